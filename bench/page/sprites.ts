@@ -1,0 +1,84 @@
+import { Container, Sprite as PixiSprite, Texture as PixiTexture, WebGLRenderer } from 'pixi.js';
+import { frameOf, textureFromImage } from '../../src/engine/assets/textures';
+import { runFrame } from '../../src/engine/loop';
+import { createRenderer } from '../../src/engine/render/renderer';
+import { Node } from '../../src/engine/scene/Node';
+import { view } from '../../src/engine/scene/view';
+import { world } from '../../src/engine/scene/world';
+import { Sprite } from '../../src/engine/ui/Sprite';
+
+const COUNT = 5000;
+const ROUNDS = 24;
+const FRAMES = 15;
+const SIZE = { width: 576, height: 1024 };
+
+/** One place for each sprite and frame, the same for both scenes. */
+const x = (i: number, frame: number) => 288 + Math.sin(i + frame / 20) * 250;
+const y = (i: number, frame: number) => 512 + Math.cos(i * 1.7 + frame / 30) * 480;
+
+const dots = ['#ff6f9f', '#ffc233', '#5fbdfb', '#3fd0a2'].map((color) => {
+  const dot = new OffscreenCanvas(8, 8);
+  const g = dot.getContext('2d')!;
+  g.fillStyle = color;
+  g.fillRect(0, 0, 8, 8);
+  return dot.transferToImageBitmap();
+});
+
+const newCanvas = (): HTMLCanvasElement => {
+  const canvas = document.createElement('canvas');
+  document.body.append(canvas);
+  return canvas;
+};
+
+const ours = async (): Promise<(frame: number) => void> => {
+  view.setScreen(SIZE);
+  await createRenderer(newCanvas(), { pixelRatio: () => 1 });
+  const frames = dots.map((dot) => frameOf(textureFromImage(dot)));
+  const scene = new Node('main');
+  const nodes = Array.from({ length: COUNT }, (_, i) => {
+    const node = new Node();
+    node.setContentSize(8, 8);
+    node.addComponent(Sprite).spriteFrame = frames[i % frames.length]!;
+    scene.addChild(node);
+    return node;
+  });
+  world.run(scene);
+  return (frame) => {
+    for (let i = 0; i < COUNT; i++) nodes[i]!.setPosition(x(i, frame), y(i, frame));
+    runFrame(1 / 60);
+  };
+};
+
+const direct = async (): Promise<(frame: number) => void> => {
+  const renderer = new WebGLRenderer();
+  await renderer.init({ canvas: newCanvas(), ...SIZE, antialias: true, skipExtensionImports: true });
+  const textures = dots.map((dot) => PixiTexture.from(dot));
+  const stage = new Container();
+  const sprites = Array.from({ length: COUNT }, (_, i) => {
+    const sprite = new PixiSprite({ texture: textures[i % textures.length]!, anchor: 0.5 });
+    stage.addChild(sprite);
+    return sprite;
+  });
+  return (frame) => {
+    for (let i = 0; i < COUNT; i++) sprites[i]!.position.set(x(i, frame), y(i, frame));
+    renderer.render(stage);
+  };
+};
+
+const median = (list: number[]): number => list.sort((a, b) => a - b)[list.length >> 1]!;
+
+/** Milliseconds on the main thread for one frame, taken in turns. */
+export const measure = async (): Promise<{ value: number; yardstick: number }> => {
+  const scenes = [await ours(), await direct()];
+  const times: [number[], number[]] = [[], []];
+  for (let round = 0; round < ROUNDS; round++) {
+    for (const [at, scene] of scenes.entries()) {
+      // the card catches up before the next turn
+      await new Promise((done) => setTimeout(done, 60));
+      const start = performance.now();
+      for (let frame = 0; frame < FRAMES; frame++) scene(round * FRAMES + frame);
+      if (round > 3) times[at]!.push((performance.now() - start) / FRAMES);
+    }
+  }
+  return { value: median(times[0]), yardstick: median(times[1]) };
+};

@@ -1,0 +1,4 @@
+export * from './basics';
+export { type Item, type Items, type More, prefabOf } from './item';
+export type { Frame, Icon, Kind, Style } from './look';
+export * from './parts';

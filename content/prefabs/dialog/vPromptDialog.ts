@@ -1,0 +1,36 @@
+import { blank, button, dialog, icon, layer, row, spot, text } from '../../kit';
+
+/** Code puts those that are needed side by side. */
+const answer = (n: number, kind: 'plain' | 'main', string: string, x: number) =>
+  button(kind, 'l', string, x, 633, 210, {
+    name: `CC_button${n}`,
+    label: `CC_labelButton${n}`,
+    hidden: n === 3,
+  });
+
+export default dialog(
+  { title: '提示', y: 338, h: 370, ribbon: 270, titled: { name: 'CC_nodeTitle' } },
+  layer(
+    { name: 'CC_nodeUIContentBase' },
+    text('内容', 288, 492, 'body', { name: 'CC_labelContent', wrap: 430, size: 26 }),
+    row(
+      68,
+      534,
+      440,
+      44,
+      { gap: 8 },
+      text('成功开启了新直播', 0, 556, 'strong', { name: 'CC_labelPvpTitle', hidden: true }),
+      blank(0, 534, 44, 44, { name: 'CC_spriteGiftIcon', hidden: true }),
+      text('0', 0, 556, 'number', { name: 'CC_labelGiftNum', hidden: true }),
+    ),
+    spot(
+      288,
+      633,
+      {},
+      answer(1, 'plain', '取消', 178),
+      answer(2, 'main', '确定', 398),
+      answer(3, 'plain', '返回', 398),
+      spot(454, 594, { name: 'CC_nodeAdButtonFlag', hidden: true }, icon('video', 454, 594, 40)),
+    ),
+  ),
+);

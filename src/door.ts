@@ -1,0 +1,17 @@
+/** What the page offers to tests, pictures and measurements. It is there while developing and in test builds only. */
+export interface Door {
+  /** Settles when the first screen stands. */
+  ready: Promise<unknown>;
+  /** Opens a view by its name; settles when it is there and its opening movement is over. */
+  open(view: string): Promise<unknown>;
+  /** Where a node is on the page, in CSS pixels: the topmost active one of that name or path, or null. */
+  where(node: string): { x: number; y: number; width: number; height: number } | null;
+}
+
+declare global {
+  interface Window {
+    __game?: Door;
+    /** In place of the game: what a measurement has brought along. */
+    __bench?: unknown;
+  }
+}

@@ -1,0 +1,59 @@
+import type { Node } from '../scene/Node';
+import type { Ease } from './ease';
+import { type Action, NO_TAG } from './types';
+
+/** Sums of frame times are never exact. */
+const TOLERANCE = 1e-6;
+
+/** Puts the node where it belongs after a share of the way, 0 to 1; exactly 1 at the end. */
+export type Mover = (t: number) => void;
+
+/** An action that changes something over a given time. `start` reads where the node stands and returns what moves it. */
+export class Tween implements Action {
+  tag = NO_TAG;
+  readonly duration: number;
+  #start: (node: Node) => Mover;
+  #move: Mover | null = null;
+  #ease: Ease | null = null;
+  #passed = 0;
+
+  constructor(duration: number, start: (node: Node) => Mover) {
+    this.duration = Math.max(0, duration);
+    this.#start = start;
+  }
+
+  easing(way: Ease): this {
+    this.#ease = way;
+    return this;
+  }
+
+  begin(node: Node): void {
+    this.#passed = 0;
+    this.#move = this.#start(node);
+  }
+
+  step(dt: number): number {
+    this.#passed += dt;
+    const left = this.#passed - this.duration;
+    if (left >= -TOLERANCE) {
+      this.#move?.(1);
+      return Math.max(0, left);
+    }
+    const t = this.#passed / this.duration;
+    this.#move?.(this.#ease ? this.#ease(t) : t);
+    return -1;
+  }
+
+  stop(): void {
+    this.#move = null;
+  }
+
+  clone(): Tween {
+    const copy = new Tween(this.duration, this.#start);
+    copy.tag = this.tag;
+    copy.#ease = this.#ease;
+    return copy;
+  }
+}
+
+export const mix = (from: number, to: number, t: number): number => (t === 1 ? to : from + (to - from) * t);

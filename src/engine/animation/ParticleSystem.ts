@@ -1,0 +1,161 @@
+import type { SpriteFrame } from '../assets/types';
+import type { Drawer, DrawNode, DrawParticles } from '../draw';
+import { Emitter } from '../events';
+import { Color, invert, type Matrix, multiply } from '../math';
+import { Painted } from '../ui/Painted';
+import { type EmitterFile, ParticleEmitter } from './particles';
+import { ticker } from './ticker';
+
+/** A particle file with its pictures. */
+export interface ParticleData {
+  emitters: { file: EmitterFile; frame: SpriteFrame | null }[];
+}
+
+export const PositionType = {
+  /** What has been sent out stays where it is in the world when the node moves. */
+  FREE: 0,
+  /** … where it is in the parent. */
+  RELATIVE: 1,
+  /** It moves along with the node. */
+  GROUPED: 2,
+} as const;
+
+/** One drawing for each picture, from the lowest to the highest. */
+class Layers implements Omit<DrawParticles, 'look' | 'points'> {
+  readonly all: DrawParticles[] = [];
+  constructor(readonly add: () => DrawParticles) {}
+  box: DrawParticles['box'] = (rect) => {
+    for (const one of this.all) one.box(rect);
+  };
+  tint: DrawParticles['tint'] = (color) => {
+    for (const one of this.all) one.tint(color);
+  };
+  visible: DrawParticles['visible'] = (on) => {
+    for (const one of this.all) one.visible(on);
+  };
+  material: DrawParticles['material'] = (material) => {
+    for (const one of this.all) one.material(material);
+  };
+  free: DrawParticles['free'] = () => {
+    for (const one of this.all) one.free();
+  };
+}
+
+/** Sends out small pictures. `events` sends 'finished' when nothing comes any more and nothing is left. */
+export class ParticleSystem extends Painted<Layers> {
+  readonly events = new Emitter();
+  /** A `PositionType`. */
+  positionType: number = PositionType.FREE;
+  /** Colour of those that are yet to come, on top of the file's own. */
+  startColor = Color.WHITE;
+  /** At the end the node is destroyed. */
+  autoRemoveOnFinish = false;
+
+  #file: ParticleData | null = null;
+  #emitters: ParticleEmitter[] = [];
+  #running = false;
+  #place: Matrix | null = null;
+
+  /** Begins to emit as soon as it has one. */
+  get file(): ParticleData | null {
+    return this.#file;
+  }
+  set file(file: ParticleData | null) {
+    this.#file = file;
+    this.#emitters = (file?.emitters ?? []).map((e) => new ParticleEmitter(e.file, e.frame));
+    this.#running = this.#emitters.length > 0;
+    if (this.drawing) this.#look(this.drawing);
+  }
+
+  /** Seconds of emission; Infinity for one that never ends by itself. */
+  get duration(): number {
+    return Math.max(0, ...this.#emitters.map((e) => e.duration));
+  }
+
+  get particleCount(): number {
+    return this.#emitters.reduce((sum, e) => sum + e.count, 0);
+  }
+
+  /** From the beginning, with nothing in the air. */
+  reset(): void {
+    for (const emitter of this.#emitters) emitter.restart();
+    this.#running = this.#emitters.length > 0;
+    this.#place = null;
+    this.#draw();
+  }
+
+  /** Nothing more comes; what flies goes on to its end. */
+  stop(): void {
+    for (const emitter of this.#emitters) emitter.stop();
+  }
+
+  tick(dt: number): void {
+    if (!this.#running) return;
+    this.#stayBehind();
+    for (const emitter of this.#emitters) emitter.step(dt, this.startColor);
+    this.#draw();
+    if (!this.#emitters.every((e) => e.finished)) return;
+    this.#running = false;
+    this.events.emit('finished');
+    // a listener may have started it again
+    if (!this.#running && this.autoRemoveOnFinish) this.node.destroy();
+  }
+
+  override onEnable(): void {
+    this.#place = null;
+    super.onEnable();
+    ticker.add(this);
+  }
+
+  override onDisable(): void {
+    super.onDisable();
+    ticker.remove(this);
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    this.events.clear();
+  }
+
+  protected override make(drawer: Drawer, on: DrawNode): Layers {
+    return new Layers(() => drawer.particles(on));
+  }
+
+  protected override paint(drawing: Layers): void {
+    this.#look(drawing);
+  }
+
+  #look({ all, add }: Layers): void {
+    while (all.length > this.#emitters.length) all.pop()!.free();
+    while (all.length < this.#emitters.length) all.push(add());
+    this.placed();
+    this.tinted();
+    this.#emitters.forEach(({ frame, file }, i) => {
+      all[i]!.look(frame, file.additive ?? false);
+    });
+    this.#draw();
+  }
+
+  /** Moves the particles against the node's own movement. */
+  #stayBehind(): void {
+    if (this.positionType === PositionType.GROUPED) return;
+    const place = this.positionType === PositionType.FREE ? this.node.worldMatrix() : this.node.localMatrix();
+    const before = this.#place;
+    this.#place = place;
+    if (!before || same(place, before)) return;
+    const way = multiply(invert(place), before);
+    if (!Number.isFinite(way.tx)) return;
+    for (const emitter of this.#emitters) emitter.carry(way.a, way.b, way.c, way.d, way.tx, way.ty);
+  }
+
+  #draw(): void {
+    if (!this.drawing) return;
+    this.#emitters.forEach((emitter, i) => {
+      emitter.draw();
+      this.drawing!.all[i]!.points(emitter.count, emitter.points);
+    });
+  }
+}
+
+const same = (m: Matrix, n: Matrix): boolean =>
+  m.tx === n.tx && m.ty === n.ty && m.a === n.a && m.b === n.b && m.c === n.c && m.d === n.d;

@@ -1,0 +1,179 @@
+import type { Mix, Movement } from './Rig';
+
+export type SkeletonEventType = 'start' | 'end' | 'complete' | 'event';
+
+export interface SkeletonEvent {
+  /** Name of the movement. */
+  animation: string;
+  loop: boolean;
+  track: number;
+  /** Name of a custom event. */
+  event?: string;
+}
+
+/** One movement on a track, playing or waiting. */
+export interface Play {
+  readonly movement: Movement;
+  readonly loop: boolean;
+  /** Seconds played, through all loops. */
+  time: number;
+}
+
+interface Entry extends Play {
+  /** Its turn, in the time of the one before. */
+  due: number;
+  next: Entry | null;
+  /** What it blends out of. */
+  from: Entry | null;
+  mixed: number;
+  mixTime: number;
+  /** A movement without length has said that it is complete. */
+  told: boolean;
+}
+
+/** Sums of frame times miss round numbers by this much at most. */
+const CLOSE = 1e-6;
+
+/** The tracks of one skeleton: what plays, what waits, what blends, and who hears of it. */
+export class Playback {
+  defaultMix = 0;
+  readonly #tracks: (Entry | null)[] = [];
+  readonly #mixes = new Map<string, number>();
+
+  constructor(readonly tell: (type: SkeletonEventType, event: SkeletonEvent) => void) {}
+
+  setMix(from: string, to: string, seconds: number): void {
+    this.#mixes.set(`${from}\n${to}`, seconds);
+  }
+
+  current(track: number): Play | null {
+    return this.#tracks[track] ?? null;
+  }
+
+  play(track: number, movement: Movement, loop: boolean): Play {
+    const entry = this.#make(movement, loop);
+    this.#switch(track, entry);
+    return entry;
+  }
+
+  queue(track: number, movement: Movement, loop: boolean, delay: number): Play {
+    let last = this.#tracks[track];
+    if (!last) return this.play(track, movement, loop);
+    while (last.next) last = last.next;
+    last.next = this.#make(movement, loop, endOf(last) + delay);
+    return last.next;
+  }
+
+  clear(): void {
+    for (let track = 0; track < this.#tracks.length; track++) this.clearTrack(track);
+  }
+
+  clearTrack(track: number): void {
+    const entry = this.#tracks[track];
+    this.#tracks[track] = null;
+    if (entry) this.#say('end', track, entry);
+  }
+
+  step(dt: number): void {
+    for (let track = 0; track < this.#tracks.length; track++) {
+      let entry = this.#tracks[track] ?? null;
+      let left = dt;
+      // a listener may put something else in its place at any time
+      while (entry && left > 0) {
+        left = this.#advance(track, entry, left);
+        if (left < 0 || this.#tracks[track] !== entry) break;
+        const next: Entry = entry.next!;
+        this.#switch(track, next);
+        entry = this.#tracks[track] === next ? next : null;
+      }
+    }
+  }
+
+  /** Writes down what has to be shown. */
+  read(mix: Mix): void {
+    mix.clear();
+    for (let track = 0; track < this.#tracks.length; track++) {
+      const entry = this.#tracks[track];
+      if (entry) this.#write(mix, entry, track === 0);
+    }
+  }
+
+  #write(mix: Mix, entry: Entry, base: boolean): void {
+    let share = 1;
+    if (entry.from) {
+      share = entry.mixed / entry.mixTime;
+      this.#write(mix, entry.from, base);
+    }
+    mix.add(entry.movement, placeIn(entry), share, base);
+  }
+
+  #make(movement: Movement, loop: boolean, due = 0): Entry {
+    return { movement, loop, due, time: 0, next: null, from: null, mixed: 0, mixTime: 0, told: false };
+  }
+
+  #switch(track: number, entry: Entry): void {
+    const before = this.#tracks[track] ?? null;
+    if (before) {
+      const names = `${before.movement.name}\n${entry.movement.name}`;
+      entry.mixTime = this.#mixes.get(names) ?? this.defaultMix;
+      if (entry.mixTime > 0) entry.from = before;
+      before.next = null;
+    }
+    this.#tracks[track] = entry;
+    if (before) this.#say('end', track, before);
+    if (this.#tracks[track] === entry) this.#say('start', track, entry);
+  }
+
+  /** Gives the time left over when the next one is due, else -1. */
+  #advance(track: number, entry: Entry, dt: number): number {
+    const before = entry.time;
+    const due = entry.next?.due ?? Infinity;
+    const now = Math.min(before + dt, due);
+    entry.time = now;
+    for (let mixing = entry; mixing.from; mixing = mixing.from) {
+      mixing.from.time += dt;
+      mixing.mixed += dt;
+      if (mixing.mixed < mixing.mixTime - CLOSE) continue;
+      mixing.from = null;
+      break;
+    }
+    this.#report(track, entry, before, now);
+    return now >= due - CLOSE ? Math.max(0, before + dt - due) : -1;
+  }
+
+  #report(track: number, entry: Entry, from: number, to: number): void {
+    const { duration, events } = entry.movement;
+    if (!duration) {
+      if (!entry.told) this.#say('complete', track, entry);
+      entry.told = true;
+      return;
+    }
+    const first = Math.floor((from + CLOSE) / duration);
+    const last = Math.floor((to + CLOSE) / duration);
+    for (let round = first; round <= last; round++) {
+      if (round > 0 && !entry.loop) return;
+      for (const [at, name] of events) {
+        const moment = round * duration + at;
+        if (moment <= to + CLOSE && (moment > from + CLOSE || (from === 0 && at === 0))) {
+          this.#say('event', track, entry, name);
+          if (this.#tracks[track] !== entry) return;
+        }
+      }
+      if (round < last) {
+        this.#say('complete', track, entry);
+        if (this.#tracks[track] !== entry) return;
+      }
+    }
+  }
+
+  #say(type: SkeletonEventType, track: number, { movement, loop }: Entry, event?: string): void {
+    this.tell(type, { animation: movement.name, loop, track, event });
+  }
+}
+
+const placeIn = ({ movement: { duration }, loop, time }: Entry): number =>
+  loop && duration ? time % duration : Math.min(time, duration);
+
+/** Where its turn is over: a loop goes on to its end. */
+const endOf = ({ movement: { duration }, loop, time }: Entry): number =>
+  loop && duration ? duration * Math.max(1, Math.ceil((time - CLOSE) / duration)) : duration;

@@ -1,0 +1,218 @@
+import { type Key, type KeyEvent, Track } from './keys';
+
+/** Bones and movements, as the content folder holds them. x from the centre, y up from the ground. */
+export interface RigData {
+  bones: { name: string; parent: string | null; pivot: [x: number, y: number] }[];
+  moves: Record<string, MoveData>;
+}
+
+export interface MoveData {
+  /** Length in seconds. */
+  time: number;
+  keys: Record<string, Partial<Record<BoneValue, Key[]>>>;
+  events?: KeyEvent[];
+}
+
+/** Degrees counter-clockwise, units and scale, all around the pivot and in the parent's system. */
+export type BoneValue = 'r' | 'x' | 'y' | 'sx' | 'sy';
+
+const VALUES: BoneValue[] = ['r', 'x', 'y', 'sx', 'sy'];
+const REST = [0, 0, 0, 1, 1];
+export const PER_BONE = VALUES.length;
+const RAD = Math.PI / 180;
+
+export interface Movement {
+  name: string;
+  index: number;
+  duration: number;
+  events: KeyEvent[];
+  /** `at` counts in the values of all bones. */
+  tracks: { at: number; track: Track }[];
+}
+
+export interface Pose {
+  /** Changes whenever the pose does. */
+  stamp: number;
+  /** Five values for each bone, in the order of `BoneValue`. */
+  values: Float32Array;
+  /** a, b, c, d, tx, ty of each bone relative to the rig's origin. */
+  matrices: Float32Array;
+}
+
+/**
+ * What plays at one moment, from the first track to the last: four numbers for each movement. Its share blends the
+ * whole figure on the base track, and only the values that it moves on the tracks above.
+ */
+export class Mix {
+  readonly numbers = new Float64Array(64);
+  length = 0;
+
+  clear(): void {
+    this.length = 0;
+  }
+
+  add(movement: Movement, time: number, share: number, base: boolean): void {
+    if (this.length === this.numbers.length) {
+      this.numbers.copyWithin(0, 4);
+      this.length -= 4;
+    }
+    this.numbers[this.length++] = movement.index;
+    // a tenth of a millisecond: figures that are all but frozen cost nothing
+    this.numbers[this.length++] = Math.round(time * 1e4) / 1e4;
+    this.numbers[this.length++] = share;
+    this.numbers[this.length++] = base ? 1 : 0;
+  }
+
+  same(other: Mix): boolean {
+    if (this.length !== other.length) return false;
+    for (let i = 0; i < this.length; i++) if (this.numbers[i] !== other.numbers[i]) return false;
+    return true;
+  }
+
+  copy(other: Mix): void {
+    this.length = other.length;
+    this.numbers.set(other.numbers);
+  }
+}
+
+/** Poses kept: enough for ten dolls that dance each for herself, twice over. */
+const KEPT = 24;
+
+/**
+ * Shared by all skeletons drawn to it. Those that play the same at the same time (the parts of one doll) get one pose,
+ * worked out once.
+ */
+export class Rig {
+  readonly bones: { name: string; parent: number; x: number; y: number }[] = [];
+  readonly movements = new Map<string, Movement>();
+  /** Figures of this rig that are seen from near, with their large pictures. */
+  closeUps = 0;
+
+  readonly #list: Movement[] = [];
+  readonly #blend: Float32Array;
+  readonly #kept: (Pose & { mix: Mix })[] = [];
+  #latest = 0;
+  #next = 0;
+  #stamps = 0;
+
+  constructor(data: RigData) {
+    const places = new Map<string, number>();
+    for (const { name, parent, pivot } of data.bones) {
+      const at = parent === null ? -1 : places.get(parent);
+      if (at === undefined) throw new Error(`bone "${name}" stands before its parent "${parent}"`);
+      places.set(name, this.bones.length);
+      this.bones.push({ name, parent: at, x: pivot[0], y: pivot[1] });
+    }
+    for (const [name, move] of Object.entries(data.moves)) {
+      const tracks = Object.entries(move.keys).flatMap(([bone, values]) => {
+        const place = places.get(bone);
+        if (place === undefined)
+          throw new Error(`movement "${name}" moves a bone "${bone}" that is not there`);
+        return Object.entries(values).map(([value, keys]) => {
+          const offset = VALUES.indexOf(value as BoneValue);
+          if (offset < 0) throw new Error(`movement "${name}": bones have no value "${value}"`);
+          return { at: place * PER_BONE + offset, track: new Track(keys) };
+        });
+      });
+      const events = [...(move.events ?? [])].sort((a, b) => a[0] - b[0]);
+      const movement = { name, index: this.#list.length, duration: move.time, events, tracks };
+      this.#list.push(movement);
+      this.movements.set(name, movement);
+    }
+    this.#blend = new Float32Array(this.bones.length * PER_BONE);
+  }
+
+  boneIndex(name: string): number {
+    return this.bones.findIndex((b) => b.name === name);
+  }
+
+  /** Good until the next call; don't change it. */
+  pose(mix: Mix): Pose {
+    const kept = this.#kept;
+    for (let i = 0; i < kept.length; i++) {
+      const at = (this.#latest + i) % kept.length;
+      if (!kept[at]!.mix.same(mix)) continue;
+      this.#latest = at;
+      return kept[at]!;
+    }
+    this.#latest = this.#next;
+    this.#next = (this.#next + 1) % KEPT;
+    kept[this.#latest] ??= { ...this.makePose(), mix: new Mix() };
+    const pose = kept[this.#latest]!;
+    pose.mix.copy(mix);
+    this.work(pose, mix);
+    return pose;
+  }
+
+  /** For a skeleton whose bones are moved by code. */
+  makePose(): Pose {
+    const count = this.bones.length;
+    return { stamp: 0, values: new Float32Array(count * PER_BONE), matrices: new Float32Array(count * 6) };
+  }
+
+  /** `own` holds values that replace those of the movements; NaN where there is none. */
+  work(pose: Pose, mix: Mix, own?: Float32Array): void {
+    const { values } = pose;
+    this.#rest(values);
+    for (let i = 0; i < mix.length; i += 4) {
+      const { tracks } = this.#list[mix.numbers[i]!]!;
+      const time = mix.numbers[i + 1]!;
+      const share = mix.numbers[i + 2]!;
+      if (mix.numbers[i + 3]) {
+        const target = share < 1 ? this.#blend : values;
+        this.#rest(target);
+        for (const { at, track } of tracks) target[at] = track.at(time);
+        if (share < 1)
+          for (let k = 0; k < values.length; k++) values[k]! += (target[k]! - values[k]!) * share;
+      } else {
+        for (const { at, track } of tracks) values[at]! += (track.at(time) - values[at]!) * share;
+      }
+    }
+    if (own) for (let k = 0; k < values.length; k++) if (!Number.isNaN(own[k]!)) values[k] = own[k]!;
+    this.#solve(pose);
+    pose.stamp = ++this.#stamps;
+  }
+
+  #rest(values: Float32Array): void {
+    for (let i = 0; i < values.length; i++) values[i] = REST[i % PER_BONE]!;
+  }
+
+  #solve({ values, matrices: m }: Pose): void {
+    const bones = this.bones;
+    for (let i = 0; i < bones.length; i++) {
+      const { parent, x, y } = bones[i]!;
+      const v = i * PER_BONE;
+      const sx = values[v + 3]!;
+      const sy = values[v + 4]!;
+      const cos = Math.cos(values[v]! * RAD);
+      const sin = Math.sin(values[v]! * RAD);
+      const a = cos * sx;
+      const b = sin * sx;
+      const c = -sin * sy;
+      const d = cos * sy;
+      const tx = x + values[v + 1]! - a * x - c * y;
+      const ty = y + values[v + 2]! - b * x - d * y;
+      const o = i * 6;
+      if (parent < 0) {
+        m[o] = a;
+        m[o + 1] = b;
+        m[o + 2] = c;
+        m[o + 3] = d;
+        m[o + 4] = tx;
+        m[o + 5] = ty;
+        continue;
+      }
+      const p = parent * 6;
+      const pa = m[p]!;
+      const pb = m[p + 1]!;
+      const pc = m[p + 2]!;
+      const pd = m[p + 3]!;
+      m[o] = pa * a + pc * b;
+      m[o + 1] = pb * a + pd * b;
+      m[o + 2] = pa * c + pc * d;
+      m[o + 3] = pb * c + pd * d;
+      m[o + 4] = pa * tx + pc * ty + m[p + 4]!;
+      m[o + 5] = pb * tx + pd * ty + m[p + 5]!;
+    }
+  }
+}

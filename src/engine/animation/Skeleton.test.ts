@@ -1,0 +1,220 @@
+import { readFileSync } from 'node:fs';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { matrices, poseAt } from '../../../content/doll/preview.mjs';
+import { runFrame } from '../loop';
+import { Node } from '../scene/Node';
+import { world } from '../scene/world';
+import type { SkeletonEvent } from './Playback';
+import { Mix, Rig, type RigData } from './Rig';
+import { Skeleton } from './Skeleton';
+import { type FigureFile, rigOf, SkeletonData } from './SkeletonData';
+
+const girl: RigData = JSON.parse(readFileSync('content/doll/rig.json', 'utf8'));
+const small: RigData = {
+  bones: [
+    { name: 'root', parent: null, pivot: [0, 0] },
+    { name: 'arm', parent: 'root', pivot: [10, 0] },
+  ],
+  moves: {
+    wave: {
+      time: 1,
+      keys: {
+        arm: {
+          r: [
+            [0, 0],
+            [1, 90, 'lin'],
+          ],
+        },
+      },
+      events: [[0.5, 'top']],
+    },
+    rest: { time: 2, keys: { arm: { r: [[0, 10]] }, root: { x: [[0, 5]] } } },
+    still: { time: 0, keys: {} },
+  },
+};
+const file: FigureFile = { rig: small, pieces: [], skins: { winter: [] } };
+
+const frames = (seconds: number) => {
+  for (let i = Math.round(seconds * 60); i > 0; i--) runFrame(1 / 60);
+};
+
+let stage: Node;
+const figure = (data = small): { skeleton: Skeleton; log: string[] } => {
+  const skeleton = new Node('figure').addComponent(Skeleton);
+  skeleton.skeletonData = SkeletonData.ofFigure('figure', rigOf(data), { ...file, rig: data }, new Map());
+  const log: string[] = [];
+  for (const type of ['start', 'end', 'complete', 'event']) {
+    skeleton.events.on(type, (e: SkeletonEvent) =>
+      log.push(`${type} ${e.event ?? e.animation}${e.loop ? ' loop' : ''}`),
+    );
+  }
+  skeleton.rebuild();
+  return { skeleton, log };
+};
+beforeEach(() => {
+  world.clear();
+  stage = new Node('stage');
+  world.run(stage);
+});
+
+describe('poses', () => {
+  const rig = new Rig(girl);
+  const mix = new Mix();
+
+  test.each(Object.keys(girl.moves))('%s moves as it was drawn', (name) => {
+    const movement = rig.movements.get(name)!;
+    for (let time = 0; time <= movement.duration; time += 0.07) {
+      mix.clear();
+      mix.add(movement, time, 1, true);
+      const pose = rig.pose(mix);
+      const drawn = matrices(poseAt(name, mix.numbers[1]!)) as Record<string, number[]>;
+      rig.bones.forEach(({ name: bone, x, y }, i) => {
+        const [a, b, c, d, tx, ty] = pose.matrices.subarray(i * 6, i * 6 + 6) as unknown as number[];
+        const [A, B, C, D, E, F] = drawn[bone]!;
+        // pictures count y downwards from the top left of the frame
+        const [px, py] = [300 + x, 900 - y];
+        expect(a! * x + c! * y + tx!).toBeCloseTo(A! * px + C! * py + E! - 300, 2);
+        expect(b! * x + d! * y + ty!).toBeCloseTo(900 - (B! * px + D! * py + F!), 2);
+        expect([a, b, c, d].map((n) => +n!.toFixed(3) + 0)).toEqual(
+          [A, -B!, -C!, D].map((n) => +n!.toFixed(3) + 0),
+        );
+      });
+    }
+  });
+
+  test('the parts of a doll get one pose, other dolls their own, and none disturbs another', () => {
+    const at = (time: number) => {
+      mix.clear();
+      mix.add(rig.movements.get('mov_3')!, time, 1, true);
+      return mix;
+    };
+    const first = rig.pose(at(0.5));
+    const seen = [...first.matrices];
+    const { stamp } = first;
+    expect(rig.pose(at(0.5))).toBe(first);
+    // more dolls than poses are kept
+    for (let i = 0; i < 40; i++) rig.pose(at(i / 40 + 0.001));
+    const again = rig.pose(at(0.5));
+    expect([...again.matrices]).toEqual(seen);
+    expect(again.stamp).not.toBe(stamp);
+  });
+});
+
+describe('playing', () => {
+  test('a queue plays each movement once, loops the last and tells what happens', () => {
+    const { skeleton, log } = figure();
+    stage.addChild(skeleton.node);
+    skeleton.setAnimation(0, 'wave', false);
+    skeleton.addAnimation(0, 'rest', true);
+    frames(0.99);
+    expect(log).toEqual(['start wave', 'event top']);
+    frames(0.02);
+    expect(log.slice(2)).toEqual(['complete wave', 'end wave', 'start rest loop']);
+    frames(4);
+    expect(log.slice(5)).toEqual(['complete rest loop', 'complete rest loop']);
+    skeleton.setAnimation(0, 'wave', false);
+    frames(3);
+    expect(log.slice(7)).toEqual(['end rest loop', 'start wave', 'event top', 'complete wave']);
+  });
+
+  test('what follows a loop waits until it comes round; a delay counts from there', () => {
+    const { skeleton, log } = figure();
+    stage.addChild(skeleton.node);
+    skeleton.setAnimation(0, 'wave', true);
+    frames(1.5);
+    skeleton.addAnimation(0, 'rest', false, 0.5);
+    frames(0.95);
+    expect(skeleton.getCurrent(0)!.movement.name).toBe('wave');
+    frames(0.1);
+    expect(skeleton.getCurrent(0)!.movement.name).toBe('rest');
+    expect(log.filter((line) => line.startsWith('complete'))).toEqual([
+      'complete wave loop',
+      'complete wave loop',
+    ]);
+  });
+
+  test('a listener may play something else, and a movement without length is complete at once', () => {
+    const { skeleton, log } = figure();
+    stage.addChild(skeleton.node);
+    skeleton.events.on(
+      'complete',
+      (e: SkeletonEvent) => e.animation === 'wave' && skeleton.setAnimation(0, 'still', true),
+    );
+    skeleton.setAnimation(0, 'wave', true);
+    skeleton.addAnimation(0, 'rest', true);
+    frames(2);
+    expect(log.slice(2)).toEqual([
+      'complete wave loop',
+      'end wave loop',
+      'start still loop',
+      'complete still loop',
+    ]);
+  });
+
+  test('blending lasts exactly its time, and only between the pair it was set for', () => {
+    const { skeleton } = figure();
+    stage.addChild(skeleton.node);
+    skeleton.setMix('wave', 'rest', 0.2);
+    const arm = skeleton.findBone('arm')!;
+    const root = skeleton.findBone('root')!;
+    skeleton.setAnimation(0, 'wave', false);
+    frames(1);
+    expect(arm.rotation).toBeCloseTo(90);
+    skeleton.setAnimation(0, 'rest', true);
+    expect(arm.rotation).toBeCloseTo(90);
+    frames(0.1);
+    expect([arm.rotation, root.x]).toEqual([expect.closeTo(50, 3), expect.closeTo(2.5, 3)]);
+    frames(0.1);
+    expect([arm.rotation, root.x]).toEqual([10, 5]);
+    skeleton.setAnimation(0, 'wave', false);
+    expect(arm.rotation).toBe(0);
+  });
+
+  test('time stands still when paused, slowed to nothing or out of the scene', () => {
+    const { skeleton } = figure();
+    skeleton.setAnimation(0, 'wave', true);
+    const arm = skeleton.findBone('arm')!;
+    frames(0.5);
+    expect(arm.rotation).toBe(0);
+    stage.addChild(skeleton.node);
+    skeleton.timeScale = 0.000001;
+    frames(30);
+    expect(arm.rotation).toBe(0);
+    skeleton.timeScale = 1;
+    frames(0.5);
+    skeleton.paused = true;
+    frames(0.2);
+    expect(arm.rotation).toBeCloseTo(45);
+  });
+});
+
+test('bones moved by code stay, carry what hangs on them, and go back', () => {
+  const { skeleton } = figure();
+  stage.addChild(skeleton.node);
+  const hung = skeleton.boneNode('arm')!;
+  expect(skeleton.boneNode('arm')).toBe(hung);
+  expect([hung.x, hung.y, hung.angle]).toEqual([10, 0, 0]);
+  skeleton.findBone('root')!.rotation = 90;
+  skeleton.setAnimation(0, 'wave', true);
+  frames(0.5);
+  expect([hung.x, hung.y, hung.angle].map((n) => Math.round(n))).toEqual([0, 10, 135]);
+  skeleton.setToSetupPose();
+  frames(1 / 60);
+  expect([hung.x, hung.y].map((n) => Math.round(n) + 0)).toEqual([10, 0]);
+  expect(skeleton.findBone('leg')).toBeNull();
+});
+
+test('what cannot be set up is told to the caller; a wrong name later is only reported', () => {
+  const { skeleton } = figure();
+  skeleton.defaultAnimation = 'fly';
+  expect(() => skeleton.rebuild()).toThrow('figure has no movement "fly"');
+  skeleton.defaultAnimation = '';
+  skeleton.defaultSkin = 'summer';
+  expect(() => skeleton.rebuild()).toThrow('figure has no skin "summer"');
+  expect(() => new Node().addComponent(Skeleton).rebuild()).toThrow('no data');
+  const report = vi.spyOn(console, 'error').mockImplementation(() => {});
+  expect(skeleton.setAnimation(0, 'fly', true)).toBeNull();
+  skeleton.setSkin('summer');
+  expect(report).toHaveBeenCalledTimes(2);
+  report.mockRestore();
+});

@@ -1,0 +1,31 @@
+import { onPhase } from '../loop';
+import { guard } from '../report';
+
+export interface Ticking {
+  tick(dt: number): void;
+}
+
+/** Whatever plays in the scene moves on once a frame; who joins during a frame begins with the next one. */
+class Ticker {
+  readonly #all = new Set<Ticking>();
+  readonly #round: Ticking[] = [];
+
+  add(one: Ticking): void {
+    this.#all.add(one);
+  }
+
+  remove(one: Ticking): void {
+    this.#all.delete(one);
+  }
+
+  run(dt: number): void {
+    const round = this.#round;
+    for (const one of this.#all) round.push(one);
+    for (const one of round) if (this.#all.has(one)) guard(one.constructor.name, () => one.tick(dt));
+    round.length = 0;
+  }
+}
+
+export const ticker = new Ticker();
+
+onPhase('animation', (dt) => ticker.run(dt));

@@ -1,0 +1,197 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { setClock } from '../time/clock';
+import { ScriptedClock } from '../time/scripted';
+import { assets } from './assets';
+import { setFetch } from './download';
+import { registerLoader } from './loaders';
+import type { AssetList, Texture } from './types';
+
+const rect: [number, number, number, number] = [0, 0, 20, 20];
+const list: AssetList = {
+  frames: {
+    'ui/panel': { atlas: 'ui', rect, size: [10, 10], slice: [3, 3, 3, 3] },
+    'ui/close': { atlas: 'ui', rect, size: [12, 14], trim: [1, 2] },
+    'part/dress': { atlas: 'dress', rect, size: [10, 10] },
+  },
+  atlases: {
+    ui: { url: 'ui.webp', width: 64, height: 64, scale: 2 },
+    dress: { url: 'dress.webp', width: 64, height: 64, scale: 2 },
+  },
+  files: {
+    'json:cfg/a.b': 'a.json',
+    'json:cfg/c': 'c.json',
+    'json:other/d': 'd.json',
+    'prefab:node/vRow': 'row.json',
+    'clip:jump': 'jump.json',
+  },
+};
+const files: Record<string, unknown> = {
+  'base/a.json': { a: 1 },
+  'base/c.json': { c: 1 },
+  'base/d.json': { d: 1 },
+  'base/row.json': {
+    components: [{ type: 'Sprite', frame: 'frame:ui/panel' }],
+    children: [{ components: [{ type: 'Clips', all: ['clip:jump', 'frame:gone'] }] }],
+  },
+  'base/jump.json': { length: 2 },
+};
+
+let clock: ScriptedClock;
+let asked: string[];
+let offline: boolean;
+let console_: { error: string[]; warn: string[] };
+
+beforeEach(() => {
+  clock = new ScriptedClock(0);
+  setClock(clock);
+  asked = [];
+  offline = false;
+  console_ = { error: [], warn: [] };
+  vi.spyOn(console, 'error').mockImplementation((...all) => void console_.error.push(all.join(' ')));
+  vi.spyOn(console, 'warn').mockImplementation((...all) => void console_.warn.push(all.join(' ')));
+  setFetch(async (url) => {
+    asked.push(url);
+    if (offline || !(url in files)) throw new Error('offline');
+    return new TextEncoder().encode(JSON.stringify(files[url]));
+  });
+  registerLoader('clip', (source) => source.json());
+  assets.init(list, 'base/');
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  setClock(null);
+  setFetch(null);
+  assets.reset();
+});
+
+/** A frame: what has arrived is handed out again and again until nothing is left. */
+const frame = async () => {
+  await clock.settle();
+  while (assets.deliver());
+};
+
+test('two loads at once share one download and are both answered, never inside the call', async () => {
+  const log: unknown[] = [];
+  assets.load('cfg/a.b', 'json', (error, asset) => log.push(error, asset));
+  assets.load('cfg/a.b.json', 'json', (error, asset) => log.push(error, asset));
+  expect([log, assets.get('cfg/a.b', 'json')]).toEqual([[], undefined]);
+  await frame();
+  expect([log, asked]).toEqual([[null, { a: 1 }, null, { a: 1 }], ['base/a.json']]);
+
+  // cached: known at once, and still answered later
+  const kept = assets.get('cfg/a.b.json', 'json');
+  assets.load('cfg/a.b', 'json', () => log.push('again'));
+  expect(log).toHaveLength(4);
+  assets.release('cfg/a.b', 'json');
+  expect([assets.get('cfg/a.b', 'json'), kept]).toEqual([undefined, { a: 1 }]);
+  await frame();
+  await frame();
+  expect(log[4]).toBe('again');
+});
+
+test('what is not on the list is answered with an error and reported once', async () => {
+  const errors: (Error | null)[] = [];
+  for (let i = 0; i < 2; i++) assets.load('cfg/none', 'json', (error) => errors.push(error));
+  assets.load('cfg/c', 'frame', (error) => errors.push(error));
+  await frame();
+  expect(errors.map(Boolean)).toEqual([true, true, true]);
+  expect([
+    console_.error.length,
+    asked,
+    assets.has('cfg/none', 'json'),
+    assets.has('cfg/c.json', 'json'),
+  ]).toEqual([2, [], false, true]);
+});
+
+test('a failed download is tried again, and the trouble is told and taken back', async () => {
+  const log: unknown[] = [];
+  assets.events.on('trouble', (on) => log.push([clock.now(), on]));
+  offline = true;
+  assets.load('cfg/c', 'json', (_, asset) => log.push(asset));
+  const times: number[] = [];
+  for (let seen = 0; clock.now() < 40_000; clock.runFor(100)) {
+    await frame();
+    for (; seen < asked.length; seen++) times.push(clock.now());
+  }
+  expect(times).toEqual([0, 300, 900, 2100, 4500, 9300, 18900, 28900, 38900]);
+  offline = false;
+  clock.runTo(48_900);
+  await frame();
+  expect(log).toEqual([[0, true], [48_900, false], { c: 1 }]);
+  expect(console_.warn).toHaveLength(1);
+});
+
+test('a texture stays as long as one of its frames or a holder needs it', async () => {
+  const freed: string[] = [];
+  assets.events.on('free', (texture: Texture) => freed.push(texture.url));
+  expect(assets.get('ui/panel', 'frame')).toBe(undefined);
+  assets.load('ui/panel', 'frame', () => {});
+  await frame();
+  const panel = assets.get('ui/panel', 'frame')!;
+  const close = assets.get('ui/close.png', 'frame')!;
+  expect(close).toMatchObject({ size: { width: 12, height: 14 }, trim: { x: 1, y: 2 } });
+  expect([
+    close.texture === panel.texture,
+    assets.get('ui/close', 'frame') === close,
+    assets.get('part/dress', 'frame'),
+  ]).toEqual([true, true, undefined]);
+  assets.hold(panel);
+  assets.release('ui/panel', 'frame');
+  assets.release('ui/panel', 'frame');
+  assets.release('ui/close', 'frame');
+  expect(freed).toEqual([]);
+  assets.letGo(panel);
+  expect([freed, assets.get('ui/close', 'frame')]).toEqual([['ui.webp'], undefined]);
+});
+
+test('a prefab comes with what it names; what is missing does not hold it up', async () => {
+  let done = false;
+  assets.load('node/vRow', 'prefab', (error, prefab) => {
+    done = !error && prefab!.children!.length === 1;
+    expect([assets.get('ui/panel', 'frame')?.path, assets.get('jump', 'clip')]).toEqual([
+      'ui/panel',
+      { length: 2 },
+    ]);
+  });
+  await frame();
+  expect([done, console_.error]).toEqual([true, ['asset frame:gone: not on the list']]);
+});
+
+test('folders and lists pass through one replaceable load each, inner loads through none', async () => {
+  const seen: unknown[] = [];
+  for (const name of ['load', 'loadDir', 'loadList'] as const) {
+    const inner = assets[name] as (...all: unknown[]) => void;
+    (assets as Record<string, unknown>)[name] = (...all: unknown[]) => {
+      seen.push(all[0]);
+      inner(...all);
+    };
+  }
+  const got: unknown[] = [];
+  const progress: string[] = [];
+  assets.loadDir(
+    'cfg',
+    'json',
+    (error, all) => got.push(error, all),
+    (n, of) => progress.push(`${n}/${of}`),
+  );
+  assets.loadList(['other/d', 'other/none'], 'json', (error, all) => got.push(error?.message, all));
+  assets.loadList([], 'json', (error, all) => got.push(error, all));
+  await frame();
+  expect(got).toEqual([null, [], null, [{ a: 1 }, { c: 1 }], 'not on the list', [{ d: 1 }, null]]);
+  expect([seen, progress]).toEqual([
+    ['cfg', ['other/d', 'other/none'], []],
+    ['1/2', '2/2'],
+  ]);
+  assets.reset();
+  assets.load('x', 'json', () => {});
+  expect(seen).toHaveLength(3);
+});
+
+test('remote pictures fail to their caller', async () => {
+  const got: unknown[] = [];
+  assets.loadRemote('http://faces/1.png', (error, texture) => got.push(error?.message, texture));
+  files['http://faces/2.png'] = '';
+  assets.loadRemote('http://faces/2.png', (error, texture) => got.push(error, texture?.url));
+  await frame();
+  expect(got).toEqual(['offline', null, null, 'http://faces/2.png']);
+});

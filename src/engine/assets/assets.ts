@@ -1,0 +1,257 @@
+import { Emitter } from '../events';
+import { guard } from '../report';
+import { Downloads, fetchFile } from './download';
+import { loaderOf, type Source } from './loaders';
+import { Atlases, canDecode, decodePicture, textureFromImage } from './textures';
+import type { AssetKind, AssetList, AssetTypes, SpriteFrame, Texture } from './types';
+
+/** Called from `deliver`, never inside the load itself. Without an asset there is an error. */
+export type Done<T> = (error: Error | null, asset: T | null) => void;
+export type Progress = (finished: number, total: number) => void;
+
+const events = new Emitter();
+const nothing: AssetList = { frames: {}, atlases: {}, files: {} };
+
+/** All that one run of the game has loaded; answers to the run before it go nowhere. */
+const begin = (list: AssetList, base: string) => {
+  const downloads = new Downloads(events);
+  const download = (address: string) => downloads.get(base + address);
+  return {
+    list,
+    downloads,
+    download,
+    atlases: new Atlases(list, download, (texture) => events.emit('free', texture)),
+    cache: new Map<string, unknown>(),
+    loading: new Map<string, Promise<unknown>>(),
+    answers: [] as (() => void)[],
+    reported: new Set<string>(),
+  };
+};
+let run = begin(nothing, '');
+
+const listed = (path: string, kind: AssetKind): boolean =>
+  kind === 'frame' ? Object.hasOwn(run.list.frames, path) : Object.hasOwn(run.list.files, `${kind}:${path}`);
+
+/** The path as the list has it: callers may add an extension. */
+const find = (path: string, kind: AssetKind): string | undefined => {
+  if (listed(path, kind)) return path;
+  const bare = path.replace(/\.\w+$/, '');
+  return listed(bare, kind) ? bare : undefined;
+};
+
+const report = (key: string, error: Error): void => {
+  if (run.reported.has(key)) return;
+  run.reported.add(key);
+  if (run.list.toCome?.includes(key)) console.warn(`asset ${key} is still to come`);
+  else console.error(`asset ${key}:`, error.message);
+};
+
+const makeFrame = (path: string, texture: Texture): SpriteFrame => {
+  const key = `frame:${path}`;
+  const made = run.cache.get(key) as SpriteFrame | undefined;
+  if (made) return made;
+  const { rect, size, trim = [0, 0], slice } = run.list.frames[path]!;
+  const frame = {
+    path,
+    texture,
+    rect,
+    slice,
+    size: { width: size[0], height: size[1] },
+    trim: { x: trim[0], y: trim[1] },
+  };
+  run.atlases.hold(texture);
+  run.cache.set(key, frame);
+  return frame;
+};
+
+const cached = (path: string, kind: AssetKind): unknown => {
+  const asset = run.cache.get(`${kind}:${path}`);
+  if (asset !== undefined || kind !== 'frame') return asset;
+  const texture = run.atlases.get(run.list.frames[path]!.atlas);
+  return texture && makeFrame(path, texture);
+};
+
+const read = async (path: string, kind: AssetKind): Promise<unknown> => {
+  const mine = run;
+  const key = `${kind}:${path}`;
+  if (kind === 'frame') return mine.atlases.load(mine.list.frames[path]!.atlas);
+  const loader = loaderOf(kind);
+  if (!loader) throw new Error(`nothing can read the kind "${kind}"`);
+  const bytes = () => mine.download(mine.list.files[key]!);
+  const source: Source = {
+    path,
+    bytes,
+    json: async () => JSON.parse(new TextDecoder().decode(await bytes())),
+    need: (other, otherKind) => obtain(other, otherKind).catch(() => null) as Promise<any>,
+  };
+  const asset = await loader(source);
+  mine.cache.set(key, asset);
+  return asset;
+};
+
+/** The asset, from memory or from the network. Two that ask at the same time share one load. */
+const obtain = async (asked: string, kind: AssetKind): Promise<unknown> => {
+  const mine = run;
+  const path = find(asked, kind);
+  const key = `${kind}:${path ?? asked}`;
+  try {
+    if (path === undefined) throw new Error('not on the list');
+    const known = cached(path, kind);
+    if (known !== undefined) return known;
+    let loading = mine.loading.get(key);
+    if (!loading) {
+      loading = read(path, kind).finally(() => mine.loading.delete(key));
+      mine.loading.set(key, loading);
+    }
+    const asset = await loading;
+    return kind === 'frame' && mine === run ? makeFrame(path, asset as Texture) : asset;
+  } catch (error) {
+    if (mine === run) report(key, error as Error);
+    throw error;
+  }
+};
+
+const answer = (fn: () => void): void => void run.answers.push(fn);
+
+const request = <K extends AssetKind>(path: string, kind: K, done: Done<AssetTypes[K]>): void => {
+  const mine = run;
+  const hand = () => {
+    // it may have been released since
+    const asset = assets.get(path, kind);
+    if (asset === undefined) request(path, kind, done);
+    else done(null, asset);
+  };
+  if (assets.get(path, kind) !== undefined) {
+    answer(hand);
+    return;
+  }
+  obtain(path, kind).then(
+    () => mine.answers.push(hand),
+    (error: Error) => mine.answers.push(() => done(error, null)),
+  );
+};
+
+type Load = <K extends AssetKind>(
+  path: string,
+  kind: K,
+  done: Done<AssetTypes[K]>,
+  progress?: Progress,
+) => void;
+type LoadDir = <K extends AssetKind>(
+  folder: string,
+  kind: K,
+  done: Done<AssetTypes[K][]>,
+  progress?: Progress,
+) => void;
+type LoadList = <K extends AssetKind>(
+  paths: string[],
+  kind: K,
+  done: Done<(AssetTypes[K] | null)[]>,
+  progress?: Progress,
+) => void;
+
+const load: Load = (path, kind, done, progress) =>
+  request(path, kind, (error, asset) => {
+    progress?.(1, 1);
+    done(error, asset);
+  });
+
+/** An asset that can't be had leaves a gap; the first error is told beside the others. */
+const loadList: LoadList = (paths, kind, done, progress) => {
+  const result: any[] = paths.map(() => null);
+  let fault: Error | null = null;
+  let finished = 0;
+  if (!paths.length) answer(() => done(null, result));
+  paths.forEach((path, i) => {
+    request(path, kind, (error, asset) => {
+      result[i] = asset;
+      fault ??= error;
+      finished++;
+      progress?.(finished, paths.length);
+      if (finished === paths.length) done(fault, result);
+    });
+  });
+};
+
+const loadDir: LoadDir = (folder, kind, done, progress) => {
+  const start = folder && !folder.endsWith('/') ? `${folder}/` : folder;
+  const prefix = kind === 'frame' ? start : `${kind}:${start}`;
+  const all = Object.keys(kind === 'frame' ? run.list.frames : run.list.files).filter((key) =>
+    key.startsWith(prefix),
+  );
+  loadList(
+    all.map((key) => start + key.slice(prefix.length)),
+    kind,
+    done as Done<any[]>,
+    progress,
+  );
+};
+
+/** Everything that is loaded by its path, with or without extension. */
+export const assets = {
+  /** 'trouble' (true: a download fails and is tried again; false: all is well again), 'free' (a texture has left memory). */
+  events,
+
+  /** `base` stands before every address of the list. */
+  init(list: AssetList, base: string): void {
+    run.downloads.close();
+    run = begin(list, base);
+  },
+
+  /** As if the program had just started. */
+  reset(): void {
+    assets.init(nothing, '');
+    events.clear();
+    Object.assign(assets, { load, loadDir, loadList });
+  },
+
+  // Every load of the game goes through these three and may be watched there by replacing them; inner loads do not.
+  load,
+  loadDir,
+  loadList,
+
+  /** The asset if it is in memory. A frame is as soon as its atlas is. */
+  get<K extends AssetKind>(path: string, kind: K): AssetTypes[K] | undefined {
+    const name = find(path, kind);
+    return name === undefined ? undefined : (cached(name, kind) as AssetTypes[K] | undefined);
+  },
+
+  /** Whether the asset exists at all. */
+  has: (path: string, kind: AssetKind): boolean => find(path, kind) !== undefined,
+
+  /** Forgets an asset. A texture leaves memory with the last frame on it that is loaded, unless somebody holds it. */
+  release(path: string, kind: AssetKind): void {
+    const key = `${kind}:${find(path, kind)}`;
+    const asset = run.cache.get(key);
+    run.cache.delete(key);
+    if (asset && kind === 'frame') run.atlases.drop((asset as SpriteFrame).texture);
+  },
+
+  /** Keeps the texture of a frame in memory, whoever releases it meanwhile; `letGo` ends that. */
+  hold: (frame: SpriteFrame): void => run.atlases.hold(frame.texture),
+  letGo: (frame: SpriteFrame): void => run.atlases.drop(frame.texture),
+
+  /** A picture from anywhere; one that fails is not tried again. */
+  loadRemote(url: string, done: Done<Texture>): void {
+    const { answers } = run;
+    const read = async (): Promise<Texture> => {
+      const bytes = await fetchFile(url);
+      return canDecode()
+        ? textureFromImage(await decodePicture(bytes, url), url)
+        : { url, width: 1, height: 1, scale: 1, version: 0 };
+    };
+    read().then(
+      (texture) => answers.push(() => done(null, texture)),
+      (error: Error) => answers.push(() => done(error, null)),
+    );
+  },
+
+  textureFromImage,
+
+  /** Hands out what has arrived. The frame loop calls it until it says false, since an answer may ask for more. */
+  deliver(): boolean {
+    const due = run.answers.splice(0);
+    for (const fn of due) guard('asset callback', fn);
+    return due.length > 0;
+  },
+};

@@ -1,0 +1,53 @@
+import { readClip } from '../audio/clip';
+import type { AssetKind, AssetTypes, PrefabNode } from './types';
+
+/** What a loader works with. */
+export interface Source {
+  path: string;
+  /** The asset's own file; comes in the end, however bad the network is. */
+  bytes(): Promise<Uint8Array<ArrayBuffer>>;
+  json<T = any>(): Promise<T>;
+  /** Another asset that this one is nothing without; null when there is none, which has been reported. */
+  need<K extends AssetKind>(path: string, kind: K): Promise<AssetTypes[K] | null>;
+}
+
+export type Loader<K extends AssetKind> = (source: Source) => Promise<AssetTypes[K]>;
+
+const json = (source: Source) => source.json();
+
+const loaders: { [K in AssetKind]?: Loader<K> } = {
+  json,
+  prefab: async (source) => {
+    const prefab = await source.json<PrefabNode>();
+    await Promise.all(references(prefab).map(([kind, path]) => source.need(path, kind)));
+    return prefab;
+  },
+  audio: async (source) => readClip(source.path, await source.bytes()),
+};
+
+export const loaderOf = <K extends AssetKind>(kind: K): Loader<K> | undefined =>
+  loaders[kind] as Loader<K> | undefined;
+
+/** The owner of a format says how its assets are read. A frame needs no loader: it is a place in an atlas. */
+export const registerLoader = <K extends Exclude<AssetKind, 'frame'>>(kind: K, loader: Loader<K>): void => {
+  (loaders as Record<string, unknown>)[kind] = loader;
+};
+
+const REFERENCE = /^(frame|clip|material|audio|skeleton|particle|json):(.+)$/;
+
+/** The assets that a prefab names, so that it is whole as soon as it is loaded. Prefabs may name one another, so they do not wait for those. */
+const references = (prefab: PrefabNode): [AssetKind, string][] => {
+  const found = new Map<string, [AssetKind, string]>();
+  const look = (value: unknown): void => {
+    if (typeof value === 'string') {
+      const [, kind, path] = REFERENCE.exec(value) ?? [];
+      if (kind && path) found.set(value, [kind as AssetKind, path]);
+    } else if (value && typeof value === 'object') Object.values(value).forEach(look);
+  };
+  const walk = (node: PrefabNode): void => {
+    node.components?.forEach(look);
+    node.children?.forEach(walk);
+  };
+  walk(prefab);
+  return [...found.values()];
+};

@@ -1,0 +1,96 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { headlessHost } from '../host/headless';
+import { host, setHost } from '../host/host';
+import { setClock } from '../time/clock';
+import { ScriptedClock } from '../time/scripted';
+import { AudioSource } from './AudioSource';
+import { readClip } from './clip';
+
+const before = host;
+let clock: ScriptedClock;
+let device: ReturnType<typeof headlessHost>;
+
+beforeEach(() => {
+  clock = new ScriptedClock();
+  device = headlessHost();
+  setClock(clock);
+  setHost(device);
+});
+afterEach(() => {
+  setClock(null);
+  setHost(before);
+});
+
+const player = (duration: number) => {
+  const source = new AudioSource();
+  const ends: number[] = [];
+  source.clip = { path: 'sound/test', duration };
+  source.events.on('ended', () => ends.push(clock.elapsed()));
+  return { source, ends };
+};
+
+test('sounds run side by side and end by themselves', () => {
+  const a = player(1);
+  const b = player(1);
+  a.source.play();
+  clock.runFor(400);
+  b.source.play();
+  expect([a.source.currentTime, b.source.currentTime]).toEqual([0.4, 0]);
+  clock.runFor(600);
+  expect([a.source.isPlaying, b.source.isPlaying, a.source.currentTime]).toEqual([false, true, 0]);
+  clock.runFor(1000);
+  expect([a.ends, b.ends]).toEqual([[1000], [1400]]);
+  a.source.play();
+  expect(a.source.isPlaying).toBe(true);
+});
+
+test('pause keeps the place, stop forgets it, a seek moves the end', () => {
+  const { source, ends } = player(10);
+  source.play();
+  clock.runFor(3000);
+  source.pause();
+  clock.runFor(60_000);
+  expect([source.isPlaying, source.currentTime]).toEqual([false, 3]);
+  source.resume();
+  clock.runFor(1000);
+  source.currentTime = 9;
+  clock.runFor(500);
+  expect([source.currentTime, ends]).toEqual([9.5, []]);
+  clock.runFor(500);
+  expect(ends).toEqual([65_000]);
+  source.play();
+  source.stop();
+  source.resume();
+  clock.runFor(20_000);
+  expect([source.isPlaying, source.currentTime, ends.length]).toEqual([false, 0, 1]);
+});
+
+test('a loop goes on until it is told not to', () => {
+  const { source, ends } = player(2);
+  source.loop = true;
+  source.play();
+  clock.runFor(7500);
+  expect([source.isPlaying, source.currentTime, ends]).toEqual([true, 1.5, []]);
+  source.loop = false;
+  clock.runFor(500);
+  expect(ends).toEqual([8000]);
+});
+
+test('sound stands still while the page is hidden, whatever happens to the time of day', () => {
+  const { source, ends } = player(2);
+  source.play();
+  clock.runFor(500);
+  device.hide();
+  clock.runFor(30_000);
+  expect(source.currentTime).toBe(0.5);
+  device.show();
+  clock.setWall(0);
+  clock.runFor(1499);
+  expect(ends).toEqual([]);
+  clock.runFor(2);
+  expect(ends).toHaveLength(1);
+});
+
+test('what is no sound file is refused', async () => {
+  await expect(readClip('sound/x', new TextEncoder().encode('<html>'))).rejects.toThrow('sound/x');
+});

@@ -1,0 +1,141 @@
+import { Emitter } from '../events';
+import { clock } from '../time/clock';
+import type { AudioClip } from './clip';
+import { audioTime, followHost, startVoice, unheard, type Voice } from './output';
+
+const STOP_FADE = 0.02;
+const SEEK_FADE = 0.4;
+
+/**
+ * Plays one clip at a time; any number of sources sound together. Emits 'ended' when a clip that does not loop has come
+ * to its end.
+ *
+ *     const source = new AudioSource();
+ *     source.clip = assets.get('sound/click', 'audio') ?? null;
+ *     source.play();
+ */
+export class AudioSource {
+  readonly events = new Emitter();
+  #clip: AudioClip | null = null;
+  #loop = false;
+  #volume = 1;
+  #state: 'stopped' | 'playing' | 'paused' = 'stopped';
+  /** Where it stands; while playing, the audio time at which it stood at 0. */
+  #position = 0;
+  #timer = 0;
+  #voice: Voice | null = null;
+
+  get clip(): AudioClip | null {
+    return this.#clip;
+  }
+
+  /** Another clip ends the one that plays. */
+  set clip(clip: AudioClip | null) {
+    if (clip === this.#clip) return;
+    this.stop();
+    this.#clip = clip;
+  }
+
+  get loop(): boolean {
+    return this.#loop;
+  }
+
+  set loop(loop: boolean) {
+    if (loop === this.#loop) return;
+    const at = this.currentTime;
+    this.#loop = loop;
+    this.#voice?.loop(loop);
+    if (this.isPlaying) this.#run(at);
+  }
+
+  get volume(): number {
+    return this.#volume;
+  }
+
+  /** 0 to 1 */
+  set volume(volume: number) {
+    this.#volume = Math.min(Math.max(volume, 0), 1);
+    this.#voice?.volume(this.#volume);
+  }
+
+  get isPlaying(): boolean {
+    return this.#state === 'playing';
+  }
+
+  /** Seconds; 0 without a clip. */
+  get duration(): number {
+    return this.#clip?.duration ?? 0;
+  }
+
+  get currentTime(): number {
+    if (!this.isPlaying) return this.#position;
+    const time = Math.max(audioTime() - this.#position, 0);
+    return this.#loop ? time % this.duration : Math.min(time, this.duration);
+  }
+
+  set currentTime(seconds: number) {
+    const time = Math.min(Math.max(seconds, 0), this.duration);
+    if (this.isPlaying) this.#start(time, SEEK_FADE);
+    else this.#position = time;
+  }
+
+  /** From the beginning, also when it is playing. */
+  play(): void {
+    if (this.#clip) this.#start(0);
+  }
+
+  stop(): void {
+    this.#halt();
+    this.#state = 'stopped';
+    this.#position = 0;
+  }
+
+  pause(): void {
+    if (!this.isPlaying) return;
+    const at = this.currentTime;
+    this.#halt();
+    this.#state = 'paused';
+    this.#position = at;
+  }
+
+  /** Goes on after a pause; does nothing otherwise. */
+  resume(): void {
+    if (this.#state === 'paused') this.#start(this.#position);
+  }
+
+  #start(at: number, fade = STOP_FADE): void {
+    followHost();
+    this.#halt(fade);
+    this.#state = 'playing';
+    this.#run(at);
+    this.#voice = startVoice(this.#clip!, at, this.#loop, this.#volume);
+    if (!this.#voice) unheard.add(this.#hear);
+  }
+
+  #halt(fade = STOP_FADE): void {
+    clock.clearTimeout(this.#timer);
+    unheard.delete(this.#hear);
+    this.#voice?.stop(fade);
+    this.#voice = null;
+  }
+
+  /** Music begins when it can be heard for the first time. */
+  #hear = (): void => this.#start(this.#loop ? 0 : this.currentTime);
+
+  #run(at: number): void {
+    this.#position = audioTime() - at;
+    clock.clearTimeout(this.#timer);
+    if (!this.#loop) this.#timer = clock.setTimeout(this.#checkEnd, (this.duration - at) * 1000);
+  }
+
+  /** The page may have been hidden meanwhile. */
+  #checkEnd = (): void => {
+    const left = this.duration - this.currentTime;
+    if (left > 0.001) {
+      this.#timer = clock.setTimeout(this.#checkEnd, left * 1000);
+      return;
+    }
+    this.stop();
+    this.events.emit('ended');
+  };
+}

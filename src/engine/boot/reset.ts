@@ -1,0 +1,39 @@
+import { runner } from '../action/runner';
+import { assets } from '../assets/assets';
+import { setFetch } from '../assets/download';
+import { systemEvents } from '../events';
+import { setTransport } from '../http/http';
+import { keys } from '../input/keys';
+import { clearMouse } from '../input/mouse';
+import { clearInput } from '../input/queue';
+import { clearTouches } from '../input/touch';
+import { doomed } from '../scene/teardown';
+import { view } from '../scene/view';
+import { world } from '../scene/world';
+import { setChance } from '../time/chance';
+import { setClock } from '../time/clock';
+
+const hooks: (() => void)[] = [];
+
+/** What else must be put back before another game can begin, such as the static state of managers. */
+export const onReset = (hook: () => void): void => void hooks.push(hook);
+
+/** As if the program had just started; the host and its storage belong to whoever starts the next game. */
+export const resetEngine = (): void => {
+  world.clear();
+  for (const hook of hooks) hook();
+  runner.clear();
+  doomed.clear();
+  clearInput();
+  clearTouches();
+  clearMouse();
+  keys.clear();
+  keys.silent = false;
+  for (const events of [systemEvents, world.events, view.events]) events.clear();
+  view.setDesign({ width: 576, height: 1024 }, { fitWidth: true, fitHeight: true });
+  assets.reset();
+  setFetch(null);
+  setTransport(null);
+  setClock(null);
+  setChance(null);
+};

@@ -1,0 +1,91 @@
+import { Emitter } from '../events';
+import type { Host, Screen } from './host';
+
+const SAFE_ADDRESSES = ['http:', 'https:', 'mailto:', 'tel:'];
+
+const system = (): Host['system'] => {
+  const agent = navigator.userAgent;
+  if (/Android/i.test(agent)) return 'Android';
+  // a tablet may call itself a Mac
+  if (/iPhone|iPad|iPod/.test(agent) || (/Mac/.test(agent) && navigator.maxTouchPoints > 1)) return 'iOS';
+  if (/Mac/.test(agent)) return 'macOS';
+  return /Windows/.test(agent) ? 'Windows' : 'Linux';
+};
+
+const readScreen = (): Screen => ({
+  width: innerWidth,
+  height: innerHeight,
+  pixelRatio: devicePixelRatio || 1,
+});
+
+export const browserHost = (): Host => {
+  const events = new Emitter();
+  let screen = readScreen();
+  let hidden = document.visibilityState === 'hidden';
+
+  const setHidden = (next: boolean) => {
+    if (next === hidden) return;
+    hidden = next;
+    events.emit(hidden ? 'hide' : 'show');
+  };
+  document.addEventListener('visibilitychange', () => setHidden(document.visibilityState === 'hidden'));
+  addEventListener('pagehide', () => setHidden(true));
+  addEventListener('pageshow', () => setHidden(document.visibilityState === 'hidden'));
+
+  addEventListener('resize', () => {
+    const next = readScreen();
+    if (next.width === screen.width && next.height === screen.height && next.pixelRatio === screen.pixelRatio)
+      return;
+    screen = next;
+    events.emit('resize');
+  });
+
+  return {
+    isBrowser: true,
+    isNative: false,
+    isEditor: false,
+    system: system(),
+    get screen() {
+      return screen;
+    },
+    events,
+    confirm: (text) => confirm(text),
+    alert: (text) => alert(text),
+    copy(text) {
+      // the page's own command answers within the call, unlike the newer clipboard
+      const area = document.createElement('textarea');
+      area.value = text;
+      area.readOnly = true;
+      area.style.cssText = 'position:fixed;opacity:0;font-size:16px';
+      const focused = document.activeElement as HTMLElement | null;
+      document.body.append(area);
+      try {
+        area.select();
+        area.setSelectionRange(0, text.length);
+        return document.execCommand('copy');
+      } catch {
+        return false;
+      } finally {
+        area.remove();
+        focused?.focus?.();
+      }
+    },
+    saveFile(name, text) {
+      const url = URL.createObjectURL(new Blob([text], { type: 'text/plain;charset=utf-8' }));
+      const link = document.createElement('a');
+      link.href = url;
+      link.download = name;
+      link.click();
+      setTimeout(() => URL.revokeObjectURL(url), 60_000);
+    },
+    open(address) {
+      if (
+        !URL.canParse(address, location.href) ||
+        !SAFE_ADDRESSES.includes(new URL(address, location.href).protocol)
+      )
+        return false;
+      window.open(address, '_blank', 'noopener');
+      return true;
+    },
+  };
+};

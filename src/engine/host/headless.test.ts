@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest';
+import { headlessHost } from './headless';
+
+test('hide and show come strictly in turn', () => {
+  const host = headlessHost();
+  const log: string[] = [];
+  for (const type of ['hide', 'show']) host.events.on(type, () => log.push(type));
+  host.show();
+  host.hide();
+  host.hide();
+  host.show();
+  host.show();
+  expect(log).toEqual(['hide', 'show']);
+});
+
+test('boxes and the clipboard answer as scripted', () => {
+  const host = headlessHost({ system: 'iOS' });
+  host.answers.push(false);
+  expect([host.confirm('a'), host.confirm('b'), host.system]).toEqual([false, true, 'iOS']);
+  expect(host.messages).toEqual(['a', 'b']);
+  expect(host.copy('text') && host.clipboard).toBe('text');
+  host.clipboard = null;
+  expect(host.copy('text')).toBe(false);
+});

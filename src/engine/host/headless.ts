@@ -1,0 +1,62 @@
+import { Emitter } from '../events';
+import type { Host, Screen } from './host';
+
+/** A device for tests: it answers as it is told and keeps what it was given. */
+export interface HeadlessHost extends Host {
+  /** Answers of the next yes/no boxes; yes when there is none left. */
+  answers: boolean[];
+  /** The texts of all boxes shown. */
+  messages: string[];
+  /** null: copying fails. */
+  clipboard: string | null;
+  files: Map<string, string>;
+  opened: string[];
+  hide(): void;
+  show(): void;
+  resize(width: number, height: number, pixelRatio?: number): void;
+}
+
+export const headlessHost = (given: Partial<Host> & { screen?: Screen } = {}): HeadlessHost => {
+  let hidden = false;
+  let screen: Screen = given.screen ?? { width: 576, height: 1024, pixelRatio: 1 };
+  const setHidden = (next: boolean) => {
+    if (next === hidden) return;
+    hidden = next;
+    host.events.emit(hidden ? 'hide' : 'show');
+  };
+  const host: HeadlessHost = {
+    isBrowser: true,
+    isNative: false,
+    isEditor: false,
+    system: 'Android',
+    events: new Emitter(),
+    answers: [],
+    messages: [],
+    clipboard: '',
+    files: new Map(),
+    opened: [],
+    confirm(text) {
+      host.messages.push(text);
+      return host.answers.shift() ?? true;
+    },
+    alert: (text) => void host.messages.push(text),
+    copy(text) {
+      if (host.clipboard === null) return false;
+      host.clipboard = text;
+      return true;
+    },
+    saveFile: (name, text) => void host.files.set(name, text),
+    open: (address) => host.opened.push(address) > 0,
+    hide: () => setHidden(true),
+    show: () => setHidden(false),
+    resize(width, height, pixelRatio = screen.pixelRatio) {
+      screen = { width, height, pixelRatio };
+      host.events.emit('resize');
+    },
+    ...given,
+    get screen() {
+      return screen;
+    },
+  };
+  return host;
+};

@@ -1,0 +1,102 @@
+import type { Point } from '../math';
+import { view } from '../scene/view';
+import { keys } from './keys';
+import { type MouseButton, mouseDown, mouseMove, mouseUp, mouseWheel } from './mouse';
+import { deliverInput } from './queue';
+import { touchCancel, touchDown, touchMove, touchUp } from './touch';
+
+/** As the bits of `PointerEvent.buttons`. */
+const BUTTONS: [number, MouseButton][] = [
+  [1, 'left'],
+  [2, 'right'],
+  [4, 'middle'],
+];
+
+/** Pixels of scrolling that make a notch, for each unit that browsers count in: pixels, lines, pages. */
+const NOTCH = [100, 3, 1];
+
+const isField = (target: EventTarget | null): boolean =>
+  target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement;
+
+/** Listens to fingers, mouse and keys on the canvas element. */
+export const listenTo = (canvas: HTMLElement): void => {
+  /** Places of the fingers that are down; the mouse is a finger too. */
+  const ids: (number | undefined)[] = [];
+  let pressed = 0;
+
+  const place = (event: MouseEvent): Point => {
+    const { left, top } = canvas.getBoundingClientRect();
+    return view.toCanvas({ x: event.clientX - left, y: event.clientY - top });
+  };
+
+  const down = (pointer: number, point: Point) => {
+    const free = ids.indexOf(undefined);
+    const id = free < 0 ? ids.length : free;
+    ids[id] = pointer;
+    touchDown(id, point);
+  };
+
+  const up = (pointer: number, end: (id: number) => void) => {
+    const id = ids.indexOf(pointer);
+    if (id < 0) return;
+    ids[id] = undefined;
+    end(id);
+    deliverInput();
+  };
+
+  const move = (pointer: number, point: Point) => {
+    const id = ids.indexOf(pointer);
+    if (id >= 0) touchMove(id, point);
+  };
+
+  /** Further buttons of a mouse are told as moves. */
+  const mouse = (event: PointerEvent) => {
+    const point = place(event);
+    const { buttons, pointerId } = event;
+    if (buttons === pressed) {
+      mouseMove(point);
+      move(pointerId, point);
+    }
+    for (const [bit, button] of BUTTONS) {
+      if (!((buttons ^ pressed) & bit)) continue;
+      const on = (buttons & bit) > 0;
+      (on ? mouseDown : mouseUp)(button, point);
+      if (button === 'left' && on) down(pointerId, point);
+      else if (button === 'left') up(pointerId, (id) => touchUp(id, point));
+    }
+    pressed = buttons;
+  };
+
+  const on = <K extends keyof HTMLElementEventMap>(type: K, fn: (event: HTMLElementEventMap[K]) => void) =>
+    canvas.addEventListener(type, fn as EventListener, { passive: false });
+
+  canvas.style.touchAction = 'none';
+  canvas.style.userSelect = 'none';
+  on('pointerdown', (event) => {
+    // the touch goes on outside the canvas
+    canvas.setPointerCapture(event.pointerId);
+    if (event.pointerType === 'mouse') mouse(event);
+    else down(event.pointerId, place(event));
+  });
+  on('pointermove', (event) => {
+    if (event.pointerType === 'mouse') mouse(event);
+    else move(event.pointerId, place(event));
+  });
+  on('pointerup', (event) => {
+    if (event.pointerType === 'mouse') mouse(event);
+    else up(event.pointerId, (id) => touchUp(id, place(event)));
+  });
+  on('pointercancel', (event) => up(event.pointerId, touchCancel));
+  on('contextmenu', (event) => event.preventDefault());
+  on('wheel', (event) => {
+    event.preventDefault();
+    mouseWheel(-event.deltaY / NOTCH[event.deltaMode]!, place(event));
+  });
+
+  addEventListener('keydown', (event) => {
+    if (!isField(event.target)) keys.down(event.keyCode);
+  });
+  addEventListener('keyup', (event) => {
+    if (!isField(event.target)) keys.up(event.keyCode);
+  });
+};

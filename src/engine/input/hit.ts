@@ -1,0 +1,73 @@
+import { contains, type Point } from '../math';
+import type { Component } from '../scene/Component';
+import type { Node } from '../scene/Node';
+import { isLeaving } from '../scene/teardown';
+import { world } from '../scene/world';
+import { TouchBlocker } from './TouchBlocker';
+
+/** A component with this method, such as `Mask`, cuts touches off what lies below its node. */
+interface Cutter extends Component {
+  cuts(world: Point): boolean;
+}
+
+const HEARD = [
+  'touch-start',
+  'touch-move',
+  'touch-end',
+  'touch-cancel',
+  'mouse-down',
+  'mouse-up',
+  'mouse-move',
+  'mouse-wheel',
+].flatMap((type) => [type, `${type}:capture`]);
+
+const blocks = (node: Node): boolean => !!node.getComponent(TouchBlocker)?.enabledInScene;
+
+/** Whether a touch stops at the node. */
+export const hears = (node: Node): boolean => HEARD.some((type) => node.hasListener(type)) || blocks(node);
+
+const isCut = (node: Node, point: Point): boolean =>
+  node.components.some((c) => 'cuts' in c && c.enabledInScene && (c as Cutter).cuts(point));
+
+/** What has no size is never hit. */
+const isHit = (node: Node, point: Point): boolean =>
+  node.width > 0 && node.height > 0 && contains(node.box, node.toLocal(point));
+
+const topmost = (node: Node, point: Point): Node | null => {
+  if (!node.activeInScene || !node.isValid) return null;
+  if (node.childrenCount && !isCut(node, point)) {
+    for (let i = node.childrenCount - 1; i >= 0; i--) {
+      const hit = topmost(node.children[i]!, point);
+      if (hit) return hit;
+    }
+  }
+  return hears(node) && isHit(node, point) ? node : null;
+};
+
+/** The node that takes a touch at this point of the canvas: of those that hear touches the one drawn last. */
+export const nodeAt = (point: Point): Node | null => {
+  for (const root of [world.scene, ...world.kept].reverse()) {
+    const hit = root && topmost(root, point);
+    if (hit) return hit;
+  }
+  return null;
+};
+
+/** From the node upwards, as far as a touch is told. */
+export const wayUp = (node: Node): Node[] => {
+  const way: Node[] = [];
+  for (let up: Node | null = node; up; up = up.parent) {
+    way.push(up);
+    if (up.swallowsTouches || blocks(up)) break;
+  }
+  return way;
+};
+
+/** From the root of the scene down to the node. */
+export const wayDown = (node: Node): Node[] => {
+  const way: Node[] = [];
+  for (let up: Node | null = node; up; up = up.parent) way.unshift(up);
+  return way;
+};
+
+export const canHear = (node: Node): boolean => node.activeInScene && !isLeaving(node);

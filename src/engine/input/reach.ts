@@ -1,0 +1,80 @@
+import { contains, type Point, type Rect } from '../math';
+import type { Node } from '../scene/Node';
+import { view } from '../scene/view';
+import { world } from '../scene/world';
+import { hears, nodeAt } from './hit';
+
+const pathOf = (node: Node): string => {
+  const names: string[] = [];
+  for (let up: Node | null = node; up; up = up.parent) names.unshift(up.name || up.constructor.name);
+  return names.join('/');
+};
+
+const answersTo = (node: Node, names: string[]): boolean => {
+  let up: Node | null = node;
+  for (const name of names.toReversed()) {
+    if (up?.name !== name) return false;
+    up = up.parent;
+  }
+  return true;
+};
+
+/** All nodes of a name or the end of a path, such as "vShopDialog/close", topmost first. */
+export const nodesNamed = (path: string): Node[] => {
+  const names = path.split('/');
+  const roots = [world.scene, ...world.kept].filter((root) => root !== null);
+  return roots
+    .flatMap((root) => [root, ...root.descendants()])
+    .filter((node) => answersTo(node, names))
+    .reverse();
+};
+
+const middle = (node: Node): Point => {
+  const { x, y, width, height } = node.box;
+  return node.toWorld({ x: x + width / 2, y: y + height / 2 });
+};
+
+const isWithin = (node: Node | null, outer: Node): boolean => {
+  for (let up = node; up; up = up.parent) if (up === outer) return true;
+  return false;
+};
+
+/** Where a finger touches the node; throws when something keeps it from that. */
+const touchPoint = (node: Node): Point => {
+  const path = pathOf(node);
+  if (!node.activeInScene) throw new Error(`${path} is hidden`);
+  const point = middle(node);
+  const at = `${Math.round(point.x)}, ${Math.round(point.y)}`;
+  if (!contains({ x: 0, y: 0, width: view.width, height: view.height }, point))
+    throw new Error(`${path} lies outside the canvas, at ${at}`);
+  let listener: Node | null = node;
+  while (listener && !hears(listener)) listener = listener.parent;
+  if (!listener) throw new Error(`nobody hears a touch on ${path}`);
+  const taker = nodeAt(point);
+  if (taker === listener || isWithin(taker, node)) return point;
+  throw new Error(`${path} can't be touched at ${at}, there is ${taker ? pathOf(taker) : 'nothing'}`);
+};
+
+/** The same for the topmost node of that name that can be touched. */
+export const reach = (what: string | Node): Point => {
+  if (typeof what !== 'string') return touchPoint(what);
+  let problem: Error | null = null;
+  // of several, one that can be seen tells most
+  for (const node of nodesNamed(what).sort((a, b) => +b.activeInScene - +a.activeInScene)) {
+    try {
+      return touchPoint(node);
+    } catch (error) {
+      problem ??= error as Error;
+    }
+  }
+  throw problem ?? new Error(`there is no node "${what}" in the scene`);
+};
+
+/** Where the topmost active node of that name lies on the page, in its pixels from the upper left. */
+export const whereOnPage = (name: string): Rect | null => {
+  const node = nodesNamed(name).find((n) => n.activeInScene);
+  if (!node) return null;
+  const box = node.worldBox();
+  const corner = view.toScreen({ x: box.x, y: box.y + box.height });
+  return { ...corner, width: box.width * view.scale, height: box.height * view.scale };
+};

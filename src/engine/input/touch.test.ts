@@ -1,0 +1,300 @@
+import { beforeEach, describe, expect, test } from 'vitest';
+import { advance, drag, hold, runScene, startEngine, tap } from '../../../test/harness/engine';
+import { Node } from '../scene/Node';
+import { world } from '../scene/world';
+import { Mask } from '../ui/Mask';
+import { ScrollView } from '../ui/ScrollView';
+import { TouchBlocker } from './TouchBlocker';
+import { type Touch, touchCancel, touchDown, touchMove, touchUp } from './touch';
+
+const FRAME = 1 / 60;
+const CENTRE = { x: 288, y: 512 };
+const NAMES = { 'touch-start': 'start', 'touch-move': 'move', 'touch-end': 'end', 'touch-cancel': 'cancel' };
+
+let canvas: Node;
+let log: string[];
+
+/** A node in the middle of the canvas unless it is told otherwise; it listens when `hears` is set. */
+const add = (parent: Node, name: string, size: number, hears = true): Node => {
+  const node = new Node(name);
+  node.setContentSize(size, size);
+  parent.addChild(node);
+  if (hears) listen(node);
+  return node;
+};
+
+const listen = (node: Node): void => {
+  for (const [type, short] of Object.entries(NAMES)) node.on(type, () => log.push(`${node.name} ${short}`));
+};
+
+const touchCentre = async (): Promise<string[]> => {
+  log = [];
+  touchDown(0, CENTRE);
+  touchUp(0, CENTRE);
+  await advance(FRAME);
+  return log.filter((line) => line.endsWith('start')).map((line) => line.split(' ')[0]!);
+};
+
+beforeEach(() => {
+  startEngine();
+  canvas = runScene();
+  log = [];
+});
+
+describe('who hears a touch', () => {
+  const cases: [name: string, build: () => void, heard: string[]][] = [
+    [
+      'the topmost, then its ancestors, never what lies beneath',
+      () => {
+        add(canvas, 'beneath', 100);
+        add(add(canvas, 'panel', 50), 'button', 20);
+      },
+      ['button', 'panel'],
+    ],
+    [
+      'ancestors hear it outside their own size',
+      () => void add(add(canvas, 'small', 0), 'big', 50),
+      ['big', 'small'],
+    ],
+    [
+      'nodes without listeners let it through',
+      () => {
+        add(canvas, 'beneath', 100);
+        add(canvas, 'picture', 100, false);
+      },
+      ['beneath'],
+    ],
+    [
+      'a higher z-order comes first, and of equal ones the last that came',
+      () => {
+        add(canvas, 'high', 50).zIndex = 2;
+        add(canvas, 'later high', 50).zIndex = 2;
+        add(canvas, 'last', 50);
+      },
+      ['later'],
+    ],
+    [
+      'a swallowing node ends the way up at itself',
+      () => {
+        const dialog = add(add(canvas, 'shadow', 100), 'dialog', 50);
+        dialog.swallowsTouches = true;
+        add(add(dialog, 'list', 50), 'row', 20);
+      },
+      ['row', 'list', 'dialog'],
+    ],
+    [
+      'a blocker without a listener takes it',
+      () => {
+        add(canvas, 'beneath', 100);
+        add(add(canvas, 'panel', 50), 'blocker', 50, false).addComponent(TouchBlocker);
+      },
+      [],
+    ],
+    [
+      'a blocker that is switched off does not',
+      () => {
+        add(canvas, 'beneath', 100);
+        add(canvas, 'blocker', 50, false).addComponent(TouchBlocker).enabled = false;
+      },
+      ['beneath'],
+    ],
+    [
+      'hidden and flat nodes do not, invisible ones do',
+      () => {
+        add(canvas, 'glass', 50).opacity = 0;
+        add(canvas, 'hidden', 50).active = false;
+        add(canvas, 'flat', 50).setScale(1, 0);
+        add(canvas, 'mirrored', 10).x = 100;
+      },
+      ['glass'],
+    ],
+    [
+      'a mask cuts what lies below it, not itself',
+      () => {
+        const mask = add(canvas, 'window', 100);
+        mask.x = 60;
+        mask.addComponent(Mask);
+        const cut = add(mask, 'cut', 300);
+        cut.x = -60;
+      },
+      [],
+    ],
+    [
+      'a turned and mirrored node is hit where it is seen',
+      () => {
+        const node = add(canvas, 'turned', 0);
+        node.setContentSize(200, 20);
+        node.setPosition(0, 80);
+        node.setScale(-1, 1);
+        node.angle = 90;
+      },
+      ['turned'],
+    ],
+  ];
+  test.each(cases)('%s', async (_name, build, heard) => {
+    build();
+    expect(await touchCentre()).toEqual(heard);
+  });
+});
+
+test('an event tells the place, the start and the movement, and stays as it was', async () => {
+  const node = add(canvas, 'node', 100);
+  const kept: Touch[] = [];
+  for (const type of Object.keys(NAMES)) node.on(type, (event: Touch) => kept.push(event));
+  touchDown(3, CENTRE);
+  touchMove(3, { x: 290, y: 512 });
+  touchMove(3, { x: 300, y: 510 });
+  touchUp(3, { x: 1000, y: 510 });
+  await advance(FRAME);
+  expect(kept.map((e) => [e.type, e.id, e.location.x, e.delta.x, e.startLocation.x])).toEqual([
+    ['touch-start', 3, 288, 0, 288],
+    ['touch-move', 3, 300, 12, 288],
+    ['touch-end', 3, 1000, 700, 288],
+  ]);
+  expect(kept.every((e) => e.target === node)).toBe(true);
+});
+
+test('a touch that begins beside the canvas is none', async () => {
+  add(canvas, 'node', 5000);
+  touchDown(0, { x: -1, y: 500 });
+  touchUp(0, { x: 10, y: 500 });
+  await advance(FRAME);
+  expect(log).toEqual([]);
+});
+
+test('several fingers at once; a start whose end was lost ends the touch before', async () => {
+  add(canvas, 'left', 50).x = -100;
+  add(canvas, 'right', 50).x = 100;
+  touchDown(0, { x: 188, y: 512 });
+  touchDown(1, { x: 388, y: 512 });
+  touchUp(0, { x: 188, y: 512 });
+  touchDown(1, { x: 388, y: 512 });
+  touchCancel(1);
+  await advance(FRAME);
+  expect(log).toEqual([
+    'left start',
+    'right start',
+    'left end',
+    'right cancel',
+    'right start',
+    'right cancel',
+  ]);
+});
+
+test('capture listeners hear start and end first, also of a touch that is swallowed or hits nothing', async () => {
+  const blocker = add(canvas, 'blocker', 50);
+  blocker.swallowsTouches = true;
+  canvas.on('touch-start', () => log.push('ahead start'), null, true);
+  canvas.on('touch-end', () => log.push('ahead end'), null, true);
+  await tap('blocker');
+  await tap({ x: 5, y: 5 });
+  touchDown(0, CENTRE);
+  touchCancel(0);
+  await advance(FRAME);
+  expect(log).toEqual([
+    ...['ahead start', 'blocker start', 'ahead end', 'blocker end'],
+    ...['ahead start', 'ahead end'],
+    ...['ahead start', 'blocker start', 'blocker cancel'],
+  ]);
+});
+
+test('who stops a start keeps the whole touch from those above', async () => {
+  const button = add(add(canvas, 'panel', 100), 'button', 50);
+  button.on('touch-start', (event: Touch) => event.stopPropagation());
+  await tap('button');
+  expect(log).toEqual(['button start', 'button end']);
+});
+
+describe('a node may end inside its own touch', () => {
+  const cases: [string, (node: Node) => void][] = [
+    ['destroyed', (node) => node.destroy()],
+    ['taken out', (node) => node.removeFromParent()],
+    [
+      'its listeners removed',
+      (node) => {
+        for (const type of Object.keys(NAMES)) node.off(type);
+      },
+    ],
+  ];
+  test.each(cases)('%s', async (_name, end) => {
+    const button = add(add(canvas, 'panel', 100), 'button', 50, false);
+    button.on('touch-start', () => end(button));
+    listen(button);
+    await tap('button');
+    expect(log.filter((line) => line !== 'button start')).toEqual(['panel start', 'panel end']);
+  });
+
+  test('with the dialog around it, before the dialog hears', async () => {
+    const dialog = add(canvas, 'dialog', 100);
+    add(dialog, 'close', 50).on('touch-end', () => dialog.destroy());
+    await tap('close');
+    expect(log).toEqual(['close start', 'dialog start', 'close end']);
+    expect(dialog.parent).toBe(null);
+  });
+});
+
+test('a held touch stays with its node when a dialog opens above', async () => {
+  const button = add(canvas, 'button', 50);
+  button.on('touch-start', () => add(canvas, 'dialog', 500));
+  await hold('button', 0.5);
+  await expect(hold('button', 0.1)).rejects.toThrow('main/Canvas/dialog');
+  expect(log).toEqual(['button start', 'button end']);
+});
+
+test('a touch follows its node to another parent', async () => {
+  const shelf = add(canvas, 'shelf', 100);
+  const piece = add(shelf, 'piece', 50);
+  const layer = add(canvas, 'layer', 0);
+  piece.on('touch-start', () => layer.addChild(piece));
+  await drag('piece', { x: 288, y: 600 }, FRAME);
+  expect(log.filter((line) => line.startsWith('piece'))).toEqual(['piece start', 'piece move', 'piece end']);
+  expect(log.filter((line) => line.startsWith('layer'))).toEqual([]);
+});
+
+describe('a button in a list', () => {
+  let scroll: ScrollView;
+
+  beforeEach(() => {
+    const list = add(canvas, 'list', 200);
+    scroll = list.addComponent(ScrollView);
+    list.addComponent(Mask);
+    const content = new Node('content');
+    content.setContentSize(200, 1000);
+    content.setAnchorPoint(0, 1);
+    list.addChild(content);
+    scroll.content = content;
+    for (let i = 0; i < 10; i++) {
+      const row = add(content, `row${i}`, 90);
+      row.setPosition(100, -50 - 100 * i);
+    }
+  });
+
+  test('a tap reaches the button and moves nothing', async () => {
+    await tap('row1');
+    expect([log, scroll.offset.y]).toEqual([['row1 start', 'list start', 'row1 end', 'list end'], 0]);
+  });
+
+  test('a drag that begins there scrolls, and the button hears one cancel', async () => {
+    await drag('row1', { x: 288, y: 700 });
+    expect(scroll.offset.y).toBeGreaterThan(100);
+    const row = log.filter((line) => line.startsWith('row1') && !line.endsWith('move'));
+    expect(row).toEqual(['row1 start', 'row1 cancel']);
+    expect(log.at(-1)).toBe('list end');
+    expect(log.lastIndexOf('row1 move')).toBeLessThan(log.indexOf('row1 cancel'));
+  });
+
+  test('the list goes on when the row under the finger is gone', async () => {
+    touchDown(0, CENTRE);
+    await advance(FRAME);
+    world.find('Canvas/list/content/row1')!.destroy();
+    for (let y = 520; y < 700; y += 20) {
+      touchMove(0, { x: 288, y });
+      await advance(FRAME);
+    }
+    expect(scroll.offset.y).toBeGreaterThan(100);
+  });
+
+  test('a row outside the window cannot be touched', async () => {
+    await expect(tap('row4')).rejects.toThrow("can't be touched");
+  });
+});

@@ -1,0 +1,142 @@
+import { contains, type Point } from '../math';
+import { guard } from '../report';
+import type { Node } from '../scene/Node';
+import { view } from '../scene/view';
+import { canHear, nodeAt, wayDown, wayUp } from './hit';
+import { enqueue, enqueueMove } from './queue';
+
+export type TouchType = 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel';
+
+/**
+ * What nodes hear of a finger. Each event has its own object, which may be kept. Points are on the canvas.
+ */
+export class Touch {
+  /** The node whose listeners are being called. */
+  currentTarget: Node;
+  #stopped = false;
+
+  constructor(
+    readonly type: TouchType,
+    /** 0 for the first finger and for the mouse. */
+    readonly id: number,
+    readonly location: Point,
+    readonly startLocation: Point,
+    /** Movement since the last event. */
+    readonly delta: Point,
+    /** The node that took the touch. */
+    readonly target: Node,
+  ) {
+    this.currentTarget = target;
+  }
+
+  /** Nobody further up hears this event; from a start they hear nothing of the whole touch. */
+  stopPropagation(): void {
+    this.#stopped = true;
+  }
+
+  get isStopped(): boolean {
+    return this.#stopped;
+  }
+}
+
+/** A touch belongs to those who heard it begin, whatever opens above them meanwhile. */
+interface Finger {
+  id: number;
+  start: Point;
+  last: Point;
+  target: Node;
+  /** Those who may listen ahead of the others, from the scene's root down. */
+  ahead: Node[];
+  /** The node that took the touch and the ancestors that hear it too. */
+  way: Node[];
+  /** By a node that drags its content. */
+  taken: boolean;
+}
+
+const fingers = new Map<number, Finger>();
+
+const tell = (node: Node, channel: string, event: Touch): void => {
+  event.currentTarget = node;
+  guard(`${event.type} on ${node.name}`, () => node.emit(channel, event));
+};
+
+const send = (finger: Finger, type: TouchType, point: Point): void => {
+  const { id, start, last, target } = finger;
+  const delta = { x: point.x - last.x, y: point.y - last.y };
+  finger.last = { ...point };
+  finger.ahead = finger.ahead.filter(canHear);
+  finger.way = finger.way.filter(canHear);
+  const event = new Touch(type, id, { ...point }, { ...start }, delta, target);
+  for (const node of finger.ahead) {
+    tell(node, `${type}:capture`, event);
+    if (!event.isStopped) continue;
+    if (type === 'touch-start') finger.way = [];
+    return;
+  }
+  for (const node of [...finger.way]) {
+    // a scroll view may have taken the touch from it, or it was destroyed by those before
+    if (!finger.way.includes(node) || !canHear(node)) continue;
+    tell(node, type, event);
+    if (!event.isStopped) continue;
+    if (type === 'touch-start') finger.way.length = finger.way.indexOf(node) + 1;
+    return;
+  }
+};
+
+const finish = (id: number, type: 'touch-end' | 'touch-cancel', point?: Point): void => {
+  const finger = fingers.get(id);
+  if (!finger) return;
+  fingers.delete(id);
+  send(finger, type, point ?? finger.last);
+};
+
+/** Touches as they come from the device, in canvas coordinates. */
+export const touchDown = (id: number, point: Point): void =>
+  enqueue(() => {
+    // its end was lost
+    finish(id, 'touch-cancel');
+    if (!contains({ x: 0, y: 0, width: view.width, height: view.height }, point)) return;
+    const target = nodeAt(point);
+    if (!target) return;
+    const finger: Finger = {
+      id,
+      start: point,
+      last: point,
+      target,
+      ahead: wayDown(target),
+      way: wayUp(target),
+      taken: false,
+    };
+    fingers.set(id, finger);
+    send(finger, 'touch-start', point);
+  }, `touch ${id}`);
+
+export const touchMove = (id: number, point: Point): void =>
+  enqueueMove(`touch ${id}`, point, (latest) => {
+    const finger = fingers.get(id);
+    if (finger) send(finger, 'touch-move', latest);
+  });
+
+export const touchUp = (id: number, point: Point): void =>
+  enqueue(() => finish(id, 'touch-end', point), `touch ${id}`);
+
+export const touchCancel = (id: number): void => enqueue(() => finish(id, 'touch-cancel'), `touch ${id}`);
+
+/**
+ * For a node that drags its content, such as a scroll view: those below it hear 'touch-cancel', it goes on hearing the
+ * touch to the real end. False when another one was first.
+ */
+export const takeOver = (event: Touch, node: Node): boolean => {
+  const finger = fingers.get(event.id);
+  if (!finger?.way.includes(node)) return false;
+  if (finger.taken) return finger.target === node;
+  const { id, location, startLocation, target } = event;
+  const lost = finger.way.splice(0, finger.way.indexOf(node));
+  finger.taken = true;
+  finger.target = node;
+  const cancel = new Touch('touch-cancel', id, location, startLocation, { x: 0, y: 0 }, target);
+  for (const below of lost) if (canHear(below)) tell(below, 'touch-cancel', cancel);
+  return true;
+};
+
+export const clearTouches = (): void => fingers.clear();

@@ -1,0 +1,113 @@
+import {
+  type Container,
+  ExtensionType,
+  extensions,
+  type InstructionSet,
+  Matrix,
+  type Renderer,
+  type RenderLayer,
+  ViewContainer,
+} from 'pixi.js';
+import type { Matrix as NodeMatrix } from '../math';
+import type { Clip } from './clip';
+import type { Quads } from './Quads';
+import { screen } from './screen';
+
+/** One display object for a scene node and all that it shows by itself; the children lie above that. */
+export class NodeView extends ViewContainer {
+  override readonly renderPipeId = 'node';
+  readonly batched = true;
+  readonly contents: Quads[] = [];
+  clip: Clip | null = null;
+  /** Gives the whole transform on the canvas, whatever stands above in the tree. */
+  figure: (() => NodeMatrix) | null = null;
+
+  constructor() {
+    super({});
+    this.allowChildren = true;
+  }
+
+  add(quads: Quads): void {
+    this.contents.push(quads);
+    this.rebuild();
+  }
+
+  drop(quads: Quads): void {
+    const at = this.contents.indexOf(quads);
+    if (at < 0) return;
+    this.contents.splice(at, 1);
+    this.rebuild();
+  }
+
+  /** The contents have new looks. */
+  repaint(): void {
+    screen.changed = true;
+    this.onViewUpdate();
+  }
+
+  /** The order or number of things to draw is another one. */
+  rebuild(): void {
+    screen.changed = true;
+    const group = this.renderGroup ?? this.parentRenderGroup;
+    if (group) group.structureDidChange = true;
+  }
+
+  override updateLocalTransform(): void {
+    if (!this.figure) {
+      super.updateLocalTransform();
+      return;
+    }
+    const { a, b, c, d, tx, ty } = this.figure();
+    this.localTransform.set(a, -b, -c, d, tx, -ty);
+    const { parent } = this;
+    if (parent && !parent.renderGroup) {
+      this.localTransform.prepend(inverse.copyFrom(parent.relativeGroupTransform).invert());
+    }
+  }
+
+  override collectRenderables(set: InstructionSet, renderer: Renderer, layer: RenderLayer): void {
+    if (this.globalDisplayStatus === ALL_SHOWN) this.collectRenderablesWithEffects(set, renderer, layer);
+  }
+
+  override collectRenderablesWithEffects(set: InstructionSet, renderer: Renderer, layer: RenderLayer): void {
+    const { batch } = renderer.renderPipes;
+    for (const quads of this.contents) {
+      quads.joined();
+      if (quads.listed) batch.addToBatch(quads, set);
+    }
+    this.didViewUpdate = false;
+    const { children } = this;
+    if (!children.length) return;
+    this.clip?.begin(set, renderer);
+    for (let i = 0; i < children.length; i++) children[i]!.collectRenderables(set, renderer, layer);
+    this.clip?.end(set, renderer);
+  }
+
+  protected override updateBounds(): void {
+    this._bounds.set(0, 0, 0, 0);
+  }
+}
+
+const ALL_SHOWN = 7;
+const inverse = new Matrix();
+
+/** Keeps the batches in line with nodes that have changed. */
+class NodePipe {
+  static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'node' } as const;
+
+  validateRenderable(view: Container): boolean {
+    if (view.globalDisplayStatus < ALL_SHOWN) return false;
+    for (const quads of (view as NodeView).contents) if (quads.needsNewBatch()) return true;
+    return false;
+  }
+
+  updateRenderable(view: Container): void {
+    for (const quads of (view as NodeView).contents) if (quads.listed) quads._batcher.updateElement(quads);
+  }
+
+  addRenderable(): void {}
+  destroyRenderable(): void {}
+  destroy(): void {}
+}
+
+extensions.add(NodePipe);

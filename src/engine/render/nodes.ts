@@ -1,0 +1,65 @@
+import type { DrawNode } from '../draw';
+import type { Matrix } from '../math';
+import { NodeView } from './NodeView';
+import { screen } from './screen';
+
+const RAD = Math.PI / 180;
+
+/** Nodes that stand on the 3D stage; their place is asked for in each drawn frame. */
+export const figures = new Set<NodeView>();
+
+/** Hands the changes of a scene node on. The scene counts y upwards, the screen downwards. */
+export class ViewNode implements DrawNode {
+  readonly view = new NodeView();
+  #skewed = false;
+
+  move(x: number, y: number): void {
+    screen.changed = true;
+    this.view.position.set(x, -y);
+  }
+
+  shape(scaleX: number, scaleY: number, angle: number, skewX: number, skewY: number): void {
+    const { view } = this;
+    screen.changed = true;
+    view.scale.set(scaleX, scaleY);
+    view.rotation = -angle * RAD;
+    if (!skewX && !skewY && !this.#skewed) return;
+    this.#skewed = true;
+    view.skew.set(-skewX * RAD, -skewY * RAD);
+  }
+
+  opacity(alpha: number): void {
+    screen.changed = true;
+    this.view.alpha = alpha;
+    this.view.renderable = alpha > 0;
+  }
+
+  visible(on: boolean): void {
+    screen.changed = true;
+    this.view.visible = on;
+  }
+
+  insert(child: DrawNode, index: number): void {
+    screen.changed = true;
+    this.view.addChildAt((child as ViewNode).view, index);
+  }
+
+  remove(): void {
+    screen.changed = true;
+    this.view.removeFromParent();
+  }
+
+  figure(matrix: (() => Matrix) | null): void {
+    this.view.figure = matrix;
+    if (matrix) figures.add(this.view);
+    else figures.delete(this.view);
+    this.view._onUpdate();
+    screen.changed = true;
+  }
+
+  free(): void {
+    figures.delete(this.view);
+    screen.changed = true;
+    this.view.destroy();
+  }
+}

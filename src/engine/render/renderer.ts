@@ -1,0 +1,132 @@
+import { Ticker, WebGLRenderer } from 'pixi.js';
+import { setDrawer } from '../draw';
+import { onPhase } from '../loop';
+import type { Node } from '../scene/Node';
+import { view } from '../scene/view';
+import { world } from '../scene/world';
+import { setPainter } from '../stage3d/capture';
+import { setStageDrawer } from '../stage3d/draw';
+import { Atlas } from './atlas';
+import './batchers';
+import { Clip } from './clip';
+import { pixiDrawer } from './drawer';
+import { drawTexts, refreshTexts } from './LabelContent';
+import { NodeView } from './NodeView';
+import { figures, type ViewNode } from './nodes';
+import { paintPicture } from './painter';
+import { screen } from './screen';
+import { Stage } from './stage';
+
+export interface RendererOptions {
+  /** Seen beside the canvas and where the scene shows nothing. */
+  background?: string;
+  /** Device pixels for each pixel of the page; sharper than 3 nobody sees. */
+  pixelRatio?: () => number;
+}
+
+const SHARPEST = 3;
+const TIDY_EVERY = 30_000;
+
+/**
+ * Draws the scene on the canvas from now on, at the end of each frame in which something has changed. Nodes made before
+ * this call are never seen.
+ */
+export const createRenderer = async (
+  canvas: HTMLCanvasElement,
+  options: RendererOptions = {},
+): Promise<Renderer> => {
+  const gl = canvas.getContext('webgl2', { alpha: false, antialias: true, stencil: true, depth: true });
+  if (!gl) throw new Error('this browser has no WebGL 2');
+  setDrawer(pixiDrawer);
+  const background = options.background ?? '#f9e6ef';
+  const stage = new Stage(canvas, gl, background);
+  setStageDrawer(stage);
+  const pixi = new WebGLRenderer();
+  await pixi.init({ canvas, context: gl, background, skipExtensionImports: true, gcActive: false });
+  // frames come from the loop alone
+  Ticker.system.autoStart = false;
+  Ticker.system.stop();
+  const renderer = new Renderer(pixi, stage, options.pixelRatio ?? (() => devicePixelRatio));
+  onPhase('draw', () => renderer.draw());
+  return renderer;
+};
+
+export class Renderer {
+  readonly #root = new NodeView();
+  readonly #clip = new Clip(this.#root);
+  readonly #atlas: Atlas;
+  #size = '';
+  #roots: Node[] = [];
+  #tidied = 0;
+
+  constructor(
+    readonly pixi: WebGLRenderer,
+    readonly stage: Stage,
+    readonly pixelRatio: () => number,
+  ) {
+    this.#atlas = new Atlas(pixi);
+    setPainter((picture) => paintPicture(pixi, this.#atlas, picture));
+    pixi.canvas.addEventListener('webglcontextrestored', () => {
+      // the 3D stage is restored after this and expects a fresh context
+      pixi.resetState();
+      refreshTexts();
+      screen.changed = true;
+    });
+  }
+
+  draw(): void {
+    this.#fit();
+    this.#attach();
+    if (!screen.changed || this.pixi.gl.isContextLost()) return;
+    screen.changed = false;
+    this.render();
+  }
+
+  render(): void {
+    const { pixi, stage } = this;
+    for (const figure of figures) figure._onUpdate();
+    drawTexts(this.#atlas);
+    const below = stage.draw(pixi);
+    pixi.render({ container: this.#root, clear: !below });
+    const now = performance.now();
+    if (now - this.#tidied < TIDY_EVERY) return;
+    this.#tidied = now;
+    pixi.gc.run();
+  }
+
+  /** A new size of the window or of the design. */
+  #fit(): void {
+    const ratio = Math.min(SHARPEST, this.pixelRatio() || 1);
+    const { width, height } = view.screen;
+    const size = [width, height, ratio, view.scale, view.left, view.top, view.height].join();
+    if (size === this.#size) return;
+    this.#size = size;
+    this.pixi.resize(Math.round(width * ratio), Math.round(height * ratio));
+    Object.assign(this.pixi.canvas.style!, { width: `${width}px`, height: `${height}px` });
+
+    const scale = view.scale * ratio;
+    this.#root.scale.set(scale);
+    this.#root.position.set(view.left * ratio, (view.top + view.height * view.scale) * ratio);
+    this.#clip.rect({ x: 0, y: 0, width: view.width, height: view.height });
+    this.#root.clip = view.left > 0.5 || view.top > 0.5 ? this.#clip : null;
+    this.stage.area = {
+      x: view.left * ratio,
+      y: view.top * ratio,
+      width: view.width * scale,
+      height: view.height * scale,
+    };
+    this.#root.rebuild();
+    if (scale === screen.resolution) return;
+    screen.resolution = scale;
+    refreshTexts();
+  }
+
+  #attach(): void {
+    const roots = world.scene ? [world.scene, ...world.kept] : world.kept;
+    if (roots.length === this.#roots.length && roots.every((root, i) => root === this.#roots[i])) return;
+    this.#root.removeChildren();
+    this.#roots = [...roots];
+    for (const root of roots) if (root.drawNode) this.#root.addChild((root.drawNode as ViewNode).view);
+    screen.changed = true;
+  }
+}

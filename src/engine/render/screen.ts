@@ -1,0 +1,7 @@
+/** What all drawing objects share. */
+export const screen = {
+  /** Something has changed since the last drawn frame. */
+  changed: true,
+  /** Device pixels for each design pixel. */
+  resolution: 1,
+};

@@ -1,0 +1,62 @@
+import { BufferImageSource, ImageSource, Texture as PixiTexture, type TextureSource } from 'pixi.js';
+import { assets } from '../assets/assets';
+import type { SpriteFrame, Texture } from '../assets/types';
+import { screen } from './screen';
+
+interface Upload {
+  texture: PixiTexture;
+  version: number;
+}
+
+const uploads = new WeakMap<Texture, Upload>();
+
+const upload = ({ source, width, height }: Texture): TextureSource => {
+  const options = { width, height, alphaMode: 'premultiplied-alpha', autoGarbageCollect: true } as const;
+  if (source instanceof Uint8Array)
+    return new BufferImageSource({ ...options, resource: source, format: 'rgba8unorm' });
+  // pictures are often shown smaller than they are
+  return new ImageSource({
+    ...options,
+    resource: source as ImageBitmap,
+    autoGenerateMipmaps: true,
+    mipmapFilter: 'linear',
+  });
+};
+
+/** What is still shown somewhere vanishes. */
+const forget = (texture: Texture): void => {
+  const there = uploads.get(texture);
+  if (!there) return;
+  uploads.delete(texture);
+  const { source } = there.texture;
+  source.uploadMethodId = 'none';
+  source.resource = null;
+  source.unload();
+  source.resize(1, 1);
+  screen.changed = true;
+};
+
+/** For textures that are shown already: their content is another one. */
+export const refreshTexture = (texture: Texture): void => {
+  const there = uploads.get(texture);
+  if (!there || there.version === texture.version) return;
+  there.version = texture.version;
+  there.texture.source.resource = texture.source;
+  there.texture.source.update();
+  screen.changed = true;
+};
+
+/** The card's copy of a texture, made when it is first shown. */
+export const textureOf = (frame: SpriteFrame | null): PixiTexture => {
+  const texture = frame?.texture;
+  if (!texture?.source) return PixiTexture.EMPTY;
+  refreshTexture(texture);
+  let there = uploads.get(texture);
+  if (!there) {
+    // a game that starts again begins without listeners
+    if (!assets.events.has('free')) assets.events.on('free', forget);
+    there = { texture: new PixiTexture({ source: upload(texture) }), version: texture.version };
+    uploads.set(texture, there);
+  }
+  return there.texture;
+};

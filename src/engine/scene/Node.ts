@@ -1,0 +1,615 @@
+import { runner } from '../action/runner';
+import type { Action } from '../action/types';
+import { type DrawNode, drawer } from '../draw';
+import { Emitter } from '../events';
+import {
+  bounds,
+  Color,
+  invert,
+  type Matrix,
+  multiply,
+  type Point,
+  type Point3,
+  type Rect,
+  type Size,
+  transform,
+} from '../math';
+import type { Component } from './Component';
+import { componentClass } from './registry';
+import { doomed } from './teardown';
+
+export type ComponentType<T extends Component = Component> = new () => T;
+
+const RAD = Math.PI / 180;
+
+/** Above everything; several nodes may share it. */
+export const HIGHEST_Z = 2 ** 31 - 1;
+
+/** Where figures on the 3D stage appear on the canvas; the stage puts its camera's answer here. */
+export const stageView: { figure: (node: Node) => Matrix } = { figure: (node) => node.localMatrix() };
+
+/**
+ * A node of the scene: place, size, looks that pass on to its children, components, events and actions.
+ * x and y are measured from the parent's anchor, y upwards. Constructors make no virtual calls, so subclasses may
+ * freely use class fields and override `setContentSize`, `setAnchorPoint`, `color`, `eulerAngles` and `tearDown`.
+ */
+export class Node {
+  name: string;
+  /** Kept for the game; where a node is drawn follows from its place in the tree. */
+  is3D = false;
+  /** Capture group of cameras, 0 to 31. */
+  group = 0;
+  /** A touch on this node is not told to its ancestors. */
+  swallowsTouches = false;
+
+  #parent: Node | null = null;
+  #children: Node[] = [];
+  #components: Component[] = [];
+  #events: Emitter | null = null;
+  #x = 0;
+  #y = 0;
+  #z = 0;
+  #scaleX = 1;
+  #scaleY = 1;
+  #scaleZ = 1;
+  #angleX = 0;
+  #angleY = 0;
+  #angle = 0;
+  #skewX = 0;
+  #skewY = 0;
+  #anchorX = 0.5;
+  #anchorY = 0.5;
+  #width = 0;
+  #height = 0;
+  #color = Color.WHITE;
+  #opacity = 255;
+  #zIndex = 0;
+  #active = true;
+  #inScene = false;
+  #root = false;
+  #space = false;
+  #valid = true;
+  #draw: DrawNode | null = drawer?.node() ?? null;
+
+  constructor(name = '') {
+    this.name = name;
+  }
+
+  // ---- place ----
+
+  get x(): number {
+    return this.#x;
+  }
+  set x(value: number) {
+    this.setPosition(value, this.#y, this.#z);
+  }
+  get y(): number {
+    return this.#y;
+  }
+  set y(value: number) {
+    this.setPosition(this.#x, value, this.#z);
+  }
+  get z(): number {
+    return this.#z;
+  }
+  set z(value: number) {
+    this.setPosition(this.#x, this.#y, value);
+  }
+
+  get position(): Point3 {
+    return { x: this.#x, y: this.#y, z: this.#z };
+  }
+  set position(p: Point & { z?: number }) {
+    this.setPosition(p.x, p.y, p.z ?? this.#z);
+  }
+
+  setPosition(x: number, y: number, z = this.#z): void {
+    this.#x = x;
+    this.#y = y;
+    this.#z = z;
+    this.#draw?.move(x, y);
+  }
+
+  get scaleX(): number {
+    return this.#scaleX;
+  }
+  set scaleX(value: number) {
+    this.setScale(value, this.#scaleY, this.#scaleZ);
+  }
+  get scaleY(): number {
+    return this.#scaleY;
+  }
+  set scaleY(value: number) {
+    this.setScale(this.#scaleX, value, this.#scaleZ);
+  }
+  get scaleZ(): number {
+    return this.#scaleZ;
+  }
+  set scaleZ(value: number) {
+    this.setScale(this.#scaleX, this.#scaleY, value);
+  }
+  /** Reads x; sets all three. */
+  get scale(): number {
+    return this.#scaleX;
+  }
+  set scale(value: number) {
+    this.setScale(value, value, value);
+  }
+
+  setScale(x: number, y = x, z = this.#scaleZ): void {
+    this.#scaleX = x;
+    this.#scaleY = y;
+    this.#scaleZ = z;
+    this.#reshape();
+  }
+
+  /** Degrees, counter-clockwise. */
+  get angle(): number {
+    return this.#angle;
+  }
+  set angle(value: number) {
+    this.#angle = value;
+    this.#reshape();
+  }
+
+  get eulerAngles(): Point3 {
+    return { x: this.#angleX, y: this.#angleY, z: this.#angle };
+  }
+  set eulerAngles(angles: Point3) {
+    this.#angleX = angles.x;
+    this.#angleY = angles.y;
+    this.#angle = angles.z;
+    this.#reshape();
+  }
+
+  get skewX(): number {
+    return this.#skewX;
+  }
+  set skewX(value: number) {
+    this.#skewX = value;
+    this.#reshape();
+  }
+  get skewY(): number {
+    return this.#skewY;
+  }
+  set skewY(value: number) {
+    this.#skewY = value;
+    this.#reshape();
+  }
+
+  // ---- size ----
+
+  get width(): number {
+    return this.#width;
+  }
+  set width(value: number) {
+    this.setContentSize(value, this.#height);
+  }
+  get height(): number {
+    return this.#height;
+  }
+  set height(value: number) {
+    this.setContentSize(this.#width, value);
+  }
+
+  get contentSize(): Size {
+    return { width: this.#width, height: this.#height };
+  }
+
+  /** Sends "size-changed" when it has. */
+  setContentSize(width: number, height: number): void {
+    if (width === this.#width && height === this.#height) return;
+    this.#width = width;
+    this.#height = height;
+    this.#events?.emit('size-changed', this);
+  }
+
+  get anchorX(): number {
+    return this.#anchorX;
+  }
+  get anchorY(): number {
+    return this.#anchorY;
+  }
+
+  /** Sends "anchor-changed" when it has. Children stay where they are relative to the anchor. */
+  setAnchorPoint(x: number, y: number): void {
+    if (x === this.#anchorX && y === this.#anchorY) return;
+    this.#anchorX = x;
+    this.#anchorY = y;
+    this.#events?.emit('anchor-changed', this);
+  }
+
+  /** The content's rectangle around the anchor. */
+  get box(): Rect {
+    return {
+      x: -this.#anchorX * this.#width,
+      y: -this.#anchorY * this.#height,
+      width: this.#width,
+      height: this.#height,
+    };
+  }
+
+  // ---- looks ----
+
+  /** Tints the node's own content, not its children. */
+  get color(): Color {
+    return this.#color;
+  }
+  set color(value: Color) {
+    this.#color = value;
+    this.#events?.emit('color-changed', this);
+  }
+
+  /** 0 to 255, fractions included; passes on to the children. */
+  get opacity(): number {
+    return this.#opacity;
+  }
+  set opacity(value: number) {
+    this.#opacity = Math.min(255, Math.max(0, value));
+    this.#draw?.opacity(this.#opacity / 255);
+  }
+
+  get zIndex(): number {
+    return this.#zIndex;
+  }
+  set zIndex(value: number) {
+    if (value === this.#zIndex) return;
+    this.#zIndex = value;
+    if (this.#parent) this.#parent.#resort(this);
+  }
+
+  get active(): boolean {
+    return this.#active;
+  }
+  set active(on: boolean) {
+    if (on === this.#active) return;
+    this.#active = on;
+    this.#draw?.visible(on);
+    if (this.#parent ? this.#parent.#inScene : this.#root) this.#setInScene(on);
+  }
+
+  /** Stands in the running scene, and so do all its ancestors, none of them switched off. */
+  get activeInScene(): boolean {
+    return this.#inScene;
+  }
+
+  // ---- tree ----
+
+  get parent(): Node | null {
+    return this.#parent;
+  }
+  set parent(node: Node | null) {
+    if (node) node.addChild(this);
+    else this.removeFromParent();
+  }
+
+  /** In drawing order. Don't change the list. */
+  get children(): readonly Node[] {
+    return this.#children;
+  }
+
+  get childrenCount(): number {
+    return this.#children.length;
+  }
+
+  /** Moves the child here, above those of the same z-order. Its components, actions and timers go on. */
+  addChild(child: Node, zIndex = child.#zIndex, name = child.name): void {
+    if (!child.#valid)
+      throw new Error(`${name || 'a node'} was destroyed and can't be added to ${this.name}`);
+    for (let up: Node | null = this; up; up = up.#parent) {
+      if (up === child) throw new Error(`${name || 'a node'} can't be added below itself`);
+    }
+    const from = child.#parent;
+    const stays = child.#inScene && this.#inScene;
+    child.#detach(!stays);
+    child.name = name;
+    child.#zIndex = zIndex;
+    child.#parent = this;
+    this.#place(child);
+    if (this.#inScene && child.#active && !stays) child.#setInScene(true);
+    if (from && from !== this) from.emit('children-changed', from);
+    this.emit('children-changed', this);
+  }
+
+  removeFromParent(): void {
+    const parent = this.#parent;
+    this.#detach(true);
+    parent?.emit('children-changed', parent);
+  }
+
+  removeAllChildren(): void {
+    for (const child of [...this.#children]) child.removeFromParent();
+  }
+
+  destroyAllChildren(): void {
+    for (const child of [...this.#children]) child.destroy();
+  }
+
+  getChildByName(name: string): Node | null {
+    return this.#children.find((c) => c.name === name && c.#valid) ?? null;
+  }
+
+  /** By path from here, such as "Stage3DRoot/Stage3DRootContent". */
+  find(path: string): Node | null {
+    let node: Node | null = this;
+    for (const name of path.split('/')) node = node?.getChildByName(name) ?? null;
+    return node;
+  }
+
+  /** Everything below, parents before their children. */
+  *descendants(): Generator<Node> {
+    for (const child of [...this.#children]) {
+      yield child;
+      yield* child.descendants();
+    }
+  }
+
+  // ---- components ----
+
+  get components(): readonly Component[] {
+    return this.#components;
+  }
+
+  /** `setUp` runs before the component hears anything of its node. */
+  addComponent<T extends Component>(type: ComponentType<T> | string, setUp?: (component: T) => void): T {
+    const Type = (typeof type === 'string' ? componentClass(type) : type) as ComponentType<T> &
+      typeof Component;
+    const there = Type.unique && this.getComponent(Type as ComponentType<T>);
+    if (there) return there;
+    const component = new Type() as T;
+    setUp?.(component);
+    component.attach(this);
+    this.#components.push(component);
+    component.refresh();
+    return component;
+  }
+
+  /** The first of the kind, subclasses included. */
+  getComponent<T extends Component>(type: ComponentType<T> | string): T | null {
+    const Type = typeof type === 'string' ? componentClass(type) : type;
+    return (this.#components.find((c) => c instanceof Type) as T) ?? null;
+  }
+
+  getComponents<T extends Component>(type: ComponentType<T>): T[] {
+    return this.#components.filter((c) => c instanceof type) as T[];
+  }
+
+  /** On this node or the first one below it that has one. */
+  getComponentInChildren<T extends Component>(type: ComponentType<T>): T | null {
+    const own = this.getComponent(type);
+    if (own) return own;
+    for (const node of this.descendants()) {
+      const found = node.getComponent(type);
+      if (found) return found;
+    }
+    return null;
+  }
+
+  getComponentsInChildren<T extends Component>(type: ComponentType<T>): T[] {
+    return [this, ...this.descendants()].flatMap((node) => node.getComponents(type));
+  }
+
+  removeComponent(component: Component): void {
+    const at = this.#components.indexOf(component);
+    if (at < 0) return;
+    this.#components = this.#components.filter((c) => c !== component);
+    component.tearDown();
+  }
+
+  // ---- events ----
+
+  /** A capture listener hears a touch before the node that takes it. */
+  on(type: string, fn: (...args: any[]) => void, owner?: unknown, capture = false): void {
+    this.#events ??= new Emitter();
+    this.#events.on(capture ? `${type}:capture` : type, fn, owner);
+  }
+
+  once(type: string, fn: (...args: any[]) => void, owner?: unknown): void {
+    this.#events ??= new Emitter();
+    this.#events.once(type, fn, owner);
+  }
+
+  /** Without a function all listeners of the type go (of the owner, when one is given). */
+  off(type: string, fn?: (...args: any[]) => void, owner?: unknown, capture = false): void {
+    this.#events?.off(capture ? `${type}:capture` : type, fn, owner);
+  }
+
+  emit(type: string, ...args: unknown[]): void {
+    this.#events?.emit(type, ...args);
+  }
+
+  hasListener(type: string): boolean {
+    return this.#events?.has(type) ?? false;
+  }
+
+  // ---- actions ----
+
+  runAction<T extends Action>(action: T): T {
+    runner.run(this, action);
+    return action;
+  }
+  stopAction(action: Action): void {
+    runner.stop(this, action);
+  }
+  stopAllActions(): void {
+    runner.stopAll(this);
+  }
+  /** Stops all actions with the tag. */
+  stopActionByTag(tag: number): void {
+    runner.stopByTag(this, tag);
+  }
+  getActionByTag(tag: number): Action | null {
+    return runner.byTag(this, tag);
+  }
+  getNumberOfRunningActions(): number {
+    return runner.count(this);
+  }
+  pauseAllActions(): void {
+    runner.pause(this);
+  }
+  resumeAllActions(): void {
+    runner.resume(this);
+  }
+
+  // ---- coordinates: the world begins at the lower left of the canvas ----
+
+  localMatrix(): Matrix {
+    // a turn around x or y is seen from the front as a narrower node
+    const sx = this.#scaleX * (this.#angleY ? Math.cos(this.#angleY * RAD) : 1);
+    const sy = this.#scaleY * (this.#angleX ? Math.cos(this.#angleX * RAD) : 1);
+    const ax = (this.#angle + this.#skewY) * RAD;
+    const ay = (this.#angle - this.#skewX) * RAD;
+    return {
+      a: Math.cos(ax) * sx,
+      b: Math.sin(ax) * sx,
+      c: -Math.sin(ay) * sy,
+      d: Math.cos(ay) * sy,
+      tx: this.#x,
+      ty: this.#y,
+    };
+  }
+
+  worldMatrix(): Matrix {
+    if (this.#space || this.#parent?.isSpace) return stageView.figure(this);
+    const local = this.localMatrix();
+    return this.#parent ? multiply(this.#parent.worldMatrix(), local) : local;
+  }
+
+  /** From a point relative to the anchor. */
+  toWorld(p: Point = { x: 0, y: 0 }): Point {
+    return transform(this.worldMatrix(), p);
+  }
+
+  /** To a point relative to the anchor. */
+  toLocal(world: Point): Point {
+    return transform(invert(this.worldMatrix()), world);
+  }
+
+  /** From a point relative to the lower left corner of the content. */
+  cornerToWorld(p: Point): Point {
+    const box = this.box;
+    return this.toWorld({ x: p.x + box.x, y: p.y + box.y });
+  }
+
+  /** To a point relative to the lower left corner of the content. */
+  toCorner(world: Point): Point {
+    const p = this.toLocal(world);
+    const box = this.box;
+    return { x: p.x - box.x, y: p.y - box.y };
+  }
+
+  /** The upright rectangle around the content. */
+  worldBox(): Rect {
+    return bounds(this.worldMatrix(), this.box);
+  }
+
+  worldRectToLocal(rect: Rect): Rect {
+    return bounds(invert(this.worldMatrix()), rect);
+  }
+
+  /** Children stand in space, on the 3D stage; those without this mark of their own are flat figures facing the screen. */
+  get isSpace(): boolean {
+    return this.#space;
+  }
+  set isSpace(on: boolean) {
+    this.#space = on;
+    this.#stand();
+    for (const child of this.#children) child.#stand();
+  }
+
+  // ---- end ----
+
+  get isValid(): boolean {
+    return this.#valid;
+  }
+
+  /** Invalid at once; the rest comes at the end of the frame, so a node may be destroyed inside its own touch. */
+  destroy(): void {
+    if (!this.#valid) return;
+    this.#valid = false;
+    doomed.add(this);
+  }
+
+  /** Runs exactly once, when the node is really taken down. Overrides call it last. */
+  tearDown(): void {
+    this.#valid = false;
+    doomed.delete(this);
+    // all hear that they are switched off while the tree is still whole, and may save a child for later use
+    this.#setInScene(false);
+    for (const child of [...this.#children]) if (child.#parent === this) child.tearDown();
+    for (const component of [...this.#components]) component.tearDown();
+    runner.stopAll(this);
+    this.#detach(true);
+    this.#components = [];
+    this.#events?.clear();
+    this.#draw?.free();
+    this.#draw = null;
+  }
+
+  /** For components with something to show; null headless. */
+  get drawNode(): DrawNode | null {
+    return this.#draw;
+  }
+
+  /** For the running world only: the roots of the scene have no parent. */
+  becomeRoot(on: boolean): void {
+    this.#root = on;
+    this.#setInScene(on && this.#active);
+  }
+
+  #reshape(): void {
+    this.#draw?.shape(
+      this.#scaleX * (this.#angleY ? Math.cos(this.#angleY * RAD) : 1),
+      this.#scaleY * (this.#angleX ? Math.cos(this.#angleX * RAD) : 1),
+      this.#angle,
+      this.#skewX,
+      this.#skewY,
+    );
+  }
+
+  #stand(): void {
+    const figure = !this.#space && !!this.#parent?.isSpace;
+    this.#draw?.figure(figure ? () => this.worldMatrix() : null);
+  }
+
+  #place(child: Node): void {
+    const list = this.#children;
+    let at = list.length;
+    while (at > 0 && list[at - 1]!.#zIndex > child.#zIndex) at--;
+    if (at === list.length) list.push(child);
+    else list.splice(at, 0, child);
+    if (child.#draw) this.#draw?.insert(child.#draw, at);
+    if (this.#space) child.#stand();
+  }
+
+  #resort(child: Node): void {
+    this.#children.splice(this.#children.indexOf(child), 1);
+    child.#draw?.remove();
+    this.#place(child);
+  }
+
+  #detach(leaves: boolean): void {
+    const parent = this.#parent;
+    if (!parent) return;
+    if (leaves && this.#inScene) this.#setInScene(false);
+    const at = parent.#children.indexOf(this);
+    if (at >= 0) parent.#children.splice(at, 1);
+    this.#draw?.remove();
+    this.#parent = null;
+    if (parent.#space) this.#stand();
+  }
+
+  #setInScene(on: boolean): void {
+    if (on === this.#inScene) return;
+    this.#inScene = on;
+    if (on) runner.wake(this);
+    for (const component of [...this.#components]) {
+      if (this.#inScene !== on) return;
+      component.refresh();
+    }
+    for (const child of [...this.#children]) {
+      if (this.#inScene !== on) return;
+      if (child.#parent === this && child.#active) child.#setInScene(on);
+    }
+  }
+}

@@ -1,0 +1,16 @@
+import type { Component } from './Component';
+
+type AnyComponent = (new () => Component) & { readonly name: string };
+
+const classes = new Map<string, AnyComponent>();
+
+/** Prefabs name components as text. */
+export const registerComponents = (list: Record<string, AnyComponent>): void => {
+  for (const [name, type] of Object.entries(list)) classes.set(name, type);
+};
+
+export const componentClass = (name: string): AnyComponent => {
+  const found = classes.get(name);
+  if (!found) throw new Error(`there is no component "${name}"`);
+  return found;
+};

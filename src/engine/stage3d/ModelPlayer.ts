@@ -1,0 +1,122 @@
+import { Player } from '../animation/Player';
+import { type DrawModel, stageDrawer } from './draw';
+import { compose, identity4, multiply4 } from './matrix4';
+import { type Model, type ModelClip, VALUES } from './model';
+import { onStage, spaceMatrix } from './space';
+
+const REST = [0, 0, 0, 0, 0, 0, 1, 1, 1];
+const own = identity4();
+
+/** Shows a model and plays its clips; the events are those of `Player`. Models are seen on the stage only. */
+export class ModelPlayer extends Player<ModelClip> {
+  static readonly shown = new Set<ModelPlayer>();
+
+  #model: Model | null = null;
+  #drawing: DrawModel | null = null;
+  #values = new Float64Array(0);
+  #bones = new Float32Array(0);
+  #place = identity4();
+  #opacity = 1;
+  #visible = true;
+
+  /** Shows the first moment of its first clip. */
+  get model(): Model | null {
+    return this.#model;
+  }
+  set model(model: Model | null) {
+    if (model === this.#model) return;
+    this.#free();
+    this.#model = model;
+    this.#values = new Float64Array((model?.bones.length ?? 0) * VALUES.length);
+    this.#bones = new Float32Array((model?.bones.length ?? 0) * 16);
+    if (model?.clips[0]) this.show(model.clips[0], 0);
+    else this.#solve();
+  }
+
+  override get clips(): readonly ModelClip[] {
+    return this.#model?.clips ?? [];
+  }
+
+  /** The bones' places within the model, 16 numbers each. */
+  get bones(): Float32Array {
+    return this.#bones;
+  }
+
+  protected override show(clip: ModelClip, time: number): void {
+    const values = this.#values;
+    for (let i = 0; i < values.length; i++) values[i] = REST[i % REST.length]!;
+    for (const { at, track } of clip.tracks) values[at] = track.at(time);
+    this.#solve();
+  }
+
+  override onEnable(): void {
+    super.onEnable();
+    ModelPlayer.shown.add(this);
+    this.node.on('color-changed', this.#tint, this);
+  }
+
+  override onDisable(): void {
+    super.onDisable();
+    ModelPlayer.shown.delete(this);
+    this.node.off('color-changed', this.#tint, this);
+    this.#drawing?.visible(false);
+    this.#visible = false;
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    this.#free();
+  }
+
+  /** For the frame only: drawing follows what has changed. */
+  follow(): void {
+    if (!this.#drawing) {
+      if (!stageDrawer || !this.#model) return;
+      this.#drawing = stageDrawer.model(this.#model.shape);
+      this.#drawing.pose(this.#bones);
+      this.#place.fill(Number.NaN);
+      this.#opacity = 1;
+      this.#visible = true;
+      this.#tint();
+    }
+    const visible = onStage(this.node);
+    if (visible !== this.#visible) this.#drawing.visible(visible);
+    this.#visible = visible;
+    if (!visible) return;
+    const place = spaceMatrix(this.node);
+    if (place.some((n, i) => n !== this.#place[i])) this.#drawing.place(place);
+    this.#place = place;
+    let opacity = 1;
+    for (let up = this.node as typeof this.node | null; up; up = up.parent) opacity *= up.opacity / 255;
+    if (opacity !== this.#opacity) this.#drawing.opacity(opacity);
+    this.#opacity = opacity;
+  }
+
+  #tint(): void {
+    this.#drawing?.tint(this.node.color);
+  }
+
+  #free(): void {
+    this.#drawing?.free();
+    this.#drawing = null;
+  }
+
+  #solve(): void {
+    const bones = this.#model?.bones ?? [];
+    const v = this.#values;
+    const all = this.#bones;
+    bones.forEach(({ parent, at }, i) => {
+      const o = i * VALUES.length;
+      compose(
+        own,
+        { x: at[0] + v[o]!, y: at[1] + v[o + 1]!, z: at[2] + v[o + 2]! },
+        { x: v[o + 3]!, y: v[o + 4]!, z: v[o + 5]! },
+        { x: v[o + 6]!, y: v[o + 7]!, z: v[o + 8]! },
+      );
+      const to = all.subarray(i * 16, i * 16 + 16);
+      if (parent < 0) to.set(own);
+      else multiply4(to, all.subarray(parent * 16, parent * 16 + 16), own);
+    });
+    this.#drawing?.pose(all);
+  }
+}

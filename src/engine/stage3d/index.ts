@@ -1,0 +1,50 @@
+import { registerLoader } from '../assets/loaders';
+import type { SpriteFrame } from '../assets/types';
+import { onPhase } from '../loop';
+import { registerComponents } from '../scene/registry';
+import { view } from '../scene/view';
+import { Camera } from './Camera';
+import { type StageDrawer, stageDrawer } from './draw';
+import { ModelPlayer } from './ModelPlayer';
+import { type ModelFile, readModel } from './model';
+import { StageSpace } from './StageSpace';
+import { NEAR, spaceMatrix } from './space';
+
+export { ClearFlag } from './capture';
+export { rayHits, toStage } from './space';
+export { Camera, ModelPlayer, StageSpace };
+
+registerComponents({ Camera, ModelPlayer, StageSpace });
+
+registerLoader('model', async (source) => {
+  const file = await source.json<ModelFile>();
+  const pictures = new Map<string, SpriteFrame>();
+  for (const { picture } of file.parts) {
+    const frame = picture && (await source.need(picture, 'frame'));
+    if (frame) pictures.set(picture, frame);
+  }
+  return readModel(file, pictures);
+});
+
+const FAR = 20_000;
+let shown = '';
+let shownBy: StageDrawer | null = null;
+
+/** Drawing hears of the camera when it has moved. */
+const showCamera = (): void => {
+  const camera = Camera.stage;
+  camera?.align();
+  if (!stageDrawer) return;
+  const matrix = camera && spaceMatrix(camera.node);
+  const fov = camera ? (Math.atan(view.height / 2 / Camera.focalLength(camera.node)) * 360) / Math.PI : 0;
+  const now = `${matrix?.join()} ${fov}`;
+  if (now === shown && shownBy === stageDrawer) return;
+  shown = now;
+  shownBy = stageDrawer;
+  stageDrawer.camera(matrix && { matrix, fov, near: NEAR, far: FAR });
+};
+
+onPhase('layout', () => {
+  showCamera();
+  for (const player of ModelPlayer.shown) player.follow();
+});

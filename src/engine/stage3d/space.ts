@@ -1,0 +1,131 @@
+import type { Matrix, Point, Point3 } from '../math';
+import { multiply } from '../math';
+import { type Node, stageView } from '../scene/Node';
+import { view } from '../scene/view';
+import { world } from '../scene/world';
+import { Camera } from './Camera';
+import { compose, identity4, invert4, type Matrix4, multiply4, transform4 } from './matrix4';
+
+/** Places on the stage count from its root's origin, which the camera at rest shows in the middle of the canvas. */
+export interface Ray {
+  from: Point3;
+  /** One unit long. */
+  direction: Point3;
+}
+
+export interface Hit {
+  node: Node;
+  distance: number;
+}
+
+/** Nearer than this nothing is shown. */
+export const NEAR = 10;
+
+/** From the node's anchor into the world, in three dimensions. */
+export const spaceMatrix = (node: Node): Matrix4 => {
+  const { scaleX: x, scaleY: y, scaleZ: z } = node;
+  const own = compose(identity4(), node.position, node.eulerAngles, { x, y, z });
+  return node.parent ? multiply4(identity4(), spaceMatrix(node.parent), own) : own;
+};
+
+/** Whether it stands somewhere below a node whose children stand in space. */
+export const onStage = (node: Node): boolean => {
+  for (let up: Node | null = node; up; up = up.parent) if (up.isSpace) return true;
+  return false;
+};
+
+/** The world as the camera sees it: x to the right, y up, z towards the viewer. */
+const eye = (camera: Node | null): Matrix4 => {
+  const seen = camera && invert4(spaceMatrix(camera));
+  if (seen) return seen;
+  const rest = identity4();
+  rest[14] = -Camera.focalLength(camera);
+  return rest;
+};
+
+const project = (camera: Node | null, point: Point3): Point & { enlarged: number } => {
+  const seen = transform4(eye(camera), point);
+  const enlarged = -seen.z < NEAR ? 0 : Camera.focalLength(camera) / -seen.z;
+  return { x: view.width / 2 + seen.x * enlarged, y: view.height / 2 + seen.y * enlarged, enlarged };
+};
+
+/** Between the canvas and the stage, through a camera's node. */
+export const toStage = {
+  /** From the camera through a point of the canvas. */
+  ray(camera: Node, point: Point): Ray {
+    const matrix = spaceMatrix(camera);
+    const aim = { x: point.x - view.width / 2, y: point.y - view.height / 2, z: -Camera.focalLength(camera) };
+    const from = transform4(matrix, { x: 0, y: 0, z: 0 });
+    const to = transform4(matrix, aim);
+    const way = { x: to.x - from.x, y: to.y - from.y, z: to.z - from.z };
+    const length = Math.hypot(way.x, way.y, way.z);
+    return { from, direction: { x: way.x / length, y: way.y / length, z: way.z / length } };
+  },
+
+  pointAt: ({ from, direction }: Ray, distance: number): Point3 => ({
+    x: from.x + direction.x * distance,
+    y: from.y + direction.y * distance,
+    z: from.z + direction.z * distance,
+  }),
+
+  /** Where the camera shows a point of the stage. */
+  screenPoint(camera: Node, point: Point3): Point {
+    const { x, y } = project(camera, point);
+    return { x, y };
+  },
+};
+
+/** The nodes on the stage whose content the ray goes through, nearest first. */
+export const rayHits = (ray: Ray): Hit[] => {
+  const hits: Hit[] = [];
+  const visit = (node: Node, space: boolean): void => {
+    if (!node.active) return;
+    const distance = space && node.width && node.height ? cross(ray, node) : null;
+    if (distance !== null) hits.push({ node, distance });
+    for (const child of node.children) visit(child, space || node.isSpace);
+  };
+  if (world.scene) visit(world.scene, false);
+  return hits.sort((a, b) => a.distance - b.distance);
+};
+
+/** How far away the ray meets the node's rectangle. */
+const cross = ({ from, direction }: Ray, node: Node): number | null => {
+  const back = invert4(spaceMatrix(node));
+  if (!back) return null;
+  const start = transform4(back, from);
+  const ahead = transform4(back, {
+    x: from.x + direction.x,
+    y: from.y + direction.y,
+    z: from.z + direction.z,
+  });
+  const towards = ahead.z - start.z;
+  const distance = -start.z / towards;
+  // seen from its edge a rectangle is nothing
+  if (Math.abs(towards) < 1e-9 || distance < 0) return null;
+  const x = start.x + (ahead.x - start.x) * distance;
+  const y = start.y + (ahead.y - start.y) * distance;
+  const { box } = node;
+  const inside = x >= box.x && x <= box.x + box.width && y >= box.y && y <= box.y + box.height;
+  return inside ? distance : null;
+};
+
+/** Scale and turn within the picture of all that a figure stands on. */
+const flat = (node: Node | null): Matrix => {
+  if (!node) return { a: 1, b: 0, c: 0, d: 1, tx: 0, ty: 0 };
+  const angle = (node.angle * Math.PI) / 180;
+  const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
+  const { scaleX: x, scaleY: y } = node;
+  return multiply(flat(node.parent), { a: cos * x, b: sin * x, c: -sin * y, d: cos * y, tx: 0, ty: 0 });
+};
+
+/** A figure faces the screen, as large as its distance makes it. */
+stageView.figure = (node) => {
+  const matrix = spaceMatrix(node);
+  const { x, y, enlarged } = project(Camera.stage?.node ?? null, {
+    x: matrix[12]!,
+    y: matrix[13]!,
+    z: matrix[14]!,
+  });
+  const { a, b, c, d } = multiply(flat(node.parent), node.localMatrix());
+  return { a: a * enlarged, b: b * enlarged, c: c * enlarged, d: d * enlarged, tx: x, ty: y };
+};

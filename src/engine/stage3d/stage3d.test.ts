@@ -1,0 +1,135 @@
+import { beforeEach, describe, expect, test } from 'vitest';
+import gugu from '../../../content/models/gugu.mjs';
+import { runFrame } from '../loop';
+import type { Point3 } from '../math';
+import { Node } from '../scene/Node';
+import { view } from '../scene/view';
+import { world } from '../scene/world';
+import { Camera, ModelPlayer, rayHits, StageSpace, toStage } from '.';
+import { type ModelFile, readModel } from './model';
+
+let root: Node;
+let content: Node;
+let eye: Node;
+let camera: Camera;
+const put = (parent: Node, name: string, at: Partial<Point3> = {}, size = 0): Node => {
+  const node = new Node(name);
+  node.setPosition(at.x ?? 0, at.y ?? 0, at.z ?? 0);
+  node.setContentSize(size, size);
+  parent.addChild(node);
+  return node;
+};
+const near = (p: object) => Object.fromEntries(Object.entries(p).map(([k, v]) => [k, expect.closeTo(v, 3)]));
+
+beforeEach(() => {
+  world.clear();
+  view.setDesign({ width: 576, height: 1024 }, { fitWidth: true, fitHeight: true });
+  view.setScreen({ width: 576, height: 1024 });
+  const scene = new Node('main');
+  world.run(scene);
+  root = put(scene, 'Stage3DRoot');
+  root.addComponent(StageSpace);
+  content = put(root, 'Stage3DRootContent');
+  content.addComponent(StageSpace);
+  eye = put(root, 'camera');
+  eye.is3D = true;
+  camera = eye.addComponent(Camera);
+  runFrame(0);
+});
+
+describe('a figure on the stage', () => {
+  test.each([
+    ['576 x 1024', 576, 1024],
+    ['a tall phone', 576, 1300],
+  ])('has its own size at z 0 on %s, and half of it twice as far away', (_, width, height) => {
+    view.setDesign({ width: 576, height: 1024 }, { fitWidth: true, fitHeight: false });
+    view.setScreen({ width, height });
+    runFrame(0);
+    const figure = put(content, 'figure', { x: 100, y: -50 });
+    const hand = put(figure, 'hand', { x: 10 });
+    const [x, y] = [view.width / 2, view.height / 2];
+    expect(figure.worldMatrix()).toEqual(near({ a: 1, b: 0, c: 0, d: 1, tx: x + 100, ty: y - 50 }));
+    expect(hand.toWorld()).toEqual(near({ x: x + 110, y: y - 50 }));
+    figure.z = -eye.z;
+    expect(figure.worldMatrix()).toEqual(near({ a: 0.5, b: 0, c: 0, d: 0.5, tx: x + 50, ty: y - 25 }));
+    figure.z = eye.z + 1;
+    expect(figure.worldMatrix().a).toBe(0);
+  });
+
+  test('faces a camera that turns and moves, and grows with what it stands on', () => {
+    camera.alignWithScreen = false;
+    eye.eulerAngles = { x: 0, y: 4, z: 0 };
+    eye.x = 30;
+    content.setScale(2);
+    const figure = put(content, 'figure', { x: 15 });
+    runFrame(0);
+    const { a, b, c, d, tx } = figure.worldMatrix();
+    expect([b, c]).toEqual([0, 0]);
+    expect(a).toBe(d);
+    expect(a).toBeCloseTo(2 / Math.cos((4 * Math.PI) / 180), 3);
+    expect(tx).toBeGreaterThan(288);
+  });
+});
+
+test.each([
+  ['at rest', { x: 0, y: 0, z: 886.8 }, { x: 0, y: 0, z: 0 }, 60],
+  ['over the road', { x: 182.543, y: 373.285, z: 990.177 }, { x: -20, y: 14.4, z: 0 }, 44],
+])('a point of the stage and its place on the screen lead to one another: %s', (_, at, turn, fov) => {
+  camera.alignWithScreen = false;
+  camera.fov = fov;
+  eye.position = at;
+  eye.eulerAngles = turn;
+  for (const point of [
+    { x: 0, y: 0, z: 0 },
+    { x: 120, y: -80, z: 200 },
+    { x: -300, y: 40, z: -8000 },
+  ]) {
+    const distance = Math.hypot(point.x - at.x, point.y - at.y, point.z - at.z);
+    const ray = toStage.ray(eye, toStage.screenPoint(eye, point));
+    expect(toStage.pointAt(ray, distance)).toEqual(near(point));
+  }
+});
+
+test('a ray names the nodes it goes through, the nearest first, and no others', () => {
+  put(content, 'far', { z: -200 }, 100);
+  const plane = put(content, 'CC_node3DPlane', { z: 100 }, 100);
+  put(content, 'beside', { x: 200 }, 100);
+  put(content, 'off', {}, 100).active = false;
+  put(content, 'behind', { z: 2000 }, 100);
+  put(world.scene!, 'screen', { x: 288, y: 512 }, 100);
+  const ray = toStage.ray(eye, { x: 288, y: 512 });
+  const hits = () => rayHits(ray).map(({ node, distance }) => [node.name, Math.round(distance)]);
+  expect(hits()).toEqual([
+    ['CC_node3DPlane', 787],
+    ['far', 1087],
+  ]);
+  // a floor seen from the edge is not hit
+  plane.eulerAngles = { x: -90, y: 0, z: 0 };
+  expect(hits()).toEqual([['far', 1087]]);
+});
+
+test('the camera of the stage is the first one marked 3D', () => {
+  const flat = put(root, 'capture').addComponent(Camera);
+  expect([Camera.all.length, Camera.stage]).toEqual([2, camera]);
+  eye.active = false;
+  expect([Camera.all, Camera.stage]).toEqual([[flat], null]);
+});
+
+test('a model moves its bones with its clips', () => {
+  const model = readModel(gugu as unknown as ModelFile, new Map());
+  const player = put(content, 'gugu').addComponent(ModelPlayer);
+  player.model = model;
+  const log: string[] = [];
+  for (const type of ['lastframe', 'finished'])
+    player.events.on(type, (clip: string) => log.push(`${type} ${clip}`));
+  const height = () => player.bones[gugu.bones.findIndex((b) => b.name === 'head') * 16 + 13]!;
+  expect(height()).toBeCloseTo(112, 0);
+  player.play('hop');
+  for (let i = 0; i < 25; i++) runFrame(1 / 60);
+  expect(height()).toBeGreaterThan(165);
+  for (let i = 0; i < 30; i++) runFrame(1 / 60);
+  expect(height()).toBeCloseTo(112, 0);
+  player.play();
+  for (let i = 0; i < 200; i++) runFrame(1 / 60);
+  expect(log).toEqual(['lastframe hop', 'finished hop', 'lastframe idle']);
+});

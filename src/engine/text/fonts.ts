@@ -1,0 +1,79 @@
+/**
+ * `fonts.json`, written by the content build. Lengths are shares of the font size. Node and browser lay out text by this
+ * table alone, so a font that arrives late moves nothing. There is no kerning.
+ */
+export interface FontTable {
+  /** By the name of the font list: "title", "text". */
+  lists: Record<string, FontFace[]>;
+}
+
+export interface FontFace {
+  weight: number;
+  /** Font files, addresses relative to the table; each sign is in one of them at most. */
+  files: string[];
+  ascent: number;
+  descent: number;
+  capHeight: number;
+  /** From the base line up to the middle of "国", which is the middle of a line. */
+  middle: number;
+  /** Of a Chinese sign. */
+  wide: number;
+  /** Of all signs that are neither `wide` nor, before the Chinese ones, of the fallback width. */
+  widths: Record<string, number>;
+}
+
+/** Until the table is there, and for names nobody knows. */
+const PLAIN: FontFace = {
+  weight: 500,
+  files: [],
+  ascent: 0.88,
+  descent: 0.12,
+  capHeight: 0.73,
+  middle: 0.36,
+  wide: 1,
+  widths: {},
+};
+
+let table: FontTable = { lists: {} };
+
+/** Texts that are already laid out stay as they are: call it before the first screen. */
+export const setFontTable = (next: FontTable): void => {
+  table = next;
+};
+
+/** The nearest weight of a font list. */
+export const fontFace = (list: string, weight: number): FontFace => {
+  const faces = table.lists[list];
+  if (!faces?.length) return PLAIN;
+  let best = faces[0]!;
+  for (const face of faces) if (Math.abs(face.weight - weight) < Math.abs(best.weight - weight)) best = face;
+  return best;
+};
+
+/** The browser's name for a font file. */
+export const familyOf = (file: string): string => file.replace(/^.*\//, '').replace(/\W/g, '-');
+
+/** Signs that our fonts lack, and all signs until the fonts are there. */
+const SYSTEM = '"PingFang SC", "Noto Sans SC", "Microsoft YaHei", system-ui, sans-serif';
+
+/** For `font-family`: a font list in the nearest weight. */
+export const families = (list: string, weight: number): string =>
+  [...fontFace(list, weight).files.map((file) => `"${familyOf(file)}"`), SYSTEM].join(', ');
+
+/** Signs from here on are wide: arrows, symbols, Chinese, Japanese, Korean, emoji. */
+const FIRST_WIDE = 0x2190;
+const NARROW = 0.6;
+
+/** Width of one sign; the system's font draws those that ours lack. */
+export const signWidth = (face: FontFace, sign: string): number =>
+  face.widths[sign] ?? (sign.codePointAt(0)! >= FIRST_WIDE ? face.wide : NARROW);
+
+const COMBINED = /[\ud800-\udfff]|[\u0300-\u036f]|\u200d|\ufe0f/;
+let segmenter: Intl.Segmenter | undefined;
+
+/** What the reader sees as one sign stays one: an emoji of a family is five characters long. */
+export const splitSigns = (text: string): string[] => {
+  if (!COMBINED.test(text)) return text.split('');
+  segmenter ??= new Intl.Segmenter('zh', { granularity: 'grapheme' });
+  return Array.from(segmenter.segment(text), (s) => s.segment);
+};

@@ -1,0 +1,77 @@
+import { type Drawer, type DrawMaterial, type DrawNode, type DrawSprite, drawer } from '../draw';
+import { Component } from '../scene/Component';
+import { Material } from './material';
+
+type Content = Pick<DrawSprite, 'box' | 'tint' | 'visible' | 'material' | 'free'>;
+
+/** A component with something to see. Its drawing object is made when the node first stands in the scene. */
+export abstract class Painted<T extends Content> extends Component {
+  #drawing: T | null = null;
+  #material: Material | null = null;
+  readonly #repaint = () =>
+    this.#drawing?.material(this.#material?.name === 'normal' ? null : this.#material);
+
+  /** null: the ordinary look. */
+  get material(): Material | null {
+    return this.#material;
+  }
+  set material(next: DrawMaterial | null) {
+    this.#material?.leave(this.#repaint);
+    this.#material = !next || next instanceof Material ? next : new Material(next);
+    this.#material?.join(this.#repaint);
+    this.#repaint();
+  }
+
+  /** There is one material, number 0. */
+  getMaterial(_index: 0): Material | null {
+    return this.#material;
+  }
+  setMaterial(_index: 0, material: DrawMaterial | null): void {
+    this.material = material;
+  }
+
+  /** null headless, and before the node first stands in the scene. */
+  protected get drawing(): T | null {
+    return this.#drawing;
+  }
+
+  protected abstract make(drawer: Drawer, on: DrawNode): T;
+  /** Hands all of the component's own looks to the new drawing object. */
+  protected abstract paint(drawing: T): void;
+
+  protected placed(): void {
+    this.#drawing?.box(this.node.box);
+  }
+
+  protected tinted(): void {
+    this.#drawing?.tint(this.node.color);
+  }
+
+  override onEnable(): void {
+    const { node } = this;
+    if (!this.#drawing && drawer && node.drawNode) {
+      const drawing = this.make(drawer, node.drawNode);
+      this.#drawing = drawing;
+      node.on('size-changed', this.placed, this);
+      node.on('anchor-changed', this.placed, this);
+      node.on('color-changed', this.tinted, this);
+      this.placed();
+      this.tinted();
+      this.paint(drawing);
+      if (this.#material) this.#repaint();
+    }
+    this.#drawing?.visible(true);
+  }
+
+  override onDisable(): void {
+    this.#drawing?.visible(false);
+  }
+
+  override onDestroy(): void {
+    this.#material?.leave(this.#repaint);
+    for (const event of ['size-changed', 'anchor-changed', 'color-changed'])
+      this.node.off(event, undefined, this);
+    this.#drawing?.free();
+    this.#drawing = null;
+  }
+}

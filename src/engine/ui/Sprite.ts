@@ -1,0 +1,138 @@
+import type { SpriteFrame } from '../assets/types';
+import type { Drawer, DrawNode, DrawSprite } from '../draw';
+import { Painted } from './Painted';
+
+type Insets = [top: number, right: number, bottom: number, left: number];
+
+/** A picture that fills its node. */
+export class Sprite extends Painted<DrawSprite> {
+  #frame: SpriteFrame | null = null;
+  #sizeMode: 'custom' | 'raw' | 'trimmed' = 'custom';
+  #type: 'simple' | 'sliced' | 'filled' | null = null;
+  #insets: Insets | null = null;
+  #fillType: 'horizontal' | 'vertical' | 'radial' = 'horizontal';
+  #fillStart = 0;
+  #fillRange = 1;
+  #fillCenter: [number, number] = [0.5, 0.5];
+  #additive = false;
+
+  get spriteFrame(): SpriteFrame | null {
+    return this.#frame;
+  }
+  set spriteFrame(frame: SpriteFrame | null) {
+    this.#frame = frame;
+    this.#fit();
+    this.#showFrame();
+  }
+
+  /** 'custom': the node keeps its size; 'raw': it takes the picture's; 'trimmed': that of the part with something on it. */
+  get sizeMode(): 'custom' | 'raw' | 'trimmed' {
+    return this.#sizeMode;
+  }
+  set sizeMode(mode: 'custom' | 'raw' | 'trimmed') {
+    this.#sizeMode = mode;
+    this.#fit();
+    this.#showFrame();
+  }
+
+  /** Unless set, 'sliced' for pictures with slices and 'simple' for all others. */
+  get type(): 'simple' | 'sliced' | 'filled' {
+    return this.#type ?? (this.#insets || this.#frame?.slice ? 'sliced' : 'simple');
+  }
+  set type(type: 'simple' | 'sliced' | 'filled') {
+    this.#type = type;
+    this.#showShape();
+  }
+
+  /** Nine-slice insets in place of the picture's own. */
+  get insets(): Insets | null {
+    return this.#insets;
+  }
+  set insets(insets: Insets | null) {
+    this.#insets = insets;
+    this.#showShape();
+  }
+
+  get fillType(): 'horizontal' | 'vertical' | 'radial' {
+    return this.#fillType;
+  }
+  set fillType(type: 'horizontal' | 'vertical' | 'radial') {
+    this.#fillType = type;
+    this.#showShape();
+  }
+
+  /** Where the visible share begins, 0 to 1: from the left, from below, or counter-clockwise from the right. */
+  get fillStart(): number {
+    return this.#fillStart;
+  }
+  set fillStart(start: number) {
+    this.#fillStart = start;
+    this.#showShape();
+  }
+
+  /** The visible share; a negative one runs the other way. */
+  get fillRange(): number {
+    return this.#fillRange;
+  }
+  set fillRange(range: number) {
+    this.#fillRange = Math.min(1, Math.max(-1, range));
+    this.#showShape();
+  }
+
+  /** Of a radial fill, (0, 0) at the lower left to (1, 1). */
+  get fillCenter(): [number, number] {
+    return this.#fillCenter;
+  }
+  set fillCenter(center: [number, number]) {
+    this.#fillCenter = center;
+    this.#showShape();
+  }
+
+  get additive(): boolean {
+    return this.#additive;
+  }
+  set additive(on: boolean) {
+    this.#additive = on;
+    this.drawing?.blend(on);
+  }
+
+  protected override make(drawer: Drawer, on: DrawNode): DrawSprite {
+    return drawer.sprite(on);
+  }
+
+  protected override paint(drawing: DrawSprite): void {
+    this.#showFrame();
+    if (this.#additive) drawing.blend(true);
+  }
+
+  #fit(): void {
+    if (!this.#frame || this.#sizeMode === 'custom') return;
+    const { width, height } = this.#shown()!.size;
+    this.node.setContentSize(width, height);
+  }
+
+  #shown(): SpriteFrame | null {
+    const frame = this.#frame;
+    if (!frame || this.#sizeMode !== 'trimmed') return frame;
+    const { scale } = frame.texture;
+    const size = { width: frame.rect[2] / scale, height: frame.rect[3] / scale };
+    return { ...frame, size, trim: { x: 0, y: 0 } };
+  }
+
+  #showFrame(): void {
+    if (!this.drawing) return;
+    this.drawing.frame(this.#shown());
+    this.#showShape();
+  }
+
+  #showShape(): void {
+    if (!this.drawing) return;
+    const { type } = this;
+    this.drawing.slice(type === 'sliced' ? (this.#insets ?? this.#frame?.slice ?? null) : null);
+    this.drawing.fill(
+      type === 'filled'
+        ? { type: this.#fillType, start: this.#fillStart, range: this.#fillRange, center: this.#fillCenter }
+        : null,
+    );
+  }
+}

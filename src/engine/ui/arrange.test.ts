@@ -1,0 +1,151 @@
+import { beforeEach, expect, test } from 'vitest';
+import { advance, runScene, startEngine } from '../../../test/harness/engine';
+import { Node } from '../scene/Node';
+import { view } from '../scene/view';
+import { Layout, Widget } from '.';
+
+let canvas: Node;
+beforeEach(() => {
+  startEngine();
+  canvas = runScene();
+});
+
+const make = (parent: Node, width: number, height: number): Node => {
+  const node = new Node();
+  node.setContentSize(width, height);
+  parent.addChild(node);
+  return node;
+};
+
+/** Three children of 40 x 20, 60 x 20 and 20 x 30. */
+const fill = (setup: Partial<Layout>): [Node, Layout, Node[]] => {
+  const holder = make(canvas, 200, 100);
+  const layout = Object.assign(holder.addComponent(Layout), setup);
+  return [holder, layout, [make(holder, 40, 20), make(holder, 60, 20), make(holder, 20, 30)]];
+};
+const places = (nodes: Node[]) => nodes.map((node) => [node.x, node.y]);
+
+test.each<[what: string, setup: Partial<Layout>, at: number[][]]>([
+  [
+    'a row from the left',
+    { spacingX: 10, paddingLeft: 5 },
+    [
+      [-75, 0],
+      [-15, 0],
+      [35, 0],
+    ],
+  ],
+  [
+    'a row in the middle, overlapping',
+    { spacingX: -10, align: 'center' },
+    [
+      [-30, 0],
+      [10, 0],
+      [40, 0],
+    ],
+  ],
+  [
+    'a column from the top',
+    { type: 'column', spacingY: 5 },
+    [
+      [0, 40],
+      [0, 15],
+      [0, -15],
+    ],
+  ],
+  [
+    'a column at the bottom',
+    { type: 'column', align: 'end', paddingBottom: 10 },
+    [
+      [0, 20],
+      [0, 0],
+      [0, -25],
+    ],
+  ],
+  [
+    'a grid with two columns',
+    { type: 'grid', columns: 2, spacingY: 4 },
+    [
+      [-80, 40],
+      [-30, 40],
+      [-90, 11],
+    ],
+  ],
+  [
+    'a grid as wide as its node',
+    { type: 'grid', paddingRight: 90 },
+    [
+      [-80, 40],
+      [-30, 40],
+      [-90, 15],
+    ],
+  ],
+])('layout: %s', (_, setup, at) => {
+  const [, layout, children] = fill(setup);
+  layout.updateLayout();
+  expect(places(children)).toEqual(at);
+});
+
+test('a layout follows its children, hidden ones take no room, and an outer one follows the inner', async () => {
+  const outer = make(canvas, 400, 100);
+  outer.addComponent(Layout);
+  const [holder, , [first, second, third]] = fill({ resizeContainer: true });
+  outer.addChild(holder);
+  const after = make(outer, 10, 10);
+  await advance(0.02);
+  expect([holder.width, after.x]).toEqual([120, -75]);
+  first!.active = false;
+  third!.setContentSize(50, 30);
+  await advance(0.02);
+  expect([holder.width, second!.x, third!.x, after.x]).toEqual([110, -25, 30, -85]);
+});
+
+test('a layout that is switched off leaves its children alone', async () => {
+  const [, layout, children] = fill({});
+  layout.enabled = false;
+  children[1]!.x = 7;
+  await advance(0.05);
+  expect(children[1]!.x).toBe(7);
+});
+
+test.each<[what: string, setup: Partial<Widget>, place: number[], size: number[]]>([
+  ['an edge', { left: 14 }, [-249, 7], [50, 30]],
+  ['a corner, beyond it', { right: -20, top: -130 }, [283, 627], [50, 30]],
+  ['opposite edges', { left: 10, right: 30, bottom: 0 }, [-10, -497], [536, 30]],
+  ['the middle', { horizontalCenter: 43, verticalCenter: -5 }, [43, -5], [50, 30]],
+])('widget: %s', (_, setup, place, size) => {
+  const node = make(canvas, 50, 30);
+  node.y = 7;
+  const widget = Object.assign(node.addComponent(Widget), setup);
+  widget.updateAlignment();
+  expect([node.x, node.y]).toEqual(place);
+  expect([node.width, node.height]).toEqual(size);
+});
+
+test('widgets follow the screen and their margins, and leave the node to actions in between', async () => {
+  const panel = make(canvas, 100, 100);
+  const inner = make(panel, 10, 10);
+  Object.assign(inner.addComponent(Widget), { right: 0 });
+  const widget = Object.assign(panel.addComponent(Widget), { left: 0, right: 0 });
+  await advance(0.02);
+  expect([panel.width, inner.x]).toEqual([576, 283]);
+  panel.x = 30;
+  await advance(0.05);
+  expect(panel.x).toBe(30);
+  widget.left = 76;
+  await advance(0.02);
+  expect([panel.width, panel.x, inner.x]).toEqual([500, 38, 245]);
+  view.setDesign({ width: 576, height: 1024 }, { fitWidth: false, fitHeight: true });
+  view.setScreen({ width: 768, height: 1024 });
+  await advance(0.02);
+  expect([panel.width, inner.x]).toEqual([692, 341]);
+});
+
+test('a whole tree is aligned at once', () => {
+  const outer = make(canvas, 100, 100);
+  const inner = make(outer, 10, 10);
+  Object.assign(inner.addComponent(Widget), { left: 0 });
+  Object.assign(outer.addComponent(Widget), { left: 0, right: 0 });
+  Widget.updateTree(canvas);
+  expect([outer.width, inner.x]).toEqual([576, -283]);
+});

@@ -1,0 +1,43 @@
+import { Canvas } from '../scene/Canvas';
+import { registerComponents } from '../scene/registry';
+import { EditBox } from './EditBox';
+import { Label } from './Label';
+import { LabelOutline } from './LabelOutline';
+import { Layout } from './Layout';
+import { Mask } from './Mask';
+import { ProgressBar } from './ProgressBar';
+import { ScrollView } from './ScrollView';
+import { Slider } from './Slider';
+import { Sprite } from './Sprite';
+import { WebView } from './WebView';
+import { Widget } from './Widget';
+
+registerComponents({
+  Canvas,
+  EditBox,
+  Label,
+  LabelOutline,
+  Layout,
+  Mask,
+  ProgressBar,
+  ScrollView,
+  Slider,
+  Sprite,
+  WebView,
+  Widget,
+});
+
+export { Material } from './material';
+export {
+  EditBox,
+  Label,
+  LabelOutline,
+  Layout,
+  Mask,
+  ProgressBar,
+  ScrollView,
+  Slider,
+  Sprite,
+  WebView,
+  Widget,
+};

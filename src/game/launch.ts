@@ -1,0 +1,19 @@
+import '../engine/animation';
+import { assets } from '../engine/assets/assets';
+import type { AssetList } from '../engine/assets/types';
+import { instantiate } from '../engine/scene/prefab';
+import { world } from '../engine/scene/world';
+import '../engine/stage3d';
+import '../engine/ui';
+import { init } from '../init';
+import '../main';
+
+/** The way of the program from its first script to the loading screen; the same in a page and headless. */
+export const launch = (list: AssetList, base: string): void => {
+  assets.init(list, base);
+  init();
+  assets.load('view/scene/main', 'prefab', (error, scene) => {
+    if (!scene) throw error;
+    world.run(instantiate(scene));
+  });
+};

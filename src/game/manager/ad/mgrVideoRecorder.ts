@@ -1,0 +1,3 @@
+import { Manager } from '../../../zuframework/manager/Manager';
+
+export class mgrVideoRecorder extends Manager {}

@@ -1,0 +1,64 @@
+import { Tools } from '../../../../zuframework/utils/Tools';
+import { Const } from '../../../Const';
+import { mgrCfg } from '../mgrCfg';
+import type { Row } from './CfgParser';
+
+const MOVEMENTS = 10;
+/** Columns of the rank tables that are named by a part type. */
+const FIRST_TYPE_COLUMN = 11;
+const LAST_TYPE_COLUMN = 40;
+
+const placeResources = (): void => {
+  const places = mgrCfg.getFileData('cfg/cpart/cpart_pos.json') ?? {};
+  mgrCfg.forDb('cosmetic_part_db', (_key, part) => {
+    const resources: [unknown, string][] = Array.isArray(part.resources) ? part.resources : [];
+    part.resourcePoses = Object.fromEntries(
+      resources.map(([, key], i) => [i, places[key] ?? { x: 0, y: 0 }]),
+    );
+  });
+};
+
+const joinTypes = (): void => {
+  mgrCfg.forDb('cosmetic_part_type_db', (id, type) => {
+    const contained = [id, ...(type.subTypes || [])];
+    type.containTypeDict = Object.fromEntries(contained.map((t) => [t, true]));
+  });
+  const tags = Object.keys(mgrCfg.getDb('cosmetic_subject_tag_db') ?? {}).map(Number);
+  mgrCfg.forDb('cosmetic_part_db', (_key, part) => {
+    part.typeData = mgrCfg.get('cosmetic_part_type_db', part.type);
+    const scores = tags.map((id) => ({ id, score: part[id] || 0 }));
+    const best = Tools.sortArrayByField(scores, '-score').slice(0, Const.MAX_SHOW_SUBJECT_NUM);
+    part.topSubjectIds = best.map((tag) => tag.id);
+  });
+};
+
+const joinEffects = (): void => {
+  Tools.forEachMap(mgrCfg.getFileData('cfg/cpart/cpart_effect_layout.json'), (partId, effects) => {
+    const part = mgrCfg.get('cosmetic_part_db', partId);
+    if (part) part.effectResources = effects;
+  });
+};
+
+export const joinDressTables = {
+  /** A movement that is not given is the idle one. */
+  _processSpineDb(): void {
+    mgrCfg.forDb('spine_db', (_key, row) => {
+      for (let n = 1; n <= MOVEMENTS; n++) row[`mov_${n}`] ||= row.mov_1;
+    });
+  },
+
+  loadCosmeticLayout(): void {
+    placeResources();
+    joinTypes();
+    joinEffects();
+  },
+
+  _processCollectionRankConfigDb(): void {
+    const addLevels = (_key: string, row: Row) => {
+      row.typeLevelDict = {};
+      for (let n = FIRST_TYPE_COLUMN; n <= LAST_TYPE_COLUMN; n++) if (row[n]) row.typeLevelDict[n] = row[n];
+    };
+    mgrCfg.forDb('collection_rank_part_config_db', addLevels);
+    mgrCfg.forDb('pvp_offline_human_rank_part_config_db', addLevels);
+  },
+};

@@ -1,0 +1,49 @@
+import { zu } from '../../../../zuframework/utils/zu';
+import { mgrCfg } from '../mgrCfg';
+import type { Row, Table } from './CfgParser';
+
+const ONLINE_REWARD_DAYS = 15;
+
+/** Gives all rows of each group the columns of one of them. A group without that row is left alone. */
+const spreadColumns = (name: string, from: number, columns: string[]): void => {
+  mgrCfg.forDb(name, (id, group: Table) => {
+    const source: Row | undefined = group[from];
+    if (!source) {
+      console.warn(`${name}: group ${id} has no row ${from}`);
+      return;
+    }
+    for (const row of Object.values<Row>(group)) for (const column of columns) row[column] = source[column];
+  });
+};
+
+export const joinQuestTables = {
+  _processAchievement(): void {
+    mgrCfg.forDb('achievement_target_db', (_key, row) => {
+      row.cmdHash = Object.fromEntries((row.cmds || []).map((name: string) => [name, true]));
+    });
+  },
+
+  /** The days after the first are like it. */
+  _processOnlineRewardDb(): void {
+    const days = mgrCfg.getDb('online_reward_db');
+    if (!days?.[1]) return;
+    const first: Table = days[1];
+    for (let day = 2; day <= ONLINE_REWARD_DAYS; day++) {
+      days[day] = zu.clone(first);
+      for (const row of Object.values<Row>(days[day])) row.day = day;
+    }
+  },
+
+  _processQuestMainLineDb(): void {
+    spreadColumns('daily_quest_main_line_db', 1, [
+      'mainLineRewardItemId2',
+      'mainLineRewardItemAmout2',
+      'mainLineRewardItemId3',
+      'mainLineRewardItemAmout3',
+    ]);
+  },
+
+  _processCollectionItemLevelDb(): void {
+    spreadColumns('collection_item_level_db', 0, ['icon', 'name', 'scriptName']);
+  },
+};

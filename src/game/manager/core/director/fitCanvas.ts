@@ -1,0 +1,40 @@
+import { Canvas } from '../../../../engine/scene/Canvas';
+import type { Node } from '../../../../engine/scene/Node';
+import { view } from '../../../../engine/scene/view';
+import { Widget } from '../../../../engine/ui/Widget';
+import { Const, type ResolutionRange } from '../../../Const';
+
+/** A scene may carry a range of its own. */
+export type SceneNode = Node & { RESOLUTION_RANGE?: ResolutionRange };
+
+const fill = (canvas: Node): void => {
+  if (!canvas.getComponent(Canvas)) canvas.addComponent(Canvas);
+  if (canvas.getComponent(Widget)) return;
+  const widget = canvas.addComponent(Widget);
+  widget.left = widget.right = widget.top = widget.bottom = 0;
+};
+
+/** The design's part that shows is 576 to 768 wide and 1024 to 1152 high; beyond that there are bars. */
+export const fitCanvas = (scene: SceneNode): void => {
+  const canvas = scene.getChildByName('Canvas');
+  if (!canvas) return;
+  const { minWidth, maxWidth, minHeight, maxHeight } = scene.RESOLUTION_RANGE ?? Const.RESOLUTION_RANGE;
+  const ratio = view.screen.width / view.screen.height;
+  const fit = (width: number, height: number, fitWidth: boolean, fitHeight: boolean) =>
+    view.setDesign({ width, height }, { fitWidth, fitHeight });
+  if (ratio < minWidth / maxHeight) fit(minWidth, maxHeight, true, true);
+  else if (ratio <= minWidth / minHeight) fit(minWidth, minHeight, true, false);
+  else if (ratio <= maxWidth / minHeight) fit(minWidth, minHeight, false, true);
+  else fit(maxWidth, minHeight, true, true);
+  fill(canvas);
+};
+
+/** Whole design pixels that a screen offers below the canvas. */
+export const surplusHeight = (canvasHeight: number): number => {
+  const { minWidth, maxWidth, minHeight, maxHeight } = Const.RESOLUTION_RANGE_ALLOW;
+  const ratio = view.screen.width / view.screen.height;
+  let height = minWidth / ratio;
+  if (ratio < minWidth / maxHeight) height = maxHeight;
+  else if (ratio > maxWidth / minHeight) height = maxWidth / ratio;
+  return Math.max(Math.floor((Math.floor(height) - canvasHeight) / 2), 0);
+};

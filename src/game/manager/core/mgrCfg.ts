@@ -1,0 +1,163 @@
+import { assets } from '../../../engine/assets/assets';
+import { Manager } from '../../../zuframework/manager/Manager';
+import { LoadingTask } from '../../../zuframework/utils/LoadingTask';
+import { Timer } from '../../../zuframework/utils/Timer';
+import { Tools } from '../../../zuframework/utils/Tools';
+import { zu } from '../../../zuframework/utils/zu';
+import { Const } from '../../Const';
+import { type CfgLoadRule, CfgParser, type CfgTableJson, type Row, type Table } from './cfg/CfgParser';
+import { processors } from './cfg/processors';
+import { CFG_TABLES } from './cfg/tables';
+
+const EFFECT_LAYOUT_FILE = 'cfg/cpart/cpart_effect_layout.json';
+const PART_POS_FILE = 'cfg/cpart/cpart_pos.json';
+/** Seconds; doubles with every failure in a row. */
+const RETRY_TIME = 0.3;
+const LONGEST_RETRY_TIME = 10;
+
+/** The configuration tables: downloads, parses and joins them, then serves them by name. */
+export class mgrCfg extends Manager {
+  static readonly MERGE_FILE_NAME = 'cfg/mergeJsonExceptEditor';
+
+  static allDbs: Record<string, Table> = {};
+  static dbRules: Record<string, CfgLoadRule> = {};
+  // biome-ignore lint/suspicious/noExplicitAny: raw JSON
+  static allFileDatas: Record<string, any> = {};
+
+  static getParseFileNameArr(): readonly (readonly [name: string, rule: CfgLoadRule | ''])[] {
+    return [...CFG_TABLES, [EFFECT_LAYOUT_FILE, ''], [PART_POS_FILE, ''], [Const.FILE_STAGE_DATA, '']];
+  }
+
+  static getDownloadFileNameArr(): string[] {
+    return [
+      EFFECT_LAYOUT_FILE,
+      EFFECT_LAYOUT_FILE,
+      PART_POS_FILE,
+      Const.FILE_STAGE_DATA,
+      this.MERGE_FILE_NAME,
+    ];
+  }
+
+  static downloadDataFiles(done: () => void, progress?: (loaded: number, total: number) => void): void {
+    const files = this.getDownloadFileNameArr();
+    let loaded = 0;
+    for (const path of files) {
+      this.#download(path, RETRY_TIME, (json) => {
+        if (path === this.MERGE_FILE_NAME) this.#splitMergedFile(json);
+        else this.allFileDatas[path] = json;
+        loaded++;
+        progress?.(loaded, files.length);
+        if (loaded === files.length) done();
+      });
+    }
+  }
+
+  static getLoadingTasks(): LoadingTask[] {
+    return [
+      new LoadingTask('解析配置表', (task) => {
+        for (const [name, rule] of CFG_TABLES) this.#parse(name, rule);
+        task.triggerCompleted();
+      }),
+      new LoadingTask('processor', (task) => {
+        for (const step of processors()) step();
+        task.triggerCompleted();
+      }),
+    ];
+  }
+
+  static getDb(name: string): Table | undefined {
+    return this.allDbs[name];
+  }
+
+  /** A row by its id, an entry of it, or an entry of that one's value; null or absent where there is none. */
+  // biome-ignore lint/suspicious/noExplicitAny: each table has columns of its own
+  static get(name: string, id: string | number, field?: string, subField?: string): any {
+    const db = this.allDbs[name];
+    if (!db) return null;
+    let value = db[id];
+    for (const key of [field, subField]) {
+      if (value === null || value === undefined || key === undefined) return value;
+      value = value[key];
+    }
+    return value;
+  }
+
+  // biome-ignore lint/suspicious/noExplicitAny: each table has columns of its own
+  static quietGet(name: string, id: string | number, field?: string, subField?: string): any {
+    return this.get(name, id, field, subField);
+  }
+
+  /** A callback that returns true ends the walk. */
+  // biome-ignore lint/suspicious/noExplicitAny: each table has columns of its own
+  static forDb(name: string, fn: (key: string, row: any) => unknown): void {
+    Tools.forEachMap(this.allDbs[name], fn);
+  }
+
+  static getDbAndSortByField(name: string, keys: string | string[]): Row[] {
+    return Tools.sortArrayByField(Object.values(this.allDbs[name] ?? {}), keys);
+  }
+
+  // biome-ignore lint/suspicious/noExplicitAny: raw JSON
+  static getFileData(path: string, callback?: (json: any) => void): any {
+    const json = this.allFileDatas[path] ?? null;
+    callback?.(json);
+    return json;
+  }
+
+  static setFileData(path: string, json: unknown): void {
+    this.allFileDatas[path] = json;
+  }
+
+  /** Logs every picture named in the field that is not in memory. */
+  static checkResExist(name: string, field: string): void {
+    const check = (row: Row) => {
+      const value = row[field];
+      if (!value || assets.get(value, 'frame')) return;
+      const message = '[warn] mgrCfg:checkResExist file not found! db:[%s] %s=[%s]';
+      console.log(zu.format(message, name, field, value));
+    };
+    const nested = this.dbRules[name] === 'mm' || this.dbRules[name] === 'ma';
+    this.forDb(name, (_key, entry) => {
+      for (const row of nested ? Object.values<Row>(entry) : [entry]) check(row);
+    });
+  }
+
+  static coverDb(source: string, target: string): void {
+    this.allDbs[target] = this.allDbs[source]!;
+  }
+
+  static #download(path: string, pause: number, done: (json: any) => void): void {
+    assets.load(path, 'json', (error, json) => {
+      if (error) {
+        console.warn('---load cfg err=', path, error);
+        const next = Math.min(2 * pause, LONGEST_RETRY_TIME);
+        Timer.callLater(pause, () => this.#download(path, next, done));
+        return;
+      }
+      assets.release(path, 'json');
+      done(json);
+    });
+  }
+
+  static #splitMergedFile(merged: Record<string, CfgTableJson>): void {
+    for (const [name] of CFG_TABLES) {
+      if (Object.hasOwn(merged, name)) this.allFileDatas[name] = merged[name];
+      else console.warn(`mgrCfg processDb error, dataMergeFile is null, mergeFileName:${name}`);
+    }
+  }
+
+  static #parse(name: string, rule: CfgLoadRule): void {
+    const json: CfgTableJson | undefined = this.allFileDatas[name];
+    if (!json) {
+      console.warn(`---cfg error name=${name}`);
+      return;
+    }
+    try {
+      this.allDbs[name] = CfgParser.parseCfgByJsonObj(name, json, rule);
+      this.dbRules[name] = rule;
+      delete this.allFileDatas[name];
+    } catch (error) {
+      console.warn(`[警告] 配置表解析失败！${name}`, error);
+    }
+  }
+}

@@ -1,0 +1,247 @@
+import { assets } from '../../../engine/assets/assets';
+import type { AssetKind, AssetTypes, PrefabNode, SpriteFrame } from '../../../engine/assets/types';
+import type { Point, Size } from '../../../engine/math';
+import { Node } from '../../../engine/scene/Node';
+import { instantiate } from '../../../engine/scene/prefab';
+import { view } from '../../../engine/scene/view';
+import { world } from '../../../engine/scene/world';
+import { Sprite } from '../../../engine/ui/Sprite';
+import { Manager } from '../../../zuframework/manager/Manager';
+import { Timer } from '../../../zuframework/utils/Timer';
+import { Tools } from '../../../zuframework/utils/Tools';
+import type { Context } from '../../../zuframework/view/Context';
+import { DialogBase } from '../../../zuframework/view/DialogBase';
+import type { ViewBase } from '../../../zuframework/view/ViewBase';
+import { Const, type ResolutionRange, ResourceType } from '../../Const';
+import { views } from '../../registry';
+import { fitCanvas, type SceneNode, surplusHeight } from './director/fitCanvas';
+import { RemotePictures } from './director/RemotePictures';
+import { mgrPool } from './mgrPool';
+import { mgrSdk } from './mgrSdk';
+import { mgrSound } from './mgrSound';
+
+/** Kinds of `preloadRes` whose address is a row of a table, served by the pools. */
+const POOLED = { spine: 'spine', particleNode: 'particle', animNode: 'animNode', anim3D: 'anim3D' } as const;
+export type PreloadKind = AssetKind | keyof typeof POOLED;
+
+const REMOTE_LOAD_TIME = 0.016;
+const isRemote = (url: string): boolean => url.includes('http') || url.includes('wxfile');
+
+interface DialogMessage {
+  viewName?: string;
+  dialog?: DialogBase;
+  customUuid: number;
+}
+
+/** Creates views by name, keeps one open dialog per name, fits the canvas and loads assets. */
+export class mgrDirector extends Manager {
+  static #dialogs = new Map<string, DialogBase>();
+  static #remote = new RemotePictures();
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.#dialogs.clear();
+    this.#remote = new RemotePictures();
+    view.events.on('resize', () => this.onViewResize(), this);
+    this.registerListeners({
+      MSG_DIALOG_ONLOAD: this.onMsgOnDialogLoad,
+      MSG_DIALOG_CLOSE: this.onMsgDialogClose,
+    });
+    Timer.callLoop(REMOTE_LOAD_TIME, () => this.#remote.processRemoteResLoad(), true);
+  }
+
+  // ---- views and dialogs ----
+
+  /** The view loads when somebody puts it into the scene; null when no view has the name. */
+  static createView<T extends ViewBase = ViewBase>(className: string, context?: Context | null): T | null {
+    const View = views.get(className);
+    if (!View) {
+      console.error(`there is no view ${className}`);
+      return null;
+    }
+    const created = new View(context ?? undefined);
+    created.name = className;
+    return created as T;
+  }
+
+  static openDialog<T extends DialogBase = DialogBase>(
+    viewName: string,
+    context?: Context | null,
+    bImmediately = false,
+    bFadeFirst = false,
+  ): T | null {
+    const dialog = this.createView(viewName, context);
+    console.log('打开', viewName);
+    if (!(dialog instanceof DialogBase)) {
+      dialog?.destroy();
+      return null;
+    }
+    if (bFadeFirst) this.playFadeIn(() => dialog.openDialog(bImmediately));
+    else dialog.openDialog(bImmediately);
+    return dialog as T;
+  }
+
+  static closeAllDialog(): void {
+    for (const dialog of [...this.#dialogs.values()]) if (dialog.isValid) dialog.closeDialog(true);
+    this.#dialogs.clear();
+  }
+
+  static onMsgOnDialogLoad({ viewName, dialog }: DialogMessage): void {
+    if (!viewName || !dialog) return;
+    const older = this.#dialogs.get(viewName);
+    this.#dialogs.set(viewName, dialog);
+    if (!older?.isValid || older === dialog) return;
+    try {
+      older.closeDialog(true);
+    } catch (error) {
+      console.error('---mgrDirector onLoad dialog error', error);
+    }
+  }
+
+  static onMsgDialogClose({ viewName, customUuid }: DialogMessage): void {
+    if (viewName && this.#dialogs.get(viewName)?.getNodeCustomUuid() === customUuid)
+      this.#dialogs.delete(viewName);
+  }
+
+  /** null when there is no such prefab. */
+  static loadNode(path: string, context: Context | null, done: (node: Node | null) => void): void {
+    this.loadRes(`view/${path}`, 'prefab', (_error, prefab: PrefabNode | null) => {
+      if (!prefab) {
+        done(null);
+        return;
+      }
+      const node = instantiate(prefab) as Node & { context: Context };
+      node.context = context ?? {};
+      done(node);
+    });
+  }
+
+  static promiseLoadNode(path: string, context: Context | null): Promise<Node | null> {
+    return new Promise((resolve) => this.loadNode(path, context, resolve));
+  }
+
+  // ---- transitions ----
+
+  static playFadeIn(done: () => void): void {
+    done();
+  }
+
+  static playFadeOut(done: () => void): void {
+    done();
+  }
+
+  // ---- canvas ----
+
+  static getRunningSceneCanvas(): Node {
+    return world.scene!.getChildByName('Canvas')!;
+  }
+
+  static get size(): Size {
+    return this.getRunningSceneCanvas().contentSize;
+  }
+  static get width(): number {
+    return this.getRunningSceneCanvas().width;
+  }
+  static get height(): number {
+    return this.getRunningSceneCanvas().height;
+  }
+  static get center(): Point {
+    return { x: this.width / 2, y: this.height / 2 };
+  }
+
+  static refreshSceneSize(scene: Node | null = world.scene): void {
+    if (scene) fitCanvas(scene);
+  }
+
+  static refreshCurrentSceneSize(range: ResolutionRange): void {
+    (world.scene as SceneNode).RESOLUTION_RANGE = range;
+    this.refreshSceneSize();
+  }
+
+  static onViewResize(): void {
+    this.refreshSceneSize();
+    this.sendMsg('MSG_VIEW_RESIZE');
+  }
+
+  /** What the screen offers below the canvas; bottom bars move up by it. */
+  static getBottomSurplusHeight(bForce = false): number {
+    const bOpen = bForce || mgrSdk.getCopNumberValueByKey('b_surplus_bottom_height') === 1;
+    return bOpen ? surplusHeight(this.height) : 0;
+  }
+
+  // ---- assets ----
+
+  /** Remote pictures and local assets alike; `done` gets an error only for what does not exist. */
+  static loadRes<K extends AssetKind>(
+    url: string,
+    kind: K,
+    done: (error: unknown, asset: AssetTypes[K] | null) => void,
+    caller: Node | null = null,
+    bHaveCaller = !!caller?.isValid,
+    progress?: (finished: number, total: number) => void,
+  ): void {
+    if (isRemote(url)) {
+      this.#remote.add(url, done as never, caller, bHaveCaller);
+      return;
+    }
+    const answer = (error: Error | null, asset: AssetTypes[K] | null) => {
+      if (bHaveCaller && !caller?.isValid) return;
+      try {
+        done(error, asset);
+      } catch (fault) {
+        console.error('------__load_res_completeCallback callback error=', fault);
+      }
+    };
+    assets.load(Tools.removeUrlExt(url), kind, answer, progress);
+  }
+
+  static promiseLoadRes<K extends AssetKind>(url: string, kind: K): Promise<AssetTypes[K] | null> {
+    return new Promise((resolve) => {
+      this.loadRes(url, kind, (_error, asset) => Tools.triggerPromiseResolve(resolve, asset));
+    });
+  }
+
+  /** Done, with true, as soon as the asset is at hand; at once when it already is, or when there is none. */
+  static preloadRes(url: string, kind: PreloadKind, done: (ready: true) => void): void {
+    const ready = () => done(true);
+    if (Object.hasOwn(POOLED, kind)) mgrPool.preload(POOLED[kind as keyof typeof POOLED], url, ready);
+    else if (kind === 'audio') mgrSound.preload(url, ready);
+    else if (assets.get(Tools.removeUrlExt(url), kind as AssetKind)) ready();
+    else this.loadRes(url, kind as AssetKind, ready);
+  }
+
+  static loadSpriteFrame(url: string, done: (frame: SpriteFrame) => void): void {
+    this.loadRes(url, 'frame', (_error, frame) => frame && done(frame));
+  }
+
+  /** The picture comes when it has loaded. */
+  static createSpriteNode(url: string): Node {
+    const node = new Node('sprite');
+    const sprite = node.addComponent(Sprite);
+    sprite.sizeMode = 'raw';
+    sprite.loadSpriteFrame(url);
+    return node;
+  }
+
+  static createSgSpriteNode(url: string): Node {
+    return this.createSpriteNode(url);
+  }
+
+  static loadResourceNode(type: ResourceType | [ResourceType, string] | null, url?: string): Node {
+    const [kind, address] = Array.isArray(type) ? type : [type, url];
+    const node = new Node('resource') as Node & { __resType?: ResourceType | null; nodeSprite?: Node };
+    node.__resType = kind;
+    if (kind === ResourceType.SPRITE && address) {
+      node.nodeSprite = this.createSpriteNode(address);
+      node.addChild(node.nodeSprite);
+    }
+    return node;
+  }
+
+  static destoryResourceNode(): void {}
+
+  /** The stage's camera, once the splash has found it. */
+  static camera3D(): Node | null {
+    return Const.globalCamera3D;
+  }
+}

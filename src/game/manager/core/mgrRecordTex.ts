@@ -1,0 +1,38 @@
+import { storage } from '../../../engine/storage/storage';
+import { Manager } from '../../../zuframework/manager/Manager';
+import { zu } from '../../../zuframework/utils/zu';
+
+const PREFIX = 'record_proj47_tex_';
+
+/** Pictures of the save, too large for the document's rhythm: each has a storage key of its own, written at once. */
+export class mgrRecordTex extends Manager {
+  static recordDict = new Map<string, unknown>();
+
+  // biome-ignore lint/suspicious/noExplicitAny: each owner knows its own record
+  static getData(name: string): any {
+    const key = this.#key(name);
+    if (this.recordDict.has(key)) return this.recordDict.get(key);
+    const value = this.#read(key);
+    if (value !== null) this.recordDict.set(key, value);
+    return value ?? undefined;
+  }
+
+  static setData(name: string, value: unknown): void {
+    const key = this.#key(name);
+    this.recordDict.set(key, value);
+    if (!storage.set(key, JSON.stringify(value)))
+      console.warn(`the device refuses to keep the picture ${name}`);
+  }
+
+  static #key(name: string): string {
+    return zu.format('%s%s', PREFIX, name);
+  }
+
+  static #read(key: string): unknown {
+    try {
+      return JSON.parse(storage.get(key) || 'null');
+    } catch {
+      return null;
+    }
+  }
+}

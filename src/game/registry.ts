@@ -1,0 +1,19 @@
+import { NameRegistry } from '../zuframework/registry';
+import type { Context } from '../zuframework/view/Context';
+import type { ViewBase } from '../zuframework/view/ViewBase';
+import type { StageScriptBase } from './struct/dress/StageScriptBase';
+
+/** Views, dialogs included, by name: a new view is one new file. */
+export const views = new NameRegistry<new (context?: Context) => ViewBase>('views');
+
+/** Behaviour of single stages, by the name in their row. */
+export const stageScripts = new NameRegistry<new () => StageScriptBase>('stage scripts');
+
+let bFilled = false;
+
+export const registerClasses = (): void => {
+  if (bFilled) return;
+  bFilled = true;
+  views.fill(import.meta.glob(['./view/**/v*.ts', '!./**/*.test.ts', '!./**/*.sample.ts'], { eager: true }));
+  stageScripts.fill(import.meta.glob('./struct/dress/StageScript*.ts', { eager: true }));
+};

@@ -1,0 +1,30 @@
+import { systemEvents } from '../engine/events';
+import type { Context } from '../zuframework/view/Context';
+import { DialogBase } from '../zuframework/view/DialogBase';
+import { mgrDirector } from './manager/core/mgrDirector';
+
+/** What a view needs to be shown on its own. */
+const samples = import.meta.glob<{ default: () => Context }>('./view/**/*.sample.ts');
+
+const opened = (viewName: string): Promise<void> =>
+  new Promise((resolve) => {
+    const listen = (payload: { viewName?: string }) => {
+      if (payload.viewName !== viewName) return;
+      systemEvents.off('MSG_DIALOG_OPEN', listen);
+      resolve();
+    };
+    systemEvents.on('MSG_DIALOG_OPEN', listen);
+  });
+
+/** Settles when the main screen stands. */
+export const whenEntered = (): Promise<void> => opened('vHudDialog');
+
+/** Opens a dialog by its name, with the context of its sample when it has one. */
+export const openView = async (name: string): Promise<void> => {
+  const sample = Object.entries(samples).find(([path]) => path.endsWith(`/${name}.sample.ts`));
+  const context = sample ? (await sample[1]()).default() : {};
+  await new Promise<void>((resolve, reject) => {
+    const dialog = mgrDirector.openDialog(name, { ...context, fWarpDialogOpenCompleted: resolve });
+    if (!(dialog instanceof DialogBase)) reject(new Error(`${name} is no dialog`));
+  });
+};

@@ -1,0 +1,303 @@
+import { call, delay, fadeIn, fadeOut, repeatForever, sequence } from '../../../../engine/action';
+import type { SpriteFrame } from '../../../../engine/assets/types';
+import { Node } from '../../../../engine/scene/Node';
+import { world } from '../../../../engine/scene/world';
+import { Camera } from '../../../../engine/stage3d/Camera';
+import { Label } from '../../../../engine/ui/Label';
+import { ProgressBar } from '../../../../engine/ui/ProgressBar';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { LoadingTask } from '../../../../zuframework/utils/LoadingTask';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import { zu } from '../../../../zuframework/utils/zu';
+import type { BindingConfig } from '../../../../zuframework/view/binding';
+import type { Context } from '../../../../zuframework/view/Context';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { Const } from '../../../Const';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { startUpTasks } from './startUpTasks';
+
+export enum StartPageTypeEnum {
+  unknown = 0,
+  updater = 1,
+  loading = 2,
+  splash = 3,
+}
+
+const EVENT_LOADED = 47001;
+const EVENT_ENTERED = 100000;
+const MOST_RUNNING_TASKS = 10;
+/** A completion starts the next task at once while the frame is younger. */
+const FRAME_BUDGET = 1 / 60;
+
+/** The first screen: runs the start-up, then brings up the main screen. */
+export class vLoadingDialog extends DialogBase {
+  pageType = StartPageTypeEnum.unknown;
+  loadingTasks: LoadingTask[] = [];
+  completedCount = 0;
+  runningTaskCount = 0;
+  frameBeginTime = 0;
+  bStartedGame = false;
+  bEnteredGame = false;
+  bH5 = false;
+
+  buttonAgeTip: ScleableButton = null!;
+  labelProcess: Label = null!;
+  labelProgressPercent1: Label = null!;
+  labelProgressPercent2: Label = null!;
+  labelProgressPercent3: Label = null!;
+  labelProgressPercent4: Label = null!;
+  nodeBigBg: Node = null!;
+  nodeContentBg: Node = null!;
+  nodeGameInfo: Node = null!;
+  nodeLoadPerformance: Node = null!;
+  nodeMask: Node = null!;
+  nodeSpine: Node = null!;
+  nodeWordTip: Node = null!;
+  progressBar: ProgressBar = null!;
+  spriteBg: Sprite = null!;
+  spriteLogo: Sprite = null!;
+
+  constructor(context?: Context) {
+    super(context);
+    this.context.bDisableDialogShadow = true;
+  }
+
+  override _getResourceName(): string {
+    return 'dialog/vLoadingDialog';
+  }
+
+  override _getResourceBindingConfig(): BindingConfig {
+    return {
+      CC_buttonAgeTip: [ScleableButton, 'onTouchButtonAgeTip'],
+      CC_labelProcess: [Label],
+      CC_labelProgressPercent1: [Label],
+      CC_labelProgressPercent2: [Label],
+      CC_labelProgressPercent3: [Label],
+      CC_labelProgressPercent4: [Label],
+      CC_nodeBigBg: [Node],
+      CC_nodeContentBg: [Node],
+      CC_nodeGameInfo: [Node],
+      CC_nodeLoadPerformance: [Node],
+      CC_nodeMask: [Node],
+      CC_nodeSpine: [Node],
+      CC_nodeWordTip: [Node],
+      CC_progressBar: [ProgressBar],
+      CC_spriteBg: [Sprite],
+      CC_spriteLogo: [Sprite],
+    };
+  }
+
+  override onLoad(): void {
+    super.onLoad();
+    mgrStatics.setEventIdBeginTime(EVENT_LOADED);
+  }
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    const { width, height } = mgrDirector.size;
+    this.setContentSize(width, height);
+    this.nodeResource!.setContentSize(width, height);
+    this.nodeLoadPerformance.active = true;
+    this.refreshAgeTip();
+    this.registerListeners({
+      MSG_SDK_CHANNEL_INFO_RESULT: this.startGame,
+      MSG_SDK_BASE_CHANNEL_INFO_CHANGED: this.refreshAgeTip,
+    });
+    this.nodeGameInfo.opacity = this.isShowLicenceInfo() ? 255 : 0;
+    this.bH5 = true;
+    this.startLoading();
+  }
+
+  override update(dt: number): void {
+    super.update(dt);
+    if (!this.isResourceLoaded() || this.pageType !== StartPageTypeEnum.loading) return;
+    this.frameBeginTime = Tools.time();
+    this.tryRunTask();
+    const fraction = this.completedCount / (this.loadingTasks.length || 1);
+    this.progressBar.progress = fraction;
+    this.updateProgressByPercent(fraction);
+  }
+
+  isShowLicenceInfo(): boolean {
+    return false;
+  }
+
+  // ---- pictures and data files ----
+
+  startLoading(): void {
+    this.startLoadFaceBg(() => {
+      this.nodeBigBg.opacity = 255;
+      this.labelProcess.string = '准备中';
+      mgrCfg.downloadDataFiles(
+        () => this.startLoadingGame(),
+        (done, total) => {
+          if (this.progressBar?.isValid) this.progressBar.progress = done / (total || 1);
+        },
+      );
+    });
+  }
+
+  startLoadFaceBg(callback: () => void): void {
+    mgrDirector.loadRes('2d/loadingbig/bg_face_new', 'frame', (error, frame) => {
+      // the loader tries again by itself, so an error means that there is no such picture
+      if (frame) this.spriteBg.spriteFrame = frame;
+      else console.warn('load face bg error', error);
+      callback();
+    });
+    mgrDirector.loadSpriteFrame('2d/loadingafter/game_logo', (frame) => this.#showLogo(frame));
+  }
+
+  #showLogo(frame: SpriteFrame): void {
+    if (!this.spriteLogo?.isValid) return;
+    const { node } = this.spriteLogo;
+    this.spriteLogo.spriteFrame = frame;
+    node.scale = 1;
+    node.zIndex = 1000;
+    node.opacity = 0;
+    node.runAction(fadeIn(0.8));
+  }
+
+  // ---- tasks ----
+
+  startLoadingGame(): void {
+    this.nodeLoadPerformance.active = true;
+    this.pageType = StartPageTypeEnum.loading;
+    this.completedCount = 0;
+    this.runningTaskCount = 0;
+    this.loadingTasks = [...mgrCfg.getLoadingTasks(), ...startUpTasks()];
+    for (const task of this.loadingTasks) task.setCompletedCallback(() => this.onLoadingTaskCompleted());
+  }
+
+  tryRunTask(): void {
+    if (this.completedCount >= this.loadingTasks.length) return;
+    for (const task of this.loadingTasks) {
+      if (!task.isPending()) continue;
+      if (!task.bMultithreading && this.runningTaskCount > 0) return;
+      if (this.runningTaskCount >= MOST_RUNNING_TASKS) return;
+      this.runningTaskCount++;
+      task.run();
+    }
+  }
+
+  onLoadingTaskCompleted(): void {
+    this.completedCount++;
+    this.runningTaskCount--;
+    if (Tools.time() - this.frameBeginTime < FRAME_BUDGET) this.tryRunTask();
+  }
+
+  updateProgressByPercent(fraction: number): void {
+    const percent = 100 * fraction;
+    const show = (label: Label, from: number, text?: number) => {
+      label.node.opacity = percent >= from ? 255 : 0;
+      if (text !== undefined) label.string = zu.format('%s', text);
+    };
+    show(this.labelProgressPercent1, 100);
+    show(this.labelProgressPercent2, 10, percent >= 100 ? 0 : Math.floor(percent / 10));
+    show(this.labelProgressPercent3, 1, Math.floor(percent % 10));
+    show(this.labelProgressPercent4, 1);
+  }
+
+  // ---- into the game ----
+
+  startGame(): void {
+    if (this.bStartedGame) return;
+    this.bStartedGame = true;
+    this.startSplash();
+  }
+
+  startSplash(): void {
+    this.pageType = StartPageTypeEnum.splash;
+    this.nodeLoadPerformance.active = false;
+    if (this.bH5) {
+      this.runAction(
+        sequence(
+          delay(0.5),
+          call(() => this.splashEnterGame()),
+        ),
+      );
+      return;
+    }
+    this.nodeMask.active = true;
+    this.nodeWordTip.runAction(repeatForever(sequence(delay(1), fadeOut(0.5), fadeIn(0.5), delay(2))));
+    Tools.registerTouchHandler(this.nodeMask, (event) => {
+      if (event.name !== 'ended') return;
+      Tools.unregisterTouchHandler(this.nodeMask);
+      this.splashEnterGame();
+    });
+  }
+
+  splashEnterGame(): void {
+    if (this.bEnteredGame) return;
+    this.bEnteredGame = true;
+    this.#findStage();
+    const map = world.find('Stage3DRoot/Stage3DRootContent/CC_nodeHudMap')!;
+    map.opacity = 0;
+    map.active = true;
+    const seconds = mgrStatics.getTargetEventIdLastTime(EVENT_LOADED);
+    mgrStatics.statisCommonEvent(EVENT_LOADED, seconds ? [seconds] : 0);
+    this.nodeResource!.stopAllActions();
+    this.nodeResource!.runAction(fadeOut(0.3));
+    const ramp = (seconds: number, from: number, to: number) =>
+      zu.actionFloat(seconds, from, to, (value) => {
+        map.opacity = value;
+      });
+    map.runAction(
+      sequence(
+        delay(0.3),
+        ramp(0.3, 0, 180),
+        delay(0.2),
+        call(() => this.#openMainScreen(map)),
+        ramp(1, 180, 255),
+      ),
+    );
+  }
+
+  #findStage(): void {
+    if (!Const.globalCamera3D) {
+      const camera = Camera.all.find((c) => c.node.is3D);
+      if (camera) {
+        const node = camera.node as StageCameraNode;
+        Const.globalCamera3D = node;
+        if (!node._originPos) {
+          node._originPos = node.position;
+          node._originFov = 60;
+        }
+        camera.alignWithScreen = false;
+        camera.fov = 60;
+      }
+    }
+    Const.globalStageRoot3D ??= world.find('Stage3DRoot');
+    Const.globalStageContent3D ??= world.find('Stage3DRoot/Stage3DRootContent');
+  }
+
+  #openMainScreen(map: Node): void {
+    const wall = map.getChildByName('CC_nodeHudMapWallPicture');
+    if (wall) {
+      wall.opacity = 100;
+      wall.runAction(fadeIn(0.1));
+    }
+    mgrStatics.statisCommonEvent(EVENT_ENTERED);
+    mgrDirector.openDialog('vHudDialog', { bFromSplash: true }, true);
+    this.closeDialog(true);
+  }
+
+  // ---- age rating ----
+
+  refreshAgeTip(): void {
+    this.buttonAgeTip.node.active = !!mgrSdk.getBaseChannelInfo()?.isShowAgeLevelInfo;
+  }
+
+  onTouchButtonAgeTip(event: TouchLike): void {
+    if (event.isClick() && !this.bEnteredGame) mgrDirector.openDialog('vAgeTipDialog');
+  }
+}
+
+/** Transitions put the camera back to where the splash found it. */
+export type StageCameraNode = Node & {
+  _originPos?: { x: number; y: number; z: number };
+  _originFov?: number;
+};

@@ -1,0 +1,26 @@
+import { Component } from './engine/scene/Component';
+import type { Node } from './engine/scene/Node';
+import { registerComponents } from './engine/scene/registry';
+import { world } from './engine/scene/world';
+import { Const } from './game/Const';
+import { mgrDirector } from './game/manager/core/mgrDirector';
+import type { DialogBase } from './zuframework/view/DialogBase';
+
+/** Sits on the scene's "Canvas": fits it to the screen and opens the loading screen. */
+export class main extends Component {
+  RESOLUTION_RANGE = Const.RESOLUTION_RANGE;
+
+  override onLoad(): void {
+    this.refreshSceneSize();
+  }
+
+  override start(): void {
+    mgrDirector.createView<DialogBase>('vLoadingDialog')!.openDialog(true);
+  }
+
+  refreshSceneSize(scene: Node | null = world.scene): void {
+    mgrDirector.refreshSceneSize(scene);
+  }
+}
+
+registerComponents({ main });

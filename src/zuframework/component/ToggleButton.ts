@@ -1,0 +1,95 @@
+import type { Rect } from '../../engine/math';
+import { Component } from '../../engine/scene/Component';
+import type { Node } from '../../engine/scene/Node';
+import { Tools, type TouchLike } from '../utils/Tools';
+import type { TouchCallback } from './ScleableButton';
+
+type Handler = (() => void) | null;
+
+/** A tab or a choice with two looks; the look is carried by opacity alone. A click leaves it pressed. */
+export class ToggleButton extends Component {
+  static override unique = true;
+  static soundPlayHandler: Handler = null;
+
+  nodeNormal: Node | null = null;
+  nodePressed: Node | null = null;
+  defaultIsPressed = false;
+  fOnTouchCallback: TouchCallback = null;
+  fPressedHandler: Handler = null;
+  fUnpressedHandler: Handler = null;
+  _bFocused = false;
+  isAction = true;
+  _startIsPressed: boolean | null = null;
+  touchDownRect: Rect | null = null;
+
+  static setSoundPlayHandler(fn: Handler): void {
+    ToggleButton.soundPlayHandler = fn;
+  }
+
+  registerOnTouchCallback(fn: TouchCallback): void {
+    this.fOnTouchCallback = fn;
+  }
+  triggerOnTouchCallback(event: TouchLike): void {
+    this.fOnTouchCallback?.(event);
+  }
+  registerPressedHandler(fn: Handler): void {
+    this.fPressedHandler = fn;
+  }
+  registerUnpressedHandler(fn: Handler): void {
+    this.fUnpressedHandler = fn;
+  }
+
+  getNormalStatusNode(): Node | null {
+    return this.nodeNormal;
+  }
+  getPressedStatusNode(): Node | null {
+    return this.nodePressed;
+  }
+
+  override onLoad(): void {
+    this.updateDefaultStatus();
+  }
+  override onEnable(): void {
+    Tools.registerTouchHandler(this.node, (event) => this.onTouchHandler(event));
+  }
+  override onDisable(): void {
+    Tools.unregisterTouchHandler(this.node);
+    this._bFocused = false;
+  }
+
+  updateDefaultStatus(): void {
+    this.#look(this.defaultIsPressed);
+  }
+
+  setPressStatus(pressed: boolean): void {
+    if (this.nodeNormal) this.nodeNormal.active = true;
+    if (this.nodePressed) this.nodePressed.active = true;
+    this.#look(pressed);
+  }
+
+  /** null without any look. */
+  isPressed(): boolean | null {
+    if (this.nodePressed) return this.nodePressed.opacity !== 0;
+    return this.nodeNormal ? this.nodeNormal.opacity === 0 : null;
+  }
+
+  onTouchHandler(event: TouchLike): void {
+    if (event.name === 'began') {
+      this.touchDownRect = Tools.calcNodeBoundingBoxToWorld(this.node);
+      this._startIsPressed = this.isPressed();
+      this._bFocused = true;
+      ToggleButton.soundPlayHandler?.();
+    } else if (event.name !== 'moved' && event.isClick() && this._bFocused) {
+      this._bFocused = false;
+      if (this._startIsPressed) this.fUnpressedHandler?.();
+      else this.fPressedHandler?.();
+      this.setPressStatus(true);
+    }
+    this.triggerOnTouchCallback(event);
+  }
+
+  #look(pressed: boolean): void {
+    if (this.nodeNormal) this.nodeNormal.opacity = pressed ? 0 : 255;
+    if (this.nodePressed) this.nodePressed.opacity = pressed ? 255 : 0;
+  }
+}

@@ -1,0 +1,83 @@
+import { type Listeners, MsgHandler, type Payload } from './MsgHandler';
+
+type ManagerClass = typeof Manager;
+
+/** What each manager class has of its own; static fields would be shared through the base. */
+interface Own {
+  handler: MsgHandler;
+  networkRegistered: boolean;
+}
+
+const owned = new Map<ManagerClass, Own>();
+
+const ownOf = (manager: ManagerClass): Own => {
+  let own = owned.get(manager);
+  if (!own) {
+    own = { handler: new MsgHandler(), networkRegistered: false };
+    owned.set(manager, own);
+  }
+  return own;
+};
+
+/** The base of all game services: used through the class, never instantiated. */
+// biome-ignore lint/complexity/noStaticOnlyClass: managers are inherited
+export class Manager {
+  static _managerInstances: ManagerClass[] = [];
+
+  static init(): void {
+    Manager._managerInstances.push(this);
+    this._msgHander.startProcMsg();
+  }
+
+  static get _msgHander(): MsgHandler {
+    return ownOf(this).handler;
+  }
+
+  static get _bNetworkResponseRegistered(): boolean {
+    return ownOf(this).networkRegistered;
+  }
+
+  static loadAllManagers(): void {
+    for (const manager of Manager._managerInstances) {
+      try {
+        manager.onLoad();
+      } catch (error) {
+        const message = (error instanceof Error && error.message) || 'unknown';
+        console.error('Manager.loadAllManager has error', manager.name, message, error);
+      }
+    }
+  }
+
+  static onLoad(): void {
+    this.registerListeners({
+      MSG_RECORD_RESET: () => this.loadRecord(),
+      MSG_LOGIN_UID_CHANGED: () => this.loadUserRecord(),
+    });
+    if (ownOf(this).networkRegistered) return;
+    ownOf(this).networkRegistered = true;
+    this.onRegisterNetworkResponseListeners();
+  }
+
+  static loadRecord(): void {}
+  static saveRecord(): void {}
+  static loadUserRecord(): void {}
+  static saveUserRecord(): void {}
+  static onRegisterNetworkResponseListeners(): void {}
+
+  static registerListeners(listeners: Listeners): void {
+    const bound = Object.entries(listeners).map(([name, fn]) => [name, fn.bind(this)]);
+    this._msgHander.registerListeners(Object.fromEntries(bound));
+  }
+
+  static startProcMsg(): void {
+    this._msgHander.startProcMsg();
+  }
+
+  static stopProcMsg(): void {
+    this._msgHander.stopProcMsg();
+  }
+
+  static sendMsg(name: string, payload?: Payload): void {
+    this._msgHander.sendMsg(name, payload);
+  }
+}

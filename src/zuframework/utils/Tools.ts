@@ -1,0 +1,19 @@
+import { dataTools } from './tools/data';
+import { nodeTools } from './tools/nodes';
+import { pickTools } from './tools/picks';
+import { platformTools } from './tools/platform';
+import { tableTools } from './tools/tables';
+import { timeTools } from './tools/time';
+
+export type { TextureData } from './tools/data';
+export type { TouchLike, TouchName } from './tools/nodes';
+
+/** The small operations that everything else uses. */
+export const Tools = {
+  ...timeTools,
+  ...pickTools,
+  ...tableTools,
+  ...nodeTools,
+  ...dataTools,
+  ...platformTools,
+};

@@ -1,0 +1,267 @@
+import { call, delay, ease, fadeOut, fadeTo, parallel, scaleTo, sequence } from '../../engine/action';
+import { ClipPlayer } from '../../engine/animation/ClipPlayer';
+import { Color } from '../../engine/math';
+import { Node } from '../../engine/scene/Node';
+import { view } from '../../engine/scene/view';
+import { GLOBAL_ORDER_DIALOG } from '../constants';
+import { ports } from '../ports';
+import { Tools, type TouchLike } from '../utils/Tools';
+import { LayerColor } from './LayerColor';
+import { ViewBase } from './ViewBase';
+
+const OPEN_TIME = 0.3;
+const CLOSE_TIME = 0.2;
+const OPEN_FROM_SCALE = 0.1;
+const OPEN_CLIP = 'defaultDialogOpen';
+/** The shadow reaches beyond the canvas, for dialogs that move. */
+const SHADOW_EXTRA_HEIGHT = 600;
+
+/** Every screen of the game: dims and blocks what lies below, opens and closes with an animation, tells of both. */
+export class DialogBase extends ViewBase {
+  static GLOBAL_DIALOG_COUNT = 0;
+  static GOLBAL_DIALOG_NAME_DICT: Record<string, number> = {};
+  static readonly ACTION_TAG_OPEN = 1;
+  static readonly ACTION_TAG_CLOSE = 2;
+  static override waits = ['_onOpenDialogCompleted'];
+
+  DEFAULT_SHADOW_OPACITY = 150;
+  bClosing = false;
+  bClickShadowClose = false;
+  bOpenCompleted = false;
+  nodeRoot: Node | null = null;
+  layerShadow: LayerColor | null = null;
+
+  #openedAsView = false;
+
+  static hasDialogExists(): boolean {
+    return DialogBase.GLOBAL_DIALOG_COUNT > 0;
+  }
+
+  static getDialogReferenceCount(viewName: string): number {
+    return DialogBase.GOLBAL_DIALOG_NAME_DICT[viewName] ?? 0;
+  }
+
+  // ---- what subclasses override ----
+
+  onOpenDialogCompleted(): void {}
+  onCloseDialogStart(): void {}
+
+  isShadowEnabled(): boolean {
+    return !this.context.bDisableDialogShadow;
+  }
+
+  getShadowOpacity(): number {
+    return this.DEFAULT_SHADOW_OPACITY;
+  }
+
+  isClickShadowClose(): boolean {
+    return this.bClickShadowClose;
+  }
+
+  playOpenDialogSound(): void {}
+
+  override onLoad(): void {
+    super.onLoad();
+    DialogBase.GLOBAL_DIALOG_COUNT++;
+    const viewName = this.getDialogName();
+    if (viewName) {
+      console.log('----dialog open name=', viewName);
+      DialogBase.GOLBAL_DIALOG_NAME_DICT[viewName] = DialogBase.getDialogReferenceCount(viewName) + 1;
+    }
+    this.sendMsg('MSG_DIALOG_ONLOAD', { ...this.#announcement(), dialog: this });
+  }
+
+  override onResourceMissing(): void {
+    super.onResourceMissing();
+    this.closeDialog(true);
+  }
+
+  openDialog(bImmediately = false): void {
+    this.nodeRoot = new Node(`root_${this.name}`);
+    ports.canvas().addChild(this.nodeRoot, this.#level());
+    this.nodeRoot.addChild(this);
+    if (this.isShadowEnabled()) this.#addShadow();
+    const immediate = bImmediately || !!this.context.bImmediately;
+    this.waitLoadingFinished(() => this.#open(immediate));
+  }
+
+  closeDialog(bImmediately = false, bFadeFirst = false): void {
+    if (this.bClosing) return;
+    this.bClosing = true;
+    if (this.#openedAsView) this.#closeAsView(bImmediately);
+    else if (bFadeFirst) ports.playFadeOut(() => this.closeDialogEx(bImmediately));
+    else this.closeDialogEx(bImmediately);
+  }
+
+  // ---- what everybody uses ----
+
+  /** The last part of the resource name; dialogs that share a prefab share the name. */
+  getDialogName(): string | undefined {
+    return this._getResourceName().split('/').pop() || undefined;
+  }
+
+  isOpenCompleted(): boolean {
+    return this.bOpenCompleted;
+  }
+
+  setShadowOpacity(value?: number): void {
+    this.DEFAULT_SHADOW_OPACITY = value ?? 0;
+    if (this.layerShadow?.isValid) this.layerShadow.opacity = this.DEFAULT_SHADOW_OPACITY;
+  }
+
+  setClickShadowClose(on: boolean): void {
+    this.bClickShadowClose = on;
+  }
+
+  onTouchLayerShadow(event: TouchLike): void {
+    if (event.isClick() && this.bOpenCompleted && this.isClickShadowClose()) this.closeDialog();
+  }
+
+  /** For a dialog shown inside another view, without a root of its own. */
+  openedAsView(): void {
+    this.#openedAsView = true;
+    this.sendMsg('MSG_DIALOG_OPEN', this.#announcement());
+    this._onOpenDialogCompleted();
+    this.#guidePoint('openDialog');
+  }
+
+  closedAsView(): void {
+    this.#guidePoint('closeDialog');
+    this.onCloseDialogStart();
+    this.context.fOnDialogClose?.();
+    this.context.fOnDialogCloseCompleted?.();
+  }
+
+  _onOpenDialogCompleted(): void {
+    console.log('-----_onOpenDialogCompleted', this.getDialogName());
+    this.context.fWarpDialogOpenCompleted?.();
+    this.onOpenDialogCompleted();
+    this.bOpenCompleted = true;
+  }
+
+  closeDialogEx(bImmediately = false): void {
+    this.#guidePoint('closeDialog');
+    this.onCloseDialogStart();
+    if (typeof this.context.fOnDialogClose === 'function') this.context.fOnDialogClose();
+    if (this.layerShadow?.isValid) {
+      Tools.unregisterTouchHandler(this.layerShadow);
+      this.layerShadow.stopActionByTag(DialogBase.ACTION_TAG_OPEN);
+    }
+    this.stopActionByTag(DialogBase.ACTION_TAG_OPEN);
+    const root = this.nodeRoot;
+    if (!root?.isValid) return;
+    const finish = () => {
+      if (typeof this.context.fOnDialogCloseCompleted === 'function') this.context.fOnDialogCloseCompleted();
+      root.destroy();
+    };
+    if (bImmediately) finish();
+    else this.#playClose(CLOSE_TIME, 0.7 * CLOSE_TIME, 0.4 * CLOSE_TIME, finish);
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    DialogBase.GLOBAL_DIALOG_COUNT--;
+    const viewName = this.getDialogName();
+    if (viewName) {
+      const count = DialogBase.getDialogReferenceCount(viewName) - 1;
+      DialogBase.GOLBAL_DIALOG_NAME_DICT[viewName] = Math.max(0, count);
+    }
+    this.sendMsg('MSG_DIALOG_CLOSE', {
+      viewName,
+      customUuid: this.getNodeCustomUuid(),
+      bDisableAdaptBanner: !!this.context.bDisableAdaptBannerWhenClosed,
+    });
+  }
+
+  #level(): number {
+    return this.context.globalDialogzIndex ?? GLOBAL_ORDER_DIALOG;
+  }
+
+  #announcement() {
+    return {
+      viewName: this.getDialogName(),
+      customUuid: this.getNodeCustomUuid(),
+      zIndex: this.#level(),
+      bDisableInt: this.context.bDisableInt,
+    };
+  }
+
+  #guidePoint(step: 'openDialog' | 'closeDialog'): void {
+    this.sendMsg('MSG_GUIDE_POINT', { id: `DialogBase.${step}` });
+  }
+
+  #addShadow(): void {
+    const shadow = new LayerColor(Color.BLACK);
+    shadow.opacity = this.getShadowOpacity();
+    shadow.setContentSize(view.width, view.height + SHADOW_EXTRA_HEIGHT);
+    shadow.active = false;
+    Tools.registerTouchHandler(shadow, (event) => this.onTouchLayerShadow(event), true);
+    this.nodeRoot!.addChild(shadow, -1);
+    this.layerShadow = shadow;
+  }
+
+  #open(immediate: boolean): void {
+    // closed while the prefab was on its way
+    if (this.bClosing) return;
+    this.sendMsg('MSG_DIALOG_OPEN', this.#announcement());
+    if (!this.nodeResource?.isValid) {
+      if (!immediate) this.closeDialog(true);
+      return;
+    }
+    if (this.bClosing) return;
+    const shadow = this.layerShadow;
+    if (shadow) shadow.active = true;
+    if (immediate) {
+      this._onOpenDialogCompleted();
+    } else {
+      if (shadow) {
+        shadow.opacity = 0;
+        const fade = fadeTo(OPEN_TIME, this.getShadowOpacity());
+        fade.tag = DialogBase.ACTION_TAG_OPEN;
+        shadow.runAction(fade);
+      }
+      this.#playOpen();
+    }
+    this.#guidePoint('openDialog');
+  }
+
+  #playOpen(): void {
+    const player = this.getComponent(ClipPlayer);
+    const clip = player?.getClip(OPEN_CLIP);
+    if (player && clip) {
+      player.events.once('finished', () => this._onOpenDialogCompleted());
+      player.play(OPEN_CLIP, 1 / 60, clip.duration / OPEN_TIME);
+      return;
+    }
+    this.scale = OPEN_FROM_SCALE;
+    const open = sequence(
+      scaleTo(OPEN_TIME, 1).easing(ease.backOut()),
+      call(() => this._onOpenDialogCompleted()),
+    );
+    open.tag = DialogBase.ACTION_TAG_OPEN;
+    this.runAction(open);
+  }
+
+  /** Wide and flat, fading near the end. */
+  #playClose(time: number, wait: number, fade: number, finish: () => void): void {
+    const close = parallel(
+      scaleTo(time, 1.2, 0).easing(ease.backIn()),
+      sequence(delay(wait), fadeOut(fade).easing(ease.powerOut(2)), call(finish)),
+    );
+    close.tag = DialogBase.ACTION_TAG_CLOSE;
+    this.runAction(close);
+    if (!this.layerShadow?.isValid) return;
+    const away = fadeOut(time);
+    away.tag = DialogBase.ACTION_TAG_CLOSE;
+    this.layerShadow.runAction(away);
+  }
+
+  #closeAsView(immediate: boolean): void {
+    const finish = () => {
+      this.closedAsView();
+      this.destroy();
+    };
+    if (immediate) finish();
+    else this.#playClose(OPEN_TIME, 0.7 * OPEN_TIME, 0.4 * OPEN_TIME, finish);
+  }
+}

@@ -1,0 +1,189 @@
+import { Node } from '../../engine/scene/Node';
+import { type Listeners, MsgHandler, type Payload } from '../manager/MsgHandler';
+import { ports } from '../ports';
+import { LifeCycleMonitor } from '../utils/LifeCycleMonitor';
+import { SyncMonitor } from '../utils/Monitors';
+import { Timer } from '../utils/Timer';
+import { Tools } from '../utils/Tools';
+import { type BindingConfig, bindPrefab } from './binding';
+import type { Context } from './Context';
+import { holdBackMarkedMethods } from './waits';
+
+/** The loader's own rhythm after a failure, in seconds. */
+const RETRY_TIME = 0.3;
+
+/**
+ * A screen element with a class of its own: built with one context, loads its prefab by name, binds the prefab's named
+ * nodes to its fields, has its own messages and values that others may wait for.
+ */
+export class ViewBase extends Node {
+  static GLOBAL_CUSTOM_UUID = 1;
+  /** Methods that wait for the prefab: called earlier, they run right after `onResourceLoaded`. */
+  static waits: readonly string[] = [];
+
+  context: Context;
+  nodeResource: Node | null = null;
+  timeOfOnLoaded = 0;
+  loadResoutceFaildNum = 0;
+
+  #uuid = ++ViewBase.GLOBAL_CUSTOM_UUID;
+  #messages = new MsgHandler();
+  #values = new SyncMonitor(this);
+  #destroyed = false;
+
+  constructor(context?: Context | null) {
+    super();
+    holdBackMarkedMethods(new.target);
+    this.context = context ?? {};
+    this.addComponent(LifeCycleMonitor, (life) => {
+      life.setOnLoadCallback(() => this.onLoad());
+      life.setStartCallback(() => this.start());
+      life.setUpdateCallback((dt) => this.update(dt));
+    });
+  }
+
+  // ---- what subclasses override ----
+
+  onLoad(): void {
+    this.timeOfOnLoaded = Tools.time();
+    this.startProcMsg();
+    this.#loadResource();
+  }
+
+  onResourceLoaded(): void {}
+  /** The prefab does not exist, so the view stays empty for good. */
+  onResourceMissing(): void {}
+  start(): void {}
+  update(_dt: number): void {}
+
+  onDestroy(): void {
+    this.stopProcMsg();
+  }
+
+  /** Below "view/"; empty: the view is its own resource. */
+  _getResourceName(): string {
+    return '';
+  }
+
+  _getResourceBindingConfig(): BindingConfig {
+    return {};
+  }
+
+  isLoadingFinished(): boolean {
+    return this.isResourceLoaded();
+  }
+
+  waitLoadingFinished(callback: () => void): void {
+    this.waitResourceLoaded(callback);
+  }
+
+  // ---- what everybody uses ----
+
+  getNodeCustomUuid(): number {
+    return this.#uuid;
+  }
+
+  getViewLoadedTime(): number {
+    return this.timeOfOnLoaded;
+  }
+
+  getViewDisplayedTime(): number {
+    return this.timeOfOnLoaded && Tools.time() - this.timeOfOnLoaded;
+  }
+
+  isResourceLoaded(): boolean {
+    return !!this.nodeResource?.isValid;
+  }
+
+  waitResourceLoaded(callback: () => void): void {
+    this.monitorAsyncValueExists('nodeResource', callback);
+  }
+
+  registerListeners(listeners: Listeners): void {
+    const bound = Object.entries(listeners).map(([name, fn]) => [name, fn.bind(this)]);
+    this.#messages.registerListeners(Object.fromEntries(bound));
+  }
+
+  startProcMsg(): void {
+    this.#messages.startProcMsg();
+  }
+
+  stopProcMsg(): void {
+    this.#messages.stopProcMsg();
+  }
+
+  sendMsg(name: string, payload?: Payload): void {
+    this.#messages.sendMsg(name, payload);
+  }
+
+  registerAsyncValue(name: string, value: unknown): void {
+    this.#values.registerAsyncValue(name, value);
+  }
+
+  unregisterAsyncValue(name: string): void {
+    this.#values.unregisterAsyncValue(name);
+  }
+
+  getCurrentAsyncValue<T>(name: string): T | null {
+    return this.#values.getCurrentAsyncValue(name);
+  }
+
+  monitorAsyncValue(name: string, value: unknown, callback: () => void): void {
+    this.#values.monitorAsyncValue(name, value, callback);
+  }
+
+  monitorAsyncValueExists(name: string, callback: () => void): void {
+    this.#values.monitorAsyncValueExists(name, callback);
+  }
+
+  override tearDown(): void {
+    if (!this.#destroyed) {
+      this.#destroyed = true;
+      try {
+        this.onDestroy();
+      } catch (error) {
+        console.error(`${this.name || this.constructor.name}.onDestroy:`, error);
+      }
+    }
+    super.tearDown();
+  }
+
+  #loadResource(): void {
+    const name = this._getResourceName();
+    if (!name) {
+      this.#useResource(this);
+      return;
+    }
+    ports.loadNode(name, null, (instance) => {
+      if (!this.isValid) {
+        instance?.destroy();
+      } else if (!instance) {
+        this.onResourceMissing();
+      } else if (instance.isValid) {
+        this.addChild(instance);
+        instance.setPosition(0, 0);
+        bindPrefab(this, instance, this._getResourceBindingConfig());
+        this.#useResource(instance);
+      } else {
+        this.loadResoutceFaildNum++;
+        console.warn(`loadResourceFaild restart count,resourceName=${this.loadResoutceFaildNum},${name}`);
+        Timer.callLater(RETRY_TIME, () => this.isValid && this.#loadResource());
+      }
+    });
+  }
+
+  #useResource(resource: Node): void {
+    this.nodeResource = resource;
+    try {
+      this.onResourceLoaded();
+    } catch (error) {
+      // who waits for this view sleeps on, so nobody works on half a screen
+      console.error(
+        `${this.name || this.constructor.name}.onResourceLoaded has error, the view stays asleep:`,
+        error,
+      );
+      return;
+    }
+    this.registerAsyncValue('nodeResource', resource);
+  }
+}

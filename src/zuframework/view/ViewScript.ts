@@ -1,0 +1,56 @@
+import { Component } from '../../engine/scene/Component';
+import { type Listeners, MsgHandler, type Payload } from '../manager/MsgHandler';
+import { AsyncMonitor } from '../utils/Monitors';
+import type { Context } from './Context';
+
+/** The component form of a view, for a prefab whose root carries a script. */
+export class ViewScript extends Component {
+  context: Context = {};
+  #messages = new MsgHandler();
+  #values = new AsyncMonitor(this);
+
+  get name(): string {
+    return this.constructor.name;
+  }
+
+  override onLoad(): void {
+    this.startProcMsg();
+    const owner = this.node as { context?: Context };
+    owner.context ??= {};
+    this.context = owner.context;
+  }
+
+  override onDestroy(): void {
+    this.stopProcMsg();
+  }
+
+  registerListeners(listeners: Listeners): void {
+    const bound = Object.entries(listeners).map(([name, fn]) => [name, fn.bind(this)]);
+    this.#messages.registerListeners(Object.fromEntries(bound));
+  }
+  startProcMsg(): void {
+    this.#messages.startProcMsg();
+  }
+  stopProcMsg(): void {
+    this.#messages.stopProcMsg();
+  }
+  sendMsg(name: string, payload?: Payload): void {
+    this.#messages.sendMsg(name, payload);
+  }
+
+  registerAsyncValue(name: string, value: unknown): void {
+    this.#values.registerAsyncValue(name, value);
+  }
+  unregisterAsyncValue(name: string): void {
+    this.#values.unregisterAsyncValue(name);
+  }
+  getAsyncValue<T>(name: string): Promise<T> {
+    return this.#values.getAsyncValue(name);
+  }
+  monitorAsyncValue(name: string, value: unknown): Promise<true> {
+    return this.#values.monitorAsyncValue(name, value);
+  }
+  monitorAsyncValueExists(name: string): Promise<true> {
+    return this.#values.monitorAsyncValueExists(name);
+  }
+}

@@ -1,0 +1,119 @@
+import { onTestFinished } from 'vitest';
+import { resetEngine } from '../../src/engine/boot/reset';
+import { followScreen } from '../../src/engine/boot/start';
+import { type HeadlessHost, headlessHost } from '../../src/engine/host/headless';
+import { setHost } from '../../src/engine/host/host';
+import { FakeHttp } from '../../src/engine/http/fakeHttp';
+import { setTransport } from '../../src/engine/http/http';
+import { runFrame } from '../../src/engine/loop';
+import { Canvas } from '../../src/engine/scene/Canvas';
+import { Node } from '../../src/engine/scene/Node';
+import { world } from '../../src/engine/scene/world';
+import { MemoryStorage, setStorage } from '../../src/engine/storage/storage';
+import { setChance } from '../../src/engine/time/chance';
+import { setClock } from '../../src/engine/time/clock';
+import { ScriptedClock, scriptedChance } from '../../src/engine/time/scripted';
+import { watchErrors } from './errors';
+
+/** Knows whether a timer has fired, so that promises need a turn. */
+class TestClock extends ScriptedClock {
+  fired = false;
+
+  override setTimeout(fn: () => void, ms: number): number {
+    return super.setTimeout(this.#noting(fn), ms);
+  }
+
+  override setInterval(fn: () => void, ms: number): number {
+    return super.setInterval(this.#noting(fn), ms);
+  }
+
+  #noting(fn: () => void): () => void {
+    return () => {
+      this.fired = true;
+      fn();
+    };
+  }
+}
+
+export interface Setup {
+  /** The screen; 576 x 1024 when left out. */
+  width?: number;
+  height?: number;
+  /** What the device has stored. */
+  storage?: Record<string, string>;
+  /** The first random numbers, each in [0, 1); the same ones for every run follow. */
+  draws?: number[];
+  time?: Date;
+}
+
+export interface Device {
+  clock: ScriptedClock;
+  host: HeadlessHost;
+  storage: MemoryStorage;
+  server: FakeHttp;
+}
+
+let clock = new TestClock();
+/** Milliseconds of the clock at which the next frame is due. */
+let nextFrame = 0;
+
+const FRAME = 1000 / 60;
+
+/**
+ * A clean engine on a device of its own, for the running test. Call it in the test or in `beforeEach`; an error on the
+ * console fails the test unless it says `expectErrors`.
+ */
+export const startEngine = (setup: Setup = {}): Device => {
+  const { width = 576, height = 1024, draws = [], time } = setup;
+  resetEngine();
+  watchErrors();
+  onTestFinished(resetEngine);
+  clock = new TestClock(time);
+  nextFrame = FRAME;
+  const host = headlessHost({ screen: { width, height, pixelRatio: 1 } });
+  const storage = new MemoryStorage(setup.storage);
+  const server = new FakeHttp();
+  setClock(clock);
+  setChance(scriptedChance(draws));
+  setHost(host);
+  setStorage(storage);
+  setTransport(server.transport);
+  followScreen();
+  return { clock, host, storage, server };
+};
+
+/** An empty scene; gives its "Canvas", whose middle is the origin of its children. */
+export const runScene = (): Node => {
+  const scene = new Node('main');
+  const canvas = new Node('Canvas');
+  canvas.addComponent(Canvas);
+  scene.addChild(canvas);
+  world.run(scene);
+  return canvas;
+};
+
+const passTime = async (ms: number): Promise<void> => {
+  // step by step, so that a timer started by what waited for another one is not late
+  for (let left = ms; left > 1e-6; left--) {
+    clock.runFor(Math.min(left, 1));
+    if (!clock.fired) continue;
+    clock.fired = false;
+    await clock.settle();
+  }
+};
+
+/** Time passes: timers, 60 frames a second, sounds, and promises between all of them. */
+export const advance = async (seconds: number): Promise<void> => {
+  const end = clock.elapsed() + seconds * 1000;
+  await clock.settle();
+  while (nextFrame <= end + 1e-3) {
+    await passTime(nextFrame - clock.elapsed());
+    runFrame(FRAME / 1000);
+    nextFrame += FRAME;
+    await clock.settle();
+  }
+  await passTime(end - clock.elapsed());
+};
+
+export { expectErrors } from './errors';
+export { drag, hold, tap } from './finger';

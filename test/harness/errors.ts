@@ -1,0 +1,31 @@
+import { format } from 'node:util';
+import { onTestFinished } from 'vitest';
+
+let seen: string[] = [];
+let expected: (string | RegExp)[] = [];
+let watching = false;
+
+/** The running test brings about these errors; each must come. A text is part of the message. */
+export const expectErrors = (...messages: (string | RegExp)[]): void => void expected.push(...messages);
+
+const fits = (message: string, wanted: string | RegExp): boolean =>
+  typeof wanted === 'string' ? message.includes(wanted) : wanted.test(message);
+
+/** From here to the end of the test no error goes unnoticed. */
+export const watchErrors = (): void => {
+  // a second game in the same test
+  if (watching) return;
+  watching = true;
+  const { error } = console;
+  seen = [];
+  expected = [];
+  console.error = (...args: unknown[]) => void seen.push(format(...args));
+  onTestFinished(() => {
+    watching = false;
+    console.error = error;
+    const surprising = seen.filter((message) => !expected.some((wanted) => fits(message, wanted)));
+    const missing = expected.filter((wanted) => !seen.some((message) => fits(message, wanted)));
+    if (surprising.length) throw new Error(`errors on the console:\n${surprising.join('\n')}`);
+    if (missing.length) throw new Error(`expected errors did not come: ${missing.join(', ')}`);
+  });
+};

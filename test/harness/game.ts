@@ -1,0 +1,30 @@
+import { readFileSync } from 'node:fs';
+import { setFetch } from '../../src/engine/assets/download';
+import { filesIn } from '../../src/engine/assets/nodeFiles';
+import type { AssetList } from '../../src/engine/assets/types';
+import { setFontTable } from '../../src/engine/text/fonts';
+import { launch } from '../../src/game/launch';
+import { advance, type Device, type Setup, startEngine } from './engine';
+
+const CONTENT = 'build/content';
+
+const read = (file: string) => JSON.parse(readFileSync(`${CONTENT}/${file}`, 'utf8'));
+
+/** The whole game on the real content, with the loading page open. */
+export const launchGame = (setup: Setup = {}): Device => {
+  const device = startEngine(setup);
+  const list: AssetList = read('assets.json');
+  setFontTable(read(list.files['json:fonts']!));
+  setFetch(filesIn(CONTENT));
+  launch(list, '');
+  return device;
+};
+
+/** The whole game, played on to the main screen. */
+export const startGame = async (setup: Setup = {}): Promise<Device> => {
+  const device = launchGame(setup);
+  await advance(3);
+  return device;
+};
+
+export { advance, drag, expectErrors, hold, tap } from './engine';

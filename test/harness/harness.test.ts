@@ -1,0 +1,79 @@
+import { expect, test } from 'vitest';
+import { delay } from '../../src/engine/action';
+import { systemEvents } from '../../src/engine/events';
+import { Node } from '../../src/engine/scene/Node';
+import { world } from '../../src/engine/scene/world';
+import { storage } from '../../src/engine/storage/storage';
+import { chance } from '../../src/engine/time/chance';
+import { clock } from '../../src/engine/time/clock';
+import { advance, expectErrors, runScene, startEngine, tap } from './engine';
+
+test.fails('an error on the console fails the test', () => {
+  startEngine();
+  console.error('unexpected');
+});
+
+test.fails('so does an expected one that never comes', () => {
+  startEngine();
+  expectErrors('promised');
+});
+
+test('promises run between timers and frames', async () => {
+  startEngine();
+  const log: number[] = [];
+  const wait = (ms: number) => new Promise<void>((done) => void clock.setTimeout(done, ms));
+  const start = clock.now();
+  const run = async () => {
+    for (let i = 0; i < 3; i++) {
+      await wait(2);
+      log.push(clock.now() - start);
+    }
+  };
+  void run();
+  await advance(0.01);
+  expect(log).toEqual([2, 4, 6]);
+});
+
+test('a second game in one process starts clean', async () => {
+  startEngine({ storage: { save: '1' }, draws: [0.25] });
+  const canvas = runScene();
+  let alive = 0;
+  canvas.on('touch-start', () => alive++);
+  canvas.runAction(delay(10));
+  systemEvents.on('message', () => alive++);
+  clock.setInterval(() => alive++, 5);
+  expect([storage.get('save'), chance()]).toEqual(['1', 0.25]);
+
+  startEngine({ draws: [0.5] });
+  expect([storage.get('save'), chance(), world.scene]).toEqual([null, 0.5, null]);
+  systemEvents.emit('message');
+  await advance(1);
+  expect([alive, canvas.isValid, canvas.getNumberOfRunningActions()]).toEqual([0, false, 0]);
+});
+
+test('a finger says what keeps it from a node', async () => {
+  startEngine();
+  const canvas = runScene();
+  const add = (name: string, listens = true) => {
+    const node = new Node(name);
+    node.setContentSize(50, 50);
+    if (listens) node.on('touch-start', () => {});
+    canvas.addChild(node);
+    return node;
+  };
+  const fault = (name: string) => tap(name).then(String, (error: Error) => error.message);
+  add('picture', false);
+  expect(await fault('picture')).toBe('nobody hears a touch on main/Canvas/picture');
+  add('button');
+  expect(await fault('button')).toBe('undefined');
+  expect(await fault('Canvas/button')).toBe('undefined');
+  add('cover');
+  expect(await fault('button')).toBe(
+    "main/Canvas/button can't be touched at 288, 512, there is main/Canvas/cover",
+  );
+  add('far').x = 900;
+  expect(await fault('far')).toBe('main/Canvas/far lies outside the canvas, at 1188, 512');
+  add('hidden').active = false;
+  expect(await fault('hidden')).toBe('main/Canvas/hidden is hidden');
+  expect(await fault('other/button')).toBe('there is no node "other/button" in the scene');
+});

@@ -1,0 +1,268 @@
+// One of everything that can be drawn, side by side.
+import { assets } from '../../../src/engine/assets/assets';
+import { frameOf } from '../../../src/engine/assets/textures';
+import type { SpriteFrame } from '../../../src/engine/assets/types';
+import { drawer } from '../../../src/engine/draw';
+import { onPhase, runFrame } from '../../../src/engine/loop';
+import { Color } from '../../../src/engine/math';
+import { loadFonts } from '../../../src/engine/render/fonts';
+import { createRenderer } from '../../../src/engine/render/renderer';
+import { Canvas } from '../../../src/engine/scene/Canvas';
+import { Node } from '../../../src/engine/scene/Node';
+import { view } from '../../../src/engine/scene/view';
+import { world } from '../../../src/engine/scene/world';
+import { Camera } from '../../../src/engine/stage3d/Camera';
+import { stageDrawer } from '../../../src/engine/stage3d/draw';
+import { setFontTable } from '../../../src/engine/text/fonts';
+import { Label } from '../../../src/engine/ui/Label';
+import { LabelOutline } from '../../../src/engine/ui/LabelOutline';
+import { Mask } from '../../../src/engine/ui/Mask';
+import { Material } from '../../../src/engine/ui/material';
+import { Sprite } from '../../../src/engine/ui/Sprite';
+
+const FRAMES = ['panel', 'button-main-l', 'ribbon', 'well', 'bar', 'bar-fill', 'rays', 'card'].map(
+  (name) => `2d/ui/${name}`,
+);
+const PICTURES = ['2d/head/head_1', '2d/icon/gold', '2d/icon/gem', '2d/icon/gift-box', '2d/bg/sky'];
+
+const frame = (path: string): SpriteFrame => assets.get(path, 'frame')!;
+
+/** x and y from the upper left corner, as the reference screens have them. */
+const put = (parent: Node, x: number, y: number, width = 0, height = 0): Node => {
+  const node = new Node();
+  node.setContentSize(width, height);
+  node.setPosition(x - parent.width / 2, parent.height / 2 - y);
+  parent.addChild(node);
+  return node;
+};
+
+const picture = (parent: Node, path: string, x: number, y: number, width: number, height: number): Sprite => {
+  const sprite = put(parent, x, y, width, height).addComponent(Sprite);
+  sprite.spriteFrame = frame(path);
+  return sprite;
+};
+
+const text = (
+  parent: Node,
+  string: string,
+  x: number,
+  y: number,
+  size: number,
+  color: string,
+  more: Partial<Label> = {},
+): Label => {
+  const node = put(parent, x, y);
+  node.color = Color.hex(color);
+  const label = node.addComponent(Label);
+  Object.assign(label, { font: 'title', fontSize: size, string, ...more });
+  return label;
+};
+
+const outline = (label: Label, color: string, width: number): void => {
+  Object.assign(label.node.addComponent(LabelOutline), { color: Color.hex(color), width });
+};
+
+const buildStage = (): void => {
+  const rose = Color.hex('#ff9bc0');
+  const gold = Color.hex('#ffc233');
+  const star = Array.from({ length: 10 }, (_, i) => {
+    const [angle, radius] = [(i * Math.PI) / 5 + Math.PI / 2, i % 2 ? 26 : 60];
+    return [Math.cos(angle) * radius, Math.sin(angle) * radius];
+  }).flat();
+  const model = stageDrawer!.model({
+    bones: 2,
+    parts: [
+      { bone: 0, solid: { kind: 'box', size: [160, 40, 160], round: 12 }, color: rose },
+      {
+        bone: 0,
+        solid: { kind: 'lathe', points: [0, 0, 50, 0, 40, 30, 20, 50, 16, 90, 0, 90] },
+        color: Color.WHITE,
+        at: [0, 20, 0],
+        gloss: 0.7,
+      },
+      {
+        bone: 0,
+        solid: { kind: 'capsule', radius: 14, length: 50 },
+        color: Color.hex('#a88bf8'),
+        at: [60, 60, 0],
+      },
+      {
+        bone: 0,
+        solid: { kind: 'ball', radius: 20 },
+        color: Color.hex('#3fd0a2'),
+        at: [-60, 40, 0],
+        glow: true,
+      },
+      { bone: 1, solid: { kind: 'outline', points: star, depth: 24, round: 8 }, color: gold, gloss: 0.6 },
+    ],
+  });
+  model.pose(
+    new Float32Array([
+      1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0.8, 0, -0.6, 0, 0, 1, 0, 0, 0.6, 0, 0.8, 0, 0, 160, 0,
+      1,
+    ]),
+  );
+  model.place([1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, -180, -420, 0, 1]);
+  const [c, s] = [Math.cos(0.15), Math.sin(0.15)];
+  stageDrawer!.camera({
+    matrix: [1, 0, 0, 0, 0, c, -s, 0, 0, s, c, 0, 0, 130, 880, 1],
+    fov: 60,
+    near: 1,
+    far: 5000,
+  });
+};
+
+const build = (canvas: Node): ((time: number) => void) => {
+  picture(canvas, '2d/ui/panel', 288, 300, 520, 460);
+  picture(canvas, '2d/ui/ribbon', 288, 75, 380, 96);
+  const title = text(canvas, '梦幻衣橱 Lv5', 288, 66, 40, '#ffffff', {
+    drop: { x: 0, y: -3, color: Color.hex('#8E2A5A55') },
+  } as Partial<Label>);
+  outline(title, '#B72A63', 7);
+
+  picture(canvas, '2d/head/head_1', 100, 170, 90, 90);
+  picture(canvas, '2d/head/head_1', 200, 170, 90, 90).material = new Material('grey');
+  const sweep = new Material({
+    name: 'em/material/sprite-flash-light',
+    values: { lightWidth: 0.3, lightAngle: 30, enableGradientFlag: 1, enableCropAlphaFlag: 1 },
+  });
+  sweep.set('lightColor', new Color(255, 255, 255, 200));
+  picture(canvas, '2d/icon/gift-box', 300, 170, 90, 90).material = sweep;
+  picture(canvas, '2d/icon/gem', 400, 170, 24, 24);
+  const light = picture(canvas, '2d/icon/gold', 470, 170, 90, 90);
+  light.additive = true;
+
+  const window_ = put(canvas, 120, 290, 130, 90);
+  window_.addComponent(Mask);
+  picture(window_, '2d/head/head_1', 65, 45, 150, 150);
+  const round = put(canvas, 270, 290, 110, 90);
+  round.addComponent(Mask).type = 'ellipse';
+  picture(round, '2d/head/head_1', 55, 45, 150, 150);
+  const turned = put(canvas, 420, 290, 90, 90);
+  turned.angle = 20;
+  turned.addComponent(Mask);
+  picture(turned, '2d/head/head_1', 45, 45, 150, 150);
+
+  const fills = (['horizontal', 'vertical', 'radial'] as const).map((fillType, i) => {
+    const sprite = picture(canvas, '2d/icon/gold', 90 + i * 80, 385, 70, 70);
+    return Object.assign(sprite, {
+      type: 'filled',
+      fillType,
+      fillStart: i === 2 ? 0.25 : 0,
+      fillRange: i === 2 ? -0.7 : 0.7,
+    });
+  });
+  picture(canvas, '2d/ui/bar', 420, 385, 200, 30);
+  picture(canvas, '2d/ui/bar-fill', 350, 385, 30, 20);
+
+  text(canvas, '普通文字：今天穿什么好呢？', 288, 440, 24, '#5B2A56', { font: 'text' });
+  text(canvas, '第一行\n第二行 second', 288, 490, 20, '#8F5F8B', { font: 'text' });
+  const button = picture(canvas, '2d/ui/button-main-l', 288, 590, 220, 94);
+  outline(
+    text(button.node, '开始搭配', 110, 44, 34, '#ffffff', {
+      drop: { x: 0, y: -2, color: Color.hex('#BF6608') },
+    } as Partial<Label>),
+    '#BF6608',
+    6,
+  );
+
+  const amounts = Array.from({ length: 15 }, (_, i) => {
+    const label = text(canvas, '0', 110 + (i % 5) * 90, 680 + Math.floor(i / 5) * 36, 24, '#ffffff');
+    outline(label, '#8A3A78', 6);
+    return label;
+  });
+
+  buildStage();
+
+  // a picture of the button: mirrored, as pictures have their lowest row first
+  const mirrored = put(canvas, 288, 620);
+  mirrored.setScale(1, -1);
+  mirrored.group = 5;
+  const eye = put(canvas, 288, 620).addComponent(Camera);
+  Object.assign(eye, { zoomRatio: 1.5, cullingMask: 1 << 5, backgroundColor: new Color(80, 40, 120, 100) });
+  eye.targetTexture = { url: '', width: 330, height: 140, scale: 1.5, version: 0 };
+  const { parent } = button.node;
+  const { position } = button.node;
+  mirrored.addChild(button.node);
+  button.node.setPosition(0, 0);
+  eye.render();
+  parent!.addChild(button.node);
+  button.node.position = position;
+  mirrored.destroy();
+  const copy = put(canvas, 460, 960, 165, 70).addComponent(Sprite);
+  copy.spriteFrame = frameOf(eye.targetTexture);
+
+  const node = put(canvas, 288, 860, 200, 100);
+  const shapes = drawer!.shapes(node.drawNode!);
+  const sparks = drawer!.particles(put(canvas, 480, 860).drawNode!);
+  sparks.look(frame('2d/icon/gem'), true);
+  const values = new Float32Array(50 * 8);
+
+  return (time) => {
+    const v = (time / 3) % 1;
+    sweep.set('lightCenterPoint', { x: v, y: v });
+    fills[2]!.fillRange = -v;
+    for (const [i, label] of amounts.entries()) label.string = `${Math.floor(time * 1000 * (i + 1))}万`;
+    shapes.clear();
+    shapes.polygon([-90, -40, 90, -40, 90, 40, -90, 40], new Color(255, 255, 255, 160));
+    const points = Array.from({ length: 40 }, (_, i) => [i * 4 - 80, Math.sin(i / 4 + time * 3) * 30]).flat();
+    shapes.line(points, 4, Color.hex('#F04C86'));
+    for (let i = 0; i < 50; i++) {
+      const angle = i * 2.4 + time;
+      values.set(
+        [Math.cos(angle) * i * 1.5, Math.sin(angle) * i * 1.5, 26, angle * 60, 1, 1, 1, 1 - i / 50],
+        i * 8,
+      );
+    }
+    sparks.points(50, values);
+  };
+};
+
+const start = async (): Promise<void> => {
+  const canvas = document.createElement('canvas');
+  document.body.append(canvas);
+  view.setScreen({ width: innerWidth, height: innerHeight });
+  const renderer = await createRenderer(canvas);
+  const base = 'content/';
+  assets.init(await (await fetch(`${base}assets.json`)).json(), base);
+  onPhase('assets', () => {
+    while (assets.deliver());
+  });
+  const table = await (
+    await fetch(base + (await (await fetch(`${base}assets.json`)).json()).files['json:fonts'])
+  ).json();
+  setFontTable(table);
+  const fonts = loadFonts(table, base);
+  let loaded = false;
+  assets.loadList([...FRAMES, ...PICTURES], 'frame', () => (loaded = true));
+  while (!loaded) {
+    await new Promise((done) => setTimeout(done, 10));
+    runFrame(0);
+  }
+  await fonts;
+
+  const scene = new Node('main');
+  const middle = new Node('Canvas');
+  scene.addChild(middle);
+  middle.addComponent(Canvas);
+  world.run(scene);
+  const move = build(middle);
+  let time = 1;
+  const show = (at: number): void => {
+    time = at;
+    move(time);
+    runFrame(1 / 60);
+  };
+  show(time);
+  window.__bench = {
+    renderer,
+    show,
+    run: () =>
+      requestAnimationFrame(function next() {
+        show(time + 1 / 60);
+        requestAnimationFrame(next);
+      }),
+  };
+};
+
+start();

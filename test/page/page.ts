@@ -1,0 +1,31 @@
+import type { Browser, Page } from 'playwright-core';
+import { test as base, expect, inject } from 'vitest';
+import { launch, openGame } from '../../tools/browser.mjs';
+import { Hand } from './hand';
+
+/** Each test gets the game freshly opened on a phone; any error in the page fails it. */
+export const test = base.extend<{ browser: Browser; page: Page; hand: Hand }>({
+  browser: [
+    // biome-ignore lint/correctness/noEmptyPattern: fixtures name what they need in a pattern
+    async ({}, use) => {
+      const browser = await launch();
+      await use(browser);
+      await browser.close();
+    },
+    { scope: 'file' },
+  ],
+  page: async ({ browser }, use) => {
+    const context = await browser.newContext({
+      viewport: { width: 390, height: 844 },
+      deviceScaleFactor: 2,
+      isMobile: true,
+      hasTouch: true,
+    });
+    const page = await context.newPage();
+    const errors = await openGame(page, inject('address'));
+    await use(page);
+    await context.close();
+    expect(errors).toEqual([]);
+  },
+  hand: async ({ page }, use) => use(new Hand(page)),
+});

@@ -1,0 +1,15 @@
+import path from 'node:path';
+import { build, type Rolldown } from 'vite';
+import { expect } from 'vitest';
+import { expected } from '../toolchain';
+import { test } from './page';
+
+test('class fields, private fields, static lists and class names in the page as built', async ({ page }) => {
+  const entry = path.resolve(import.meta.dirname, '../toolchain.ts');
+  const [{ output }] = (await build({
+    logLevel: 'warn',
+    build: { write: false, lib: { entry, name: 'toolchain', formats: ['iife'] } },
+  })) as Rolldown.RolldownOutput[];
+  expect(output[0].code.trim()).not.toContain('\n');
+  expect(await page.evaluate(`${output[0].code}; toolchain.seen()`)).toEqual(expected);
+});

@@ -1,0 +1,107 @@
+// Chromium: finds it or installs it, and opens the game's page in it.
+import { spawnSync } from 'node:child_process';
+import { accessSync, constants, statSync } from 'node:fs';
+import path from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { chromium } from 'playwright-core';
+
+const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
+const advice = 'Install Chromium or Chrome, or set CHROMIUM to the full path of its program.';
+
+/** How the package managers of the usual systems install it without asking. */
+const managers = {
+  'apt-get': [['update'], ['install', '-y', '--no-install-recommends', 'chromium']],
+  dnf: [['install', '-y', 'chromium']],
+  apk: [['add', 'chromium']],
+  pacman: [['-Sy', '--noconfirm', 'chromium']],
+  zypper: [['--non-interactive', 'install', 'chromium']],
+};
+
+function onPath(name) {
+  for (const folder of (process.env.PATH ?? '').split(path.delimiter)) {
+    const file = path.join(folder, process.platform === 'win32' ? `${name}.exe` : name);
+    try {
+      accessSync(file, constants.X_OK);
+      if (statSync(file).isFile()) return file;
+    } catch {
+      // Not in this folder.
+    }
+  }
+}
+
+function find() {
+  const chosen = process.env.CHROMIUM;
+  if (!chosen) return names.map(onPath).find(Boolean);
+  const file = path.isAbsolute(chosen) ? chosen : onPath(chosen);
+  try {
+    accessSync(file, constants.X_OK);
+    return file;
+  } catch {
+    throw Error(`CHROMIUM is set to "${chosen}", but there is no such program. ${advice}`);
+  }
+}
+
+function install() {
+  const manager = Object.keys(managers).find(onPath);
+  const root = process.getuid?.() === 0;
+  const sudo = !root && onPath('sudo') && spawnSync('sudo', ['-n', 'true'], { stdio: 'ignore' }).status === 0;
+  if (!manager || !(root || sudo)) throw Error(`Chromium is missing. ${advice}`);
+  console.log(`Installing Chromium with ${manager} ...`);
+  for (const step of managers[manager]) {
+    const command = [
+      ...(sudo ? ['sudo', '-n'] : []),
+      'env',
+      'DEBIAN_FRONTEND=noninteractive',
+      manager,
+      ...step,
+    ];
+    const { status, stdout, stderr } = spawnSync(command[0], command.slice(1), { encoding: 'utf8' });
+    if (status !== 0) throw Error(`"${manager} ${step.join(' ')}" failed. ${advice}\n${stdout}${stderr}`);
+  }
+}
+
+/** The path of Chromium, which is installed first when the machine has none and that is possible. */
+export function findChromium() {
+  const there = find();
+  if (there) return there;
+  install();
+  const file = find();
+  if (!file) throw Error(`Chromium was installed but is not on PATH. ${advice}`);
+  return file;
+}
+
+/** Draws by software, so that pictures are the same on all machines. */
+export function launch() {
+  const args = ['--use-angle=swiftshader', '--enable-unsafe-swiftshader'];
+  return chromium.launch({ executablePath: findChromium(), args });
+}
+
+/** Opens the page, waits until its first screen stands, and gives the list in which its errors gather from now on. */
+export async function openGame(page, address) {
+  const errors = [];
+  page.on('pageerror', (error) => errors.push(error.stack ?? String(error)));
+  page.on('console', (message) => {
+    if (message.type() === 'error') errors.push(`${message.text()} (${message.location().url})`);
+  });
+  page.on('requestfailed', (request) => {
+    const reason = request.failure()?.errorText;
+    // The page itself gave that one up.
+    if (reason !== 'net::ERR_ABORTED') errors.push(`${request.url()}: ${reason}`);
+  });
+  try {
+    await page.goto(address);
+    await page.waitForFunction(() => window.__bench || window.__game?.ready.then(() => true));
+  } catch (error) {
+    throw Error(['The page does not start.', ...errors, error.message].join('\n'));
+  }
+  return errors;
+}
+
+if (import.meta.url === pathToFileURL(process.argv[1]).href) {
+  try {
+    console.log(findChromium());
+  } catch (error) {
+    console.error(error.message);
+    process.exitCode = 1;
+  }
+}

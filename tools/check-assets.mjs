@@ -1,0 +1,248 @@
+// Holds the assets that code, tables and prefabs ask for against what the content build has made. What later work still
+// owes stands in content/to-come.txt, a line each: "kind:path  # who owes it", for a single node "node:prefab#name".
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
+import path from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { parseSync } from 'vite';
+import { readTables } from './content/lib/tables.mjs';
+
+const PATH = /^(?:2d|3d|em|view|cfg|skeleton|particle|sound|music|model)\/[\w\-./]*[\w-]$/;
+const PREFIX = /^(?:2d|3d|em|view|cfg|skeleton|particle|sound|music|model)\//;
+const KINDS = [
+  [/^2d\/animation\//, 'clip'],
+  [/^2d\//, 'frame'],
+  [/^(view|3d)\//, 'prefab'],
+  [/^em\/material\//, 'material'],
+  [/^(em\/)?particle\//, 'particle'],
+  [/^em\//, 'prefab'],
+  [/^cfg\//, 'json'],
+  [/^(sound|music)\//, 'audio'],
+  [/^skeleton\//, 'skeleton'],
+  [/^model\//, 'model'],
+];
+/** Columns whose path says nothing about its kind. */
+const COLUMNS = {
+  'spine_db.jsonFileName': 'skeleton',
+  'anim_node_db.prefabFileName': 'prefab',
+  'animation3d_db.prefabFolderName': 'prefab',
+  'particle_db.filename': 'particle',
+};
+/** Binding adds what a node lacks, but these are nothing without their settings. */
+const MADE_BY_PREFAB = ['Label', 'EditBox', 'ProgressBar', 'Slider', 'ScrollView', 'ToggleButton'];
+
+const bare = (name) => name.replace(/\.\w+$/, '');
+const kindOf = (name) => KINDS.find(([start]) => start.test(name))[1];
+
+// ---- what code asks for ----
+
+const lineOf = (text, at) => text.slice(0, at).split('\n').length;
+
+function* nodes(tree) {
+  if (Array.isArray(tree)) for (const item of tree) yield* nodes(item);
+  if (!tree?.type) return;
+  yield tree;
+  for (const [part, value] of Object.entries(tree))
+    if (part !== 'parent' && typeof value === 'object') yield* nodes(value);
+}
+
+/** The views of a module: name, base class, the prefab they name and the nodes they bind. */
+function readCode(file, text) {
+  const { program, errors } = parseSync(file, text);
+  if (errors.length) throw Error(`${file}: ${errors[0].message}`);
+  const paths = [];
+  const views = [];
+  const constants = new Map();
+  for (const node of nodes(program.body)) {
+    const place = `${file}:${lineOf(text, node.start)}`;
+    if (node.type === 'Literal' && PATH.test(node.value)) paths.push({ path: node.value, place });
+    if (
+      node.type === 'TemplateLiteral' &&
+      node.expressions.length &&
+      PREFIX.test(node.quasis[0].value.cooked)
+    ) {
+      paths.push({ start: node.quasis[0].value.cooked, place });
+    }
+    if (node.type === 'VariableDeclarator' && node.id.name) constants.set(node.id.name, node.init);
+    if (!/^Class(Declaration|Expression)$/.test(node.type)) continue;
+    const method = (name) =>
+      node.body.body.find((member) => member.key?.name === name && member.value?.body)?.value.body;
+    const resource = method('_getResourceName');
+    const binding = method('_getResourceBindingConfig');
+    const answers = [...nodes(resource)].filter((n) => n.type === 'ReturnStatement').map((n) => n.argument);
+    const named = answers.length === 1 ? (constants.get(answers[0]?.name) ?? answers[0]) : null;
+    views.push({
+      name: node.id?.name,
+      base: node.superClass?.name,
+      place,
+      resource: named?.type === 'Literal' ? named.value : undefined,
+      // a name made while running: nothing to hold the nodes against
+      open: !!resource && named?.type !== 'Literal',
+      binding: binding && {
+        body: binding,
+        inherits: /super\._getResourceBindingConfig/.test(text.slice(binding.start, binding.end)),
+      },
+    });
+  }
+  for (const { binding } of views) {
+    if (!binding) continue;
+    const named = [...nodes(binding.body)]
+      .filter((n) => n.type === 'Identifier' && constants.has(n.name))
+      .map((n) => constants.get(n.name));
+    binding.nodes = [...nodes([binding.body, ...named])]
+      .filter((n) => n.type === 'Property' && /^CC_/.test(n.key.name ?? n.key.value))
+      .map((n) => ({
+        node: n.key.name ?? n.key.value,
+        component: n.value.elements?.[0]?.name,
+        place: `${file}:${lineOf(text, n.start)}`,
+      }));
+  }
+  return { paths, views };
+}
+
+/** What each view binds in its prefab, with what it inherits. */
+function bindings(views) {
+  const byName = new Map(views.filter((view) => view.name).map((view) => [view.name, view]));
+  return views.flatMap((view) => {
+    const line = [];
+    for (let one = view; one && !line.includes(one); one = byName.get(one.base)) line.push(one);
+    const namer = line.find((one) => one.resource !== undefined || one.open);
+    if (!namer?.resource) return [];
+    const found = [];
+    for (const { binding } of line) {
+      if (!binding) continue;
+      found.push(...binding.nodes);
+      if (!binding.inherits) break;
+    }
+    return found.map((bound) => ({ ...bound, prefab: `view/${namer.resource}` }));
+  });
+}
+
+// ---- what data asks for ----
+
+function* texts(value) {
+  if (typeof value === 'string') yield value;
+  else if (value && typeof value === 'object') for (const item of Object.values(value)) yield* texts(item);
+}
+
+function tablePaths(tables) {
+  return Object.entries(tables).flatMap(([table, { types, fields, values }]) =>
+    values.flatMap((row, r) =>
+      row.flatMap((cell, i) => {
+        const place = `content/cfg/${table}.tsv:${r + 3}`;
+        const kind = COLUMNS[`${table}.${fields[i]}`];
+        if (kind) return cell ? [{ path: cell, kind, place }] : [];
+        const found = /[AO]/.test(types[i]) && cell ? [...texts(JSON.parse(cell))] : [cell];
+        return found.filter((text) => PATH.test(text)).map((text) => ({ path: text, place }));
+      }),
+    ),
+  );
+}
+
+const prefabPaths = (prefabs) =>
+  Object.entries(prefabs).flatMap(([name, prefab]) =>
+    [...texts(prefab)].flatMap((text) => {
+      const [, kind, asset] =
+        /^(frame|prefab|clip|material|audio|skeleton|particle|model|json):(.+)$/.exec(text) ?? [];
+      return kind ? [{ path: asset, kind, place: `content/prefabs/${name.slice(5)}.ts` }] : [];
+    }),
+  );
+
+function nodesOf(prefab, found = new Map()) {
+  if (prefab.name && !found.has(prefab.name))
+    found.set(
+      prefab.name,
+      (prefab.components ?? []).map((c) => c.type),
+    );
+  for (const child of prefab.children ?? []) nodesOf(child, found);
+  return found;
+}
+
+// ---- the comparison ----
+
+/** `sources`: text by file name; `list`: assets.json; `prefabs`: data by path; `owed`: text of to-come.txt. */
+export function check({ sources = {}, list, prefabs = {}, tables = {}, owed = '' }) {
+  const existing = new Set([
+    ...Object.keys(list.frames).map((name) => `frame:${name}`),
+    ...Object.keys(list.files),
+  ]);
+  const byPath = new Set([...existing].map((key) => key.slice(key.indexOf(':') + 1)));
+  const has = (kind, name) =>
+    [name, bare(name)].some((one) => (kind ? existing.has(`${kind}:${one}`) : byPath.has(one)));
+
+  const code = Object.entries(sources).map(([file, text]) => readCode(file, text));
+  const missing = new Map();
+  const miss = (key, place) => missing.set(key, [...(missing.get(key) ?? []), place]);
+  for (const { path: name, start, kind, place } of [
+    ...code.flatMap((c) => c.paths),
+    ...tablePaths(tables),
+    ...prefabPaths(prefabs),
+  ]) {
+    if (start !== undefined) {
+      if (![...byPath].some((one) => one.startsWith(start))) miss(`${kindOf(start)}:${start}*`, place);
+    } else if (!has(kind, name)) miss(`${kind ?? kindOf(name)}:${bare(name)}`, place);
+  }
+  const views = code.flatMap((c) => c.views);
+  for (const { resource, place } of views)
+    if (resource && !has('prefab', `view/${resource}`)) miss(`prefab:view/${resource}`, place);
+  const trees = new Map(Object.entries(prefabs).map(([name, prefab]) => [name, nodesOf(prefab)]));
+  const lacks = ({ prefab, node, component }) => {
+    const components = trees.get(prefab).get(node);
+    return !components || (MADE_BY_PREFAB.includes(component) && !components.includes(component));
+  };
+  for (const bound of bindings(views)) {
+    if (trees.has(bound.prefab) && lacks(bound)) miss(`node:${bound.prefab}#${bound.node}`, bound.place);
+  }
+
+  const faults = [];
+  const promised = new Set();
+  owed.split(/\r?\n/).forEach((line, i) => {
+    const key = line.replace(/\s+#\s.*$|^#.*$/, '').trim();
+    if (!key) return;
+    const place = `content/to-come.txt:${i + 1}`;
+    if (promised.has(key)) faults.push(`${place}: ${key} stands here twice`);
+    if (!/\s#\s+\S/.test(line)) faults.push(`${place}: ${key} says not who owes it`);
+    promised.add(key);
+    const there = key.startsWith('node:') || key.endsWith('*') ? !missing.has(key) : existing.has(key);
+    if (there)
+      faults.push(
+        `${place}: ${key} ${key.startsWith('node:') ? 'is no longer missed' : 'exists by now'}, remove the line`,
+      );
+  });
+  for (const [key, places] of missing) {
+    if (promised.has(key)) continue;
+    const others = new Set(places).size - 1;
+    faults.push(`${places[0]}: there is no ${key}${others ? `, which ${others} other places want too` : ''}`);
+  }
+  return faults;
+}
+
+function read(root) {
+  const built = path.join(root, 'build/content');
+  if (!existsSync(path.join(built, 'assets.json')))
+    throw Error('Nothing is built yet: node tools/content/build.mjs');
+  const list = JSON.parse(readFileSync(path.join(built, 'assets.json'), 'utf8'));
+  const names = readdirSync(path.join(root, 'src'), { recursive: true }).map(
+    (name) => `src/${name.replaceAll('\\', '/')}`,
+  );
+  const wanted = names.filter((name) => /(?<!\.d|\.test)\.ts$/.test(name));
+  const prefabs = Object.keys(list.files).filter((key) => key.startsWith('prefab:view/'));
+  const owed = path.join(root, 'content/to-come.txt');
+  return {
+    list,
+    sources: Object.fromEntries(wanted.map((name) => [name, readFileSync(path.join(root, name), 'utf8')])),
+    prefabs: Object.fromEntries(
+      prefabs.map((key) => [
+        key.slice(7),
+        JSON.parse(readFileSync(path.join(built, list.files[key]), 'utf8')),
+      ]),
+    ),
+    owed: existsSync(owed) ? readFileSync(owed, 'utf8') : '',
+  };
+}
+
+if (import.meta.url === pathToFileURL(process.argv[1]).href) {
+  const root = path.resolve(import.meta.dirname, '..');
+  const faults = check({ ...read(root), tables: await readTables(path.join(root, 'content')) });
+  for (const fault of faults) console.error(fault);
+  process.exitCode = faults.length ? 1 : 0;
+}

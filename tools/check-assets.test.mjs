@@ -1,0 +1,80 @@
+import { expect, test } from 'vitest';
+import { check } from './check-assets.mjs';
+
+const list = {
+  frames: { '2d/icon/gold': {} },
+  files: { 'prefab:view/node/vA': 'a.json', 'json:cfg/a': 'b.json' },
+};
+const label = { name: 'CC_labelB', components: [{ type: 'Label', string: '' }] };
+const prefabs = { 'view/node/vA': { name: 'vA', children: [{ name: 'CC_nodeA' }, label] } };
+const view = (binding, more = '') => `
+class vA extends ViewBase {
+  _getResourceName() { return 'node/vA'; }
+  _getResourceBindingConfig() { return { ${binding} }; }
+}
+${more}`;
+
+test.each([
+  ['a picture with its extension', { 'src/a.ts': "load('2d/icon/gold.png')" }, []],
+  [
+    'a picture that is not there',
+    { 'src/a.ts': "\nload('2d/icon/gem')" },
+    ['src/a.ts:2: there is no frame:2d/icon/gem'],
+  ],
+  [
+    'pictures by a made name',
+    { 'src/a.ts': 'load(`2d/icon/$' + '{x}`); load(`2d/bg/$' + '{x}`)' },
+    ['src/a.ts:1: there is no frame:2d/bg/*'],
+  ],
+  ['nodes that are there', { 'src/a.ts': view('CC_nodeA: [Node], CC_labelB: [Label]') }, []],
+  [
+    'a node that is not there',
+    { 'src/a.ts': view('CC_nodeX: [Node]') },
+    ['src/a.ts:4: there is no node:view/node/vA#CC_nodeX'],
+  ],
+  [
+    'a node without its text',
+    { 'src/a.ts': view('CC_nodeA: [Label]') },
+    ['src/a.ts:4: there is no node:view/node/vA#CC_nodeA'],
+  ],
+  [
+    'nodes of a base class in another file',
+    {
+      'src/a.ts': view('CC_nodeX: [Node]')
+        .replaceAll('vA extends', 'vBase extends')
+        .replace("'node/vA'", "''"),
+      'src/b.ts': "class vB extends vBase { _getResourceName() { return 'node/vA'; } }",
+    },
+    ['src/a.ts:4: there is no node:view/node/vA#CC_nodeX'],
+  ],
+  [
+    'a view whose prefab is not there',
+    { 'src/a.ts': view('').replace('node/vA', 'node/vX') },
+    ['src/a.ts:2: there is no prefab:view/node/vX'],
+  ],
+])('%s', (_, sources, faults) => {
+  expect(check({ sources, list, prefabs })).toEqual(faults);
+});
+
+test('paths in tables and prefabs count too', () => {
+  const tables = {
+    x_db: { types: ['S', 'A'], fields: ['icon', 'list'], values: [['2d/icon/gold', '["2d/icon/a", 1]']] },
+  };
+  const own = { 'view/node/vA': { components: [{ type: 'Sprite', spriteFrame: 'frame:2d/icon/b' }] } };
+  expect(check({ list, prefabs: own, tables })).toEqual([
+    'content/cfg/x_db.tsv:3: there is no frame:2d/icon/a',
+    'content/prefabs/node/vA.ts: there is no frame:2d/icon/b',
+  ]);
+});
+
+test('what is owed may be missing, but only until it exists', () => {
+  const sources = { 'src/a.ts': `load('2d/icon/gem'); ${view('CC_nodeA: [Node], CC_nodeX: [Node]')}` };
+  const owed = ['frame:2d/icon/gem  # shop', 'node:view/node/vA#CC_nodeX  # shop'];
+  expect(check({ sources, list, prefabs, owed: owed.join('\n') })).toEqual([]);
+  const stale = ['frame:2d/icon/gold  # shop', 'node:view/node/vA#CC_nodeA  # shop', 'frame:2d/icon/new'];
+  expect(check({ sources, list, prefabs, owed: [...owed, ...stale].join('\n') })).toEqual([
+    'content/to-come.txt:3: frame:2d/icon/gold exists by now, remove the line',
+    'content/to-come.txt:4: node:view/node/vA#CC_nodeA is no longer missed, remove the line',
+    'content/to-come.txt:5: frame:2d/icon/new says not who owes it',
+  ]);
+});

@@ -1,0 +1,113 @@
+// Holds the order of the layers, and finds import circles that break while modules load.
+import { readdirSync, readFileSync } from 'node:fs';
+import path from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { parseSync } from 'vite';
+
+/** What each folder of src may import from src; itself always. The scene and the start-up list belong to the game. */
+const below = {
+  engine: [],
+  zuframework: ['engine'],
+  zusdk: ['engine'],
+  game: ['main.ts', 'init.ts', 'zuframework', 'zusdk', 'engine'],
+};
+const drawing = 'engine/render';
+const mayDraw = [drawing, 'boot.ts'];
+const libraries = ['pixi.js', 'three'];
+
+const inside = (file, folder) => file === folder || file.startsWith(`${folder}/`);
+
+/** Names that are read while the module itself runs: not those in functions and in fields of instances. */
+function readAtLoad(node, found = new Set()) {
+  if (Array.isArray(node)) for (const item of node) readAtLoad(item, found);
+  if (!node?.type) return found;
+  const { type } = node;
+  if (type === 'Identifier') found.add(node.name);
+  if (/Function|^(Import|ExportAll)Declaration$|^ExportSpecifier$/.test(type)) return found;
+  if (type === 'PropertyDefinition' && !node.static) return readAtLoad(node.computed && node.key, found);
+  for (const [part, value] of Object.entries(node)) {
+    const isName = (part === 'key' || part === 'property') && !node.computed;
+    const isType = /^(typeAnnotation|typeArguments|typeParameters|superTypeArguments|implements)$/.test(part);
+    if (!isName && !isType && typeof value === 'object') readAtLoad(value, found);
+  }
+  return found;
+}
+
+function read(file, text, files) {
+  const { program, module, errors } = parseSync(file, text);
+  if (errors.length) throw Error(`${file}: ${errors[0].message}`);
+  const resolve = (request) => {
+    if (!request.startsWith('.')) return request;
+    const target = path.posix.join(path.posix.dirname(file), request);
+    return [target, `${target}.ts`, `${target}/index.ts`].find((name) => files.has(name)) ?? target;
+  };
+  const names = readAtLoad(program.body);
+  const imports = module.staticImports.map(({ moduleRequest, entries }) => ({
+    target: resolve(moduleRequest.value),
+    value: !entries.length || entries.some((entry) => !entry.isType),
+    atLoad: entries.some((entry) => !entry.isType && names.has(entry.localName.value)),
+  }));
+  for (const { entries } of module.staticExports) {
+    for (const { moduleRequest, isType } of entries) {
+      if (moduleRequest)
+        imports.push({ target: resolve(moduleRequest.value), value: !isType, atLoad: false });
+    }
+  }
+  for (const { moduleRequest } of module.dynamicImports) {
+    const request = /^(['"`])([^'"`$]+)\1$/.exec(text.slice(moduleRequest.start, moduleRequest.end))?.[2];
+    if (request) imports.push({ target: resolve(request), value: false, atLoad: false });
+  }
+  return imports;
+}
+
+/** The shortest way from one module to another along imports of values. */
+function way(graph, from, to) {
+  const before = new Map([[from, null]]);
+  for (const file of before.keys()) {
+    if (file === to) {
+      const steps = [];
+      for (let step = to; step; step = before.get(step)) steps.unshift(step);
+      return steps;
+    }
+    for (const { target, value } of graph.get(file) ?? []) {
+      if (value && !before.has(target)) before.set(target, file);
+    }
+  }
+}
+
+/** `sources` maps file names below src to their text; the answer lists what is wrong. */
+export function check(sources) {
+  const files = new Set(Object.keys(sources));
+  const graph = new Map(Object.entries(sources).map(([file, text]) => [file, read(file, text, files)]));
+  const faults = new Set();
+  for (const [file, imports] of graph) {
+    const layer = file.split('/')[0];
+    const draws = mayDraw.some((place) => inside(file, place));
+    for (const { target, atLoad } of imports) {
+      const other = target.split('/')[0];
+      if (libraries.some((name) => inside(target, name))) {
+        if (!inside(file, drawing)) faults.add(`${file}: only ${drawing} may import ${target}`);
+      } else if (inside(target, drawing) && !draws) {
+        faults.add(`${file}: may not import ${target}; only ${mayDraw.join(', ')} may`);
+      } else if (files.has(target) && below[layer] && other !== layer && !below[layer].includes(other)) {
+        faults.add(`${file}: ${layer} may not import ${target}`);
+      }
+      const back = atLoad && way(graph, target, file);
+      if (back)
+        faults.add(`${file}: uses ${target} while loading, which imports it in turn: ${back.join(' > ')}`);
+    }
+  }
+  return [...faults];
+}
+
+if (import.meta.url === pathToFileURL(process.argv[1]).href) {
+  const root = path.resolve(import.meta.dirname, '../src');
+  const names = readdirSync(root, { recursive: true }).filter((name) => /(?<!\.d)\.ts$/.test(name));
+  const sources = names.map((name) => [
+    name.replaceAll('\\', '/'),
+    readFileSync(path.join(root, name), 'utf8'),
+  ]);
+  const faults = check(Object.fromEntries(sources));
+  for (const fault of faults) console.error(fault);
+  process.exitCode = faults.length ? 1 : 0;
+}

@@ -1,0 +1,58 @@
+import { expect, test } from 'vitest';
+import { check } from './check-imports.mjs';
+
+const node = 'export class Node {}';
+
+test.each([
+  ['a layer below', { 'game/a.ts': "import { Node } from '../engine/node';", 'engine/node.ts': node }, null],
+  [
+    'a layer above',
+    { 'engine/a.ts': "import type { B } from '../game/b';", 'game/b.ts': '' },
+    'engine may not',
+  ],
+  ['a layer beside', { 'zusdk/a.ts': "import '../zuframework/b';", 'zuframework/b.ts': '' }, 'zusdk may not'],
+  [
+    'drawing from the game',
+    { 'game/a.ts': "import('../engine/render/b');", 'engine/render/b.ts': '' },
+    'may not',
+  ],
+  ['drawing from the start', { 'boot.ts': "import './engine/render/b';", 'engine/render/b.ts': '' }, null],
+  ['a drawing library', { 'engine/a.ts': "import { Mesh } from 'three/webgpu';" }, 'only engine/render'],
+  [
+    'a circle while running',
+    {
+      'game/a.ts': "import { b } from './b'; export class A { b = b; static make() { return b; } }",
+      'game/b.ts': "import { A } from './a'; export const b = () => new A();",
+    },
+    null,
+  ],
+  [
+    'a circle of types',
+    {
+      'engine/a.ts': "import type { B } from './b'; export class A { b?: B }",
+      'engine/b.ts': "import { A } from './a'; export class B extends A {}",
+    },
+    null,
+  ],
+  [
+    'a circle while loading',
+    {
+      'engine/a.ts': "import { c } from './c'; export class A { make() { return c(); } }",
+      'engine/b.ts': "import { A } from './a'; export class B extends A {}",
+      'engine/c.ts': "import { B } from './b'; export const c = () => new B();",
+    },
+    'engine/b.ts: uses engine/a.ts while loading, which imports it in turn: engine/a.ts > engine/c.ts > engine/b.ts',
+  ],
+  [
+    'a circle through a static field',
+    {
+      'game/a.ts': "import { b } from './b'; export class A { static list = [b]; }",
+      'game/b.ts': "import { A } from './a'; export const b = () => A;",
+    },
+    'game/a.ts: uses game/b.ts while loading',
+  ],
+])('%s', (_name, sources, fault) => {
+  const faults = check(sources);
+  if (fault) expect(faults).toEqual([expect.stringContaining(fault)]);
+  else expect(faults).toEqual([]);
+});

@@ -1,0 +1,225 @@
+// Builds everything in content/ into build/content/: node tools/content/build.mjs
+//
+// Each module in steps/ is one step: `export default async function (ctx)`. Steps run side by side; one that reads what
+// others have put on the list says so: `export const after = ['art']`. A step gets:
+//
+//   ctx.content                     the folder content/
+//   ctx.out                         the folder build/content/; write there through ctx only
+//   ctx.list                        the AssetList (src/engine/assets/types.ts) that all steps fill; it becomes assets.json
+//   ctx.write(name, data)           writes text, bytes or (as JSON) an object; gives the address for the list, which is the
+//                                   name with a hash in it: ctx.list.files['json:cfg'] = ctx.write('cfg.json', tables)
+//   ctx.cached(key, inputs, make)   for whatever takes time: calls make(folder) only when an input has changed, else takes
+//                                   the results of last time. Gives { data, files, folder }: what make returned (plain
+//                                   data), and the address of every file that it left in the folder, by name. Files whose
+//                                   name begins with a dot stay in the cache and get no address.
+//                                   inputs is an array: texts are files or folders (absolute, or relative to content/),
+//                                   everything else counts by value. The step's own source with its imports always counts.
+//   ctx.log(text)                   a line on the screen
+import { createHash } from 'node:crypto';
+import fs from 'node:fs';
+import path from 'node:path';
+import { fileURLToPath, pathToFileURL } from 'node:url';
+import { filesBelow } from './lib/files.mjs';
+
+const hash = (...data) => {
+  const h = createHash('sha256');
+  for (const d of data) h.update(d).update('\0');
+  return h.digest('hex').slice(0, 16);
+};
+const hashedName = (name, data) => name.replace(/(\.[^./]+)?$/, (ext) => `.${hash(data).slice(0, 8)}${ext}`);
+
+/** The text of a module and of all modules of ours that it imports. */
+function sources(file, seen = new Map()) {
+  if (seen.has(file) || !fs.existsSync(file)) return seen;
+  const text = fs.readFileSync(file, 'utf8');
+  seen.set(file, text);
+  for (const [, name] of text.matchAll(/(?:from|import)\s*\(?\s*'(\.[^']+)'/g))
+    sources(path.resolve(path.dirname(file), name), seen);
+  return seen;
+}
+
+/** One build at a time: two at once would tear the cache. */
+async function lock(file) {
+  fs.mkdirSync(path.dirname(file), { recursive: true });
+  for (;;) {
+    try {
+      fs.writeFileSync(file, String(process.pid), { flag: 'wx' });
+      return () => fs.rmSync(file, { force: true });
+    } catch (error) {
+      if (error.code !== 'EEXIST') throw error;
+    }
+    if (!alive(file)) fs.rmSync(file, { force: true });
+    else await new Promise((done) => setTimeout(done, 100));
+  }
+}
+function alive(file) {
+  try {
+    const pid = Number(fs.readFileSync(file, 'utf8'));
+    if (!pid) return Date.now() - fs.statSync(file).mtimeMs < 1000;
+    process.kill(pid, 0);
+    return true;
+  } catch (error) {
+    return error.code === 'EPERM';
+  }
+}
+
+export async function build({ content, out, cache, steps, log = console.log }) {
+  const unlock = await lock(path.join(cache, 'lock'));
+  try {
+    return await run({ content, out, cache, steps, log });
+  } finally {
+    unlock();
+  }
+}
+
+async function run({ content, out, cache, steps, log }) {
+  const list = { frames: {}, atlases: {}, files: {} };
+  const written = new Set(['assets.json']);
+  const kept = new Set(['lock']);
+
+  const put = (address, place) => {
+    const file = path.join(out, address);
+    if (!written.has(address) && !fs.existsSync(file)) {
+      fs.mkdirSync(path.dirname(file), { recursive: true });
+      place(`${file}.new`);
+      fs.renameSync(`${file}.new`, file);
+    }
+    written.add(address);
+    return address;
+  };
+  const write = (name, data) => {
+    const bytes = typeof data === 'string' || ArrayBuffer.isView(data) ? data : JSON.stringify(data);
+    return put(hashedName(name, bytes), (file) => fs.writeFileSync(file, bytes));
+  };
+
+  async function cached(step, source, key, inputs, make) {
+    const own = `${step}/${key}`;
+    if (kept.has(own)) throw Error(`the cache key "${key}" is used twice`);
+    kept.add(own);
+    const parts = inputs.flatMap((input) => {
+      if (typeof input !== 'string') return [JSON.stringify(input) ?? 'undefined'];
+      const file = path.resolve(content, input);
+      if (!fs.existsSync(file)) throw Error(`there is no ${input}`);
+      if (!fs.statSync(file).isDirectory()) return [input, fs.readFileSync(file)];
+      return filesBelow(file).flatMap((name) => [`${input}/${name}`, fs.readFileSync(path.join(file, name))]);
+    });
+    const state = hash(source, ...parts);
+    const folder = path.join(cache, own);
+    const note = path.join(folder, '.made.json');
+    let made = fs.existsSync(note) ? JSON.parse(fs.readFileSync(note, 'utf8')) : {};
+    if (made.state !== state) {
+      const fresh = `${folder}.new`;
+      fs.rmSync(fresh, { recursive: true, force: true });
+      fs.mkdirSync(fresh, { recursive: true });
+      const data = (await make(fresh)) ?? null;
+      const names = filesBelow(fresh).filter((name) => !path.basename(name).startsWith('.'));
+      const files = Object.fromEntries(
+        names.map((name) => [name, hashedName(`${key}/${name}`, fs.readFileSync(path.join(fresh, name)))]),
+      );
+      made = { state, data, files };
+      fs.writeFileSync(path.join(fresh, '.made.json'), JSON.stringify(made));
+      fs.rmSync(folder, { recursive: true, force: true });
+      fs.renameSync(fresh, folder);
+    }
+    for (const [name, address] of Object.entries(made.files))
+      put(address, (file) => fs.copyFileSync(path.join(folder, name), file));
+    return { data: made.data, files: made.files, folder };
+  }
+
+  const names = fs
+    .readdirSync(steps)
+    .filter((name) => /^[^.]+\.mjs$/.test(name))
+    .map((name) => name.slice(0, -4))
+    .sort();
+  const modules = new Map(
+    await Promise.all(
+      names.map(async (name) => {
+        try {
+          return [name, await import(pathToFileURL(path.join(steps, `${name}.mjs`)).href)];
+        } catch (error) {
+          throw Error(`content step "${name}" does not load: ${error.stack ?? error}`);
+        }
+      }),
+    ),
+  );
+  const running = new Map();
+  const start = (name, way = []) => {
+    if (way.includes(name)) throw Error(`content steps wait for one another: ${[...way, name].join(' > ')}`);
+    if (!modules.has(name))
+      throw Error(`content step "${way.at(-1)}" waits for "${name}", which does not exist`);
+    if (!running.has(name)) {
+      const { default: step, after = [] } = modules.get(name);
+      const before = after.map((other) => start(other, [...way, name]));
+      running.set(
+        name,
+        Promise.all(before).then(async () => {
+          const source = [...sources(path.join(steps, `${name}.mjs`)).values()].join('\0');
+          await step({
+            content,
+            out,
+            list,
+            write,
+            cached: (key, inputs, make) => cached(name, source, key, inputs, make),
+            log: (text) => log(`${name}: ${text}`),
+          });
+        }),
+      );
+    }
+    return running.get(name);
+  };
+  for (const name of names) start(name);
+  const results = await Promise.allSettled(running.values());
+  const faults = [...running.keys()].flatMap((name, i) =>
+    results[i].status === 'rejected'
+      ? [`content step "${name}" failed: ${results[i].reason?.stack ?? results[i].reason}`]
+      : [],
+  );
+  if (faults.length) throw Error([...new Set(faults)].join('\n'));
+
+  const sorted = (record) => Object.fromEntries(Object.entries(record).sort(([a], [b]) => (a < b ? -1 : 1)));
+  const text = JSON.stringify({
+    frames: sorted(list.frames),
+    atlases: sorted(list.atlases),
+    files: sorted(list.files),
+  });
+  const target = path.join(out, 'assets.json');
+  if (!fs.existsSync(target) || fs.readFileSync(target, 'utf8') !== text) {
+    fs.mkdirSync(out, { recursive: true });
+    fs.writeFileSync(`${target}.new`, text);
+    fs.renameSync(`${target}.new`, target);
+  }
+  sweep(out, (name) => written.has(name));
+  sweep(cache, (name) => [...kept].some((key) => name === key || name.startsWith(`${key}/`)));
+  return list;
+}
+
+/** Removes the files nobody refers to any more, and the folders that are empty then. */
+function sweep(folder, wanted) {
+  for (const name of filesBelow(folder)) if (!wanted(name)) fs.rmSync(path.join(folder, name));
+  const folders = fs
+    .readdirSync(folder, { recursive: true, withFileTypes: true })
+    .filter((f) => f.isDirectory());
+  for (const f of folders
+    .map((f) => path.join(f.parentPath, f.name))
+    .sort()
+    .reverse())
+    if (!fs.readdirSync(f).length) fs.rmdirSync(f);
+}
+
+const here = path.dirname(fileURLToPath(import.meta.url));
+if (process.argv[1] && path.resolve(process.argv[1]) === fileURLToPath(import.meta.url)) {
+  const root = path.resolve(here, '../..');
+  const begin = performance.now();
+  try {
+    await build({
+      content: path.join(root, 'content'),
+      out: path.join(root, 'build/content'),
+      cache: path.join(root, 'build/cache'),
+      steps: path.join(here, 'steps'),
+    });
+    console.log(`content built in ${((performance.now() - begin) / 1000).toFixed(1)} s`);
+  } catch (error) {
+    console.error(error.message);
+    process.exitCode = 1;
+  }
+}

@@ -1,0 +1,139 @@
+// Joins pictures into sheets and writes them as WebP.
+import { createHash } from 'node:crypto';
+import fs from 'node:fs';
+import path from 'node:path';
+import sharp from 'sharp';
+import { pack } from './pack.mjs';
+import { cut, paintedBox } from './picture.mjs';
+
+const GAP = 2; // the edge pixels of each picture are repeated this far, so that its neighbour never shines in
+
+/** Copies a picture to its place and repeats its edges around it. */
+function paste(sheet, { width, height, data }, left, top) {
+  for (let y = -GAP; y < height + GAP; y++) {
+    const from = Math.min(height - 1, Math.max(0, y)) * width * 4;
+    const to = ((top + y) * sheet.width + left) * 4;
+    data.copy(sheet.data, to, from, from + width * 4);
+    for (let x = 1; x <= GAP; x++) {
+      data.copy(sheet.data, to - x * 4, from, from + 4);
+      data.copy(sheet.data, to + (width - 1 + x) * 4, from + (width - 1) * 4, from + width * 4);
+    }
+  }
+}
+
+/** Lets colours run into the clear pixels beside them: lossy compression would else mix black into soft edges. */
+function bleed({ width, height, data }, rounds = 6) {
+  const clear = new Uint8Array(width * height);
+  for (let i = 0; i < clear.length; i++) clear[i] = data[i * 4 + 3] ? 0 : 1;
+  const beside = (i) =>
+    [i % width ? i - 1 : -1, (i + 1) % width ? i + 1 : -1, i - width, i + width].filter(
+      (n) => n >= 0 && n < clear.length,
+    );
+  let rim = [];
+  for (let i = 0; i < clear.length; i++)
+    if (
+      clear[i] &&
+      ((i % width && !clear[i - 1]) ||
+        ((i + 1) % width && !clear[i + 1]) ||
+        (i >= width && !clear[i - width]) ||
+        (i + width < clear.length && !clear[i + width]))
+    )
+      rim.push(i);
+  for (let round = 0; round < rounds && rim.length; round++) {
+    const next = new Set();
+    for (const i of rim) {
+      const sum = [0, 0, 0];
+      let n = 0;
+      for (const j of beside(i)) {
+        if (clear[j]) continue;
+        n++;
+        for (let c = 0; c < 3; c++) sum[c] += data[j * 4 + c];
+      }
+      for (let c = 0; c < 3; c++) data[i * 4 + c] = sum[c] / n;
+    }
+    for (const i of rim) clear[i] = 0;
+    for (const i of rim) for (const j of beside(i)) if (clear[j]) next.add(j);
+    rim = [...next];
+  }
+}
+
+export async function writeWebp(file, picture, options = {}) {
+  if (!options.lossless) bleed(picture);
+  const { width, height, data } = picture;
+  const webp = { quality: 90, alphaQuality: 100, smartSubsample: true, effort: 5, ...options };
+  await sharp(data, { raw: { width, height, channels: 4 } })
+    .webp(webp)
+    .toFile(file);
+}
+
+/** Packs pictures and gives the sheets with the pixel rectangles of all pictures; pictures alike share one place. */
+export function join(pictures) {
+  const marks = pictures.map(({ width, height, data }) =>
+    createHash('sha1').update(`${width}x${height}`).update(data).digest('hex'),
+  );
+  const first = marks.map((mark) => marks.indexOf(mark));
+  const single = [...new Set(first)];
+  const sheets = pack(single.map((i) => [pictures[i].width + 2 * GAP, pictures[i].height + 2 * GAP]));
+  const rects = new Map();
+  const images = sheets.map(({ width, height, places }, sheet) => {
+    const image = { width, height, data: Buffer.alloc(width * height * 4) };
+    for (const [n, [x, y]] of places) {
+      const picture = pictures[single[n]];
+      paste(image, picture, x + GAP, y + GAP);
+      rects.set(single[n], { sheet, rect: [x + GAP, y + GAP, picture.width, picture.height] });
+    }
+    return image;
+  });
+  return { images, rects: first.map((i) => rects.get(i)) };
+}
+
+/**
+ * Writes the atlas of a group of frames into a folder and gives its entries for the asset list, with file names for addresses.
+ * A frame is { path, picture, size, slice, at }: `at` says where the picture begins, from the top left of `size`.
+ */
+export async function writeAtlas(folder, name, frames, { scale, ...options }) {
+  const round = (v) => Math.round(v * 1000) / 1000;
+  const cutOut = frames.map(({ picture, slice, at = [0, 0] }) => {
+    const whole = { x: 0, y: 0, width: picture.width, height: picture.height };
+    const box = slice ? whole : (paintedBox(picture) ?? { ...whole, width: 1, height: 1 });
+    return {
+      picture: box.width === picture.width && box.height === picture.height ? picture : cut(picture, box),
+      trim: [round(at[0] + box.x / scale), round(at[1] + box.y / scale)],
+    };
+  });
+  const { images, rects } = join(cutOut.map((f) => f.picture));
+  const result = { atlases: {}, frames: {} };
+  const sheetName = (i) => (images.length > 1 ? `${name}-${i + 1}` : name);
+  await Promise.all(
+    images.map(async (image, i) => {
+      const file = `${sheetName(i)}.webp`;
+      result.atlases[sheetName(i)] = { url: file, width: image.width, height: image.height, scale };
+      fs.mkdirSync(path.dirname(path.join(folder, file)), { recursive: true });
+      await writeWebp(path.join(folder, file), image, options);
+    }),
+  );
+  frames.forEach(({ path: frame, size, slice }, i) => {
+    const { sheet, rect } = rects[i];
+    const { trim } = cutOut[i];
+    result.frames[frame] = { atlas: sheetName(sheet), rect, size };
+    if (trim[0] || trim[1] || round(rect[2] / scale) !== size[0] || round(rect[3] / scale) !== size[1])
+      result.frames[frame].trim = trim;
+    if (slice) result.frames[frame].slice = slice;
+  });
+  return result;
+}
+
+/** An atlas is named like its file, without the hash. */
+export const atlasName = (address) => address.replace(/\.\w+\.webp$/, '');
+
+/** Puts what `cached` gives for a written atlas on the asset list. */
+export function listAtlas(list, { data, files }) {
+  const name = (atlas) => atlasName(files[data.atlases[atlas].url]);
+  for (const [atlas, entry] of Object.entries(data.atlases)) {
+    list.atlases[name(atlas)] = { ...entry, url: files[entry.url] };
+  }
+  for (const [path, frame] of Object.entries(data.frames)) {
+    if (list.frames[path]) throw Error(`two pictures want to be ${path}`);
+    list.frames[path] = { ...frame, atlas: name(frame.atlas) };
+  }
+}

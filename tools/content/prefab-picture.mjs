@@ -1,0 +1,53 @@
+// Writes pictures of prefabs as they stand, without the game:
+// node tools/content/prefab-picture.mjs dialog/vPromptDialog [more names] [--width 576] [--height 1024] [--over room-far,room-floor,room-middle] [--dim] [--all]
+// --over puts backgrounds below, --dim the shadow of a dialog, --all shows what is hidden at first.
+import { mkdirSync } from 'node:fs';
+import path from 'node:path';
+import { parseArgs } from 'node:util';
+import { createServer } from 'vite';
+import { launch, openGame } from '../browser.mjs';
+
+const root = path.resolve(import.meta.dirname, '../..');
+const { values: options, positionals: names } = parseArgs({
+  allowPositionals: true,
+  options: {
+    width: { type: 'string', default: '576' },
+    height: { type: 'string', default: '1024' },
+    over: { type: 'string' },
+    dim: { type: 'boolean' },
+    all: { type: 'boolean' },
+  },
+});
+
+const server = await createServer({ root, logLevel: 'warn', server: { port: 5190, watch: null } });
+await server.listen();
+const browser = await launch();
+try {
+  for (const name of names) {
+    const query = new URLSearchParams({ name: `view/${name}` });
+    if (options.over) query.set('over', options.over);
+    for (const flag of ['dim', 'all']) if (options[flag]) query.set(flag, '');
+    const page = await browser.newPage({
+      viewport: { width: Number(options.width), height: Number(options.height) },
+    });
+    // Files that change meanwhile must not load the page again.
+    await page.routeWebSocket('**', () => {});
+    const errors = await openGame(
+      page,
+      `${server.resolvedUrls.local[0]}tools/content/prefab-page.html?${query}`,
+    );
+    const file = path.join(
+      root,
+      `build/shots/${name.replaceAll('/', '-')}-${options.width}x${options.height}.png`,
+    );
+    mkdirSync(path.dirname(file), { recursive: true });
+    await page.screenshot({ path: file });
+    await page.close();
+    console.log(path.relative(process.cwd(), file));
+    for (const error of errors) console.error(`${name}: ${error}`);
+    if (errors.length) process.exitCode = 1;
+  }
+} finally {
+  await browser.close();
+  await server.close();
+}

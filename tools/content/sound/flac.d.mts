@@ -1,0 +1,1 @@
+export function encodeFlac(samples: Float64Array, rate: number): Buffer;

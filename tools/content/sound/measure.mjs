@@ -1,0 +1,51 @@
+/** Second-order filter. */
+const filter = (samples, [b0, b1, b2, a0, a1, a2]) => {
+  const out = new Float64Array(samples.length);
+  let [x1, x2, y1, y2] = [0, 0, 0, 0];
+  for (let i = 0; i < samples.length; i++) {
+    const x = samples[i];
+    const y = (b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2) / a0;
+    out[i] = y;
+    [x2, x1, y2, y1] = [x1, x, y1, y];
+  }
+  return out;
+};
+
+export const highPass = (samples, rate, frequency) => {
+  const w = (2 * Math.PI * frequency) / rate;
+  const c = Math.cos(w);
+  const a = Math.sin(w) / Math.SQRT2;
+  return filter(samples, [(1 + c) / 2, -1 - c, (1 + c) / 2, 1 + a, -2 * c, 1 - a]);
+};
+
+const highShelf = (samples, rate, frequency, decibels) => {
+  const A = 10 ** (decibels / 40);
+  const w = (2 * Math.PI * frequency) / rate;
+  const c = Math.cos(w);
+  const a = 2 * Math.sqrt(A) * (Math.sin(w) / Math.SQRT2);
+  return filter(samples, [
+    A * (A + 1 + (A - 1) * c + a),
+    -2 * A * (A - 1 + (A + 1) * c),
+    A * (A + 1 + (A - 1) * c - a),
+    A + 1 - (A - 1) * c + a,
+    2 * (A - 1 - (A + 1) * c),
+    A + 1 - (A - 1) * c - a,
+  ]);
+};
+
+export const decibels = (level) => 20 * Math.log10(Math.max(level, 1e-9));
+export const peak = (samples) => samples.reduce((top, s) => Math.max(top, Math.abs(s)), 0);
+export const rms = (samples) => Math.sqrt(samples.reduce((sum, s) => sum + s * s, 0) / samples.length);
+
+/** How loud the loudest fifth of a second sounds, in decibels: the ear hears high tones better than low ones. */
+export const loudness = (samples, rate) => {
+  const heard = highPass(highShelf(samples, rate, 1500, 4), rate, 90);
+  const window = Math.round(rate / 5);
+  let sum = 0;
+  let top = 0;
+  for (let i = 0; i < heard.length; i++) {
+    sum += heard[i] ** 2 - (i >= window ? heard[i - window] ** 2 : 0);
+    top = Math.max(top, sum);
+  }
+  return decibels(Math.sqrt(top / window));
+};

@@ -1,0 +1,250 @@
+// The synthesiser of the game: a few soft instruments, all of one family. Pitches are names such as "F#5", or hertz.
+
+const TAU = 2 * Math.PI;
+const STEPS = { C: 0, D: 2, E: 4, F: 5, G: 7, A: 9, B: 11 };
+
+export const pitch = (name) => {
+  if (Number(name)) return Number(name);
+  const [, letter, sign, octave] = /^([A-G])([#b]?)(-?\d)$/.exec(name) ?? [];
+  if (!letter) throw Error(`"${name}" is no pitch`);
+  return midi(STEPS[letter] + { '#': 1, b: -1, '': 0 }[sign] + 12 * (Number(octave) + 1));
+};
+export const midi = (n) => 440 * 2 ** ((n - 69) / 12);
+
+/** The same noise in every build. */
+export const random = (seed) => {
+  let state = [...seed].reduce((sum, c) => (Math.imul(sum, 31) + c.codePointAt(0)) | 0, 7);
+  return () => {
+    state = (state + 0x6d2b79f5) | 0;
+    let t = Math.imul(state ^ (state >>> 15), 1 | state);
+    t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t;
+    return ((t ^ (t >>> 14)) >>> 0) / 2 ** 32;
+  };
+};
+
+/** Struck and plucked instruments: partials as [multiple of the pitch, loudness, seconds until it has faded at A4]. */
+const STRUCK = {
+  marimba: {
+    attack: 0.002,
+    partials: [
+      [1, 1, 0.55],
+      [3.93, 0.2, 0.12],
+      [9.2, 0.05, 0.04],
+    ],
+  },
+  celesta: {
+    attack: 0.003,
+    partials: [
+      [1, 1, 1.2],
+      [2.001, 0.16, 0.7],
+      [4.02, 0.14, 0.3],
+      [6.8, 0.03, 0.1],
+    ],
+  },
+  bell: {
+    attack: 0.004,
+    partials: [
+      [1, 1, 2.2],
+      [1.003, 0.35, 2],
+      [2.76, 0.2, 0.8],
+      [5.4, 0.07, 0.3],
+    ],
+  },
+  harp: {
+    attack: 0.003,
+    partials: [1, 2, 3, 4, 5, 6, 7].map((n) => [n * (1 + 0.0002 * n * n), 0.9 / n ** 1.5, 1.7 / n ** 0.8]),
+  },
+  bass: {
+    attack: 0.008,
+    partials: [
+      [1, 1, 1.1],
+      [2, 0.35, 0.6],
+      [3, 0.1, 0.25],
+    ],
+  },
+  wood: {
+    attack: 0.001,
+    partials: [
+      [1, 1, 0.07],
+      [2.6, 0.4, 0.03],
+    ],
+  },
+};
+
+const struck =
+  ({ attack, partials }) =>
+  ({ add, rate, frequency, length }) => {
+    const slow = Math.min((440 / frequency) ** 0.6, 2.2);
+    for (const [ratio, level, fade] of partials) {
+      const f = frequency * ratio;
+      if (f > rate * 0.42) continue;
+      const seconds = Math.min(fade * slow * 1.6, length + 0.25);
+      const decay = Math.exp(-4.6 / (fade * slow * rate));
+      // a damped resonator: one sine at the price of two multiplications
+      const c = 2 * decay * Math.cos((TAU * f) / rate);
+      let before = 0;
+      let now = level * Math.sin((TAU * f) / rate);
+      const count = Math.floor(seconds * rate);
+      const rise = attack * rate;
+      const damp = Math.floor(Math.min(length, seconds - 0.02) * rate);
+      for (let i = 0; i < count; i++) {
+        const edge = i < rise ? i / rise : i > damp ? (count - i) / (count - damp) : 1;
+        add(i, now * edge);
+        [before, now] = [now, c * now - decay * decay * before];
+      }
+    }
+  };
+
+const smooth = (x) => (x <= 0 ? 0 : x >= 1 ? 1 : x * x * (3 - 2 * x));
+
+/** Held tones: harmonics of a few slightly mistuned voices. */
+const held =
+  ({ rise, release, detune, harmonics, vibrato = 0, breath = 0 }) =>
+  ({ add, rate, frequency, length, chance }) => {
+    const count = Math.floor((length + release) * rate);
+    const voices = detune.map((cents) => ({
+      step: (TAU * frequency * 2 ** (cents / 1200)) / rate,
+      phase: chance() * TAU,
+    }));
+    let air = 0;
+    for (let i = 0; i < count; i++) {
+      const t = i / rate;
+      const level = smooth(t / rise) * smooth((length + release - t) / release);
+      const bend = 1 + vibrato * smooth((t - 0.15) / 0.3) * Math.sin(TAU * 5.2 * t);
+      let sum = 0;
+      for (const v of voices) {
+        v.phase += v.step * bend;
+        for (let h = 0; h < harmonics.length; h++) sum += harmonics[h] * Math.sin(v.phase * (h + 1));
+      }
+      air += 0.25 * (chance() * 2 - 1 - air);
+      add(i, level * (sum / voices.length + breath * air));
+    }
+  };
+
+/** Noise through a band that moves from one frequency to another. */
+const noise =
+  ({ width, shape }) =>
+  ({ add, rate, frequency, to, length, chance }) => {
+    const count = Math.floor(length * rate);
+    let low = 0;
+    let band = 0;
+    for (let i = 0; i < count; i++) {
+      const x = i / count;
+      const f = 2 * Math.sin((Math.PI * Math.min(frequency * (to / frequency) ** x, rate * 0.16)) / rate);
+      low += f * band;
+      band += f * (chance() * 2 - 1 - low - width * band);
+      add(i, shape(x) * band * width);
+    }
+  };
+
+/** A sine whose pitch glides: bubbles, hearts, soft drums. */
+const glide =
+  (shape) =>
+  ({ add, rate, frequency, to, length }) => {
+    const count = Math.floor(length * rate);
+    let phase = 0;
+    for (let i = 0; i < count; i++) {
+      const x = i / count;
+      phase += (TAU * frequency * (to / frequency) ** Math.sqrt(x)) / rate;
+      add(i, shape(x) * Math.sin(phase));
+    }
+  };
+
+/** Many small events of another instrument, scattered over the length. */
+const scattered = (many, event) => (note) => {
+  const { length, rate, chance } = note;
+  const count = Math.round(many * length);
+  for (let n = 0; n < count; n++) {
+    const at = Math.floor(((n + chance()) / count) * length * rate);
+    event(note, (i, v) => note.add(at + i, v), n / count);
+  }
+};
+
+const clap = noise({ width: 0.9, shape: (x) => Math.min(x * 30, 1) * Math.exp(-7 * x) });
+
+/** name -> function of { frequency, to, length, rate, chance, add(sample, value) } */
+const INSTRUMENTS = {
+  ...Object.fromEntries(Object.entries(STRUCK).map(([name, made]) => [name, struck(made)])),
+  pad: held({ rise: 0.5, release: 0.9, detune: [-6, 0, 7], harmonics: [1, 0.35, 0.16, 0.07, 0.03] }),
+  flute: held({
+    rise: 0.07,
+    release: 0.18,
+    detune: [0],
+    harmonics: [1, 0.22, 0.08],
+    vibrato: 0.005,
+    breath: 0.06,
+  }),
+  hum: held({
+    rise: 0.05,
+    release: 0.12,
+    detune: [-4, 5],
+    harmonics: [1, 0.75, 0.3, 0.12, 0.16, 0.05],
+    vibrato: 0.008,
+    breath: 0.03,
+  }),
+  air: noise({ width: 0.7, shape: (x) => Math.sin(Math.PI * x ** 0.8) ** 2 }),
+  brush: noise({ width: 1.2, shape: (x) => Math.min(x * 20, 1) * (1 - x) ** 3 }),
+  bubble: glide((x) => Math.min(x * 12, 1) * (1 - x) ** 1.5),
+  drum: glide((x) => Math.min(x * 40, 1) * Math.exp(-5 * x) * (1 - x)),
+  sparkle: scattered(26, ({ rate, frequency, chance }, add, x) => {
+    const scale = [1, 1.125, 1.25, 1.5, 1.6818, 2];
+    const f = frequency * scale[Math.floor(chance() * scale.length)];
+    struck(STRUCK.celesta)({
+      add: (i, v) => add(i, v * 0.3 * (1 - 0.7 * x)),
+      rate,
+      frequency: f,
+      length: 0.25,
+    });
+  }),
+  applause: scattered(90, ({ rate, frequency, length, chance }, add, x) => {
+    const level = Math.min(x * 6, 1) * smooth((1 - x) * 2) * (0.3 + 0.7 * chance());
+    clap({
+      add: (i, v) => add(i, v * level),
+      rate,
+      frequency: frequency * (0.7 + 0.8 * chance()),
+      to: frequency,
+      length: Math.min(0.07, length),
+      chance,
+    });
+  }),
+};
+
+/** Adds one note to the samples; what goes beyond their end is lost. */
+export const playNote = (
+  samples,
+  rate,
+  chance,
+  { instrument, frequency, to = frequency, at, length, volume },
+) => {
+  const play = INSTRUMENTS[instrument];
+  if (!play) throw Error(`there is no instrument "${instrument}"`);
+  const start = Math.round(at * rate);
+  const add = (i, value) => {
+    if (start + i < samples.length) samples[start + i] += value * volume;
+  };
+  play({ add, rate, frequency, to, length, chance });
+};
+
+/** A small soft room. */
+export const reverb = (samples, rate, seconds) => {
+  const wet = new Float64Array(samples.length);
+  for (const time of [0.0297, 0.0371, 0.0411, 0.0437, 0.0533, 0.0617]) {
+    const line = new Float64Array(Math.round(time * rate));
+    const back = 10 ** ((-3 * time) / seconds);
+    let dull = 0;
+    for (let i = 0, p = 0; i < samples.length; i++, p = (p + 1) % line.length) {
+      wet[i] += line[p] / 6;
+      dull += 0.45 * (line[p] - dull);
+      line[p] = samples[i] + back * dull;
+    }
+  }
+  for (const time of [0.0051, 0.0127]) {
+    const line = new Float64Array(Math.round(time * rate));
+    for (let i = 0, p = 0; i < wet.length; i++, p = (p + 1) % line.length) {
+      const old = line[p];
+      line[p] = wet[i] + 0.6 * old;
+      wet[i] = old - 0.6 * line[p];
+    }
+  }
+  return wet;
+};

@@ -1,0 +1,190 @@
+// The pictures of the screens: frames, title, heads, icons, backgrounds, and whatever lies in art/2d.
+import fs from 'node:fs';
+import path from 'node:path';
+import { pathToFileURL } from 'node:url';
+import sharp from 'sharp';
+import { listAtlas, writeAtlas } from '../lib/atlas.mjs';
+import { filesBelow } from '../lib/files.mjs';
+import { draw, raw, sticker, svgSize } from '../lib/picture.mjs';
+
+const read = (...names) => fs.readFileSync(path.join(...names), 'utf8');
+const json = (...names) => JSON.parse(read(...names));
+const named = (folder) =>
+  fs
+    .readdirSync(folder)
+    .filter((name) => name.endsWith('.svg'))
+    .map((name) => name.slice(0, -4));
+
+export default async function art(ctx) {
+  const { content, list } = ctx;
+  const all = [frames(ctx), icons(ctx), heads(ctx), title(ctx), ...folders(ctx)];
+  for (const [from, to] of [
+    ['art/ui/backgrounds', '2d/bg'],
+    ['stages/backgrounds', '2d/stage'],
+  ]) {
+    const folder = path.join(content, from);
+    if (fs.existsSync(folder))
+      all.push(...named(folder).map((name) => background(ctx, `${from}/${name}.svg`, `${to}/${name}`)));
+  }
+  for (const atlas of (await Promise.all(all)).filter(Boolean)) listAtlas(list, atlas);
+}
+
+// Large pieces that few screens show would only make the atlas of the kit heavy; rays are soft and turning light.
+const SCALES = { kit: 2, wheel: 2, cards: 2, rays: 1 };
+const apart = { wheel: 'wheel', 'wheel-pointer': 'wheel', rays: 'rays', 'card-back': 'cards' };
+
+async function frames({ content, cached }) {
+  const folder = path.join(content, 'art/ui/frames');
+  if (!fs.existsSync(folder)) return;
+  return cached('ui', ['art/ui/frames'], async (to) => {
+    const groups = {
+      kit: [{ path: '2d/default/white_dot', picture: await draw(WHITE, 16, 16), size: [8, 8] }],
+    };
+    for (const [name, { size, slice }] of Object.entries(json(folder, 'frames.json'))) {
+      const group = apart[name] ?? 'kit';
+      const picture = await draw(
+        read(folder, `${name}.svg`),
+        size[0] * SCALES[group],
+        size[1] * SCALES[group],
+      );
+      (groups[group] ??= []).push({ path: `2d/ui/${name}`, picture, size, slice });
+    }
+    return joined(
+      Object.entries(groups).map(([name, group]) =>
+        writeAtlas(to, name, group, { scale: SCALES[name], quality: 86, alphaQuality: 90 }),
+      ),
+    );
+  });
+}
+const WHITE =
+  '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><rect width="8" height="8" fill="#fff"/></svg>';
+
+async function joined(atlases) {
+  const made = await Promise.all(atlases);
+  return {
+    atlases: Object.assign({}, ...made.map((a) => a.atlases)),
+    frames: Object.assign({}, ...made.map((a) => a.frames)),
+  };
+}
+
+const ICON = 72;
+const EDGE = 1.6; // in 32nds of the size
+const DROP = 3.5;
+const MARGIN = 8; // room for edge and shadow around the icon
+
+async function icons({ content, cached }) {
+  const folder = path.join(content, 'art/ui/icons');
+  if (!fs.existsSync(folder)) return;
+  const roles = json(folder, 'icons.json');
+  const parts = [
+    ...new Set(Object.values(roles).flatMap((r) => (r.part ? [`doll/parts/${r.part}.svg`] : []))),
+  ];
+  return cached('icon', ['art/ui/icons', ...parts], async (to) => {
+    const { iconSvg } = await import(pathToFileURL(path.join(folder, 'icon.mjs')).href);
+    const scale = 2;
+    const names = [...new Set([...Object.keys(roles), ...named(folder)])];
+    const plain = [];
+    const stickers = [];
+    await Promise.all(
+      names.map(async (name) => {
+        const size = roles[name]?.size ?? ICON;
+        const box = [size, size];
+        const side = size * scale;
+        plain.push({ path: `2d/icon/${name}`, size: box, picture: await draw(iconSvg(name), side, side, 4) });
+        const edge = (size * EDGE) / 32;
+        const full = size + 2 * MARGIN;
+        const inner = iconSvg(name, { edge: EDGE }).replace(
+          / width="[^"]*" height="[^"]*"/,
+          ` x="${MARGIN - edge}" y="${MARGIN - edge}" width="${size + 2 * edge}" height="${size + 2 * edge}"`,
+        );
+        const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${full} ${full}">${inner}</svg>`;
+        const picture = sticker(await draw(svg, full * scale, full * scale, 4), { drop: DROP * scale });
+        stickers.push({ path: `2d/sticker/${name}`, size: box, at: [-MARGIN, -MARGIN], picture });
+      }),
+    );
+    const byPath = (a, b) => (a.path < b.path ? -1 : 1);
+    const options = { scale, quality: 80, alphaQuality: 90 };
+    return joined([
+      writeAtlas(to, 'plain', plain.sort(byPath), options),
+      writeAtlas(to, 'sticker', stickers.sort(byPath), options),
+    ]);
+  });
+}
+
+async function heads({ content, cached }) {
+  const folder = path.join(content, 'art/ui/heads');
+  if (!fs.existsSync(folder)) return;
+  return cached('head', ['art/ui/heads'], async (to) => {
+    const all = named(folder).map(async (name) => ({
+      path: `2d/head/${name}`,
+      size: [120, 120],
+      picture: await draw(read(folder, `${name}.svg`), 240, 240),
+    }));
+    return writeAtlas(to, 'atlas', await Promise.all(all), { scale: 2, quality: 80 });
+  });
+}
+
+async function title({ content, cached }) {
+  const file = path.join(content, 'art/ui/logo/title.svg');
+  if (!fs.existsSync(file)) return;
+  return cached('logo', [file], async (to) =>
+    writeAtlas(
+      to,
+      'atlas',
+      [{ path: '2d/ui/logo', size: [552, 192], picture: await draw(read(file), 1104, 384) }],
+      { scale: 2 },
+    ),
+  );
+}
+
+function background({ content, cached }, file, name) {
+  return cached(name, [file], async (to) => {
+    const scale = 1.5;
+    const svg = read(content, file);
+    const size = svgSize(svg);
+    const picture = await draw(svg, size[0] * scale, size[1] * scale);
+    return writeAtlas(to, 'atlas', [{ path: name, size, picture }], { scale, quality: 84 });
+  });
+}
+
+/** art/2d: every folder is an atlas, every picture in it a frame by its path. A folder's atlas.json may hold `scale`, `quality`, `lossless`, and by name `size` and `slice`. */
+function folders({ content, cached }) {
+  const root = path.join(content, 'art/2d');
+  const pictures = filesBelow(root).filter((name) => /\.(svg|png|webp)$/.test(name));
+  return [...new Set(pictures.map((name) => path.dirname(name)))].map((folder) => {
+    const note = path.join(root, folder, 'atlas.json');
+    const own = pictures.filter((name) => path.dirname(name) === folder);
+    const atlas = path.posix.join('2d', folder);
+    return cached(
+      atlas,
+      [...own.map((name) => `art/2d/${name}`), ...(fs.existsSync(note) ? [note] : [])],
+      async (to) => {
+        const { scale = 2, size: sizes = {}, slice = {}, ...options } = fs.existsSync(note) ? json(note) : {};
+        const frames = own.map(async (file) => {
+          const name = path.basename(file).replace(/\.\w+$/, '');
+          const at = path.join(root, file);
+          const frame = { path: path.posix.join(atlas, name), slice: slice[name] };
+          if (file.endsWith('.svg')) {
+            const svg = read(at);
+            const size = sizes[name] ?? svgSize(svg);
+            return {
+              ...frame,
+              size,
+              picture: await draw(svg, Math.round(size[0] * scale), Math.round(size[1] * scale)),
+            };
+          }
+          const { width, height } = await sharp(at).metadata();
+          const size = sizes[name] ?? [width / scale, height / scale];
+          return {
+            ...frame,
+            size,
+            picture: await raw(
+              sharp(at).resize(Math.round(size[0] * scale), Math.round(size[1] * scale), { fit: 'fill' }),
+            ),
+          };
+        });
+        return writeAtlas(to, 'atlas', await Promise.all(frames), { scale, ...options });
+      },
+    );
+  });
+}

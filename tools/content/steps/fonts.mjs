@@ -1,0 +1,101 @@
+// Cuts the fonts down to the signs in use and writes fonts.json (src/engine/text/fonts.ts), by which texts are laid out.
+import fs from 'node:fs';
+import { createRequire } from 'node:module';
+import path from 'node:path';
+import { createFont, woff2 } from 'fonteditor-core';
+import { filesBelow } from '../lib/files.mjs';
+
+const require = createRequire(import.meta.url);
+
+/** In each list a sign comes from the first font that has it. */
+const LISTS = {
+  title: {
+    500: [
+      'fredoka/files/fredoka-latin-500-normal',
+      'zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal',
+    ],
+  },
+  text: {
+    500: ['noto-sans-sc/files/noto-sans-sc-chinese-simplified-500-normal'],
+    700: ['noto-sans-sc/files/noto-sans-sc-chinese-simplified-700-normal'],
+  },
+};
+const ALWAYS = `${String.fromCharCode(...Array.from({ length: 95 }, (_, i) => i + 32))}“”‘’…—·•、。，！？：；（）《》【】「」『』～￥％＋－×÷＝＜＞／°`;
+const MIDDLE = '国';
+/** As in src/engine/text/fonts.ts. */
+const FIRST_WIDE = 0x2190;
+const NARROW = 0.6;
+
+/** Everything that the game may show: what is written in tables, prefabs and code. */
+function signsInUse(content) {
+  const signs = new Set(ALWAYS + MIDDLE);
+  for (const folder of [content, path.join(content, '../src')]) {
+    for (const name of filesBelow(folder)) {
+      if (!/\.(tsv|json|ts)$/.test(name) || name.endsWith('.test.ts')) continue;
+      for (const sign of fs.readFileSync(path.join(folder, name), 'utf8')) if (sign > '~') signs.add(sign);
+    }
+  }
+  return [...signs].sort().join('');
+}
+
+function cut(file, signs) {
+  const subset = [...signs].map((sign) => sign.codePointAt(0));
+  const font = createFont(fs.readFileSync(file), { type: 'woff2', subset, compound2simple: true });
+  const { head, hhea, glyf, 'OS/2': os2 } = font.get();
+  const share = (n) => n / head.unitsPerEm;
+  const glyphs = new Map(
+    glyf.flatMap((glyph) => (glyph.unicode ?? []).map((code) => [String.fromCodePoint(code), glyph])),
+  );
+  return {
+    font,
+    glyphs,
+    share,
+    ascent: share(hhea.ascent),
+    descent: share(-hhea.descent),
+    capHeight: share(os2.sCapHeight),
+  };
+}
+
+function makeFace(folder, weight, sources, signs) {
+  const widths = {};
+  let left = signs;
+  let face = {};
+  const files = sources.map((source, i) => {
+    const { font, glyphs, share, ...measures } = cut(source, left);
+    const middle = glyphs.get(MIDDLE);
+    if (middle)
+      face = { ...measures, middle: share(middle.yMin + middle.yMax) / 2, wide: share(middle.advanceWidth) };
+    for (const [sign, glyph] of glyphs) widths[sign] ??= share(glyph.advanceWidth);
+    left = [...left].filter((sign) => !glyphs.has(sign)).join('');
+    const name = `${i}.woff2`;
+    fs.writeFileSync(path.join(folder, name), font.write({ type: 'woff2' }));
+    return name;
+  });
+  for (const [sign, width] of Object.entries(widths)) {
+    if (width === (sign.codePointAt(0) >= FIRST_WIDE ? face.wide : NARROW)) delete widths[sign];
+  }
+  return { face: { weight, files, ...face, widths }, missing: left };
+}
+
+export default async function fonts(ctx) {
+  const signs = signsInUse(ctx.content);
+  const lists = {};
+  for (const [list, weights] of Object.entries(LISTS)) {
+    lists[list] = [];
+    for (const [weight, names] of Object.entries(weights)) {
+      const sources = names.map((name) => require.resolve(`@fontsource/${name}.woff2`));
+      const { data, files } = await ctx.cached(
+        `font/${list}-${weight}`,
+        [[signs], ...sources],
+        async (folder) => {
+          await woff2.init();
+          const { face, missing } = makeFace(folder, Number(weight), sources, signs);
+          if (missing) ctx.log(`${list} ${weight} leaves these to the system's font: ${missing}`);
+          return face;
+        },
+      );
+      lists[list].push({ ...data, files: data.files.map((name) => files[name]) });
+    }
+  }
+  ctx.list.files['json:fonts'] = ctx.write('fonts.json', { lists });
+}

@@ -1,0 +1,92 @@
+// The prefabs: content/prefabs/dialog/vX.ts becomes the asset "view/dialog/vX". Modules without a default export only help others.
+import fs from 'node:fs';
+import path from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { build } from 'vite';
+import { filesBelow } from '../lib/files.mjs';
+
+export const after = ['art'];
+
+export default async function prefabs({ content, list, cached, write }) {
+  const folder = path.join(content, 'prefabs');
+  if (!fs.existsSync(folder)) return;
+  const sources = [
+    'prefabs',
+    'kit',
+    'art/ui/tokens.json',
+    'art/ui/frames/frames.json',
+    'art/ui/icons/icons.json',
+  ];
+  const { data } = await cached('prefabs', sources, (to) => evaluate(content, path.join(to, '.js')));
+  const faults = Object.entries(data).flatMap(([name, prefab]) =>
+    check(prefab, list).map((fault) => `  content/prefabs/${name}.ts: ${fault}`),
+  );
+  if (faults.length) throw Error(`prefabs\n${faults.join('\n')}`);
+  for (const [name, prefab] of Object.entries(data))
+    list.files[`prefab:view/${name}`] = write(`view/${name}.json`, prefab);
+}
+
+async function evaluate(content, to) {
+  const names = filesBelow(path.join(content, 'prefabs'))
+    .filter((name) => /(?<!\.test|\.d)\.ts$/.test(name))
+    .map((name) => name.slice(0, -3));
+  const input = { '.kit': path.join(content, 'kit/index.ts') };
+  for (const name of names) input[name] = path.join(content, 'prefabs', `${name}.ts`);
+  await build({
+    configFile: false,
+    root: content,
+    logLevel: 'error',
+    build: {
+      ssr: true,
+      outDir: to,
+      emptyOutDir: false,
+      minify: false,
+      rollupOptions: {
+        input,
+        output: { entryFileNames: '[name].mjs', chunkFileNames: '.shared/[name]-[hash].mjs' },
+      },
+    },
+  });
+  const load = (name) => import(`${pathToFileURL(path.join(to, `${name}.mjs`)).href}?${Date.now()}`);
+  const { prefabOf } = await load('.kit');
+  const made = {};
+  for (const name of names) {
+    try {
+      const { default: root } = await load(name);
+      if (root) made[name] = prefabOf({ ...root, name: path.basename(name) });
+    } catch (error) {
+      throw Error(`content/prefabs/${name}.ts: ${error.message}`);
+    }
+  }
+  return made;
+}
+
+/** Names that code binds stand once, references lead somewhere, and the kit's pictures exist. */
+function check(prefab, list) {
+  const names = new Map();
+  const references = new Set();
+  const look = (value) => {
+    if (typeof value === 'string' && /^(node|frame):/.test(value)) references.add(value);
+    else if (value && typeof value === 'object') Object.values(value).forEach(look);
+  };
+  const walk = (node) => {
+    if (node.name) names.set(node.name, (names.get(node.name) ?? 0) + 1);
+    node.components?.forEach(look);
+    node.children?.forEach(walk);
+  };
+  walk(prefab);
+  const twice = [...names].filter(
+    ([name, count]) => count > 1 && (name.startsWith('CC_') || references.has(`node:${name}`)),
+  );
+  return [
+    ...twice.map(([name, count]) => `"${name}" stands ${count} times`),
+    ...[...references].flatMap((reference) => {
+      const [, kind, name] = /^(\w+):(.*)$/.exec(reference);
+      if (kind === 'node') return names.has(name) ? [] : [`no node is named "${name}"`];
+      // other pictures may still be to come, which the asset check knows
+      return /^2d\/(ui|icon|sticker)\//.test(name) && !list.frames[name]
+        ? [`there is no picture "${name}"`]
+        : [];
+    }),
+  ];
+}

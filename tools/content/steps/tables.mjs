@@ -1,0 +1,18 @@
+// The tables in one file, and the JSON data files of content/cfg by their path.
+import fs from 'node:fs';
+import path from 'node:path';
+import { filesBelow } from '../lib/files.mjs';
+import { readTables } from '../lib/tables.mjs';
+
+export default async function tables({ content, list, write }) {
+  const merged = await readTables(content);
+  list.files['json:cfg/mergeJsonExceptEditor'] = write('cfg/tables.json', merged);
+  for (const name of filesBelow(path.join(content, 'cfg')).filter((file) => file.endsWith('.json'))) {
+    const text = fs.readFileSync(path.join(content, 'cfg', name), 'utf8');
+    try {
+      list.files[`json:cfg/${name.slice(0, -5)}`] = write(`cfg/${name}`, JSON.parse(text));
+    } catch (error) {
+      throw Error(`content/cfg/${name}: ${error.message}`);
+    }
+  }
+}

@@ -1,0 +1,106 @@
+// Everything that must hold, side by side where possible. Plain Node: it installs the packages first.
+import { spawn, spawnSync } from 'node:child_process';
+import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
+import path from 'node:path';
+
+const root = path.resolve(import.meta.dirname, '..');
+const limit = 8 * 60_000;
+const total = { passed: 0, failed: 0 };
+
+function run(command, args) {
+  return new Promise((done) => {
+    let output = '';
+    const child = spawn(command, args, { cwd: root, stdio: ['ignore', 'pipe', 'pipe'] });
+    const timer = setTimeout(() => {
+      output += `\nStopped: it took more than ${limit / 60_000} minutes.\n`;
+      child.kill('SIGKILL');
+      end(1);
+    }, limit);
+    const end = (code) => {
+      clearTimeout(timer);
+      done({ ok: code === 0, output });
+    };
+    for (const stream of [child.stdout, child.stderr]) {
+      stream.setEncoding('utf8').on('data', (text) => {
+        output += text;
+      });
+    }
+    child.on('error', (error) => {
+      output += error.message;
+      end(1);
+    });
+    child.on('close', end);
+  });
+}
+
+/** Runs one stage, says how it went, with its output when it failed, and adds it to the sum. */
+async function stage(name, work) {
+  const begin = performance.now();
+  const { ok, output, passed = ok ? 1 : 0, failed = ok ? 0 : 1, skipped = 0 } = await work();
+  const seconds = ((performance.now() - begin) / 1000).toFixed(1);
+  const counts = [`${passed} passed`, failed && `${failed} failed`, skipped && `${skipped} skipped`];
+  console.log(`${ok ? 'ok    ' : 'FAILED'} ${name}: ${counts.filter(Boolean).join(', ')} (${seconds} s)`);
+  if (!ok) console.log(`\n${output.trim()}\n`);
+  total.passed += passed;
+  total.failed += failed;
+  return ok;
+}
+
+const bin = (name) => path.join(root, 'node_modules', name);
+const node = (...args) => run(process.execPath, args);
+
+async function tests(project) {
+  const report = path.join(root, `build/tests/${project}-${process.pid}.json`);
+  mkdirSync(path.dirname(report), { recursive: true });
+  const options = ['--reporter=default', '--reporter=json', `--outputFile.json=${report}`];
+  const { ok, output } = await node(bin('vitest/vitest.mjs'), 'run', '--project', project, ...options);
+  if (!existsSync(report)) return { ok: false, output };
+  const { numPassedTests, numFailedTests, numPendingTests, numTodoTests, testResults } = JSON.parse(
+    readFileSync(report, 'utf8'),
+  );
+  rmSync(report);
+  // A file that does not load has no tests to count; errors outside of tests fail the run alone.
+  const broken = testResults.filter((file) => file.status === 'failed' && !file.assertionResults.length);
+  const failed = numFailedTests + broken.length;
+  return {
+    ok: ok && !failed,
+    output,
+    passed: numPassedTests,
+    failed: ok ? failed : Math.max(1, failed),
+    skipped: numPendingTests + numTodoTests,
+  };
+}
+
+async function all() {
+  const setup = spawnSync(process.execPath, ['tools/setup.mjs'], {
+    cwd: root,
+    stdio: ['ignore', 'inherit', 'inherit'],
+  });
+  if (setup.status !== 0) {
+    return stage('packages', () => ({ ok: false, output: 'They do not install, see above.' }));
+  }
+
+  const types = stage('types', () => node(bin('typescript/bin/tsc')));
+  const lint = stage('lint', async () => {
+    const style = await node(bin('@biomejs/biome/bin/biome'), 'check', '--error-on-warnings');
+    const imports = await node('tools/check-imports.mjs');
+    return { ok: style.ok && imports.ok, output: style.output + imports.output };
+  });
+  const browser = stage('browser', () => node('tools/browser.mjs'));
+  const content = stage('content', () => node('tools/content/build.mjs'));
+
+  const afterContent = content.then((built) => {
+    if (!built) return;
+    const assets = 'tools/check-assets.mjs';
+    return Promise.all([
+      stage('tests', () => tests('game')),
+      existsSync(path.join(root, assets)) && stage('assets', () => node(assets)),
+      browser.then((found) => found && stage('page', () => tests('page'))),
+    ]);
+  });
+  await Promise.all([types, lint, browser, afterContent]);
+}
+
+await all();
+console.log(`\n${total.passed} passed, ${total.failed} failed`);
+process.exit(total.failed ? 1 : 0);

@@ -1,0 +1,88 @@
+import { spawn } from 'node:child_process';
+import { createReadStream } from 'node:fs';
+import { cp } from 'node:fs/promises';
+import path from 'node:path';
+import { defineConfig, type Plugin, type ViteDevServer } from 'vite';
+
+const root = import.meta.dirname;
+const built = path.join(root, 'build/content');
+
+function buildContent(): Promise<void> {
+  return new Promise((done, fail) => {
+    spawn(process.execPath, ['tools/content/build.mjs'], { cwd: root, stdio: 'inherit' })
+      .on('error', fail)
+      .on('exit', (code) => (code === 0 ? done() : fail(Error('The content build failed, see above.'))));
+  });
+}
+
+/** Puts build/content under "content/": served while developing and built again after each change, copied into the site. */
+function content(): Plugin {
+  let out: string;
+
+  async function rebuild(server: ViteDevServer): Promise<void> {
+    try {
+      await buildContent();
+      server.ws.send({ type: 'full-reload' });
+    } catch (error) {
+      const { message } = error as Error;
+      server.ws.send({ type: 'error', err: { message, stack: '' } });
+    }
+  }
+
+  return {
+    name: 'content',
+    configResolved(config) {
+      out = path.resolve(root, config.build.outDir);
+    },
+    async configureServer(server) {
+      await buildContent().catch((error: Error) => server.config.logger.error(error.message));
+      let waiting: NodeJS.Timeout;
+      server.watcher.on('all', (_event, file) => {
+        if (!/^(tools[\\/])?content[\\/]/.test(path.relative(root, file))) return;
+        clearTimeout(waiting);
+        waiting = setTimeout(rebuild, 100, server);
+      });
+      server.middlewares.use('/content', (request, answer, next) => {
+        const file = path.join(built, decodeURIComponent(request.url!.replace(/\?.*/, '')));
+        if (!file.startsWith(built + path.sep)) return next();
+        createReadStream(file)
+          .on('error', () => next())
+          .pipe(answer);
+      });
+    },
+    async writeBundle() {
+      await buildContent();
+      await cp(built, path.join(out, 'content'), { recursive: true });
+    },
+  };
+}
+
+/** Lets another script start the page: ENTRY names it. */
+const entry: Plugin = {
+  name: 'entry',
+  transformIndexHtml: {
+    order: 'pre',
+    handler: (html) => (process.env.ENTRY ? html.replace('src/boot.ts', process.env.ENTRY) : html),
+  },
+};
+
+/** Views find their prefab by the name of their class. */
+const keepNames = { class: true, function: false };
+
+export default defineConfig({
+  // Relative addresses: the site runs from any folder.
+  base: './',
+  appType: 'mpa',
+  publicDir: false,
+  plugins: [content(), entry],
+  server: { watch: { ignored: ['**/build/**', '**/dist/**'] } },
+  optimizeDeps: { include: ['pixi.js', 'three', 'fflate'] },
+  build: {
+    target: 'es2022',
+    chunkSizeWarningLimit: 1000,
+    rolldownOptions: {
+      output: { minify: { compress: { keepNames }, mangle: { keepNames }, codegen: true } },
+      checks: { pluginTimings: false },
+    },
+  },
+});
