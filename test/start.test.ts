@@ -1,9 +1,47 @@
 import { expect, test } from 'vitest';
-import { nodesNamed } from '../src/engine/input/reach';
-import { startGame } from './harness/game';
+import { view } from '../src/engine/scene/view';
+import { Const } from '../src/game/Const';
+import { mgrCfg } from '../src/game/manager/core/mgrCfg';
+import { mgrDirector } from '../src/game/manager/core/mgrDirector';
+import { DialogBase } from '../src/zuframework/view/DialogBase';
+import { advance, launchGame, startGame } from './harness/game';
+
+const open = (name: string) => DialogBase.getDialogReferenceCount(name);
 
 test('the game goes from its first script to the main screen', async () => {
+  launchGame();
+  await advance(0.1);
+  expect([open('vLoadingDialog'), open('vHudDialog')]).toEqual([1, 0]);
+  await advance(3);
+  expect([open('vLoadingDialog'), open('vHudDialog')]).toEqual([0, 1]);
+  expect(Const.globalCamera3D?.is3D).toBe(true);
+  expect(mgrCfg.getDb('item_template_db')).toBeDefined();
+});
+
+test('a second game in one process begins like the first', async () => {
   await startGame();
-  expect(nodesNamed('vHudDialog')).toHaveLength(1);
-  expect(nodesNamed('vLoadingDialog')).toHaveLength(0);
+  await startGame();
+  expect([open('vLoadingDialog'), open('vHudDialog')]).toEqual([0, 1]);
+});
+
+test.each([
+  // screen, canvas, bars at the sides and above
+  ['narrower than any design', 1000, 2048, 576, 1152, false],
+  ['tall', 500, 1000, 576, 1152, false],
+  ['the design itself', 576, 1024, 576, 1024, false],
+  ['a phone of 720 x 1280', 720, 1280, 576, 1024, false],
+  ['3 : 4', 768, 1024, 768, 1024, false],
+  ['a desk', 2048, 1536, 768, 1024, true],
+])('the canvas fits a screen that is %s', async (_name, width, height, canvasWidth, canvasHeight, bars) => {
+  await startGame({ width, height });
+  expect(mgrDirector.width).toBeCloseTo(canvasWidth, 0);
+  expect(mgrDirector.height).toBeCloseTo(canvasHeight, 0);
+  expect(view.left > 1).toBe(bars);
+});
+
+test('a new size of the window fits the canvas again and is told', async () => {
+  const { host } = await startGame();
+  host.resize(768, 1024);
+  await advance(0.1);
+  expect(mgrDirector.size).toEqual({ width: 768, height: 1024 });
 });

@@ -6,8 +6,8 @@ import { pathToFileURL } from 'node:url';
 import { parseSync } from 'vite';
 import { readTables } from './content/lib/tables.mjs';
 
-const PATH = /^(?:2d|3d|em|view|cfg|skeleton|particle|sound|music|model)\/[\w\-./]*[\w-]$/;
-const PREFIX = /^(?:2d|3d|em|view|cfg|skeleton|particle|sound|music|model)\//;
+const PATH = /^(?:2d|3d|em|view|cfg|part|skeleton|clip|particle|sound|music|model)\/[\w\-./]*[\w-]$/;
+const PREFIX = /^(?:2d|3d|em|view|cfg|part|skeleton|clip|particle|sound|music|model)\//;
 const KINDS = [
   [/^2d\/animation\//, 'clip'],
   [/^2d\//, 'frame'],
@@ -17,7 +17,8 @@ const KINDS = [
   [/^em\//, 'prefab'],
   [/^cfg\//, 'json'],
   [/^(sound|music)\//, 'audio'],
-  [/^skeleton\//, 'skeleton'],
+  [/^(part|skeleton)\//, 'skeleton'],
+  [/^clip\//, 'clip'],
   [/^model\//, 'model'],
 ];
 /** Columns whose path says nothing about its kind. */

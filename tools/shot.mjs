@@ -62,7 +62,8 @@ async function main() {
   if (!views.length) throw Error('Which view? npm run shot -- vShopDialog');
   if (options.out && views.length > 1) throw Error('--out takes one view');
   const address = await runningServer();
-  const server = address ? null : await createServer({ root, logLevel: 'warn', server: { watch: null } });
+  const server = address ? null : await createServer({ root, logLevel: 'warn' });
+  await server?.watcher.close();
   await server?.listen();
   const browser = await launch();
   try {

@@ -95,7 +95,7 @@ export const tab = (string: string, x: number, y: number, w: number, name: strin
   choice(
     name,
     { x: x + w / 2, y: y - 27, w, h: 70 },
-    [frame('tab-off', x, y - 52, w, 56), tabText(string, x + w / 2, y - 23, false)],
+    [frame('tab-off', x, y - 52, w, 52), tabText(string, x + w / 2, y - 23, false)],
     [frame('tab-on', x, y - 62, w, 72), tabText(string, x + w / 2, y - 27, true)],
     chosen,
   );
@@ -152,24 +152,31 @@ export const money = (
     items,
   );
 
-/** Progress from 0 to 1; x and y are its top left. */
+export interface BarMore extends More {
+  name: string;
+  /** `-gold` towards a reward, `-mint` towards a score. */
+  fill?: 'bar-fill' | 'bar-fill-gold' | 'bar-fill-mint';
+  h?: number;
+  progress?: number;
+}
+
+/** Progress from 0 to 1; x and y are its top left. Items ride on the end of the filling, placed as when it is full. */
 export const bar = (
   x: number,
   y: number,
   w: number,
-  name: string,
-  fill: 'bar-fill' | 'bar-fill-gold' | 'bar-fill-mint' = 'bar-fill',
-  h = 30,
-  progress = 0,
+  { fill = 'bar-fill', h = 30, progress = 0, ...more }: BarMore,
+  ...riders: Items[]
 ): Item => {
-  const full = w - 10;
-  const inner = {
-    ...frame(fill, x + 5, y + 5, full, h - 10, { name: `${name}.fill` }),
+  const name = `${more.name}.fill`;
+  const inner: Item = {
+    ...frame(fill, x + 5, y + 5, w - 10, h - 10, { name }),
     x: x + 5,
-    anchor: [0, 0.5] as [number, number],
+    anchor: [0, 0.5],
+    items: riders.length ? [pin(1, 0.5, riders)] : [],
   };
-  const component = { type: 'ProgressBar', barSprite: `node:${name}.fill`, totalLength: full, progress };
-  return { ...frame('bar', x, y, w, h, { name, on: [component] }), items: [inner] };
+  const component = { type: 'ProgressBar', barSprite: `node:${name}`, totalLength: w - 10, progress };
+  return { ...frame('bar', x, y, w, h, { ...more, on: [component, ...(more.on ?? [])] }), items: [inner] };
 };
 
 /** Stars of a level, n of them lit. */

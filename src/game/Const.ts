@@ -1,3 +1,4 @@
+import { onReset } from '../engine/boot/reset';
 import type { Node } from '../engine/scene/Node';
 import * as layers from '../zuframework/constants';
 
@@ -218,3 +219,5 @@ const state = {
 
 /** The game's fixed numbers and names, and a few values that the start fills in. */
 export const Const = { ...layers, ...items, ...settings, ...state };
+
+onReset(() => Object.assign(Const, state));

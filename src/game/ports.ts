@@ -1,5 +1,7 @@
 import { ports } from '../zuframework/ports';
+import { mgrCfg } from './manager/core/mgrCfg';
 import { mgrDirector } from './manager/core/mgrDirector';
+import { mgrPool } from './manager/core/mgrPool';
 import { mgrSound } from './manager/core/mgrSound';
 
 /** What the framework asks of the game. */
@@ -7,6 +9,10 @@ export const fillPorts = (): void => {
   Object.assign(ports, {
     loadNode: mgrDirector.loadNode.bind(mgrDirector),
     loadRes: mgrDirector.loadRes.bind(mgrDirector),
+    createSpriteNode: mgrDirector.createSpriteNode.bind(mgrDirector),
+    row: mgrCfg.get.bind(mgrCfg),
+    getPooled: mgrPool.get.bind(mgrPool) as typeof ports.getPooled,
+    putPooled: mgrPool.put.bind(mgrPool),
     canvas: mgrDirector.getRunningSceneCanvas.bind(mgrDirector),
     playFadeOut: mgrDirector.playFadeOut.bind(mgrDirector),
     camera3D: mgrDirector.camera3D.bind(mgrDirector),

@@ -1,6 +1,9 @@
 import type { AssetKind } from '../engine/assets/types';
 import type { Node } from '../engine/scene/Node';
 import type { Context } from './view/Context';
+import type { AnimNode } from './view/node/AnimNode';
+import type { Particle } from './view/node/Particle';
+import type { Spine } from './view/node/Spine';
 
 export type LoadDone = (error: unknown, asset: any) => void;
 
@@ -9,6 +12,16 @@ export interface Ports {
   /** A new instance of the prefab "view/" + path; null when there is no such prefab. */
   loadNode(path: string, context: Context | null, done: (node: Node | null) => void): void;
   loadRes(url: string, kind: AssetKind, done: LoadDone): void;
+  createSpriteNode(url: string): Node;
+  /** A row of a table by its id; null or absent when there is none. */
+  row(table: string, id: string): any;
+  /** A node from the pools; null when its table has no such row. */
+  getPooled: {
+    (kind: 'spine', id: string): Spine | null;
+    (kind: 'particle', id: string): Particle | null;
+    (kind: 'animNode', id: string): AnimNode | null;
+  };
+  putPooled(node: Node): void;
   /** The running scene's node "Canvas". */
   canvas(): Node;
   /** Covers the screen, then calls back. */
@@ -24,6 +37,10 @@ const missing = (name: string) => (): never => {
 export const ports: Ports = {
   loadNode: missing('loadNode'),
   loadRes: missing('loadRes'),
+  createSpriteNode: missing('createSpriteNode'),
+  row: missing('row'),
+  getPooled: missing('getPooled'),
+  putPooled: missing('putPooled'),
   canvas: missing('canvas'),
   playFadeOut: missing('playFadeOut'),
   camera3D: () => null,

@@ -10,7 +10,8 @@ const signals: Record<string, (i: number) => number> = {
   'full scale': (i) => (i % 200 < 100 ? 1 : -1),
 };
 
-test('the browser hears what the sound build wrote, to the sample', async ({ page }) => {
+test('the browser hears what the sound build wrote, to the sample', async ({ browser }) => {
+  const page = await browser.newPage();
   for (const [name, signal] of Object.entries(signals)) {
     const samples = Float64Array.from({ length: 10_007 }, (_, i) => signal(i));
     const heard = await page.evaluate(async (file) => {
@@ -22,4 +23,5 @@ test('the browser hears what the sound build wrote, to the sample', async ({ pag
     const worst = Math.max(...heard.map((s, i) => Math.abs(s - samples[i]!)));
     expect(worst, name).toBeLessThan(0.02);
   }
+  await page.close();
 });

@@ -181,6 +181,7 @@ async function run({ content, out, cache, steps, log }) {
     frames: sorted(list.frames),
     atlases: sorted(list.atlases),
     files: sorted(list.files),
+    toCome: list.toCome,
   });
   const target = path.join(out, 'assets.json');
   if (!fs.existsSync(target) || fs.readFileSync(target, 'utf8') !== text) {

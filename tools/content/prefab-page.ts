@@ -1,4 +1,4 @@
-// One prefab on the real renderer, without the game: ?name=view/dialog/vX[&over=room-far,room-floor][&all]
+// One prefab on the real renderer, without the game: ?name=view/dialog/vX[&over=room-far,room-floor][&dim][&show=CC_a,CC_b]
 import { assets } from '../../src/engine/assets/assets';
 import '../../src/engine/input/TouchBlocker';
 import { onPhase, runFrame } from '../../src/engine/loop';
@@ -80,11 +80,11 @@ const start = async (): Promise<void> => {
     shade.addComponent(Sprite).spriteFrame = await load('frame', '2d/default/white_dot');
   }
   const root = instantiate(await load('prefab', options.get('name')!));
-  if (options.has('all')) {
-    for (const node of root.descendants()) {
-      node.active = true;
-      if (!node.opacity) node.opacity = 255;
-    }
+  const shown = options.get('show')?.split(',') ?? [];
+  for (const node of root.descendants()) {
+    if (!shown.includes(node.name)) continue;
+    node.active = true;
+    node.opacity = 255;
   }
   canvas.addChild(root);
   root.setPosition(0, 0);

@@ -1,6 +1,6 @@
 // Writes pictures of prefabs as they stand, without the game:
-// node tools/content/prefab-picture.mjs dialog/vPromptDialog [more names] [--width 576] [--height 1024] [--over room-far,room-floor,room-middle] [--dim] [--all]
-// --over puts backgrounds below, --dim the shadow of a dialog, --all shows what is hidden at first.
+// node tools/content/prefab-picture.mjs dialog/vPromptDialog [more names] [--width 576] [--height 1024] [--over room-far,room-floor,room-middle] [--dim] [--show CC_a,CC_b]
+// --over puts backgrounds below, --dim the shadow of a dialog, --show switches on what is hidden at first.
 import { mkdirSync } from 'node:fs';
 import path from 'node:path';
 import { parseArgs } from 'node:util';
@@ -15,18 +15,25 @@ const { values: options, positionals: names } = parseArgs({
     height: { type: 'string', default: '1024' },
     over: { type: 'string' },
     dim: { type: 'boolean' },
-    all: { type: 'boolean' },
+    show: { type: 'string' },
   },
 });
 
-const server = await createServer({ root, logLevel: 'warn', server: { port: 5190, watch: null } });
+const server = await createServer({
+  root,
+  logLevel: 'warn',
+  // its own, or it would disturb a running game
+  cacheDir: 'node_modules/.vite-prefab',
+  optimizeDeps: { entries: ['tools/content/prefab-page.html'] },
+  server: { port: 5190, watch: null },
+});
 await server.listen();
 const browser = await launch();
 try {
   for (const name of names) {
     const query = new URLSearchParams({ name: `view/${name}` });
-    if (options.over) query.set('over', options.over);
-    for (const flag of ['dim', 'all']) if (options[flag]) query.set(flag, '');
+    for (const option of ['over', 'show']) if (options[option]) query.set(option, options[option]);
+    if (options.dim) query.set('dim', '');
     const page = await browser.newPage({
       viewport: { width: Number(options.width), height: Number(options.height) },
     });

@@ -63,13 +63,13 @@ const merged = boards.map(({ name, role, x, y }) =>
 const earned = boards.map(({ name, role }) =>
   box(
     0,
-    150,
+    168,
     76,
     36,
     { name: `CC_nodeOutput${name}Hud`, a: 0 },
-    frame('pill-dark', 0, 150, 76, 36),
-    icon(role, 18, 168, 28),
-    text('Lv0', 50, 168, 'badge', { name: `CC_labelName${name}Hud`, max: 40 }),
+    frame('pill-dark', 0, 168, 76, 36),
+    icon(role, 18, 186, 28),
+    text('Lv0', 50, 186, 'badge', { name: `CC_labelName${name}Hud`, max: 40 }),
   ),
 );
 
@@ -104,7 +104,7 @@ const income = pin(
         max: 38,
       }),
     ),
-    row(88, 150, 400, 36, { name: 'CC_nodeOutputInfoContent', gap: 4 }, earned),
+    row(88, 168, 400, 36, { name: 'CC_nodeOutputInfoContent', gap: 4 }, earned),
   ),
 );
 

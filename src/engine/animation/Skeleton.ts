@@ -37,6 +37,8 @@ export class Skeleton extends Painted<DrawSkeleton> {
   #data: SkeletonData | null = null;
   #puppet: Puppet | null = null;
   #slots: Slot[] = [];
+  /** null when code has changed a picture. */
+  #worn: readonly Slot[] | null = null;
   #followers: { bone: number; node: Node }[] = [];
   #shown: Slot[] = [];
   #matrices = new Float32Array(0);
@@ -71,7 +73,10 @@ export class Skeleton extends Painted<DrawSkeleton> {
   /** Plays at once, in place of whatever plays and waits on the track. null: there is no such movement. */
   setAnimation(track: number, name: string, loop: boolean): Play | null {
     const movement = this.#movement(name);
-    return movement && this.puppet.playback.play(track, movement, loop);
+    if (!movement) return null;
+    const play = this.puppet.playback.play(track, movement, loop);
+    this.#apply();
+    return play;
   }
 
   /** Plays `delay` seconds after the last one on the track has ended; a loop ends when it next comes round. */
@@ -116,7 +121,7 @@ export class Skeleton extends Painted<DrawSkeleton> {
       return;
     }
     this.defaultSkin = name;
-    this.#wear(skin);
+    if (skin !== this.#worn) this.#wear(skin);
     this.#apply();
   }
 
@@ -136,6 +141,7 @@ export class Skeleton extends Painted<DrawSkeleton> {
     const found = this.#slots.find((s) => s.name === slot);
     if (!found) return;
     found.attachment = attachment;
+    this.#worn = null;
     this.#dress();
   }
 
@@ -184,6 +190,7 @@ export class Skeleton extends Painted<DrawSkeleton> {
     this.#look();
     super.onEnable();
     if (this.#dressed !== this.#size) this.#dress();
+    else this.#apply();
     ticker.add(this);
   }
 
@@ -213,6 +220,7 @@ export class Skeleton extends Painted<DrawSkeleton> {
   }
 
   #wear(skin: readonly Slot[]): void {
+    this.#worn = skin;
     this.#slots = skin.map((slot) => ({ ...slot }));
     this.#dress();
   }

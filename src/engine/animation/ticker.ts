@@ -1,5 +1,4 @@
 import { onPhase } from '../loop';
-import { guard } from '../report';
 
 export interface Ticking {
   tick(dt: number): void;
@@ -21,7 +20,14 @@ class Ticker {
   run(dt: number): void {
     const round = this.#round;
     for (const one of this.#all) round.push(one);
-    for (const one of round) if (this.#all.has(one)) guard(one.constructor.name, () => one.tick(dt));
+    for (const one of round) {
+      if (!this.#all.has(one)) continue;
+      try {
+        one.tick(dt);
+      } catch (error) {
+        console.error(`${one.constructor.name}:`, error);
+      }
+    }
     round.length = 0;
   }
 }

@@ -33,7 +33,7 @@ export const registerLoader = <K extends Exclude<AssetKind, 'frame'>>(kind: K, l
   (loaders as Record<string, unknown>)[kind] = loader;
 };
 
-const REFERENCE = /^(frame|clip|material|audio|skeleton|particle|json):(.+)$/;
+const REFERENCE = /^(frame|clip|material|audio|skeleton|particle|model|json):(.+)$/;
 
 /** The assets that a prefab names, so that it is whole as soon as it is loaded. Prefabs may name one another, so they do not wait for those. */
 const references = (prefab: PrefabNode): [AssetKind, string][] => {

@@ -4,6 +4,7 @@ import {
   extensions,
   type InstructionSet,
   Matrix,
+  type ObservablePoint,
   type Renderer,
   type RenderLayer,
   ViewContainer,
@@ -50,6 +51,12 @@ export class NodeView extends ViewContainer {
     screen.changed = true;
     const group = this.renderGroup ?? this.parentRenderGroup;
     if (group) group.structureDidChange = true;
+  }
+
+  /** Any other place, turn, size, opacity or visibility passes here. */
+  override _onUpdate(point?: ObservablePoint): void {
+    screen.changed = true;
+    super._onUpdate(point);
   }
 
   override updateLocalTransform(): void {

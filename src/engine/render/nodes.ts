@@ -1,7 +1,6 @@
 import type { DrawNode } from '../draw';
 import type { Matrix } from '../math';
 import { NodeView } from './NodeView';
-import { screen } from './screen';
 
 const RAD = Math.PI / 180;
 
@@ -14,13 +13,11 @@ export class ViewNode implements DrawNode {
   #skewed = false;
 
   move(x: number, y: number): void {
-    screen.changed = true;
     this.view.position.set(x, -y);
   }
 
   shape(scaleX: number, scaleY: number, angle: number, skewX: number, skewY: number): void {
     const { view } = this;
-    screen.changed = true;
     view.scale.set(scaleX, scaleY);
     view.rotation = -angle * RAD;
     if (!skewX && !skewY && !this.#skewed) return;
@@ -29,24 +26,23 @@ export class ViewNode implements DrawNode {
   }
 
   opacity(alpha: number): void {
-    screen.changed = true;
     this.view.alpha = alpha;
     this.view.renderable = alpha > 0;
   }
 
   visible(on: boolean): void {
-    screen.changed = true;
     this.view.visible = on;
   }
 
   insert(child: DrawNode, index: number): void {
-    screen.changed = true;
-    this.view.addChildAt((child as ViewNode).view, index);
+    const { view } = this;
+    view.addChildAt((child as ViewNode).view, Math.min(index, view.children.length));
+    view.rebuild();
   }
 
   remove(): void {
-    screen.changed = true;
-    this.view.removeFromParent();
+    this.view.parent?.removeChild(this.view);
+    this.view.rebuild();
   }
 
   figure(matrix: (() => Matrix) | null): void {
@@ -54,12 +50,11 @@ export class ViewNode implements DrawNode {
     if (matrix) figures.add(this.view);
     else figures.delete(this.view);
     this.view._onUpdate();
-    screen.changed = true;
   }
 
   free(): void {
     figures.delete(this.view);
-    screen.changed = true;
+    this.view.rebuild();
     this.view.destroy();
   }
 }

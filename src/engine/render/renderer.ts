@@ -35,7 +35,10 @@ export const createRenderer = async (
   canvas: HTMLCanvasElement,
   options: RendererOptions = {},
 ): Promise<Renderer> => {
-  const gl = canvas.getContext('webgl2', { alpha: false, antialias: true, stencil: true, depth: true });
+  const pixelRatio = options.pixelRatio ?? (() => devicePixelRatio || 1);
+  // dense screens show no steps
+  const antialias = pixelRatio() < 2;
+  const gl = canvas.getContext('webgl2', { alpha: false, antialias, stencil: true, depth: true });
   if (!gl) throw new Error('this browser has no WebGL 2');
   setDrawer(pixiDrawer);
   const background = options.background ?? '#f9e6ef';
@@ -46,7 +49,7 @@ export const createRenderer = async (
   // frames come from the loop alone
   Ticker.system.autoStart = false;
   Ticker.system.stop();
-  const renderer = new Renderer(pixi, stage, options.pixelRatio ?? (() => devicePixelRatio));
+  const renderer = new Renderer(pixi, stage, pixelRatio);
   onPhase('draw', () => renderer.draw());
   return renderer;
 };
@@ -78,7 +81,6 @@ export class Renderer {
     this.#fit();
     this.#attach();
     if (!screen.changed || this.pixi.gl.isContextLost()) return;
-    screen.changed = false;
     this.render();
   }
 
@@ -86,6 +88,8 @@ export class Renderer {
     const { pixi, stage } = this;
     for (const figure of figures) figure._onUpdate();
     drawTexts(this.#atlas);
+    // from here on a change is for the next frame
+    screen.changed = false;
     const below = stage.draw(pixi);
     pixi.render({ container: this.#root, clear: !below });
     const now = performance.now();
@@ -96,13 +100,13 @@ export class Renderer {
 
   /** A new size of the window or of the design. */
   #fit(): void {
-    const ratio = Math.min(SHARPEST, this.pixelRatio() || 1);
+    const ratio = Math.min(SHARPEST, this.pixelRatio());
     const { width, height } = view.screen;
     const size = [width, height, ratio, view.scale, view.left, view.top, view.height].join();
     if (size === this.#size) return;
     this.#size = size;
     this.pixi.resize(Math.round(width * ratio), Math.round(height * ratio));
-    Object.assign(this.pixi.canvas.style!, { width: `${width}px`, height: `${height}px` });
+    Object.assign(this.pixi.canvas.style!, { display: 'block', width: `${width}px`, height: `${height}px` });
 
     const scale = view.scale * ratio;
     this.#root.scale.set(scale);

@@ -2,6 +2,7 @@ import { assets } from '../assets/assets';
 import type { AssetKind, PrefabComponent, PrefabNode } from '../assets/types';
 import { Color } from '../math';
 import { guard } from '../report';
+import type { Component } from './Component';
 import { Node } from './Node';
 
 const REFERENCE = /^(node|frame|clip|material|audio|skeleton|particle|model|json):(.+)$/;
@@ -48,15 +49,21 @@ export const instantiate = (prefab: PrefabNode): Node => {
   const named = new Map<string, Node>();
   const parts: [Node, PrefabComponent][] = [];
   const root = build(prefab, named, parts);
-  // components may refer to any node, so they come when all nodes stand
-  for (const [node, { type, ...properties }] of parts) {
+  // properties may refer to any node and its components, so they come when all of them stand
+  const made = parts.map(([node, { type, ...properties }]) => {
+    let component: Component | null = null;
     guard(`prefab ${root.name}, ${type} on ${node.name}`, () => {
-      const component = node.addComponent(type) as unknown as Record<string, unknown>;
+      component = node.addComponent(type);
+    });
+    return [component as Record<string, unknown> | null, properties, `${type} on ${node.name}`] as const;
+  });
+  for (const [component, properties, where] of made) {
+    if (!component) continue;
+    guard(`prefab ${root.name}, ${where}`, () => {
       for (const [key, given] of Object.entries(properties)) {
         if (!(key in component)) throw new Error(`there is no property "${key}"`);
         const value = resolve(given, named);
-        component[key] =
-          component[key] instanceof Color && typeof value === 'string' ? Color.hex(value) : value;
+        component[key] = component[key] instanceof Color && typeof value === 'string' ? Color.hex(value) : value;
       }
     });
   }

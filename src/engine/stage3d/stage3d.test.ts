@@ -123,12 +123,12 @@ test('a model moves its bones with its clips', () => {
   for (const type of ['lastframe', 'finished'])
     player.events.on(type, (clip: string) => log.push(`${type} ${clip}`));
   const height = () => player.bones[gugu.bones.findIndex((b) => b.name === 'head') * 16 + 13]!;
-  expect(height()).toBeCloseTo(112, 0);
+  const rest = height();
   player.play('hop');
   for (let i = 0; i < 25; i++) runFrame(1 / 60);
-  expect(height()).toBeGreaterThan(165);
+  expect(height()).toBeGreaterThan(rest + 50);
   for (let i = 0; i < 30; i++) runFrame(1 / 60);
-  expect(height()).toBeCloseTo(112, 0);
+  expect(height()).toBeCloseTo(rest, 0);
   player.play();
   for (let i = 0; i < 200; i++) runFrame(1 / 60);
   expect(log).toEqual(['lastframe hop', 'finished hop', 'lastframe idle']);

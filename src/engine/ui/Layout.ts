@@ -8,7 +8,7 @@ import { type Arranger, arrangers, Basis } from './arrange';
  */
 export class Layout extends Component implements Arranger {
   /** A 'row' leaves the children's y alone, a 'column' their x. */
-  type: 'row' | 'column' | 'grid' = 'row';
+  direction: 'row' | 'column' | 'grid' = 'row';
   /** Between two neighbours; negative ones overlap. */
   spacingX = 0;
   spacingY = 0;
@@ -35,8 +35,8 @@ export class Layout extends Component implements Arranger {
 
   updateLayout(): void {
     const children = this.node.children.filter((child) => child.active && child.isValid);
-    if (this.type === 'row') this.#row(children);
-    else if (this.type === 'column') this.#column(children);
+    if (this.direction === 'row') this.#row(children);
+    else if (this.direction === 'column') this.#column(children);
     else this.#grid(children);
     this.#basis.keep();
   }
@@ -52,7 +52,7 @@ export class Layout extends Component implements Arranger {
   #list(into: unknown[]): void {
     const { node } = this;
     into.push(
-      this.type,
+      this.direction,
       this.spacingX,
       this.spacingY,
       this.paddingLeft,

@@ -4,14 +4,14 @@ import { Component } from '../scene/Component';
 
 /** Shows only what lies inside the node's rectangle, or the ellipse in it; touches outside pass by as well. */
 export class Mask extends Component {
-  #type: 'rect' | 'ellipse' = 'rect';
+  #shape: 'rect' | 'ellipse' = 'rect';
   #drawing: DrawMask | null = null;
 
-  get type(): 'rect' | 'ellipse' {
-    return this.#type;
+  get shape(): 'rect' | 'ellipse' {
+    return this.#shape;
   }
-  set type(type: 'rect' | 'ellipse') {
-    this.#type = type;
+  set shape(shape: 'rect' | 'ellipse') {
+    this.#shape = shape;
     this.#place();
   }
 
@@ -20,7 +20,7 @@ export class Mask extends Component {
     if (!this.enabled) return false;
     const { box } = this.node;
     const p = this.node.toLocal(world);
-    if (this.#type === 'rect') return !contains(box, p);
+    if (this.#shape === 'rect') return !contains(box, p);
     const x = (p.x - box.x) / box.width - 0.5;
     const y = (p.y - box.y) / box.height - 0.5;
     return !(x * x + y * y <= 0.25);
@@ -43,6 +43,6 @@ export class Mask extends Component {
   }
 
   #place(): void {
-    this.#drawing?.[this.#type](this.node.box);
+    this.#drawing?.[this.#shape](this.node.box);
   }
 }

@@ -64,7 +64,7 @@ export class ProgressBar extends Component {
     const share = Math.min(1, Math.max(0, this.#progress || 0));
     if (this.#mode !== 'filled') this.#stretch(share);
     else if (bar) {
-      bar.type = 'filled';
+      bar.mode = 'filled';
       if (bar.fillType !== 'radial') bar.fillStart = this.#reverse ? 1 : 0;
       bar.fillRange = this.#reverse ? -share : share;
     }

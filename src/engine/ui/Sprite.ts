@@ -8,7 +8,7 @@ type Insets = [top: number, right: number, bottom: number, left: number];
 export class Sprite extends Painted<DrawSprite> {
   #frame: SpriteFrame | null = null;
   #sizeMode: 'custom' | 'raw' | 'trimmed' = 'custom';
-  #type: 'simple' | 'sliced' | 'filled' | null = null;
+  #mode: 'simple' | 'sliced' | 'filled' | null = null;
   #insets: Insets | null = null;
   #fillType: 'horizontal' | 'vertical' | 'radial' = 'horizontal';
   #fillStart = 0;
@@ -36,11 +36,11 @@ export class Sprite extends Painted<DrawSprite> {
   }
 
   /** Unless set, 'sliced' for pictures with slices and 'simple' for all others. */
-  get type(): 'simple' | 'sliced' | 'filled' {
-    return this.#type ?? (this.#insets || this.#frame?.slice ? 'sliced' : 'simple');
+  get mode(): 'simple' | 'sliced' | 'filled' {
+    return this.#mode ?? (this.#insets || this.#frame?.slice ? 'sliced' : 'simple');
   }
-  set type(type: 'simple' | 'sliced' | 'filled') {
-    this.#type = type;
+  set mode(mode: 'simple' | 'sliced' | 'filled') {
+    this.#mode = mode;
     this.#showShape();
   }
 

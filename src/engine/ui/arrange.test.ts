@@ -46,7 +46,7 @@ test.each<[what: string, setup: Partial<Layout>, at: number[][]]>([
   ],
   [
     'a column from the top',
-    { type: 'column', spacingY: 5 },
+    { direction: 'column', spacingY: 5 },
     [
       [0, 40],
       [0, 15],
@@ -55,7 +55,7 @@ test.each<[what: string, setup: Partial<Layout>, at: number[][]]>([
   ],
   [
     'a column at the bottom',
-    { type: 'column', align: 'end', paddingBottom: 10 },
+    { direction: 'column', align: 'end', paddingBottom: 10 },
     [
       [0, 20],
       [0, 0],
@@ -64,7 +64,7 @@ test.each<[what: string, setup: Partial<Layout>, at: number[][]]>([
   ],
   [
     'a grid with two columns',
-    { type: 'grid', columns: 2, spacingY: 4 },
+    { direction: 'grid', columns: 2, spacingY: 4 },
     [
       [-80, 40],
       [-30, 40],
@@ -73,7 +73,7 @@ test.each<[what: string, setup: Partial<Layout>, at: number[][]]>([
   ],
   [
     'a grid as wide as its node',
-    { type: 'grid', paddingRight: 90 },
+    { direction: 'grid', paddingRight: 90 },
     [
       [-80, 40],
       [-30, 40],

@@ -44,7 +44,7 @@ test('a mask cuts outside its shape, turned with its node', () => {
   const mask = node.addComponent(Mask);
   const at = (x: number, y: number) => mask.cuts({ x: 288 + x, y: 512 + y });
   expect([at(45, 20), at(0, 40)]).toEqual([false, true]);
-  mask.type = 'ellipse';
+  mask.shape = 'ellipse';
   expect([at(45, 20), at(45, 0)]).toEqual([true, false]);
   node.angle = 90;
   expect([at(45, 0), at(0, 45)]).toEqual([true, false]);

@@ -1,59 +1,74 @@
-import { ease, scaleTo } from '../../engine/action';
+import { type Action, call, ease, scaleTo, sequence } from '../../engine/action';
 import type { SpriteFrame } from '../../engine/assets/types';
+import type { Point } from '../../engine/math';
 import type { Node } from '../../engine/scene/Node';
 import { Sprite } from '../../engine/ui/Sprite';
 
 const TAG_PRESS = 0x707265;
 const DOWN_TIME = 0.08;
-const UP_TIME = 0.18;
 const PRESSED_SCALE = 0.95;
+/** Released it springs a little too far, and settles. */
+const SPRING_TIME = 0.1;
+const SPRING_SCALE = 1.03;
+const SETTLE_TIME = 0.08;
 
 /** A pressed button shrinks a little and shows its pressed picture; released it springs back. */
 export class PressFeedback {
-  #node: Node;
-  #rest: { x: number; y: number } | null = null;
-  #ordinary: SpriteFrame | null = null;
+  readonly #node: Node;
+  /** The scale to go back to, as long as it is pressed or springs. */
+  #rest: Point | null = null;
+  #pictures: { sprite: Sprite; ordinary: SpriteFrame | null; pressed: SpriteFrame } | null = null;
 
   constructor(node: Node) {
     this.#node = node;
   }
 
   down(pressed: SpriteFrame | null): void {
-    const node = this.#node;
-    // pressed again while springing back: its rest is the old one
-    if (!node.getActionByTag(TAG_PRESS) || !this.#rest) this.#rest = { x: node.scaleX, y: node.scaleY };
-    this.#scale(PRESSED_SCALE, DOWN_TIME);
-    const sprite = pressed && node.getComponent(Sprite);
-    if (sprite && !this.#ordinary) {
-      this.#ordinary = sprite.spriteFrame;
-      sprite.spriteFrame = pressed;
-    }
+    this.#rest ??= { x: this.#node.scaleX, y: this.#node.scaleY };
+    this.#run(this.#scale(DOWN_TIME, PRESSED_SCALE).easing(ease.sineOut()));
+    const sprite = this.#node.getComponent(Sprite);
+    if (!pressed || !sprite || this.#pictures) return;
+    this.#pictures = { sprite, ordinary: sprite.spriteFrame, pressed };
+    sprite.spriteFrame = pressed;
   }
 
   up(): void {
-    this.#scale(1, UP_TIME);
-    const sprite = this.#ordinary && this.#node.getComponent(Sprite);
-    if (sprite) sprite.spriteFrame = this.#ordinary;
-    this.#ordinary = null;
+    if (!this.#rest) return;
+    this.#showOrdinary();
+    this.#run(
+      sequence(
+        this.#scale(SPRING_TIME, SPRING_SCALE).easing(ease.sineOut()),
+        this.#scale(SETTLE_TIME, 1).easing(ease.sineInOut()),
+        call(() => {
+          this.#rest = null;
+        }),
+      ),
+    );
   }
 
-  /** For a button that goes away while pressed. */
+  /** At once, for a button that goes away. */
   reset(): void {
     if (!this.#rest) return;
+    this.#showOrdinary();
     this.#node.stopActionByTag(TAG_PRESS);
     this.#node.setScale(this.#rest.x, this.#rest.y);
     this.#rest = null;
-    this.up();
-    this.#node.stopActionByTag(TAG_PRESS);
   }
 
-  #scale(factor: number, time: number): void {
-    const rest = this.#rest;
-    if (!rest) return;
+  #showOrdinary(): void {
+    if (!this.#pictures) return;
+    const { sprite, ordinary, pressed } = this.#pictures;
+    this.#pictures = null;
+    // the game may have given it another one meanwhile
+    if (sprite.spriteFrame === pressed) sprite.spriteFrame = ordinary;
+  }
+
+  #scale(time: number, factor: number) {
+    return scaleTo(time, this.#rest!.x * factor, this.#rest!.y * factor);
+  }
+
+  #run(action: Action): void {
     this.#node.stopActionByTag(TAG_PRESS);
-    const action = scaleTo(time, rest.x * factor, rest.y * factor).easing(
-      factor === 1 ? ease.backOut() : ease.sineOut(),
-    );
     action.tag = TAG_PRESS;
     this.#node.runAction(action);
   }

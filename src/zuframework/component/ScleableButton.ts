@@ -1,4 +1,5 @@
 import type { SpriteFrame } from '../../engine/assets/types';
+import { onReset } from '../../engine/boot/reset';
 import { contains, type Rect } from '../../engine/math';
 import { Component } from '../../engine/scene/Component';
 import { Tools, type TouchLike } from '../utils/Tools';
@@ -105,9 +106,16 @@ export class ScleableButton extends Component {
   }
 
   #press(down: boolean): void {
-    if (!this.isAction || !this.node.isValid) return;
-    this.#feedback ??= new PressFeedback(this.node);
-    if (down) this.#feedback.down(this.pressed);
-    else this.#feedback.up();
+    if (!down) {
+      this.#feedback?.up();
+    } else if (this.isAction) {
+      this.#feedback ??= new PressFeedback(this.node);
+      this.#feedback.down(this.pressed);
+    }
   }
 }
+
+onReset(() => {
+  ScleableButton.soundPlayHandler = null;
+  ScleableButton.touchListenerHandler = null;
+});

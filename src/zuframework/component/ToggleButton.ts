@@ -1,3 +1,4 @@
+import { onReset } from '../../engine/boot/reset';
 import type { Rect } from '../../engine/math';
 import { Component } from '../../engine/scene/Component';
 import type { Node } from '../../engine/scene/Node';
@@ -21,6 +22,8 @@ export class ToggleButton extends Component {
   isAction = true;
   _startIsPressed: boolean | null = null;
   touchDownRect: Rect | null = null;
+
+  #chosen = false;
 
   static setSoundPlayHandler(fn: Handler): void {
     ToggleButton.soundPlayHandler = fn;
@@ -47,7 +50,8 @@ export class ToggleButton extends Component {
   }
 
   override onLoad(): void {
-    this.updateDefaultStatus();
+    // a tab on a page that is shown later may have been chosen before it loads
+    if (!this.#chosen) this.updateDefaultStatus();
   }
   override onEnable(): void {
     Tools.registerTouchHandler(this.node, (event) => this.onTouchHandler(event));
@@ -62,6 +66,7 @@ export class ToggleButton extends Component {
   }
 
   setPressStatus(pressed: boolean): void {
+    this.#chosen = true;
     if (this.nodeNormal) this.nodeNormal.active = true;
     if (this.nodePressed) this.nodePressed.active = true;
     this.#look(pressed);
@@ -93,3 +98,7 @@ export class ToggleButton extends Component {
     if (this.nodePressed) this.nodePressed.opacity = pressed ? 255 : 0;
   }
 }
+
+onReset(() => {
+  ToggleButton.soundPlayHandler = null;
+});

@@ -1,3 +1,4 @@
+import { Touch } from '../../engine/input/touch';
 import { Tools, type TouchLike } from '../utils/Tools';
 import { ScleableButton } from './ScleableButton';
 
@@ -6,6 +7,13 @@ const FIRST_GAP = 0.2;
 const LAST_GAP = 0.05;
 /** Seconds that the gap loses in each second. */
 const GAP_SHRINK = 0.05;
+
+/** The event as if it were a click; it may have other listeners, to whom it must stay what it is. */
+const asClick = ({ type, id, location, startLocation, delta, target }: TouchLike): TouchLike => {
+  const click = new Touch(type, id, location, startLocation, delta, target);
+  click.isClick = () => true;
+  return click;
+};
 
 /** Clicks again and again, faster and faster, while the finger rests on it. */
 export class TouchHoldButton extends ScleableButton {
@@ -42,9 +50,8 @@ export class TouchHoldButton extends ScleableButton {
   }
 
   triggerClickEvent(): void {
-    const event = this.cachedEvent;
-    if (!event) return;
-    event.isClick = () => true;
-    this.triggerOnTouchCallback(event);
+    if (!this.cachedEvent) return;
+    this.cachedEvent = asClick(this.cachedEvent);
+    this.triggerOnTouchCallback(this.cachedEvent);
   }
 }

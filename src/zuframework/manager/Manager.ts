@@ -1,3 +1,5 @@
+import { onReset } from '../../engine/boot/reset';
+import { messageOf } from '../utils/messageOf';
 import { type Listeners, MsgHandler, type Payload } from './MsgHandler';
 
 type ManagerClass = typeof Manager;
@@ -20,7 +22,6 @@ const ownOf = (manager: ManagerClass): Own => {
 };
 
 /** The base of all game services: used through the class, never instantiated. */
-// biome-ignore lint/complexity/noStaticOnlyClass: managers are inherited
 export class Manager {
   static _managerInstances: ManagerClass[] = [];
 
@@ -42,8 +43,7 @@ export class Manager {
       try {
         manager.onLoad();
       } catch (error) {
-        const message = (error instanceof Error && error.message) || 'unknown';
-        console.error('Manager.loadAllManager has error', manager.name, message, error);
+        console.error('Manager.loadAllManager has error', manager.name, messageOf(error), error);
       }
     }
   }
@@ -65,8 +65,7 @@ export class Manager {
   static onRegisterNetworkResponseListeners(): void {}
 
   static registerListeners(listeners: Listeners): void {
-    const bound = Object.entries(listeners).map(([name, fn]) => [name, fn.bind(this)]);
-    this._msgHander.registerListeners(Object.fromEntries(bound));
+    this._msgHander.registerListeners(listeners, this);
   }
 
   static startProcMsg(): void {
@@ -81,3 +80,8 @@ export class Manager {
     this._msgHander.sendMsg(name, payload);
   }
 }
+
+onReset(() => {
+  Manager._managerInstances = [];
+  owned.clear();
+});

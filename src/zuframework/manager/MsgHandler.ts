@@ -1,11 +1,9 @@
 import { systemEvents } from '../../engine/events';
+import { messageOf } from '../utils/messageOf';
 
-// biome-ignore lint/suspicious/noExplicitAny: each message has a payload of its own
 export type Payload = any;
 export type Listener = (payload: Payload) => void;
 export type Listeners = Record<string, Listener>;
-
-const text = (error: unknown): string => (error instanceof Error && error.message) || 'unknown';
 
 /** The message subscriptions of one owner. */
 export class MsgHandler {
@@ -13,16 +11,17 @@ export class MsgHandler {
   startedListeners = new Map<string, Listener>();
   bStarted = false;
 
-  registerListeners(listeners: Listeners): void {
+  /** `owner` is `this` to the functions. */
+  registerListeners(listeners: Listeners, owner?: unknown): void {
     for (const [name, fn] of Object.entries(listeners)) {
       if (this.registeredListeners.has(name)) {
         console.warn(`[警告] MsgHandler.registerListeners msg重复注册！ msgName=${name}`);
       }
       this.registeredListeners.set(name, (payload) => {
         try {
-          fn(payload);
+          fn.call(owner, payload);
         } catch (error) {
-          console.error('MsgHandler.listener has error!', name, text(error), error);
+          console.error('MsgHandler.listener has error!', name, messageOf(error), error);
         }
       });
     }
@@ -48,7 +47,7 @@ export class MsgHandler {
     try {
       systemEvents.emit(name, payload);
     } catch (error) {
-      console.error('MsgHandler.sendMsg has exception', name, text(error), error);
+      console.error('MsgHandler.sendMsg has exception', name, messageOf(error), error);
     }
   }
 }

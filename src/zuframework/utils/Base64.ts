@@ -20,7 +20,7 @@ const encodeArrayBuffer = (buffer: Uint8Array | ArrayBuffer): string => {
 };
 
 const decodeArrayBuffer = (text: string): Uint8Array => {
-  const body = text.replace(/=+$/, '');
+  const body = text.replace(/={1,2}$/, '');
   const rest = body.length % 4;
   if (text.length % 4 || rest === 1) throw new Error('not Base64: a group is cut off');
   const bytes = new Uint8Array(Math.floor((body.length * 3) / 4));
@@ -44,7 +44,7 @@ const encode = (text: string): string => encodeArrayBuffer(new TextEncoder().enc
 
 /** Throws on what is not Base64 or not a text. */
 const decode = (text: string): string =>
-  new TextDecoder('utf-8', { fatal: true }).decode(decodeArrayBuffer(text));
+  new TextDecoder('utf-8', { fatal: true, ignoreBOM: true }).decode(decodeArrayBuffer(text));
 
 export const Base64 = {
   encode,

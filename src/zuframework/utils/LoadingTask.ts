@@ -1,3 +1,4 @@
+import { messageOf } from './messageOf';
 import { Tools } from './Tools';
 
 enum State {
@@ -33,12 +34,7 @@ export class LoadingTask {
     try {
       this.fRunCallback(this);
     } catch (error) {
-      console.error(
-        'LoadingTask has error!',
-        this.name,
-        (error instanceof Error && error.message) || 'unknown',
-        error,
-      );
+      console.error('LoadingTask has error!', this.name, messageOf(error), error);
       this.triggerCompleted();
     }
   }

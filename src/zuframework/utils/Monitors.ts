@@ -1,3 +1,4 @@
+import { guard } from '../../engine/report';
 import { Tools } from './Tools';
 
 type Values = Record<string, unknown>;
@@ -17,7 +18,9 @@ class Monitor {
 
   registerAsyncValue(name: string, value: unknown): void {
     this.container[name] = value;
-    for (const listener of [...(this.allListeners.get(name) ?? [])]) listener(value);
+    // a fault of one who waits must not leave the others asleep
+    for (const listener of [...(this.allListeners.get(name) ?? [])])
+      guard(`waiting for ${name}`, () => listener(value));
   }
 
   unregisterAsyncValue(name: string): void {

@@ -1,13 +1,15 @@
 import { Component } from '../../engine/scene/Component';
 import type { Node } from '../../engine/scene/Node';
+import { isLeaving } from '../../engine/scene/teardown';
 import { clock } from '../../engine/time/clock';
+import { messageOf } from './messageOf';
 
-/** Lives on the node that a timer is bound to. */
+/** Lives on the node that a timer is bound to, as long as the timer runs. */
 class TimerBinding extends Component {
   timer!: Timer;
 
   override onLoad(): void {
-    this.timer.start();
+    if (!this.timer.isRunning()) this.timer.start();
   }
 
   override onDestroy(): void {
@@ -19,6 +21,7 @@ class TimerBinding extends Component {
 export class Timer {
   #interval: number | null = null;
   #count = 0;
+  #node: Node | null = null;
   #binding: TimerBinding | null = null;
 
   constructor(
@@ -48,11 +51,13 @@ export class Timer {
     return this.#count;
   }
 
+  /** From the beginning. A timer that was bound stays so: after the end of its node it never runs again. */
   start(): this {
     this.#halt();
-    if (!this.callback) return this;
+    if (!this.callback || this.#isOrphan()) return this;
     this.#count = 0;
     this.#interval = clock.setInterval(() => this.#step(), this.span * 1000);
+    this.#bind();
     return this;
   }
 
@@ -71,10 +76,21 @@ export class Timer {
   /** Starts as soon as the node stands in the scene, and stops when it is destroyed. */
   startAndBindToNode(node: Node): this {
     this.stop();
-    this.#binding = node.addComponent(TimerBinding, (binding) => {
-      binding.timer = this;
-    });
+    this.#node = node;
+    this.#bind();
     return this;
+  }
+
+  #bind(): void {
+    if (!this.#node || this.#binding) return;
+    this.#node.addComponent(TimerBinding, (binding) => {
+      binding.timer = this;
+      this.#binding = binding;
+    });
+  }
+
+  #isOrphan(): boolean {
+    return !!this.#node && isLeaving(this.#node);
   }
 
   #halt(): void {
@@ -83,11 +99,16 @@ export class Timer {
   }
 
   #step(): void {
+    // the node is destroyed, but its frame has not ended
+    if (this.#isOrphan()) {
+      this.stop();
+      return;
+    }
     this.#count++;
     try {
       this.callback!(this);
     } catch (error) {
-      console.error('Timer callback has error!', error);
+      console.error('Timer callback has error!', messageOf(error), error);
     }
     if (this.repeatCount >= 0 && this.#count >= this.repeatCount) this.stop();
   }

@@ -6,7 +6,8 @@ import { tableTools } from './tools/tables';
 import { timeTools } from './tools/time';
 
 export type { TextureData } from './tools/data';
-export type { TouchLike, TouchName } from './tools/nodes';
+export type { TouchLike } from './tools/nodes';
+export type { TouchName } from './touchAdditions';
 
 /** The small operations that everything else uses. */
 export const Tools = {

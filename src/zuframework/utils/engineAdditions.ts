@@ -1,23 +1,12 @@
 import type { SpriteFrame } from '../../engine/assets/types';
-import { Touch } from '../../engine/input/touch';
 import { Node } from '../../engine/scene/Node';
 import { Sprite } from '../../engine/ui/Sprite';
 import { ports } from '../ports';
 import { Tools } from './Tools';
 
-/** A touch that moved further is a drag. */
-const CLICK_DISTANCE_SQ = 400;
-
 declare module '../../engine/scene/Node' {
   interface Node {
     calcRecursiveScale(): number;
-  }
-}
-
-declare module '../../engine/input/touch' {
-  interface Touch {
-    name: 'began' | 'moved' | 'ended' | 'cancelled';
-    isClick(): boolean;
   }
 }
 
@@ -44,18 +33,9 @@ const load = (sprite: Sprite, url: string, show: (frame: SpriteFrame) => void, d
   });
 };
 
-Object.assign(Node.prototype, {
-  calcRecursiveScale(this: Node) {
-    return Tools.calcRecursiveScale(this);
-  },
-});
-
-Object.assign(Touch.prototype, {
-  isClick(this: Touch) {
-    const over = this.name === 'ended' || this.name === 'cancelled';
-    return over && Tools.pDistanceSQ(this.location, this.startLocation) <= CLICK_DISTANCE_SQ;
-  },
-});
+Node.prototype.calcRecursiveScale = function () {
+  return Tools.calcRecursiveScale(this);
+};
 
 Object.assign(Sprite.prototype, {
   loadSpriteFrame(this: Sprite, url: string, done?: () => void) {

@@ -6,13 +6,15 @@ const two = (n: number): string => String(n).padStart(2, '0');
 /** printf-style text: %s, %d, %02d, %x and %%. */
 const format = (pattern: unknown, ...values: unknown[]): string => {
   let next = 0;
-  return String(pattern).replace(/%(?:%|0?(\d*)([sdx]))/g, (all, width: string, kind: string) => {
+  return String(pattern).replace(/%(?:%|(?:0(\d+))?([sdx]))/g, (all, width = 0, kind: string) => {
     if (all === '%%') return '%';
     if (next >= values.length) return all;
     const value = values[next++];
     if (kind === 's') return String(value);
     const whole = Math.trunc(Number(value));
-    return (kind === 'x' ? whole.toString(16) : String(whole)).padStart(Number(width), '0');
+    const sign = whole < 0 ? '-' : '';
+    const digits = Math.abs(whole).toString(kind === 'x' ? 16 : 10);
+    return sign + digits.padStart(Number(width) - sign.length, '0');
   });
 };
 

@@ -1,6 +1,8 @@
 import { call, delay, ease, fadeOut, fadeTo, parallel, scaleTo, sequence } from '../../engine/action';
 import { ClipPlayer } from '../../engine/animation/ClipPlayer';
+import { onReset } from '../../engine/boot/reset';
 import { Color } from '../../engine/math';
+import { guard } from '../../engine/report';
 import { Node } from '../../engine/scene/Node';
 import { view } from '../../engine/scene/view';
 import { GLOBAL_ORDER_DIALOG } from '../constants';
@@ -126,23 +128,19 @@ export class DialogBase extends ViewBase {
   }
 
   closedAsView(): void {
-    this.#guidePoint('closeDialog');
-    this.onCloseDialogStart();
-    this.context.fOnDialogClose?.();
-    this.context.fOnDialogCloseCompleted?.();
+    this.#beginClosing();
+    this.#tell('fOnDialogCloseCompleted');
   }
 
   _onOpenDialogCompleted(): void {
     console.log('-----_onOpenDialogCompleted', this.getDialogName());
-    this.context.fWarpDialogOpenCompleted?.();
-    this.onOpenDialogCompleted();
+    this.#tell('fWarpDialogOpenCompleted');
+    guard(`${this.getDialogName()}.onOpenDialogCompleted`, () => this.onOpenDialogCompleted());
     this.bOpenCompleted = true;
   }
 
   closeDialogEx(bImmediately = false): void {
-    this.#guidePoint('closeDialog');
-    this.onCloseDialogStart();
-    if (typeof this.context.fOnDialogClose === 'function') this.context.fOnDialogClose();
+    this.#beginClosing();
     if (this.layerShadow?.isValid) {
       Tools.unregisterTouchHandler(this.layerShadow);
       this.layerShadow.stopActionByTag(DialogBase.ACTION_TAG_OPEN);
@@ -151,7 +149,7 @@ export class DialogBase extends ViewBase {
     const root = this.nodeRoot;
     if (!root?.isValid) return;
     const finish = () => {
-      if (typeof this.context.fOnDialogCloseCompleted === 'function') this.context.fOnDialogCloseCompleted();
+      this.#tell('fOnDialogCloseCompleted');
       root.destroy();
     };
     if (bImmediately) finish();
@@ -160,6 +158,9 @@ export class DialogBase extends ViewBase {
 
   override onDestroy(): void {
     super.onDestroy();
+    view.events.offOwner(this);
+    // it was never opened, so nobody has heard of it
+    if (!this.getViewLoadedTime()) return;
     DialogBase.GLOBAL_DIALOG_COUNT--;
     const viewName = this.getDialogName();
     if (viewName) {
@@ -190,10 +191,24 @@ export class DialogBase extends ViewBase {
     this.sendMsg('MSG_GUIDE_POINT', { id: `DialogBase.${step}` });
   }
 
+  #beginClosing(): void {
+    this.#guidePoint('closeDialog');
+    guard(`${this.getDialogName()}.onCloseDialogStart`, () => this.onCloseDialogStart());
+    this.#tell('fOnDialogClose');
+  }
+
+  /** A fault in somebody's callback must not leave a dead dialog lying over the game. */
+  #tell(callback: 'fWarpDialogOpenCompleted' | 'fOnDialogClose' | 'fOnDialogCloseCompleted'): void {
+    if (typeof this.context[callback] !== 'function') return;
+    guard(`${this.getDialogName()}.${callback}`, () => this.context[callback]());
+  }
+
   #addShadow(): void {
     const shadow = new LayerColor(Color.BLACK);
     shadow.opacity = this.getShadowOpacity();
-    shadow.setContentSize(view.width, view.height + SHADOW_EXTRA_HEIGHT);
+    const fit = () => shadow.setContentSize(view.width, view.height + SHADOW_EXTRA_HEIGHT);
+    fit();
+    view.events.on('fitted', fit, this);
     shadow.active = false;
     Tools.registerTouchHandler(shadow, (event) => this.onTouchLayerShadow(event), true);
     this.nodeRoot!.addChild(shadow, -1);
@@ -229,7 +244,7 @@ export class DialogBase extends ViewBase {
     const player = this.getComponent(ClipPlayer);
     const clip = player?.getClip(OPEN_CLIP);
     if (player && clip) {
-      player.events.once('finished', () => this._onOpenDialogCompleted());
+      player.events.once('finished', () => !this.bClosing && this._onOpenDialogCompleted());
       player.play(OPEN_CLIP, 1 / 60, clip.duration / OPEN_TIME);
       return;
     }
@@ -265,3 +280,8 @@ export class DialogBase extends ViewBase {
     else this.#playClose(OPEN_TIME, 0.7 * OPEN_TIME, 0.4 * OPEN_TIME, finish);
   }
 }
+
+onReset(() => {
+  DialogBase.GLOBAL_DIALOG_COUNT = 0;
+  DialogBase.GOLBAL_DIALOG_NAME_DICT = {};
+});

@@ -5,12 +5,7 @@ type MethodName = string | null | undefined;
 
 /** A dialog that runs in phases; its states are named by its own methods. */
 export class FSMDialogBase extends DialogBase {
-  #machine = new FSMObject();
-
-  override onLoad(): void {
-    this.#machine = new FSMObject();
-    super.onLoad();
-  }
+  readonly #machine = new FSMObject();
 
   override update(dt: number): void {
     super.update(dt);

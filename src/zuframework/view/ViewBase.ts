@@ -1,3 +1,5 @@
+import { onReset } from '../../engine/boot/reset';
+import { guard } from '../../engine/report';
 import { Node } from '../../engine/scene/Node';
 import { type Listeners, MsgHandler, type Payload } from '../manager/MsgHandler';
 import { ports } from '../ports';
@@ -9,8 +11,9 @@ import { type BindingConfig, bindPrefab } from './binding';
 import type { Context } from './Context';
 import { holdBackMarkedMethods } from './waits';
 
-/** The loader's own rhythm after a failure, in seconds. */
+/** Seconds after the first failure; each further one doubles them. */
 const RETRY_TIME = 0.3;
+const LONGEST_RETRY_TIME = 10;
 
 /**
  * A screen element with a class of its own: built with one context, loads its prefab by name, binds the prefab's named
@@ -29,7 +32,6 @@ export class ViewBase extends Node {
   #uuid = ++ViewBase.GLOBAL_CUSTOM_UUID;
   #messages = new MsgHandler();
   #values = new SyncMonitor(this);
-  #destroyed = false;
 
   constructor(context?: Context | null) {
     super();
@@ -100,8 +102,7 @@ export class ViewBase extends Node {
   }
 
   registerListeners(listeners: Listeners): void {
-    const bound = Object.entries(listeners).map(([name, fn]) => [name, fn.bind(this)]);
-    this.#messages.registerListeners(Object.fromEntries(bound));
+    this.#messages.registerListeners(listeners, this);
   }
 
   startProcMsg(): void {
@@ -137,14 +138,7 @@ export class ViewBase extends Node {
   }
 
   override tearDown(): void {
-    if (!this.#destroyed) {
-      this.#destroyed = true;
-      try {
-        this.onDestroy();
-      } catch (error) {
-        console.error(`${this.name || this.constructor.name}.onDestroy:`, error);
-      }
-    }
+    guard(`${this.constructor.name}.onDestroy`, () => this.onDestroy());
     super.tearDown();
   }
 
@@ -167,7 +161,8 @@ export class ViewBase extends Node {
       } else {
         this.loadResoutceFaildNum++;
         console.warn(`loadResourceFaild restart count,resourceName=${this.loadResoutceFaildNum},${name}`);
-        Timer.callLater(RETRY_TIME, () => this.isValid && this.#loadResource());
+        const pause = Math.min(RETRY_TIME * 2 ** (this.loadResoutceFaildNum - 1), LONGEST_RETRY_TIME);
+        Timer.callLater(pause, () => this.isValid && this.#loadResource());
       }
     });
   }
@@ -178,12 +173,13 @@ export class ViewBase extends Node {
       this.onResourceLoaded();
     } catch (error) {
       // who waits for this view sleeps on, so nobody works on half a screen
-      console.error(
-        `${this.name || this.constructor.name}.onResourceLoaded has error, the view stays asleep:`,
-        error,
-      );
+      console.error(`${this.constructor.name}.onResourceLoaded has error, the view stays asleep:`, error);
       return;
     }
     this.registerAsyncValue('nodeResource', resource);
   }
 }
+
+onReset(() => {
+  ViewBase.GLOBAL_CUSTOM_UUID = 1;
+});

@@ -25,8 +25,7 @@ export class ViewScript extends Component {
   }
 
   registerListeners(listeners: Listeners): void {
-    const bound = Object.entries(listeners).map(([name, fn]) => [name, fn.bind(this)]);
-    this.#messages.registerListeners(Object.fromEntries(bound));
+    this.#messages.registerListeners(listeners, this);
   }
   startProcMsg(): void {
     this.#messages.startProcMsg();

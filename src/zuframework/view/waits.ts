@@ -7,7 +7,7 @@ const prepared = new Set<ViewClass>();
 
 /** Wraps the methods that a class and its bases list in `static waits`, once for each class. */
 export const holdBackMarkedMethods = (type: ViewClass): void => {
-  for (let c: ViewClass | null = type; c && !prepared.has(c); c = Object.getPrototypeOf(c)) {
+  for (let c = type; 'waits' in c && !prepared.has(c); c = Object.getPrototypeOf(c)) {
     prepared.add(c);
     if (!Object.hasOwn(c, 'waits')) continue;
     const methods = c.prototype as unknown as Record<string, Method>;

@@ -1,4 +1,5 @@
 // One of everything that can be drawn, side by side.
+import { Skeleton } from '../../../src/engine/animation';
 import { assets } from '../../../src/engine/assets/assets';
 import { frameOf } from '../../../src/engine/assets/textures';
 import type { SpriteFrame } from '../../../src/engine/assets/types';
@@ -11,8 +12,7 @@ import { Canvas } from '../../../src/engine/scene/Canvas';
 import { Node } from '../../../src/engine/scene/Node';
 import { view } from '../../../src/engine/scene/view';
 import { world } from '../../../src/engine/scene/world';
-import { Camera } from '../../../src/engine/stage3d/Camera';
-import { stageDrawer } from '../../../src/engine/stage3d/draw';
+import { Camera, ModelPlayer, StageSpace } from '../../../src/engine/stage3d';
 import { setFontTable } from '../../../src/engine/text/fonts';
 import { Label } from '../../../src/engine/ui/Label';
 import { LabelOutline } from '../../../src/engine/ui/LabelOutline';
@@ -24,6 +24,20 @@ const FRAMES = ['panel', 'button-main-l', 'ribbon', 'well', 'bar', 'bar-fill', '
   (name) => `2d/ui/${name}`,
 );
 const PICTURES = ['2d/head/head_1', '2d/icon/gold', '2d/icon/gem', '2d/icon/gift-box', '2d/bg/sky'];
+
+const PARTS = [
+  'hair/wave/back',
+  'dress/sailor/back',
+  'body/xiaoxi/base',
+  'shoes/maryjane/front',
+  'dress/sailor/front',
+  'body/xiaoxi/fore',
+  'dress/sailor/sleeve',
+  'dress/sailor/over',
+  'body/xiaoxi/head',
+  'hair/wave/front',
+  'body/xiaoxi/brow',
+].map((part) => `part/${part}`);
 
 const frame = (path: string): SpriteFrame => assets.get(path, 'frame')!;
 
@@ -62,60 +76,40 @@ const outline = (label: Label, color: string, width: number): void => {
   Object.assign(label.node.addComponent(LabelOutline), { color: Color.hex(color), width });
 };
 
-const buildStage = (): void => {
-  const rose = Color.hex('#ff9bc0');
-  const gold = Color.hex('#ffc233');
-  const star = Array.from({ length: 10 }, (_, i) => {
-    const [angle, radius] = [(i * Math.PI) / 5 + Math.PI / 2, i % 2 ? 26 : 60];
-    return [Math.cos(angle) * radius, Math.sin(angle) * radius];
-  }).flat();
-  const model = stageDrawer!.model({
-    bones: 2,
-    parts: [
-      { bone: 0, solid: { kind: 'box', size: [160, 40, 160], round: 12 }, color: rose },
-      {
-        bone: 0,
-        solid: { kind: 'lathe', points: [0, 0, 50, 0, 40, 30, 20, 50, 16, 90, 0, 90] },
-        color: Color.WHITE,
-        at: [0, 20, 0],
-        gloss: 0.7,
-      },
-      {
-        bone: 0,
-        solid: { kind: 'capsule', radius: 14, length: 50 },
-        color: Color.hex('#a88bf8'),
-        at: [60, 60, 0],
-      },
-      {
-        bone: 0,
-        solid: { kind: 'ball', radius: 20 },
-        color: Color.hex('#3fd0a2'),
-        at: [-60, 40, 0],
-        glow: true,
-      },
-      { bone: 1, solid: { kind: 'outline', points: star, depth: 24, round: 8 }, color: gold, gloss: 0.6 },
-    ],
-  });
-  model.pose(
-    new Float32Array([
-      1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0.8, 0, -0.6, 0, 0, 1, 0, 0, 0.6, 0, 0.8, 0, 0, 160, 0,
-      1,
-    ]),
-  );
-  model.place([1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, -180, -420, 0, 1]);
-  const [c, s] = [Math.cos(0.15), Math.sin(0.15)];
-  stageDrawer!.camera({
-    matrix: [1, 0, 0, 0, 0, c, -s, 0, 0, s, c, 0, 0, 130, 880, 1],
-    fov: 60,
-    near: 1,
-    far: 5000,
-  });
+/** A model, and the heroine as a flat figure beside it. */
+const buildStage = (scene: Node): void => {
+  const root = new Node('Stage3DRoot');
+  root.addComponent(StageSpace);
+  scene.addChild(root, -1);
+  const eye = new Node('camera');
+  eye.is3D = true;
+  eye.addComponent(Camera);
+  root.addChild(eye);
+
+  const model = new Node('model');
+  model.setPosition(-190, -400, 0);
+  model.eulerAngles = { x: 0, y: 25, z: 0 };
+  root.addChild(model);
+  model.addComponent(ModelPlayer).model = assets.get('model/gugu', 'model')!;
+
+  const girl = new Node('girl');
+  girl.setPosition(10, -490, -50);
+  girl.scale = 0.42;
+  root.addChild(girl);
+  for (const part of PARTS) {
+    const layer = new Node(part);
+    girl.addChild(layer);
+    const skeleton = layer.addComponent(Skeleton);
+    skeleton.skeletonData = assets.get(part, 'skeleton')!;
+    skeleton.defaultAnimation = 'mov_1';
+    skeleton.rebuild();
+  }
 };
 
 const build = (canvas: Node): ((time: number) => void) => {
   picture(canvas, '2d/ui/panel', 288, 300, 520, 460);
   picture(canvas, '2d/ui/ribbon', 288, 75, 380, 96);
-  const title = text(canvas, '梦幻衣橱 Lv5', 288, 66, 40, '#ffffff', {
+  const title = text(canvas, '今日搭配 Lv5', 288, 66, 40, '#ffffff', {
     drop: { x: 0, y: -3, color: Color.hex('#8E2A5A55') },
   } as Partial<Label>);
   outline(title, '#B72A63', 7);
@@ -136,7 +130,7 @@ const build = (canvas: Node): ((time: number) => void) => {
   window_.addComponent(Mask);
   picture(window_, '2d/head/head_1', 65, 45, 150, 150);
   const round = put(canvas, 270, 290, 110, 90);
-  round.addComponent(Mask).type = 'ellipse';
+  round.addComponent(Mask).shape = 'ellipse';
   picture(round, '2d/head/head_1', 55, 45, 150, 150);
   const turned = put(canvas, 420, 290, 90, 90);
   turned.angle = 20;
@@ -155,7 +149,7 @@ const build = (canvas: Node): ((time: number) => void) => {
   picture(canvas, '2d/ui/bar', 420, 385, 200, 30);
   picture(canvas, '2d/ui/bar-fill', 350, 385, 30, 20);
 
-  text(canvas, '普通文字：今天穿什么好呢？', 288, 440, 24, '#5B2A56', { font: 'text' });
+  text(canvas, '今天穿什么好？', 288, 440, 24, '#5B2A56', { font: 'text' });
   text(canvas, '第一行\n第二行 second', 288, 490, 20, '#8F5F8B', { font: 'text' });
   const button = picture(canvas, '2d/ui/button-main-l', 288, 590, 220, 94);
   outline(
@@ -172,8 +166,6 @@ const build = (canvas: Node): ((time: number) => void) => {
     return label;
   });
 
-  buildStage();
-
   // a picture of the button: mirrored, as pictures have their lowest row first
   const mirrored = put(canvas, 288, 620);
   mirrored.setScale(1, -1);
@@ -189,12 +181,12 @@ const build = (canvas: Node): ((time: number) => void) => {
   parent!.addChild(button.node);
   button.node.position = position;
   mirrored.destroy();
-  const copy = put(canvas, 460, 960, 165, 70).addComponent(Sprite);
+  const copy = put(canvas, 490, 880, 165, 70).addComponent(Sprite);
   copy.spriteFrame = frameOf(eye.targetTexture);
 
-  const node = put(canvas, 288, 860, 200, 100);
+  const node = put(canvas, 460, 800, 200, 100);
   const shapes = drawer!.shapes(node.drawNode!);
-  const sparks = drawer!.particles(put(canvas, 480, 860).drawNode!);
+  const sparks = drawer!.particles(put(canvas, 420, 950).drawNode!);
   sparks.look(frame('2d/icon/gem'), true);
   const values = new Float32Array(50 * 8);
 
@@ -218,6 +210,17 @@ const build = (canvas: Node): ((time: number) => void) => {
   };
 };
 
+/** What the page offers in `__bench`. */
+export interface Drawing {
+  /** Settles when all that is loaded late stands in the picture. */
+  show(): Promise<void>;
+  /** How often a picture was drawn though nothing had changed. */
+  idle(): number;
+  /** The WebGL context is lost and comes back. */
+  lose(): Promise<void>;
+  play(seconds: number): void;
+}
+
 const start = async (): Promise<void> => {
   const canvas = document.createElement('canvas');
   document.body.append(canvas);
@@ -233,9 +236,12 @@ const start = async (): Promise<void> => {
   ).json();
   setFontTable(table);
   const fonts = loadFonts(table, base);
-  let loaded = false;
-  assets.loadList([...FRAMES, ...PICTURES], 'frame', () => (loaded = true));
-  while (!loaded) {
+  let missing = 3;
+  const done = () => void missing--;
+  assets.loadList([...FRAMES, ...PICTURES], 'frame', done);
+  assets.loadList(PARTS, 'skeleton', done);
+  assets.load('model/gugu', 'model', done);
+  while (missing) {
     await new Promise((done) => setTimeout(done, 10));
     runFrame(0);
   }
@@ -246,23 +252,36 @@ const start = async (): Promise<void> => {
   scene.addChild(middle);
   middle.addComponent(Canvas);
   world.run(scene);
+  buildStage(scene);
   const move = build(middle);
-  let time = 1;
-  const show = (at: number): void => {
-    time = at;
-    move(time);
-    runFrame(1 / 60);
+  // pictures for near figures and the models' library come after the first frame
+  const settle = async (): Promise<void> => {
+    for (let i = 0; i < 60; i++) {
+      move(2.2);
+      runFrame(0);
+      await new Promise((next) => setTimeout(next, 10));
+    }
   };
-  show(time);
+  const { pixi } = renderer;
   window.__bench = {
-    renderer,
-    show,
-    run: () =>
-      requestAnimationFrame(function next() {
-        show(time + 1 / 60);
-        requestAnimationFrame(next);
-      }),
-  };
+    show: settle,
+    idle() {
+      const before = pixi.tick;
+      for (let i = 0; i < 10; i++) runFrame(0);
+      return pixi.tick - before;
+    },
+    async lose() {
+      const { loseContext } = pixi.context.extensions;
+      loseContext!.loseContext();
+      await settle();
+      loseContext!.restoreContext();
+      await settle();
+    },
+    play(seconds) {
+      move(seconds);
+      runFrame(1 / 60);
+    },
+  } satisfies Drawing;
 };
 
 start();

@@ -200,10 +200,7 @@ const writeBlock = ({ dropped, values }, number) => {
 
 export const encodeFlac = (samples, rate) => {
   const blocks = quantise(samples);
-  const pcm = Buffer.alloc(samples.length * 2);
-  blocks.forEach(({ dropped, values }, b) =>
-    values.forEach((v, i) => pcm.writeInt16LE(v * 2 ** dropped, (b * BLOCK + i) * 2)),
-  );
+  const pcm = Int16Array.from(blocks.flatMap(({ dropped, values }) => values.map((v) => v * 2 ** dropped)));
   const info = new Bits();
   info.put(0x80, 8);
   info.put(34, 24);

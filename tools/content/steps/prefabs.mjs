@@ -62,7 +62,7 @@ async function evaluate(content, to) {
 }
 
 /** Names that code binds stand once, references lead somewhere, and the kit's pictures exist. */
-function check(prefab, list) {
+export function check(prefab, list) {
   const names = new Map();
   const references = new Set();
   const look = (value) => {

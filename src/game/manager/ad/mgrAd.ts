@@ -1,3 +1,7 @@
 import { Manager } from '../../../zuframework/manager/Manager';
 
-export class mgrAd extends Manager {}
+export class mgrAd extends Manager {
+  static getBannerHeight(): number {
+    return 0;
+  }
+}

@@ -1,3 +1,5 @@
 import { Manager } from '../../../zuframework/manager/Manager';
 
-export class mgrOfflinePvp extends Manager {}
+export class mgrOfflinePvp extends Manager {
+  static updatePlayerUid(_oldUid: string, _uid: string): void {}
+}

@@ -1,3 +1,6 @@
+import type { Node } from '../../../engine/scene/Node';
 import { Manager } from '../../../zuframework/manager/Manager';
 
-export class mgrGuide extends Manager {}
+export class mgrGuide extends Manager {
+  static registerGuideNode(_name: string, _node: Node): void {}
+}

@@ -1,3 +1,6 @@
 import { Manager } from '../../../zuframework/manager/Manager';
 
-export class mgrNetwork extends Manager {}
+export class mgrNetwork extends Manager {
+  static stopAllTasks(): void {}
+  static retryCurrentTask(): void {}
+}

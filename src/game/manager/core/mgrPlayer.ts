@@ -1,3 +1,353 @@
+import type { Point } from '../../../engine/math';
 import { Manager } from '../../../zuframework/manager/Manager';
+import { Timer } from '../../../zuframework/utils/Timer';
+import { Tools } from '../../../zuframework/utils/Tools';
+import { zu } from '../../../zuframework/utils/zu';
+import { mgrOfflineCollection } from '../contest/mgrOfflineCollection';
+import { mgrOfflinePvp } from '../contest/mgrOfflinePvp';
+import { mgrPkMirror } from '../duel/mgrPkMirror';
+import { mgrMerge } from '../merge/mgrMerge';
+import { mgrCfg } from './mgrCfg';
+import { mgrRecord } from './mgrRecord';
+import { mgrStatics } from './mgrStatics';
+import { type AmountInfo, amountInfo, amountText, timeText } from './player/amounts';
+import { drawName } from './player/names';
+import type { ById, PlayerRecord } from './player/record';
 
-export class mgrPlayer extends Manager {}
+export type ItemId = number | string;
+
+const RECORD_KEY = 'player';
+const UPKEEP_TIME = 1;
+const UNKNOWN_ICON = '2d/icon/unknown.png';
+const HEAD_ICONS = 6;
+
+const raise = (amounts: ById, id: ItemId, by: number): number => {
+  amounts[id] = (amounts[id] ?? 0) + by;
+  return amounts[id];
+};
+
+/** Everything the player owns is an item with an amount: currencies, clothes, boxes, tickets and plain counters. */
+export class mgrPlayer extends Manager {
+  static _items: ById = {};
+  static _historyGotItems: ById = {};
+  static _historyUsedItems: ById = {};
+  static _dailyGotItems: ById = {};
+  static _dailyUsedItems: ById = {};
+  /** Today's largest gain; cleared with the day. That of losses stays. */
+  static _historyDailyMaxGotItems: ById = {};
+  static _historyDailyMaxUsedItems: ById = {};
+  static _dailyRecoveredAmounts: ById = {};
+  static _recoverCostTimes: ById = {};
+  static _dailyBoughtShopIds: ById<true> = {};
+  static _lastDailyRefreshTime = 0;
+  static _hallowmasGamesJoinCount = 0;
+  static _limitTimeOwnItemDict: ById = {};
+  static _playerName = '';
+  static _playerHeadIconIndex = 1;
+  static uid = '';
+  static bTakedInstallShortCut = false;
+  static bAutoInstallPoped = false;
+  static isGetWxgzhReward = false;
+  static rewardedSuitIdDict: ById<true> = {};
+
+  // not saved
+  static _historyDisplayedGotItems: ById<boolean> = {};
+  static hudItemNodePosDict: ById<Point> = {};
+  static _itemChangedAge = 0;
+  static deviceCode = '';
+  static isNeedAlertWxgzhReward = false;
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.hudItemNodePosDict = {};
+    this._itemChangedAge = 0;
+    this.deviceCode = '';
+    this.isNeedAlertWxgzhReward = false;
+    this.loadRecord();
+    Timer.callLoop(UPKEEP_TIME, () => this.onTimerLoop(), true);
+    this.registerListeners({ MSG_ITEM_AMOUNT_CHANGED: this.onMsgItemAmountChanged });
+  }
+
+  static override loadRecord(): void {
+    super.loadRecord();
+    const saved: Partial<PlayerRecord> = mgrRecord.getData(RECORD_KEY) ?? {};
+    this._playerName = saved.playerName ?? '';
+    this._playerHeadIconIndex = saved.playerHeadIconIndex ?? 1;
+    this._items = saved.items ?? {};
+    this._historyGotItems = saved.historyGotItems ?? {};
+    this._historyUsedItems = saved.historyUsedItems ?? {};
+    this._dailyGotItems = saved.dailyGotItems ?? {};
+    this._dailyUsedItems = saved.dailyUsedItems ?? {};
+    this._historyDailyMaxGotItems = saved.historyDailyMaxGotItems ?? {};
+    this._historyDailyMaxUsedItems = saved.historyDailyMaxUsedItems ?? {};
+    this._dailyRecoveredAmounts = saved.dailyRecoveredAmounts ?? {};
+    this._dailyBoughtShopIds = saved.dailyBoughtShopIds ?? {};
+    this._lastDailyRefreshTime = saved.lastDailyRefreshTime ?? 0;
+    this._recoverCostTimes = saved.recoverCostTimes ?? {};
+    this.uid = this.deviceCode || saved.uid || '';
+    this._hallowmasGamesJoinCount = saved._hallowmasGamesJoinCount ?? 0;
+    this._limitTimeOwnItemDict = saved.limitTimeOwnItemDict ?? {};
+    this.bTakedInstallShortCut = saved.bTakedInstallShortCut ?? false;
+    this.rewardedSuitIdDict = saved.rewardedSuitIdDict ?? {};
+    this.bAutoInstallPoped = saved.bAutoInstallPoped ?? false;
+    this.isGetWxgzhReward = saved.isGetWxgzhReward ?? false;
+
+    mgrCfg.forDb('item_template_db', (id, { defaultAmount }) => {
+      this._items[id] ??= defaultAmount || 0;
+    });
+    this._historyDisplayedGotItems = {};
+    for (const [id, amount] of Object.entries(this._items)) this._historyDisplayedGotItems[id] = amount > 0;
+    this.refreshDailyData();
+    this.refreshRecoverItem();
+  }
+
+  static override saveRecord(): void {
+    super.saveRecord();
+    mgrRecord.setData(RECORD_KEY, {
+      playerName: this._playerName,
+      playerHeadIconIndex: this._playerHeadIconIndex,
+      items: this._items,
+      historyGotItems: this._historyGotItems,
+      historyUsedItems: this._historyUsedItems,
+      dailyGotItems: this._dailyGotItems,
+      dailyUsedItems: this._dailyUsedItems,
+      historyDailyMaxGotItems: this._historyDailyMaxGotItems,
+      historyDailyMaxUsedItems: this._historyDailyMaxUsedItems,
+      dailyRecoveredAmounts: this._dailyRecoveredAmounts,
+      dailyBoughtShopIds: this._dailyBoughtShopIds,
+      lastDailyRefreshTime: this._lastDailyRefreshTime,
+      recoverCostTimes: this._recoverCostTimes,
+      uid: this.uid,
+      _hallowmasGamesJoinCount: this._hallowmasGamesJoinCount,
+      limitTimeOwnItemDict: this._limitTimeOwnItemDict,
+      bTakedInstallShortCut: this.bTakedInstallShortCut,
+      rewardedSuitIdDict: this.rewardedSuitIdDict,
+      bAutoInstallPoped: this.bAutoInstallPoped,
+      isGetWxgzhReward: this.isGetWxgzhReward,
+    } satisfies PlayerRecord);
+  }
+
+  static onTimerLoop(): void {
+    this.refreshDailyData();
+    this.refreshRecoverItem();
+    this.saveRecord();
+  }
+
+  /** A new day, also when the device's clock goes back. */
+  static refreshDailyData(): void {
+    const now = Tools.time();
+    if (Tools.isOneDay(now, this._lastDailyRefreshTime)) return;
+    this._dailyGotItems = {};
+    this._dailyUsedItems = {};
+    this._dailyRecoveredAmounts = {};
+    this._dailyBoughtShopIds = {};
+    this._historyDailyMaxGotItems = {};
+    this._hallowmasGamesJoinCount = 0;
+    this._lastDailyRefreshTime = now;
+    this.saveRecord();
+  }
+
+  /** Refills energy and tickets. */
+  static refreshRecoverItem(): void {}
+
+  // ---- items ----
+
+  static getItemAmount(itemId: ItemId): number {
+    return this._items[itemId] ?? 0;
+  }
+
+  /** Grants and spends. More of a part that is owned already becomes the currency it sells for. */
+  static addItemAmount(itemId: ItemId, delta: number, reason = ''): void {
+    if (itemId === null || itemId === undefined || !Number.isFinite(delta)) return;
+    let [id, change] = [itemId, delta];
+    const { sellItemId, sellItemAmount } = mgrCfg.quietGet('item_template_db', itemId) ?? {};
+    if (delta > 0 && sellItemId && sellItemAmount && this.getItemAmount(itemId) >= 1)
+      [id, change] = [sellItemId, sellItemAmount * delta];
+    this._setItemAmount(id, this.getItemAmount(id) + change);
+    mgrStatics.statisOnAddItemAmount(id, change, reason);
+  }
+
+  static _setItemAmount(itemId: ItemId, amount: number): void {
+    if (itemId === null || itemId === undefined || !Number.isFinite(amount)) return;
+    const stored = Math.max(amount, 0);
+    const amountDelta = stored - this.getItemAmount(itemId);
+    if (!amountDelta) return;
+    this._items[itemId] = stored;
+    this.sendMsg('MSG_ITEM_AMOUNT_CHANGED', { itemId, amountDelta });
+    this.saveRecord();
+    this._itemChangedAge++;
+  }
+
+  static onMsgItemAmountChanged({ itemId, amountDelta }: { itemId: ItemId; amountDelta: number }): void {
+    const bGot = amountDelta > 0;
+    const amount = Math.abs(amountDelta);
+    raise(bGot ? this._historyGotItems : this._historyUsedItems, itemId, amount);
+    const today = raise(bGot ? this._dailyGotItems : this._dailyUsedItems, itemId, amount);
+    const most = bGot ? this._historyDailyMaxGotItems : this._historyDailyMaxUsedItems;
+    most[itemId] = Math.max(most[itemId] ?? 0, today);
+  }
+
+  static getFlag(itemId: ItemId): number {
+    return (itemId && mgrCfg.quietGet('item_template_db', itemId, 'flag')) || 0;
+  }
+
+  static getIcon(itemId: ItemId): string {
+    return mgrCfg.quietGet('item_template_db', itemId, 'icon') || UNKNOWN_ICON;
+  }
+
+  static getItemDailyGotAmount(itemId: ItemId): number {
+    return this._dailyGotItems[itemId] ?? 0;
+  }
+  static getItemHistoryGotAmount(itemId: ItemId): number {
+    return this._historyGotItems[itemId] ?? 0;
+  }
+  static getItemHistoryDailyMaxGotAmount(itemId: ItemId): number {
+    return this._historyDailyMaxGotItems[itemId] ?? 0;
+  }
+  static getItemDailyUsedAmount(itemId: ItemId): number {
+    return this._dailyUsedItems[itemId] ?? 0;
+  }
+  static getItemHistoryUsedAmount(itemId: ItemId): number {
+    return this._historyUsedItems[itemId] ?? 0;
+  }
+  static getItemHistoryDailyMaxUsedAmount(itemId: ItemId): number {
+    return this._historyDailyMaxUsedItems[itemId] ?? 0;
+  }
+
+  /** Grows with every change of any amount. */
+  static getItemChangedAge(): number {
+    return this._itemChangedAge;
+  }
+
+  static isDisplayedGotItem(itemId: ItemId): boolean {
+    return this._historyDisplayedGotItems[itemId] === true;
+  }
+  static markDisplayedGotItem(itemId: ItemId): void {
+    this._historyDisplayedGotItems[itemId] = true;
+  }
+
+  static getOwnPartCount(): number {
+    return this.#partIds().filter((id) => this.getItemAmount(id) > 0).length;
+  }
+  static getUnownPartIds(): string[] {
+    return this.#partIds().filter((id) => this.getItemAmount(id) === 0);
+  }
+
+  /** Owned until a time in seconds. */
+  static setLimitOwnItem(itemId: ItemId, endTime: number): void {
+    this._limitTimeOwnItemDict[itemId] = endTime;
+    this.saveRecord();
+  }
+  static removeLimitOwnItem(itemId: ItemId): void {
+    delete this._limitTimeOwnItemDict[itemId];
+    this.saveRecord();
+  }
+  static isLimitOwnItem(itemId: ItemId): boolean {
+    return Tools.time() < (this._limitTimeOwnItemDict[itemId] ?? 0);
+  }
+
+  // ---- today ----
+
+  static markDailyBoughtShop(shopId: ItemId): void {
+    this._dailyBoughtShopIds[shopId] = true;
+    this.saveRecord();
+  }
+  static isDailyBoughtShop(shopId: ItemId): boolean {
+    return !!this._dailyBoughtShopIds[shopId];
+  }
+
+  static markJoinHallowmasGames(): void {
+    this._hallowmasGamesJoinCount++;
+    this.saveRecord();
+  }
+  /** Gives one join back. */
+  static addJoinHallowmasGames(): void {
+    this._hallowmasGamesJoinCount--;
+    this.saveRecord();
+  }
+  static getHallowmasGamesJoinCount(): number {
+    return this._hallowmasGamesJoinCount;
+  }
+
+  // ---- on the screen ----
+
+  /** Where the title bar shows the item; won icons fly there. */
+  static getHudItemNodePos(itemId: ItemId): Point | undefined {
+    return this.hudItemNodePosDict[itemId];
+  }
+  static setHudItemNodePos(itemId: ItemId, worldPos: Point): void {
+    this.hudItemNodePosDict[itemId] = worldPos;
+  }
+
+  static getItemAmountInfo(n?: number): AmountInfo {
+    return amountInfo(n);
+  }
+  static getItemAmountStr(n?: number): string {
+    return amountText(n);
+  }
+  static getFormatedTimeStr(seconds: number): string {
+    return timeText(seconds);
+  }
+
+  /** What the merge boards earn in a second: the measure of rewards that stand for a time. */
+  static getBascRewardGold(): number {
+    return Math.ceil(mgrMerge.__getUnitOutput());
+  }
+
+  // ---- who the player is ----
+
+  static getName(): string | null {
+    return this._playerName || null;
+  }
+  static setName(name: string): void {
+    this._playerName = name;
+    this.saveRecord();
+    this.sendMsg('MSG_PLAYER_NAME_CHANGED');
+  }
+
+  static getHeadIconIndex(): number {
+    return this._playerHeadIconIndex || 1;
+  }
+  static setHeadIconIndex(index: number): void {
+    this._playerHeadIconIndex = index;
+    this.saveRecord();
+  }
+
+  static createRandomName(): string {
+    return drawName('random_name_part1_db', 'random_name_part2_db');
+  }
+  static createRandomPart1Name(): string {
+    return drawName('random_name_part1_db');
+  }
+  static createRandomPart2Name(): string {
+    return drawName('random_name_part2_db');
+  }
+  static calcRandomHeadIcon(): string {
+    return zu.format('2d/npc/npc_q_0%d', Tools.random(HEAD_ICONS));
+  }
+
+  static getUid(): string {
+    if (!this.uid) {
+      const now = new Date(Tools.time() * 1000);
+      const date = zu.formatDate(now, 'yyyyMMddhhmmss');
+      this.uid = zu.format('%s%s%03d', date, now.getTime(), Tools.random(999999));
+      this.saveRecord();
+    }
+    return this.uid;
+  }
+
+  /** The SDK's own id for this device replaces the one made here, also in the rankings. */
+  static _setDeviceCode(code: string): void {
+    if (!code) return;
+    this.deviceCode = code;
+    if (!this.uid || this.uid === code) return;
+    for (const ranking of [mgrPkMirror, mgrOfflinePvp, mgrOfflineCollection])
+      ranking.updatePlayerUid(this.uid, code);
+    this.uid = code;
+    this.saveRecord();
+  }
+
+  static #partIds(): string[] {
+    return Object.keys(mgrCfg.getDb('cosmetic_part_db') ?? {});
+  }
+}

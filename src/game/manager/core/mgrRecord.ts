@@ -34,6 +34,7 @@ export class mgrRecord extends Manager {
 
   static override onLoad(): void {
     super.onLoad();
+    this._bDebugBanWrite = false;
     const text = storage.get(KEY);
     const stored = text ? read(text) : null;
     if (stored) {

@@ -8,6 +8,11 @@ const PREFIX = 'record_proj47_tex_';
 export class mgrRecordTex extends Manager {
   static recordDict = new Map<string, unknown>();
 
+  static override onLoad(): void {
+    super.onLoad();
+    this.recordDict.clear();
+  }
+
   // biome-ignore lint/suspicious/noExplicitAny: each owner knows its own record
   static getData(name: string): any {
     const key = this.#key(name);

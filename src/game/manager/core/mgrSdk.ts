@@ -15,4 +15,8 @@ export class mgrSdk extends Manager {
   static getCopNumberValueByKey(_key: string): number {
     return 0;
   }
+
+  static getCopByKey(_key: string): string | undefined {
+    return undefined;
+  }
 }

@@ -16,4 +16,6 @@ export class mgrStatics extends Manager {
   }
 
   static statisCommonEvent(_eventId: number, _params: unknown[] | number = 0): void {}
+
+  static statisOnAddItemAmount(_itemId: number | string, _delta: number, _reason: string): void {}
 }

@@ -1,3 +1,182 @@
+import type { Point } from '../../../engine/math';
+import type { Node } from '../../../engine/scene/Node';
 import { Manager } from '../../../zuframework/manager/Manager';
+import type { Context } from '../../../zuframework/view/Context';
+import type { DialogBase } from '../../../zuframework/view/DialogBase';
+import type { ViewBase } from '../../../zuframework/view/ViewBase';
+import { mgrDirector } from './mgrDirector';
+import { type ItemId, mgrPlayer } from './mgrPlayer';
+import { playAnimNodeOnce, playParticleOnce } from './tip/effects';
+import { promotion } from './tip/promotion';
+import { openPrompt, type PromptCallback, WaitingBox } from './tip/prompts';
+import { GotItemQueues, type GotItemTipEntry, showItemDetailDialog } from './tip/rewards';
+import { Toasts, tipRootNode } from './tip/toasts';
 
-export class mgrTip extends Manager {}
+/** What the game tells the player: toasts, prompts, rewards and effects that play once. */
+export class mgrTip extends Manager {
+  static #toasts: Toasts | null = null;
+  static #rewards = new GotItemQueues();
+  static #waiting = new WaitingBox();
+  static #jump: { viewName: string; context?: Context } | null = null;
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.#toasts?.stop();
+    this.#toasts = new Toasts();
+    this.#rewards = new GotItemQueues();
+    this.#waiting = new WaitingBox();
+    this.#jump = null;
+  }
+
+  // ---- toasts ----
+
+  /** At a point of the canvas; in its upper part when there is none. */
+  static showMsgTip(text: string, startPosition?: Point | null, _params?: unknown): void {
+    try {
+      this.#toasts?.show(text, startPosition ?? undefined);
+    } catch (error) {
+      // what a feature does must not fail with the words about it
+      console.warn('the tip is lost:', text, error);
+    }
+  }
+
+  static getTipRootNode(): Node {
+    return tipRootNode();
+  }
+
+  // ---- rewards ----
+
+  /** Shown after the rewards before it. */
+  static addGotItemTip(
+    itemId: ItemId,
+    amount: number,
+    amountSteps?: unknown[] | null,
+    customerContext?: Context | null,
+    nowAmount?: number,
+  ): void {
+    this.#rewards.add(this.#entry(itemId, amount, amountSteps, customerContext, nowAmount));
+  }
+
+  /** Shown next. */
+  static insertGotItemTip(
+    itemId: ItemId,
+    amount: number,
+    amountSteps?: unknown[] | null,
+    customerContext?: Context | null,
+    nowAmount?: number,
+  ): void {
+    this.#rewards.insert(this.#entry(itemId, amount, amountSteps, customerContext, nowAmount));
+  }
+
+  /** Shown one by one beside the others. */
+  static addGotItemTipGroup(entries: readonly GotItemTipEntry[]): void {
+    this.#rewards.addGroup(entries);
+  }
+
+  static _tryShowGotItemDialog(): void {
+    this.#rewards.tryShow();
+  }
+
+  static isAllGotItemTipDisplayed(): boolean {
+    return this.#rewards.isAllDisplayed();
+  }
+
+  static cleanGotItemTip(): void {
+    this.#rewards.clean();
+  }
+
+  static showItemDetailDialog(itemId: ItemId, amount?: number, context?: Context): DialogBase | null {
+    return showItemDetailDialog(itemId, amount, context);
+  }
+
+  // ---- prompts; a callback that returns true keeps its prompt open ----
+
+  static alertPrompt(
+    title: string,
+    content: string,
+    btnText: string,
+    callback?: PromptCallback,
+    params?: Context,
+  ): DialogBase | null {
+    return openPrompt(title, content, [btnText], [callback], { params });
+  }
+
+  static alertPrompt2(
+    title: string,
+    content: string,
+    btnText1: string,
+    btnText2: string,
+    callback1?: PromptCallback,
+    callback2?: PromptCallback,
+  ): DialogBase | null {
+    return openPrompt(title, content, [btnText1, btnText2], [callback1, callback2]);
+  }
+
+  static openWaitingDialog(title = '提示', content = '请稍候...', btnText = '取消'): void {
+    this.#waiting.open(title, content, btnText);
+  }
+
+  static closeWaitingDialog(): void {
+    this.#waiting.close();
+  }
+
+  static isWaitingDialogOpened(): boolean {
+    return !!this.#waiting.waitingDialog;
+  }
+
+  static closeAllTipDialog(): void {
+    this.closeWaitingDialog();
+    this.cleanGotItemTip();
+  }
+
+  // ---- a dialog to open on the main screen ----
+
+  static getJumpDialog(viewName: string, context?: Context): void {
+    this.#jump = { viewName, context };
+  }
+
+  static showJumpDialog(): void {
+    const jump = this.#jump;
+    this.#jump = null;
+    if (jump) mgrDirector.openDialog(jump.viewName, jump.context);
+  }
+
+  // ---- effects ----
+
+  static playParticleOnce = playParticleOnce;
+  static playAnimNodeOnce = playAnimNodeOnce;
+
+  // ---- other games ----
+
+  static addHudJumpGameNode(parent: Node): void {
+    promotion.addHudNode(parent);
+  }
+
+  static addJumpOtherGameBannerItem(
+    parent: Node,
+    offset: Point = { x: 0, y: 0 },
+    bIgnoreBanner = false,
+  ): ViewBase | null {
+    return promotion.addStrip(parent, offset, bIgnoreBanner);
+  }
+
+  static addJumpOtherGameBannerItemVertical(parent: Node, at: Point = { x: 0, y: 0 }): ViewBase | null {
+    return promotion.addVerticalStrip(parent, at);
+  }
+
+  // ---- for developers ----
+
+  static showPicker(title: string, conf: unknown, callback: (choice: unknown) => void): void {
+    mgrDirector.openDialog('vDebugPickerDialog', { title, conf, callback }, true);
+  }
+
+  static #entry(
+    itemId: ItemId,
+    amount: number,
+    amountSteps?: unknown[] | null,
+    customerContext?: Context | null,
+    nowAmount = mgrPlayer.getItemAmount(itemId),
+  ): GotItemTipEntry {
+    return { itemId, amount, nowAmount, amountSteps: amountSteps ?? undefined, customerContext };
+  }
+}

@@ -1,3 +1,29 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import { mgrCfg } from './mgrCfg';
 
-export class mgrWordFilter extends Manager {}
+/** Names are letters and digits of any script; no spaces, signs or pictures. */
+const SYMBOL = /[^\p{L}\p{N}]/u;
+
+/** One form for full-width, capital and plain letters. */
+const plain = (text: string): string => text.normalize('NFKC').toLowerCase();
+
+/** Says which names a player may have. */
+export class mgrWordFilter extends Manager {
+  static #words: string[] = [];
+
+  static override onLoad(): void {
+    super.onLoad();
+    const rows = (mgrCfg.getDb('banned_word_db') ?? []) as { word: string }[];
+    this.#words = rows.map(({ word }) => plain(word)).filter(Boolean);
+  }
+
+  /** true: no banned word in it. */
+  static checkStr(text: string): boolean {
+    const name = plain(text ?? '');
+    return !this.#words.some((word) => name.includes(word));
+  }
+
+  static hasSymbol(text: string): boolean {
+    return SYMBOL.test(text ?? '');
+  }
+}

@@ -1,3 +1,5 @@
 import { Manager } from '../../../zuframework/manager/Manager';
 
-export class mgrPkMirror extends Manager {}
+export class mgrPkMirror extends Manager {
+  static updatePlayerUid(_oldUid: string, _uid: string): void {}
+}

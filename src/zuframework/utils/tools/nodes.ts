@@ -3,18 +3,12 @@ import { type Color, contains, type Point, type Point3, type Rect } from '../../
 import type { Node } from '../../../engine/scene/Node';
 import { rayHits, toStage } from '../../../engine/stage3d/space';
 import { ports } from '../../ports';
-
-export type TouchName = 'began' | 'moved' | 'ended' | 'cancelled';
+import '../touchAdditions';
 
 /** What touch handlers get. */
-export type TouchLike = Touch & { name: TouchName; isClick(): boolean };
+export type TouchLike = Touch;
 
-const TOUCHES: Record<string, TouchName> = {
-  'touch-start': 'began',
-  'touch-move': 'moved',
-  'touch-end': 'ended',
-  'touch-cancel': 'cancelled',
-};
+const TOUCHES = ['touch-start', 'touch-move', 'touch-end', 'touch-cancel'] as const;
 
 const DEFAULT_GAP = 2;
 
@@ -23,6 +17,12 @@ const calcRecursiveScale = (node: Node): number => {
   for (let up: Node | null = node; up; up = up.parent) scale *= up.scaleX;
   return scale;
 };
+
+function convertRectToNodeSpace(node: Node, world: Rect): Rect;
+function convertRectToNodeSpace(node: Node, world: Rect | null | undefined): Rect | null;
+function convertRectToNodeSpace(node: Node, world: Rect | null | undefined): Rect | null {
+  return world ? node.worldRectToLocal(world) : null;
+}
 
 const mark3D = (node: Node, on: boolean): void => {
   if (!node?.isValid) return;
@@ -50,19 +50,14 @@ const layoutCentred = (
 export const nodeTools = {
   /** `swallow` keeps the touch from what lies beneath the node. */
   registerTouchHandler(node: Node, handler: (event: TouchLike) => void, swallow = false): void {
-    node.swallowsTouches = swallow;
-    for (const [type, name] of Object.entries(TOUCHES)) {
-      node.on(type, (event: TouchLike) => {
-        event.name = name;
-        handler(event);
-      });
-    }
+    if (swallow) node.swallowsTouches = true;
+    for (const type of TOUCHES) node.on(type, handler);
   },
 
   unregisterTouchHandler(node: Node): void {
     if (!node?.isValid) return;
     node.swallowsTouches = false;
-    for (const type of Object.keys(TOUCHES)) node.off(type);
+    for (const type of TOUCHES) node.off(type);
   },
 
   /** One after another from (0, 0). */
@@ -106,7 +101,7 @@ export const nodeTools = {
     };
   },
 
-  convertRectToNodeSpace: (node: Node, world: Rect): Rect => node.worldRectToLocal(world),
+  convertRectToNodeSpace,
 
   /** Product of the x scales up to the scene. */
   calcRecursiveScale,

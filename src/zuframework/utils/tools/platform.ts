@@ -12,6 +12,7 @@ export const platformTools = {
   /** Of a project file on a native build. */
   getNativeFullpathByFileName: (path: string): string => path,
 
-  /** In bytes. */
-  getStrByteLen: (text: string): number => new TextEncoder().encode(text).length,
+  /** Latin letters and digits count one, all others two: eight Chinese signs fit where sixteen letters do. */
+  getStrByteLen: (text: string): number =>
+    [...text].reduce((length, sign) => length + (sign.codePointAt(0)! < 0x100 ? 1 : 2), 0),
 };

@@ -75,7 +75,7 @@ export const tableTools = {
   /** Bit n is set when element n is true. */
   booleanArrayToFlagsNumber(flags: readonly boolean[]): number {
     let word = 0;
-    for (const [n, on] of flags.entries()) word = on ? word | (1 << (n % 32)) : word & ~(1 << (n % 32));
+    for (const [n, on] of flags.entries()) if (on) word |= 1 << (n % 32);
     return word;
   },
 

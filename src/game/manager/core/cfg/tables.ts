@@ -12,6 +12,7 @@ export const CFG_TABLES: readonly [name: string, rule: CfgLoadRule][] = [
   ['alu_db', 'm'],
   ['anim_node_db', 'm'],
   ['animation3d_db', 'm'],
+  ['banned_word_db', 'a'],
   ['buff_db', 'm'],
   ['buff_type_db', 'm'],
   ['daily_quest_main_task_db', 'a'],

@@ -1,0 +1,61 @@
+import { Node } from '../../../../engine/scene/Node';
+import { mgrPool } from '../mgrPool';
+import { tipRootNode } from './toasts';
+
+const EFFECT_ORDER = 9999;
+
+/** In the parent's own space, or at a point of the canvas when there is no parent. */
+const place = (
+  node: Node,
+  x: number,
+  y: number,
+  scaleX: number,
+  scaleY: number,
+  angle: number,
+  parent?: Node | null,
+): void => {
+  const root = parent ?? tipRootNode();
+  node.setScale(scaleX, scaleY);
+  node.angle = angle;
+  root.addChild(node, EFFECT_ORDER);
+  const at = parent ? { x, y } : root.toLocal({ x, y });
+  node.setPosition(at.x, at.y);
+};
+
+export const playParticleOnce = (
+  id: string,
+  x: number,
+  y: number,
+  scaleX = 1,
+  scaleY = scaleX,
+  angle = 0,
+  parent?: Node | null,
+): void => {
+  const particle = mgrPool.get('particle', id);
+  if (!particle) return;
+  place(particle, x, y, scaleX, scaleY, angle, parent);
+  particle.setAutoRemoveOnFinish(true);
+};
+
+export const playAnimNodeOnce = (
+  id: string,
+  x: number,
+  y: number,
+  scaleX = 1,
+  scaleY = scaleX,
+  angle = 0,
+  parent?: Node | null,
+): void => {
+  const effect = mgrPool.get('animNode', id);
+  if (!effect) return;
+  const holder = new Node('effect');
+  holder.addChild(effect);
+  place(holder, x, y, scaleX, scaleY, angle, parent);
+  effect.registerEventCallback(({ name }) => {
+    if (name !== 'finished') return;
+    effect.removeFromParent();
+    mgrPool.put(effect);
+    holder.destroy();
+  });
+  effect.play();
+};

@@ -1,0 +1,35 @@
+import type { Context } from '../../../../zuframework/view/Context';
+import type { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { mgrDirector } from '../mgrDirector';
+
+/** true keeps the prompt open. */
+export type PromptCallback = (() => unknown) | null | undefined;
+
+export const openPrompt = (
+  title: string,
+  content: string,
+  btnTexts: string[],
+  callbacks: PromptCallback[],
+  more?: Context,
+): DialogBase | null =>
+  mgrDirector.openDialog('vPromptDialog', { title, content, btnTexts, callbacks, ...more });
+
+/** The one box that asks the player to wait. Any other prompt takes its place. */
+export class WaitingBox {
+  waitingDialog: DialogBase | null = null;
+
+  open(title: string, content: string, btnText: string): void {
+    if (this.waitingDialog) return;
+    const fOnDialogClose = () => {
+      if (this.waitingDialog?.bClosing) this.waitingDialog = null;
+    };
+    const dialog = openPrompt(title, content, [btnText], [], { fOnDialogClose });
+    this.waitingDialog = dialog?.bClosing ? null : dialog;
+  }
+
+  close(): void {
+    const dialog = this.waitingDialog;
+    this.waitingDialog = null;
+    if (dialog?.isValid) dialog.closeDialog();
+  }
+}

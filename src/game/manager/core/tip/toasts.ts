@@ -1,0 +1,54 @@
+import type { Point } from '../../../../engine/math';
+import { Node } from '../../../../engine/scene/Node';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import type { vMsgTip } from '../../../view/node/core/vMsgTip';
+import { Const } from '../../../Const';
+import { mgrDirector } from '../mgrDirector';
+
+const TIP_ROOT = '__tip_root__';
+const TICK_TIME = 0.3;
+
+/** Holds toasts and effects that play once, above all dialogs. */
+export const tipRootNode = (): Node => {
+  const canvas = mgrDirector.getRunningSceneCanvas();
+  const found = canvas.children.find((node) => node.name === TIP_ROOT && node.isValid);
+  if (found) return found;
+  const root = new Node(TIP_ROOT);
+  canvas.addChild(root, Const.GLOBAL_ORDER_TIP);
+  return root;
+};
+
+interface MsgTip {
+  text: string;
+  startPosition: Point;
+}
+
+/** Short texts over everything else; those of one moment come one after another. */
+export class Toasts {
+  msgTipQueue: MsgTip[] = [];
+  msgTipTimer: Timer | null = null;
+
+  show(text: string, at?: Point): void {
+    const startPosition = at ?? { x: 0.5 * mgrDirector.width, y: 0.75 * mgrDirector.height };
+    this.msgTipQueue.push({ text, startPosition });
+    if (this.msgTipTimer) return;
+    this.msgTipTimer = Timer.callLoop(TICK_TIME, () => this.#showNext(), true);
+    this.#showNext();
+  }
+
+  stop(): void {
+    this.msgTipTimer?.stop();
+  }
+
+  #showNext(): void {
+    const next = this.msgTipQueue.shift();
+    if (!next) {
+      this.msgTipTimer?.stop();
+      this.msgTipTimer = null;
+      return;
+    }
+    const tip = mgrDirector.createView<vMsgTip>('vMsgTip');
+    tip?.setText(next.text);
+    tip?.play(next.startPosition);
+  }
+}

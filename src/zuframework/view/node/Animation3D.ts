@@ -1,0 +1,97 @@
+import type { Point3 } from '../../../engine/math';
+import type { Node } from '../../../engine/scene/Node';
+import { ModelPlayer } from '../../../engine/stage3d';
+import type { Loaded } from '../../manager/PoolManager';
+import { ports } from '../../ports';
+import { Tools } from '../../utils/Tools';
+import { type ClipEvent, PlayerNode } from './PlayerNode';
+
+/** Beside `mov_1`, `mov_2` … with the names of clips stand `bLoopmov_1` … */
+export interface Animation3DRow {
+  id: string;
+  prefabFolderName: string;
+  scale: number;
+  [column: string]: string | number | boolean;
+}
+
+const FORWARD: Point3 = { x: 0, y: 0, z: 0 };
+
+/** A model for the stage, by its row of `animation3d_db`. */
+export class Animation3D extends PlayerNode<ModelPlayer> {
+  readonly animData: Animation3DRow | null;
+  prefab3DNode: Node | null = null;
+  /** Movements still to play. */
+  waitMovNames: string[] = [];
+  _customEulerAngles = FORWARD;
+  /** `play` has been called since the node was new. */
+  #playing = false;
+  /** Counts the clips begun. */
+  #turn = 0;
+
+  constructor(id: string, onLoaded: Loaded = null) {
+    const row: Animation3DRow | null = ports.row('animation3d_db', id) ?? null;
+    super(id, row?.prefabFolderName ?? '', ModelPlayer, onLoaded);
+    this.animData = row;
+    this.is3D = true;
+  }
+
+  /** Only the model turns. */
+  override get eulerAngles(): Point3 {
+    return this._customEulerAngles;
+  }
+  override set eulerAngles(angles: Point3) {
+    this._customEulerAngles = angles;
+    if (this.prefab3DNode?.isValid) this.prefab3DNode.eulerAngles = angles;
+  }
+
+  /** Columns of the row, one after the other; without any the model's first clip, once. */
+  play(movKeys: string | readonly string[] = []): void {
+    this.waitMovNames = typeof movKeys === 'string' ? [movKeys] : [...movKeys];
+    this.#playing = true;
+    if (this.nodeResource) this.#start();
+  }
+
+  reset(): void {
+    if (!this.isValid) return;
+    this.waitMovNames = [];
+    this.#playing = false;
+    this.player?.stop();
+    this.renew();
+    this.setScale(this.animData?.scale ?? 1, undefined, this.animData?.scale ?? 1);
+    this.eulerAngles = FORWARD;
+    Tools.changeNodeTo3D(this);
+  }
+
+  protected override begin(model: Node): void {
+    this.prefab3DNode = model;
+    Tools.changeNodeTo3D(this);
+    model.eulerAngles = this._customEulerAngles;
+    if (this.#playing) this.#start();
+  }
+
+  protected override heard(record: ClipEvent): void {
+    const turn = this.#turn;
+    super.heard(record);
+    // the listener may have begun something else
+    if (record.name === 'finished' && turn === this.#turn && this.waitMovNames.length) this.#next();
+  }
+
+  #start(): void {
+    if (this.waitMovNames.length) this.#next();
+    else this.#show('', false);
+  }
+
+  #next(): void {
+    const key = this.waitMovNames.shift()!;
+    const clip = this.animData?.[key];
+    const loop = !this.waitMovNames.length && !!this.animData?.[`bLoop${key}`];
+    if (clip) this.#show(String(clip), loop);
+    else this.player?.stop();
+  }
+
+  #show(clip: string, loop: boolean): void {
+    this.#turn++;
+    this.player?.stop();
+    if (this.player?.play(clip)) this.player.wrapMode = loop ? 'loop' : 'normal';
+  }
+}

@@ -1,0 +1,37 @@
+// biome-ignore lint/suspicious/noExplicitAny: each command has data of its own
+type Data = any;
+
+/** One dispatch on the command bus. */
+export class ZuEvent {
+  bPropagationStoped = false;
+  returnValue: Data = null;
+
+  constructor(
+    readonly type: string,
+    readonly data: Data = null,
+  ) {}
+
+  stopImmediatePropagation(): void {
+    this.bPropagationStoped = true;
+  }
+
+  isPropagationStoped(): boolean {
+    return this.bPropagationStoped;
+  }
+
+  /** Answers the dispatcher. No one else is asked then, unless the event is to go on. */
+  setReturnValue(value: Data, bKeepGoing = false): void {
+    if (value === null || value === undefined) return;
+    this.returnValue = value;
+    if (!bKeepGoing) this.stopImmediatePropagation();
+  }
+
+  getReturnValue(): Data {
+    return this.returnValue;
+  }
+
+  /** Adds to the list that all listeners build together. */
+  collect(items: readonly unknown[]): void {
+    this.setReturnValue([...(this.returnValue ?? []), ...items], true);
+  }
+}

@@ -1,0 +1,104 @@
+import { onReset } from '../../engine/boot/reset';
+import { ZuConsts } from '../core/ZuConsts';
+import { ZuEvent } from './ZuEvent';
+import { type ZuEventCallback, ZuEventListener } from './ZuEventListener';
+
+let instance: ZuEventDispatcher | null = null;
+onReset(() => {
+  instance = null;
+});
+
+/**
+ * The command bus, on which all parts of the SDK talk to each other. Listeners are called from the highest priority
+ * down until one stops the event; those of equal priority in the order in which they subscribed.
+ *
+ *     const bus = ZuEventDispatcher.getInstance();
+ *     bus.addListener(ZuConsts.CMD_OPEN_PAY, 2, (event) => event.stopImmediatePropagation());
+ *     bus.dispatch(ZuConsts.CMD_OPEN_PAY, { payId: 1 });
+ */
+export class ZuEventDispatcher {
+  allListeners = new Map<string, ZuEventListener[]>();
+
+  static getInstance(): ZuEventDispatcher {
+    instance ??= new ZuEventDispatcher();
+    return instance;
+  }
+
+  /** False when the handler listens already. A priority below `PRIORITY_NONE` removes it instead. */
+  addListener(type: string, priority: number, callback: ZuEventCallback): boolean {
+    return this.#add(new ZuEventListener(type, priority, callback, false));
+  }
+
+  /** For the next event that reaches it. */
+  once(type: string, priority: number, callback: ZuEventCallback): boolean {
+    return this.#add(new ZuEventListener(type, priority, callback, true));
+  }
+
+  removeListenerByCallback(type: string, callback: ZuEventCallback): void {
+    this.#removeIf(this.allListeners.get(type), (listener) => listener.callback === callback);
+  }
+
+  removeListenersByType(type: string): void {
+    this.allListeners.delete(type);
+  }
+
+  /** Whether anybody took the event: a handler ran and did not throw. */
+  dispatch(type: string | ZuEvent, data?: unknown): boolean {
+    return this.#walk(this.#eventOf('dispatch', type, data));
+  }
+
+  /** What a listener answered; null when nobody did. */
+  // biome-ignore lint/suspicious/noExplicitAny: each command has an answer of its own
+  dispatchWithReturn(type: string | ZuEvent, data?: unknown): any {
+    const event = this.#eventOf('dispatchWithReturn', type, data);
+    this.#walk(event);
+    return event.getReturnValue();
+  }
+
+  #add(added: ZuEventListener): boolean {
+    const { type, priority, callback } = added;
+    if (priority < ZuConsts.PRIORITY_NONE) {
+      this.removeListenerByCallback(type, callback);
+      return false;
+    }
+    const list = this.allListeners.get(type) ?? [];
+    this.allListeners.set(type, list);
+    if (list.some((listener) => listener.callback === callback)) {
+      console.warn('ZuEventDispatcher._addListener callback already exists:', type);
+      return false;
+    }
+    const place = list.findIndex((listener) => listener.priority < priority);
+    list.splice(place < 0 ? list.length : place, 0, added);
+    return true;
+  }
+
+  #eventOf(operation: string, type: string | ZuEvent, data: unknown): ZuEvent {
+    const event = typeof type === 'string' ? new ZuEvent(type, data) : type;
+    if (ZuConsts.B_INNER_DEBUG) console.debug(`ZuEventDispatcher.${operation}`, event.type, event.data);
+    return event;
+  }
+
+  #walk(event: ZuEvent): boolean {
+    const list = this.allListeners.get(event.type);
+    if (!list) {
+      if (ZuConsts.B_INNER_DEBUG) console.debug('  listeners not found');
+      return false;
+    }
+    let bCalled = false;
+    // by position: handlers may change the list, and the walk goes on in it as it then stands
+    for (let i = 0; i < list.length; i++) {
+      const listener = list[i]!;
+      if (listener.isNeedRemove()) continue;
+      // before it runs, so that an event of the same type sent from inside goes to the next one
+      if (listener.isDispatchOnce()) listener.markNeedRemove();
+      if (listener.triggerCallback(event)) bCalled = true;
+      if (event.isPropagationStoped()) break;
+    }
+    this.#removeIf(list, (listener) => listener.isNeedRemove());
+    return bCalled;
+  }
+
+  #removeIf(list: ZuEventListener[] = [], test: (listener: ZuEventListener) => boolean): void {
+    for (let i = list.length - 1; i >= 0; i--) if (test(list[i]!)) list.splice(i, 1);
+  }
+}

@@ -1,0 +1,33 @@
+import { onReset } from '../../engine/boot/reset';
+import { ZuConsts } from '../core/ZuConsts';
+
+const { CONSOLE_OUTPUT_LEVEL_LOG, CONSOLE_OUTPUT_LEVEL_WARN, CONSOLE_OUTPUT_LEVEL_ERROR } = ZuConsts;
+
+const LEVELS = {
+  debug: CONSOLE_OUTPUT_LEVEL_LOG,
+  log: CONSOLE_OUTPUT_LEVEL_LOG,
+  info: CONSOLE_OUTPUT_LEVEL_LOG,
+  warn: CONSOLE_OUTPUT_LEVEL_WARN,
+  error: CONSOLE_OUTPUT_LEVEL_ERROR,
+};
+type Name = keyof typeof LEVELS;
+
+const silent = () => {};
+/** The console's own functions, while they are silenced. */
+const kept = new Map<Name, (...args: unknown[]) => void>();
+
+/** Which console lines of the whole program are printed. */
+export const setConsoleLevel = (level: number): void => {
+  for (const [name, from] of Object.entries(LEVELS) as [Name, number][]) {
+    const bSilent = console[name] === silent;
+    if (level >= from) {
+      // somebody may have put a function of his own there meanwhile
+      if (bSilent) console[name] = kept.get(name)!;
+    } else if (!bSilent) {
+      kept.set(name, console[name]);
+      console[name] = silent;
+    }
+  }
+};
+
+onReset(() => setConsoleLevel(Number.POSITIVE_INFINITY));

@@ -1,0 +1,68 @@
+import type { Page } from 'playwright-core';
+import sharp from 'sharp';
+import { afterAll, beforeAll, describe, expect } from 'vitest';
+import { launch, openGame } from '../../tools/browser.mjs';
+import { openSite } from '../../tools/site.mjs';
+import type { Drawing } from './drawing/scene';
+import { test } from './page';
+
+const bench = (page: Page, step: 'lose' | 'show' | 'idle') =>
+  page.evaluate(async (name): Promise<unknown> => (window.__bench as Drawing)[name](), step);
+
+describe('one of everything, drawn in a browser', () => {
+  let site: Awaited<ReturnType<typeof openSite>>;
+  let browser: Awaited<ReturnType<typeof launch>>;
+  let page: Page;
+  let errors: string[];
+
+  const pixels = async () => {
+    const { data, info } = await sharp(await page.screenshot())
+      .removeAlpha()
+      .raw()
+      .toBuffer({ resolveWithObject: true });
+    return {
+      data,
+      at: (x: number, y: number) => [
+        ...data.subarray((y * info.width + x) * 3, (y * info.width + x) * 3 + 3),
+      ],
+    };
+  };
+
+  beforeAll(async () => {
+    site = await openSite('test/page/drawing/scene.ts');
+    browser = await launch();
+    page = await browser.newPage({ viewport: { width: 576, height: 1024 } });
+    errors = await openGame(page, site.address);
+    await bench(page, 'show');
+  }, 60_000);
+
+  afterAll(async () => {
+    await browser?.close();
+    await site?.close();
+  });
+
+  test('grey, masks, pictures of nodes and the stage below', async () => {
+    const { at } = await pixels();
+    const paper = at(540 - 50, 420);
+    const [r, g, b] = at(200, 190) as [number, number, number];
+    expect(Math.max(r, g, b) - Math.min(r, g, b)).toBeLessThan(3);
+    expect(at(100, 190)).not.toEqual(at(200, 190));
+    // the head behind the window is larger than it
+    expect(at(120, 285)).not.toEqual(paper);
+    expect(at(120, 338).every((n) => n > 240)).toBe(true);
+    // an ellipse leaves its corners free
+    expect(at(218, 248).every((n) => n > 240)).toBe(true);
+  });
+
+  test('what does not change is not drawn', async () => {
+    expect(await bench(page, 'idle')).toBe(0);
+  });
+
+  test('a lost context comes back with everything as it was', async () => {
+    const before = await pixels();
+    await bench(page, 'lose');
+    const after = await pixels();
+    expect(Buffer.compare(after.data, before.data)).toBe(0);
+    expect(errors).toEqual([]);
+  });
+});

@@ -1,1 +1,0 @@
-export function encodeFlac(samples: Float64Array, rate: number): Buffer;
