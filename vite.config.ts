@@ -73,7 +73,8 @@ export default defineConfig({
   // Relative addresses: the site runs from any folder.
   base: './',
   appType: 'mpa',
-  publicDir: false,
+  // stands beside the page as it is; an operator may change it there
+  publicDir: 'content/public',
   plugins: [content(), entry],
   server: { watch: { ignored: ['**/build/**', '**/dist/**'] } },
   optimizeDeps: { include: ['pixi.js', 'three', 'fflate'] },

@@ -1,5 +1,4 @@
 import './door';
-import { assets } from './engine/assets/assets';
 import type { AssetList } from './engine/assets/types';
 import { startInPage } from './engine/boot/start';
 import { whereOnPage } from './engine/input/reach';
@@ -7,7 +6,7 @@ import { loadFonts } from './engine/render/fonts';
 import { createRenderer } from './engine/render/renderer';
 import { type FontTable, setFontTable } from './engine/text/fonts';
 import { launch } from './game/launch';
-import { openView, whenEntered } from './game/testDoor';
+import { openTestPanelIfAsked, openView, whenEntered } from './game/testDoor';
 
 const CONTENT = './content/';
 
@@ -34,5 +33,7 @@ const boot = async (): Promise<void> => {
 const booted = boot();
 
 if (import.meta.env.DEV || import.meta.env.MODE === 'test') {
-  window.__game = { ready: booted.then(whenEntered), open: openView, where: whereOnPage };
+  const ready = booted.then(whenEntered);
+  window.__game = { ready, open: openView, where: whereOnPage };
+  void openTestPanelIfAsked(location.href, ready);
 }

@@ -8,8 +8,10 @@ import { world } from '../../src/engine/scene/world';
 import { Sprite } from '../../src/engine/ui/Sprite';
 
 const COUNT = 5000;
-const ROUNDS = 24;
-const FRAMES = 15;
+const ROUNDS = 60;
+const FRAMES = 5;
+/** Few pixels, so that the main thread never waits for the card. */
+const RATIO = 1 / 8;
 const SIZE = { width: 576, height: 1024 };
 
 /** One place for each sprite and frame, the same for both scenes. */
@@ -30,9 +32,14 @@ const newCanvas = (): HTMLCanvasElement => {
   return canvas;
 };
 
-const ours = async (): Promise<(frame: number) => void> => {
+interface Scene {
+  gl: WebGL2RenderingContext;
+  show(frame: number): void;
+}
+
+const ours = async (): Promise<Scene> => {
   view.setScreen(SIZE);
-  await createRenderer(newCanvas(), { pixelRatio: () => 1 });
+  const { pixi } = await createRenderer(newCanvas(), { pixelRatio: () => RATIO });
   const frames = dots.map((dot) => frameOf(textureFromImage(dot)));
   const scene = new Node('main');
   const nodes = Array.from({ length: COUNT }, (_, i) => {
@@ -43,15 +50,22 @@ const ours = async (): Promise<(frame: number) => void> => {
     return node;
   });
   world.run(scene);
-  return (frame) => {
+  const show = (frame: number) => {
     for (let i = 0; i < COUNT; i++) nodes[i]!.setPosition(x(i, frame), y(i, frame));
     runFrame(1 / 60);
   };
+  return { gl: pixi.gl, show };
 };
 
-const direct = async (): Promise<(frame: number) => void> => {
+const direct = async (): Promise<Scene> => {
   const renderer = new WebGLRenderer();
-  await renderer.init({ canvas: newCanvas(), ...SIZE, antialias: true, skipExtensionImports: true });
+  await renderer.init({
+    canvas: newCanvas(),
+    ...SIZE,
+    resolution: RATIO,
+    antialias: true,
+    skipExtensionImports: true,
+  });
   const textures = dots.map((dot) => PixiTexture.from(dot));
   const stage = new Container();
   const sprites = Array.from({ length: COUNT }, (_, i) => {
@@ -59,26 +73,29 @@ const direct = async (): Promise<(frame: number) => void> => {
     stage.addChild(sprite);
     return sprite;
   });
-  return (frame) => {
+  const show = (frame: number) => {
     for (let i = 0; i < COUNT; i++) sprites[i]!.position.set(x(i, frame), y(i, frame));
     renderer.render(stage);
   };
+  return { gl: renderer.gl, show };
 };
 
-const median = (list: number[]): number => list.sort((a, b) => a - b)[list.length >> 1]!;
+/** Of the undisturbed ones: other programs make single rounds slower, never faster. */
+const typical = (list: number[]): number => list.sort((a, b) => a - b)[list.length >> 2]!;
 
 /** Milliseconds on the main thread for one frame, taken in turns. */
 export const measure = async (): Promise<{ value: number; yardstick: number }> => {
   const scenes = [await ours(), await direct()];
   const times: [number[], number[]] = [[], []];
   for (let round = 0; round < ROUNDS; round++) {
-    for (const [at, scene] of scenes.entries()) {
-      // the card catches up before the next turn
-      await new Promise((done) => setTimeout(done, 60));
+    for (const [at, { gl, show }] of scenes.entries()) {
       const start = performance.now();
-      for (let frame = 0; frame < FRAMES; frame++) scene(round * FRAMES + frame);
-      if (round > 3) times[at]!.push((performance.now() - start) / FRAMES);
+      for (let frame = 0; frame < FRAMES; frame++) show(round * FRAMES + frame);
+      if (round > 9) times[at]!.push((performance.now() - start) / FRAMES);
+      // reading waits until the card has caught up
+      gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(4));
+      await new Promise((done) => setTimeout(done, 5));
     }
   }
-  return { value: median(times[0]), yardstick: median(times[1]) };
+  return { value: typical(times[0]), yardstick: typical(times[1]) };
 };

@@ -14,6 +14,17 @@ let bFilled = false;
 export const registerClasses = (): void => {
   if (bFilled) return;
   bFilled = true;
-  views.fill(import.meta.glob(['./view/**/v*.ts', '!./**/*.test.ts', '!./**/*.sample.ts'], { eager: true }));
+  views.fill(
+    import.meta.glob(
+      // the test panel comes through the test door, so that no build for players holds it
+      [
+        './view/**/v*.ts',
+        '!./view/**/*.test.ts',
+        '!./view/**/*.sample.ts',
+        '!./view/devtools/vTestDialog.ts',
+      ],
+      { eager: true },
+    ),
+  );
   stageScripts.fill(import.meta.glob('./struct/dress/StageScript*.ts', { eager: true }));
 };

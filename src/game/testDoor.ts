@@ -2,6 +2,9 @@ import { systemEvents } from '../engine/events';
 import type { Context } from '../zuframework/view/Context';
 import { DialogBase } from '../zuframework/view/DialogBase';
 import { mgrDirector } from './manager/core/mgrDirector';
+import { views } from './registry';
+
+const TEST_PANEL = 'vTestDialog';
 
 /** What a view needs to be shown on its own. */
 const samples = import.meta.glob<{ default: () => Context }>('./view/**/*.sample.ts');
@@ -21,10 +24,21 @@ export const whenEntered = (): Promise<void> => opened('vHudDialog');
 
 /** Opens a dialog by its name, with the context of its sample when it has one. */
 export const openView = async (name: string): Promise<void> => {
+  if (name === TEST_PANEL && !views.get(name)) {
+    const { vTestDialog } = await import('./view/devtools/vTestDialog');
+    if (!views.get(name)) views.add(name, vTestDialog);
+  }
   const sample = Object.entries(samples).find(([path]) => path.endsWith(`/${name}.sample.ts`));
   const context = sample ? (await sample[1]()).default() : {};
   await new Promise<void>((resolve, reject) => {
     const dialog = mgrDirector.openDialog(name, { ...context, fWarpDialogOpenCompleted: resolve });
     if (!(dialog instanceof DialogBase)) reject(new Error(`${name} is no dialog`));
   });
+};
+
+/** "?test" behind the address opens the test panel as soon as the main screen stands. */
+export const openTestPanelIfAsked = async (address: string, entered: Promise<void>): Promise<void> => {
+  if (!new URL(address).searchParams.has('test')) return;
+  await entered;
+  await openView(TEST_PANEL);
 };

@@ -44,6 +44,8 @@ export interface Setup {
   /** The first random numbers, each in [0, 1); the same ones for every run follow. */
   draws?: number[];
   time?: Date;
+  /** For what must stand before the program starts: servers, settings, `expectErrors`. */
+  prepare?: (device: Device) => void;
 }
 
 export interface Device {
@@ -79,7 +81,9 @@ export const startEngine = (setup: Setup = {}): Device => {
   setStorage(storage);
   setTransport(server.transport);
   followScreen();
-  return { clock, host, storage, server };
+  const device = { clock, host, storage, server };
+  setup.prepare?.(device);
+  return device;
 };
 
 /** An empty scene; gives its "Canvas", whose middle is the origin of its children. */

@@ -34,8 +34,7 @@ export const startFramework = (setup?: Setup) => {
 
   /** Writes down the names of messages, with what `tell` makes of each. */
   const hear = (log: unknown[], names: string[], tell = (name: string, _payload: any): unknown => name) => {
-    for (const name of names)
-      systemEvents.on(name, (payload: unknown) => void log.push(tell(name, payload)));
+    for (const name of names) systemEvents.on(name, (payload: unknown) => void log.push(tell(name, payload)));
   };
 
   return { ...device, canvas, asked, arrive, hear };

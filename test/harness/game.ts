@@ -4,6 +4,7 @@ import { filesIn } from '../../src/engine/assets/nodeFiles';
 import type { AssetList } from '../../src/engine/assets/types';
 import { setFontTable } from '../../src/engine/text/fonts';
 import { launch } from '../../src/game/launch';
+import { cConfig } from '../../src/zusdk/assets/cConfig';
 import { advance, type Device, type Setup, startEngine } from './engine';
 
 const CONTENT = 'build/content';
@@ -12,6 +13,8 @@ const read = (file: string) => JSON.parse(readFileSync(`${CONTENT}/${file}`, 'ut
 
 /** The whole game on the real content, with the loading page open. */
 export const launchGame = (setup: Setup = {}): Device => {
+  // else every command of the SDK is on the console
+  cConfig.i_sdk_debug_mode = 2;
   const device = startEngine(setup);
   const list: AssetList = read('assets.json');
   setFontTable(read(list.files['json:fonts']!));

@@ -1,4 +1,4 @@
-import { blank, button, dialog, icon, layer, row, spot, text } from '../../kit';
+import { button, dialog, icon, layer, row, spot, text } from '../../kit';
 
 /** Code puts those that are needed side by side. */
 const answer = (n: number, kind: 'plain' | 'main', string: string, x: number) =>
@@ -9,19 +9,19 @@ const answer = (n: number, kind: 'plain' | 'main', string: string, x: number) =>
   });
 
 export default dialog(
-  { title: '提示', y: 338, h: 370, ribbon: 270, titled: { name: 'CC_nodeTitle' } },
+  { title: '提示', y: 338, h: 370, ribbon: 390, titled: { name: 'CC_nodeTitle' } },
   layer(
     { name: 'CC_nodeUIContentBase' },
-    text('内容', 288, 492, 'body', { name: 'CC_labelContent', wrap: 430, size: 26 }),
+    text('内容', 288, 496, 'body', { name: 'CC_labelContent', wrap: 400, size: 26 }),
     row(
       68,
-      534,
+      540,
       440,
-      44,
+      40,
       { gap: 8 },
-      text('成功开启了新直播', 0, 556, 'strong', { name: 'CC_labelPvpTitle', hidden: true }),
-      blank(0, 534, 44, 44, { name: 'CC_spriteGiftIcon', hidden: true }),
-      text('0', 0, 556, 'number', { name: 'CC_labelGiftNum', hidden: true }),
+      text('成功开启了新直播', 0, 560, 'strong', { name: 'CC_labelPvpTitle', hidden: true }),
+      icon('like', 22, 560, 36, { name: 'CC_spriteGiftIcon', hidden: true }),
+      text('0', 0, 560, 'number', { name: 'CC_labelGiftNum', hidden: true }),
     ),
     spot(
       288,

@@ -1,7 +1,7 @@
 import { button, dialog, field, row } from '../../kit';
 
 export default dialog(
-  { title: '提示', y: 338, h: 370, ribbon: 270 },
+  { title: '提示', y: 338, h: 370, ribbon: 390 },
   field(88, 466, 400, 'CC_editboxInput', '请你输入'),
   row(
     68,

@@ -2,8 +2,8 @@ import { frame, piece, text } from '../../kit';
 
 // code adds the width of the text to that of the background
 export default piece(
-  60,
+  44,
   70,
-  frame('toast', 0, 0, 60, 70, { name: 'CC_nodeBg', a: 0 }),
-  text('', 30, 35, 'body', { name: 'CC_labelContent', fill: '#FFFFFF' }),
+  frame('toast', 0, 0, 44, 70, { name: 'CC_nodeBg', a: 0 }),
+  text('', 22, 35, 'body', { name: 'CC_labelContent', fill: '#FFFFFF' }),
 );

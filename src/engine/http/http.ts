@@ -30,6 +30,8 @@ const byFetch: Transport = ({ url, method = 'GET', headers, body }, done) => {
         headers,
         body: method === 'GET' ? undefined : body,
         signal: control.signal,
+        // a service answers anew each time, also when it is a file
+        cache: 'no-cache',
       });
       return { status: answer.status, text: await answer.text() };
     } catch {

@@ -4,7 +4,6 @@ import {
   extensions,
   type InstructionSet,
   Matrix,
-  type ObservablePoint,
   type Renderer,
   type RenderLayer,
   ViewContainer,
@@ -12,7 +11,6 @@ import {
 import type { Matrix as NodeMatrix } from '../math';
 import type { Clip } from './clip';
 import type { Quads } from './Quads';
-import { screen } from './screen';
 
 /** One display object for a scene node and all that it shows by itself; the children lie above that. */
 export class NodeView extends ViewContainer {
@@ -42,33 +40,33 @@ export class NodeView extends ViewContainer {
 
   /** The contents have new looks. */
   repaint(): void {
-    screen.changed = true;
     this.onViewUpdate();
   }
 
   /** The order or number of things to draw is another one. */
   rebuild(): void {
-    screen.changed = true;
     const group = this.renderGroup ?? this.parentRenderGroup;
     if (group) group.structureDidChange = true;
   }
 
-  /** Any other place, turn, size, opacity or visibility passes here. */
-  override _onUpdate(point?: ObservablePoint): void {
-    screen.changed = true;
-    super._onUpdate(point);
-  }
-
   override updateLocalTransform(): void {
+    const own = this.localTransform;
     if (!this.figure) {
-      super.updateLocalTransform();
+      // without pivots, which no node has
+      const { _position: at, _scale: scale } = this;
+      own.a = this._cx * scale._x;
+      own.b = this._sx * scale._x;
+      own.c = this._cy * scale._y;
+      own.d = this._sy * scale._y;
+      own.tx = at._x;
+      own.ty = at._y;
       return;
     }
     const { a, b, c, d, tx, ty } = this.figure();
-    this.localTransform.set(a, -b, -c, d, tx, -ty);
+    own.set(a, -b, -c, d, tx, -ty);
     const { parent } = this;
     if (parent && !parent.renderGroup) {
-      this.localTransform.prepend(inverse.copyFrom(parent.relativeGroupTransform).invert());
+      own.prepend(inverse.copyFrom(parent.relativeGroupTransform).invert());
     }
   }
 
@@ -109,7 +107,11 @@ class NodePipe {
   }
 
   updateRenderable(view: Container): void {
-    for (const quads of (view as NodeView).contents) if (quads.listed) quads._batcher.updateElement(quads);
+    const { contents } = view as NodeView;
+    for (let i = 0; i < contents.length; i++) {
+      const quads = contents[i]!;
+      if (quads.listed) quads._batcher.updateElement(quads);
+    }
   }
 
   addRenderable(): void {}

@@ -82,9 +82,8 @@ class QuadBatcher extends Batcher {
     const quads = element as Quads;
     const { corners, colors, view } = quads;
     const { a, b, c, d, tx, ty } = view.groupTransform;
-    // the root of a picture has its opacity in the shader
-    const alpha = (view.renderGroup ? 1 : view.groupAlpha) * quads.alpha;
-    const plain = (((alpha * 255) << 24) | quads.tint) >>> 0;
+    const alpha = view.groupAlpha * quads.alpha;
+    const plain = ((alpha * 255) << 24) | quads.tint;
     const crisp = quads.crisp && b === 0 && c === 0 && Math.abs(a - 1) + Math.abs(d - 1) < OUTSIDE_TEXT;
     const flags = (texture << 16) | (crisp ? CRISP : 0) | (quads.additive ? ADDITIVE : 0);
     const size = this.vertexSize;
@@ -104,7 +103,7 @@ class QuadBatcher extends Batcher {
     index -= quads.capacity * 4 * size;
     for (let i = 0; i < colors.length; i++) {
       const own = colors[i]!;
-      const color = ((((own >>> 24) * alpha) << 24) | mix(own & 0xffffff, quads.tint)) >>> 0;
+      const color = (((own >>> 24) * alpha) << 24) | mix(own & 0xffffff, quads.tint);
       for (let k = 0; k < 4; k++) {
         u32[index + 4] = color;
         index += size;
@@ -173,7 +172,7 @@ class SweepBatcher extends QuadBatcher {
     for (let i = 0; i < capacity * CORNERS; i += 4) {
       f32[index + 6] = (corners[i]! - box.x) / box.width - x;
       f32[index + 7] = (-corners[i + 1]! - box.y) / box.height - y;
-      u32[index + 8] = color >>> 0;
+      u32[index + 8] = color;
       f32[index + 9] = -Math.sin(angle);
       f32[index + 10] = Math.cos(angle);
       f32[index + 11] = Math.max(1e-3, (values.lightWidth as number) ?? 0.2);

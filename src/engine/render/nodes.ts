@@ -10,10 +10,11 @@ export const figures = new Set<NodeView>();
 /** Hands the changes of a scene node on. The scene counts y upwards, the screen downwards. */
 export class ViewNode implements DrawNode {
   readonly view = new NodeView();
+  readonly #place = this.view.position;
   #skewed = false;
 
   move(x: number, y: number): void {
-    this.view.position.set(x, -y);
+    this.#place.set(x, -y);
   }
 
   shape(scaleX: number, scaleY: number, angle: number, skewX: number, skewY: number): void {
@@ -37,12 +38,10 @@ export class ViewNode implements DrawNode {
   insert(child: DrawNode, index: number): void {
     const { view } = this;
     view.addChildAt((child as ViewNode).view, Math.min(index, view.children.length));
-    view.rebuild();
   }
 
   remove(): void {
-    this.view.parent?.removeChild(this.view);
-    this.view.rebuild();
+    this.view.removeFromParent();
   }
 
   figure(matrix: (() => Matrix) | null): void {
@@ -54,7 +53,6 @@ export class ViewNode implements DrawNode {
 
   free(): void {
     figures.delete(this.view);
-    this.view.rebuild();
     this.view.destroy();
   }
 }

@@ -35,6 +35,8 @@ export const paintPicture = (pixi: WebGLRenderer, atlas: Atlas, { nodes, target,
       const transform = new Matrix(place.a, place.b, -place.c, -place.d, place.tx, place.ty).append(
         view.localTransform,
       );
+      // the shader has the root's own opacity
+      view.groupAlpha = 1;
       pixi.render({ container: view, target: source, transform, clear: false });
       // back into the scene, with all that it takes from its ancestors there
       view.disableRenderGroup();

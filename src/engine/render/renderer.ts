@@ -80,7 +80,7 @@ export class Renderer {
   draw(): void {
     this.#fit();
     this.#attach();
-    if (!screen.changed || this.pixi.gl.isContextLost()) return;
+    if (!this.#changed() || this.pixi.gl.isContextLost()) return;
     this.render();
   }
 
@@ -96,6 +96,15 @@ export class Renderer {
     if (now - this.#tidied < TIDY_EVERY) return;
     this.#tidied = now;
     pixi.gc.run();
+  }
+
+  /** The tree keeps lists of what has changed in it. */
+  #changed(): boolean {
+    const group = this.#root.renderGroup;
+    if (screen.changed || !group || group.structureDidChange || group.childrenRenderablesToUpdate.index)
+      return true;
+    for (const depth in group.childrenToUpdate) if (group.childrenToUpdate[depth]!.index) return true;
+    return false;
   }
 
   /** A new size of the window or of the design. */

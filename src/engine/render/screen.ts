@@ -1,6 +1,6 @@
 /** What all drawing objects share. */
 export const screen = {
-  /** Something has changed since the last drawn frame. */
+  /** Something beside the tree of nodes has changed since the last drawn frame. */
   changed: true,
   /** Device pixels for each design pixel. */
   resolution: 1,

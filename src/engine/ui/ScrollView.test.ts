@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { advance, drag, runScene, startEngine, tap } from '../../../test/harness/engine';
+import { mouseWheel } from '../input/mouse';
 import { touchDown, touchMove, touchUp } from '../input/touch';
 import { Node } from '../scene/Node';
 import { ScrollView } from '.';
@@ -89,6 +90,39 @@ test('a flick runs on and comes to rest within the range', async () => {
   expect(view.offset.y).toBeGreaterThan(y + 20);
   await advance(5);
   expect(view.offset.y).toBeLessThanOrEqual(700);
+});
+
+test('a finger that stops a running list means none of its cells, and may drag on', async () => {
+  await drag(middle, { x: 288, y: 612 }, 0.1);
+  await advance(0.05);
+  heard = [];
+  touchDown(0, middle);
+  await advance(0.1);
+  const { y } = view.offset;
+  await advance(0.1);
+  expect(view.offset.y).toBe(y);
+  for (const up of [530, 560, 590]) {
+    touchMove(0, { x: 288, y: up });
+    await advance(0.02);
+  }
+  expect(view.offset.y).toBeGreaterThan(y + 20);
+  await advance(0.2);
+  touchUp(0, { x: 288, y: 590 });
+  await advance(1);
+  view.scrollTo({ y: 0 });
+  expect(heard).toEqual([]);
+  await tap(cell);
+  expect(heard).toEqual(['start', 'end']);
+});
+
+test('the mouse wheel scrolls, notch by notch', async () => {
+  mouseWheel(-1, middle);
+  mouseWheel(-1, middle);
+  await advance(0.3);
+  expect(view.offset.y).toBe(240);
+  mouseWheel(9, middle);
+  await advance(0.3);
+  expect(view.offset.y).toBe(0);
 });
 
 test.each([true, false])('pulled beyond the head, elastic %s', async (elastic) => {

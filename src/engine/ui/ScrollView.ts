@@ -1,3 +1,4 @@
+import type { Mouse } from '../input/mouse';
 import { type Touch, takeOver } from '../input/touch';
 import type { Point } from '../math';
 import { Component } from '../scene/Component';
@@ -10,6 +11,11 @@ const TAKE_OVER = 20;
 const FLICK = 100;
 const RESISTANCE = 0.5;
 const SLOWEST = 10;
+/** A finger on a list that runs faster than this stops it, and means none of its cells. */
+const CATCH_SPEED = 200;
+/** Units and seconds for a notch of the mouse wheel. */
+const NOTCH = 120;
+const NOTCH_TIME = 0.15;
 
 /** Of two lists within each other the first to take a touch keeps it. */
 const takers = new Map<number, ScrollView>();
@@ -27,6 +33,8 @@ interface Ride {
 interface Drag {
   id: number;
   taken: boolean;
+  /** The cells have heard nothing of it. */
+  caught: boolean;
   trail: { time: number; x: number; y: number }[];
 }
 
@@ -132,6 +140,10 @@ export class ScrollView extends Component {
     node.on('touch-move', this.#touchMove, this);
     node.on('touch-end', this.#touchEnd, this);
     node.on('touch-cancel', this.#touchEnd, this);
+    node.on('touch-start', this.#catch, this, true);
+    for (const type of ['touch-move', 'touch-end', 'touch-cancel'])
+      node.on(type, this.#followCaught, this, true);
+    node.on('mouse-wheel', this.#wheel, this);
     node.on('size-changed', this.#place, this);
     node.on('anchor-changed', this.#place, this);
     this.#place();
@@ -201,7 +213,33 @@ export class ScrollView extends Component {
     takers.delete(event.id);
     if (this.#drag || !this.#touchEnabled || !this.enabledInScene) return;
     this.stop();
-    this.#drag = { id: event.id, taken: false, trail: [] };
+    this.#drag = { id: event.id, taken: false, caught: false, trail: [] };
+  }
+
+  #catch(event: Touch): void {
+    const { range } = this;
+    const within = clamp(this.#x, range.x) === this.#x && clamp(this.#y, range.y) === this.#y;
+    if (!within || Math.hypot(this.#speedX, this.#speedY) < CATCH_SPEED) return;
+    this.#touchStart(event);
+    if (this.#drag?.id !== event.id) return;
+    this.#drag.caught = true;
+    event.stopPropagation();
+  }
+
+  #followCaught(event: Touch): void {
+    if (this.#drag?.id !== event.id || !this.#drag.caught) return;
+    if (event.type === 'touch-move') this.#touchMove(event);
+    else this.#touchEnd(event);
+  }
+
+  #wheel(event: Mouse): void {
+    const { range } = this;
+    const down = this.vertical && range.y > 0;
+    if (!this.#touchEnabled || this.#drag || !(down || (this.horizontal && range.x > 0))) return;
+    event.stopPropagation();
+    const from = this.#ride?.to ?? this.offset;
+    const by = -event.wheel * NOTCH;
+    this.scrollTo(down ? { y: from.y + by } : { x: from.x + by }, NOTCH_TIME);
   }
 
   #touchMove(event: Touch): void {

@@ -127,7 +127,7 @@ export class Sprite extends Painted<DrawSprite> {
 
   #showShape(): void {
     if (!this.drawing) return;
-    const { type } = this;
+    const { mode: type } = this;
     this.drawing.slice(type === 'sliced' ? (this.#insets ?? this.#frame?.slice ?? null) : null);
     this.drawing.fill(
       type === 'filled'

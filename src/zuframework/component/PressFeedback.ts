@@ -11,6 +11,8 @@ const PRESSED_SCALE = 0.95;
 const SPRING_TIME = 0.1;
 const SPRING_SCALE = 1.03;
 const SETTLE_TIME = 0.08;
+/** The face of a pressed picture lies lower, by this share of its height; what lies on it goes along. */
+const SINK = 0.072;
 
 /** A pressed button shrinks a little and shows its pressed picture; released it springs back. */
 export class PressFeedback {
@@ -18,6 +20,7 @@ export class PressFeedback {
   /** The scale to go back to, as long as it is pressed or springs. */
   #rest: Point | null = null;
   #pictures: { sprite: Sprite; ordinary: SpriteFrame | null; pressed: SpriteFrame } | null = null;
+  #sunk: { node: Node; from: number; to: number }[] = [];
 
   constructor(node: Node) {
     this.#node = node;
@@ -30,6 +33,12 @@ export class PressFeedback {
     if (!pressed || !sprite || this.#pictures) return;
     this.#pictures = { sprite, ordinary: sprite.spriteFrame, pressed };
     sprite.spriteFrame = pressed;
+    this.#sunk = this.#node.children.map((node) => ({
+      node,
+      from: node.y,
+      to: node.y - SINK * this.#node.height,
+    }));
+    for (const { node, to } of this.#sunk) node.y = to;
   }
 
   up(): void {
@@ -59,8 +68,10 @@ export class PressFeedback {
     if (!this.#pictures) return;
     const { sprite, ordinary, pressed } = this.#pictures;
     this.#pictures = null;
-    // the game may have given it another one meanwhile
+    // what the game has changed meanwhile stays so
     if (sprite.spriteFrame === pressed) sprite.spriteFrame = ordinary;
+    for (const { node, from, to } of this.#sunk) if (node.y === to) node.y = from;
+    this.#sunk = [];
   }
 
   #scale(time: number, factor: number) {

@@ -157,7 +157,8 @@ export const commands = {
   CMD_SDK_SET_CLIPBOARD_DATA: '/sdk/setClipboardData',
   CMD_SDK_IS_SUPPORT_CLIPBOARD: '/sdk/isSupportClipboard',
   CMD_SDK_COLLECTION_MODULE_CHECKER_CONFIG: '/sdk/collectionModuleCheckerConfig',
-  CMD_SDK_COLLECTION_MODULE_CHECKER_MORE_GAME_AB_TEST_CONFIG: '/sdk/collectionModuleCheckerMoreGameAbTestConfig',
+  CMD_SDK_COLLECTION_MODULE_CHECKER_MORE_GAME_AB_TEST_CONFIG:
+    '/sdk/collectionModuleCheckerMoreGameAbTestConfig',
   CMD_SDK_TOUCH_SCREEN_END: '/sdk/touchScreenEnd',
   CMD_SDK_ON_GAME_START: '/sdk/onGameStart',
   CMD_SDK_ON_GAME_PAUSE: '/sdk/onGamePause',

@@ -1,4 +1,3 @@
-// biome-ignore lint/suspicious/noExplicitAny: each command has data of its own
 type Data = any;
 
 /** One dispatch on the command bus. */

@@ -1,9 +1,11 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { startEngine } from '../../../test/harness/engine';
 import { expectErrors } from '../../../test/harness/errors';
 import { ZuConsts } from '../core/ZuConsts';
 import type { ZuEvent } from './ZuEvent';
 import { ZuEventDispatcher } from './ZuEventDispatcher';
+
+afterEach(() => void vi.restoreAllMocks());
 
 let bus: ZuEventDispatcher;
 let log: string[];

@@ -48,7 +48,6 @@ export class ZuEventDispatcher {
   }
 
   /** What a listener answered; null when nobody did. */
-  // biome-ignore lint/suspicious/noExplicitAny: each command has an answer of its own
   dispatchWithReturn(type: string | ZuEvent, data?: unknown): any {
     const event = this.#eventOf('dispatchWithReturn', type, data);
     this.#walk(event);
@@ -74,16 +73,13 @@ export class ZuEventDispatcher {
 
   #eventOf(operation: string, type: string | ZuEvent, data: unknown): ZuEvent {
     const event = typeof type === 'string' ? new ZuEvent(type, data) : type;
-    if (ZuConsts.B_INNER_DEBUG) console.debug(`ZuEventDispatcher.${operation}`, event.type, event.data);
+    console.debug(`ZuEventDispatcher.${operation}`, event.type, event.data);
     return event;
   }
 
   #walk(event: ZuEvent): boolean {
     const list = this.allListeners.get(event.type);
-    if (!list) {
-      if (ZuConsts.B_INNER_DEBUG) console.debug('  listeners not found');
-      return false;
-    }
+    if (!list) return false;
     let bCalled = false;
     // by position: handlers may change the list, and the walk goes on in it as it then stands
     for (let i = 0; i < list.length; i++) {

@@ -3,7 +3,15 @@ import { clock } from '../../engine/time/clock';
 import { ZuConfig } from '../core/ZuConfig';
 import { setConsoleLevel } from './consoleLevel';
 import { compressUuid, generateUUID } from './ids';
-import { type HttpOptions, type HttpPostOptions, httpGet, httpJsonp, httpPost, type JsonpOptions, loadJs } from './web';
+import {
+  type HttpOptions,
+  type HttpPostOptions,
+  httpGet,
+  httpJsonp,
+  httpPost,
+  type JsonpOptions,
+  loadJs,
+} from './web';
 
 const two = (n: number): string => String(n).padStart(2, '0');
 
@@ -61,7 +69,7 @@ export class ZuTools {
   }
 
   static clampf(v: number, min: number, max: number): number {
-    return v < min ? min : v > max ? max : v;
+    return Math.min(max, Math.max(min, v));
   }
 
   /** v, held between inA and inB, mapped from there onto outA to outB. */
@@ -97,12 +105,12 @@ export class ZuTools {
   /** By one field or several; "-" before a name sorts it from high to low. */
   static sortArrayByField<T extends object>(list: readonly T[], fields: string | readonly string[]): T[] {
     const keys = [fields].flat() as string[];
-    const valueOf = (entry: T, key: string) => (entry as Record<string, string | number>)[key]!;
+    const read = (entry: T, key: string) => (entry as Record<string, string | number>)[key]!;
     return [...list].sort((a, b) => {
       for (const key of keys) {
         const bDown = key.startsWith('-');
         const name = bDown ? key.slice(1) : key;
-        const [x, y] = [valueOf(a, name), valueOf(b, name)];
+        const [x, y] = [read(a, name), read(b, name)];
         if (x !== y) return x < y === bDown ? 1 : -1;
       }
       return 0;

@@ -1,14 +1,12 @@
 import { onReset } from '../../engine/boot/reset';
 import { ZuConsts } from '../core/ZuConsts';
 
-const { CONSOLE_OUTPUT_LEVEL_LOG, CONSOLE_OUTPUT_LEVEL_WARN, CONSOLE_OUTPUT_LEVEL_ERROR } = ZuConsts;
-
 const LEVELS = {
-  debug: CONSOLE_OUTPUT_LEVEL_LOG,
-  log: CONSOLE_OUTPUT_LEVEL_LOG,
-  info: CONSOLE_OUTPUT_LEVEL_LOG,
-  warn: CONSOLE_OUTPUT_LEVEL_WARN,
-  error: CONSOLE_OUTPUT_LEVEL_ERROR,
+  debug: ZuConsts.CONSOLE_OUTPUT_LEVEL_INNER_DEBUG,
+  log: ZuConsts.CONSOLE_OUTPUT_LEVEL_LOG,
+  info: ZuConsts.CONSOLE_OUTPUT_LEVEL_LOG,
+  warn: ZuConsts.CONSOLE_OUTPUT_LEVEL_WARN,
+  error: ZuConsts.CONSOLE_OUTPUT_LEVEL_ERROR,
 };
 type Name = keyof typeof LEVELS;
 

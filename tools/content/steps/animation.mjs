@@ -14,7 +14,9 @@ export default async function animation(ctx) {
     for (const name of filesBelow(path.join(ctx.content, folder))) {
       const data = await read(path.join(ctx.content, folder, name));
       if (!data) continue;
-      const asset = `${kind}/${name.replace(/\.\w+$/, '')}`;
+      const bare = name.replace(/\.\w+$/, '');
+      // clips that belong to pictures are named like them
+      const asset = bare.startsWith('2d/') ? bare : `${kind}/${bare}`;
       if (ctx.list.files[`${kind}:${asset}`]) throw Error(`two files want to be ${asset}`);
       ctx.list.files[`${kind}:${asset}`] = ctx.write(`${asset}.json`, data);
     }

@@ -20,4 +20,12 @@ export class mgrAlu extends Manager {
   static calcCheckData(): Record<string, Value> {
     return {};
   }
+
+  /** Whether the rule of that id holds; an empty id always does. */
+  static check(aluId: string | number | null | undefined): boolean {
+    return !aluId;
+  }
+  static checkIds(aluIds: readonly (string | number)[] | null | undefined): boolean {
+    return !!aluIds?.every((id) => this.check(id));
+  }
 }

@@ -16,8 +16,8 @@ import { Const, type ResolutionRange, ResourceType } from '../../Const';
 import { views } from '../../registry';
 import { fitCanvas, type SceneNode, surplusHeight } from './director/fitCanvas';
 import { RemotePictures } from './director/RemotePictures';
+import { mgrCop } from './mgrCop';
 import { mgrPool } from './mgrPool';
-import { mgrSdk } from './mgrSdk';
 import { mgrSound } from './mgrSound';
 
 /** Kinds of `preloadRes` whose address is a row of a table, served by the pools. */
@@ -165,7 +165,7 @@ export class mgrDirector extends Manager {
 
   /** What the screen offers below the canvas; bottom bars move up by it. */
   static getBottomSurplusHeight(bForce = false): number {
-    const bOpen = bForce || mgrSdk.getCopNumberValueByKey('b_surplus_bottom_height') === 1;
+    const bOpen = bForce || mgrCop.getNumberValue('b_surplus_bottom_height') === 1;
     return bOpen ? surplusHeight(this.height) : 0;
   }
 

@@ -1,3 +1,43 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import { playComebackTogetherAction, playMoveToActionArr, playScaleToActionArr } from './effect/arrivals';
+import { flashLight } from './effect/flashLight';
+import { flyNodeOnCanvas, tryFlyGotItem } from './effect/flights';
+import * as idle from './effect/idle';
+import { rollLabelAmount, rollProgressBarPercent, wordForWordShow } from './effect/values';
 
-export class mgrEffect extends Manager {}
+/**
+ * Movements by name, for any node of a view. Most of them stop what the node was doing; all of them end with the node,
+ * and those that repeat end with its actions.
+ */
+export class mgrEffect extends Manager {
+  // ---- at rest ----
+  static floatNode = idle.floatNode;
+  static stopFloatNode = idle.stopFloatNode;
+  static isFloatingNode = idle.isFloatingNode;
+  static shineNode = idle.shineNode;
+  static stopShineNode = idle.stopShineNode;
+  static easeUpFlutter = idle.easeUpFlutter;
+  static easeUpDownFlutter = idle.easeUpDownFlutter;
+  static easeLeftRightFlutter = idle.easeLeftRightFlutter;
+  static roke = idle.roke;
+  static scalePop = idle.scalePop;
+  static rotateForever = idle.rotateForever;
+  static scaleForever = idle.scaleForever;
+
+  // ---- numbers and texts ----
+  static rollLabelAmount = rollLabelAmount;
+  static rollProgressBarPercent = rollProgressBarPercent;
+  static wordForWordShow = wordForWordShow;
+
+  // ---- several nodes arrive ----
+  static playMoveToActionArr = playMoveToActionArr;
+  static playScaleToActionArr = playScaleToActionArr;
+  static playComebackTogetherAction = playComebackTogetherAction;
+
+  // ---- flights ----
+  static flyNodeOnCanvas = flyNodeOnCanvas;
+  static tryFlyGotItem = tryFlyGotItem;
+
+  // ---- light ----
+  static flashLight = flashLight;
+}

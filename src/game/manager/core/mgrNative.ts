@@ -1,3 +1,102 @@
+import { onReset } from '../../../engine/boot/reset';
+import { host } from '../../../engine/host/host';
 import { Manager } from '../../../zuframework/manager/Manager';
+import { Base64 } from '../../../zuframework/utils/Base64';
+import { Timer } from '../../../zuframework/utils/Timer';
+import { Tools } from '../../../zuframework/utils/Tools';
+import { ZuNativeControllerHtml5 } from '../../../zusdk/middleware/ZuNativeControllerHtml5';
 
-export class mgrNative extends Manager {}
+type Answer = Record<string, unknown>;
+
+const NATIVE_CLASS = 'ZuNativeController';
+const DELIVERY_SPAN = 1 / 60;
+
+/** The one door to the host. Its answers come later, as MSG_NATIVE_CALLBACK, never inside the call that asked. */
+export class mgrNative extends Manager {
+  static nativeCallbackPending: Answer[] = [];
+  static bRegisterNativeCallback = false;
+
+  static override init(): void {
+    super.init();
+    // by these names the native apps call back
+    Object.assign(globalThis, {
+      JAVACALLBACK: (text: string) => this.#onNativeText('JAVACALLBACK', text),
+      OCCALLBACK: (text: string) => this.#onNativeText('OCCALLBACK', text),
+    });
+    this.nativeCallbackPending = [];
+    if (this.bRegisterNativeCallback) return;
+    this.bRegisterNativeCallback = true;
+    if (Tools.isPlatformH5()) {
+      ZuNativeControllerHtml5.init((text) => this.#onAnswerText(text));
+      this.callNative('initZusdk', null);
+    } else if (Tools.isAndroidApp()) {
+      host.native?.call(NATIVE_CLASS, 'setCallFuncName', 'JAVACALLBACK');
+    }
+  }
+
+  static override onLoad(): void {
+    super.onLoad();
+    Timer.callLoop(DELIVERY_SPAN, () => this.#deliver());
+  }
+
+  /** What the controller returns; `error` when the call failed, null where there is no controller. */
+  static callNative(method: string, data: unknown = {}): Answer | null {
+    const text = JSON.stringify(data);
+    try {
+      const returned = this.#call(method, text);
+      return returned === null ? null : JSON.parse(returned);
+    } catch (error) {
+      console.warn('mgrNative.callNative', method, error);
+      return { error };
+    }
+  }
+
+  static onNativeCallback(answer: Answer | null): void {
+    if (answer) this.nativeCallbackPending.push(answer);
+  }
+
+  static isAllowStartGame(): boolean {
+    return !Tools.isPlatformH5() || ZuNativeControllerHtml5.isAllowStartGame();
+  }
+
+  static #call(method: string, text: string): string | null {
+    if (Tools.isPlatformH5()) {
+      const controller = ZuNativeControllerHtml5 as unknown as Record<string, (text: string) => string>;
+      if (!Object.hasOwn(controller, method)) throw new Error(`no method ${method}`);
+      return controller[method]!(text);
+    }
+    if (!host.native) return null;
+    return host.native.call(NATIVE_CLASS, Tools.isIosApp() ? `${method}:` : method, text);
+  }
+
+  static #onNativeText(entry: string, base64: string): void {
+    let text = base64;
+    try {
+      text = Base64.decode(base64);
+    } catch {
+      console.log(`${entry} decode base64 faild! direct use base64JsonStr`);
+    }
+    this.#onAnswerText(text);
+  }
+
+  static #onAnswerText(text: string | undefined): void {
+    let answer: Answer | null;
+    try {
+      answer = JSON.parse(text ?? '');
+    } catch {
+      console.warn('mgrNative: the answer is no JSON');
+      answer = { text: text ?? '' };
+    }
+    this.onNativeCallback(answer);
+  }
+
+  /** Answers that come in meanwhile are delivered, too. */
+  static #deliver(): void {
+    for (let next = this.nativeCallbackPending.shift(); next; next = this.nativeCallbackPending.shift())
+      this.sendMsg('MSG_NATIVE_CALLBACK', { responseData: next });
+  }
+}
+
+onReset(() => {
+  mgrNative.bRegisterNativeCallback = false;
+});

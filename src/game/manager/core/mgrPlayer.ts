@@ -323,7 +323,7 @@ export class mgrPlayer extends Manager {
     return drawName('random_name_part2_db');
   }
   static calcRandomHeadIcon(): string {
-    return zu.format('2d/npc/npc_q_0%d', Tools.random(HEAD_ICONS));
+    return zu.format('2d/head/npc_%d', Tools.random(HEAD_ICONS));
   }
 
   static getUid(): string {
@@ -340,8 +340,8 @@ export class mgrPlayer extends Manager {
   static _setDeviceCode(code: string): void {
     if (!code) return;
     this.deviceCode = code;
-    if (!this.uid || this.uid === code) return;
-    for (const ranking of [mgrPkMirror, mgrOfflinePvp, mgrOfflineCollection])
+    if (this.uid === code) return;
+    for (const ranking of this.uid ? [mgrPkMirror, mgrOfflinePvp, mgrOfflineCollection] : [])
       ranking.updatePlayerUid(this.uid, code);
     this.uid = code;
     this.saveRecord();

@@ -1,22 +1,403 @@
+import { onReset } from '../../../engine/boot/reset';
+import { host } from '../../../engine/host/host';
+import { type Key, keys } from '../../../engine/input/keys';
 import { Manager } from '../../../zuframework/manager/Manager';
 import { Timer } from '../../../zuframework/utils/Timer';
+import { Tools } from '../../../zuframework/utils/Tools';
+import type { DialogBase } from '../../../zuframework/view/DialogBase';
+import { Const } from '../../Const';
+import { mgrVideoRecorder } from '../ad/mgrVideoRecorder';
+import { mgrChannel } from './mgrChannel';
+import { type CopValue, mgrCop } from './mgrCop';
+import { mgrGuide } from './mgrGuide';
+import { mgrNative } from './mgrNative';
+import { type ItemId, mgrPlayer } from './mgrPlayer';
+import { mgrTip } from './mgrTip';
+import { applyChannelInfo, type ChannelInfo } from './sdk/channelInfo';
 
-/** The game's side of the platform SDK. Until the SDK is there, the start is answered at once. */
+type Data = any;
+type Id = string | number;
+type RecordAction = 'start' | 'pause' | 'resume' | 'stop';
+
+export interface BaseChannelInfo {
+  gameName: string;
+  gameLanguage: string;
+  channelName: string;
+  appName: string;
+  licenceInfo: string;
+  ageLevelInfo: string;
+  isShowLicenceInfo: boolean;
+  isShowAgeLevelInfo: boolean;
+  isStartGameByTouch: boolean;
+}
+
+/** Codes 1 to 4 of a recording answer. */
+const RECORD_ACTIONS: readonly RecordAction[] = ['start', 'pause', 'resume', 'stop'];
+const PRE_RECORD = 1;
+const NO_USER_DATA = '{}';
+
+const isOk = (data: Data): boolean => Number(data.code) === 1;
+
+/**
+ * Everything the host offers: ads, payment, sharing, recording, codes, other games. An operation sends a command; the
+ * answer comes back to the method `sdkback_…` of its name and from there as a message MSG_SDK_… to the features.
+ */
 export class mgrSdk extends Manager {
+  static bInit = true;
+  static versionData = { patchGameVersion: '', patchPid: '', patchApp: '', patchChannel: '' };
+  static baseChannelInfo: BaseChannelInfo | undefined;
+  static cmdCallbacks = new Map<string, (data: Data) => void>();
+  static __back_prompt_dialog: DialogBase | null = null;
+  static bRecordVideo = false;
+  /** Seconds of the last recording. */
+  static lastRecordVideoTime = 0;
+  static recordGameVideoActioningName: RecordAction | null = null;
+
+  static override init(): void {
+    super.init();
+    this.registerListeners({ MSG_NATIVE_CALLBACK: this.onMsgNativeCallback });
+    this.registerKeyboardListener();
+    this.requestBaseChannelInfo();
+    Timer.callLoop(1, () => this.onTimerLoop());
+  }
+
+  /** The SDK's answer to this starts the game. */
   static onLoadingComplete(): void {
-    Timer.callLater(0.001, () => this.sendMsg('MSG_SDK_CHANNEL_INFO_RESULT'));
+    this.bInit = true;
+    this.setVersion();
   }
 
-  static getBaseChannelInfo(): { isShowAgeLevelInfo?: boolean } | null {
-    return null;
+  // ---- what the features ask for ----
+
+  static requestBaseChannelInfo(): void {
+    this.#send('getBaseChannelInfo', {});
   }
 
+  static setVersion(): void {
+    const built = (globalThis as { VERSION_DATA?: Record<string, string> }).VERSION_DATA;
+    this.versionData = {
+      patchGameVersion: built?.VERSION ?? '',
+      patchPid: built?.P_ID ?? '',
+      patchApp: built?.APP ?? '',
+      patchChannel: built?.CHANNEL ?? '',
+    };
+    this.#send('setVersion', this.versionData);
+  }
+
+  static openAdv(advId: Id, userData = NO_USER_DATA, tag = ''): void {
+    this.#send('openAdv', { advId, userData, tag });
+  }
+  static closeAdv(advId: Id): void {
+    this.#send('closeAdv', { advId, userData: NO_USER_DATA });
+  }
+  static clickNativeAdv(advId: Id, userData = NO_USER_DATA, tag = ''): void {
+    this.#send('clickNativeAdv', { advId, userData, tag });
+  }
+  static closeNativeAdv(advId: Id, userData = NO_USER_DATA, closeType?: Id): void {
+    this.#send('closeNativeAdv', { advId, userData, closeType });
+  }
+
+  static openPay(payId: Id, userData = NO_USER_DATA): void {
+    if (mgrTip.isWaitingDialogOpened()) {
+      mgrTip.showMsgTip('有商品正在支付中，请稍后再购买');
+      return;
+    }
+    mgrTip.openWaitingDialog('提示', '支付中...');
+    this.#send('openPay', { payId, userData });
+  }
+
+  static openShare(title = '', content = '', imagePath = '', url = '', userData = NO_USER_DATA): void {
+    this.#send('openShare', { title, content, imagePath, url, userData });
+  }
+
+  static useCdk(cdkStr: string): void {
+    mgrTip.openWaitingDialog();
+    this.#send('useCdkey', { userId: mgrPlayer.getUid(), cdkStr, channelId: Const.cdkChannelId });
+  }
+
+  /** `durationTime` in seconds. */
+  static recordGameVideo(action: RecordAction, isRecordVoice = true, durationTime = 120): void {
+    this.#send('recorderGameVideo', { action, isRecordVoice, durationTime });
+  }
+  static shareGameVideo(title = '', content = '', imagePath?: string, userData = NO_USER_DATA): void {
+    this.#send('shareGameVideo', { title, content, imagePath, userData });
+  }
+
+  static installShortcut(userData = NO_USER_DATA): void {
+    this.#send('installShortcut', { userData });
+  }
+  static getShortcutState(userData = NO_USER_DATA): void {
+    this.#send('getShortcutState', { userData });
+  }
+
+  static openJump(gameIndex: Id, type: string, userData = NO_USER_DATA, count?: number): void {
+    this.#send('openJump', { gameIndex, type, userData, count });
+  }
+  static jumpOtherGame(gameIndex: Id, type: string, userData = NO_USER_DATA): void {
+    this.#send('jumpOtherGame', { gameIndex, type, userData });
+  }
+  /** At a point in pixels of the screen, from its upper left. */
+  static openCrossRecommend(x: number, y: number, typeId: Id = 0): void {
+    this.#send('openRecommendation', { typeId, style: { left: x, top: y } });
+  }
+  static closeCrossRecommend(): void {
+    this.#send('closeRecommendation', {});
+  }
+  static openMoreWonderful(userData = NO_USER_DATA): void {
+    this.#send('jumpLeisureSubject', { userData });
+  }
+  static openChannelMoreGameBox(): void {
+    this.#send('openChannelMoreGameBox');
+  }
+
+  static openAdvancedSetting(): void {
+    this.#send('openAdvancedSetting', { userData: {} });
+  }
+  static postStatvault(data: readonly unknown[]): void {
+    this.#send('postStatvault', data);
+  }
+  static addGameToMyFavorite(typeId: Id, content: string, userData = NO_USER_DATA): void {
+    this.#send('addGameToMyFavorite', { typeId, content, userData });
+  }
+  static sendToQianMo(type: string, dataMsg: unknown, userData = NO_USER_DATA): void {
+    if (Tools.isPlatformH5()) this.#send('mpsdkAdHandler', { type, dataMsg, userData });
+  }
+
+  // ---- what the features read ----
+
+  /** Absent until the host has answered. */
+  static getBaseChannelInfo(): BaseChannelInfo | undefined {
+    return this.baseChannelInfo;
+  }
   /** A missing remote parameter reads 0. */
-  static getCopNumberValueByKey(_key: string): number {
-    return 0;
+  static getCopNumberValueByKey(key: string): number {
+    return mgrCop.getNumberValue(key);
+  }
+  static getCopByKey(key: string): CopValue | undefined {
+    return mgrCop.get(key);
+  }
+  static isCopOpenVideoRecord(): boolean {
+    return this.getCopNumberValueByKey('b_video_record') === 1;
+  }
+  static isOpenVideoRecord(): boolean {
+    return this.isCopOpenVideoRecord() && Const.IS_OPEN_VIDEO_RECORD;
+  }
+  static getLastRecordVideoTime(): number {
+    return this.lastRecordVideoTime;
   }
 
-  static getCopByKey(_key: string): string | undefined {
-    return undefined;
+  // ---- to the SDK and back ----
+
+  static sendMsgToSdk(message: { cmd: string; data?: unknown }): void {
+    if (this.bInit || message.cmd === '/c/setVersion') mgrNative.callNative('sendMsgToSdk', message);
+  }
+
+  static onMsgNativeCallback({ responseData }: { responseData: { cmd?: string; data?: Data } }): void {
+    if (responseData.cmd) this.dispatchCmd(responseData.cmd, responseData.data ?? {});
+  }
+
+  static dispatchCmd(cmd: string, data: Data): void {
+    const handler = (this as unknown as Record<string, unknown>)[`sdkback_${cmd.split('/').pop()}`];
+    if (typeof handler === 'function') handler.call(this, data);
+    this.cmdCallbacks.get(cmd)?.(data);
+  }
+
+  static registerCmdCallback(cmd: string, callback: (data: Data) => void): void {
+    this.cmdCallbacks.set(cmd, callback);
+  }
+  static unregisterCmdCallback(cmd: string): void {
+    this.cmdCallbacks.delete(cmd);
+  }
+
+  static #send(name: string, data?: unknown): void {
+    this.sendMsgToSdk({ cmd: `/c/${name}`, data });
+  }
+
+  // ---- answers ----
+
+  static sdkback_getBaseChannelInfoResult(data: Partial<BaseChannelInfo>): void {
+    this.baseChannelInfo = {
+      gameName: data.gameName ?? '',
+      gameLanguage: data.gameLanguage ?? '',
+      channelName: data.channelName ?? '',
+      appName: data.appName ?? '',
+      licenceInfo: data.licenceInfo ?? '',
+      ageLevelInfo: data.ageLevelInfo ?? '',
+      isShowLicenceInfo: data.isShowLicenceInfo ?? false,
+      isShowAgeLevelInfo: data.isShowAgeLevelInfo ?? false,
+      isStartGameByTouch: data.isStartGameByTouch ?? false,
+    };
+    this.sendMsg('MSG_SDK_BASE_CHANNEL_INFO_CHANGED');
+  }
+
+  static sdkback_channelInfoResult(data: ChannelInfo): void {
+    applyChannelInfo(data);
+    this.sendMsg('MSG_SDK_CHANNEL_INFO_RESULT');
+  }
+
+  static sdkback_openAdvResult(data: Data): void {
+    this.sendMsg('MSG_SDK_OPEN_ADV_RESULT', data);
+  }
+  static sdkback_openNativeAdvResult(data: Data): void {
+    this.sendMsg('MSG_SDK_OPEN_NATIVE_ADV_RESULT', data);
+  }
+  static sdkback_clickNativeAdvResult(data: Data): void {
+    this.sendMsg('MSG_SDK_CLICK_NATIVE_ADV_RESULT', data);
+  }
+  static sdkback_closeAdvResult(data: Data): void {
+    this.sendMsg('MSG_SDK_ADV_CLOSE_RESULT', data);
+  }
+  static sdkback_closeNativeAdvResult(data: Data): void {
+    this.sendMsg('MSG_SDK_CLOSE_NATIVE_ADV_RESULT', data);
+  }
+  static sdkback_advValidCountResult(data: Data): void {
+    this.sendMsg('MSG_SDK_ADV_VALID_COUNT', data);
+  }
+
+  static sdkback_recorderGameVideoResult({ code, action, msg }: Data): void {
+    const done = typeof code === 'number' ? RECORD_ACTIONS[code - 1] : undefined;
+    this.sendMsg('MSG_SDK_RECORD_GAME_VIDEO_RESULT', { bSuccessful: !!done, msg, action: done ?? action });
+  }
+  static sdkback_shareGameVideoResult(data: Data): void {
+    const { msg, userData } = data;
+    const bSuccessful = isOk(data);
+    if (bSuccessful) mgrVideoRecorder.setRecordStatus(PRE_RECORD);
+    this.sendMsg('MSG_SDK_SHARE_VIDEO_RESULT', { msg, userData, bSuccessful });
+  }
+  static sdkback_getUserInfoMsgResult(data: Data): void {
+    const { code, msg } = data;
+    this.sendMsg('MSG_SDK_GET_USER_INFO_MSG_RESULT', { code, bSuccessful: isOk(data), msg });
+  }
+
+  static sdkback_useCdkey(data: Data): void {
+    mgrTip.closeWaitingDialog();
+    console.debug('mgrSdk.sdkback_useCdkey', data.message, data.code);
+    if (!isOk(data)) {
+      mgrTip.showMsgTip('兑换码无效');
+      return;
+    }
+    const goods: { goodsid: ItemId; count: number }[] = data.data ?? [];
+    const items = goods.map(({ goodsid, count }) => {
+      mgrPlayer.addItemAmount(goodsid, count, 'cdk');
+      mgrTip.addGotItemTip(goodsid, count);
+      return { itemId: goodsid, amount: count };
+    });
+    this.sendMsg('MSG_SDK_USE_CDK_SUCCESSFUL', { items });
+  }
+
+  static sdkback_payResult(data: Data): void {
+    this.#onPaid('MSG_SDK_PAY_RESULT', data);
+  }
+  /** Paid earlier, delivered now. */
+  static sdkback_prePayResult(data: Data): void {
+    this.#onPaid('MSG_SDK_PRE_PAY_RESULT', data);
+  }
+  static #onPaid(name: string, data: Data): void {
+    mgrTip.closeWaitingDialog();
+    const { payId, userData, msg } = data;
+    this.sendMsg(name, { bSuccessful: isOk(data), payId, userData, msg });
+  }
+
+  static sdkback_shareResult(data: Data): void {
+    const { userData, msg } = data;
+    this.sendMsg('MSG_SDK_SHARE_RESULT', { bSuccessful: isOk(data), userData, msg });
+  }
+  static sdkback_openJumpResult({ type, jumpInfo }: Data): void {
+    this.sendMsg('MSG_SDK_OPEN_JUMP_RESULT', { type, jumpInfo: jumpInfo ?? [] });
+  }
+  static sdkback_jumpOtherGameRewardResult(data: Data): void {
+    const { rewards } = data;
+    this.sendMsg('MSG_SDK_JUMP_OTHER_GAME_REWARD_RESULT', { bSuccessful: isOk(data), rewards });
+  }
+  static sdkback_installShortcutResult({ code, msg }: Data): void {
+    this.sendMsg('MSG_SDK_INSTALL_SHORTCUT_RESULT', { code, msg });
+  }
+  static sdkback_getShortcutStateResult({ state, bHasPrompt }: Data): void {
+    this.sendMsg('MSG_SDK_GET_SHORTCUT_STATE_RESULT', { state, bHasPrompt });
+  }
+  static sdkback_lifeCycle(data: Data): void {
+    this.onMsgSdkLifeCycle(data);
+  }
+  /** A tester skips the tutorial. */
+  static sdkback_jumpNewGuide(): void {
+    mgrGuide._debugCancelDebug();
+  }
+
+  // ---- the back key ----
+
+  static registerKeyboardListener(): void {
+    // a page leaves that key to the browser
+    if (Tools.isPlatformH5()) console.debug("mgrSdk.registerKeyboardListener browser can't register.");
+    else keys.on('key-down', (key: Key) => this.onSystemKeyDown(key), this);
+  }
+
+  static onSystemKeyDown({ name }: Key): void {
+    if ((name === 'back' || name === 'escape') && !Tools.isPlatformH5()) this.onClickBack();
+  }
+
+  static onMsgSdkLifeCycle({ lifeCycle }: { lifeCycle?: string }): void {
+    if (lifeCycle === 'onBackPressed' && !Tools.isPlatformH5()) this.onClickBack();
+  }
+
+  static onClickBack(): void {
+    if (mgrChannel._isThirdExit) {
+      this.thirdExitGame();
+      return;
+    }
+    const open = this.__back_prompt_dialog;
+    this.__back_prompt_dialog = null;
+    // it may have been closed meanwhile, by its buttons or by another prompt
+    if (open?.isValid && !open.bClosing) {
+      open.closeDialog();
+      return;
+    }
+    this.__back_prompt_dialog = mgrTip.alertPrompt2('提示', '是否退出游戏', '取消', '退出游戏', null, () =>
+      host.native?.exit(),
+    );
+  }
+
+  /** The host asks the player itself. */
+  static thirdExitGame(): void {
+    this.#send('exitGame', {});
+  }
+
+  // ---- recording, for whoever has no recorder of his own ----
+
+  static onTimerLoop(): void {
+    if (this.bRecordVideo) this.lastRecordVideoTime++;
+  }
+
+  static startRecordGameVideo(durationTime?: number): void {
+    this.lastRecordVideoTime = 0;
+    this.#record('start', durationTime);
+  }
+  static stopRecordGameVideo(): void {
+    this.#record('stop');
+  }
+  static pauseRecordGameVideo(): void {
+    this.#record('pause');
+  }
+  static resumeRecordGameVideo(): void {
+    this.#record('resume');
+  }
+  static tryStartRecordGameVideo(durationTime = 30): void {
+    const last = this.recordGameVideoActioningName;
+    if (!last || last === 'stop') this.startRecordGameVideo(durationTime);
+    else if (last === 'pause') this.resumeRecordGameVideo();
+  }
+
+  static #record(action: RecordAction, durationTime?: number): void {
+    this.recordGameVideo(action, true, durationTime);
+    this.recordGameVideoActioningName = action;
+    this.bRecordVideo = action === 'start' || action === 'resume';
   }
 }
+
+onReset(() => {
+  mgrSdk.baseChannelInfo = undefined;
+  mgrSdk.cmdCallbacks.clear();
+  mgrSdk.__back_prompt_dialog = null;
+  mgrSdk.bRecordVideo = false;
+  mgrSdk.lastRecordVideoTime = 0;
+  mgrSdk.recordGameVideoActioningName = null;
+});

@@ -6,11 +6,13 @@ import type { DialogBase } from '../../../zuframework/view/DialogBase';
 import type { ViewBase } from '../../../zuframework/view/ViewBase';
 import { mgrDirector } from './mgrDirector';
 import { type ItemId, mgrPlayer } from './mgrPlayer';
+import * as badges from './tip/badges';
 import { playAnimNodeOnce, playParticleOnce } from './tip/effects';
 import { promotion } from './tip/promotion';
 import { openPrompt, type PromptCallback, WaitingBox } from './tip/prompts';
 import { GotItemQueues, type GotItemTipEntry, showItemDetailDialog } from './tip/rewards';
 import { Toasts, tipRootNode } from './tip/toasts';
+import { addScreenTouchEffect } from './tip/touchEffects';
 
 /** What the game tells the player: toasts, prompts, rewards and effects that play once. */
 export class mgrTip extends Manager {
@@ -145,6 +147,14 @@ export class mgrTip extends Manager {
 
   static playParticleOnce = playParticleOnce;
   static playAnimNodeOnce = playAnimNodeOnce;
+  static addScreenTouchEffect = addScreenTouchEffect;
+
+  // ---- badges ----
+
+  static setBadgeEnabled = badges.setBadgeEnabled;
+  static setCountBadgeValue = badges.setCountBadgeValue;
+  static setIconBadgeValue = badges.setIconBadgeValue;
+  static setBadgeParticleEnabled = badges.setBadgeParticleEnabled;
 
   // ---- other games ----
 

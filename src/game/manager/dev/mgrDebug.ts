@@ -1,3 +1,6 @@
 import { Manager } from '../../../zuframework/manager/Manager';
 
-export class mgrDebug extends Manager {}
+export class mgrDebug extends Manager {
+  /** All clothes may be worn, owned or not. */
+  static bUnlockAll = false;
+}

@@ -1,12 +1,177 @@
+import type { SpriteFrame, Texture } from '../../../engine/assets/types';
+import type { Point } from '../../../engine/math';
+import { Node } from '../../../engine/scene/Node';
+import { Sprite } from '../../../engine/ui/Sprite';
 import { Manager } from '../../../zuframework/manager/Manager';
-import { Const } from '../../Const';
+import { Timer } from '../../../zuframework/utils/Timer';
+import { Tools } from '../../../zuframework/utils/Tools';
+import type { TextureData } from '../../../zuframework/utils/tools/data';
+import { Const, type ResourceType } from '../../Const';
+import { sAvatar } from '../../struct/dress/sAvatar';
+import type { Row } from '../core/cfg/CfgParser';
 import { mgrCfg } from '../core/mgrCfg';
+import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrRecord } from '../core/mgrRecord';
+import { mgrRecordTex } from '../core/mgrRecordTex';
+import { mgrDebug } from '../dev/mgrDebug';
+import { PartPreloads } from './cosmetic/PartPreloads';
+import { ResNode } from './cosmetic/ResNode';
+import { type GradeReport, scores, type TagId } from './cosmetic/scores';
 
-/** The player's clothes. */
+const RECORD_KEY = 'cosmetic';
+const SERVE_TIME = 0.06;
+
+/** The player's outfit, and what single parts are worth, show and load. */
 export class mgrCosmetic extends Manager {
+  static lastAvatarText = '';
+  static lastAvatarTextureData: TextureData | null = null;
+
+  static #preloads = new PartPreloads();
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.#preloads = new PartPreloads();
+    this.loadRecord();
+    Timer.callLoop(SERVE_TIME, () => this.tryStartPreloadParts(), true);
+  }
+
+  // ---- the player's outfit ----
+
+  static override loadRecord(): void {
+    const text = mgrRecord.getData(RECORD_KEY)?.lastAvatarText;
+    this.lastAvatarText = typeof text === 'string' ? text : '';
+    this.lastAvatarTextureData = mgrRecordTex.getData(RECORD_KEY)?.lastAvatarTextureData ?? null;
+  }
+
+  static override saveRecord(): void {
+    mgrRecord.setData(RECORD_KEY, { lastAvatarText: this.lastAvatarText });
+  }
+
+  static saveLastAvatar(avatar: sAvatar): void {
+    this.lastAvatarText = avatar.serializeToText();
+    this.saveRecord();
+  }
+
+  /** '' when there is none yet. */
+  static getLastAvatarStr(): string {
+    return this.lastAvatarText;
+  }
+
+  /** An outfit of the caller's own; the first time it is the default one. */
+  static getLastAvatar(): sAvatar {
+    const avatar = new sAvatar();
+    if (this.lastAvatarText) avatar.fillBySerializeText(this.lastAvatarText);
+    else this.saveLastAvatar(avatar);
+    return avatar;
+  }
+
+  static getAvatarSpriteFrame(): SpriteFrame | null {
+    const data = this.lastAvatarTextureData;
+    return (
+      data &&
+      Tools.createSpriteFrameByTextureData(data.texData, data.pixelFormat, data.texWidth, data.texHeight)
+    );
+  }
+
+  static getAvatarSprite(): Node | null {
+    const frame = this.getAvatarSpriteFrame();
+    if (!frame) return null;
+    const node = new Node('avatar');
+    const sprite = node.addComponent(Sprite);
+    sprite.sizeMode = 'raw';
+    sprite.spriteFrame = frame;
+    return node;
+  }
+
+  static setAvatarSpriteFrameByRenderTexture(texture: Texture): void {
+    this.lastAvatarTextureData = Tools.getTextureDataByTexture(texture);
+    mgrRecordTex.setData(RECORD_KEY, { lastAvatarTextureData: this.lastAvatarTextureData });
+  }
+
+  // ---- what parts are worth ----
+
+  static isPartUnlocked(partId: number | string): boolean {
+    return mgrDebug.bUnlockAll || mgrPlayer.getItemAmount(partId) > 0;
+  }
+
+  /** The mean of those of the tags that the part has, not rounded. */
+  static calcPartScore(tags: readonly TagId[], partId: number | string): number {
+    return scores.ofPart(tags, partId);
+  }
+
+  /** Rounded down once, after summing. */
+  static calcPartsTotalScore(tags: readonly TagId[], partIds: readonly (number | string)[]): number {
+    return scores.ofParts(tags, partIds);
+  }
+
+  /** How many of the part's best tags are asked for. */
+  static calcMatchGradeCount(tags: readonly TagId[], partId: number): number {
+    return scores.matchCount(tags, partId);
+  }
+
+  static calcMatchGradeScore(tags: readonly TagId[], partId: number): number {
+    return scores.matchScore(tags, partId);
+  }
+
+  static calcGrade(stage: Row, avatar: sAvatar): GradeReport {
+    return scores.grade(stage, avatar);
+  }
+
   /** The parts of a stage's recommended or ordinary style, if it has one. */
   static getStagePartDatas(stageId: number | string, bRecommend: boolean): number[] | null {
     const stage = mgrCfg.getFileData(Const.FILE_STAGE_DATA)?.[stageId];
     return stage?.[bRecommend ? 'recStyle' : 'defStyle'] ?? null;
+  }
+
+  // ---- what parts show ----
+
+  static createResNode(resType: ResourceType | 0, resId: string, bDisableAutoPlay = false): ResNode {
+    return new ResNode(resType, resId, bDisableAutoPlay);
+  }
+
+  static removeResNode(node: ResNode | null | undefined): void {
+    if (node?.isValid) node.release();
+  }
+
+  static preloadPartResources(partId: number, callback?: (partId: number) => void): void {
+    this.#preloads.preload(partId, callback);
+  }
+
+  static isPreloadedPart(partId: number): boolean {
+    return this.#preloads.isPreloaded(partId);
+  }
+
+  static tryStartPreloadParts(): void {
+    this.#preloads.serve();
+  }
+
+  static getResourceLoadedPartIdArr(): number[] {
+    return this.#preloads.loadedIds();
+  }
+
+  static getResourceLoadedPartIdArrByPartType(type: number): number[] {
+    return this.#preloads.loadedIds(type);
+  }
+
+  // ---- where parts lie ----
+
+  /** How far the part moves aside for what else is worn. */
+  static getExtraPosByPartIdAndAvatar(partId: number, avatar: sAvatar): Point {
+    const part = mgrCfg.quietGet('cosmetic_part_db', partId);
+    let mainType: string | undefined;
+    mgrCfg.forDb('cosmetic_part_type_db', (type, { extraLayoutSubTypes }) => {
+      if (part && extraLayoutSubTypes?.includes(part.type) && !avatar.isEmptyPartType(type)) mainType = type;
+    });
+    const mainPartId = mainType && avatar.getFinishedPartId(mainType);
+    return mainPartId ? this.getPartExtraPosByPartIds(partId, mainPartId) : { x: 0, y: 0 };
+  }
+
+  /** All parts share one frame, so none has to move. */
+  static getPartExtraPosByPartIds(_partId: number, _mainPartId: number): Point {
+    return { x: 0, y: 0 };
+  }
+
+  static getPartOffsetPosByPartId(_partId: number): Point {
+    return { x: 0, y: 0 };
   }
 }

@@ -1,3 +1,8 @@
 import { Manager } from '../../../zuframework/manager/Manager';
 
-export class mgrStage extends Manager {}
+export class mgrStage extends Manager {
+  /** The highest `stageProgress` of the finished stages. */
+  static getStageProgress(): number {
+    return 0;
+  }
+}

@@ -1,8 +1,8 @@
 import type { Point } from '../../../../engine/math';
 import { Node } from '../../../../engine/scene/Node';
 import { Timer } from '../../../../zuframework/utils/Timer';
-import type { vMsgTip } from '../../../view/node/core/vMsgTip';
 import { Const } from '../../../Const';
+import type { vMsgTip } from '../../../view/node/core/vMsgTip';
 import { mgrDirector } from '../mgrDirector';
 
 const TIP_ROOT = '__tip_root__';

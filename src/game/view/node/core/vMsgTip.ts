@@ -1,9 +1,100 @@
-import { delay, ease, fadeIn, fadeOut, moveBy, parallel, removeSelf, scaleTo, sequence } from '../../../../engine/action';
+import {
+  delay,
+  ease,
+  fadeIn,
+  fadeOut,
+  moveBy,
+  parallel,
+  removeSelf,
+  scaleTo,
+  sequence,
+} from '../../../../engine/action';
 import type { Color, Point } from '../../../../engine/math';
-import type { Node } from '../../../../engine/scene/Node';
+import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
 import { LabelOutline } from '../../../../engine/ui/LabelOutline';
-import { type BindingConfig, bindNode } from '../../../../zuframework/view/binding';
+import type { BindingConfig } from '../../../../zuframework/view/binding';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrTip } from '../../../manager/core/mgrTip';
+
+const WIDEST = 0.9;
+const POP_TIME = 0.15;
+const STAY_TIME = 0.65;
+const FADE_TIME = 0.3;
+const RISE = 50;
+
+/** A short text that pops up, rises and fades. */
+export class vMsgTip extends ViewBase {
+  static override waits = ['setText', 'setColorEx'];
+
+  labelContent: Label = null!;
+  nodeBg: Node = null!;
+  bInitCompleted = false;
+
+  #margin = { width: 0, height: 0 };
+
+  override _getResourceName(): string {
+    return 'node/vMsgTip';
+  }
+
+  override _getResourceBindingConfig(): BindingConfig {
+    return { CC_labelContent: [Label], CC_nodeBg: [Node] };
+  }
+
+  override onResourceLoaded(): void {
+    const { width, height } = this.nodeBg;
+    this.#margin = { width, height: height - this.labelContent.node.height };
+    this.bInitCompleted = true;
+  }
+
+  override update(): void {
+    if (!this.bInitCompleted) return;
+    const { width, height } = this.labelContent.node;
+    this.nodeBg.setContentSize(
+      Math.min(this.#margin.width + width, mgrDirector.width),
+      this.#margin.height + height,
+    );
+    this.nodeBg.opacity = 255;
+  }
+
+  setText(text: string): void {
+    const label = this.labelContent;
+    label.overflow = 'none';
+    label.string = text;
+    const widest = WIDEST * mgrDirector.width;
+    if (label.node.width <= widest) return;
+    label.overflow = 'resizeHeight';
+    label.node.width = widest;
+  }
+
+  setColorEx(color: Color, outline?: Color | null): void {
+    const { node } = this.labelContent;
+    node.color = color;
+    const edge = node.getComponent(LabelOutline) ?? node.addComponent(LabelOutline);
+    edge.enabled = !!outline;
+    if (outline) edge.color = outline;
+  }
+
+  /** At a point of the canvas; in its middle when there is none. */
+  play(worldPos: Point = mgrDirector.center): void {
+    const root = mgrTip.getTipRootNode();
+    const { x, y } = root.toLocal(worldPos);
+    this.setPosition(x, y);
+    this.scale = 0;
+    this.opacity = 0;
+    root.addChild(this);
+    this.runAction(
+      parallel(
+        scaleTo(POP_TIME, 1).easing(ease.powerIn(2)),
+        moveBy(POP_TIME + STAY_TIME + FADE_TIME, { x: 0, y: RISE }).easing(ease.powerOut(1.2)),
+        sequence(
+          fadeIn(POP_TIME).easing(ease.powerIn(2)),
+          delay(STAY_TIME),
+          fadeOut(FADE_TIME),
+          removeSelf(),
+        ),
+      ),
+    );
+  }
+}

@@ -1,0 +1,14 @@
+import { blank, frame, icon, piece, spot, tap } from '../../kit';
+
+export default piece(
+  112,
+  124,
+  tap(
+    frame('card', 0, 0, 112, 124),
+    { name: 'CC_buttonBg' },
+    frame('well', 8, 8, 96, 82, { name: 'CC_spriteBg' }),
+    spot(56, 49, { name: 'CC_nodeIcon' }, blank(18, 11, 76, 76, { name: 'CC_spriteIcon' })),
+    spot(56, 102, { name: 'CC_nodeLevel', scale: 0.6 }),
+    icon('tick', 96, 16, 34, { name: 'CC_spriteOwnFlag', hidden: true }),
+  ),
+);

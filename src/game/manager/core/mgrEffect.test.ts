@@ -1,0 +1,223 @@
+import { beforeEach, describe, expect, test } from 'vitest';
+import { advance, startGame } from '../../../../test/harness/game';
+import { Node } from '../../../engine/scene/Node';
+import { Label } from '../../../engine/ui/Label';
+import { Material } from '../../../engine/ui/material';
+import { ProgressBar } from '../../../engine/ui/ProgressBar';
+import { Sprite } from '../../../engine/ui/Sprite';
+import { mgrDirector } from './mgrDirector';
+import { mgrEffect } from './mgrEffect';
+import { mgrPlayer } from './mgrPlayer';
+import { mgrShader } from './mgrShader';
+
+const GOLD = 2;
+
+let canvas: Node;
+let log: string[];
+const note = (text: string) => () => void log.push(text);
+
+const put = (x = 0, y = 0): Node => {
+  const node = new Node('test');
+  node.setPosition(x, y);
+  canvas.addChild(node);
+  return node;
+};
+const place = ({ x, y }: Node) => [Math.round(x), Math.round(y)];
+const count = () => [...canvas.descendants()].length;
+
+beforeEach(async () => {
+  await startGame();
+  canvas = mgrDirector.getRunningSceneCanvas();
+  log = [];
+});
+
+describe('several nodes arrive', () => {
+  test('the call comes once, after the last one, wherever it stands in the list', async () => {
+    const [a, b] = [put(), put(5, 5)];
+    b.active = false;
+    const entries = [
+      { node: a, beginPos: { x: -90, y: 0 }, endPos: { x: 10, y: 20 }, dur: 0.2, delayTime: 0.5 },
+      { node: b, endPos: { x: 30, y: 0 }, dur: 0.3 },
+    ];
+    mgrEffect.playMoveToActionArr(entries, 0.1, note('done'));
+    expect([b.active, a.x]).toEqual([true, -90]);
+    await advance(0.75);
+    expect([log, place(b)]).toEqual([[], [30, 0]]);
+    await advance(0.1);
+    expect([log, place(a)]).toEqual([['done'], [10, 20]]);
+  });
+
+  test('nothing to move is done at once', () => {
+    const hidden = put();
+    hidden.active = false;
+    mgrEffect.playMoveToActionArr([], 1, note('none'));
+    mgrEffect.playScaleToActionArr([], 1, note('none'));
+    mgrEffect.playComebackTogetherAction([hidden], 0, 100, 0, 1, note('hidden'));
+    expect(log).toEqual(['none', 'none', 'hidden']);
+  });
+
+  test('they come home to the same places, also when called again on their way', async () => {
+    const nodes = [put(10, 10), put(60, 10)];
+    mgrEffect.playComebackTogetherAction(nodes, 0, 300);
+    expect(nodes.map(place)).toEqual([
+      [10, 310],
+      [60, 310],
+    ]);
+    await advance(0.1);
+    mgrEffect.playComebackTogetherAction(nodes, 0, 300, 0, 0.5, note('home'));
+    await advance(0.6);
+    expect([nodes.map(place), log]).toEqual([
+      [
+        [10, 10],
+        [60, 10],
+      ],
+      ['home'],
+    ]);
+  });
+});
+
+describe('icons fly', () => {
+  const start = { x: 300, y: 200 };
+  const end = { x: 60, y: 980 };
+
+  test('in curves, each with its tail, and leave nothing behind', async () => {
+    const before = count();
+    const completedCallback = note('landed');
+    mgrEffect.tryFlyGotItem(GOLD, 5000, start, {
+      flyCount: 8,
+      bOffsetPos: true,
+      endWorldPos: end,
+      completedCallback,
+    });
+    await advance(0.9);
+    const flights = canvas.children.filter((node) => node.name === 'flight');
+    const tails = [...canvas.descendants()].filter((node) => node.name === 'cursor');
+    expect([flights.length, tails.length]).toEqual([8, 8]);
+    expect(new Set(flights.map(({ x }) => Math.round(x))).size).toBeGreaterThan(4);
+    await advance(2);
+    expect([log, count()]).toEqual([['landed'], before]);
+  });
+
+  test('to the place that the title bar has told; to nowhere when it has told none', async () => {
+    const before = count();
+    const completedCallback = note('landed');
+    mgrEffect.tryFlyGotItem(GOLD, 1, start, { completedCallback });
+    await advance(2);
+    expect([log, count()]).toEqual([[], before]);
+    mgrPlayer.setHudItemNodePos(GOLD, end);
+    mgrEffect.tryFlyGotItem(GOLD, 1, start, { completedCallback, flyCount: 5, bForceFlyOne: true });
+    expect(canvas.children.filter((node) => node.name === 'got item')).toHaveLength(1);
+    await advance(1.5);
+    expect(log).toEqual(['landed']);
+  });
+});
+
+describe('numbers and texts', () => {
+  test('a number rolls to its end and tells once', async () => {
+    const label = put().addComponent(Label);
+    label.string = '100';
+    mgrEffect.rollLabelAmount(label, 0.3, 100, 100, note('same'));
+    mgrEffect.rollLabelAmount(label, 0.3, 0, 999, note('rolled'));
+    await advance(0.15);
+    expect(Number(label.string)).toBeGreaterThan(300);
+    expect(Number(label.string)).toBeLessThan(700);
+    mgrEffect.rollLabelAmount(label, 0.3, 0, 999, note('again'));
+    await advance(0.6);
+    expect([label.string, label.node.scale, log]).toEqual(['999', 1, ['again']]);
+  });
+
+  test('a bar fills step by step', async () => {
+    const bar = put().addComponent(ProgressBar);
+    const steps: number[] = [];
+    mgrEffect.rollProgressBarPercent(bar, 0.2, 0.2, 0.8, (v) => void steps.push(v), note('full'));
+    await advance(0.3);
+    expect([bar.progress, steps.at(-1), log]).toEqual([0.8, 0.8, ['full']]);
+    expect(steps.length).toBeGreaterThan(8);
+  });
+
+  test('a title is written letter by letter, and ends with its label', async () => {
+    const label = put().addComponent(Label);
+    const timer = mgrEffect.wordForWordShow(label, '苏小汐', 0.1);
+    const seen: string[] = [label.string];
+    for (let i = 0; i < 4; i++) {
+      await advance(0.1);
+      seen.push(label.string);
+    }
+    expect(seen).toEqual(['', '苏', '苏小', '苏小汐', '苏小汐']);
+    expect(timer.isRunning()).toBe(false);
+    const other = mgrEffect.wordForWordShow(label, '苏小汐', 0.1);
+    label.node.destroy();
+    await advance(0.1);
+    expect(other.isRunning()).toBe(false);
+  });
+});
+
+describe('light and grey', () => {
+  test.each(['in time', 'because its node is stopped'])(
+    'a sweep ends %s and takes its light along',
+    async (how) => {
+      const sprite = put().addComponent(Sprite);
+      const own = new Material('grey');
+      sprite.material = own;
+      // both ask before the light has loaded
+      mgrEffect.flashLight(sprite.node, 2, 0.5);
+      mgrEffect.flashLight(sprite.node, 2, 0.5);
+      await advance(0.3);
+      expect(sprite.material!.name).toBe('em/material/sprite-flash-light');
+      expect(sprite.node.getNumberOfRunningActions()).toBe(1);
+      if (how === 'in time') await advance(0.9);
+      else sprite.node.stopAllActions();
+      expect(sprite.material).toBe(own);
+    },
+  );
+
+  test('pictures and texts turn grey and back', () => {
+    const node = put();
+    const parts = [node.addComponent(Sprite), put().addComponent(Label)];
+    for (const part of parts) mgrShader.setGray(part);
+    expect(parts.map((part) => part.material?.name)).toEqual(['grey', 'grey']);
+    for (const part of parts) mgrShader.setNormal(part);
+    expect(parts.map((part) => part.material?.name)).toEqual(['normal', 'normal']);
+    mgrShader.setGray(node.addComponent(ProgressBar));
+    expect(parts[0]!.material?.name).toBe('normal');
+  });
+});
+
+describe('at rest', () => {
+  test('a floating node comes back to its place, also when it was told twice', async () => {
+    const node = put(40, 50);
+    mgrEffect.floatNode(node);
+    await advance(0.7);
+    expect(place(node)).not.toEqual([40, 50]);
+    mgrEffect.floatNode(node, 8);
+    await advance(0.7);
+    expect(mgrEffect.isFloatingNode(node)).toBe(true);
+    mgrEffect.stopFloatNode(node);
+    expect([mgrEffect.isFloatingNode(node), ...place(node)]).toEqual([false, 40, 50]);
+  });
+
+  test('a shining node gets its size back', async () => {
+    const node = put();
+    node.scale = 0.8;
+    mgrEffect.shineNode(node);
+    await advance(0.5);
+    expect(node.scale).toBeCloseTo(1.1);
+    mgrEffect.shineNode(node);
+    mgrEffect.stopShineNode(node);
+    expect(node.scale).toBe(0.8);
+  });
+
+  test('what comes and goes calls back at its time', async () => {
+    const [up, side, pop] = [put(), put(), put()];
+    mgrEffect.easeUpFlutter(up, note('up'));
+    mgrEffect.easeLeftRightFlutter(side, note('turn'), 1, 30);
+    mgrEffect.scalePop(pop, 0.25, note('pop'));
+    await advance(0.55);
+    expect([log, place(side)[0]! > 20]).toEqual([['pop', 'turn'], true]);
+    await advance(0.5);
+    expect([log, place(up), up.opacity]).toEqual([['pop', 'turn', 'up'], [0, 40], 0]);
+    up.destroy();
+    mgrEffect.scalePop(up, 1, note('gone'));
+    expect([log.at(-1), mgrEffect.easeUpFlutter(up)]).toEqual(['gone', null]);
+  });
+});

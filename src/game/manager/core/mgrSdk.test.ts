@@ -1,0 +1,193 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import type { Device } from '../../../../test/harness/engine';
+import { advance, launchGame, startGame } from '../../../../test/harness/game';
+import { systemEvents } from '../../../engine/events';
+import { headlessHost } from '../../../engine/host/headless';
+import { type Host, setHost } from '../../../engine/host/host';
+import { DialogBase } from '../../../zuframework/view/DialogBase';
+import { ZuSdkManager } from '../../../zusdk/core/ZuSdkManager';
+import { ZuEventDispatcher } from '../../../zusdk/events/ZuEventDispatcher';
+import { Const } from '../../Const';
+import { mgrShop } from '../shop/mgrShop';
+import { mgrChannel } from './mgrChannel';
+import { mgrNative } from './mgrNative';
+import { mgrPlayer } from './mgrPlayer';
+import { mgrSdk } from './mgrSdk';
+import { mgrTip } from './mgrTip';
+
+afterEach(() => void vi.restoreAllMocks());
+
+const GOLD = 2;
+let device: Device;
+beforeEach(async () => {
+  device = await startGame();
+});
+
+/** The host answers; gives what the features hear of it. */
+const answer = async (cmd: string, data: object, message: string) => {
+  const heard: unknown[] = [];
+  systemEvents.on(message, (payload) => heard.push(payload));
+  mgrNative.onNativeCallback({ cmd, data });
+  await advance(0.05);
+  return heard;
+};
+
+test.each([
+  [
+    'recorderGameVideoResult',
+    { code: 3, action: 'x', msg: 'm' },
+    'RECORD_GAME_VIDEO_RESULT',
+    { bSuccessful: true, action: 'resume', msg: 'm' },
+  ],
+  [
+    'recorderGameVideoResult',
+    { code: '1', action: 'x' },
+    'RECORD_GAME_VIDEO_RESULT',
+    { bSuccessful: false, action: 'x' },
+  ],
+  [
+    'shareGameVideoResult',
+    { code: '1', userData: 'u' },
+    'SHARE_VIDEO_RESULT',
+    { bSuccessful: true, userData: 'u' },
+  ],
+  [
+    'payResult',
+    { code: '0', payId: 3, userData: 'u', msg: 'm' },
+    'PAY_RESULT',
+    { bSuccessful: false, payId: 3, userData: 'u', msg: 'm' },
+  ],
+  ['prePayResult', { code: 1, payId: 1 }, 'PRE_PAY_RESULT', { bSuccessful: true, payId: 1 }],
+  [
+    'openAdvResult',
+    { code: 1, advId: 4, userData: '{}' },
+    'OPEN_ADV_RESULT',
+    { code: 1, advId: 4, userData: '{}' },
+  ],
+  [
+    'jumpOtherGameRewardResult',
+    { code: 1, rewards: [[1, 10]] },
+    'JUMP_OTHER_GAME_REWARD_RESULT',
+    { bSuccessful: true, rewards: [[1, 10]] },
+  ],
+  ['openJumpResult', { code: 0 }, 'OPEN_JUMP_RESULT', { jumpInfo: [] }],
+])('%s %o reaches the features as MSG_SDK_%s', async (name, data, message, payload) => {
+  expect(await answer(`/c/${name}`, data, `MSG_SDK_${message}`)).toEqual([payload]);
+});
+
+test.each([
+  ['openAdv', 'openAdvResult', 'OPEN_ADV_RESULT', () => mgrSdk.openAdv(4, 'mine')],
+  ['openPay', 'payResult', 'PAY_RESULT', () => mgrSdk.openPay(1, 'mine')],
+  ['openShare', 'shareResult', 'SHARE_RESULT', () => mgrSdk.openShare('', '', '', '', 'mine')],
+  [
+    'shareGameVideo',
+    'shareGameVideoResult',
+    'SHARE_VIDEO_RESULT',
+    () => mgrSdk.shareGameVideo('', '', '', 'mine'),
+  ],
+])('%s goes to the host and comes back once, after the call', async (command, result, message, ask) => {
+  const asked: string[] = [];
+  const heard: string[] = [];
+  ZuEventDispatcher.getInstance().addListener(`/c/${command}`, 3, (event) => {
+    event.stopImmediatePropagation();
+    asked.push(event.data.userData);
+    ZuSdkManager.getInstance().response(`/c/${result}`, { code: 1, userData: event.data.userData });
+  });
+  systemEvents.on(`MSG_SDK_${message}`, ({ userData }) => heard.push(userData));
+  ask();
+  expect([asked, heard]).toEqual([['mine'], []]);
+  await advance(1);
+  expect([asked, heard]).toEqual([['mine'], ['mine']]);
+});
+
+test('the game begins within three seconds of its loading though no server ever answers', async () => {
+  launchGame({ prepare: ({ server }) => server.on('', () => null) });
+  await advance(5.5);
+  expect(DialogBase.getDialogReferenceCount('vHudDialog')).toBe(1);
+});
+
+describe('the channel information', () => {
+  test('goes to whoever needs it', async () => {
+    const sell = vi.spyOn(mgrShop, 'onReceiveSdkPayInfo');
+    const payInfo = { 1: { proName: '金币', price: '600' }, 2: { proName: '?', price: 'free' } };
+    const info = { payInfo, uuid: 'device-1', appName: 'weixin', isShareEnabled: true, packageVersion: '7' };
+    expect(await answer('/c/channelInfoResult', info, 'MSG_SDK_CHANNEL_INFO_RESULT')).toHaveLength(1);
+    expect(sell).toHaveBeenCalledWith([
+      { payId: '1', name: '金币', price: 6 },
+      { payId: '2', name: '?', price: 0 },
+    ]);
+    expect(mgrPlayer.getUid()).toBe('device-1');
+    expect([mgrChannel.getChannelName(), mgrChannel._isShareEnabled]).toEqual(['weixin', true]);
+    expect([mgrChannel.isOpenPay(), Const.packageVersion]).toEqual([true, '7']);
+    await answer('/c/channelInfoResult', { isPayEnabled: false }, '');
+    expect(mgrChannel.isOpenPay()).toBe(false);
+  });
+
+  test('a build under review offers payment and sharing, and nothing else', async () => {
+    Const.isForceFirstReviewVersion = true;
+    const jumpInfo = [{ index: '1', url: 'x' }];
+    const info = { isShareEnabled: true, isMoreGame: true, isSupportInstallShortcut: true, jumpInfo };
+    await answer('/c/channelInfoResult', info, '');
+    expect([mgrChannel._isShareEnabled, mgrChannel.isOpenPay()]).toEqual([true, true]);
+    expect([mgrChannel._isMoreGame, mgrChannel._isSupportInstallShortcut]).toEqual([false, false]);
+    expect(mgrChannel.getInterPushConfig()).toEqual([]);
+  });
+});
+
+test('codes pay out what the host says, and nothing when it refuses', async () => {
+  const message = 'MSG_SDK_USE_CDK_SUCCESSFUL';
+  const before = mgrPlayer.getItemAmount(GOLD);
+  const data = [
+    { goodsid: GOLD, count: 100 },
+    { goodsid: GOLD, count: 5 },
+  ];
+  mgrTip.openWaitingDialog();
+  expect(await answer('/c/useCdkey', { code: 1, data }, message)).toEqual([
+    {
+      items: [
+        { itemId: GOLD, amount: 100 },
+        { itemId: GOLD, amount: 5 },
+      ],
+    },
+  ]);
+  expect(mgrPlayer.getItemAmount(GOLD)).toBe(before + 105);
+  expect(mgrTip.isWaitingDialogOpened()).toBe(false);
+  const tip = vi.spyOn(mgrTip, 'showMsgTip');
+  expect(await answer('/c/useCdkey', { code: 0, message: '?' }, message)).toEqual([]);
+  expect(tip).toHaveBeenCalledWith('兑换码无效');
+  expect(mgrPlayer.getItemAmount(GOLD)).toBe(before + 105);
+});
+
+test('nobody pays twice by tapping twice', () => {
+  const send = vi.spyOn(mgrNative, 'callNative').mockReturnValue(null);
+  const tip = vi.spyOn(mgrTip, 'showMsgTip');
+  for (let i = 0; i < 2; i++) mgrSdk.openPay(1);
+  expect(send.mock.calls).toEqual([
+    ['sendMsgToSdk', { cmd: '/c/openPay', data: { payId: 1, userData: '{}' } }],
+  ]);
+  expect(tip).toHaveBeenCalledExactlyOnceWith('有商品正在支付中，请稍后再购买');
+});
+
+test('the back key asks whether to leave, and asks again after the question was closed', async () => {
+  const exit = vi.fn();
+  const press = async () => {
+    mgrSdk.onSystemKeyDown({ code: 6, name: 'back' });
+    await advance(1);
+    return !!mgrSdk.__back_prompt_dialog?.isValid;
+  };
+  expect(await press()).toBe(false);
+  setHost(headlessHost({ isBrowser: false, native: { exit } as unknown as Host['native'] }));
+  expect([await press(), await press(), await press()]).toEqual([true, false, true]);
+  mgrTip.alertPrompt('提示', '别的弹窗', '好的');
+  await advance(1);
+  expect(await press()).toBe(true);
+  mgrSdk.__back_prompt_dialog!.context.callbacks[1]();
+  expect(exit).toHaveBeenCalledOnce();
+});
+
+test('unknown answers change nothing', async () => {
+  for (const cmd of ['/c/nobody', '/c/statvaultServer', '']) mgrNative.onNativeCallback({ cmd });
+  mgrNative.onNativeCallback({ text: 'no json' });
+  await advance(0.1);
+  expect(device.host.messages).toEqual([]);
+});

@@ -1,0 +1,20 @@
+import type { Component } from '../../../engine/scene/Component';
+import { Label } from '../../../engine/ui/Label';
+import { Material } from '../../../engine/ui/material';
+import { Sprite } from '../../../engine/ui/Sprite';
+import { Manager } from '../../../zuframework/manager/Manager';
+
+const paint = (component: Component, name: 'grey' | 'normal'): void => {
+  if (component instanceof Sprite || component instanceof Label) component.setMaterial(0, new Material(name));
+};
+
+/** The grey look of what can't be used, for pictures and texts. */
+export class mgrShader extends Manager {
+  static setGray(component: Component): void {
+    paint(component, 'grey');
+  }
+
+  static setNormal(component: Component): void {
+    paint(component, 'normal');
+  }
+}

@@ -1,0 +1,237 @@
+import { describe, expect, test } from 'vitest';
+import { advance, expectErrors, startGame, tap } from '../../../../test/harness/game';
+import { nodesNamed } from '../../../engine/input/reach';
+import { EditBox } from '../../../engine/ui/EditBox';
+import { Label } from '../../../engine/ui/Label';
+import { ViewBase } from '../../../zuframework/view/ViewBase';
+import type { vMsgTip } from '../../view/node/core/vMsgTip';
+import { mgrDirector } from './mgrDirector';
+import { mgrTip } from './mgrTip';
+
+const OPEN = 0.5;
+const textOf = (node: string): string => nodesNamed(node)[0]!.getComponent(Label)!.string;
+const views = (name: string) => nodesNamed(name).filter((node) => node instanceof ViewBase);
+const toasts = () => views('vMsgTip') as vMsgTip[];
+const shown = (name: string): number =>
+  (name.startsWith('CC_') ? nodesNamed(name) : views(name)).filter((node) => node.activeInScene).length;
+
+describe('toasts', () => {
+  test('of one moment come 0.3 s apart, the first at once; each lives 1.1 s', async () => {
+    await startGame();
+    for (let i = 0; i < 5; i++) mgrTip.showMsgTip(`第${i}条`);
+    const counts: number[] = [];
+    for (let i = 0; i < 5; i++) {
+      await advance(i ? 0.3 : 0.05);
+      counts.push(toasts().length);
+    }
+    expect(counts).toEqual([1, 2, 3, 4, 4]);
+    await advance(1.1);
+    expect(toasts()).toHaveLength(0);
+    mgrTip.showMsgTip('又一条');
+    await advance(0.05);
+    expect(toasts()).toHaveLength(1);
+  });
+
+  test('the background is as wide as the text; a long text breaks within the screen', async () => {
+    await startGame();
+    const widthOf = async (text: string) => {
+      mgrTip.showMsgTip(text);
+      await advance(0.2);
+      const { nodeBg, labelContent } = toasts()[0]!;
+      const size = { bg: nodeBg.width, height: nodeBg.height, label: labelContent.node.width };
+      await advance(2);
+      return size;
+    };
+    const short = await widthOf('金币不足');
+    const long = await widthOf('恭喜你获得了一份惊喜大礼包，'.repeat(4));
+    expect(short.bg).toBeLessThan(200);
+    expect(long.label).toBeCloseTo(0.9 * 576);
+    expect(long.bg).toBeLessThanOrEqual(576);
+    expect(long.height).toBeGreaterThan(short.height);
+  });
+});
+
+describe('prompts', () => {
+  test('one answer stands in the middle and calls the first callback', async () => {
+    await startGame();
+    let answered = 0;
+    mgrTip.alertPrompt('', '', '好', () => {
+      answered++;
+    });
+    await advance(OPEN);
+    expect([textOf('CC_labelTitle'), textOf('CC_labelContent')]).toEqual(['标题', '内容']);
+    expect(['CC_button1', 'CC_button2', 'CC_button3', 'CC_buttonClose'].map(shown)).toEqual([0, 1, 0, 0]);
+    expect(nodesNamed('CC_button2')[0]!.toWorld().x).toBeCloseTo(288);
+    await tap('CC_button2');
+    await advance(OPEN);
+    expect([answered, shown('vPromptDialog')]).toEqual([1, 0]);
+  });
+
+  test('two answers stand side by side; true keeps the prompt open', async () => {
+    await startGame();
+    const answers: string[] = [];
+    mgrTip.alertPrompt2(
+      '提示',
+      '再来一次？',
+      '不了',
+      '好',
+      () => {
+        answers.push('不了');
+      },
+      () => answers.push('好') > 0,
+    );
+    await advance(OPEN);
+    const [left, right] = ['CC_button1', 'CC_button2'].map((name) => nodesNamed(name)[0]!);
+    expect(left!.toWorld().x + right!.toWorld().x).toBeCloseTo(576);
+    expect(right!.toWorld().x - left!.toWorld().x - right!.width).toBeCloseTo(10);
+    await tap(right!);
+    await advance(0.6);
+    await tap(right!);
+    expect(shown('vPromptDialog')).toBe(1);
+    await tap(left!);
+    await advance(OPEN);
+    expect([answers, shown('vPromptDialog')]).toEqual([['好', '好', '不了'], 0]);
+  });
+
+  test('three answers fit the panel, and the gift line comes with gifts only', async () => {
+    await startGame();
+    const open = async (params?: object) => {
+      mgrDirector.openDialog('vPromptDialog', { btnTexts: ['一', '二', '三'], params });
+      await advance(OPEN);
+      return ['CC_labelPvpTitle', 'CC_spriteGiftIcon', 'CC_labelGiftNum'].map(shown);
+    };
+    expect(await open({ rewardLikeAmount: 0 })).toEqual([0, 0, 0]);
+    const buttons = [1, 2, 3].map((n) => nodesNamed(`CC_button${n}`)[0]!.worldBox());
+    expect(buttons[0]!.x).toBeGreaterThan(38 + 20);
+    expect(buttons[2]!.x + buttons[2]!.width).toBeLessThan(538 - 20);
+    expect(await open({ rewardLikeAmount: 12 })).toEqual([1, 1, 1]);
+    expect(textOf('CC_labelGiftNum')).toBe('12');
+  });
+
+  test('the waiting box opens once, and any other prompt takes its place', async () => {
+    await startGame();
+    mgrTip.openWaitingDialog();
+    mgrTip.openWaitingDialog();
+    await advance(OPEN);
+    expect([shown('vPromptDialog'), textOf('CC_labelContent')]).toEqual([1, '请稍候...']);
+    mgrTip.alertPrompt('提示', '别的', '好');
+    await advance(OPEN);
+    expect([shown('vPromptDialog'), mgrTip.isWaitingDialogOpened()]).toEqual([1, false]);
+    mgrTip.openWaitingDialog();
+    await advance(OPEN);
+    await tap('CC_button2');
+    await advance(OPEN);
+    expect([shown('vPromptDialog'), mgrTip.isWaitingDialogOpened()]).toEqual([0, false]);
+    mgrTip.openWaitingDialog();
+    mgrTip.closeWaitingDialog();
+    await advance(OPEN);
+    expect([shown('vPromptDialog'), mgrTip.isWaitingDialogOpened()]).toEqual([0, false]);
+  });
+
+  test('an input is wanted before it is confirmed', async () => {
+    await startGame();
+    const typed: string[] = [];
+    mgrDirector.openDialog('vPromptInputConfirmDialog', { fOnConfirm: (text: string) => typed.push(text) });
+    await advance(OPEN);
+    await tap('CC_button2');
+    await advance(0.6);
+    expect(toasts()[0]!.labelContent.string).toBe('请输入');
+    nodesNamed('CC_editboxInput')[0]!.getComponent(EditBox)!.type('小汐');
+    await tap('CC_button2');
+    await advance(OPEN);
+    expect([typed, shown('vPromptInputConfirmDialog')]).toEqual([['小汐'], 0]);
+  });
+
+  test('a wait for the network shows itself after a second, and blocks from the beginning', async () => {
+    await startGame();
+    mgrDirector.openDialog('vNetworkWaitingDialog');
+    await advance(0.9);
+    expect([shown('CC_labelContent'), nodesNamed('LayerColor')[0]!.activeInScene]).toEqual([0, true]);
+    await advance(0.4);
+    expect([shown('CC_labelContent'), textOf('CC_labelContent')]).toEqual([1, '连接中...']);
+    mgrDirector.sendMsg('MSG_NETWORKE_CLOSE_WAITING');
+    await advance(0.1);
+    expect(shown('vNetworkWaitingDialog')).toBe(0);
+  });
+});
+
+describe('rewards', () => {
+  const GOLD = 2;
+  const GEM = 1;
+  const names = () => nodesNamed('CC_labelName').map((node) => node.getComponent(Label)!.string);
+  const accept = async () => {
+    await tap('vGotCoinDialog/CC_buttonOk');
+    await advance(OPEN);
+  };
+
+  test('come one after another, an inserted one next, and callers hear of the end', async () => {
+    await startGame();
+    let closed = 0;
+    mgrTip.addGotItemTip(GOLD, 5, null, { fOnDialogClose: () => closed++ });
+    mgrTip.addGotItemTip(GEM, 1);
+    mgrTip.insertGotItemTip(4, 1);
+    const seen: string[] = [];
+    for (let i = 0; i < 3; i++) {
+      await advance(OPEN);
+      expect(mgrTip.isAllGotItemTipDisplayed()).toBe(false);
+      seen.push(...names());
+      await accept();
+    }
+    expect([seen, closed]).toEqual([['金币', '体力', '钻石'], 1]);
+    expect(mgrTip.isAllGotItemTipDisplayed()).toBe(true);
+  });
+
+  test('a group is shown beside the others', async () => {
+    await startGame();
+    mgrTip.addGotItemTip(503, 1, null, { customTipDialogViewName: 'vGotItemDialog' });
+    mgrTip.addGotItemTipGroup([
+      { itemId: GOLD, amount: 1 },
+      { itemId: GEM, amount: 1 },
+    ]);
+    await advance(OPEN);
+    expect(names()).toEqual(['金币', '旋转木马音乐盒']);
+    await accept();
+    expect(names()).toEqual(['钻石', '旋转木马音乐盒']);
+  });
+
+  test('what cannot be shown holds up nothing', async () => {
+    await startGame();
+    expectErrors('there is no view vNowhere');
+    mgrTip.addGotItemTip(GOLD, 1, null, { customTipDialogViewName: 'vNowhere' });
+    mgrTip.addGotItemTip(99999, 1);
+    mgrTip.addGotItemTip(GEM, 1);
+    await advance(2 * OPEN);
+    expect(names()).toEqual(['钻石']);
+  });
+
+  test('cleaning forgets what waits', async () => {
+    await startGame();
+    mgrTip.addGotItemTip(GOLD, 1);
+    mgrTip.addGotItemTip(GEM, 1);
+    await advance(OPEN);
+    mgrTip.closeAllTipDialog();
+    await accept();
+    expect([names(), mgrTip.isAllGotItemTipDisplayed()]).toEqual([[], true]);
+  });
+
+  test('a detail opens at once, for known items only', async () => {
+    await startGame();
+    expect(mgrTip.showItemDetailDialog(99999)).toBeNull();
+    mgrTip.showItemDetailDialog(503);
+    await advance(OPEN);
+    expect(textOf('CC_labelDesc')).toContain('合成台');
+  });
+});
+
+test('a remembered dialog opens once', async () => {
+  await startGame();
+  mgrTip.showJumpDialog();
+  mgrTip.getJumpDialog('vPromptDialog', { content: '到了' });
+  mgrTip.showJumpDialog();
+  await advance(OPEN);
+  expect(textOf('CC_labelContent')).toBe('到了');
+  nodesNamed('vPromptDialog')[0]!.parent!.destroy();
+  mgrTip.showJumpDialog();
+  await advance(OPEN);
+  expect(shown('vPromptDialog')).toBe(0);
+});

@@ -1,0 +1,141 @@
+import { moveBy, parallel, repeatForever, rotateTo, sequence } from '../../../../engine/action';
+import type { Point } from '../../../../engine/math';
+import type { Node } from '../../../../engine/scene/Node';
+import type { Particle } from '../../../../zuframework/view/node/Particle';
+import type { vCountBadge } from '../../../view/node/core/vCountBadge';
+import { mgrDirector } from '../mgrDirector';
+import { mgrPool } from '../mgrPool';
+
+/** What marks a button that has something to collect. The number and the icon share a slot. */
+interface Badged extends Node {
+  __sprite_badge?: Node | null;
+  __count_badge?: Node | null;
+  __particle_badge?: Particle | null;
+}
+
+interface Slotted extends Node {
+  __badgeHome?: Point;
+}
+
+interface Look {
+  scale: number;
+  bNoShake: boolean;
+}
+
+const DOT = '2d/ui/dot';
+const STARS = '47_star_loop_01';
+const BADGE_ORDER = 30000;
+/** Seconds of one step of the wobble. */
+const DOT_STEP = 0.1;
+const COUNT_STEP = 0.07;
+
+const wobble = (badge: Node, step: number): void => {
+  const turns = [10, -10, 10, 0].map((angle) => rotateTo(step, angle));
+  const moves = [
+    [0, -2],
+    [1, 0],
+    [0, 2],
+    [-1, 0],
+  ].map(([x, y]) => moveBy(step, { x: x!, y: y! }));
+  badge.runAction(repeatForever(parallel(sequence(...turns), sequence(...moves))));
+};
+
+const isCountBadge = (badge?: Node | null): badge is vCountBadge => badge?.name === 'vCountBadge';
+
+/** The red dot; once it is there, further offsets change nothing. */
+export const setBadgeEnabled = (node: Badged, bEnabled: boolean, x = 0, y = 0, bFlip = false): void => {
+  if (!bEnabled) {
+    node.__sprite_badge?.destroy();
+    node.__sprite_badge = null;
+    return;
+  }
+  if (node.__sprite_badge) return;
+  const dot = mgrDirector.createSpriteNode(DOT);
+  node.__sprite_badge = dot;
+  node.addChild(dot, BADGE_ORDER);
+  dot.setPosition(0.8 * node.width + x, 0.8 * node.height + y);
+  dot.scaleX = bFlip ? -1 : 1;
+  wobble(dot, DOT_STEP);
+};
+
+const showCountBadge = (node: Badged, create: () => Node | null, x: number, y: number, look: Look): void => {
+  const badge = node.__count_badge ?? create();
+  if (!badge) return;
+  const home = { x: 0.4 * node.width + x, y: 0.4 * node.height + y };
+  const { __badgeHome: old } = badge as Slotted;
+  if (node.__count_badge && old?.x === home.x && old.y === home.y) return;
+  if (!node.__count_badge) {
+    node.__count_badge = badge;
+    node.addChild(badge, BADGE_ORDER);
+    badge.scale = look.scale;
+  }
+  (badge as Slotted).__badgeHome = home;
+  // it wobbles around the place where it began to
+  badge.stopAllActions();
+  badge.position = home;
+  if (!look.bNoShake) wobble(badge, COUNT_STEP);
+};
+
+const emptyCountSlot = (node: Badged): void => {
+  const badge = node.__count_badge;
+  node.__count_badge = null;
+  badge?.stopAllActions();
+  // an icon belongs to the caller
+  if (isCountBadge(badge)) badge.destroy();
+  else badge?.removeFromParent();
+};
+
+/** A number on the node; none for 0. */
+export const setCountBadgeValue = (
+  node: Badged,
+  count: number,
+  x = 0,
+  y = 0,
+  scale = 1,
+  bNoShake = false,
+): void => {
+  if (!(count > 0)) {
+    emptyCountSlot(node);
+    return;
+  }
+  showCountBadge(node, () => mgrDirector.createView('vCountBadge'), x, y, { scale, bNoShake });
+  if (isCountBadge(node.__count_badge)) node.__count_badge.setCount(count);
+};
+
+/** The caller's own picture as a badge, while the value is above 0. */
+export const setIconBadgeValue = (
+  node: Badged,
+  icon: Node,
+  value: number,
+  x = 0,
+  y = 0,
+  scale = 1,
+  bNoShake = false,
+): void => {
+  if (value > 0) showCountBadge(node, () => icon, x, y, { scale, bNoShake });
+  else emptyCountSlot(node);
+};
+
+/** Stars around the node. */
+export const setBadgeParticleEnabled = (
+  node: Badged,
+  bEnabled: boolean,
+  x = 0,
+  y = 0,
+  scale = 1,
+  particleId = STARS,
+): void => {
+  if (!bEnabled) {
+    node.__particle_badge?.removeFromParent();
+    mgrPool.put(node.__particle_badge);
+    node.__particle_badge = null;
+    return;
+  }
+  if (node.__particle_badge) return;
+  const particle = mgrPool.get('particle', particleId);
+  if (!particle) return;
+  node.__particle_badge = particle;
+  node.addChild(particle, BADGE_ORDER);
+  particle.scale = scale;
+  particle.setPosition(x, y);
+};

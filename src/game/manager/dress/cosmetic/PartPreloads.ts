@@ -1,0 +1,114 @@
+import { Timer } from '../../../../zuframework/utils/Timer';
+import type { Spine } from '../../../../zuframework/view/node/Spine';
+import { ResLoadStatus, ResourceType } from '../../../Const';
+import { mgrCfg } from '../../core/mgrCfg';
+import { mgrDirector } from '../../core/mgrDirector';
+import { mgrPool } from '../../core/mgrPool';
+
+type PartLoaded = (partId: number) => void;
+
+/** Brings one resource of a part into memory. */
+export class PartResLoadingPipe {
+  /** Seconds after which a picture no longer holds the part back. */
+  static readonly PRELOAD_LIMIT_TIME_GAP = 2;
+
+  state = ResLoadStatus.UNSTART;
+  preloadLimitEndTime = 0;
+  /** The skeleton on its way into the pool; however long it takes, it is waited for. */
+  #spine: Spine | null = null;
+
+  constructor(
+    readonly resType: ResourceType,
+    readonly resId: string,
+  ) {}
+
+  run(): void {
+    this.state = ResLoadStatus.LOADING;
+    this.preloadLimitEndTime = Timer.now + PartResLoadingPipe.PRELOAD_LIMIT_TIME_GAP;
+    if (this.resType === ResourceType.SPRITE)
+      mgrDirector.loadRes(this.resId, 'frame', () => {
+        this.state = ResLoadStatus.LOADED;
+      });
+    else if (this.resType === ResourceType.SPINE) this.#spine = mgrPool.get('spine', this.resId);
+    if (this.resType !== ResourceType.SPRITE && !this.#spine) this.state = ResLoadStatus.LOADED;
+  }
+
+  isCompleted(): boolean {
+    const spine = this.#spine;
+    if (spine) {
+      if (!spine.isLoaded() && !spine.isErrored()) return false;
+      this.#spine = null;
+      this.state = ResLoadStatus.LOADED;
+      if (spine.isLoaded()) mgrPool.put(spine);
+      else spine.destroy();
+    } else if (Timer.now >= this.preloadLimitEndTime) this.state = ResLoadStatus.LOADED;
+    return this.state === ResLoadStatus.LOADED;
+  }
+}
+
+interface PartPreload {
+  pipes: PartResLoadingPipe[];
+  status: ResLoadStatus;
+}
+
+const partOf = (partId: number) => mgrCfg.quietGet('cosmetic_part_db', partId);
+
+/** Which parts are at hand, and who waits for one. Whoever asks drives the loading on. */
+export class PartPreloads {
+  /** By part id, ascending. */
+  readonly preloadingPartDict: Record<string, PartPreload> = {};
+  readonly waitPartLoadCallbacks: Record<string, PartLoaded[]> = {};
+  /** Not at hand yet, or nobody has been told. */
+  readonly #pending = new Set<number>();
+
+  preload(partId: number, callback?: PartLoaded): void {
+    const part = partOf(partId);
+    if (!part || this.isPreloaded(partId)) {
+      callback?.(partId);
+      return;
+    }
+    if (callback) (this.waitPartLoadCallbacks[partId] ??= []).push(callback);
+    if (this.preloadingPartDict[partId]) return;
+    const resources: [ResourceType, string][] = part.resources ?? [];
+    const pipes = resources
+      .filter(([type, id]) => type && id)
+      .map(([type, id]) => new PartResLoadingPipe(type, id));
+    this.preloadingPartDict[partId] = { pipes, status: ResLoadStatus.UNSTART };
+    this.#pending.add(partId);
+    for (const pipe of pipes) pipe.run();
+    this.serve();
+  }
+
+  /** A part with nothing to load is at hand, too. */
+  isPreloaded(partId: number): boolean {
+    const entry = this.preloadingPartDict[partId];
+    if (!entry) return false;
+    if (entry.status !== ResLoadStatus.LOADED && entry.pipes.every((pipe) => pipe.isCompleted()))
+      entry.status = ResLoadStatus.LOADED;
+    return entry.status === ResLoadStatus.LOADED;
+  }
+
+  /** Looks at what is on its way, and tells those who wait for what has come. */
+  serve(): void {
+    for (const partId of [...this.#pending].sort((a, b) => a - b)) {
+      if (!this.isPreloaded(partId)) continue;
+      this.#pending.delete(partId);
+      const callbacks = this.waitPartLoadCallbacks[partId] ?? [];
+      delete this.waitPartLoadCallbacks[partId];
+      for (const callback of callbacks.reverse()) {
+        try {
+          callback(partId);
+        } catch (error) {
+          console.warn(`a listener of part ${partId} failed`, error);
+        }
+      }
+    }
+  }
+
+  loadedIds(type?: number): number[] {
+    return Object.entries(this.preloadingPartDict)
+      .filter(([, { status }]) => status === ResLoadStatus.LOADED)
+      .map(([id]) => Number(id))
+      .filter((id) => type === undefined || partOf(id)?.type === type);
+  }
+}

@@ -1,0 +1,68 @@
+import type { sAvatar } from '../../../struct/dress/sAvatar';
+import type { Row } from '../../core/cfg/CfgParser';
+import { mgrCfg } from '../../core/mgrCfg';
+
+export type TagId = number | string;
+
+export interface GradeReport {
+  grade: number;
+  scoredPartIds: number[];
+  partTypeScores: Record<string, number>;
+  ignoredTypes: number[];
+  totalScore: number;
+  totalWeight: number;
+}
+
+const graded = (partId: number | string): Row | null => {
+  const part = mgrCfg.quietGet('cosmetic_part_db', partId);
+  return part && !part.bIgnoreInGrade ? part : null;
+};
+
+const matches = (tags: readonly TagId[], partId: number | string): number[] => {
+  const part = graded(partId);
+  const has = new Set(tags.map(Number));
+  return (part?.topSubjectIds ?? [])
+    .filter((id: number) => has.has(id))
+    .flatMap((id: number) => part![id] || []);
+};
+
+const sum = (numbers: readonly number[]): number => numbers.reduce((a, b) => a + b, 0);
+
+export const scores = {
+  /** The mean of those of the tags that the part has. */
+  ofPart(tags: readonly TagId[], partId: number | string): number {
+    const part = graded(partId);
+    const own = part ? tags.flatMap((tag) => part[tag] || []) : [];
+    return own.length ? sum(own) / own.length : 0;
+  },
+
+  ofParts(tags: readonly TagId[], partIds: readonly (number | string)[]): number {
+    return Math.floor(sum(partIds.map((id) => scores.ofPart(tags, id))));
+  },
+
+  matchCount: (tags: readonly TagId[], partId: number): number => matches(tags, partId).length,
+  matchScore: (tags: readonly TagId[], partId: number): number => sum(matches(tags, partId)),
+
+  /** The mean over the types that count in the stage, by their weights. */
+  grade(stage: Row, avatar: sAvatar): GradeReport {
+    const scoredPartIds = avatar.getUsedPartIds();
+    const partTypeScores: Record<string, number> = {};
+    for (const id of scoredPartIds)
+      partTypeScores[graded(id)!.type] = scores.ofPart(stage.gradeIds ?? [], id);
+    const ignoredTypes: number[] = Object.keys(partTypeScores).flatMap(
+      (type) => mgrCfg.get('cosmetic_part_type_db', type)?.beforeAddRemoveTypes ?? [],
+    );
+    let totalScore = 0;
+    let totalWeight = 0;
+    const weights: Record<string, { weight: number; bRequired: boolean }> = stage.gradeWeights ?? {};
+    for (const [type, { weight, bRequired }] of Object.entries(weights)) {
+      const score = partTypeScores[type];
+      if (ignoredTypes.includes(Number(type)) || (score === undefined && !bRequired)) continue;
+      totalScore += (score ?? 0) * weight;
+      totalWeight += weight;
+    }
+    const mean = totalWeight ? Math.floor(totalScore / totalWeight) : 0;
+    const grade = mean + (stage.scoreOffset || 0);
+    return { grade, scoredPartIds, partTypeScores, ignoredTypes, totalScore, totalWeight };
+  },
+};

@@ -1,0 +1,161 @@
+import { readFileSync } from 'node:fs';
+import { describe, expect, test, vi } from 'vitest';
+import { advance, startGame } from '../../../../test/harness/game';
+import { frameFromPixels, RGBA8888 } from '../../../engine/assets/pixels';
+import { CPartType, ResourceType } from '../../Const';
+import { sAvatar } from '../../struct/dress/sAvatar';
+import type { Row } from '../core/cfg/CfgParser';
+import { mgrCfg } from '../core/mgrCfg';
+import { mgrDirector } from '../core/mgrDirector';
+import { mgrPool } from '../core/mgrPool';
+import { mgrCosmetic } from './mgrCosmetic';
+
+const TEST_PART = 12999;
+const addPart = (row: Row) => {
+  mgrCfg.getDb('cosmetic_part_db')![TEST_PART] = { id: TEST_PART, type: 12, level: 1, resources: [], ...row };
+};
+
+test('the tables agree with the art: every part has its place, its layers and its pictures', async () => {
+  await startGame();
+  expect(Object.keys(mgrCfg.getDb('cosmetic_part_type_db')!)).toHaveLength(11);
+  expect(Object.keys(mgrCfg.getDb('suit_category_db')!)).toHaveLength(4);
+  const tabs = mgrCfg
+    .getDbAndSortByField('cosmetic_part_type_db', 'listOrder')
+    .filter((t) => t.listOrder > 0);
+  expect(tabs).toHaveLength(9);
+  mgrCfg.forDb('cosmetic_part_db', (id, part) => {
+    expect(part.resources.length, id).toBe(part.typeData.orders.length);
+    expect(
+      part.topSubjectIds.every((tag: number) => part[tag] > 0),
+      id,
+    ).toBe(true);
+    for (const [, spine] of part.resources)
+      if (spine)
+        expect(mgrCfg.get('spine_db', spine), spine).toMatchObject({ mov_1: 'mov_1', mov_5: 'mov_5' });
+  });
+  mgrCfg.forDb('suit_db', (id, suit) => {
+    const avatar = new sAvatar();
+    avatar.fillByPartIds(suit.displayIds);
+    expect(avatar.getUsedPartIds(), id).toEqual(expect.arrayContaining(suit.displayIds));
+  });
+  for (const [part, effects] of Object.entries<Row[]>(
+    mgrCfg.getFileData('cfg/cpart/cpart_effect_layout.json'),
+  )) {
+    expect(mgrCfg.get('cosmetic_part_db', part).effectResources, part).toBe(effects);
+    for (const { id } of effects) expect(mgrCfg.get('particle_db', id), id).toBeTruthy();
+  }
+});
+
+describe('the outfit of the player', () => {
+  test('is the default one first, and the one put on last after a restart', async () => {
+    const { storage } = await startGame();
+    mgrCosmetic.lastAvatarText = '';
+    expect(mgrCosmetic.getLastAvatarStr()).toBe('');
+    const avatar = mgrCosmetic.getLastAvatar();
+    expect(mgrCosmetic.getLastAvatarStr()).toBe(new sAvatar().serializeToText());
+    avatar.fillByPartIds([12003, 13005]);
+    mgrCosmetic.saveLastAvatar(avatar);
+    await advance(0.2);
+    await startGame({ storage: { record_proj47: storage.get('record_proj47')! } });
+    expect(mgrCosmetic.getLastAvatar().allParts).toEqual(avatar.allParts);
+  });
+
+  test('keeps its picture', async () => {
+    const { storage } = await startGame();
+    expect(mgrCosmetic.getAvatarSprite()).toBeNull();
+    const { texture } = frameFromPixels(new Uint8Array(16).fill(200), RGBA8888, 2, 2);
+    mgrCosmetic.setAvatarSpriteFrameByRenderTexture(texture);
+    const key = 'record_proj47_tex_cosmetic';
+    await startGame({ storage: { [key]: storage.get(key)! } });
+    expect(mgrCosmetic.getAvatarSpriteFrame()?.size).toEqual({ width: 2, height: 2 });
+  });
+});
+
+describe('scores', () => {
+  test('a part scores the mean of the tags that it has; an outfit is rounded down once', async () => {
+    await startGame();
+    addPart({ 2: 40, 3: 60, 4: 30 });
+    const score = (...tags: (number | string)[]) => mgrCosmetic.calcPartScore(tags, TEST_PART);
+    expect([score(1, 2, 3), score('3', '3', '4'), score(1), score()]).toEqual([50, 50, 0, 0]);
+    addPart({ 1: 33.55 });
+    expect(mgrCosmetic.calcPartsTotalScore([1], [TEST_PART, TEST_PART, 999999])).toBe(67);
+    addPart({ 1: 33.55, bIgnoreInGrade: true });
+    expect(score(1)).toBe(0);
+  });
+
+  test('the tested outfits pass their stages', async () => {
+    await startGame();
+    const ids = new Map<string, number>();
+    mgrCfg.forDb('cosmetic_part_db', (_id, { id, icon }) => {
+      ids.set(icon.replace('2d/part/', ''), id);
+    });
+    const tags = new Map(
+      mgrCfg.getDbAndSortByField('cosmetic_subject_tag_db', 'id').map(({ id, name }) => [name, id]),
+    );
+    const chapters: Row[] = JSON.parse(readFileSync('content/stages/stages.json', 'utf8'));
+    for (const stage of chapters.flatMap((chapter) => chapter.stages)) {
+      const avatar = new sAvatar();
+      avatar.fillByPartIds(stage.outfit.map((name: string) => ids.get(name)));
+      const asked = stage.tags.map((name: string) => tags.get(name));
+      const score = mgrCosmetic.calcPartsTotalScore(asked, avatar.getUsedPartIds());
+      expect(score, stage.name).toBeGreaterThanOrEqual(stage.target);
+    }
+  });
+});
+
+describe('preloading', () => {
+  test('everybody who waits is told once, the newest first, whatever one of them does', async () => {
+    await startGame();
+    const told: string[] = [];
+    const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+    mgrCosmetic.preloadPartResources(12016, (id) => told.push(`first ${id}`));
+    mgrCosmetic.preloadPartResources(12016, () => {
+      throw Error('on purpose');
+    });
+    mgrCosmetic.preloadPartResources(12016, (id) => told.push(`last ${id}`));
+    expect(mgrCosmetic.isPreloadedPart(12016)).toBe(false);
+    expect(told).toEqual([]);
+    await advance(0.2);
+    expect(told).toEqual(['last 12016', 'first 12016']);
+    expect(warn).toHaveBeenCalledOnce();
+    warn.mockRestore();
+    expect(mgrPool.contain('spine', '12016_front')).toBe(true);
+    expect(mgrCosmetic.getResourceLoadedPartIdArrByPartType(CPartType.DRESS)).toContain(12016);
+    expect(mgrCosmetic.getResourceLoadedPartIdArrByPartType(CPartType.NECKLACE)).toEqual([]);
+  });
+
+  test.each([
+    ['without resources', { resources: [] }],
+    ['with empty ones', { resources: [[0, '']] }],
+    ['with a skeleton that is in no table', { resources: [[ResourceType.SPINE, 'nobody']] }],
+  ])('a part %s holds nobody up', async (_what, row) => {
+    await startGame();
+    addPart(row);
+    mgrCosmetic.preloadPartResources(TEST_PART);
+    expect(mgrCosmetic.isPreloadedPart(TEST_PART)).toBe(true);
+  });
+
+  test('a picture that never comes is waited for 2 seconds', async () => {
+    await startGame();
+    addPart({ resources: [[ResourceType.SPRITE, '2d/never']] });
+    const load = vi.spyOn(mgrDirector, 'loadRes').mockImplementation(() => {});
+    const told = vi.fn();
+    mgrCosmetic.preloadPartResources(TEST_PART, told);
+    await advance(1.9);
+    expect(told).not.toHaveBeenCalled();
+    await advance(0.2);
+    expect(told).toHaveBeenCalledOnce();
+    load.mockRestore();
+  });
+});
+
+test('resource nodes give back what they took from the pools', async () => {
+  await startGame();
+  const node = mgrCosmetic.createResNode(ResourceType.SPINE, '12016_front');
+  const { spine } = node;
+  await advance(0.1);
+  expect(spine!.isLoaded()).toBe(true);
+  mgrCosmetic.removeResNode(node);
+  expect([node.isValid, mgrPool.get('spine', '12016_front') === spine]).toEqual([false, true]);
+  expect(mgrCosmetic.createResNode(0, '').children).toEqual([]);
+});

@@ -1,0 +1,94 @@
+import { Color } from '../../../../engine/math';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Tools } from '../../../../zuframework/utils/Tools';
+import { LayerColor } from '../../../../zuframework/view/LayerColor';
+import { Const } from '../../../Const';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
+import { sAvatar } from '../../../struct/dress/sAvatar';
+
+const ABOVE_PARTS = 1000;
+
+/** The parts of an outfit as their tables place them, with nothing else around; a tap takes the next one. */
+const show = (title: string, dress: (avatar: sAvatar, turn: number) => string, turn = 0): void => {
+  const canvas = mgrDirector.getRunningSceneCanvas();
+  const layer = new LayerColor(new Color(246, 236, 246, 255));
+  layer.setContentSize(canvas.width, canvas.height);
+  canvas.addChild(layer, Const.GLOBAL_ORDER_DIALOG);
+  Tools.registerTouchHandler(
+    layer,
+    (touch) => {
+      if (!touch.isClick()) return;
+      layer.destroy();
+      if (touch.location.y < canvas.height * 0.85) show(title, dress, turn + 1);
+    },
+    true,
+  );
+
+  const avatar = new sAvatar();
+  const name = new Node('name');
+  Object.assign(name.addComponent(Label), { font: 'title', fontSize: 30, color: '#8a3f6b' });
+  name.getComponent(Label)!.string = `${title}：${dress(avatar, turn)}\n（点这里关闭）`;
+  name.color = new Color(138, 63, 107);
+  name.setPosition(0, canvas.height / 2 - 60);
+  layer.addChild(name);
+
+  const doll = new Node('doll');
+  doll.setPosition(0, -canvas.height / 2 + 60);
+  doll.setScale(0.92);
+  layer.addChild(doll);
+  for (const id of avatar.getUsedPartIds(true)) {
+    const part = mgrCfg.get('cosmetic_part_db', id);
+    part.resources.forEach(([type, resId]: [number, string], i: number) => {
+      doll.addChild(mgrCosmetic.createResNode(type, resId), part.typeData.orders[i]);
+    });
+    for (const effect of part.effectResources ?? []) {
+      const node = mgrCosmetic.createResNode(effect.resType, effect.id);
+      node.setPosition(effect.posX, effect.posY);
+      node.setScale(effect.scaleX, effect.scaleY);
+      doll.addChild(node, ABOVE_PARTS + effect.order);
+    }
+  }
+};
+
+const wearRow = (
+  avatar: sAvatar,
+  rows: readonly Row[],
+  turn: number,
+  ids: (row: Row) => number[],
+): string => {
+  const row = rows[turn % rows.length]!;
+  avatar.fillByPartIds(ids(row));
+  return row.name;
+};
+
+export default {
+  title: '换装',
+  tests: {
+    随机换装: () =>
+      show('随机', (avatar) => {
+        avatar._debugFillRandom();
+        mgrCosmetic.saveLastAvatar(avatar);
+        return `${avatar.calcWeight()}`;
+      }),
+    现在的穿搭: () =>
+      show('现在', (avatar) => {
+        avatar.fillBySerializeText(mgrCosmetic.getLastAvatar().serializeToText());
+        return avatar.serializeToText();
+      }),
+    逐套看套装: () =>
+      show('套装', (avatar, turn) =>
+        wearRow(avatar, mgrCfg.getDbAndSortByField('suit_db', 'id'), turn, (suit) => suit.displayIds),
+      ),
+    有光效的部件: () =>
+      show('光效', (avatar, turn) => {
+        const rows = mgrCfg
+          .getDbAndSortByField('cosmetic_part_db', 'id')
+          .filter(({ effectResources }) => effectResources);
+        return wearRow(avatar, rows, turn, (part) => [part.id]);
+      }),
+  },
+};

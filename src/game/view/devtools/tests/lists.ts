@@ -1,0 +1,7 @@
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import type { TestGroup } from '../vTestDialog';
+
+export default {
+  title: '列表',
+  tests: { 一万个格子: () => void mgrDirector.openDialog('vListTestDialog') },
+} satisfies TestGroup;

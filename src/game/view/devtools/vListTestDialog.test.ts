@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { advance, drag, startGame, tap } from '../../../../test/harness/game';
+import { mgrDirector } from '../../manager/core/mgrDirector';
+import type { vListTestDialog } from './vListTestDialog';
+
+test('ten thousand entries as a row, a grid and a column', async () => {
+  await startGame();
+  const dialog = mgrDirector.openDialog('vListTestDialog') as vListTestDialog;
+  await advance(0.6);
+  const [row, grid, column] = dialog.lists as [any, any, any];
+  const first = () => dialog.lists.map((list) => list.cells[0]!.data.number);
+  const alive = () => dialog.lists.map((list) => list.nodeContainer!.childrenCount);
+  const start = alive();
+
+  await tap(column.cells[1].item.buttonLike.node);
+  await tap(row.cells[1].item.buttonCard.node);
+  expect(column.cells[1].item.labelLikes.string).toBe('2');
+
+  // from a button each list goes its own way, and the button is not clicked
+  const button = (cell: any) => cell.item.buttonLike?.node ?? cell.item.buttonCard.node;
+  await drag(button(row.cells[2]), { x: 40, y: 780 }, 0.2);
+  await drag(button(grid.cells[4]), { x: 288, y: 800 }, 0.2);
+  await drag(button(column.cells[3]), { x: 288, y: 500 }, 0.2);
+  await advance(2);
+  expect(first().every((number) => number > 1)).toBe(true);
+  expect(dialog.lists[0]!.getDatas().reduce((sum, { likes }) => sum + likes, 0)).toBe(2);
+
+  await tap('vListTestDialog/CC_buttonMiddle');
+  await advance(0.5);
+  expect(first()).toEqual([5000, 4997, 5000]);
+  expect(column.cells[0].item.labelNumber.string).toBe('5000');
+  for (const list of dialog.lists) list.reloadList();
+  expect(first()).toEqual([5000, 4997, 5000]);
+  await tap('vListTestDialog/CC_buttonTail');
+  await advance(0.5);
+  expect(dialog.lists.map((list) => list.cells.at(-1)!.data.number)).toEqual([10000, 10000, 10000]);
+  // one more line than at the start, where the first one is whole
+  expect(alive().map((count, i) => count - start[i]!)).toEqual([expect.any(Number), 4, 1]);
+  expect(alive()[0]).toBeLessThan(7);
+});

@@ -1,0 +1,172 @@
+import { Node } from '../../../engine/scene/Node';
+import { Label } from '../../../engine/ui/Label';
+import { Sprite } from '../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../zuframework/utils/Tools';
+import type { BindingConfig } from '../../../zuframework/view/binding';
+import { DialogBase } from '../../../zuframework/view/DialogBase';
+import {
+  type ReuseLayouter,
+  ReuseLayouterHBox,
+  ReuseLayouterVBox,
+  ReuseLayouterVGrid,
+} from '../../../zuframework/view/list/layouters';
+import { ReuseList } from '../../../zuframework/view/list/ReuseList';
+import { ViewBase } from '../../../zuframework/view/ViewBase';
+
+const COUNT = 10000;
+const MIDDLE = 4999;
+const ICONS = [
+  '2d/sticker/part-dress',
+  '2d/sticker/part-shoes',
+  '2d/sticker/part-hair',
+  '2d/sticker/part-wing',
+  '2d/sticker/crown',
+  '2d/sticker/gift-box',
+  '2d/sticker/music-box',
+];
+const NAMES = ['奶油泡芙', '南风知我意', '橘子汽水', '软软的云', '小熊不熬夜', '十七只猫', '芝士奶盖'];
+
+interface Entry {
+  number: number;
+  likes: number;
+}
+
+class ListTestCard extends ViewBase {
+  static override waits = ['fill'];
+
+  buttonCard: ScleableButton = null!;
+  spriteIcon: Sprite = null!;
+  labelNumber: Label = null!;
+
+  override _getResourceName(): string {
+    return '_devtest/vListTestCard';
+  }
+
+  override _getResourceBindingConfig(): BindingConfig {
+    return {
+      CC_buttonCard: [ScleableButton, 'onTouchButtonCard'],
+      CC_spriteIcon: [Sprite],
+      CC_labelNumber: [Label],
+    };
+  }
+
+  fill({ number }: Entry): void {
+    this.labelNumber.string = `${number}`;
+    this.spriteIcon.loadSpriteFrame(ICONS[number % ICONS.length]!);
+  }
+
+  onTouchButtonCard(event: TouchLike): void {
+    if (event.isClick()) this.context.fOnClick();
+  }
+}
+
+class ListTestRow extends ViewBase {
+  static override waits = ['fill'];
+
+  buttonLike: ScleableButton = null!;
+  spriteHead: Sprite = null!;
+  labelNumber: Label = null!;
+  labelName: Label = null!;
+  labelLikes: Label = null!;
+
+  override _getResourceName(): string {
+    return '_devtest/vListTestRow';
+  }
+
+  override _getResourceBindingConfig(): BindingConfig {
+    return {
+      CC_buttonLike: [ScleableButton, 'onTouchButtonLike'],
+      CC_spriteHead: [Sprite],
+      CC_labelNumber: [Label],
+      CC_labelName: [Label],
+      CC_labelLikes: [Label],
+    };
+  }
+
+  fill({ number, likes }: Entry): void {
+    this.labelNumber.string = `${number}`;
+    this.labelName.string = NAMES[number % NAMES.length]!;
+    this.labelLikes.string = `${likes}`;
+    this.spriteHead.loadSpriteFrame(`2d/head/head_${(number % 8) + 1}`);
+  }
+
+  onTouchButtonLike(event: TouchLike): void {
+    if (event.isClick()) this.context.fOnClick();
+  }
+}
+
+/** Ten thousand entries as a row, a grid and a column. A tap on one adds a like, which the column shows. */
+export class vListTestDialog extends DialogBase {
+  buttonClose: ScleableButton = null!;
+  buttonHead: ScleableButton = null!;
+  buttonMiddle: ScleableButton = null!;
+  buttonTail: ScleableButton = null!;
+  nodeRow: Node = null!;
+  nodeGrid: Node = null!;
+  nodeColumn: Node = null!;
+  lists: ReuseList<Entry>[] = [];
+
+  override _getResourceName(): string {
+    return '_devtest/vListTestDialog';
+  }
+
+  override _getResourceBindingConfig(): BindingConfig {
+    return {
+      CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+      CC_buttonHead: [ScleableButton, 'onTouchButtonHead'],
+      CC_buttonMiddle: [ScleableButton, 'onTouchButtonMiddle'],
+      CC_buttonTail: [ScleableButton, 'onTouchButtonTail'],
+      CC_nodeRow: [Node],
+      CC_nodeGrid: [Node],
+      CC_nodeColumn: [Node],
+    };
+  }
+
+  override onResourceLoaded(): void {
+    const datas = Array.from({ length: COUNT }, (_, i): Entry => ({ number: i + 1, likes: 0 }));
+    const row = new ReuseLayouterHBox().setCellSize(104, 118).setGap(8).setPending(6);
+    const grid = new ReuseLayouterVGrid().setCellSize(104, 118).setCols(4).setGap(16, 8).setPending(6);
+    const column = new ReuseLayouterVBox().setCellSize(480, 60);
+    this.lists = [
+      this.#newList(this.nodeRow, row, ListTestCard),
+      this.#newList(this.nodeGrid, grid, ListTestCard),
+      this.#newList(this.nodeColumn, column, ListTestRow),
+    ];
+    for (const list of this.lists) list.setDatas(datas);
+  }
+
+  onTouchButtonClose(event: TouchLike): void {
+    if (event.isClick()) this.closeDialog();
+  }
+  onTouchButtonHead(event: TouchLike): void {
+    if (event.isClick()) for (const list of this.lists) list.scrollToHead();
+  }
+  onTouchButtonMiddle(event: TouchLike): void {
+    if (event.isClick()) for (const list of this.lists) list.scrollToIndex(MIDDLE);
+  }
+  onTouchButtonTail(event: TouchLike): void {
+    if (event.isClick()) for (const list of this.lists) list.scrollToTail();
+  }
+
+  #newList(
+    area: Node,
+    layouter: ReuseLayouter,
+    Item: typeof ListTestCard | typeof ListTestRow,
+  ): ReuseList<Entry> {
+    const list = new ReuseList<Entry>()
+      .setLayouter(layouter)
+      .setCreator((cell) => {
+        const fOnClick = () => {
+          cell.data.likes++;
+          for (const each of this.lists) each.refreshActiveCells();
+        };
+        cell.item = new Item({ fOnClick });
+        cell.addChild(cell.item);
+      })
+      .setSetter((cell, entry) => cell.item.fill(entry));
+    area.addChild(list);
+    list.setContentSize(area.width, area.height);
+    return list;
+  }
+}

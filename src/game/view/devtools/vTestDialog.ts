@@ -1,0 +1,96 @@
+import { Node } from '../../../engine/scene/Node';
+import { Label } from '../../../engine/ui/Label';
+import { ScleableButton } from '../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../zuframework/utils/Tools';
+import type { BindingConfig } from '../../../zuframework/view/binding';
+import { DialogBase } from '../../../zuframework/view/DialogBase';
+import { ViewBase } from '../../../zuframework/view/ViewBase';
+
+/** What a file in `tests` exports: things to try by hand, by the text of their button. */
+export interface TestGroup {
+  title: string;
+  tests: Record<string, () => void>;
+}
+
+const files = import.meta.glob<{ default?: TestGroup }>(['./tests/*.ts', '!./tests/*.test.ts'], {
+  eager: true,
+});
+// a file may hold what several others share
+const groups = Object.values(files).flatMap((file) => file.default ?? []);
+
+const HEADING_HEIGHT = 56;
+const BUTTON_HEIGHT = 80;
+
+class TestHeading extends ViewBase {
+  labelHeading: Label = null!;
+
+  override _getResourceName(): string {
+    return '_devtest/vTestHeading';
+  }
+
+  override _getResourceBindingConfig(): BindingConfig {
+    return { CC_labelHeading: [Label] };
+  }
+
+  override onResourceLoaded(): void {
+    this.labelHeading.string = this.context.title;
+  }
+}
+
+class TestButton extends ViewBase {
+  buttonRun: ScleableButton = null!;
+  labelRun: Label = null!;
+
+  override _getResourceName(): string {
+    return '_devtest/vTestButton';
+  }
+
+  override _getResourceBindingConfig(): BindingConfig {
+    return { CC_buttonRun: [ScleableButton, 'onTouchButtonRun'], CC_labelRun: [Label] };
+  }
+
+  override onResourceLoaded(): void {
+    this.labelRun.string = this.context.label;
+  }
+
+  onTouchButtonRun(event: TouchLike): void {
+    if (event.isClick()) this.context.run();
+  }
+}
+
+/** Buttons to try things by hand. Each feature adds a file of its own to `tests`. */
+export class vTestDialog extends DialogBase {
+  buttonClose: ScleableButton = null!;
+  nodeTests: Node = null!;
+
+  override _getResourceName(): string {
+    return '_devtest/vTestDialog';
+  }
+
+  override _getResourceBindingConfig(): BindingConfig {
+    return { CC_buttonClose: [ScleableButton, 'onTouchButtonClose'], CC_nodeTests: [Node] };
+  }
+
+  override onResourceLoaded(): void {
+    let height = 0;
+    const add = (row: ViewBase, rowHeight: number) => {
+      row.setPosition(this.nodeTests.width / 2, -(height + rowHeight / 2));
+      this.nodeTests.addChild(row);
+      height += rowHeight;
+    };
+    for (const { title, tests } of this.getGroups()) {
+      add(new TestHeading({ title }), HEADING_HEIGHT);
+      for (const [label, run] of Object.entries(tests)) add(new TestButton({ label, run }), BUTTON_HEIGHT);
+    }
+    this.nodeTests.height = height;
+  }
+
+  /** Other ones than those of the files may come with the context. */
+  getGroups(): TestGroup[] {
+    return this.context.groups ?? groups;
+  }
+
+  onTouchButtonClose(event: TouchLike): void {
+    if (event.isClick()) this.closeDialog();
+  }
+}

@@ -1,0 +1,107 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import type { BindingConfig } from '../../../../zuframework/view/binding';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+
+const GAP = 10;
+/** Three buttons share the room of two. */
+const NARROW = { button: 142, label: 106, fontSize: 26 };
+/** Longer texts get smaller signs. */
+const TEXT_HEIGHT = 160;
+const SMALLEST_FONT = 20;
+
+/**
+ * What prompts and the boxes of the network have in common: a title, a text and up to three buttons. They share the
+ * prefab and so the name: a new one takes the place of the one before.
+ */
+export abstract class PromptDialogBase extends DialogBase {
+  button1: ScleableButton = null!;
+  button2: ScleableButton = null!;
+  button3: ScleableButton = null!;
+  buttonClose: ScleableButton = null!;
+  labelButton1: Label = null!;
+  labelButton2: Label = null!;
+  labelButton3: Label = null!;
+  labelTitle: Label = null!;
+  labelContent: Label = null!;
+  labelPvpTitle: Label = null!;
+  labelGiftNum: Label = null!;
+  spriteGiftIcon: Sprite = null!;
+  nodeTitle: Node = null!;
+  nodeUIContentBase: Node = null!;
+  nodeAdButtonFlag: Node = null!;
+
+  override _getResourceName(): string {
+    return 'dialog/vPromptDialog';
+  }
+
+  override _getResourceBindingConfig(): BindingConfig {
+    return {
+      CC_button1: [ScleableButton, 'onTouchButton1'],
+      CC_button2: [ScleableButton, 'onTouchButton2'],
+      CC_button3: [ScleableButton, 'onTouchButton3'],
+      CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+      CC_labelButton1: [Label],
+      CC_labelButton2: [Label],
+      CC_labelButton3: [Label],
+      CC_labelTitle: [Label],
+      CC_labelContent: [Label],
+      CC_labelPvpTitle: [Label],
+      CC_labelGiftNum: [Label],
+      CC_spriteGiftIcon: [Sprite],
+      CC_nodeTitle: [Node],
+      CC_nodeUIContentBase: [Node],
+      CC_nodeAdButtonFlag: [Node],
+    };
+  }
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    const { width, height } = mgrDirector.size;
+    this.setContentSize(width, height);
+  }
+
+  /** A button without a text is hidden; the others stand side by side in the middle. */
+  setButtons(texts: readonly (string | null | undefined)[]): void {
+    const buttons = [this.button1, this.button2, this.button3].map((button) => button.node);
+    const labels = [this.labelButton1, this.labelButton2, this.labelButton3];
+    for (const [i, button] of buttons.entries()) {
+      button.active = !!texts[i];
+      labels[i]!.string = texts[i] ?? '';
+    }
+    const shown = buttons.filter((button) => button.active);
+    if (shown.length === buttons.length) {
+      for (const button of buttons) button.width = NARROW.button;
+      for (const label of labels) {
+        label.fontSize = NARROW.fontSize;
+        label.node.width = NARROW.label;
+      }
+    }
+    Tools.layoutNodesHorizonCenter(shown, GAP);
+  }
+
+  setContent(text: string, room = TEXT_HEIGHT): void {
+    const label = this.labelContent;
+    label.string = text;
+    while (label.node.height > room && label.fontSize > SMALLEST_FONT) label.fontSize -= 2;
+  }
+
+  onTouchButton1(event: TouchLike): void {
+    if (event.isClick() && !this.bClosing) this.onAnswer(1);
+  }
+  onTouchButton2(event: TouchLike): void {
+    if (event.isClick() && !this.bClosing) this.onAnswer(2);
+  }
+  onTouchButton3(event: TouchLike): void {
+    if (event.isClick() && !this.bClosing) this.onAnswer(3);
+  }
+  onTouchButtonClose(event: TouchLike): void {
+    if (event.isClick()) this.closeDialog();
+  }
+
+  abstract onAnswer(button: 1 | 2 | 3): void;
+}

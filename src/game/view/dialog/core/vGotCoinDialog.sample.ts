@@ -1,0 +1,1 @@
+export default () => ({ itemId: 2, amount: 1234567 });

@@ -1,0 +1,1 @@
+export default () => ({ itemId: 503, amount: 1 });

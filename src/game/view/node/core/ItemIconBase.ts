@@ -1,0 +1,66 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import type { BindingConfig } from '../../../../zuframework/view/binding';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
+import type { vLevelBar } from './vLevelBar';
+
+const CLICK_DISTANCE = 20;
+const MAX_LEVEL = 5;
+
+/** An item to look at and to touch: its picture, its stars, a mark when it is owned. */
+export abstract class ItemIconBase extends ViewBase {
+  static override waits = ['fillByItemId', 'setIconTexture', 'disableTouch'];
+
+  itemId: ItemId = 0;
+  amount = 0;
+  levelBar: vLevelBar | null = null;
+
+  buttonBg: ScleableButton = null!;
+  nodeIcon: Node = null!;
+  nodeLevel: Node = null!;
+  spriteBg: Sprite = null!;
+  spriteIcon: Sprite = null!;
+  spriteOwnFlag: Sprite = null!;
+
+  override _getResourceBindingConfig(): BindingConfig {
+    return {
+      CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
+      CC_nodeIcon: [Node],
+      CC_nodeLevel: [Node],
+      CC_spriteBg: [Sprite],
+      CC_spriteIcon: [Sprite],
+      CC_spriteOwnFlag: [Sprite],
+    };
+  }
+
+  fillByItemId(itemId: ItemId, amount = 1): void {
+    this.itemId = itemId;
+    this.amount = amount || 1;
+    this.setIconTexture(mgrPlayer.getIcon(itemId));
+    this.levelBar?.setLevel(MAX_LEVEL, mgrCfg.quietGet('item_template_db', itemId, 'level') || 0);
+    this.spriteOwnFlag.node.active = !!this.context.bShowOwn && mgrPlayer.getItemAmount(itemId) > 0;
+  }
+
+  /** Without a path the icon is hidden. */
+  setIconTexture(path?: string | null): void {
+    this.spriteIcon.node.active = !!path;
+    if (path) this.spriteIcon.loadSpriteFrameAndKeepSize(path);
+  }
+
+  disableTouch(): void {
+    this.buttonBg.destroy();
+  }
+
+  onTouchButtonBg(event: TouchLike): void {
+    if (!event.isClick() || Tools.pDistance(event.location, event.startLocation) >= CLICK_DISTANCE) return;
+    this.onClickIcon();
+  }
+
+  onClickIcon(): void {
+    this.context.fOnClick?.(this.itemId);
+  }
+}

@@ -1,0 +1,69 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Layout } from '../../../../engine/ui/Layout';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+
+/** The stars of a level. Picture, scale, spacing and direction count until the stars are there. */
+export class vLevelBar extends Node {
+  maxLevel = 5;
+  curLevel = 5;
+  itemScale = 1;
+  /** Negative: they overlap. */
+  space = -4;
+  itemPath = '2d/icon/icon_item_level';
+  layoutStyle: 'row' | 'column' = 'row';
+  levelSprites: Sprite[] = [];
+
+  constructor() {
+    super('vLevelBar');
+  }
+
+  setItemPath(path: string): void {
+    this.itemPath = path;
+  }
+  setItemScale(scale: number): void {
+    this.itemScale = scale;
+  }
+  setSpace(space: number): void {
+    this.space = space;
+  }
+  setLayoutStyle(style: 'row' | 'column'): void {
+    this.layoutStyle = style;
+  }
+
+  setLevel(maxLevel: number, curLevel: number): void {
+    this.maxLevel = maxLevel;
+    this.curLevel = curLevel;
+    this.generate();
+  }
+
+  generate(): void {
+    while (this.levelSprites.length < this.maxLevel) this.levelSprites.push(this.#addStar());
+    if (!this.getComponent(Layout)) this.#addLayout();
+    for (const [i, star] of this.levelSprites.entries())
+      if (i < this.maxLevel) star.node.active = i < this.curLevel;
+    this.getComponent(Layout)!.updateLayout();
+  }
+
+  #addStar(): Sprite {
+    const node = new Node('star');
+    const star = node.addComponent(Sprite);
+    star.sizeMode = 'raw';
+    node.scale = this.itemScale;
+    this.addChild(node);
+    mgrDirector.loadSpriteFrame(this.itemPath, (frame) => {
+      if (star.isValid) star.spriteFrame = frame;
+    });
+    return star;
+  }
+
+  #addLayout(): void {
+    this.setAnchorPoint(0.5, 0.5);
+    this.addComponent(Layout, (layout) => {
+      layout.direction = this.layoutStyle;
+      layout.resizeContainer = true;
+      if (this.layoutStyle === 'row') layout.spacingX = this.space;
+      else layout.spacingY = this.space;
+    });
+  }
+}

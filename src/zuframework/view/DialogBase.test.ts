@@ -1,0 +1,259 @@
+import { expect, test } from 'vitest';
+import { advance, expectErrors, startFramework, tap } from '../../../test/harness/framework';
+import { systemEvents } from '../../engine/events';
+import { reach } from '../../engine/input/reach';
+import { Node } from '../../engine/scene/Node';
+import { view } from '../../engine/scene/view';
+import type { Context } from './Context';
+import { DialogBase } from './DialogBase';
+import { FSMDialogBase } from './FSMDialogBase';
+
+const MESSAGES = ['MSG_DIALOG_ONLOAD', 'MSG_DIALOG_OPEN', 'MSG_DIALOG_CLOSE', 'MSG_GUIDE_POINT'];
+
+/** Dialogs that write down all that happens to them. */
+const start = () => {
+  const framework = startFramework();
+  const log: string[] = [];
+  framework.hear(log, MESSAGES, (name, { id }) => (id ? `${name} ${id}` : name));
+
+  class vNoteDialog extends DialogBase {
+    override _getResourceName(): string {
+      return 'dialog/vNoteDialog';
+    }
+    override onResourceLoaded(): void {
+      log.push('onResourceLoaded');
+    }
+    override onOpenDialogCompleted(): void {
+      log.push('onOpenDialogCompleted');
+    }
+    override onCloseDialogStart(): void {
+      log.push('onCloseDialogStart');
+    }
+    override onDestroy(): void {
+      log.push('onDestroy');
+      super.onDestroy();
+    }
+  }
+
+  const open = (context: Context = {}, immediately = false): DialogBase => {
+    const noting = (name: string) => ({ [name]: () => log.push(name) });
+    const callbacks = ['fWarpDialogOpenCompleted', 'fOnDialogClose', 'fOnDialogCloseCompleted'].map(noting);
+    const dialog = new vNoteDialog(Object.assign({}, ...callbacks, context));
+    dialog.openDialog(immediately);
+    return dialog;
+  };
+  const told = () => log.splice(0);
+  return { ...framework, open, told };
+};
+
+const CLOSING = [
+  ...['MSG_GUIDE_POINT DialogBase.closeDialog', 'onCloseDialogStart', 'fOnDialogClose'],
+  ...['fOnDialogCloseCompleted', 'onDestroy', 'MSG_DIALOG_CLOSE'],
+];
+
+test('an animated dialog tells of each step in its order and at its time', async () => {
+  const { open, arrive, told } = start();
+  const dialog = open();
+  await advance(1);
+  expect(told()).toEqual(['MSG_DIALOG_ONLOAD']);
+  arrive();
+  expect(told()).toEqual(['onResourceLoaded', 'MSG_DIALOG_OPEN', 'MSG_GUIDE_POINT DialogBase.openDialog']);
+  expect([dialog.scale, dialog.layerShadow!.opacity]).toEqual([0.1, 0]);
+  await advance(0.28);
+  expect([told(), dialog.isOpenCompleted()]).toEqual([[], false]);
+  await advance(0.04);
+  expect([told(), dialog.isOpenCompleted()]).toEqual([
+    ['fWarpDialogOpenCompleted', 'onOpenDialogCompleted'],
+    true,
+  ]);
+  expect([dialog.scale, dialog.layerShadow!.opacity]).toEqual([1, 150]);
+
+  dialog.closeDialog();
+  dialog.closeDialog(true);
+  expect(told()).toEqual(CLOSING.slice(0, 3));
+  await advance(0.18);
+  expect(told()).toEqual([]);
+  await advance(0.1);
+  expect([told(), dialog.nodeRoot!.isValid]).toEqual([CLOSING.slice(3), false]);
+  expect([DialogBase.hasDialogExists(), DialogBase.getDialogReferenceCount('vNoteDialog')]).toEqual([
+    false,
+    0,
+  ]);
+});
+
+test.each<[string, Context, boolean]>([
+  ['by the call', {}, true],
+  ['by the context', { bImmediately: true }, false],
+])('a dialog opens and closes at once, asked %s', async (_name, context, immediately) => {
+  const { open, arrive, told } = start();
+  const dialog = open(context, immediately);
+  arrive();
+  expect(told().slice(2)).toEqual([
+    ...['MSG_DIALOG_OPEN', 'fWarpDialogOpenCompleted', 'onOpenDialogCompleted'],
+    'MSG_GUIDE_POINT DialogBase.openDialog',
+  ]);
+  expect([dialog.scale, dialog.layerShadow!.opacity, DialogBase.hasDialogExists()]).toEqual([1, 150, true]);
+  dialog.closeDialog(true);
+  expect(told()).toEqual(CLOSING.slice(0, 4));
+  await advance(0.02);
+  expect(told()).toEqual(CLOSING.slice(4));
+});
+
+test('closing during the opening goes on from where the dialog is', async () => {
+  const { open, arrive, told } = start();
+  const dialog = open();
+  arrive();
+  await advance(0.05);
+  const { scale } = dialog;
+  told();
+  dialog.closeDialog();
+  await advance(1 / 60);
+  expect(dialog.scaleX).toBeCloseTo(scale, 1);
+  await advance(1);
+  expect(told()).toEqual(CLOSING);
+});
+
+test.each([
+  ['animated', false],
+  ['at once', true],
+])('a dialog closed before its prefab came never opens, %s', async (_name, immediately) => {
+  const { open, arrive, told } = start();
+  const dialog = open({}, immediately);
+  dialog.closeDialog();
+  await advance(0.1);
+  arrive();
+  await advance(1);
+  expect(told()).toEqual([
+    ...['MSG_DIALOG_ONLOAD', ...CLOSING.slice(0, 3), 'onResourceLoaded'],
+    ...CLOSING.slice(3),
+  ]);
+});
+
+test('a dialog without a prefab goes away by itself, and a listener may close it as it opens', async () => {
+  const { open, arrive, told } = start();
+  open();
+  arrive(null);
+  await advance(0.1);
+  expect(told()).toEqual(['MSG_DIALOG_ONLOAD', ...CLOSING]);
+
+  const dialog = open({}, true);
+  systemEvents.on('MSG_DIALOG_OPEN', () => dialog.closeDialog(true));
+  arrive();
+  await advance(0.1);
+  expect(told()).toEqual(['MSG_DIALOG_ONLOAD', 'onResourceLoaded', 'MSG_DIALOG_OPEN', ...CLOSING]);
+});
+
+test('the shadow blocks what lies below as long as the dialog is there, and closes it when it may', async () => {
+  const { canvas, open, arrive } = start();
+  const below = new Node('below');
+  below.setContentSize(100, 100);
+  below.on('touch-start', () => {});
+  canvas.addChild(below);
+  const free = () => {
+    try {
+      return !!reach('below');
+    } catch {
+      return false;
+    }
+  };
+  const dialog = open();
+  // still loading: a slow network must not lock the game
+  expect(free()).toBe(true);
+  dialog.setClickShadowClose(true);
+  arrive();
+  expect(free()).toBe(false);
+  await tap({ x: 5, y: 5 });
+  expect(dialog.bClosing).toBe(false);
+  await advance(0.3);
+
+  // the window has become wider
+  view.setDesign({ width: 768, height: 1024 }, view.fit);
+  dialog.setClickShadowClose(false);
+  await tap({ x: 5, y: 5 });
+  expect([dialog.bClosing, dialog.layerShadow!.height]).toEqual([false, 1624]);
+  dialog.setClickShadowClose(true);
+  await tap({ x: 5, y: 5 });
+  await advance(0.3);
+  expect([dialog.isValid, free()]).toEqual([false, true]);
+
+  open({ bDisableDialogShadow: true });
+  arrive();
+  expect(free()).toBe(true);
+
+  const clear = open();
+  clear.setShadowOpacity(0);
+  arrive();
+  await advance(0.4);
+  expect([clear.layerShadow!.opacity, free()]).toEqual([0, false]);
+});
+
+test('levels and order of arrival decide what lies on top', () => {
+  const { canvas, open } = start();
+  const roots = [{}, { globalDialogzIndex: 13000 }, {}].map((context) => open(context).nodeRoot);
+  expect(canvas.children).toEqual([roots[0], roots[2], roots[1]]);
+});
+
+test('a fault in a callback leaves no dead dialog over the game', async () => {
+  const { open, arrive } = start();
+  const broken = (name: string) => ({
+    [name]: () => {
+      throw new Error(`${name} fails`);
+    },
+  });
+  const names = ['fWarpDialogOpenCompleted', 'fOnDialogClose', 'fOnDialogCloseCompleted'];
+  expectErrors(...names.map((name) => `${name} fails`));
+  const dialog = open(Object.assign({}, ...names.map(broken)));
+  arrive();
+  await advance(0.4);
+  expect(dialog.isOpenCompleted()).toBe(true);
+  dialog.closeDialog();
+  await advance(0.3);
+  expect(dialog.nodeRoot!.isValid).toBe(false);
+});
+
+test('a dialog shown inside another view closes without a root', async () => {
+  const { canvas, open, arrive, told } = start();
+  const host = open({}, true);
+  arrive();
+  const inner = new (host.constructor as new (c: Context) => DialogBase)({});
+  canvas.addChild(inner);
+  inner.openedAsView();
+  told();
+  arrive();
+  expect(told()).toEqual(['onResourceLoaded', 'onOpenDialogCompleted']);
+  inner.closeDialog();
+  await advance(0.4);
+  expect(told()).toEqual([
+    ...['MSG_GUIDE_POINT DialogBase.closeDialog', 'onCloseDialogStart', 'onDestroy', 'MSG_DIALOG_CLOSE'],
+  ]);
+  // never opened, never counted
+  new DialogBase().destroy();
+  await advance(0.1);
+  expect(DialogBase.GLOBAL_DIALOG_COUNT).toBe(1);
+});
+
+test('a dialog in phases names its states by its methods', async () => {
+  startFramework();
+  const log: string[] = [];
+  class vPhaseDialog extends FSMDialogBase {
+    override onLoad(): void {
+      super.onLoad();
+      this.registerState(1, 'onEnterInit', 'onExecuteInit', 'onLeaveInit');
+      this.registerState(2, 'onEnterMisspelt', null, null);
+      this.setNextState(1);
+    }
+    onEnterInit(): void {
+      log.push(`enter ${this.getState()}`);
+    }
+    onExecuteInit(): void {
+      this.setNextState(2);
+    }
+    onLeaveInit(): void {
+      log.push('leave');
+    }
+  }
+  const dialog = new vPhaseDialog();
+  dialog.openDialog(true);
+  await advance(0.1);
+  expect([log, dialog.getState()]).toEqual([['enter 1', 'leave'], 2]);
+});

@@ -1,0 +1,44 @@
+import { cConfig } from '../../src/zusdk/assets/cConfig';
+import type { ZuModuleClass } from '../../src/zusdk/core/ZuModuleBase';
+import { ZuSdkManager } from '../../src/zusdk/core/ZuSdkManager';
+import { ZuSdkMiddleware } from '../../src/zusdk/middleware/ZuSdkMiddleware';
+import { SDK_MODULES } from '../../src/zusdk/modules/list';
+import { type Device, type Setup, startEngine } from './engine';
+
+export interface SdkSetup extends Setup {
+  /** All of them when left out. */
+  modules?: readonly ZuModuleClass[];
+  /** False: the game has not loaded yet, so answers are held back. */
+  open?: boolean;
+}
+
+/** The SDK alone, without the game. */
+export interface SdkDevice extends Device {
+  sdk: ZuSdkManager;
+  /** What the game got, oldest first. `ask` takes only what the call brought. */
+  answers: { cmd: string; data: any }[];
+  /** Sends a command as the game does; gives the answers that came within the call. */
+  ask(cmd: string, data?: unknown): SdkDevice['answers'];
+}
+
+/**
+ *     const { ask } = startSdk();
+ *     expect(ask('/c/openPay', { payId: 1 })).toEqual([{ cmd: '/c/payResult', data: { … } }]);
+ */
+export const startSdk = ({ modules = SDK_MODULES, open = true, ...setup }: SdkSetup = {}): SdkDevice => {
+  // else every command is on the console
+  cConfig.i_sdk_debug_mode = 2;
+  const device = startEngine(setup);
+  const answers: SdkDevice['answers'] = [];
+  ZuSdkMiddleware.registerOnResponseCallback((text) => answers.push(JSON.parse(text)));
+  ZuSdkMiddleware.initZusdk(modules);
+  const sdk = ZuSdkManager.getInstance();
+  const ask = (cmd: string, data: unknown = {}) => {
+    const before = answers.length;
+    ZuSdkMiddleware.request(JSON.stringify({ cmd, data }));
+    return answers.slice(before);
+  };
+  if (open) sdk._doResponseChannelInfoResult();
+  answers.length = 0;
+  return { ...device, sdk, answers, ask };
+};

@@ -1,0 +1,180 @@
+// The tables of the wardrobe, made from the catalogues of the doll, so that art and table can't drift apart.
+import fs from 'node:fs';
+import path from 'node:path';
+
+const SKELETON = 2;
+const MOVEMENTS = 10;
+const json = (...names) => JSON.parse(fs.readFileSync(path.join(...names), 'utf8'));
+
+/** All parts of the catalogues by "type/file", in the order of their ids; faults are told all at once. */
+export function readParts(content) {
+  const folder = path.join(content, 'doll/parts');
+  const faults = [];
+  const owners = new Map();
+  const parts = fs.readdirSync(folder).flatMap((type) => {
+    const drawn = new Set(fs.readdirSync(path.join(folder, type)).filter((name) => name.endsWith('.svg')));
+    const listed = json(folder, type, 'catalogue.json').map((part) => ({
+      ...part,
+      type,
+      path: `${type}/${part.file}`,
+    }));
+    for (const { id, file, path: name } of listed) {
+      if (!Number.isInteger(id) || id <= 0) faults.push(`${name} has no id`);
+      else if (owners.has(id)) faults.push(`${name} has the id ${id} of ${owners.get(id)}`);
+      else owners.set(id, name);
+      if (!drawn.delete(`${file}.svg`)) faults.push(`${name} is listed twice or not drawn`);
+    }
+    for (const file of drawn) faults.push(`${type}/${path.parse(file).name} is not in the catalogue`);
+    return listed;
+  });
+  if (faults.length) throw Error(`wardrobe\n  ${faults.join('\n  ')}`);
+  return new Map(parts.sort((a, b) => a.id - b.id).map((part) => [part.path, part]));
+}
+
+const text = (value) =>
+  value === undefined || value === null ? '' : typeof value === 'object' ? JSON.stringify(value) : `${value}`;
+
+/** Adds rows, given as objects, and the columns they need; `columns` is name to type letter. */
+function addRows(table, columns, rows) {
+  for (const [name, type] of Object.entries(columns)) {
+    if (table.fields.includes(name)) continue;
+    table.fields.push(name);
+    table.types.push(type);
+    for (const row of table.values) row.push('');
+  }
+  for (const row of rows) table.values.push(table.fields.map((name) => text(row[name])));
+}
+
+const rowsOf = ({ fields, values }) =>
+  values.map((row) => Object.fromEntries(fields.map((name, i) => [name, row[i]])));
+
+const found = (list, test, what) => {
+  const one = list.find(test);
+  if (!one) throw Error(`wardrobe\n  ${what}`);
+  return one;
+};
+
+/** Fills the tables of parts, suits and skeletons. `isDrawn(path)`: there is such a skeleton. */
+export function addWardrobe(tables, content, isDrawn) {
+  const parts = readParts(content);
+  const rig = json(content, 'doll/rig.json');
+  const { sell, got, shopTypes } = json(content, 'doll/trade.json');
+  const types = rowsOf(tables.cosmetic_part_type_db);
+  const tags = rowsOf(tables.cosmetic_subject_tag_db);
+  const categories = rowsOf(tables.suit_category_db);
+  const places = (art) =>
+    rig.order.flatMap((name, order) => {
+      const [type, layer] = name.split('/');
+      return type === art ? [{ layer, order }] : [];
+    });
+
+  const orders = types.map(({ art }) => JSON.stringify(places(art).map(({ order }) => order)));
+  addRows(tables.cosmetic_part_type_db, { orders: 'A' }, []);
+  const at = tables.cosmetic_part_type_db.fields.indexOf('orders');
+  tables.cosmetic_part_type_db.values.forEach((row, i) => {
+    row[at] = orders[i];
+  });
+
+  const stages = json(content, 'stages/stages.json').flatMap((chapter) => chapter.stages);
+  const wayTo = ({ path: name, type, merge, own, way }) => {
+    const stage = stages.find(({ reward }) => reward === name);
+    const key =
+      way ??
+      ((own && 'own') ||
+        (merge && 'merge') ||
+        (stage && 'stage') ||
+        (shopTypes.includes(type) ? 'shop' : 'gift'));
+    const { desc, view } = found([got[key]], Boolean, `${name}: trade.json knows no way "${key}"`);
+    return { gotDesc: desc.replace('%s', stage?.short), gotJumpViewName: view };
+  };
+
+  const skeletons = [];
+  const rows = [...parts.values()].map((part) => {
+    const { id, name, desc, level, merge, own, path: art } = part;
+    const type = found(types, (t) => t.art === part.type, `no part type is drawn in ${part.type}`);
+    const resources = places(part.type).map(({ layer }) => {
+      const file = `part/${art}/${layer}`;
+      if (!isDrawn(file)) return [0, ''];
+      skeletons.push({ id: `${id}_${layer}`, file });
+      return [SKELETON, `${id}_${layer}`];
+    });
+    const scores = Object.entries(part.tags).map(([tag, score]) => [
+      found(tags, (t) => t.name === tag, `${art}: there is no tag ${tag}`).id,
+      score,
+    ]);
+    return {
+      id,
+      name,
+      desc,
+      ...wayTo(part),
+      icon: `2d/part/${art}`,
+      type: type.id,
+      level,
+      // a board begins with its first item, so nobody merges that
+      bDefaultOwn: !!own || merge === 1,
+      sellItemId: sell.itemId,
+      sellItemAmount: sell.byLevel[level],
+      resources,
+      ...Object.fromEntries(scores),
+    };
+  });
+  addRows(
+    tables.cosmetic_part_db,
+    {
+      ...{
+        id: 'I',
+        name: 'S',
+        desc: 'S',
+        gotDesc: 'S',
+        gotJumpViewName: 'S',
+        icon: 'S',
+        type: 'I',
+        level: 'I',
+      },
+      ...{ bDefaultOwn: 'B', sellItemId: 'I', sellItemAmount: 'I', resources: 'A', resourceOffset: 'A' },
+      ...{ extraResources: 'A', bIgnoreInGrade: 'B' },
+      // numbers would be put before the names
+    },
+    [],
+  );
+  for (const { id } of tags) addRows(tables.cosmetic_part_db, { [id]: 'I' }, []);
+  addRows(tables.cosmetic_part_db, {}, rows);
+
+  const movements = Array.from({ length: MOVEMENTS }, (_, i) => `mov_${i + 1}`);
+  addRows(
+    tables.spine_db,
+    {
+      ...{ id: 'S', jsonFileName: 'S' },
+      ...Object.fromEntries(movements.map((name) => [name, 'S'])),
+      ...{ bMix: 'B', bPremultipliedAlpha: 'I', scaleX: 'F', scaleY: 'F' },
+    },
+    skeletons.map(({ id, file }) => ({
+      ...Object.fromEntries(movements.filter((name) => rig.moves[name]).map((name) => [name, name])),
+      id,
+      jsonFileName: file,
+      bMix: true,
+    })),
+  );
+
+  const idOf = (name) => found([parts.get(name)], Boolean, `suits.json: there is no ${name}`).id;
+  const suits = json(content, 'doll/suits.json').map(
+    ({ id, name, desc, category, parts: list, diamonds }) => ({
+      ...{ id, name, desc },
+      category: found(categories, (c) => c.name === category, `suits.json: there is no category ${category}`)
+        .id,
+      displayIds: list.map(idOf),
+      rewardItemId: sell.itemId,
+      rewardItemAmount: diamonds,
+    }),
+  );
+  if (new Set(suits.map(({ id }) => id)).size < suits.length || suits.some(({ id }) => !Number.isInteger(id)))
+    throw Error('wardrobe\n  suits.json: each suit needs an id of its own');
+  addRows(
+    tables.suit_db,
+    {
+      ...{ id: 'I', name: 'S', desc: 'S', category: 'I' },
+      ...{ displayIds: 'A', rewardItemId: 'I', rewardItemAmount: 'I' },
+    },
+    suits,
+  );
+}

@@ -1,0 +1,49 @@
+import fs from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { afterAll, expect, test } from 'vitest';
+import { readParts } from './lib/wardrobe.mjs';
+
+const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'wardrobe-'));
+afterAll(() => fs.rmSync(folder, { recursive: true }));
+
+const read = (catalogues) => {
+  fs.rmSync(path.join(folder, 'doll'), { recursive: true, force: true });
+  for (const [type, parts] of Object.entries(catalogues)) {
+    const place = path.join(folder, 'doll/parts', type);
+    fs.mkdirSync(place, { recursive: true });
+    fs.writeFileSync(path.join(place, 'catalogue.json'), JSON.stringify(parts));
+    fs.writeFileSync(path.join(place, 'drawn.svg'), '');
+  }
+  return () => readParts(folder);
+};
+
+test('parts come by their names, in the order of their ids', () => {
+  const parts = read({ hat: [{ id: 20, file: 'drawn' }], shoe: [{ id: 10, file: 'drawn' }] })();
+  expect([...parts].map(([name, { id }]) => [name, id])).toEqual([
+    ['shoe/drawn', 10],
+    ['hat/drawn', 20],
+  ]);
+});
+
+test.each([
+  ['a missing id', { hat: [{ file: 'drawn' }] }, 'hat/drawn has no id'],
+  [
+    'a repeated id',
+    { hat: [{ id: 1, file: 'drawn' }], shoe: [{ id: 1, file: 'drawn' }] },
+    'shoe/drawn has the id 1 of hat/drawn',
+  ],
+  [
+    'a part that nobody drew',
+    {
+      hat: [
+        { id: 1, file: 'drawn' },
+        { id: 2, file: 'x' },
+      ],
+    },
+    'hat/x is listed twice',
+  ],
+  ['a picture without an entry', { hat: [] }, 'hat/drawn is not in the catalogue'],
+])('%s ends the build', (_what, catalogues, fault) => {
+  expect(read(catalogues)).toThrow(fault);
+});
