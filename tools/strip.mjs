@@ -1,5 +1,6 @@
 // Plays effects by their ids in the running page and writes one picture with a row of moments for each:
-// node tools/strip.mjs result_bao1 47_dianji [--frames 8] [--every 0.1] [--from 0] [--size 360] [--dark] [--move] [--out FILE.png]
+// node tools/strip.mjs result_bao1 47_dianji [--frames 8] [--every 0.1] [--from 0] [--size 360] [--play mov_1]
+// [--dark] [--move] [--out FILE.png]
 import { mkdirSync } from 'node:fs';
 import path from 'node:path';
 import { parseArgs } from 'node:util';
@@ -16,6 +17,8 @@ const { values: options, positionals: ids } = parseArgs({
     every: text('0.1'),
     from: text('0'),
     size: text('360'),
+    /** Movement of a skeleton. */
+    play: text('mov_1'),
     /** On the shade behind dialogs. */
     dark: { type: 'boolean' },
     /** Led along a curve, as trails are. */
@@ -25,7 +28,7 @@ const { values: options, positionals: ids } = parseArgs({
 });
 
 /** Runs in the page: the clock stands still from here on, `window.step(seconds)` moves it. */
-async function prepare({ dark, move }) {
+async function prepare({ dark, move, play }) {
   const [{ runFrame }, { mgrPool }, { mgrCfg }, { mgrDirector }, { LayerColor }, { Color }, { Node }] =
     await Promise.all(
       [
@@ -79,7 +82,7 @@ async function prepare({ dark, move }) {
     holder.position = at(0);
     const node = mgrPool.get(kind, id);
     holder.addChild(node);
-    if (kind === 'spine') node.play('mov_1');
+    if (kind === 'spine') node.play(play);
     else if (kind !== 'particle') node.play();
     runFrame(0);
   };
@@ -87,7 +90,9 @@ async function prepare({ dark, move }) {
 
 async function main() {
   if (!ids.length) throw Error('Which effect? node tools/strip.mjs result_bao1');
-  const [frames, every, from, size] = ['frames', 'every', 'from', 'size'].map((name) => Number(options[name]));
+  const [frames, every, from, size] = ['frames', 'every', 'from', 'size'].map((name) =>
+    Number(options[name]),
+  );
   const server = await createServer({ root, logLevel: 'warn', server: { port: 0 } });
   await server.watcher.close();
   await server.listen();
@@ -109,7 +114,9 @@ async function main() {
     }
     const file = path.resolve(root, options.out);
     mkdirSync(path.dirname(file), { recursive: true });
-    await sharp({ create: { width: frames * size, height: ids.length * size, channels: 3, background: '#fff' } })
+    await sharp({
+      create: { width: frames * size, height: ids.length * size, channels: 3, background: '#fff' },
+    })
       .composite(cells)
       .png()
       .toFile(file);

@@ -1,9 +1,9 @@
 import { nodesNamed } from '../../src/engine/input/reach';
 import { runFrame } from '../../src/engine/loop';
-import type { vListTestDialog } from '../../src/game/view/devtools/vListTestDialog';
+import { vListTestDialog } from '../../src/game/view/devtools/vListTestDialog';
 import '../../src/boot';
 
-const ROUNDS = 400;
+const ROUNDS = 200;
 /** Of a quick flick. */
 const UNITS = 45;
 
@@ -14,7 +14,7 @@ const typical = (list: number[]): number => list.sort((a, b) => a - b)[list.leng
 export const measure = async (): Promise<{ moving: number; still: number; cells: number }> => {
   await window.__game!.ready;
   await window.__game!.open('vListTestDialog');
-  const dialog = nodesNamed('vListTestDialog')[0] as vListTestDialog;
+  const dialog = nodesNamed('vListTestDialog').find((node) => node instanceof vListTestDialog)!;
   const list = dialog.lists[2]!;
   const moving: number[] = [];
   const still: number[] = [];

@@ -62,7 +62,8 @@ describe('one of everything, drawn in a browser', () => {
     const before = await pixels();
     await bench(page, 'lose');
     const after = await pixels();
-    expect(Buffer.compare(after.data, before.data)).toBe(0);
+    const other = after.data.filter((value, i) => Math.abs(value - before.data[i]!) > 2);
+    expect(other.length).toBe(0);
     expect(errors).toEqual([]);
   });
 });

@@ -282,6 +282,10 @@ const season = layer(
 const touch = (node: string, ...areas: [name: string, x: number, y: number, w: number, h: number][]) =>
   areas.map(([name, x, y, w, h]) => box(x, y, w, h, { name: node }, tap(box(x, y, w, h), button(name))));
 
+const HIGH = 690;
+/** As high as code draws her. */
+const DRAWN = 0.93 * 900;
+
 /** Everything of hers counts from the middle of her feet, wherever the stage puts them. */
 const her = spot(
   288,
@@ -292,7 +296,12 @@ const her = spot(
     872,
     { name: 'CC_nodeAvatarBase', a: 0 },
     frame('shadow', 178, 836, 220, 50, { name: 'CC_nodeAvatarShadow', a: 0.8 }),
-    spot(288, 872, { name: 'CC_nodeAvatarContent', a: 0 }, spot(288, 872, { name: 'CC_nodeAvatar' })),
+    spot(
+      288,
+      872,
+      { name: 'CC_nodeAvatarContent', a: 0 },
+      spot(288, 872, { name: 'CC_nodeAvatar', scale: HIGH / DRAWN }),
+    ),
     spot(
       288,
       872,

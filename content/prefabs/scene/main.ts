@@ -13,11 +13,14 @@ const space = (name: string, more: More, ...items: Items[]): Item => ({
   items,
 });
 
+/** What stands so far back is as much larger, to appear in its own size. */
+const enlarged = (back: number): number => (FOCAL + back) / FOCAL;
+
 /** A picture that fills the screen from further back: it moves less when the camera does. */
 const layer = (name: string, bg: string, back: number, ...items: Items[]): Item => ({
   ...picture(`2d/bg/${bg}`, -384, -576, 768, 1152, {
     name,
-    scale: (FOCAL + back) / FOCAL,
+    scale: enlarged(back),
     raw: { z: -back },
   }),
   items,
@@ -25,7 +28,9 @@ const layer = (name: string, bg: string, back: number, ...items: Items[]): Item 
 
 const middle = (x: number, y: number) => [x - 288, y - 512] as const;
 const [glowX, glowY] = middle(38, 160);
-const [shadowX, shadowY] = middle(178, 836);
+const FLOOR = 120;
+/** Where her feet stand on the round stage. */
+const [, feetY] = middle(288, 872);
 
 /** The one scene: the stage below, the screens above. */
 export default {
@@ -43,13 +48,15 @@ export default {
           'CC_nodeHudMap',
           { hidden: true },
           layer('CC_nodeHudMapWallPicture', 'room-far', 240),
-          layer('floor', 'room-floor', 120),
+          layer('floor', 'room-floor', FLOOR),
           layer('middle', 'room-middle', 60),
           frame('glow', glowX, glowY, 500, 760, { a: 0.6 }),
-          frame('shadow', shadowX, shadowY, 220, 50, { a: 0.8 }),
         ),
         space('CC_nodeMergeBg', { hidden: true }, blank(-384, -576, 768, 1152, { name: 'CC_spriteMergeBg' })),
-        space('CC_nodeAvatar3D', {}),
+        space('CC_nodeAvatar3D', {
+          scale: enlarged(FLOOR),
+          raw: { y: -feetY * enlarged(FLOOR), z: -FLOOR },
+        }),
         space('CC_nodeBalloonSpine', {}),
         space('CC_nodePvpMap', { hidden: true }),
         { x: 0, y: 0, w: 4000, h: 4000, name: 'CC_node3DPlane' },

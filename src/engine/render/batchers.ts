@@ -18,7 +18,7 @@ const SWEEP_VERTEX = 13;
 
 const CRISP = 1;
 const ADDITIVE = 2;
-const OUTSIDE_TEXT = 1e-4;
+const ROUNDING = 1e-4;
 
 const buffer = (usage: number) =>
   new Buffer({ data: new Float32Array(1), usage: usage | BufferUsage.COPY_DST, shrinkToFit: false });
@@ -84,7 +84,7 @@ class QuadBatcher extends Batcher {
     const { a, b, c, d, tx, ty } = view.groupTransform;
     const alpha = view.groupAlpha * quads.alpha;
     const plain = ((alpha * 255) << 24) | quads.tint;
-    const crisp = quads.crisp && b === 0 && c === 0 && Math.abs(a - 1) + Math.abs(d - 1) < OUTSIDE_TEXT;
+    const crisp = quads.crisp && b === 0 && c === 0 && Math.abs(a - 1) + Math.abs(d - 1) < ROUNDING;
     const flags = (texture << 16) | (crisp ? CRISP : 0) | (quads.additive ? ADDITIVE : 0);
     const size = this.vertexSize;
     const end = quads.capacity * CORNERS;

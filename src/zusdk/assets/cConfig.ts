@@ -1,15 +1,21 @@
-/** Every setting of the SDK. Remote parameters of the same name replace them. */
-export const cConfig: Record<string, any> = {
-  s_game_name: '澜星绮梦',
-  s_sdk_version: 'unknown',
-  i_net_timeout: 5000,
-  i_channel_info_timeout: 3000,
-  i_game_start_ready_timeout: 10000,
-  i_sdk_debug_mode: 3,
-  i_sdk_age_level_info_mode: 1,
-  s_sdk_statvault_game_id: '1',
-  s_sdk_cop_game_id: '1',
-  s_sdk_cop_channel_id: '0',
-  s_sdk_cop_version: '101',
-  s_sdk_adv_info: { 4: { type: 'video', group: ['4'] } },
+import { ads } from './settings/ads';
+import { cities } from './settings/cities';
+import { general } from './settings/general';
+import { hosts } from './settings/hosts';
+import { moreHosts } from './settings/moreHosts';
+import { statistics } from './settings/statistics';
+
+const settings = {
+  ...general,
+  ...statistics,
+  ...ads,
+  ...hosts,
+  ...moreHosts,
+  t_sdk_cop_simulate_city_data: cities,
 };
+
+/**
+ * Every setting of the SDK. The start of a name is its type: `s_` text, `i_` number (times in milliseconds), `t_` table.
+ * Remote parameters of the same name replace them. Keys and secrets stay empty: what signs belongs on a server.
+ */
+export const cConfig: Record<string, any> = JSON.parse(JSON.stringify(settings));

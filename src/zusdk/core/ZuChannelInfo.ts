@@ -1,3 +1,7 @@
+import type { ZuEvent } from '../events/ZuEvent';
+import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
+import type { PanelItem } from '../modulechecker/types';
+import { ZuTools } from '../utils/ZuTools';
 import { ZuConfig } from './ZuConfig';
 import { ZuConsts } from './ZuConsts';
 
@@ -18,6 +22,17 @@ export interface JumpGame {
   bReceived?: boolean;
   appName?: string;
 }
+
+/** What a setting may switch off though the host has it. */
+const SWITCHES = [
+  ['isJumpLeisureEnabled', 'i_sdk_moreWonderful_mode'],
+  ['isSupportInstallShortcut', 'i_sdk_installShortcut_mode'],
+  ['isSupportRecommendationBtn', 'i_sdk_moregame_mode'],
+  ['isSupportJumpList', 'i_sdk_jumplist_mode'],
+  ['isSupportVibrate', 'i_sdk_phone_vibrate'],
+  ['isSupportOpenUrl', 'i_sdk_support_open_url'],
+  ['isSupportRecordShare', 'i_sdk_support_record_share'],
+] as const;
 
 /** What the host offers, and what the game must wait for. */
 export class ZuChannelInfo {
@@ -74,6 +89,14 @@ export class ZuChannelInfo {
   isJumpLeisureEnabled = false;
   isSupportVibrate = true;
 
+  constructor() {
+    ZuEventDispatcher.getInstance().addListener(
+      ZuConsts.CMD_SDK_COLLECTION_MODULE_CHECKER_CONFIG,
+      ZuConsts.PRIORITY_NONE,
+      (event) => this.onCmdSdkCollectionModuleCheckerConfig(event),
+    );
+  }
+
   isReady(): boolean {
     return this.preparationFlags.size === 0;
   }
@@ -89,14 +112,97 @@ export class ZuChannelInfo {
 
   /** Known at once, for the loading screen. */
   toBaseChannelInfoData(): Record<string, unknown> {
+    const config = ZuConfig.getConfig();
+    const licenceInfo: string = config.s_sdk_licence_info ?? '';
     return {
-      gameName: ZuConfig.get('s_game_name'),
-      isShowAgeLevelInfo: !!ZuConfig.get('i_sdk_age_level_info_mode'),
+      gameName: config.s_game_name,
+      gameLanguage: this.gameLanguage,
+      channelName: this.channelName,
+      appName: this.appName,
+      isShowLicenceInfo: config.i_sdk_licence_info_mode === 1,
+      licenceInfo: licenceInfo.replaceAll('/n', '\\n'),
+      isShowAgeLevelInfo: !!config.i_sdk_age_level_info_mode,
+      ageLevelInfo: config.s_sdk_age_level_info ?? '',
+      isStartGameByTouch: config.i_sdk_start_game_by_touch === 1,
     };
   }
 
   /** All of it, with which the game begins. */
-  toResponseData(): Record<string, unknown> {
-    return { copInfo: this.copInfo, uuid: this.uuid, appName: this.appName };
+  toResponseData() {
+    const config = ZuConfig.getConfig();
+    this.referenceBannerHeight = config.i_sdk_adv_reference_banner_height ?? this.referenceBannerHeight;
+    for (const [flag, setting] of SWITCHES) this[flag] &&= !!config[setting];
+    return {
+      copInfo: this.copInfo,
+      cardType: this.cardType,
+      isThirdExit: this.isThirdExit,
+      isAbout: this.isAbout,
+      payInfo: this.payInfo,
+      isMoreGame: this.isMoreGame,
+      isZuMoreGame: this.isZuMoreGame,
+      uuid: this.uuid,
+      sdcardPath: this.sdcardPath,
+      packageVersion: this.packageVersion,
+      copChannelId: this.copChannelId,
+      zusdkVersion: this.zusdkVersion,
+      isShowUrlAdIcon: this.isShowUrlAdIcon,
+      cdkChannelId: this.cdkChannelId,
+      isPayEnabled: this.isPayEnabled,
+      isShareEnabled: this.isShareEnabled,
+      isUseSdkRank: this.isUseSdkRank,
+      isSupportRecordShare: this.isSupportRecordShare,
+      isSupportInstallShortcut: this.isSupportInstallShortcut,
+      isSupportClipboardData: this.isSupportClipboardData,
+      isSupportFindMinigames: this.isSupportFindMinigames,
+      findMinigamesImageUrl: this.findMinigamesImageUrl,
+      isSupportRecommendationBtn: this.isSupportRecommendationBtn,
+      isSupportJumpList: this.isSupportJumpList,
+      is4399Watermark: this.is4399Watermark,
+      appName: this.appName.toLowerCase(),
+      jumpInfo: this.#shownJumpInfo(),
+      channelUserId: this.channelUserId,
+      referenceBannerHeight: this.referenceBannerHeight,
+      isNewUser: this.isNewUser,
+      loginDays: this.loginDays,
+      isSupportPasterAdv: this.isSupportPasterAdv,
+      gameLanguage: this.gameLanguage,
+      isSupportChannelMoreGameBox: this.isSupportChannelMoreGameBox,
+      isSupportChannelBlockAd: this.isSupportChannelBlockAd,
+      isSupportSubscribe: this.isSupportSubscribe,
+      isSupportGridAd: this.isSupportGridAd,
+      isSupportVideoRank: this.isSupportVideoRank,
+      isSupportFavoriteGuide: this.isSupportFavoriteGuide,
+      isSupportFollowOfficialAccount: this.isSupportFollowOfficialAccount,
+      customerServiceInfo: config.t_customer_service_info,
+      appIdOrPkgName: this.appIdOrPkgName,
+      isSupportContentSecurityCheck: this.isSupportContentSecurityCheck,
+      isJumpLeisureEnabled: this.isJumpLeisureEnabled,
+      isSupportVibrate: this.isSupportVibrate,
+      isSupportOpenUrl: this.isSupportOpenUrl,
+      isSupportJumpInfoVideoType: this.isSupportJumpInfoVideoType,
+    };
+  }
+
+  onCmdSdkCollectionModuleCheckerConfig(event: ZuEvent): void {
+    const lines = Object.entries(this.toResponseData())
+      .map(([name, value]) => ZuTools.format('[%s] = [%s]', name, JSON.stringify(value)))
+      .sort();
+    const items: PanelItem[] = [
+      { type: 'newLine' },
+      { type: 'label', text: '渠道信息:' },
+      { type: 'newLine' },
+      { type: 'labelArea', text: lines.join('\n') },
+      { type: 'newLine' },
+    ];
+    event.collect(items);
+  }
+
+  #shownJumpInfo(): Required<Omit<JumpGame, 'id'>>[] {
+    return this.jumpInfo.flatMap((game) => {
+      const { index, url, rewards = [], bReceived = false, appName = '' } = game;
+      if (index && url) return { index, url, rewards, bReceived, appName };
+      console.warn('ZuChannelInfo.toResponseData jump data error!', game);
+      return [];
+    });
   }
 }

@@ -140,7 +140,7 @@ const build = (canvas: Node): ((time: number) => void) => {
   const fills = (['horizontal', 'vertical', 'radial'] as const).map((fillType, i) => {
     const sprite = picture(canvas, '2d/icon/gold', 90 + i * 80, 385, 70, 70);
     return Object.assign(sprite, {
-      type: 'filled',
+      mode: 'filled' as const,
       fillType,
       fillStart: i === 2 ? 0.25 : 0,
       fillRange: i === 2 ? -0.7 : 0.7,

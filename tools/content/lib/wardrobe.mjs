@@ -34,9 +34,12 @@ export function readParts(content) {
 const text = (value) =>
   value === undefined || value === null ? '' : typeof value === 'object' ? JSON.stringify(value) : `${value}`;
 
-/** Adds rows, given as objects, and the columns they need; `columns` is name to type letter. */
-function addRows(table, columns, rows) {
-  for (const [name, type] of Object.entries(columns)) {
+/** 'id:I name:S': names with their type letters. */
+const columns = (list) => list.split(' ').map((column) => column.split(':'));
+
+/** Adds rows, given as objects, after the columns they need. */
+function addRows(table, needed, rows) {
+  for (const [name, type] of needed) {
     if (table.fields.includes(name)) continue;
     table.fields.push(name);
     table.types.push(type);
@@ -54,29 +57,10 @@ const found = (list, test, what) => {
   return one;
 };
 
-/** Fills the tables of parts, suits and skeletons. `isDrawn(path)`: there is such a skeleton. */
-export function addWardrobe(tables, content, isDrawn) {
-  const parts = readParts(content);
-  const rig = json(content, 'doll/rig.json');
-  const { sell, got, shopTypes } = json(content, 'doll/trade.json');
-  const types = rowsOf(tables.cosmetic_part_type_db);
-  const tags = rowsOf(tables.cosmetic_subject_tag_db);
-  const categories = rowsOf(tables.suit_category_db);
-  const places = (art) =>
-    rig.order.flatMap((name, order) => {
-      const [type, layer] = name.split('/');
-      return type === art ? [{ layer, order }] : [];
-    });
-
-  const orders = types.map(({ art }) => JSON.stringify(places(art).map(({ order }) => order)));
-  addRows(tables.cosmetic_part_type_db, { orders: 'A' }, []);
-  const at = tables.cosmetic_part_type_db.fields.indexOf('orders');
-  tables.cosmetic_part_type_db.values.forEach((row, i) => {
-    row[at] = orders[i];
-  });
-
+/** Tells of a part how it is won: by its own word, or by where it is found. */
+function ways(content, { got, shopTypes }) {
   const stages = json(content, 'stages/stages.json').flatMap((chapter) => chapter.stages);
-  const wayTo = ({ path: name, type, merge, own, way }) => {
+  return ({ path: name, type, merge, own, way }) => {
     const stage = stages.find(({ reward }) => reward === name);
     const key =
       way ??
@@ -87,7 +71,29 @@ export function addWardrobe(tables, content, isDrawn) {
     const { desc, view } = found([got[key]], Boolean, `${name}: trade.json knows no way "${key}"`);
     return { gotDesc: desc.replace('%s', stage?.short), gotJumpViewName: view };
   };
+}
 
+/** Fills the tables of parts, suits and skeletons. `isDrawn(path)`: there is such a skeleton. */
+export function addWardrobe(tables, content, isDrawn) {
+  const parts = readParts(content);
+  const rig = json(content, 'doll/rig.json');
+  const trade = json(content, 'doll/trade.json');
+  const types = rowsOf(tables.cosmetic_part_type_db);
+  const tags = rowsOf(tables.cosmetic_subject_tag_db);
+  const places = (art) =>
+    rig.order.flatMap((name, order) => {
+      const [type, layer] = name.split('/');
+      return type === art ? [{ layer, order }] : [];
+    });
+
+  const orders = types.map(({ art }) => JSON.stringify(places(art).map(({ order }) => order)));
+  addRows(tables.cosmetic_part_type_db, columns('orders:A'), []);
+  const at = tables.cosmetic_part_type_db.fields.indexOf('orders');
+  tables.cosmetic_part_type_db.values.forEach((row, i) => {
+    row[at] = orders[i];
+  });
+
+  const wayTo = ways(content, trade);
   const skeletons = [];
   const rows = [...parts.values()].map((part) => {
     const { id, name, desc, level, merge, own, path: art } = part;
@@ -112,42 +118,32 @@ export function addWardrobe(tables, content, isDrawn) {
       level,
       // a board begins with its first item, so nobody merges that
       bDefaultOwn: !!own || merge === 1,
-      sellItemId: sell.itemId,
-      sellItemAmount: sell.byLevel[level],
+      sellItemId: trade.sell.itemId,
+      sellItemAmount: trade.sell.byLevel[level],
       resources,
       ...Object.fromEntries(scores),
     };
   });
   addRows(
     tables.cosmetic_part_db,
-    {
-      ...{
-        id: 'I',
-        name: 'S',
-        desc: 'S',
-        gotDesc: 'S',
-        gotJumpViewName: 'S',
-        icon: 'S',
-        type: 'I',
-        level: 'I',
-      },
-      ...{ bDefaultOwn: 'B', sellItemId: 'I', sellItemAmount: 'I', resources: 'A', resourceOffset: 'A' },
-      ...{ extraResources: 'A', bIgnoreInGrade: 'B' },
-      // numbers would be put before the names
-    },
-    [],
+    [
+      ...columns('id:I name:S desc:S gotDesc:S gotJumpViewName:S icon:S type:I level:I bDefaultOwn:B'),
+      ...columns(
+        'sellItemId:I sellItemAmount:I resources:A resourceOffset:A extraResources:A bIgnoreInGrade:B',
+      ),
+      ...tags.map(({ id }) => [id, 'I']),
+    ],
+    rows,
   );
-  for (const { id } of tags) addRows(tables.cosmetic_part_db, { [id]: 'I' }, []);
-  addRows(tables.cosmetic_part_db, {}, rows);
 
   const movements = Array.from({ length: MOVEMENTS }, (_, i) => `mov_${i + 1}`);
   addRows(
     tables.spine_db,
-    {
-      ...{ id: 'S', jsonFileName: 'S' },
-      ...Object.fromEntries(movements.map((name) => [name, 'S'])),
-      ...{ bMix: 'B', bPremultipliedAlpha: 'I', scaleX: 'F', scaleY: 'F' },
-    },
+    [
+      ...columns('id:S jsonFileName:S'),
+      ...movements.map((name) => [name, 'S']),
+      ...columns('bMix:B bPremultipliedAlpha:I scaleX:F scaleY:F'),
+    ],
     skeletons.map(({ id, file }) => ({
       ...Object.fromEntries(movements.filter((name) => rig.moves[name]).map((name) => [name, name])),
       id,
@@ -156,14 +152,21 @@ export function addWardrobe(tables, content, isDrawn) {
     })),
   );
 
+  addSuits(tables, content, parts, trade.sell.itemId);
+}
+
+function addSuits(tables, content, parts, rewardItemId) {
+  const categories = rowsOf(tables.suit_category_db);
   const idOf = (name) => found([parts.get(name)], Boolean, `suits.json: there is no ${name}`).id;
   const suits = json(content, 'doll/suits.json').map(
     ({ id, name, desc, category, parts: list, diamonds }) => ({
-      ...{ id, name, desc },
+      id,
+      name,
+      desc,
       category: found(categories, (c) => c.name === category, `suits.json: there is no category ${category}`)
         .id,
       displayIds: list.map(idOf),
-      rewardItemId: sell.itemId,
+      rewardItemId,
       rewardItemAmount: diamonds,
     }),
   );
@@ -171,10 +174,7 @@ export function addWardrobe(tables, content, isDrawn) {
     throw Error('wardrobe\n  suits.json: each suit needs an id of its own');
   addRows(
     tables.suit_db,
-    {
-      ...{ id: 'I', name: 'S', desc: 'S', category: 'I' },
-      ...{ displayIds: 'A', rewardItemId: 'I', rewardItemAmount: 'I' },
-    },
+    columns('id:I name:S desc:S category:I displayIds:A rewardItemId:I rewardItemAmount:I'),
     suits,
   );
 }

@@ -1,7 +1,39 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import { mgrAd } from '../ad/mgrAd';
+import { mgrStage } from '../dress/mgrStage';
+import { CfgParser } from './cfg/CfgParser';
+import { mgrCfg } from './mgrCfg';
+import { mgrChannel } from './mgrChannel';
+import { mgrCop } from './mgrCop';
+import { mgrSdk } from './mgrSdk';
 
 type Value = number | string;
 type Operator = (a: Value, b: Value) => boolean;
+
+interface Condition {
+  /** Joined to the conditions before it by "or". */
+  bLogicOr: boolean;
+  key: string;
+  operator: string;
+  value: Value;
+}
+
+const hasVideo = (adEventId: string): number => {
+  const event = mgrCfg.quietGet('ad_event_db', adEventId);
+  if (!event) return 0;
+  const { ratio, ratioFromCopKey } = event;
+  const chance = ratioFromCopKey ? mgrSdk.getCopNumberValueByKey(ratioFromCopKey) : ratio;
+  return Number(chance > 0 && mgrAd.isAdTypeValid(adEventId));
+};
+
+/** What a rule may ask about besides the remote parameters. */
+const GAME_VALUES: Record<string, () => number> = {
+  stageProgress: () => mgrStage.getStageProgress() || 0,
+  payEnableFlag: () => Number(mgrChannel.isOpenPay()),
+  videoRmbFlag: () => hasVideo('video_free_rmb_name'),
+  videoGoldFlag: () => hasVideo('video_free_gold_name'),
+  copPopAdGoldFlag: () => Number(mgrSdk.getCopNumberValueByKey('b_open_not_enought_gold_pop_ad') === 1),
+};
 
 /** Rules of the tables, such as "payment is on and stage 3 passed". */
 export class mgrAlu extends Manager {
@@ -16,16 +48,47 @@ export class mgrAlu extends Manager {
     '<=': (a, b) => a <= b,
   };
 
-  /** What the rules may ask about. */
+  /** The remote parameters as the rules read them, and of which change. A shop asks for a hundred rules at once. */
+  static #params = new Map<string, Value>();
+  static #paramsOf = -1;
+
   static calcCheckData(): Record<string, Value> {
-    return {};
+    const names = [...Object.keys(GAME_VALUES), ...this.#readParams().keys()];
+    return Object.fromEntries(names.map((name) => [name, this.#valueOf(name)!]));
   }
 
-  /** Whether the rule of that id holds; an empty id always does. */
+  /** Whether the rule of that id holds; an empty id always does, an unknown one never. */
   static check(aluId: string | number | null | undefined): boolean {
-    return !aluId;
+    if (!aluId) return true;
+    const conditions: Condition[] | undefined = mgrCfg.get('alu_db', aluId)?.conditions;
+    if (!conditions) return false;
+    return conditions.reduce((result, { bLogicOr, key, operator, value }) => {
+      const holds = this.OPERATOR_HANDLERS[operator]!(this.#valueOf(key)!, value);
+      return bLogicOr ? result || holds : result && holds;
+    }, true);
   }
   static checkIds(aluIds: readonly (string | number)[] | null | undefined): boolean {
     return !!aluIds?.every((id) => this.check(id));
+  }
+
+  static getCheckPayChannel(): string {
+    return 'unknown';
+  }
+  static getCheckPlatform(): string {
+    return 'unknown';
+  }
+
+  static #valueOf(name: string): Value | undefined {
+    return this.#readParams().get(name) ?? GAME_VALUES[name]?.();
+  }
+
+  static #readParams(): Map<string, Value> {
+    if (this.#paramsOf === mgrCop.changeCount) return this.#params;
+    const cops = Object.entries(mgrCop.getCops());
+    this.#params = new Map(
+      cops.map(([name, value]) => [name, CfgParser.parseNumber(String(value)) ?? (value as Value)]),
+    );
+    this.#paramsOf = mgrCop.changeCount;
+    return this.#params;
   }
 }

@@ -1,12 +1,36 @@
+import { onReset } from '../../../engine/boot/reset';
 import type { Node } from '../../../engine/scene/Node';
+import { Sprite } from '../../../engine/ui/Sprite';
 import { Manager } from '../../../zuframework/manager/Manager';
-import { ChannelName } from '../../Const';
+import { Tools } from '../../../zuframework/utils/Tools';
+import { ChannelName, Const } from '../../Const';
+import { mgrPlayer } from './mgrPlayer';
+import { mgrRecord } from './mgrRecord';
+import { mgrSdk } from './mgrSdk';
+import { mgrTip } from './mgrTip';
 
 /** Another game that is promoted here. */
 export interface InterPush {
   gameId: string;
   url: string;
 }
+
+interface ChannelRecord {
+  _userOpenVideoRecord: boolean;
+  _isGetWxgzhReward: boolean;
+  bTakedInstallShortCut: boolean;
+  bInstallShortCutTipShowed: boolean;
+}
+
+const RECORD_KEY = 'channel';
+const SHORTCUT_REWARD = 50;
+/** Codes of a shortcut that is there: added now, or before. */
+const SHORTCUT_ADDED: readonly unknown[] = [1, 2];
+const SHORTCUT_OFFERED = 1;
+const HEAD_LINE_ICON = '2d/ui/ad/ad_icon_head_line';
+const HEAD_LINE_SIZE = [35, 30] as const;
+
+const isOn = (key: string): boolean => mgrSdk.getCopNumberValueByKey(key) === 1;
 
 /** What the host offers, as its channel information says. */
 export class mgrChannel extends Manager {
@@ -24,13 +48,54 @@ export class mgrChannel extends Manager {
   static _isSupportRecordShare = false;
   static _isSupportClipboardData = false;
   static _isSupportInstallShortcut = false;
+  static _isInstallShortcutHasPrompt = false;
   static _isSupportFindMinigames = false;
   static _isSupportRecommendationBtn = false;
   static _is4399Watermark = false;
   static _isSupportChannelMoreGameBox = false;
   static _isSupportHalloween = false;
+  /** A recorded video was shared in this run. */
   static _hasVideoShared = false;
+  static _isCopOpenPay = false;
+  static _isNeedAlertWxgzhReward = false;
   static interPushConfig: InterPush[] = [];
+
+  static _userOpenVideoRecord = true;
+  static _isGetWxgzhReward = false;
+  /** The reward for the shortcut is paid. */
+  static bTakedInstallShortCut = false;
+  static bInstallShortCutTipShowed = false;
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.loadRecord();
+    this.registerListeners({
+      MSG_SDK_INSTALL_SHORTCUT_RESULT: this.onMsgSdkInstallShortCutResult,
+      MSG_SDK_JUMP_OTHER_GAME_REWARD_RESULT: this.onMsgSdkJumpOtherGameRewardResult,
+      MSG_SDK_GET_SHORTCUT_STATE_RESULT: this.onMsgSdkGetShortCutStateResult,
+    });
+  }
+
+  static override loadRecord(): void {
+    super.loadRecord();
+    const saved: Partial<ChannelRecord> = mgrRecord.getData(RECORD_KEY) ?? {};
+    this._userOpenVideoRecord = true;
+    this._isGetWxgzhReward = saved._isGetWxgzhReward ?? false;
+    this.bTakedInstallShortCut = saved.bTakedInstallShortCut ?? false;
+    this.bInstallShortCutTipShowed = saved.bInstallShortCutTipShowed ?? false;
+  }
+
+  static override saveRecord(): void {
+    super.saveRecord();
+    mgrRecord.setData(RECORD_KEY, {
+      _userOpenVideoRecord: this._userOpenVideoRecord,
+      _isGetWxgzhReward: this._isGetWxgzhReward,
+      bTakedInstallShortCut: this.bTakedInstallShortCut,
+      bInstallShortCutTipShowed: this.bInstallShortCutTipShowed,
+    } satisfies ChannelRecord);
+  }
+
+  // ---- which host ----
 
   static setChannelName(name?: string): void {
     this._channelName = name || ChannelName.debug;
@@ -38,23 +103,52 @@ export class mgrChannel extends Manager {
   static getChannelName(): string {
     return this._channelName || ChannelName.debug;
   }
+  static isChannelBaidu(): boolean {
+    return this.getChannelName() === ChannelName.baidu;
+  }
+  static isChannelPlatformToutiao(): boolean {
+    return this.getChannelName() === ChannelName.toutiao;
+  }
+  static isChannelPlatformDouyin(): boolean {
+    return this.getChannelName() === ChannelName.douyin;
+  }
+  static isChannelHeadline(): boolean {
+    return this.isChannelPlatformToutiao() || this.isChannelPlatformDouyin();
+  }
+  static isChannelWeixin(): boolean {
+    return this.getChannelName() === ChannelName.weixin;
+  }
 
+  // ---- what it offers ----
+
+  /** A host with rankings of its own shows those. */
   static isRankEnabled(): boolean {
     return !this._isUseSdkRank;
   }
   static isOpenPay(): boolean {
     return this._isPayEnabled;
   }
+  static setIsCopOpenPay(flag: unknown): void {
+    this._isCopOpenPay = !!flag;
+  }
 
-  /** Promotion of other games. */
+  // ---- promotion of other games ----
+
+  static canGameInterPush(): boolean {
+    return true;
+  }
+  /** The single icon. */
   static canGameInterPush1(): boolean {
-    return false;
+    return this.canGameInterPush() && isOn('b_jump_other_game');
   }
+  /** The drawer of the main screen. */
   static canGameInterPush2(): boolean {
-    return false;
+    if (Tools.isIosApp()) return this._isZuMoreGame;
+    return this.canGameInterPush() && isOn('b_jump_other_game2');
   }
+  /** The strips. */
   static canGameInterPush3(): boolean {
-    return false;
+    return this.canGameInterPush() && isOn('b_jump_other_game3');
   }
   static setInterPushConfig(list: readonly ({ index: string; url: string } | null)[]): void {
     this.interPushConfig = list
@@ -65,5 +159,63 @@ export class mgrChannel extends Manager {
     return this.interPushConfig;
   }
 
-  static changeAdIcon(_node: Node | null): void {}
+  /** `data` of the host: the player has tried another game. */
+  static onMsgSdkJumpOtherGameRewardResult(data: {
+    bSuccessful: boolean;
+    rewards?: [itemId: number, amount: number][];
+  }): void {
+    if (!data.bSuccessful) return;
+    for (const [itemId, amount] of data.rewards ?? []) {
+      mgrPlayer.addItemAmount(itemId, amount, '激励互推跳转成功');
+      mgrTip.addGotItemTip(itemId, amount);
+    }
+  }
+
+  // ---- looks of ads ----
+
+  /** Some hosts want a mark of their own on everything that plays a video. */
+  static changeAdIcon(node: Node | null): void {
+    if (!node || !isOn('ad_flag_style')) return;
+    node.getComponent(Sprite)?.loadSpriteFrameAndKeepSize(HEAD_LINE_ICON);
+    node.setContentSize(...HEAD_LINE_SIZE);
+  }
+  static isAdCloseBtn(): boolean {
+    return isOn('b_ad_close_btn');
+  }
+
+  // ---- the shortcut on the desktop ----
+
+  static getInstallShortCutRewardCount(): number {
+    return SHORTCUT_REWARD;
+  }
+  static isTakedInstallShortCutReward(): boolean {
+    return this.bTakedInstallShortCut;
+  }
+
+  static onMsgSdkInstallShortCutResult({ code = 0, msg = '' }: { code?: number; msg?: string }): void {
+    if (msg) mgrTip.showMsgTip(msg);
+    if (this.bTakedInstallShortCut || !SHORTCUT_ADDED.includes(code)) return;
+    this.bTakedInstallShortCut = true;
+    this.saveRecord();
+    const amount = this.getInstallShortCutRewardCount();
+    mgrPlayer.addItemAmount(Const.ITEM_ID_RMB, amount, '添加到桌面快捷方式奖励');
+    const externalAdGotAmount = mgrPlayer.tryGotAdGotExternalAmount();
+    mgrTip.addGotItemTip(Const.ITEM_ID_RMB, amount, null, { externalAdGotAmount });
+    this.sendMsg('MSG_SDK_INSTALL_SHORT_CUT_SUC');
+  }
+
+  static onMsgSdkGetShortCutStateResult({
+    state,
+    bHasPrompt,
+  }: {
+    state: number;
+    bHasPrompt?: boolean;
+  }): void {
+    this._isSupportInstallShortcut = state === SHORTCUT_OFFERED;
+    this._isInstallShortcutHasPrompt = !!bHasPrompt;
+    this.sendMsg('MSG_SHORT_CUT_STATE_CHANGED');
+  }
 }
+
+const atStart = { ...mgrChannel };
+onReset(() => Object.assign(mgrChannel, atStart));

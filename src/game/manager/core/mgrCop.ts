@@ -1,33 +1,113 @@
+import { onReset } from '../../../engine/boot/reset';
 import { Manager } from '../../../zuframework/manager/Manager';
+import { ZuTools } from '../../../zusdk/utils/ZuTools';
+import { mgrCfg } from './mgrCfg';
 
 export type CopValue = string | number | boolean | object | null;
+type Cop = Record<string, CopValue>;
+type CopColumn = 'defaultValue' | 'devtestValue';
 
 /** Remote parameters: the game's defaults with those of the channel information over them. */
 export class mgrCop extends Manager {
-  static localCop: Record<string, CopValue> = {};
-  static remoteCop: Record<string, CopValue> = {};
+  static localCop: Cop = {};
+  static remoteCop: Cop = {};
+  /** Rises with every change, for those who keep what they make of the parameters. */
+  static changeCount = 0;
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.loadLocalCop();
+  }
+
+  static loadLocalCop(): void {
+    this.localCop = this.processCop(this.getLocalCop());
+  }
+
+  /** Parts the values that hold several. */
+  static processCop(cop: Cop): Cop {
+    mgrCfg.forDb('cop_process_db', (name: string, row: { splitChar: string; outputFieldNames: string[] }) => {
+      const value = cop[name];
+      if (value === undefined || value === null) return;
+      const pieces = String(value).split(row.splitChar);
+      for (const [i, target] of row.outputFieldNames.entries())
+        if (pieces[i] !== undefined) cop[target] = pieces[i];
+    });
+    this.changeCount++;
+    return cop;
+  }
 
   /** Absent when nobody knows the parameter. */
   static get(key: string): CopValue | undefined {
     return this.remoteCop[key] ?? this.localCop[key];
   }
-  /** 0 when it is missing or no number. */
+  /** 0 when it is missing or does not begin with a number. */
   static getNumberValue(key: string): number {
-    return Number.parseFloat(String(this.get(key))) || 0;
+    return ZuTools.leadingNumber(this.get(key)) || 0;
   }
   static getBooleanValue(key: string): boolean {
     return /^(1|true)$/i.test(String(this.get(key) ?? ''));
   }
-  static getCops(): Record<string, CopValue> {
-    return { ...this.localCop, ...this.remoteCop };
+  /** All of them; the rules of the tables ask before the managers have loaded. */
+  static getCops(): Cop {
+    if (!Object.keys(this.localCop).length) this.loadLocalCop();
+    const remote = Object.entries(this.remoteCop).filter(([, value]) => value !== null);
+    return { ...this.localCop, ...Object.fromEntries(remote) };
   }
 
-  /** The JSON text that came with the channel information. */
+  /** The JSON text that came with the channel information; it holds for the whole run. */
   static onReceiveSdkCop(copInfo: string): void {
     try {
-      this.remoteCop = JSON.parse(copInfo) ?? {};
+      this.remoteCop = this.processCop(JSON.parse(copInfo) ?? {});
     } catch (error) {
       console.warn('----onReceiveSdkCop error', error);
     }
   }
+
+  static setRemoteValue(key: string, value: CopValue): void {
+    if (!key) return;
+    this.remoteCop[key] = value;
+    this.processCop(this.remoteCop);
+  }
+  static getRemoteCop(): Cop {
+    return structuredClone(this.remoteCop);
+  }
+  /** As the table has them. */
+  static getLocalCop(): Cop {
+    return this.#column('defaultValue');
+  }
+
+  // ---- for testers ----
+
+  static debugProcessCopToDevtestValue(): void {
+    this.#force('devtestValue');
+  }
+  static debugProcessCopToDefaultValue(): void {
+    this.#force('defaultValue');
+  }
+  static changeCopValueDebug(key: string, value: CopValue): void {
+    this.localCop[key] = value;
+    if ((this.remoteCop[key] ?? null) !== null) this.remoteCop[key] = value;
+    this.changeCount++;
+  }
+
+  /** Over what the server says. */
+  static #force(column: CopColumn): void {
+    const values = this.#column(column);
+    for (const key of Object.keys(values)) this.remoteCop[key] = null;
+    this.localCop = this.processCop({ ...this.localCop, ...values });
+  }
+
+  static #column(column: CopColumn): Cop {
+    const values: Cop = {};
+    mgrCfg.forDb('cop_db', (key: string, row: Record<CopColumn, string>) => {
+      values[key] = row[column];
+    });
+    return values;
+  }
 }
+
+onReset(() => {
+  mgrCop.localCop = {};
+  mgrCop.remoteCop = {};
+  mgrCop.changeCount++;
+});

@@ -336,6 +336,11 @@ export class mgrPlayer extends Manager {
     return this.uid;
   }
 
+  /** Gold that a video beside a reward adds; 0 while there is none. */
+  static tryGotAdGotExternalAmount(): number {
+    return 0;
+  }
+
   /** The SDK's own id for this device replaces the one made here, also in the rankings. */
   static _setDeviceCode(code: string): void {
     if (!code) return;

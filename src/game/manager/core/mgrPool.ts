@@ -5,6 +5,7 @@ import { type Loaded, PoolManager } from '../../../zuframework/manager/PoolManag
 import { Tools } from '../../../zuframework/utils/Tools';
 import { Animation3D } from '../../../zuframework/view/node/Animation3D';
 import { AnimNode } from '../../../zuframework/view/node/AnimNode';
+import { freshen } from '../../../zuframework/view/node/freshen';
 import { Particle } from '../../../zuframework/view/node/Particle';
 import { Spine } from '../../../zuframework/view/node/Spine';
 import type { ViewBase } from '../../../zuframework/view/ViewBase';
@@ -52,12 +53,7 @@ const hide = (node: AnimNode): void => {
 
 /** `Particle.reset` only begins again, also in the middle of its use; the next user gets it as it was made. */
 const renew = (particle: Particle): void => {
-  particle.active = true;
-  particle.angle = 0;
-  particle.setPosition(0, 0, 0);
-  particle.setScale(1);
-  particle.color = Color.WHITE;
-  particle.opacity = 255;
+  freshen(particle);
   particle.setStartColor(Color.WHITE);
   particle.setAutoRemoveOnFinish(!!particle.particleData?.bPlayOnce);
   particle.reset();

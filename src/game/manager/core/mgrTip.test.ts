@@ -194,6 +194,22 @@ describe('rewards', () => {
     expect(names()).toEqual(['钻石', '旋转木马音乐盒']);
   });
 
+  test('of one view only the newest stays open, whatever its queue', async () => {
+    await startGame();
+    mgrTip.addGotItemTip(GOLD, 1);
+    await advance(OPEN);
+    mgrTip.addGotItemTipGroup([{ itemId: GEM, amount: 1 }]);
+    await advance(OPEN);
+    expect(names()).toEqual(['钻石']);
+    mgrTip.addGotItemTip(GOLD, 1);
+    mgrTip.addGotItemTip(4, 1);
+    await advance(OPEN);
+    expect(names()).toEqual(['金币']);
+    await accept();
+    await accept();
+    expect([names(), mgrTip.isAllGotItemTipDisplayed()]).toEqual([[], true]);
+  });
+
   test('what cannot be shown holds up nothing', async () => {
     await startGame();
     expectErrors('there is no view vNowhere');

@@ -17,8 +17,8 @@ import { addScreenTouchEffect } from './tip/touchEffects';
 /** What the game tells the player: toasts, prompts, rewards and effects that play once. */
 export class mgrTip extends Manager {
   static #toasts: Toasts | null = null;
-  static #rewards = new GotItemQueues();
-  static #waiting = new WaitingBox();
+  static #rewards: GotItemQueues;
+  static #waiting: WaitingBox;
   static #jump: { viewName: string; context?: Context } | null = null;
 
   static override onLoad(): void {
@@ -145,16 +145,30 @@ export class mgrTip extends Manager {
 
   // ---- effects ----
 
-  static playParticleOnce = playParticleOnce;
-  static playAnimNodeOnce = playAnimNodeOnce;
-  static addScreenTouchEffect = addScreenTouchEffect;
+  static get playParticleOnce() {
+    return playParticleOnce;
+  }
+  static get playAnimNodeOnce() {
+    return playAnimNodeOnce;
+  }
+  static get addScreenTouchEffect() {
+    return addScreenTouchEffect;
+  }
 
   // ---- badges ----
 
-  static setBadgeEnabled = badges.setBadgeEnabled;
-  static setCountBadgeValue = badges.setCountBadgeValue;
-  static setIconBadgeValue = badges.setIconBadgeValue;
-  static setBadgeParticleEnabled = badges.setBadgeParticleEnabled;
+  static get setBadgeEnabled() {
+    return badges.setBadgeEnabled;
+  }
+  static get setCountBadgeValue() {
+    return badges.setCountBadgeValue;
+  }
+  static get setIconBadgeValue() {
+    return badges.setIconBadgeValue;
+  }
+  static get setBadgeParticleEnabled() {
+    return badges.setBadgeParticleEnabled;
+  }
 
   // ---- other games ----
 

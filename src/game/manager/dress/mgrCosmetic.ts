@@ -26,7 +26,7 @@ export class mgrCosmetic extends Manager {
   static lastAvatarText = '';
   static lastAvatarTextureData: TextureData | null = null;
 
-  static #preloads = new PartPreloads();
+  static #preloads: PartPreloads = null!;
 
   static override onLoad(): void {
     super.onLoad();

@@ -85,6 +85,7 @@ class ListTestRow extends ViewBase {
   }
 
   fill({ number, likes }: Entry): void {
+    this.name = `row-${number}`;
     this.labelNumber.string = `${number}`;
     this.labelName.string = NAMES[number % NAMES.length]!;
     this.labelLikes.string = `${likes}`;

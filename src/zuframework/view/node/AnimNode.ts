@@ -1,6 +1,8 @@
 import { ClipPlayer, ParticleSystem } from '../../../engine/animation';
+import { Color } from '../../../engine/math';
 import type { Loaded } from '../../manager/PoolManager';
 import { ports } from '../../ports';
+import { freshen } from './freshen';
 import { PlayerNode } from './PlayerNode';
 
 export interface AnimNodeRow {
@@ -42,8 +44,8 @@ export class AnimNode extends PlayerNode<ClipPlayer> {
 
   reset(): void {
     if (!this.isValid) return;
-    this.renew();
-    this.setScale(this.animData?.scaleX ?? 1, this.animData?.scaleY ?? 1);
+    freshen(this, this.animData?.scaleX, this.animData?.scaleY);
+    this.setColorEx(Color.WHITE);
     for (const system of this.#particles) system.reset();
   }
 

@@ -1,9 +1,10 @@
-import type { Point3 } from '../../../engine/math';
+import { Color, type Point3 } from '../../../engine/math';
 import type { Node } from '../../../engine/scene/Node';
 import { ModelPlayer } from '../../../engine/stage3d';
 import type { Loaded } from '../../manager/PoolManager';
 import { ports } from '../../ports';
 import { Tools } from '../../utils/Tools';
+import { freshen } from './freshen';
 import { type ClipEvent, PlayerNode } from './PlayerNode';
 
 /** Beside `mov_1`, `mov_2` … with the names of clips stand `bLoopmov_1` … */
@@ -14,15 +15,13 @@ export interface Animation3DRow {
   [column: string]: string | number | boolean;
 }
 
-const FORWARD: Point3 = { x: 0, y: 0, z: 0 };
-
 /** A model for the stage, by its row of `animation3d_db`. */
 export class Animation3D extends PlayerNode<ModelPlayer> {
   readonly animData: Animation3DRow | null;
   prefab3DNode: Node | null = null;
   /** Movements still to play. */
   waitMovNames: string[] = [];
-  _customEulerAngles = FORWARD;
+  _customEulerAngles: Point3 = { x: 0, y: 0, z: 0 };
   /** `play` has been called since the node was new. */
   #playing = false;
   /** Counts the clips begun. */
@@ -56,9 +55,9 @@ export class Animation3D extends PlayerNode<ModelPlayer> {
     this.waitMovNames = [];
     this.#playing = false;
     this.player?.stop();
-    this.renew();
-    this.setScale(this.animData?.scale ?? 1, undefined, this.animData?.scale ?? 1);
-    this.eulerAngles = FORWARD;
+    const scale = this.animData?.scale;
+    freshen(this, scale, scale, scale);
+    this.setColorEx(Color.WHITE);
     Tools.changeNodeTo3D(this);
   }
 

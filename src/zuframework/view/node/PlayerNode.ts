@@ -64,15 +64,6 @@ export abstract class PlayerNode<P extends Player<Timed>> extends Node {
     super.tearDown();
   }
 
-  /** As new in everything but its scale. */
-  protected renew(): void {
-    this.active = true;
-    this.angle = 0;
-    this.setPosition(0, 0, 0);
-    this.opacity = 255;
-    this.setColorEx(Color.WHITE);
-  }
-
   /** The prefab has come. */
   protected abstract begin(resource: Node): void;
 

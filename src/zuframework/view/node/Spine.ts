@@ -1,10 +1,10 @@
 import { Skeleton, type SkeletonData, type SkeletonEvent } from '../../../engine/animation';
-import { Color } from '../../../engine/math';
 import { Node } from '../../../engine/scene/Node';
 import type { Loaded } from '../../manager/PoolManager';
 import { ports } from '../../ports';
 import { AsyncMonitor } from '../../utils/Monitors';
 import { encodeUtf8 } from '../../utils/utf8';
+import { freshen } from './freshen';
 
 /** A column of the table that names a movement of the skeleton. */
 export type MovKey = `mov_${1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10}`;
@@ -51,7 +51,7 @@ export class Spine extends Node {
     super(id);
     this.spineData = ports.row('spine_db', id) ?? null;
     this.#skeleton = this.addComponent(Skeleton);
-    this.#setScale();
+    this.setScale(...this.#scales);
     ports.loadRes(this.spineData?.jsonFileName ?? '', 'skeleton', (error, data: SkeletonData) => {
       this.bErrored = !!error || !this.isValid || !this.#show(data);
       this.loadCompletedCallback?.(id);
@@ -122,12 +122,7 @@ export class Spine extends Node {
   /** As new, but for what it plays and its skin. */
   reset(): void {
     if (!this.isValid) return;
-    this.active = true;
-    this.angle = 0;
-    this.setPosition(0, 0);
-    this.#setScale();
-    this.color = Color.WHITE;
-    this.opacity = 255;
+    freshen(this, ...this.#scales);
     this.setTimeScale(1);
     this.resume();
     if (this.bLoaded) this.#skeleton.setToSetupPose();
@@ -138,8 +133,8 @@ export class Spine extends Node {
     return encodeUtf8(text);
   }
 
-  #setScale(): void {
-    this.setScale(this.spineData?.scaleX || 1, this.spineData?.scaleY || 1);
+  get #scales(): [x: number, y: number] {
+    return [this.spineData?.scaleX || 1, this.spineData?.scaleY || 1];
   }
 
   #show(data: SkeletonData): boolean {

@@ -1,4 +1,77 @@
+import { ZuConfig } from '../../core/ZuConfig';
+import { ZuConsts } from '../../core/ZuConsts';
 import { ZuModuleBase } from '../../core/ZuModuleBase';
+import { ZuSdkManager } from '../../core/ZuSdkManager';
+import type { ZuEvent } from '../../events/ZuEvent';
+import { ZuEventDispatcher } from '../../events/ZuEventDispatcher';
+import { ZuTools } from '../../utils/ZuTools';
+
+interface ServiceAnswer {
+  code?: string | number;
+  /** The goods, or why there are none. */
+  message?: unknown;
+  data?: unknown;
+}
+
+interface Redeemed {
+  code: 0 | 1;
+  data?: unknown[];
+  message: string;
+}
+
+const parse = <T>(text: string): T | null => {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return null;
+  }
+};
+
+/** The service puts quotes around its list of goods without escaping those inside. */
+const readAnswer = (text: string): ServiceAnswer | null =>
+  parse(text) ?? parse(text.replace('"[', '[').replace(']"', ']'));
 
 /** Redeems codes that the game does not know. */
-export class ZuModuleCdk extends ZuModuleBase {}
+export class ZuModuleCdk extends ZuModuleBase {
+  override init(): void {
+    super.init();
+    ZuEventDispatcher.getInstance().addListener(ZuConsts.CMD_USE_CDKEY, 1, (event) =>
+      this.onCmdUseCdkey(event),
+    );
+  }
+
+  onCmdUseCdkey(event: ZuEvent): void {
+    event.stopImmediatePropagation();
+    const { userId, cdkStr, channelId } = event.data;
+    this.requestUseCdk(userId, cdkStr, channelId);
+  }
+
+  requestUseCdk(userId: string, cdkStr: string, channelId: string | number): void {
+    ZuTools.httpGet({
+      url: ZuConfig.get('s_sdk_cdk_url'),
+      params: { userId, cdkStr, appId: ZuConfig.get('s_sdk_cdk_app_id'), channelId },
+      timeoutMillisecond: ZuConfig.get('i_net_timeout'),
+      success: (text) => this.#onAnswer(readAnswer(text)),
+      fail: () => this.#finish(0, { code: 0, message: '请求超时' }),
+    });
+  }
+
+  #onAnswer(answer: ServiceAnswer | null): void {
+    const code = String(answer?.code ?? '');
+    const said = answer?.message ?? answer?.data;
+    const goods = typeof said === 'string' ? parse(said) : said;
+    if (code === '0' && Array.isArray(goods)) {
+      this.#finish(1, { code: 1, data: goods, message: '兑换成功' });
+      return;
+    }
+    // 1 stands for a redeemed code in the statistics
+    const refusal = code === '1' ? 0 : code;
+    this.#finish(refusal, { code: 0, data: [], message: typeof said === 'string' ? said : '数据异常' });
+  }
+
+  #finish(reportedCode: string | number, answer: Redeemed): void {
+    const sdk = ZuSdkManager.getInstance();
+    sdk.statisManager.reportOpenCdk(reportedCode);
+    sdk.response(ZuConsts.CMD_USE_CDKEY_RESULT, answer);
+  }
+}

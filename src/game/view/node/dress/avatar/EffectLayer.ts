@@ -1,0 +1,69 @@
+import type { Point } from '../../../../../engine/math';
+import type { Node } from '../../../../../engine/scene/Node';
+import type { ResourceType } from '../../../../Const';
+import type { ResNode } from '../../../../manager/dress/cosmetic/ResNode';
+import { mgrCosmetic } from '../../../../manager/dress/mgrCosmetic';
+import type { sAvatar } from '../../../../struct/dress/sAvatar';
+import { partRow } from './PartLayer';
+
+const EFFECT_ORDER = 1000;
+
+/** An entry of "cfg/cpart/cpart_effect_layout.json". */
+interface EffectEntry {
+  resType: ResourceType;
+  id: string;
+  order?: number;
+  posX?: number;
+  posY?: number;
+  scaleX?: number;
+  scaleY?: number;
+  rotate?: number;
+}
+
+interface EffectNode extends ResNode {
+  _normalPos: Point;
+}
+
+export interface DrawnEffect {
+  partId: number;
+  nodes: EffectNode[];
+}
+
+/** The sparkle of the finest parts, above all clothes. It goes on while its part stays. */
+export class EffectLayer {
+  readonly effects: Record<string, DrawnEffect | null> = {};
+
+  constructor(readonly node: Node) {}
+
+  /** Only a type that wears the same part in all its slots has an effect. */
+  refresh(avatar: sAvatar): void {
+    for (const type of Object.keys(avatar.allParts)) {
+      const partId = avatar.getFinishedPartId(type);
+      if (partId && this.effects[type]?.partId === partId) continue;
+      this.#remove(type);
+      if (partId) this.effects[type] = { partId, nodes: this.#create(partId) };
+    }
+  }
+
+  clear(): void {
+    for (const type of Object.keys(this.effects)) this.#remove(type);
+  }
+
+  #create(partId: number): EffectNode[] {
+    const entries: EffectEntry[] = partRow(partId)?.effectResources ?? [];
+    return entries.map(({ resType, id, order, posX = 0, posY = 0, scaleX, scaleY, rotate = 0 }) => {
+      const node = mgrCosmetic.createResNode(resType, id) as EffectNode;
+      node._normalPos = { x: posX, y: posY };
+      node.setPosition(posX, posY);
+      node.setScale(scaleX || 1, scaleY || 1);
+      node.angle = rotate;
+      this.node.addChild(node, (order ?? 0) + EFFECT_ORDER);
+      return node;
+    });
+  }
+
+  #remove(type: string): void {
+    for (const node of this.effects[type]?.nodes ?? []) mgrCosmetic.removeResNode(node);
+    this.effects[type] = null;
+  }
+}

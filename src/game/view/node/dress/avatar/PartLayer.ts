@@ -1,0 +1,97 @@
+import type { Point } from '../../../../../engine/math';
+import type { Node } from '../../../../../engine/scene/Node';
+import type { Spine } from '../../../../../zuframework/view/node/Spine';
+import { ResourceType } from '../../../../Const';
+import { mgrCfg } from '../../../../manager/core/mgrCfg';
+import type { ResNode } from '../../../../manager/dress/cosmetic/ResNode';
+import { mgrCosmetic } from '../../../../manager/dress/mgrCosmetic';
+import type { sAvatar } from '../../../../struct/dress/sAvatar';
+
+/** Shows one resource of a worn part. */
+export interface PartNode extends ResNode {
+  /** Where it was built. */
+  _normalPos: Point;
+  /** The second one of a pair. */
+  _bFlip: boolean;
+}
+
+export interface DrawnSlot {
+  partId: number;
+  nodes: PartNode[];
+}
+
+export const partRow = (partId: number) => mgrCfg.quietGet('cosmetic_part_db', partId);
+
+const place = (node: PartNode, { x, y }: Point): void => {
+  node._normalPos = { x, y };
+  node.setPosition(x, y);
+};
+
+/** The clothes: a node for each resource of each part, one above the other as the part types say. */
+export class PartLayer {
+  /** Only filled slots, by type. */
+  readonly slots: Record<string, DrawnSlot[]> = {};
+  /** 255 for types that are drawn, 0 for those that were. */
+  readonly opacities: Record<string, number> = {};
+
+  constructor(readonly node: Node) {}
+
+  build(avatar: sAvatar): void {
+    this.clear();
+    for (const [type, slots] of Object.entries(avatar.allParts)) {
+      const pair = mgrCfg.quietGet('cosmetic_part_type_db', type)?.fixedPartCount === 2;
+      const drawn = slots.flatMap(({ partId }, i) =>
+        partId ? { partId, nodes: this.createNodes(partId, pair && i === 1) } : [],
+      );
+      if (drawn.length) this.slots[type] = drawn;
+    }
+  }
+
+  /** `extraIndex` takes one of the part's further looks. */
+  createNodes(partId: number, bFlip = false, extraIndex?: number): PartNode[] {
+    const part = partRow(partId);
+    if (!part) return [];
+    this.opacities[part.type] = 255;
+    const resources: [ResourceType, string][] =
+      (extraIndex === undefined ? part.resources : part.extraResources?.[extraIndex]) ?? [];
+    return resources.map(([type, id], i) => {
+      const node = mgrCosmetic.createResNode(type, id, true) as PartNode;
+      node._bFlip = bFlip;
+      if (bFlip) node.setScale(-1, 1);
+      place(node, this.#home(partId, node, i));
+      this.node.addChild(node, part.typeData.orders?.[i] ?? 0);
+      return node;
+    });
+  }
+
+  /** After a change of the part's offset. */
+  replace(partId: number): void {
+    for (const { nodes } of this.slots[partRow(partId)?.type] ?? [])
+      for (const [i, node] of nodes.entries()) place(node, this.#home(partId, node, i));
+  }
+
+  clear(): void {
+    for (const [type, slots] of Object.entries(this.slots)) {
+      this.opacities[type] = 0;
+      for (const { nodes } of slots) for (const node of nodes) mgrCosmetic.removeResNode(node);
+      delete this.slots[type];
+    }
+  }
+
+  get nodes(): PartNode[] {
+    return Object.values(this.slots).flatMap((slots) => slots.flatMap(({ nodes }) => nodes));
+  }
+
+  get spines(): Spine[] {
+    return this.nodes.flatMap(({ spine }) => spine ?? []);
+  }
+
+  #home(partId: number, { _bFlip, resType }: PartNode, i: number): Point {
+    const part = partRow(partId)!;
+    const pose: Point = part.resourcePoses?.[i] ?? { x: 0, y: 0 };
+    const [x = 0, y = 0]: number[] = part.resourceOffset ?? [];
+    const at = { x: pose.x + x, y: pose.y + y };
+    if (!_bFlip) return at;
+    return resType === ResourceType.SPRITE ? { x: -at.x, y: at.y } : { x: 0, y: 0 };
+  }
+}

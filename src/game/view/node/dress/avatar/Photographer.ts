@@ -1,0 +1,68 @@
+import { blankTexture } from '../../../../../engine/assets/pixels';
+import type { Texture } from '../../../../../engine/assets/types';
+import { Node } from '../../../../../engine/scene/Node';
+import { Camera } from '../../../../../engine/stage3d';
+import { Tools } from '../../../../../zuframework/utils/Tools';
+import { Const } from '../../../../Const';
+
+const CAMERA_GROUP_INDEX = 20;
+const CAMERA_ORDER = 30000;
+
+export interface PhotoSetup {
+  width: number;
+  height: number;
+  zoom: number;
+  offsetY: number;
+}
+
+/** Takes pictures of a figure without its surroundings. */
+export class Photographer {
+  /** Pictures come mirrored from the card, so what is taken stands on its head. */
+  readonly studio = new Node('avatarRootCamera');
+  #camera: Camera | null = null;
+
+  constructor() {
+    this.studio.setScale(1, -1);
+    this.studio.group = CAMERA_GROUP_INDEX;
+  }
+
+  /** The figure comes back to its place. */
+  take(figure: Node, { width, height, zoom, offsetY }: PhotoSetup): Texture {
+    const camera = (this.#camera ??= this.#setUp());
+    const { parent, active, zIndex } = figure;
+    camera.node.setPosition(0, Math.max(Const.DEFAULT_AVATAR_HEIGHT, height) / 2 + offsetY);
+    this.studio.addChild(figure);
+    Tools.changeNodeTo2D(this.studio);
+    // in her own size, however large she is shown
+    const { a, b } = this.studio.worldMatrix();
+    camera.zoomRatio = zoom / (Math.hypot(a, b) || 1);
+    const texture = blankTexture(width, height);
+    camera.targetTexture = texture;
+    camera.enabled = true;
+    figure.active = true;
+    try {
+      camera.render();
+    } finally {
+      camera.targetTexture = null;
+      camera.enabled = false;
+      figure.active = active;
+      parent?.addChild(figure, zIndex);
+    }
+    return texture;
+  }
+
+  /** The next picture needs a new camera. */
+  dismiss(): void {
+    this.#camera?.node.destroy();
+    this.#camera = null;
+  }
+
+  #setUp(): Camera {
+    const node = new Node('camera');
+    this.studio.addChild(node, CAMERA_ORDER);
+    return node.addComponent(Camera, (camera) => {
+      camera.enabled = false;
+      camera.cullingMask = 1 << CAMERA_GROUP_INDEX;
+    });
+  }
+}

@@ -1,0 +1,276 @@
+import { delay, fadeIn, scaleTo, sequence } from '../../../../engine/action';
+import { frameOf } from '../../../../engine/assets/textures';
+import type { Texture } from '../../../../engine/assets/types';
+import { Node } from '../../../../engine/scene/Node';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { Tools } from '../../../../zuframework/utils/Tools';
+import type { BindingConfig } from '../../../../zuframework/view/binding';
+import type { Context } from '../../../../zuframework/view/Context';
+import type { Spine } from '../../../../zuframework/view/node/Spine';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import type { CPartType } from '../../../Const';
+import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
+import type { sAvatar } from '../../../struct/dress/sAvatar';
+import { Dance } from './avatar/Dance';
+import { type DrawnEffect, EffectLayer } from './avatar/EffectLayer';
+import { type DrawnSlot, PartLayer, type PartNode, partRow } from './avatar/PartLayer';
+import { Photographer } from './avatar/Photographer';
+import { Redraw } from './avatar/Redraw';
+
+export interface AvatarContext extends Context {
+  /** What she wears; read again at every redraw, never changed. */
+  structAvatar: sAvatar;
+  /** She stands on the 3D stage. */
+  bAvatar3D?: boolean;
+  /** She holds her first pose. */
+  bDisableSpine?: boolean;
+}
+
+export interface AvatarCmdData {
+  /** Played when she has changed. */
+  completedMovArr?: readonly string[];
+}
+
+/** A quick change needs no sign. */
+const SIGN_DELAY = 0.3;
+
+/**
+ * The doll. Change her outfit first, then send the command or call `refreshAll`: she is drawn anew in one step, as soon as
+ * everything she wears is at hand. Her origin is the ground between her feet.
+ */
+export class vAvatar extends ViewBase {
+  declare context: AvatarContext;
+  nodeLoading: Node | null = null;
+  bEffectEnabled = true;
+  bExtraPosEnabled = true;
+
+  readonly nodeAvatarRoot = new Node('avatarRoot');
+  readonly nodeAvatarEffect = new Node('avatarEffect');
+  readonly #parts = new PartLayer(this.nodeAvatarRoot);
+  readonly #effects = new EffectLayer(this.nodeAvatarEffect);
+  readonly #photographer = new Photographer();
+  readonly #dance: Dance;
+  readonly #redraw = new Redraw({
+    isOpen: () => this.isValid && this.isResourceLoaded(),
+    preload: () => this.#preload(),
+    build: () => this.#build(),
+  });
+
+  constructor(context: AvatarContext) {
+    super(context);
+    this.#dance = new Dance(!!context.bDisableSpine);
+    for (const [i, layer] of [
+      this.nodeAvatarRoot,
+      this.nodeAvatarEffect,
+      this.#photographer.studio,
+    ].entries())
+      this.addChild(layer, i);
+  }
+
+  override _getResourceName(): string {
+    return 'node/vAvatar';
+  }
+
+  override _getResourceBindingConfig(): BindingConfig {
+    return { CC_nodeLoading: [Node] };
+  }
+
+  override onResourceLoaded(): void {
+    this.#showSign();
+  }
+
+  override update(): void {
+    this.#redraw.step();
+    this.#dance.step();
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    this.#parts.clear();
+    this.#effects.clear();
+    this.#dance.finish();
+  }
+
+  // ---- drawing her ----
+
+  /** Only the last callback that was given runs after the redraw. */
+  refreshAll(callback?: (() => void) | null): void {
+    this.#redraw.request(callback);
+    this.#showSign();
+  }
+
+  /** Whatever is changed, the whole outfit is drawn anew. Commands that come before she stands wait for that. */
+  onCmd(name: string, data?: AvatarCmdData): void {
+    if (name !== 'CMD_AVATAR_PART_REPLACE') return;
+    this.#redraw.afterFirstBuild(() => {
+      const movs = data?.completedMovArr;
+      this.refreshAll(movs?.length ? () => this.playMovs(movs) : null);
+    });
+  }
+
+  /** Several quick changes end in one redraw. */
+  setPreloadDelayRefresh(flag: boolean): void {
+    this.#redraw.bEnablePreloadDelayRefresh = flag;
+  }
+
+  setPreloadEnable(flag: boolean): void {
+    this.#redraw.bEnabledPreload = flag;
+  }
+
+  setEffectEnabled(flag: boolean): void {
+    this.bEffectEnabled = flag;
+  }
+
+  setExtraPosEnabled(flag: boolean): void {
+    this.bExtraPosEnabled = flag;
+  }
+
+  refreshEffect(): void {
+    if (this.bEffectEnabled) this.#effects.refresh(this.context.structAvatar);
+  }
+
+  /** Redraws so far. */
+  getRefreshVersion(): number {
+    return this.#redraw.refreshAllVersion;
+  }
+
+  // ---- moving her ----
+
+  /**
+   * One after the other; the last one goes on. The callback runs once, when all have been played or she has stopped
+   * dancing for another reason. All parts always move together, so the flag of older callers changes nothing.
+   */
+  playMovs(
+    movs?: string | readonly string[] | null,
+    callback?: (() => void) | null,
+    _bEveryPart = false,
+  ): void {
+    if (!movs || !this.isValid) callback?.();
+    else this.#dance.play(typeof movs === 'string' ? [movs] : movs, callback);
+  }
+
+  changeTimeScaleByPartTypes(types: readonly CPartType[], scale?: number): void {
+    for (const type of types) this.changeTimeScaleByPartType(type, scale);
+  }
+
+  changeTimeScaleByPartType(type: CPartType, scale?: number): void {
+    for (const spine of this.#spinesOf(type)) spine.setTimeScale(scale || 1);
+  }
+
+  changeScaleByPartType(type: CPartType, scaleX: number, scaleY: number): void {
+    for (const spine of this.#spinesOf(type)) {
+      const { scaleX: x, scaleY: y } = spine.spineData!;
+      spine.stopAllActions();
+      spine.runAction(scaleTo(0.1, (x || 1) * scaleX, (y || 1) * scaleY));
+    }
+  }
+
+  happy(): void {}
+  sad(): void {}
+
+  // ---- her parts ----
+
+  get allParts(): Readonly<Record<string, DrawnSlot[]>> {
+    return this.#parts.slots;
+  }
+
+  get effects(): Readonly<Record<string, DrawnEffect | null>> {
+    return this.#effects.effects;
+  }
+
+  getPartByType(type: CPartType): DrawnSlot | undefined {
+    return this.allParts[type]?.[0];
+  }
+
+  getResNodesByPartType(type: CPartType): PartNode[] | undefined {
+    return this.allParts[type]?.flatMap(({ nodes }) => nodes);
+  }
+
+  getEffectsByPartType(type: CPartType): DrawnEffect['nodes'] | undefined {
+    return this.effects[type]?.nodes;
+  }
+
+  getEffectNodesByPartId(partId: number): DrawnEffect['nodes'] | undefined {
+    return this.getEffectsByPartType(partRow(partId)?.type);
+  }
+
+  /** 255 while a part of the type is drawn, 0 when there was one before. */
+  getPartTypeOpacity(type: CPartType): number | undefined {
+    return this.#parts.opacities[type];
+  }
+
+  /** Moves the part aside for what else she wears. */
+  updatePartExtraPos(partId: number): void {
+    const part = partRow(partId);
+    if (!part) return;
+    const { x, y } = mgrCosmetic.getExtraPosByPartIdAndAvatar(partId, this.context.structAvatar);
+    const effects = this.getEffectsByPartType(part.type) ?? [];
+    for (const node of [...(this.getResNodesByPartType(part.type) ?? []), ...effects])
+      node.setPosition(node._normalPos.x + x, node._normalPos.y + y);
+  }
+
+  /** After a change of the part's offset in its row. */
+  updatePartOffsetPos(partId: number): void {
+    this.#parts.replace(partId);
+  }
+
+  // ---- pictures of her ----
+
+  /** Without effects and surroundings, around the middle of the doll; null while she doesn't stand in the scene. */
+  getAvatarRenderTexture(width = 128, height = 128, zoom = 1, offsetY = 0): Texture | null {
+    if (!this.activeInScene) return null;
+    const texture = this.#photographer.take(this.nodeAvatarRoot, { width, height, zoom, offsetY });
+    this.#mark3D();
+    return texture;
+  }
+
+  getAvatarTexture(width = 128, height = 128): Node {
+    const node = new Node('avatar');
+    const sprite = node.addComponent(Sprite);
+    sprite.sizeMode = 'raw';
+    const texture = this.getAvatarRenderTexture(width, height);
+    if (texture) sprite.spriteFrame = frameOf(texture);
+    return node;
+  }
+
+  clearCameraInfo(): void {
+    this.#photographer.dismiss();
+  }
+
+  #preload(): boolean {
+    const worn = this.context.structAvatar.getUsedPartIds(true).filter(partRow);
+    for (const id of worn) mgrCosmetic.preloadPartResources(id);
+    return worn.every((id) => mgrCosmetic.isPreloadedPart(id));
+  }
+
+  #build(): void {
+    const { structAvatar } = this.context;
+    this.#parts.build(structAvatar);
+    this.#dance.wear(this.#parts.spines);
+    this.refreshEffect();
+    if (this.bExtraPosEnabled)
+      for (const id of structAvatar.getUsedPartIds(true)) this.updatePartExtraPos(id);
+    this.#mark3D();
+    this.#showSign();
+  }
+
+  #mark3D(): void {
+    if (this.context.bAvatar3D) Tools.changeNodeTo3D(this);
+  }
+
+  /** Only while nothing of her is to be seen yet. */
+  #showSign(): void {
+    const sign = this.nodeLoading;
+    const bShown = this.#redraw.isPending && !this.#redraw.bRefreshedAll;
+    if (!sign || sign.active === bShown) return;
+    sign.active = bShown;
+    sign.stopAllActions();
+    sign.opacity = 0;
+    if (bShown) sign.runAction(sequence(delay(SIGN_DELAY), fadeIn(0.2)));
+  }
+
+  #spinesOf(type: CPartType): Spine[] {
+    if (this.context.bDisableSpine) return [];
+    return this.getPartByType(type)?.nodes.flatMap(({ spine }) => spine ?? []) ?? [];
+  }
+}

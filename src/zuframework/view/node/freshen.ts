@@ -1,0 +1,13 @@
+import { Color } from '../../../engine/math';
+import type { Node } from '../../../engine/scene/Node';
+
+/** Place and looks of a node that was just made. */
+export const freshen = (node: Node, scaleX = 1, scaleY = scaleX, scaleZ = 1): void => {
+  node.active = true;
+  node.eulerAngles = { x: 0, y: 0, z: 0 };
+  node.angle = 0;
+  node.setPosition(0, 0, 0);
+  node.setScale(scaleX, scaleY, scaleZ);
+  node.color = Color.WHITE;
+  node.opacity = 255;
+};

@@ -1,0 +1,27 @@
+export const statistics = {
+  s_sdk_statvault_server_type_id: '61',
+  i_sdk_statvault_mode: 1,
+  /** Part of the keys under which the SDK keeps its records. */
+  s_sdk_statvault_game_id: '1',
+  s_sdk_statvault_close_table_type_ids: '5',
+  s_sdk_statvault_url: '',
+  s_sdk_statvault_test_url: '',
+  s_sdk_statvault_legacy_host: '',
+  s_sdk_statvault_v7_mark: 'v7',
+  i_sdk_statvault_upload_span: 5000,
+  s_sdk_statvault_point_event_open_category_ids: '0;1;2;3;4;5;6;7;8;9;10',
+  s_sdk_statvault_server_jump_game_type_id: 'jumpabtest',
+  s_sdk_jump_game_statis_game_indexes: '',
+  i_sdk_jump_game_resource_mode: 0,
+  t_sdk_common_event_ids: {
+    open_share: '100',
+    click_share: '101',
+    add_subscrible: '102',
+    click_subscrible: '103',
+    click_more_game_icon_single: '104',
+    click_more_game_icon_reward: '105',
+    click_more_game_icon_list: '106',
+    open_cdk: '107',
+    click_more_game_channel_system_button: '108',
+  },
+};

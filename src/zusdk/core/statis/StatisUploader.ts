@@ -1,0 +1,134 @@
+import { ZuEventDispatcher } from '../../events/ZuEventDispatcher';
+import { ZuTools } from '../../utils/ZuTools';
+import { ZuConfig } from '../ZuConfig';
+import { ZuConsts } from '../ZuConsts';
+import { ZuStorageManager } from '../ZuStorageManager';
+import { leadingInt, listSetting, textSetting } from './read';
+
+export interface StatisRecord {
+  /** Of the service, then "-" and the type's number. */
+  typeid: string;
+  updata: string[];
+}
+
+export type StatisMode = 0 | 1;
+
+interface CacheRecord {
+  cacheItems: StatisRecord[];
+  /** null once the test mode was switched off. */
+  postStatvaultTestUserId?: string | null;
+  postStatvaultTestMode: StatisMode;
+}
+
+/** An unreachable service must not fill the storage that the player's save needs, too. */
+const MOST_KEPT = 1000;
+const TEST_PREFIX = '1-';
+
+const recordKey = (): string =>
+  ZuTools.format('ZuStatisManager_record_%d', leadingInt(ZuConfig.get('s_sdk_statvault_game_id')));
+
+const readRecord = (text: string | null): Partial<CacheRecord> => {
+  try {
+    return JSON.parse(text ?? '{}') ?? {};
+  } catch {
+    console.warn("the waiting statistics can't be read; they are dropped");
+    return {};
+  }
+};
+
+/** Keeps records until the statistics service has them. */
+export class StatisUploader {
+  /** Oldest first. */
+  cacheItems: StatisRecord[] = [];
+  bUploading = false;
+  /** Prefix of the type ids. */
+  statvaultId = '';
+  /** 1: everything goes to the test service. */
+  postStatvaultTestMode: StatisMode = 0;
+  postStatvaultTestUserId?: string | null;
+
+  loadRecord(): void {
+    this.statvaultId = textSetting('s_sdk_statvault_server_type_id');
+    const stored = readRecord(ZuStorageManager.getInstance().getStorage(recordKey()));
+    this.cacheItems = ZuTools.toArray<StatisRecord>(stored.cacheItems).slice(-MOST_KEPT);
+    this.postStatvaultTestUserId = stored.postStatvaultTestUserId;
+    this.postStatvaultTestMode = stored.postStatvaultTestMode ? 1 : 0;
+  }
+
+  saveRecord(): void {
+    const { cacheItems, postStatvaultTestUserId, postStatvaultTestMode } = this;
+    const record: CacheRecord = { cacheItems, postStatvaultTestUserId, postStatvaultTestMode };
+    ZuStorageManager.getInstance().setStorage(recordKey(), JSON.stringify(record));
+  }
+
+  onTimerLoop(): void {
+    if (this.cacheItems.length) this.tryUploadToServer();
+  }
+
+  /** Offers a record for the next upload. */
+  _report(typeId: string, fields: unknown[]): void {
+    const closed = listSetting('s_sdk_statvault_close_table_type_ids');
+    if (closed.some((type) => typeId === `${this.statvaultId}-${type}`)) {
+      console.debug('statistics: this type is closed', typeId);
+      return;
+    }
+    const parameter = { typeid: typeId, updata: fields };
+    ZuEventDispatcher.getInstance().dispatch(ZuConsts.CMD_SDK_ON_REPORT_ZUSDK_EVENT, { parameter });
+    if (!this.#isRecording()) return;
+    if (!fields.length) {
+      console.debug('statistics: a record without fields', typeId);
+      return;
+    }
+    for (const [i, field] of fields.entries()) fields[i] = String(field ?? '');
+    this.cacheItems.push({ typeid: this.#typeIdOfMode(typeId), updata: fields as string[] });
+    this.cacheItems.splice(0, this.cacheItems.length - MOST_KEPT);
+    this.saveRecord();
+    if (this.cacheItems.length >= ZuConsts.STATIS_UPLOAD_SINGLE_REQUEST_MAX_COUNT) this.tryUploadToServer();
+  }
+
+  /** One request at a time. What it carries stays here until the service has taken it. */
+  tryUploadToServer(): void {
+    if (this.bUploading || !this.cacheItems.length) return;
+    this.bUploading = true;
+    const batch = this.cacheItems.slice(0, ZuConsts.STATIS_UPLOAD_SINGLE_REQUEST_MAX_COUNT);
+    this.#post(batch, (bDelivered) => {
+      this.bUploading = false;
+      if (!bDelivered) return;
+      // by identity: the oldest may have been dropped meanwhile
+      const delivered = new Set(batch);
+      this.cacheItems = this.cacheItems.filter((record) => !delivered.has(record));
+      this.saveRecord();
+    });
+  }
+
+  /** For what can't wait; it is lost when the request fails. */
+  uploadToServerRightNow(typeId: string, fields: string[]): void {
+    if (this.#isRecording()) this.#post([{ typeid: this.#typeIdOfMode(typeId), updata: fields }]);
+  }
+
+  #isRecording(): boolean {
+    const bRecording = ZuConfig.get('i_sdk_statvault_mode') !== 0;
+    if (!bRecording) console.debug('statistics are switched off');
+    return bRecording;
+  }
+
+  #typeIdOfMode(typeId: string): string {
+    return this.postStatvaultTestMode ? typeId.replace(`${this.statvaultId}-`, TEST_PREFIX) : typeId;
+  }
+
+  #post(records: readonly StatisRecord[], done?: (bDelivered: boolean) => void): void {
+    ZuTools.httpPost({
+      url: textSetting(this.postStatvaultTestMode ? 's_sdk_statvault_test_url' : 's_sdk_statvault_url'),
+      postData: { updata: JSON.stringify(records) },
+      timeoutMillisecond: ZuConfig.get('i_net_timeout'),
+      success: () => {
+        console.debug('statistics: delivered', records.length);
+        done?.(true);
+      },
+      fail: (reason) => {
+        console.debug('statistics: not delivered', records.length, reason);
+        done?.(false);
+      },
+    });
+  }
+}
