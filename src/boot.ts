@@ -6,7 +6,7 @@ import { loadFonts } from './engine/render/fonts';
 import { createRenderer } from './engine/render/renderer';
 import { type FontTable, setFontTable } from './engine/text/fonts';
 import { launch } from './game/launch';
-import { openTestPanelIfAsked, openView, whenEntered } from './game/testDoor';
+import { closeGuideIfAsked, openTestPanelIfAsked, openView, whenEntered } from './game/testDoor';
 
 const CONTENT = './content/';
 
@@ -33,6 +33,7 @@ const boot = async (): Promise<void> => {
 const booted = boot();
 
 if (import.meta.env.DEV || import.meta.env.MODE === 'test') {
+  closeGuideIfAsked(location.href);
   const ready = booted.then(whenEntered);
   window.__game = { ready, open: openView, where: whereOnPage };
   void openTestPanelIfAsked(location.href, ready);

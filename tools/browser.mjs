@@ -76,8 +76,13 @@ export function launch() {
   return chromium.launch({ executablePath: findChromium(), args });
 }
 
-/** Opens the page, waits until its first screen stands, and gives the list in which its errors gather from now on. */
+/**
+ * Opens the page, waits until its first screen stands, and gives the list in which its errors gather from now on. The
+ * tutorials, which cover the screen of a new player, are off unless the address says "guide=on".
+ */
 export async function openGame(page, address) {
+  const url = new URL(address);
+  if (!url.searchParams.has('guide')) url.searchParams.set('guide', 'off');
   const errors = [];
   page.on('pageerror', (error) => errors.push(error.stack ?? String(error)));
   page.on('console', (message) => {
@@ -89,7 +94,7 @@ export async function openGame(page, address) {
     if (reason !== 'net::ERR_ABORTED') errors.push(`${request.url()}: ${reason}`);
   });
   try {
-    await page.goto(address);
+    await page.goto(url.href);
     await page.waitForFunction(() => window.__bench || window.__game?.ready.then(() => true));
   } catch (error) {
     throw Error(['The page does not start.', ...errors, error.message].join('\n'));

@@ -4,6 +4,7 @@ import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { parseSync } from 'vite';
+import { readAsset } from './content/lib/bundle.mjs';
 import { readTables } from './content/lib/tables.mjs';
 
 const PATH = /^(?:2d|3d|em|view|cfg|part|skeleton|clip|particle|sound|music|model)\/[\w\-./]*[\w-]$/;
@@ -232,10 +233,7 @@ function read(root) {
     list,
     sources: Object.fromEntries(wanted.map((name) => [name, readFileSync(path.join(root, name), 'utf8')])),
     prefabs: Object.fromEntries(
-      prefabs.map((key) => [
-        key.slice(7),
-        JSON.parse(readFileSync(path.join(built, list.files[key]), 'utf8')),
-      ]),
+      prefabs.map((key) => [key.slice(7), JSON.parse(readAsset(built, list.files[key]))]),
     ),
     owed: existsSync(owed) ? readFileSync(owed, 'utf8') : '',
   };

@@ -2,6 +2,7 @@ import { systemEvents } from '../engine/events';
 import type { Context } from '../zuframework/view/Context';
 import { DialogBase } from '../zuframework/view/DialogBase';
 import { mgrDirector } from './manager/core/mgrDirector';
+import { mgrGuide } from './manager/core/mgrGuide';
 import { views } from './registry';
 
 const TEST_PANEL = 'vTestDialog';
@@ -41,4 +42,9 @@ export const openTestPanelIfAsked = async (address: string, entered: Promise<voi
   if (!new URL(address).searchParams.has('test')) return;
   await entered;
   await openView(TEST_PANEL);
+};
+
+/** "?guide=off" behind the address: tutorials would cover what is to be seen. */
+export const closeGuideIfAsked = (address: string): void => {
+  if (new URL(address).searchParams.get('guide') === 'off') mgrGuide.bDebugCloseGuide = true;
 };

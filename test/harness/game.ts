@@ -4,6 +4,7 @@ import { filesIn } from '../../src/engine/assets/nodeFiles';
 import type { AssetList } from '../../src/engine/assets/types';
 import { setFontTable } from '../../src/engine/text/fonts';
 import { launch } from '../../src/game/launch';
+import { mgrGuide } from '../../src/game/manager/core/mgrGuide';
 import { cConfig } from '../../src/zusdk/assets/cConfig';
 import { advance, type Device, type Setup, startEngine } from './engine';
 
@@ -11,11 +12,17 @@ const CONTENT = 'build/content';
 
 const read = (file: string) => JSON.parse(readFileSync(`${CONTENT}/${file}`, 'utf8'));
 
+export interface GameSetup extends Setup {
+  /** With the tutorials, which else are switched off: they cover the main screen of a new player. */
+  guide?: boolean;
+}
+
 /** The whole game on the real content, with the loading page open. */
-export const launchGame = (setup: Setup = {}): Device => {
+export const launchGame = (setup: GameSetup = {}): Device => {
   // else every command of the SDK is on the console
   cConfig.i_sdk_debug_mode = 2;
   const device = startEngine(setup);
+  mgrGuide.bDebugCloseGuide = !setup.guide;
   const list: AssetList = read('assets.json');
   setFontTable(read(list.files['json:fonts']!));
   setFetch(filesIn(CONTENT));
@@ -24,7 +31,7 @@ export const launchGame = (setup: Setup = {}): Device => {
 };
 
 /** The whole game, played on to the main screen. */
-export const startGame = async (setup: Setup = {}): Promise<Device> => {
+export const startGame = async (setup: GameSetup = {}): Promise<Device> => {
   const device = launchGame(setup);
   await advance(3);
   return device;

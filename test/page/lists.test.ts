@@ -5,7 +5,7 @@ test('a finger scrolls ten thousand rows, a button leads into the middle of them
   const see = (name: string, there: boolean) =>
     page.waitForFunction(([row, on]) => !!window.__game!.where(row) === on, [name, there] as const);
   await see('row-1', true);
-  await hand.drag('CC_buttonLike', 0, -150);
+  await hand.drag('row-3/vListTestRow/CC_buttonLike', 0, -150);
   await see('row-1', false);
   await see('row-6', true);
   await hand.tap('CC_buttonMiddle');

@@ -19,6 +19,7 @@ import { createHash } from 'node:crypto';
 import fs from 'node:fs';
 import path from 'node:path';
 import { fileURLToPath, pathToFileURL } from 'node:url';
+import { bundle } from './lib/bundle.mjs';
 import { filesBelow } from './lib/files.mjs';
 
 const hash = (...data) => {
@@ -176,6 +177,7 @@ async function run({ content, out, cache, steps, log }) {
   );
   if (faults.length) throw Error([...new Set(faults)].join('\n'));
 
+  for (const address of bundle(list.files, out, write)) written.delete(address);
   const sorted = (record) => Object.fromEntries(Object.entries(record).sort(([a], [b]) => (a < b ? -1 : 1)));
   const text = JSON.stringify({
     frames: sorted(list.frames),
@@ -184,12 +186,14 @@ async function run({ content, out, cache, steps, log }) {
     toCome: list.toCome,
   });
   const target = path.join(out, 'assets.json');
-  if (!fs.existsSync(target) || fs.readFileSync(target, 'utf8') !== text) {
+  const before = fs.existsSync(target) ? fs.readFileSync(target, 'utf8') : '';
+  if (before !== text) {
     fs.mkdirSync(out, { recursive: true });
     fs.writeFileSync(`${target}.new`, text);
     fs.renameSync(`${target}.new`, target);
   }
-  sweep(out, (name) => written.has(name));
+  // a page or a test that has read the last list may still ask for what stands there
+  sweep(out, (name) => written.has(name) || before.includes(`"${name}`));
   sweep(cache, (name) => [...kept].some((key) => name === key || name.startsWith(`${key}/`)));
   return list;
 }

@@ -3,6 +3,7 @@ import os from 'node:os';
 import path from 'node:path';
 import { beforeEach, expect, it, onTestFinished } from 'vitest';
 import { build } from './build.mjs';
+import { readAsset } from './lib/bundle.mjs';
 import { filesBelow } from './lib/files.mjs';
 
 let root;
@@ -46,21 +47,24 @@ beforeEach(() => {
   put('steps/letters.mjs', LETTERS);
 });
 
-it('makes again only what has changed, and removes what nobody refers to', async () => {
+it('makes again only what has changed, and removes a build later what nobody refers to', async () => {
   expect((await run()).log).toEqual(['letters: drew a', 'letters: drew b']);
   const first = filesBelow(path.join(root, 'out'));
   expect(first).toHaveLength(3);
   expect((await run()).log).toEqual([]);
 
   put('content/letters/b', 'new');
-  const { list, log } = await run();
+  const { log } = await run();
   expect(log).toEqual(['letters: drew b']);
+  for (const name of first) expect(fs.existsSync(path.join(root, 'out', name)), name).toBe(true);
+  const { list } = await run();
   expect(fs.readFileSync(path.join(root, 'out', list.files['json:b']), 'utf8')).toBe('NEW');
   const second = filesBelow(path.join(root, 'out'));
   expect(second).toHaveLength(3);
   expect(second.filter((name) => !first.includes(name))).toEqual([list.files['json:b']]);
 
   fs.rmSync(path.join(root, 'content/letters/a'));
+  await run();
   expect(Object.keys((await run()).list.files)).toEqual(['json:b']);
   expect(filesBelow(path.join(root, 'out'))).toEqual(['assets.json', list.files['json:b']].sort());
   expect(filesBelow(path.join(root, 'cache')).some((name) => name.includes('letter/a'))).toBe(false);
@@ -83,6 +87,30 @@ it('runs a step after those it waits for', async () => {
   expect(JSON.parse(fs.readFileSync(path.join(root, 'out', list.files['json:count']), 'utf8'))).toEqual({
     n: 2,
   });
+});
+
+it('joins small data files; each is found in its place', async () => {
+  const names = ['prefab:view/a', 'prefab:view/b', 'clip:jump', 'json:cfg/small', 'json:cfg/large'];
+  put(
+    'steps/data.mjs',
+    `export default ({ list, write }) => {
+      for (const key of ${JSON.stringify(names)})
+        list.files[key] = write(key.replace(/\\W/g, '-') + '.json', { key, text: '国'.repeat(key.endsWith('large') ? 20000 : 2) });
+    };`,
+  );
+  await run();
+  const { list } = await run();
+  const out = path.join(root, 'out');
+  for (const key of names) expect(JSON.parse(readAsset(out, list.files[key])).key).toBe(key);
+  const files = filesBelow(out).filter((name) => name.endsWith('.json'));
+  expect(files.map((name) => name.replace(/\.\w+\.json$/, ''))).toEqual([
+    'assets.json',
+    'data',
+    'effects',
+    'json-cfg-large',
+    'prefabs',
+  ]);
+  for (const name of files) JSON.parse(fs.readFileSync(path.join(out, name), 'utf8'));
 });
 
 it.each([

@@ -5,6 +5,7 @@ import path from 'node:path';
 import { fileURLToPath } from 'node:url';
 import sharp from 'sharp';
 import { rig, suits } from '../../content/doll/preview.mjs';
+import { readAsset } from './lib/bundle.mjs';
 import { cut, raw } from './lib/picture.mjs';
 
 const built = path.resolve(path.dirname(fileURLToPath(import.meta.url)), '../../build/content');
@@ -19,7 +20,7 @@ export async function compose(names, size) {
     for (const name of names.filter((n) => n.startsWith(`${type}/`))) {
       const file = files[`skeleton:part/${name}/${layer}`];
       if (!file) continue;
-      const { atlases, pieces } = JSON.parse(fs.readFileSync(path.join(built, file), 'utf8'));
+      const { atlases, pieces } = JSON.parse(readAsset(built, file));
       const atlas = atlases[size];
       scale = atlas.scale;
       if (!sheets.has(atlas.url)) sheets.set(atlas.url, await raw(sharp(path.join(built, atlas.url))));

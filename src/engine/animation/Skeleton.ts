@@ -1,3 +1,4 @@
+import type { Texture } from '../assets/types';
 import type { Drawer, DrawNode, DrawPiece, DrawSkeleton } from '../draw';
 import { Emitter } from '../events';
 import { host } from '../host/host';
@@ -46,7 +47,8 @@ export class Skeleton extends Painted<DrawSkeleton> {
   /** Which of the data's sheets is wanted. */
   #size = 0;
   #held: Sheet | null = null;
-  #dressed = 0;
+  /** What the pictures on show are cut from. */
+  #texture: Texture | null = null;
   #frames = 0;
 
   /** Sets the figure up from its data, skin and default animation; throws when that can't be done. */
@@ -189,8 +191,9 @@ export class Skeleton extends Painted<DrawSkeleton> {
   override onEnable(): void {
     this.#look();
     super.onEnable();
-    if (this.#dressed !== this.#size) this.#dress();
-    else this.#apply();
+    // they may have left memory meanwhile
+    if (this.#isDressed()) this.#apply();
+    else this.#dress();
     ticker.add(this);
   }
 
@@ -231,7 +234,8 @@ export class Skeleton extends Painted<DrawSkeleton> {
     if (!this.drawing) return;
     const pieces: DrawPiece[] = [];
     this.#shown = [];
-    this.#dressed = this.#data?.sheets[this.#size]?.texture ? this.#size : 0;
+    const sheets = this.#data?.sheets;
+    this.#texture = sheets?.[this.#size]?.texture ?? sheets?.[0]?.texture ?? null;
     for (const slot of this.#slots) {
       const { attachment } = slot;
       const frame = attachment?.frame(this.#size) ?? attachment?.frame(0);
@@ -242,6 +246,11 @@ export class Skeleton extends Painted<DrawSkeleton> {
     this.#matrices = new Float32Array(pieces.length * 6);
     this.drawing.pieces(pieces);
     this.#apply();
+  }
+
+  /** In the pictures of the size that is wanted. */
+  #isDressed(): boolean {
+    return this.#texture === (this.#data?.sheets[this.#size]?.texture ?? null);
   }
 
   /** Shows the pose of this moment, if it is another one. */
@@ -295,7 +304,7 @@ export class Skeleton extends Painted<DrawSkeleton> {
     this.#held = sheet;
     this.#data!.rig.closeUps++;
     sheet.hold(() => {
-      if (this.#held === sheet && this.#dressed !== size) this.#dress();
+      if (this.#held === sheet && !this.#isDressed()) this.#dress();
     });
     if (sheet.texture) this.#dress();
   }

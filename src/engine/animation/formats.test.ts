@@ -136,6 +136,18 @@ test('a small figure takes small pictures; one seen from near gets large ones, a
   near.node.destroy();
 });
 
+test('a figure that comes back after its large pictures have gone shows the small ones meanwhile', async () => {
+  const { node } = wear(await load('hat'), 1.4);
+  await settle();
+  expect(pieces[0]!.frame.texture.scale).toBe(1.6);
+  node.removeFromParent();
+  assets.release('part/hat/large', 'frame');
+  stage.addChild(node);
+  expect(pieces[0]!.frame.texture.scale).toBe(0.8);
+  await settle();
+  expect(pieces[0]!.frame.texture.scale).toBe(1.6);
+});
+
 test('a figure with a rig of its own shows ordinary pictures and leaves out one that is missing', async () => {
   const error = console.error;
   const told: string[] = [];

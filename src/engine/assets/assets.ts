@@ -16,10 +16,20 @@ const nothing: AssetList = { frames: {}, atlases: {}, files: {} };
 const begin = (list: AssetList, base: string) => {
   const downloads = new Downloads(events);
   const download = (address: string) => downloads.get(base + address);
+  /** Those that many assets share. Their bytes stay: they are few beside one picture, and spare the player each wait. */
+  const bundles = new Map<string, Promise<Uint8Array<ArrayBuffer>>>();
+  const fileOf = async (address: string): Promise<Uint8Array<ArrayBuffer>> => {
+    const [file, place] = address.split('#') as [string, string?];
+    if (!place) return download(file);
+    let bundle = bundles.get(file);
+    if (!bundle) bundles.set(file, (bundle = download(file)));
+    const [start, length] = place.split(',').map(Number) as [number, number];
+    return (await bundle).subarray(start, start + length);
+  };
   return {
     list,
     downloads,
-    download,
+    fileOf,
     atlases: new Atlases(list, download, (texture) => events.emit('free', texture)),
     cache: new Map<string, unknown>(),
     loading: new Map<string, Promise<unknown>>(),
@@ -77,7 +87,7 @@ const read = async (path: string, kind: AssetKind): Promise<unknown> => {
   if (kind === 'frame') return mine.atlases.load(mine.list.frames[path]!.atlas);
   const loader = loaderOf(kind);
   if (!loader) throw new Error(`nothing can read the kind "${kind}"`);
-  const bytes = () => mine.download(mine.list.files[key]!);
+  const bytes = () => mine.fileOf(mine.list.files[key]!);
   const source: Source = {
     path,
     bytes,

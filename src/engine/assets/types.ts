@@ -27,7 +27,7 @@ export interface AssetList {
   /** Pictures: the atlas and the place in it, in pixels. */
   frames: Record<string, FrameEntry>;
   atlases: Record<string, AtlasEntry>;
-  /** All other assets: "<kind>:<path>" to the address of the file. */
+  /** All other assets: "<kind>:<path>" to the address of the file; "file#start,length" where many share one. */
   files: Record<string, string>;
   /** "<kind>:<path>" of what is asked for but not made yet. */
   toCome?: string[];

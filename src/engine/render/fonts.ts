@@ -4,11 +4,16 @@ import { familyOf } from './text';
 
 /**
  * Fetches the font files of the table; `base` stands before their addresses. Texts that are shown meanwhile are drawn
- * again, their sizes stay.
+ * again, their sizes stay. Files without a sign of the first screens wait for `later`.
  */
-export const loadFonts = async (table: FontTable, base: string): Promise<void> => {
+export const loadFonts = async (
+  table: FontTable,
+  base: string,
+  later: Promise<unknown> = Promise.resolve(),
+): Promise<void> => {
   const files = new Set(Object.values(table.lists).flatMap((faces) => faces.flatMap((face) => face.files)));
   const load = async (file: string): Promise<void> => {
+    if (table.first && !table.first.includes(file)) await later;
     const font = new FontFace(familyOf(file), `url("${base}${file}")`);
     document.fonts.add(font);
     await font.load();

@@ -5,6 +5,8 @@
 export interface FontTable {
   /** By the name of the font list: "title", "text". */
   lists: Record<string, FontFace[]>;
+  /** The font files that hold all signs of the first screens. */
+  first?: string[];
 }
 
 export interface FontFace {

@@ -20,7 +20,7 @@ const DEBUG_MODES = [
 const LINE_LENGTH = 64;
 const DETAIL_LENGTH = 40;
 const EMPTY = 'nil';
-const SECRET = /secret|_key$/i;
+const SECRET = /secret|(app|private|public)_key$/i;
 
 const panel = () => ZuSdkManager.getInstance().moduleCheckerManager;
 

@@ -77,7 +77,8 @@ test('what waits is bounded, outlives a restart, and a full device changes nothi
   expect(first.last()?.updata[2]).toBe('2000');
   const second = start({ storage: { [KEY]: first.storage.get(KEY)! } });
   expect(second.waiting()[0]?.updata[2]).toBe('503');
-  expect(start({ storage: { [KEY]: '{"cacheItems":' } }).waiting()).toHaveLength(1);
+  for (const text of ['{"cacheItems":', 'null', '{"cacheItems":[null]}'])
+    expect(start({ storage: { [KEY]: text } }).waiting()).toHaveLength(1);
 });
 
 test('closed types and empty records are dropped; everything else is text', () => {

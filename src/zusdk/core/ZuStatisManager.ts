@@ -253,10 +253,9 @@ export class ZuStatisManager {
     shownSeconds = '',
   ): void {
     const title = [...nativeTitle].slice(0, NATIVE_TITLE_LENGTH).join('');
-    const fields = [
-      ...[...this.#head(), channelName, advType, result, message, ...versions()],
-      ...[groupId, advId, tag, title, sdkAdvId, shownSeconds],
-    ].map((field) => String(field ?? ''));
+    const outcome = [channelName, advType, result, message];
+    const ad = [groupId, advId, tag, title, sdkAdvId, shownSeconds];
+    const fields = [...this.#head(), ...outcome, ...versions(), ...ad].map((field) => String(field ?? ''));
     // the game may be on its way out
     if (result === 'hide')
       this.uploader.uploadToServerRightNow(this.#typeId(ZuConsts.STATIS_TYPE_ADV_INFO), fields);
@@ -264,11 +263,17 @@ export class ZuStatisManager {
   }
 
   #reportAdvItem(item: ZuAdvItem, result: string, message = '', shownSeconds = ''): void {
-    const { statisChannelName, showAdvType, advGroupId, advId, tag } = item;
-    const { statisNativeAdTitle, statisSdkAdvId } = item;
     this.reportAdvInfo(
-      ...([statisChannelName, showAdvType, result, message, advGroupId, advId, tag] as const),
-      ...([statisNativeAdTitle, statisSdkAdvId, shownSeconds] as const),
+      item.statisChannelName,
+      item.showAdvType,
+      result,
+      message,
+      item.advGroupId,
+      item.advId,
+      item.tag,
+      item.statisNativeAdTitle,
+      item.statisSdkAdvId,
+      shownSeconds,
     );
   }
 

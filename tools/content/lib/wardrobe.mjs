@@ -35,10 +35,10 @@ const text = (value) =>
   value === undefined || value === null ? '' : typeof value === 'object' ? JSON.stringify(value) : `${value}`;
 
 /** 'id:I name:S': names with their type letters. */
-const columns = (list) => list.split(' ').map((column) => column.split(':'));
+export const columns = (list) => list.split(' ').map((column) => column.split(':'));
 
 /** Adds rows, given as objects, after the columns they need. */
-function addRows(table, needed, rows) {
+export function addRows(table, needed, rows) {
   for (const [name, type] of needed) {
     if (table.fields.includes(name)) continue;
     table.fields.push(name);
@@ -152,7 +152,28 @@ export function addWardrobe(tables, content, isDrawn) {
     })),
   );
 
+  addGoods(tables, rows, trade);
   addSuits(tables, content, parts, trade.sell.itemId);
+}
+
+/** The clothes that the shop sells; a part is its own good. */
+function addGoods(tables, rows, { got, buy }) {
+  const goods = rows
+    .filter((part) => part.gotJumpViewName === got.shop.view)
+    .map(({ id, name, type, level }) => ({
+      id,
+      name,
+      category: type,
+      order: level,
+      priceUnit: buy.itemId,
+      price: buy.byLevel[level],
+      items: [[id, 1]],
+    }));
+  addRows(
+    tables.shop_template_db,
+    columns('id:I name:S category:I order:I priceUnit:I price:I items:A'),
+    goods,
+  );
 }
 
 function addSuits(tables, content, parts, rewardItemId) {

@@ -5,6 +5,7 @@ import { pathToFileURL } from 'node:url';
 import sharp from 'sharp';
 import { listAtlas, writeAtlas } from '../lib/atlas.mjs';
 import { filesBelow } from '../lib/files.mjs';
+import { firstScreens } from '../lib/first.mjs';
 import { draw, raw, sticker, svgSize } from '../lib/picture.mjs';
 
 const read = (...names) => fs.readFileSync(path.join(...names), 'utf8');
@@ -29,6 +30,9 @@ export default async function art(ctx) {
   for (const atlas of (await Promise.all(all)).filter(Boolean)) listAtlas(list, atlas);
 }
 
+/** For shapes with soft edges and shadows: nobody sees a difference to 100, and files are a third smaller. */
+const SOFT_EDGE = 60;
+
 // Large pieces that few screens show would only make the atlas of the kit heavy; rays are soft and turning light.
 const SCALES = { kit: 2, wheel: 2, cards: 2, rays: 1 };
 const apart = { wheel: 'wheel', 'wheel-pointer': 'wheel', rays: 'rays', 'card-back': 'cards' };
@@ -51,7 +55,7 @@ async function frames({ content, cached }) {
     }
     return joined(
       Object.entries(groups).map(([name, group]) =>
-        writeAtlas(to, name, group, { scale: SCALES[name], quality: 86, alphaQuality: 90 }),
+        writeAtlas(to, name, group, { scale: SCALES[name], quality: 86, alphaQuality: SOFT_EDGE }),
       ),
     );
   });
@@ -79,10 +83,12 @@ async function icons({ content, cached }) {
   const parts = [
     ...new Set(Object.values(roles).flatMap((r) => (r.part ? [`doll/parts/${r.part}.svg`] : []))),
   ];
-  return cached('icon', ['art/ui/icons', ...parts], async (to) => {
+  const texts = firstScreens(content).join('\n');
+  const names = [...new Set([...Object.keys(roles), ...named(folder)])].sort();
+  const first = names.filter((name) => texts.includes(`'${name}'`));
+  return cached('icon', ['art/ui/icons', ...parts, first], async (to) => {
     const { iconSvg } = await import(pathToFileURL(path.join(folder, 'icon.mjs')).href);
     const scale = 2;
-    const names = [...new Set([...Object.keys(roles), ...named(folder)])];
     const plain = [];
     const stickers = [];
     await Promise.all(
@@ -102,12 +108,21 @@ async function icons({ content, cached }) {
         stickers.push({ path: `2d/sticker/${name}`, size: box, at: [-MARGIN, -MARGIN], picture });
       }),
     );
-    const byPath = (a, b) => (a.path < b.path ? -1 : 1);
-    const options = { scale, quality: 80, alphaQuality: 90 };
-    return joined([
-      writeAtlas(to, 'plain', plain.sort(byPath), options),
-      writeAtlas(to, 'sticker', stickers.sort(byPath), options),
-    ]);
+    const atlases = Object.entries({ plain, sticker: stickers }).flatMap(([kind, pictures]) => {
+      const sorted = pictures.sort((a, b) => (a.path < b.path ? -1 : 1));
+      const bFirst = ({ path: name }) => first.includes(path.posix.basename(name));
+      return [
+        [`${kind}-first`, sorted.filter(bFirst)],
+        [kind, sorted.filter((picture) => !bFirst(picture))],
+      ];
+    });
+    return joined(
+      atlases
+        .filter(([, pictures]) => pictures.length)
+        .map(([name, pictures]) =>
+          writeAtlas(to, name, pictures, { scale, quality: 80, alphaQuality: SOFT_EDGE }),
+        ),
+    );
   });
 }
 
@@ -131,7 +146,7 @@ async function title({ content, cached }) {
     writeAtlas(
       to,
       'atlas',
-      [{ path: '2d/ui/logo', size: [552, 192], picture: await draw(read(file), 1104, 384) }],
+      [{ path: '2d/loadingafter/game_logo', size: [552, 192], picture: await draw(read(file), 1104, 384) }],
       { scale: 2 },
     ),
   );

@@ -38,14 +38,11 @@ export default async function doll({ content, list, write, cached }) {
         });
       }
     }),
-    ...types.map(async (type) =>
-      listAtlas(
-        list,
-        await cached(`item/${type}`, [`doll/parts/${type}`, `doll/parts/${HAIR}.svg`, rig.order], (to) =>
-          items(to, type),
-        ),
-      ),
-    ),
+    ...types.flatMap(partNames).map(async (name) => {
+      const parts = name.startsWith('body/') ? [name, HAIR] : [name];
+      const sources = parts.map((part) => `doll/parts/${part}.svg`);
+      listAtlas(list, await cached(`item/${name}`, [...sources, rig.order], (to) => item(to, name)));
+    }),
   ]);
 }
 
@@ -93,29 +90,23 @@ const MARGIN = 6; // room for the shadow
 const HAIR = 'hair/bob';
 const FACE = ['body/head', 'hair/front', 'body/brow'];
 
-/** One type is one list on the screen, so its pictures share an atlas. */
-async function items(to, type) {
+/** For lists. Each has a file of its own: a player sees few of them, and a wardrobe grows. */
+async function item(to, name) {
   const scale = 1.5;
-  const side = ITEM * scale;
-  const frames = partNames(type).map(async (name) => {
-    // a face is shown by her head, and not without hair
-    const { defs, art } = compose([name, ...(type === 'body' ? [HAIR] : [])], {
-      pose: {},
-      order: type === 'body' ? FACE : rig.order,
-    });
-    const svg = (x, y, size) =>
-      `<svg xmlns="http://www.w3.org/2000/svg" viewBox="${x} ${y} ${size} ${size}"><defs>${defs}</defs>${art}</svg>`;
-    const box = paintedBox(await draw(svg(-150, 0, HEIGHT), HEIGHT, HEIGHT), 60);
-    const size = (Math.max(box.width, box.height) * ITEM) / (ITEM - 2 * EDGE);
-    const full = (size * (ITEM + 2 * MARGIN)) / ITEM;
-    const pixels = side + 2 * MARGIN * scale;
-    const plain = await draw(
-      svg(box.x - 150 + (box.width - full) / 2, box.y + (box.height - full) / 2, full),
-      pixels,
-      pixels,
-    );
-    const picture = sticker(plain, { edge: EDGE * scale, drop: DROP * scale, strength: 0.22 });
-    return { path: `2d/part/${name}`, size: [ITEM, ITEM], at: [-MARGIN, -MARGIN], picture };
+  const pixels = (ITEM + 2 * MARGIN) * scale;
+  // a face is shown by her head, and not without hair
+  const { defs, art } = compose(name.startsWith('body/') ? [name, HAIR] : [name], {
+    pose: {},
+    order: name.startsWith('body/') ? FACE : rig.order,
   });
-  return writeAtlas(to, 'atlas', await Promise.all(frames), { scale, quality: 86 });
+  const svg = (x, y, size) =>
+    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="${x} ${y} ${size} ${size}"><defs>${defs}</defs>${art}</svg>`;
+  const box = paintedBox(await draw(svg(-150, 0, HEIGHT), HEIGHT, HEIGHT), 60);
+  const size = (Math.max(box.width, box.height) * ITEM) / (ITEM - 2 * EDGE);
+  const full = (size * (ITEM + 2 * MARGIN)) / ITEM;
+  const x = box.x - 150 + (box.width - full) / 2;
+  const plain = await draw(svg(x, box.y + (box.height - full) / 2, full), pixels, pixels);
+  const picture = sticker(plain, { edge: EDGE * scale, drop: DROP * scale, strength: 0.22 });
+  const frame = { path: `2d/part/${name}`, size: [ITEM, ITEM], at: [-MARGIN, -MARGIN], picture };
+  return writeAtlas(to, 'atlas', [frame], { scale, quality: 86, alphaQuality: 60 });
 }

@@ -4,6 +4,7 @@ import { createRequire } from 'node:module';
 import path from 'node:path';
 import { createFont, woff2 } from 'fonteditor-core';
 import { filesBelow } from '../lib/files.mjs';
+import { firstScreens } from '../lib/first.mjs';
 
 const require = createRequire(import.meta.url);
 
@@ -56,46 +57,64 @@ function cut(file, signs) {
   };
 }
 
-function makeFace(folder, weight, sources, signs) {
+/** `groups`: the signs of the first screens, then all others. Each group of signs has files of its own. */
+function makeFace(folder, weight, sources, groups) {
   const widths = {};
-  let left = signs;
+  const files = [];
+  let missing = '';
   let face = {};
-  const files = sources.map((source, i) => {
-    const { font, glyphs, share, ...measures } = cut(source, left);
-    const middle = glyphs.get(MIDDLE);
-    if (middle)
-      face = { ...measures, middle: share(middle.yMin + middle.yMax) / 2, wide: share(middle.advanceWidth) };
-    for (const [sign, glyph] of glyphs) widths[sign] ??= share(glyph.advanceWidth);
-    left = [...left].filter((sign) => !glyphs.has(sign)).join('');
-    const name = `${i}.woff2`;
-    fs.writeFileSync(path.join(folder, name), font.write({ type: 'woff2' }));
-    return name;
-  });
+  for (const [group, signs] of Object.entries(groups)) {
+    let left = signs;
+    sources.forEach((source, i) => {
+      const { font, glyphs, share, ...measures } = cut(source, left);
+      if (!glyphs.size) return;
+      const middle = glyphs.get(MIDDLE);
+      if (middle)
+        face = {
+          ...measures,
+          middle: share(middle.yMin + middle.yMax) / 2,
+          wide: share(middle.advanceWidth),
+        };
+      for (const [sign, glyph] of glyphs) widths[sign] ??= share(glyph.advanceWidth);
+      left = [...left].filter((sign) => !glyphs.has(sign)).join('');
+      const name = `${group}-${i}.woff2`;
+      fs.writeFileSync(path.join(folder, name), font.write({ type: 'woff2' }));
+      files.push(name);
+    });
+    missing += left;
+  }
   for (const [sign, width] of Object.entries(widths)) {
     if (width === (sign.codePointAt(0) >= FIRST_WIDE ? face.wide : NARROW)) delete widths[sign];
   }
-  return { face: { weight, files, ...face, widths }, missing: left };
+  return { face: { weight, files, ...face, widths }, missing };
 }
 
 export default async function fonts(ctx) {
-  const signs = signsInUse(ctx.content);
+  const early = new Set([ALWAYS, MIDDLE, ...firstScreens(ctx.content)].join(''));
+  const signs = [...signsInUse(ctx.content)];
+  const groups = {
+    first: signs.filter((sign) => early.has(sign)).join(''),
+    more: signs.filter((sign) => !early.has(sign)).join(''),
+  };
   const lists = {};
+  const first = [];
   for (const [list, weights] of Object.entries(LISTS)) {
     lists[list] = [];
     for (const [weight, names] of Object.entries(weights)) {
       const sources = names.map((name) => require.resolve(`@fontsource/${name}.woff2`));
       const { data, files } = await ctx.cached(
         `font/${list}-${weight}`,
-        [[signs], ...sources],
+        [groups, ...sources],
         async (folder) => {
           await woff2.init();
-          const { face, missing } = makeFace(folder, Number(weight), sources, signs);
+          const { face, missing } = makeFace(folder, Number(weight), sources, groups);
           if (missing) ctx.log(`${list} ${weight} leaves these to the system's font: ${missing}`);
           return face;
         },
       );
       lists[list].push({ ...data, files: data.files.map((name) => files[name]) });
+      first.push(...data.files.filter((name) => name.startsWith('first-')).map((name) => files[name]));
     }
   }
-  ctx.list.files['json:fonts'] = ctx.write('fonts.json', { lists });
+  ctx.list.files['json:fonts'] = ctx.write('fonts.json', { lists, first });
 }

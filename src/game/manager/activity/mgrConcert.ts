@@ -1,3 +1,8 @@
 import { Manager } from '../../../zuframework/manager/Manager';
 
-export class mgrConcert extends Manager {}
+export class mgrConcert extends Manager {
+  /** The music that the player chose for the main screen. */
+  static getBgSoundId(): number {
+    return 1;
+  }
+}

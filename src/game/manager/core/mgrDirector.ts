@@ -1,6 +1,7 @@
 import { assets } from '../../../engine/assets/assets';
 import type { AssetKind, AssetTypes, PrefabNode, SpriteFrame } from '../../../engine/assets/types';
 import type { Point, Size } from '../../../engine/math';
+import { guard } from '../../../engine/report';
 import { Node } from '../../../engine/scene/Node';
 import { instantiate } from '../../../engine/scene/prefab';
 import { view } from '../../../engine/scene/view';
@@ -15,7 +16,9 @@ import type { ViewBase } from '../../../zuframework/view/ViewBase';
 import { Const, type ResolutionRange, ResourceType } from '../../Const';
 import { views } from '../../registry';
 import { fitCanvas, type SceneNode, surplusHeight } from './director/fitCanvas';
+import { getPreloadResByViewName, type PreloadEntry } from './director/preloads';
 import { RemotePictures } from './director/RemotePictures';
+import { Warps } from './director/warps';
 import { mgrCop } from './mgrCop';
 import { mgrPool } from './mgrPool';
 import { mgrSound } from './mgrSound';
@@ -37,11 +40,13 @@ interface DialogMessage {
 export class mgrDirector extends Manager {
   static #dialogs = new Map<string, DialogBase>();
   static #remote = new RemotePictures();
+  static #warps: Warps;
 
   static override onLoad(): void {
     super.onLoad();
     this.#dialogs.clear();
     this.#remote = new RemotePictures();
+    this.#warps = new Warps();
     view.events.on('resize', () => this.onViewResize(), this);
     this.registerListeners({
       MSG_DIALOG_ONLOAD: this.onMsgOnDialogLoad,
@@ -82,8 +87,15 @@ export class mgrDirector extends Manager {
   }
 
   static closeAllDialog(): void {
-    for (const dialog of [...this.#dialogs.values()]) if (dialog.isValid) dialog.closeDialog(true);
-    this.#dialogs.clear();
+    for (const [name, dialog] of [...this.#dialogs]) {
+      if (dialog.isValid) guard(`closing ${name}`, () => dialog.closeDialog(true));
+      // its end may have opened another one of the same name
+      if (this.#dialogs.get(name) === dialog) this.#dialogs.delete(name);
+    }
+  }
+
+  static hasOpenDialog(): boolean {
+    return [...this.#dialogs.values()].some((dialog) => dialog.isValid && !dialog.bClosing);
   }
 
   static onMsgOnDialogLoad({ viewName, dialog }: DialogMessage): void {
@@ -101,6 +113,7 @@ export class mgrDirector extends Manager {
   static onMsgDialogClose({ viewName, customUuid }: DialogMessage): void {
     if (viewName && this.#dialogs.get(viewName)?.getNodeCustomUuid() === customUuid)
       this.#dialogs.delete(viewName);
+    this.#warps.onDialogClosed(customUuid);
   }
 
   /** null when there is no such prefab. */
@@ -122,12 +135,38 @@ export class mgrDirector extends Manager {
 
   // ---- transitions ----
 
-  static playFadeIn(done: () => void): void {
-    done();
+  /**
+   * To another screen: a cover hides everything, all dialogs close, and the new one opens below the cover. Of several
+   * wishes the last one counts; `fadeInCallback` runs once the screen is covered.
+   */
+  static warpDialogWithEffect(
+    viewName: string,
+    context?: Context | null,
+    fadeInCallback?: (() => void) | null,
+  ): void {
+    if (viewName) this.#warps.full({ viewName, context, callback: fadeInCallback });
   }
 
-  static playFadeOut(done: () => void): void {
-    done();
+  /** Stacks a dialog on what is open, with a small sign while it loads; `callback` runs when it opens. */
+  static warpDialogWithSmallEffect(
+    viewName: string,
+    context?: Context | null,
+    callback?: (() => void) | null,
+  ): void {
+    if (viewName) this.#warps.small({ viewName, context, callback });
+  }
+
+  static getPreloadResByViewName(viewName: string): PreloadEntry[] {
+    return getPreloadResByViewName(viewName);
+  }
+
+  /** `bWaitFadeOut` in the context keeps the cover. */
+  static playFadeIn(callback?: (() => void) | null, context?: Context): void {
+    this.#warps.fade(callback, context);
+  }
+
+  static playFadeOut(callback?: (() => void) | null): void {
+    this.#warps.fade(callback);
   }
 
   // ---- canvas ----

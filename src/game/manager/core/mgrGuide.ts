@@ -1,9 +1,330 @@
+import { onReset } from '../../../engine/boot/reset';
 import type { Node } from '../../../engine/scene/Node';
 import { Manager } from '../../../zuframework/manager/Manager';
+import { zu } from '../../../zuframework/utils/zu';
+import { Const } from '../../Const';
+import type { vGuideView } from '../../view/node/core/vGuideView';
+import { GuideTarget } from './guide/GuideTarget';
+import {
+  checkTrigger,
+  type GuideId,
+  type GuidePoint,
+  type GuideStep,
+  indexByStartPoint,
+  type StepPlace,
+  stepsOf,
+} from './guide/steps';
+import { mgrCfg } from './mgrCfg';
+import { mgrDirector } from './mgrDirector';
+import { mgrRecord } from './mgrRecord';
+import { mgrStatics } from './mgrStatics';
+import { mgrTip } from './mgrTip';
 
+const KEY = 'guide';
+
+interface GuideRecord {
+  completedGuideIds?: number[];
+  bMainGuideFinished?: boolean;
+}
+
+interface Registered {
+  node: Node;
+  target: GuideTarget;
+}
+
+/**
+ * Leads the player through the guides of `guide_db`, step by step. Views report what happens to them (`MSG_GUIDE_POINT`)
+ * and register the nodes that a step may point at.
+ */
 export class mgrGuide extends Manager {
-  static registerGuideNode(_name: string, _node: Node): void {}
+  static activeGuideId: string | null = null;
+  static activeGuideStep: number | null = null;
+  /** The active step shows; otherwise it waits for its point. */
+  static bStart = false;
+  /** A step whose point came before its nodes; it starts with the first of them. */
+  static reactiveGuideId: string | null = null;
+  static reactiveGuideStep: number | null = null;
+  static guideView: vGuideView | null = null;
+
+  static completedGuideIds = new Set<number>();
+  /** In the order in which they may start: sorted as text. */
+  static availableGuideIds: string[] = [];
+  static bMainGuideFinished = false;
+  /** Switched off until the next start of the program. */
+  static bDebugCloseGuide = false;
+
+  static #nodes = new Map<string, Registered>();
+  static #stepsByPoint = new Map<string, StepPlace[]>();
+
+  static {
+    onReset(() => {
+      this.#leaveStep();
+      this.#remember(null);
+      this.guideView = null;
+      this.bDebugCloseGuide = false;
+      this.#nodes.clear();
+    });
+  }
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.loadRecord();
+    this.registerListeners({
+      MSG_GUIDE_POINT: this.onMsgGuidePoint,
+      MSG_MAIN_GUIDE_FINISHED: this.onMsgMainGuideFinished,
+    });
+  }
+
+  static override loadRecord(): void {
+    const record: GuideRecord = mgrRecord.getData(KEY) ?? {};
+    this.completedGuideIds = new Set(record.completedGuideIds);
+    this.bMainGuideFinished = !!record.bMainGuideFinished;
+    this.#refreshAvailable();
+  }
+
+  static override saveRecord(): void {
+    const completedGuideIds = [...this.completedGuideIds].sort((a, b) => a - b);
+    mgrRecord.setData(KEY, {
+      completedGuideIds,
+      bMainGuideFinished: this.bMainGuideFinished,
+    } satisfies GuideRecord);
+  }
+
+  // ---- what features ask ----
+
+  /** Pop-ups, ads and shares wait meanwhile. */
+  static isGuiding(): boolean {
+    return !!this.guideView || this.activeGuideId !== null;
+  }
+
+  static isGuided(guideId: GuideId): boolean {
+    return this.completedGuideIds.has(Number(guideId));
+  }
+
+  static isClosedGuide(): boolean {
+    return this.bDebugCloseGuide;
+  }
 
   /** Switches the tutorials off until the next start. */
-  static _debugCancelDebug(): void {}
+  static _debugCancelDebug(): void {
+    this.bDebugCloseGuide = true;
+    this.#remember(null);
+    this.cancelGuide();
+    mgrTip.showMsgTip('取消新手引导');
+  }
+
+  // ---- nodes to point at ----
+
+  static registerGuideNode(name: string, node: Node): void {
+    const older = this.#nodes.get(name);
+    if (older?.node === node) return;
+    if (!node?.isValid) {
+      console.warn(zu.format('mgrGuide.registerGuideNode node is invalid! name = %s.', name));
+      return;
+    }
+    if (older) this.unregisterGuideNode(name);
+    const target = node.addComponent(GuideTarget, (added) => {
+      added.onGone = () => this.unregisterGuideNode(name);
+    });
+    this.#nodes.set(name, { node, target });
+    this.#sendPoint(`${name}.register`);
+    this.#tryReactivate();
+  }
+
+  static unregisterGuideNode(name: string): void {
+    const registered = this.#nodes.get(name);
+    if (!registered) return;
+    registered.target.release();
+    if (this.#activeStep()?.nodeNames.includes(name)) this.cancelGuide();
+    this.#sendPoint(`${name}.unregister`);
+    if (this.#nodes.get(name) === registered) this.#nodes.delete(name);
+  }
+
+  static getGuideNode(name: string): Node | null {
+    const node = this.#nodes.get(name)?.node;
+    return node?.isValid ? node : null;
+  }
+
+  static getGuideNodes(names: readonly string[] | null): Node[] {
+    return (names ?? []).flatMap((name) => this.getGuideNode(name) ?? []);
+  }
+
+  // ---- steps ----
+
+  static startGuide(guideId: GuideId, step: number): void {
+    const row = stepsOf(guideId)[step];
+    if (!row || this.#isOver(row)) return;
+    this.#hideView();
+    this.activeGuideId = String(guideId);
+    this.activeGuideStep = step;
+    this.bStart = true;
+    const view = mgrDirector.createView<vGuideView>('vGuideView', { guideId, step })!;
+    this.guideView = view;
+    this.#layerOf(this.getGuideNodes(row.nodeNames)[0]).addChild(view, Const.GLOBAL_ORDER_GUIDE_VIEW);
+    view.show();
+    this.#send(row.startMsg);
+    if (row.stepTimeReportEventId) mgrStatics.statisOnStageStart(String(row.stepTimeReportEventId));
+  }
+
+  static completeGuide(guideId: GuideId, step: number): void {
+    const steps = stepsOf(guideId);
+    const row = steps[step];
+    if (row) this.#reportCompleted(row);
+    if (step >= steps.length - 1) {
+      this.trySetGuideComplete(guideId, step);
+      this.cancelGuide();
+      return;
+    }
+    this.cancelGuide();
+    const next = steps[step + 1]!;
+    // it could never start, and everything that waits for the end of the guide would wait for ever
+    if (this.#isOver(next)) return;
+    if (next.startTrigger.length) {
+      this.activeGuideId = String(guideId);
+      this.activeGuideStep = step + 1;
+    } else if (this.#hasNodes(next)) {
+      this.startGuide(guideId, step + 1);
+    } else {
+      this.#remember({ guideId: String(guideId), step: step + 1 });
+    }
+  }
+
+  /** Only its last step completes a guide, with all others of its group. */
+  static trySetGuideComplete(guideId: GuideId, step: number): void {
+    const steps = stepsOf(guideId);
+    const first = steps[0];
+    if (!first || step < steps.length - 1 || first.bRepeat) return;
+    this.completedGuideIds.add(Number(guideId));
+    if (first.completedGroup) {
+      mgrCfg.forDb('guide_db', (id, [other]: GuideStep[]) => {
+        if (other!.completedGroup === first.completedGroup) this.completedGuideIds.add(Number(id));
+      });
+    }
+    this.saveRecord();
+    this.#refreshAvailable();
+  }
+
+  static cancelGuide(): void {
+    this.#leaveStep();
+    this.#hideView();
+  }
+
+  // ---- messages ----
+
+  static onMsgGuidePoint(point: GuidePoint): void {
+    if (this.bDebugCloseGuide) return;
+    if (this.activeGuideId !== null) this.#tryStopOrStart(point);
+    if (this.activeGuideId === null) this.#tryStartGuide(point);
+  }
+
+  static onMsgMainGuideFinished(): void {
+    this.bMainGuideFinished = true;
+    this.saveRecord();
+  }
+
+  static #tryStopOrStart(point: GuidePoint): void {
+    const row = this.#activeStep()!;
+    if (this.bStart) {
+      if (checkTrigger(row.cancelTrigger, point)) {
+        this.cancelGuide();
+        return;
+      }
+      if (!checkTrigger(row.completeTrigger, point)) return;
+      this.completeGuide(this.activeGuideId!, this.activeGuideStep!);
+    }
+    const waiting = this.bStart ? null : this.#activeStep();
+    if (waiting && this.#canStart(waiting, point))
+      this.startGuide(this.activeGuideId!, this.activeGuideStep!);
+  }
+
+  static #tryStartGuide(point: GuidePoint): void {
+    let passed: string | null = null;
+    for (const { guideId, step } of this.#stepsByPoint.get(point.id) ?? []) {
+      const row = stepsOf(guideId)[step]!;
+      if (guideId === passed || !checkTrigger(row.startTrigger, point)) continue;
+      if (!this.#hasNodes(row)) {
+        this.#remember({ guideId, step });
+        passed = guideId;
+      } else if (row.bStartStep) {
+        this.startGuide(guideId, step);
+        return;
+      }
+    }
+  }
+
+  static #tryReactivate(): void {
+    const { reactiveGuideId: guideId, reactiveGuideStep: step } = this;
+    if (guideId === null || step === null || this.bStart) return;
+    const row = stepsOf(guideId)[step];
+    if (row && !this.#hasNodes(row)) return;
+    this.#remember(null);
+    this.startGuide(guideId, step);
+  }
+
+  // ---- helpers ----
+
+  static #activeStep(): GuideStep | null {
+    if (this.activeGuideId === null) return null;
+    return stepsOf(this.activeGuideId)[this.activeGuideStep!] ?? null;
+  }
+
+  static #isOver(row: GuideStep): boolean {
+    return this.bMainGuideFinished && row.guideType === Const.GUIDE_TYPE_MAIN;
+  }
+
+  /** At least one of those it points at, if it points at any. */
+  static #hasNodes({ nodeNames }: GuideStep): boolean {
+    return !nodeNames.length || nodeNames.some((name) => this.#nodes.has(name));
+  }
+
+  static #canStart(row: GuideStep, point: GuidePoint): boolean {
+    return checkTrigger(row.startTrigger, point) && this.#hasNodes(row);
+  }
+
+  static #remember(place: StepPlace | null): void {
+    this.reactiveGuideId = place?.guideId ?? null;
+    this.reactiveGuideStep = place?.step ?? null;
+  }
+
+  static #leaveStep(): void {
+    this.activeGuideId = null;
+    this.activeGuideStep = null;
+    this.bStart = false;
+  }
+
+  static #hideView(): void {
+    const view = this.guideView;
+    this.guideView = null;
+    if (view?.isValid) view.hideAndRemove();
+  }
+
+  /** The dialog that holds the node, so that the view ends with it. */
+  static #layerOf(node: Node | undefined): Node {
+    const canvas = mgrDirector.getRunningSceneCanvas();
+    let layer: Node | null = node ?? null;
+    while (layer && layer.parent !== canvas) layer = layer.parent;
+    return layer ?? canvas;
+  }
+
+  static #reportCompleted(row: GuideStep): void {
+    this.#send(row.completedMsg);
+    const { endReportEventId, endReportEventDesc, stepTimeReportEventId } = row;
+    if (endReportEventId)
+      mgrStatics.statisCommonEvent(endReportEventId, endReportEventDesc ? [endReportEventDesc] : null);
+    if (stepTimeReportEventId) mgrStatics.statisOnStageEnd(String(stepTimeReportEventId), true);
+  }
+
+  static #send([name, payload]: GuideStep['startMsg']): void {
+    if (name) this.sendMsg(name, payload);
+  }
+
+  static #sendPoint(id: string): void {
+    this.sendMsg('MSG_GUIDE_POINT', { id });
+  }
+
+  static #refreshAvailable(): void {
+    const all = Object.keys(mgrCfg.getDb('guide_db') ?? {});
+    this.availableGuideIds = all.filter((id) => !this.isGuided(id)).sort();
+    this.#stepsByPoint = indexByStartPoint(this.availableGuideIds);
+  }
 }

@@ -7,12 +7,18 @@ import { mgrOfflineCollection } from '../contest/mgrOfflineCollection';
 import { mgrOfflinePvp } from '../contest/mgrOfflinePvp';
 import { mgrPkMirror } from '../duel/mgrPkMirror';
 import { mgrMerge } from '../merge/mgrMerge';
+import type { ItemBoxData } from './cfg/processItems';
 import { mgrCfg } from './mgrCfg';
 import { mgrRecord } from './mgrRecord';
 import { mgrStatics } from './mgrStatics';
 import { type AmountInfo, amountInfo, amountText, timeText } from './player/amounts';
+import * as bonuses from './player/bonuses';
+import * as boxes from './player/boxes';
 import { drawName } from './player/names';
 import type { ById, PlayerRecord } from './player/record';
+import * as recovery from './player/recovery';
+import * as sharing from './player/sharing';
+import * as suits from './player/suits';
 
 export type ItemId = number | string;
 
@@ -65,7 +71,13 @@ export class mgrPlayer extends Manager {
     this.isNeedAlertWxgzhReward = false;
     this.loadRecord();
     Timer.callLoop(UPKEEP_TIME, () => this.onTimerLoop(), true);
-    this.registerListeners({ MSG_ITEM_AMOUNT_CHANGED: this.onMsgItemAmountChanged });
+    this.registerListeners({
+      MSG_ITEM_AMOUNT_CHANGED: this.onMsgItemAmountChanged,
+      MSG_SDK_SHARE_RESULT: sharing.onMsgShareResult,
+      MSG_SDK_SHARE_VIDEO_RESULT: sharing.onMsgSdkShareVideoResult,
+      MSG_WX_GZH_ENTER_INIT: bonuses.onMsgWxgzhEnterInit,
+      MSG_WX_GZH_ENTER_GAME: bonuses.onMsgWxgzhEnterGame,
+    });
   }
 
   static override loadRecord(): void {
@@ -146,9 +158,6 @@ export class mgrPlayer extends Manager {
     this._lastDailyRefreshTime = now;
     this.saveRecord();
   }
-
-  /** Refills energy and tickets. */
-  static refreshRecoverItem(): void {}
 
   // ---- items ----
 
@@ -269,6 +278,109 @@ export class mgrPlayer extends Manager {
     return this._hallowmasGamesJoinCount;
   }
 
+  // ---- energy and tickets refill ----
+
+  static refreshRecoverItem(): void {
+    recovery.refreshRecoverItem();
+  }
+  static getRecoverMaxAmount(itemId: ItemId): number | undefined {
+    return recovery.getRecoverMaxAmount(itemId);
+  }
+  static getRecoverTime(itemId: ItemId): number {
+    return recovery.getRecoverTime(itemId);
+  }
+  static getRecoverRemainTime(itemId: ItemId): number | null {
+    return recovery.getRecoverRemainTime(itemId);
+  }
+
+  // ---- boxes and wheels: they draw, the caller grants ----
+
+  static openItemBox(boxId: ItemId): boxes.BoxItem[] {
+    return boxes.openItemBox(boxId);
+  }
+  static openItemBoxByBoxData(box?: ItemBoxData | null): boxes.BoxItem[] {
+    return boxes.openItemBoxByBoxData(box);
+  }
+  static getBoxItems(boxId: ItemId): [itemId: number, minAmount: number, maxAmount: number][] {
+    return boxes.getBoxItems(boxId);
+  }
+  static getBoxItemIdDictionary(boxId: ItemId): ById {
+    return Object.fromEntries(boxes.getBoxItems(boxId).map(([itemId]) => [itemId, itemId]));
+  }
+  static tryRandomLottery(lotteryId: ItemId): { id: number; tip: string } {
+    return boxes.tryRandomLottery(lotteryId);
+  }
+  static getLotteryProgress(lotteryId: ItemId): [number, number] {
+    return boxes.getLotteryProgress(lotteryId);
+  }
+
+  // ---- suits ----
+
+  static isSuitPartAllCollected(suitId: ItemId): boolean {
+    return suits.isSuitPartAllCollected(suitId);
+  }
+  static getCollectSuitProgress(suitId: ItemId): [number, number] {
+    return suits.getCollectSuitProgress(suitId);
+  }
+  static isRewardedSuit(suitId: ItemId): boolean {
+    return !!this.rewardedSuitIdDict[suitId];
+  }
+  static isAnySuitRewarded(): boolean {
+    return Object.keys(this.rewardedSuitIdDict).length > 0;
+  }
+  static hasSuitCanReward(): boolean {
+    return suits.hasSuitCanReward();
+  }
+  static hasSuitCanRewardByCategory(category: ItemId): boolean {
+    return suits.hasSuitCanReward(category);
+  }
+  static hasSuitCanRewardBySuitId(suitId: ItemId): boolean {
+    return suits.hasSuitCanRewardBySuitId(suitId);
+  }
+  static tryRewardSuit(suitId: ItemId): suits.SuitReward {
+    return suits.tryRewardSuit(suitId);
+  }
+
+  // ---- sharing, videos and the official account ----
+
+  static getShareRewardItems(): { itemId: number; amount: number }[] {
+    return sharing.getShareRewardItems();
+  }
+  static canShare(): boolean {
+    return sharing.canShare();
+  }
+  static canNoRewardShare(): boolean {
+    return sharing.canNoRewardShare();
+  }
+  static tryShowShare(_title?: unknown, done?: (() => void) | null, viewName?: string): void {
+    sharing.tryShowShare(done, viewName);
+  }
+  static tryNoRewardShare(viewName?: string): void {
+    sharing.tryNoRewardShare(viewName);
+  }
+  static tryPromptNoRewardShare(
+    _title?: unknown,
+    _content?: unknown,
+    onClose?: (() => void) | null,
+    viewName?: string,
+  ): void {
+    sharing.tryPromptNoRewardShare(onClose, viewName);
+  }
+
+  /** Gold that a video beside a reward adds; 0 while there is none. */
+  static tryGotAdGotExternalAmount(): number {
+    return bonuses.tryGotAdGotExternalAmount();
+  }
+  static canTriggerAdGotItemTip(): boolean {
+    return bonuses.canTriggerAdGotItemTip();
+  }
+  static tryAppendAdGotItemTip(bForce?: boolean, fOnDialogClose?: () => void): boolean {
+    return bonuses.tryAppendAdGotItemTip(bForce, fOnDialogClose);
+  }
+  static takeWxgzhReward(): number {
+    return bonuses.takeWxgzhReward();
+  }
+
   // ---- on the screen ----
 
   /** Where the title bar shows the item; won icons fly there. */
@@ -334,11 +446,6 @@ export class mgrPlayer extends Manager {
       this.saveRecord();
     }
     return this.uid;
-  }
-
-  /** Gold that a video beside a reward adds; 0 while there is none. */
-  static tryGotAdGotExternalAmount(): number {
-    return 0;
   }
 
   /** The SDK's own id for this device replaces the one made here, also in the rankings. */

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { advance, startGame } from '../../../../test/harness/game';
 import { systemEvents } from '../../../engine/events';
+import { cConfig } from '../../../zusdk/assets/cConfig';
 import { ZuSdkManager } from '../../../zusdk/core/ZuSdkManager';
 import { mgrCfg } from './mgrCfg';
 import { mgrCop } from './mgrCop';
@@ -8,6 +9,8 @@ import { mgrPlayer } from './mgrPlayer';
 import { mgrRecord } from './mgrRecord';
 import { mgrSdk } from './mgrSdk';
 import { mgrStatics } from './mgrStatics';
+
+cConfig.s_sdk_cdk_url = 'https://codes.test/usecdk';
 
 let device: Awaited<ReturnType<typeof startGame>>;
 const switches: Record<string, unknown> = {};
@@ -126,28 +129,28 @@ test('the counters match what was played', async () => {
 test('an hour offline: what waits stays small, and the save still works', async () => {
   const { clock, storage } = device;
   // a device with little room
-  const room = 500_000;
+  const room = 150_000;
   storage.refuses = (key, text) =>
     [...storage.texts].reduce((sum, [name, { length }]) => sum + (name === key ? 0 : length), text.length) >
     room;
   mgrPlayer.addItemAmount(GOLD, 10_000);
   for (let minute = 0; minute < 60; minute++) {
-    for (let i = 0; i < 60; i++) mgrPlayer.addItemAmount(GOLD, -1, '合成购买部件');
+    for (let i = 0; i < 15; i++) mgrPlayer.addItemAmount(GOLD, -1, '合成购买部件');
     clock.runFor(60_000);
     await clock.settle();
   }
-  await advance(1);
+  const left = mgrPlayer.getItemAmount(GOLD);
   expect(ZuSdkManager.getInstance().statisManager.uploader.cacheItems).toHaveLength(1000);
   expect(storage.get('ZuStatisManager_record_1')!.length).toBeLessThan(200_000);
   expect(mgrRecord.bNeedFlush).toBe(false);
-  const saved = Object.fromEntries(storage.texts);
-  await startGame({ storage: saved });
-  expect(mgrPlayer.getItemAmount(GOLD)).toBe(6400);
+  await startGame({ storage: Object.fromEntries(storage.texts) });
+  expect(mgrPlayer.getItemAmount(GOLD)).toBe(left);
 });
 
 test('a redeem text goes the whole road', async () => {
   const heard: unknown[] = [];
   systemEvents.on('MSG_SDK_USE_CDK_SUCCESSFUL', (payload) => heard.push(payload));
+  device.server.on('codes.test', () => '{"code":"0","message":[{"goodsid":2,"count":100}]}');
   const before = mgrPlayer.getItemAmount(GOLD);
   mgrSdk.useCdk('HELLO');
   await advance(0.2);

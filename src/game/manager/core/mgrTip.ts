@@ -83,6 +83,11 @@ export class mgrTip extends Manager {
     return this.#rewards.isAllDisplayed();
   }
 
+  /** A screen that is about to come must not lie over a reward. */
+  static holdGotItemTips(bHeld: boolean): void {
+    this.#rewards.hold(bHeld);
+  }
+
   static cleanGotItemTip(): void {
     this.#rewards.clean();
   }

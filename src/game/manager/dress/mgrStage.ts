@@ -1,8 +1,340 @@
+import type { Node } from '../../../engine/scene/Node';
 import { Manager } from '../../../zuframework/manager/Manager';
+import type { Context } from '../../../zuframework/view/Context';
+import { Const, StageRate } from '../../Const';
+import type { Row } from '../core/cfg/CfgParser';
+import { mgrCfg } from '../core/mgrCfg';
+import { mgrDirector } from '../core/mgrDirector';
+import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
+import { mgrRecord } from '../core/mgrRecord';
+import { mgrStatics } from '../core/mgrStatics';
+import { mgrTip } from '../core/mgrTip';
+import * as boxes from './stage/boxes';
+import { chapterRow, chapters, hardLevelOf } from './stage/chapters';
+import { ratings } from './stage/ratings';
+import { readStageRecord, type StageId, type StageRecord } from './stage/record';
+import { addSubjectNodes } from './stage/subjects';
 
+export const PVP_STAGE_ID = 2001;
+export const FREE_STAGE_ID = 2002;
+/** From this rating on a stage is passed. */
+export const PASSED = StageRate.rate2;
+
+const RECORD_KEY = 'stage';
+const REWARD_REASON = '结算奖励';
+const HOME = 'vHudDialog';
+
+export interface StageResult {
+  stageId: StageId;
+  score: number;
+  /** 4 passed, 1 failed. */
+  rating: StageRate;
+  /** Diamonds of the first pass. */
+  goldRewardNum: number;
+  /** What the first pass shows as its reward; 0 for any other result. */
+  firstRewardPartId: number;
+  petId?: number;
+  energySkillId: string;
+  scoreSteps: number[];
+  rewards: unknown[];
+}
+
+/** The story stages: the way into the dressing room, what became of an outfit, what is open. */
 export class mgrStage extends Manager {
+  static record: StageRecord = readStageRecord();
+  static #hardLevel = Const.STAGE_MAP_NORMAL_HARD_LEVEL as number;
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.resetCurHardLevel();
+    this.loadRecord();
+    this.registerListeners({
+      MSG_DIALOG_OPEN: ({ viewName }: { viewName?: string }) => viewName === HOME && this.payUnpaidRewards(),
+    });
+  }
+
+  static override loadRecord(): void {
+    this.record = readStageRecord(mgrRecord.getData(RECORD_KEY));
+    mgrCfg.forDb('stage_db', (id, { stageProgress }) => {
+      this.record.stageDatas[id] ??= { rating: StageRate.unknown };
+      if (stageProgress && stageProgress <= this.record.stageProgress) this.setStandStageId(id);
+    });
+    this.saveRecord();
+  }
+
+  static override saveRecord(): void {
+    mgrRecord.setData(RECORD_KEY, this.record);
+  }
+
+  // ---- into the dressing room ----
+
+  /** After the stage's story, if it has one. false when there is no such stage. */
+  static beginStage(stageId: StageId, extraContext: Context = {}, bIgnoreCost?: boolean): boolean {
+    const stage = this.#row(stageId);
+    if (!stage) return false;
+    const context = { stageId, bIgnoreCost, ...extraContext };
+    this.setStandStageId(stageId);
+    const enterRoom = () => {
+      mgrStatics.statisCommonEvent(stage.joinReportEventId);
+      mgrDirector.warpDialogWithEffect('vRoomDialog', context);
+    };
+    if (stage.movieId) {
+      mgrDirector.warpDialogWithSmallEffect('vStoryDialog', {
+        preloadResArr: this.getMoviePreloadResArr(stage.movieId),
+        storyId: stage.movieId,
+        stageId,
+        finishCallback: enterRoom,
+      });
+    } else enterRoom();
+    return true;
+  }
+
+  /** The outfit for the weekly contest. */
+  static beginPvp(context: Context = {}): void {
+    context.stageId = PVP_STAGE_ID;
+    const stage = this.#row(PVP_STAGE_ID);
+    if (stage) mgrStatics.statisCommonEvent(stage.joinReportEventId);
+    mgrDirector.warpDialogWithEffect('vRoomDialog', context);
+  }
+
+  static getMoviePreloadResArr(storyId: number): { url: string; assetType: 'spine' }[] {
+    const steps: Row[] = mgrCfg.quietGet('story_db', storyId) ?? [];
+    return steps.flatMap(({ spineId }) => (spineId ? [{ url: spineId, assetType: 'spine' as const }] : []));
+  }
+
+  // ---- results ----
+
+  /** Keeps the result. What it has won is granted by the result screen, with `payReward`. */
+  static finishStage(stageId: StageId, score: number, petId?: number): StageResult {
+    const stage = this.#row(stageId)!;
+    const { record } = this;
+    if (stage.stageProgress > record.stageProgress) record.stageProgress = stage.stageProgress;
+    const rating = score >= (stage.targetScore || 0) ? StageRate.rate4 : StageRate.rate1;
+    const bRisen = this.getStageRating(stageId) < rating;
+    if (bRisen) record.stageDatas[stageId] = { rating };
+    const bFirstPass = bRisen && rating >= PASSED;
+    const result: StageResult = {
+      stageId,
+      score,
+      rating,
+      goldRewardNum: bFirstPass ? stage.rewardGoldNum || 0 : 0,
+      firstRewardPartId: (bFirstPass && this.getFirstRewardItem(stageId)) || 0,
+      petId,
+      energySkillId: '',
+      scoreSteps: [],
+      rewards: [],
+    };
+    record.resultedStageIdDict[stageId] = true;
+    if (rating >= PASSED) {
+      this.#owe(stageId, Const.ITEM_ID_RMB, result.goldRewardNum);
+      this.#owe(stageId, stage.firstRewardPartId, 1);
+      mgrStatics.statisCommonEvent(stage.successReportEventId);
+    }
+    this.saveRecord();
+    if (bRisen) this.sendMsg('MSG_STAGE_RATING_CHAGNED', { stageId, rating });
+    return result;
+  }
+
+  static #owe(stageId: StageId, itemId: ItemId, amount: number): void {
+    if (!itemId || !amount) return;
+    this.record.unpaidRewards[stageId] ??= {};
+    const owed = this.record.unpaidRewards[stageId];
+    owed[itemId] = Math.max(owed[itemId] ?? 0, amount);
+  }
+
+  /** Grants what a result has won; from here on it is no longer owed. */
+  static payReward(stageId: StageId, itemId: ItemId, amount: number): void {
+    const owed = this.record.unpaidRewards[stageId];
+    if (owed) {
+      delete owed[itemId];
+      if (!Object.keys(owed).length) delete this.record.unpaidRewards[stageId];
+      this.saveRecord();
+    }
+    mgrPlayer.addItemAmount(itemId, amount, REWARD_REASON);
+  }
+
+  /** The game was closed, or the player taken elsewhere, before the result screen came to it. */
+  static payUnpaidRewards(): void {
+    for (const [stageId, owed] of Object.entries(this.record.unpaidRewards)) {
+      for (const [itemId, amount] of Object.entries(owed)) {
+        this.payReward(stageId, itemId, amount);
+        mgrTip.addGotItemTip(Number(itemId), amount, null, { bDisableInt: true });
+      }
+    }
+  }
+
+  // ---- progress ----
+
   /** The highest `stageProgress` of the finished stages. */
   static getStageProgress(): number {
-    return 0;
+    return this.record.stageProgress;
+  }
+
+  static getStageRating(stageId: StageId): StageRate {
+    return this.record.stageDatas[stageId]?.rating ?? StageRate.unknown;
+  }
+
+  static isStageResulted(stageId: StageId): boolean {
+    return !!this.record.resultedStageIdDict[stageId];
+  }
+
+  /** A stage on no chapter's path changes nothing. */
+  static setStandStageId(stageId: StageId): void {
+    const id = Number.parseInt(String(stageId), 10);
+    const chapter = chapters.ofPath(id);
+    if (!chapter) return;
+    this.record.standStageIdDict[hardLevelOf(chapter)] = id;
+    this.record.standedStageIds[id] = true;
+    this.saveRecord();
+  }
+
+  static getStandStageId(hardLevel: number = Const.STAGE_MAP_NORMAL_HARD_LEVEL): number | undefined {
+    return this.record.standStageIdDict[hardLevel];
+  }
+
+  static isStageStanded(_stageId: StageId): boolean {
+    return true;
+  }
+  static isStageDisplay(_stageId: StageId): boolean {
+    return true;
+  }
+
+  /** What the first pass is worth at first sight: its part, else diamonds. */
+  static getFirstRewardItem(stageId: StageId): number | undefined {
+    const stage = this.#row(stageId);
+    if (!stage) return undefined;
+    return stage.firstRewardPartId || (stage.rewardGoldNum > 0 ? Const.ITEM_ID_RMB : 0);
+  }
+
+  // ---- tags ----
+
+  static addStageSubject(stageId: StageId, parent: Node, scale = 1, gap = 10): Node[] | undefined {
+    return this.addSubjectNodes(
+      this.#row(Number.parseInt(String(stageId), 10) || 0)?.gradeIds,
+      parent,
+      scale,
+      gap,
+    );
+  }
+
+  /** The icons of the tags in a centred row, at most three. */
+  static addSubjectNodes(
+    subjectIds: readonly (number | string)[] | null | undefined,
+    parent: Node,
+    scale = 1,
+    gap = 10,
+  ): Node[] | undefined {
+    return addSubjectNodes(subjectIds, parent, scale, gap);
+  }
+
+  // ---- what is open ----
+
+  static isStageUnlocked(stageId: StageId): boolean {
+    return chapters.isStageUnlocked(stageId);
+  }
+  static isChapterUnlocked(chapterId: number): boolean {
+    return chapters.isUnlocked(chapterId);
+  }
+  static getMaxUnlockedChapterId(hardLevel: number = Const.STAGE_MAP_NORMAL_HARD_LEVEL): number | undefined {
+    return chapters.maxUnlocked(hardLevel);
+  }
+  static getMaxUnlockedStageIdByChapterId(chapterId: number): number | undefined {
+    return chapters.maxUnlockedStage(chapterId);
+  }
+  static isChapterStageFighted(chapterId: number): boolean {
+    return chapters.isFighted(chapterId);
+  }
+  static hasPrevChapter(chapterId: number): boolean {
+    return !!chapterRow(chapterId - 1);
+  }
+  static hasNextChapter(chapterId: number): boolean {
+    return !!chapterRow(chapterId + 1);
+  }
+  static calcChapterIdByStageId(stageId: StageId): number | undefined {
+    return chapters.idOf(stageId);
+  }
+  static getChapterIdByStageId(stageId: StageId): number | undefined {
+    return chapters.idOf(stageId);
+  }
+  static getMinChapterIdByHardLevel(hardLevel: number): number {
+    return chapters.minIdOf(hardLevel);
+  }
+
+  // ---- the difficulty of the map ----
+
+  static getCurHardLevel(): number {
+    return this.#hardLevel;
+  }
+  static setCurHardLevel(hardLevel: number): void {
+    this.#hardLevel = hardLevel;
+  }
+  static resetCurHardLevel(): void {
+    this.#hardLevel = Const.STAGE_MAP_NORMAL_HARD_LEVEL;
+  }
+  static switchHardLevel(): void {
+    const { STAGE_MAP_NORMAL_HARD_LEVEL: normal, STAGE_MAP_HARD_HARD_LEVEL: hard } = Const;
+    this.#hardLevel = this.#hardLevel === normal ? hard : normal;
+  }
+
+  /** The hard chapters open for good with their first one. */
+  static refreshHardLevelIsOpen(): void {
+    if (this.record.bHardLevelIsOpen) return;
+    if (this.getMaxUnlockedChapterId(Const.STAGE_MAP_HARD_HARD_LEVEL) === undefined) return;
+    this.record.bHardLevelIsOpen = true;
+    this.record.firstOpenHardLevel = true;
+    this.saveRecord();
+  }
+  static getHardLevelIsOpen(): boolean {
+    this.refreshHardLevelIsOpen();
+    return this.record.bHardLevelIsOpen;
+  }
+  static getFirstOpenHardLevel(): boolean {
+    this.refreshHardLevelIsOpen();
+    return this.record.firstOpenHardLevel;
+  }
+  static markFirstOpenHardLevel(): void {
+    this.refreshHardLevelIsOpen();
+    this.record.firstOpenHardLevel = false;
+    this.saveRecord();
+  }
+
+  // ---- ratings ----
+
+  static get getRatingDesc() {
+    return ratings.desc;
+  }
+  static get calcStageRating() {
+    return ratings.ofStage;
+  }
+  static get getStageRatingFromScore() {
+    return ratings.ofScore;
+  }
+  static get getRatingTexture() {
+    return ratings.texture;
+  }
+  static get getRatingTextureInStageMap() {
+    return ratings.mapTexture;
+  }
+
+  // ---- rewards of chapters, chests ----
+
+  static get isChapterRewardCanReceived() {
+    return boxes.isChapterRewardCanReceived;
+  }
+  static get isCanReceiveChapterRewardAndGiveTips() {
+    return boxes.isCanReceiveChapterRewardAndGiveTips;
+  }
+  static get receiveChapterReward() {
+    return boxes.receiveChapterReward;
+  }
+  static get openChest() {
+    return boxes.openChest;
+  }
+  static get getRewardBoxChest() {
+    return boxes.getRewardBoxChest;
+  }
+
+  static #row(stageId: StageId): Row | null | undefined {
+    return mgrCfg.quietGet('stage_db', stageId);
   }
 }

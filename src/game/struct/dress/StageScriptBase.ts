@@ -1,2 +1,152 @@
-/** Behaviour of a stage; the dressing room and the result call its hooks. */
-export class StageScriptBase {}
+import type { DialogBase } from '../../../zuframework/view/DialogBase';
+import { Const, ResourceType } from '../../Const';
+import { mgrAd } from '../../manager/ad/mgrAd';
+import { mgrVideoRecorder } from '../../manager/ad/mgrVideoRecorder';
+import { mgrCfg } from '../../manager/core/mgrCfg';
+import { mgrDirector } from '../../manager/core/mgrDirector';
+import { mgrGuide } from '../../manager/core/mgrGuide';
+import { mgrPlayer } from '../../manager/core/mgrPlayer';
+import { mgrSdk } from '../../manager/core/mgrSdk';
+import { mgrSound } from '../../manager/core/mgrSound';
+import { mgrStatics } from '../../manager/core/mgrStatics';
+import { mgrTip } from '../../manager/core/mgrTip';
+import { mgrCosmetic } from '../../manager/dress/mgrCosmetic';
+import { mgrStage } from '../../manager/dress/mgrStage';
+import type { ResultContext, StageRoom } from './StageRoom';
+
+const SOUND_ROOM_OPENED = 407;
+const SUBJECT_SCALE = 0.8;
+const SUBJECT_GAP = 6;
+
+/** What the outfit is worth in the stage, before any extra points. */
+const outfitScore = ({ stage, structAvatar }: StageRoom): number =>
+  mgrCosmetic.calcPartsTotalScore(stage.gradeIds, structAvatar.getUsedPartIds()) + (stage.scoreOffset || 0);
+
+/** All skeletons that the outfit is drawn with. */
+const skeletonsOf = ({ structAvatar }: StageRoom): ResultContext['preloadResArr'] =>
+  structAvatar
+    .getUsedPartIds()
+    .flatMap((id): [ResourceType, string][] => mgrCfg.get('cosmetic_part_db', id).resources)
+    .flatMap(([type, url]) => (type === ResourceType.SPINE ? [{ url, assetType: 'spine' }] : []));
+
+/**
+ * How a stage behaves in the dressing room and after its result. One object serves every visit of its stage, so it
+ * keeps nothing; a script of its own is a file `StageScript….ts` beside this one, named in the stage's row.
+ */
+export class StageScriptBase {
+  onRoomSceneLoaded(room: StageRoom): void {
+    room.labelTitle.node.active = false;
+    room.spriteSubmitNormal.node.active = true;
+    room.spriteSubmitPvp.node.active = false;
+    room.nodeStageTarget.active = true;
+    mgrSound.play(SOUND_ROOM_OPENED);
+    room.nodeSubject.active = true;
+    mgrStage.addStageSubject(room.stage.id, room.nodeSubjectContent, SUBJECT_SCALE, SUBJECT_GAP);
+    mgrGuide.registerGuideNode('vRoomDialog.nodeSubjectArea', room.nodeSubjectArea);
+  }
+
+  onRoomPlayedActionIn(_room: StageRoom): void {}
+
+  /** The outfit is handed in. Developers force a score. */
+  onRoomSceneFinishStage(room: StageRoom, forcedScore?: number): void {
+    if (room.bFinished) return;
+    const adEventId = room.VIDEO_PRE_RESULT_ADD_SCORE;
+    if (!mgrAd.preCheckCanTriggerAdEvent(adEventId)) {
+      this.#finish(room, forcedScore);
+      return;
+    }
+    mgrStatics.statisVideoPointEvent(adEventId, 1);
+    mgrDirector.warpDialogWithSmallEffect('vPromptPreResultDialog', {
+      adEventId,
+      structAvatar: room.structAvatar,
+      fOnRefused: () => this.#finish(room, forcedScore),
+      fOnSuccessed: () => this.#finish(room, forcedScore, true),
+    });
+  }
+
+  onResultSceneFinished(_result: DialogBase): void {
+    mgrDirector.warpDialogWithEffect('vHudDialog', { gotoNextDialogName: 'vDailyQuestDialog' });
+  }
+
+  onMsgNetworkResponse(_room: StageRoom, _payload: unknown): void {}
+
+  /** The list of parts shows the worn one. */
+  isAutoSelectPart(): boolean {
+    return true;
+  }
+
+  isEnableRecordVideo(): boolean {
+    return true;
+  }
+
+  onListTypeLoaded(_room: StageRoom): void {}
+  onListPartLoaded(_room: StageRoom): void {}
+  onListPetLoaded(_room: StageRoom): void {}
+  onPartSelected(_room: StageRoom, _partId: number): void {}
+
+  /** true: she may not wear it. A video lets her try it on in this room. */
+  onSelectPartAmountCheck(room: StageRoom, partId: number): boolean {
+    if (mgrPlayer.getItemAmount(partId) > 0 || room.trialingPartDict[partId]) return false;
+    mgrTip.showMsgTip('未解锁哦');
+    const trials = mgrSdk.getCopNumberValueByKey('per_room_trial_part_count');
+    const bLeft = room.currentTrialedCount < (trials || Const.PER_ROOM_TRIAL_PART_COUNT);
+    if (mgrAd.preCheckCanTriggerAdEvent(room.AD_TRIAL_NAME) && bLeft) {
+      // by the time the video ends she may have tapped another part
+      mgrAd.triggerAdEvent(room.AD_TRIAL_NAME, { partId }, true);
+    } else mgrTip.showMsgTip('暂时不能试用');
+    return true;
+  }
+
+  /** true keeps the part where it is. */
+  onBeforeSelectPart(_room: StageRoom, _partId: number): boolean {
+    return false;
+  }
+
+  onTypeSelected(_room: StageRoom, _partType: number): void {}
+  onPetSelected(_room: StageRoom, _petId: number): void {}
+
+  updateSubjectScoreInfo(room: StageRoom): void {
+    if (!room.nodeStageTarget.active) return;
+    const progress = (outfitScore(room) || 1) / (room.stage.targetScore || 1);
+    room.progressBarTarget.progress = progress;
+    const bReached = progress >= 1;
+    room.labelTargetScore.node.opacity = bReached ? 255 : 0;
+    room.labelTargetScoreUnArrived.node.opacity = bReached ? 0 : 255;
+  }
+
+  onTouchButtonBack(room: StageRoom): void {
+    mgrTip.alertPrompt2('提示', '是否退出？', '取消', '退出', null, () => {
+      mgrVideoRecorder.stopRecordGameVideo();
+      mgrStatics.statisOnStageEnd(room.stage.id, false);
+      mgrDirector.warpDialogWithEffect('vHudDialog', { gotoNextDialogName: 'vDailyQuestDialog' });
+    });
+  }
+
+  /** She comes as she is; otherwise in the default outfit. */
+  isUseLastSaveAvatar(): boolean {
+    return true;
+  }
+
+  getBanPartIdDict(): Record<number, boolean> | undefined {
+    return undefined;
+  }
+
+  #finish(room: StageRoom, forcedScore?: number, bVideoScore?: true): void {
+    if (room.bFinished || !room.isValid) return;
+    room.bFinished = true;
+    const { stage, structAvatar, selectedPetId } = room;
+    const extra = bVideoScore ? Const.PRE_STAGE_ADD_SCORE_NUM : 0;
+    const score = forcedScore ?? outfitScore(room) + extra;
+    const stageResult = mgrStage.finishStage(stage.id, score, selectedPetId);
+    mgrCosmetic.saveLastAvatar(structAvatar);
+    const context: ResultContext = {
+      preloadResArr: skeletonsOf(room),
+      structAvatar,
+      stageResult,
+      gameSceneContext: room.context,
+      usedTime: room.getViewDisplayedTime(),
+      bVideoScore,
+    };
+    mgrDirector.warpDialogWithEffect('vResultDialog', context, () => room.closeDialog(true));
+  }
+}

@@ -184,6 +184,15 @@ describe('a reload', () => {
     expect(made).toBe(6);
   });
 
+  test('comes with a refresh when the array has changed', () => {
+    const datas = numbers(4);
+    const list = newList(rows()).setDatas(datas);
+    datas.push(4);
+    datas[0] = 100;
+    list.refreshActiveCells();
+    expect(shown(list)).toEqual([100, 1, 2, 3, 4]);
+  });
+
   test('follows the size of the list', () => {
     const list = newList(rows()).setDatas(numbers(100));
     list.setContentSize(300, 500);

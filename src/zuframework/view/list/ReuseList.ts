@@ -36,6 +36,8 @@ export class ReuseList<Data = any> extends ScrollingList {
   asyncTimer: Timer | null = null;
   readonly monitor = new SyncMonitor();
 
+  /** Elements at the last reload. */
+  #count = 0;
   #spare: ReuseCell<Data>[] = [];
   /** The cell beneath each finger. */
   #held = new Map<number, Node>();
@@ -96,9 +98,14 @@ export class ReuseList<Data = any> extends ScrollingList {
     if (bFirst) Timer.callLater(ADJUST_TIME, () => this.#adjust(), this);
   }
 
-  /** Fills the visible cells again with what they show. */
+  /** Fills the visible cells again. */
   refreshActiveCells(): void {
-    this.#fill(this.cells);
+    const { datas, cells } = this;
+    const bSame =
+      datas.length === this.#count && cells.every((cell) => cell.data === datas[cell.__data_index - 1]);
+    // the array may have been changed since it was given
+    if (bSame) this.#fill(cells);
+    else this.reloadList();
   }
 
   getActiveCellsByFilter(fn: (cell: ReuseCell<Data>) => boolean): ReuseCell<Data>[] {
@@ -169,6 +176,7 @@ export class ReuseList<Data = any> extends ScrollingList {
     if (!layouter || !scrollView) return;
     scrollView.horizontal = layouter.isHorizontalScroll();
     scrollView.vertical = !scrollView.horizontal;
+    this.#count = this.datas.length;
     layouter.setListSize(this.contentSize);
     this.setScrollableSize(layouter.getContainerSize(this.datas.length));
     this.#showVisible(true);

@@ -36,6 +36,18 @@ const readRecord = (text: string | null): Partial<CacheRecord> => {
   }
 };
 
+const texts = new WeakMap<StatisRecord, string>();
+
+/** JSON. All that waits is written again with each new record, so the text of each is kept. */
+const textOf = (records: readonly StatisRecord[]): string => {
+  const list = records.map((record) => {
+    const text = texts.get(record) ?? JSON.stringify(record);
+    texts.set(record, text);
+    return text;
+  });
+  return `[${list.join()}]`;
+};
+
 /** Keeps records until the statistics service has them. */
 export class StatisUploader {
   /** Oldest first. */
@@ -50,15 +62,17 @@ export class StatisUploader {
   loadRecord(): void {
     this.statvaultId = textSetting('s_sdk_statvault_server_type_id');
     const stored = readRecord(ZuStorageManager.getInstance().getStorage(recordKey()));
-    this.cacheItems = ZuTools.toArray<StatisRecord>(stored.cacheItems).slice(-MOST_KEPT);
+    const records = ZuTools.toArray<StatisRecord>(stored.cacheItems);
+    this.cacheItems = records.filter((record) => record?.typeid).slice(-MOST_KEPT);
     this.postStatvaultTestUserId = stored.postStatvaultTestUserId;
     this.postStatvaultTestMode = stored.postStatvaultTestMode ? 1 : 0;
   }
 
   saveRecord(): void {
-    const { cacheItems, postStatvaultTestUserId, postStatvaultTestMode } = this;
-    const record: CacheRecord = { cacheItems, postStatvaultTestUserId, postStatvaultTestMode };
-    ZuStorageManager.getInstance().setStorage(recordKey(), JSON.stringify(record));
+    const { postStatvaultTestUserId, postStatvaultTestMode } = this;
+    const mode = JSON.stringify({ postStatvaultTestUserId, postStatvaultTestMode });
+    const text = `{"cacheItems":${textOf(this.cacheItems)},${mode.slice(1)}`;
+    ZuStorageManager.getInstance().setStorage(recordKey(), text);
   }
 
   onTimerLoop(): void {
@@ -119,7 +133,7 @@ export class StatisUploader {
   #post(records: readonly StatisRecord[], done?: (bDelivered: boolean) => void): void {
     ZuTools.httpPost({
       url: textSetting(this.postStatvaultTestMode ? 's_sdk_statvault_test_url' : 's_sdk_statvault_url'),
-      postData: { updata: JSON.stringify(records) },
+      postData: { updata: textOf(records) },
       timeoutMillisecond: ZuConfig.get('i_net_timeout'),
       success: () => {
         console.debug('statistics: delivered', records.length);

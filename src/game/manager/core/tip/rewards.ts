@@ -1,4 +1,5 @@
 import type { Context } from '../../../../zuframework/view/Context';
+import type { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { Const } from '../../../Const';
 import { mgrCfg } from '../mgrCfg';
 import { mgrDirector } from '../mgrDirector';
@@ -15,15 +16,36 @@ export interface GotItemTipEntry {
   customerContext?: Context | null;
 }
 
-const viewOf = (itemId: ItemId): string =>
-  mgrPlayer.getFlag(itemId) === Const.ITEM_FLAG_PART ? 'vGotItemDialog' : 'vGotCoinDialog';
+const viewOf = ({ itemId, customerContext }: GotItemTipEntry): string =>
+  customerContext?.customTipDialogViewName ||
+  (mgrPlayer.getFlag(itemId) === Const.ITEM_FLAG_PART ? 'vGotItemDialog' : 'vGotCoinDialog');
+
+/** What a queue shows just now. */
+interface Shown {
+  view: string;
+  /** null while it is being made. */
+  dialog: (DialogBase & { isWaitingForVideo?(): boolean }) | null;
+}
+
+/** Seconds in which a player has seen a reward. */
+const SEEN_TIME = 1;
+
+const isSeen = ({ dialog }: Shown): boolean =>
+  !!dialog && dialog.getViewDisplayedTime() >= SEEN_TIME && !dialog.isWaitingForVideo?.();
 
 /** Rewards are shown one after another in each queue; a group has a queue of its own beside the first one. */
 export class GotItemQueues {
   readonly defaultGotItemQueue: GotItemTipEntry[] = [];
   readonly gotItemQueues: GotItemTipEntry[][] = [this.defaultGotItemQueue];
-  /** The queues whose dialog is open. */
-  readonly gotItemDialogShowingFlags = new Set<number>();
+  /** By the number of the queue. */
+  readonly gotItemDialogShowingFlags = new Map<number, Shown>();
+  #bHeld = false;
+
+  /** While they are held, rewards gather and none opens. */
+  hold(bHeld: boolean): void {
+    this.#bHeld = bHeld;
+    this.tryShow();
+  }
 
   add(entry: GotItemTipEntry): void {
     this.defaultGotItemQueue.push(entry);
@@ -53,25 +75,38 @@ export class GotItemQueues {
   }
 
   tryShow(): void {
+    if (this.#bHeld) return;
     for (const [i, queue] of this.gotItemQueues.entries()) {
-      if (!this.gotItemDialogShowingFlags.has(i) && queue.length) this.#show(i, queue.shift()!);
+      const [next] = queue;
+      if (!next || this.gotItemDialogShowingFlags.has(i) || this.#wouldHide(next)) continue;
+      queue.shift();
+      this.#show(i, next);
     }
   }
 
-  #show(queue: number, { itemId, amount, amountSteps, customerContext }: GotItemTipEntry): void {
+  /** Of one view only the newest stays open: it waits until the player has seen the one that it would close. */
+  #wouldHide(entry: GotItemTipEntry): boolean {
+    const view = viewOf(entry);
+    return [...this.gotItemDialogShowingFlags.values()].some(
+      (shown) => shown.view === view && !isSeen(shown),
+    );
+  }
+
+  #show(queue: number, entry: GotItemTipEntry): void {
+    const { itemId, amount, amountSteps, customerContext } = entry;
     const flags = this.gotItemDialogShowingFlags;
-    flags.add(queue);
-    let bShowing = true;
-    const free = () => {
-      if (bShowing) flags.delete(queue);
-      bShowing = false;
-    };
+    const shown: Shown = { view: viewOf(entry), dialog: null };
+    flags.set(queue, shown);
+    // after a clean-up the queue may show another one already
+    const free = () => flags.get(queue) === shown && flags.delete(queue);
     const fOnDialogClose = () => {
       free();
-      customerContext?.fOnDialogClose?.();
-      this.tryShow();
+      try {
+        customerContext?.fOnDialogClose?.();
+      } finally {
+        this.tryShow();
+      }
     };
-    const view = customerContext?.customTipDialogViewName || viewOf(itemId);
     const context = {
       ...customerContext,
       itemId,
@@ -83,8 +118,9 @@ export class GotItemQueues {
       },
       fOnDialogClose,
     };
+    shown.dialog = mgrDirector.openDialog(shown.view, context);
     // what can't be shown must not hold up the rewards behind it
-    if (!mgrDirector.openDialog(view, context) && bShowing) fOnDialogClose();
+    if (!shown.dialog && flags.get(queue) === shown) fOnDialogClose();
   }
 }
 
@@ -92,5 +128,5 @@ export class GotItemQueues {
 export const showItemDetailDialog = (itemId: ItemId, amount = 1, context: Context = {}) => {
   if (!mgrCfg.quietGet('item_template_db', itemId)) return null;
   const detail = { itemId, amount, bDetail: true, bDisableSound: true, bDisableOpenEffect: true };
-  return mgrDirector.openDialog(viewOf(itemId), { ...context, ...detail });
+  return mgrDirector.openDialog(viewOf({ itemId, amount }), { ...context, ...detail });
 };

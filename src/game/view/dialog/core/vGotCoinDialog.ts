@@ -1,8 +1,97 @@
-import { vGotItemDialog } from './vGotItemDialog';
+import { call, delay, sequence } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { BindingConfig } from '../../../../zuframework/view/binding';
+import { Const } from '../../../Const';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrChannel } from '../../../manager/core/mgrChannel';
+import { mgrEffect } from '../../../manager/core/mgrEffect';
+import { GotDialogBase } from './GotDialogBase';
 
-/** The same for currencies, tickets and everything else that is no clothing. */
-export class vGotCoinDialog extends vGotItemDialog {
+const SOUND = 104;
+const AMOUNT_OF_ONE_ICON = 1000;
+const SMALL_ICON = 0.4;
+
+/** Currencies, tickets, boxes: everything but clothes. On closing, its icons fly to the title bar. */
+export class vGotCoinDialog extends GotDialogBase {
+  buttonVideo: ScleableButton = null!;
+  nodeAdButtonFlag: Node = null!;
+
   override _getResourceName(): string {
     return 'dialog/vGotCoinDialog';
+  }
+
+  override _getResourceBindingConfig(): BindingConfig {
+    return {
+      ...super._getResourceBindingConfig(),
+      CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
+      CC_nodeAdButtonFlag: [Node],
+    };
+  }
+
+  protected override fill(item: Row | undefined): boolean {
+    const bVideo = !!this.context.videoedCanGotEventId;
+    this.buttonVideo.node.active = this.buttonClose2.node.active = bVideo;
+    this.buttonClose.node.active = !bVideo;
+    mgrChannel.changeAdIcon(this.nodeAdButtonFlag);
+    return !!item;
+  }
+
+  protected override getSound(): number {
+    return SOUND;
+  }
+  protected override getBurstScale(): number {
+    return 1;
+  }
+  protected override getFollowers(): Node[] {
+    return [
+      this.nodeNameBase,
+      this.nodeDescBase,
+      this.nodeExternalGot,
+      this.buttonClose2.node,
+      this.buttonVideo.node,
+      this.buttonClose.node,
+    ];
+  }
+  protected override getPlainButtons(): ScleableButton[] {
+    return [this.buttonClose, this.buttonClose2, this.buttonVideo];
+  }
+
+  override onOpenDialogCompleted(): void {
+    super.onOpenDialogCompleted();
+    const { autoCloseDialogDelayTime: time } = this.context;
+    if (time > 0)
+      this.nodeResource!.runAction(
+        sequence(
+          delay(time),
+          call(() => this.closeDialog(true)),
+        ),
+      );
+  }
+
+  override closeDialog(bImmediately = false, bFadeFirst = false): void {
+    if (this.isResourceLoaded() && !this.bClosing) this.#flyHome();
+    super.closeDialog(bImmediately, bFadeFirst);
+  }
+
+  onTouchButtonVideo(event: TouchLike): void {
+    if (!event.isClick()) return;
+    mgrAd.triggerAdEvent(this.context.videoedCanGotEventId, null, true);
+    this.closeDialog();
+  }
+
+  #flyHome(): void {
+    const { itemId, amount, bDetail } = this.context;
+    if (bDetail || this.buttonVideo.node.active) return;
+    const icons = Math.floor((amount || 1) / AMOUNT_OF_ONE_ICON) || 1;
+    const flyCount = Math.min(icons, Const.MAX_FLY_GOT_COUNT);
+    mgrEffect.tryFlyGotItem(itemId, amount || 1, this.spriteIcon.node.toWorld({ x: 0, y: 0 }), {
+      bOffsetPos: true,
+      startFlyOffScale: flyCount === 1 ? 1 : SMALL_ICON,
+      flyCount,
+      completedCallback: () => this.sendMsg('MSG_ROLL_TITLE_BAR_ITEM_AMOUNT', { itemId, delayTime: 0 }),
+    });
   }
 }

@@ -1,22 +1,69 @@
+import { call, delay, moveBy, parallel, scaleTo, sequence } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
+import { LabelOutline } from '../../../../engine/ui/LabelOutline';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
 import type { BindingConfig } from '../../../../zuframework/view/binding';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrChannel } from '../../../manager/core/mgrChannel';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrStage } from '../../../manager/dress/mgrStage';
+import { mgrShop } from '../../../manager/shop/mgrShop';
+import { vLevelBar } from '../../node/core/vLevelBar';
+import { GotDialogBase, popIn } from './GotDialogBase';
 
-/** A new item, or with `bDetail` what one is good for. Context: `itemId`, `amount`. */
-export class vGotItemDialog extends DialogBase {
-  buttonOk: ScleableButton = null!;
-  labelAmount: Label = null!;
-  labelButtonOk: Label = null!;
-  labelDesc: Label = null!;
-  labelName: Label = null!;
-  labelTitle: Label = null!;
-  spriteIcon: Sprite = null!;
+const SOUND_NEW = 103;
+const SOUND_EXCHANGED = 721;
+const GLOW = '47_wupin_guang';
+const MAX_LEVEL = 5;
+const TAG = { scale: 0.6, gap: 4, fontSize: 11, y: -32 };
+const FIRST_STAR = 0.42;
+const NEXT_STAR = 0.07;
+const FIRST_TAG = 0.6;
+const NEXT_TAG = 0.1;
+const EXCHANGE = { wait: 1.5, time: 0.3, distance: 50 };
+/** Where the plain button stands beside a purchase. */
+const BESIDE_PURCHASE_X = -126;
+const BUY_REASON = '点击_获得物品界面';
+
+/** Clothes. One that the player has already turns into what it sells for. */
+export class vGotItemDialog extends GotDialogBase {
+  buttonBuy: ScleableButton = null!;
+  buttonJumpDialog: ScleableButton = null!;
+  labelBuyPrice: Label = null!;
+  labelButtonVideo: Label = null!;
+  labelExchangeAmount: Label = null!;
+  labelExchangeTitle: Label = null!;
+  labelExchangedCoinAmount: Label = null!;
+  labelExchangedCoinName: Label = null!;
+  labelGetDesc: Label = null!;
+  labelVideoNormalPrice: Label = null!;
+  nodeAdBtnFlag: Node = null!;
+  nodeBuy: Node = null!;
+  nodeBuyVideo: Node = null!;
+  nodeExchange: Node = null!;
+  nodeExchangedCoin: Node = null!;
+  nodeGetDescBase: Node = null!;
+  nodeGuide: Node = null!;
+  nodeLevel: Node = null!;
+  nodeNewFlag: Node = null!;
+  nodeSubject: Node = null!;
+  spriteExchangeIcon: Sprite = null!;
+  spriteExchangedCoinIcon: Sprite = null!;
+  spriteOwnFlag: Sprite = null!;
+  spritePriceUnit: Sprite = null!;
+  spritePriceUnitVideoNormal: Sprite = null!;
+
+  #bExchanged = false;
+  #bOffersPurchase = false;
 
   override _getResourceName(): string {
     return 'dialog/vGotItemDialog';
@@ -24,38 +71,206 @@ export class vGotItemDialog extends DialogBase {
 
   override _getResourceBindingConfig(): BindingConfig {
     return {
-      CC_buttonOk: [ScleableButton, 'onTouchButtonOk'],
-      CC_labelAmount: [Label],
-      CC_labelButtonOk: [Label],
-      CC_labelDesc: [Label],
-      CC_labelName: [Label],
-      CC_labelTitle: [Label],
-      CC_spriteIcon: [Sprite],
+      ...super._getResourceBindingConfig(),
+      CC_buttonBuy: [ScleableButton, 'onTouchButtonBuy'],
+      CC_buttonJumpDialog: [ScleableButton, 'onTouchButtonJumpDialog'],
+      CC_buttonVideoAd: [ScleableButton, 'onTouchButtonVideoAd'],
+      CC_buttonVideoNormal: [ScleableButton, 'onTouchButtonBuy'],
+      CC_labelBuyPrice: [Label],
+      CC_labelButtonVideo: [Label],
+      CC_labelExchangeAmount: [Label],
+      CC_labelExchangeTitle: [Label],
+      CC_labelExchangedCoinAmount: [Label],
+      CC_labelExchangedCoinName: [Label],
+      CC_labelGetDesc: [Label],
+      CC_labelVideoNormalPrice: [Label],
+      CC_nodeAdBtnFlag: [Node],
+      CC_nodeBuy: [Node],
+      CC_nodeBuyVideo: [Node],
+      CC_nodeExchange: [Node],
+      CC_nodeExchangedCoin: [Node],
+      CC_nodeGetDescBase: [Node],
+      CC_nodeGuide: [Node],
+      CC_nodeLevel: [Node],
+      CC_nodeNewFlag: [Node],
+      CC_nodeSubject: [Node],
+      CC_spriteExchangeIcon: [Sprite],
+      CC_spriteExchangedCoinIcon: [Sprite],
+      CC_spriteOwnFlag: [Sprite],
+      CC_spritePriceUnit: [Sprite],
+      CC_spritePriceUnitVideoNormal: [Sprite],
     };
   }
 
-  override getShadowOpacity(): number {
-    return this.context.shadowOpacity ?? 190;
+  /** It was there already, and what it sells for takes its place. */
+  isExchanged(): boolean {
+    return this.#bExchanged;
   }
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
-    const { itemId, amount, bDetail } = this.context;
-    const item = mgrCfg.quietGet('item_template_db', itemId);
-    if (!item) {
-      this.closeDialog(true);
-      return;
-    }
-    this.spriteIcon.loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(itemId));
-    this.labelName.string = item.name;
-    this.labelAmount.string = amount > 1 ? zu.format('x%s', mgrPlayer.getItemAmountStr(amount)) : '';
-    if (!bDetail) return;
-    this.labelTitle.string = '物品介绍';
-    this.labelDesc.string = item.desc;
-    this.labelButtonOk.string = '知道了';
+    this.registerListeners({ MSG_ITEM_BUY_SUCCESSED: this.onMsgItemBuySuccessed });
   }
 
-  onTouchButtonOk(event: TouchLike): void {
-    if (event.isClick()) this.closeDialog();
+  override onOpenDialogCompleted(): void {
+    super.onOpenDialogCompleted();
+    mgrGuide.registerGuideNode('vGotItemDialog.nodeGuide', this.nodeGuide);
+    this.sendMsg('MSG_GUIDE_POINT', { id: 'vGotItemDialog.onOpenDialogCompleted' });
+  }
+
+  protected override fill(item: Row | undefined): boolean {
+    const { itemId, bDetail, showJump } = this.context;
+    this.buttonClose2.node.active = this.buttonJumpDialog.node.active = !!showJump;
+    this.buttonClose.node.active = !showJump;
+    this.labelGetDesc.string = item?.gotDesc ?? '';
+    this.nodeGetDescBase.active = !!item?.gotDesc;
+    this.#showLevel(item?.level ?? 0);
+    this.#showTags(mgrCfg.quietGet('cosmetic_part_db', itemId, 'topSubjectIds'));
+
+    const bSold = !!item?.id && !!item.sellItemId && !!item.sellItemAmount;
+    this.#bExchanged = !bDetail && bSold && mgrPlayer.isDisplayedGotItem(itemId);
+    this.spriteOwnFlag.node.active = this.nodeExchange.active = this.#bExchanged;
+    this.nodeNewFlag.active = !bDetail && !this.#bExchanged;
+    this.nodeExchangedCoin.active = false;
+    if (this.#bExchanged) this.#exchange(item!);
+    if (bDetail) {
+      this.#offerPurchase();
+    } else {
+      const glow = new Node('glow');
+      this.nodeIconContent.addChild(glow, -1);
+      this.playPooled(GLOW, glow);
+      mgrPlayer.markDisplayedGotItem(itemId);
+    }
+    return true;
+  }
+
+  protected override getSound(): number {
+    return this.#bExchanged ? SOUND_EXCHANGED : SOUND_NEW;
+  }
+  protected override getBurstScale(): number {
+    return 1.2;
+  }
+  protected override getFollowers(): Node[] {
+    return [
+      this.nodeNameBase,
+      this.nodeExchange,
+      this.nodeDescBase,
+      this.nodeGetDescBase,
+      this.nodeExternalGot,
+      this.buttonClose2.node,
+      this.buttonJumpDialog.node,
+      this.buttonClose.node,
+    ];
+  }
+  protected override getPlainButtons(): ScleableButton[] {
+    return [this.buttonClose];
+  }
+  protected override canOfferMore(): boolean {
+    return !this.#bOffersPurchase;
+  }
+
+  #showLevel(level: number): void {
+    const bar = new vLevelBar();
+    this.nodeLevel.addChild(bar);
+    bar.setLevel(MAX_LEVEL, level);
+    if (this.context.bDisableOpenEffect) return;
+    for (const [i, { node }] of bar.levelSprites.entries()) popIn(node, FIRST_STAR + i * NEXT_STAR);
+  }
+
+  #showTags(ids?: number[]): void {
+    const tags = mgrStage.addSubjectNodes(ids, this.nodeSubject, TAG.scale, TAG.gap) ?? [];
+    for (const [i, tag] of tags.entries()) {
+      const name = new Node('name');
+      Object.assign(name.addComponent(Label), { font: 'title', fontSize: TAG.fontSize / TAG.scale });
+      name.getComponent(Label)!.string = tag.name;
+      Object.assign(name.addComponent(LabelOutline), { color: '#8A3A78', width: 5 });
+      name.setPosition(0, TAG.y);
+      tag.addChild(name);
+      if (!this.context.bDisableOpenEffect) popIn(tag, FIRST_TAG + i * NEXT_TAG);
+    }
+  }
+
+  // ---- what was there already ----
+
+  #exchange({ sellItemId, sellItemAmount }: Row): void {
+    const icon = mgrPlayer.getIcon(sellItemId);
+    const amount = zu.format(' *%d', sellItemAmount);
+    this.spriteExchangeIcon.loadSpriteFrameAndKeepSize(icon);
+    this.labelExchangeAmount.string = amount;
+    const line = [this.labelExchangeTitle, this.spriteExchangeIcon, this.labelExchangeAmount];
+    Tools.layoutNodesHorizonCenter(
+      line.map(({ node }) => node),
+      2,
+    );
+    this.spriteExchangedCoinIcon.loadSpriteFrameAndKeepSize(icon);
+    this.labelExchangedCoinName.string = mgrCfg.quietGet('item_template_db', sellItemId, 'name') ?? '';
+    this.labelExchangedCoinAmount.string = amount;
+    this.#playExchange();
+  }
+
+  /** They pass one another: the part goes, its worth comes. */
+  #playExchange(): void {
+    const { wait, time, distance } = EXCHANGE;
+    const pass = (node: Node, dx: number, half: number, end: number) =>
+      node.runAction(
+        sequence(
+          delay(wait),
+          parallel(scaleTo(time, half), moveBy(time, { x: dx, y: 0 })),
+          parallel(scaleTo(time, end), moveBy(time, { x: -dx, y: 0 })),
+        ),
+      );
+    this.nodeExchangedCoin.active = true;
+    this.nodeExchangedCoin.scale = 0;
+    pass(this.nodeIconContent, -distance, 0.5, 0);
+    pass(this.nodeExchangedCoin, distance, 0.5, 1);
+  }
+
+  // ---- to buy it, to win it ----
+
+  #offerPurchase(): void {
+    const { itemId, bCanBuy, videoBuyEventId, videoBuyButtonStr } = this.context;
+    const goods =
+      bCanBuy && mgrPlayer.getItemAmount(itemId) <= 0 && mgrCfg.quietGet('shop_template_db', itemId);
+    this.#bOffersPurchase = !!goods;
+    const bVideo = !!goods && !!videoBuyEventId && mgrAd.isAdEventHasChanceTrigger(videoBuyEventId);
+    for (const [node, bShown] of [
+      [this.nodeBuy, !!goods && !bVideo],
+      [this.nodeBuyVideo, bVideo],
+    ] as const) {
+      node.active = bShown;
+      node.opacity = bShown ? 255 : 0;
+    }
+    mgrChannel.changeAdIcon(this.nodeAdBtnFlag);
+    if (!goods) return;
+    this.buttonClose.node.x = BESIDE_PURCHASE_X;
+    if (videoBuyButtonStr) this.labelButtonVideo.string = videoBuyButtonStr;
+    for (const label of [this.labelBuyPrice, this.labelVideoNormalPrice])
+      label.string = mgrPlayer.getItemAmountStr(goods.price);
+    for (const unit of [this.spritePriceUnit, this.spritePriceUnitVideoNormal])
+      unit.loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(goods.priceUnit));
+  }
+
+  onTouchButtonBuy(event: TouchLike): void {
+    if (event.isClick()) mgrShop.requestBuy(this.context.itemId, 1, BUY_REASON);
+  }
+
+  onTouchButtonVideoAd(event: TouchLike): void {
+    if (!event.isClick()) return;
+    mgrAd.triggerAdEvent(this.context.videoBuyEventId, null, true);
+    this.closeDialog();
+  }
+
+  onMsgItemBuySuccessed({ shopId }: { shopId: number | string }): void {
+    if (this.context.bDetail && Number(shopId) === Number(this.context.itemId)) this.closeDialog(true);
+  }
+
+  onTouchButtonJumpDialog(event: TouchLike): void {
+    if (!event.isClick()) return;
+    const { itemId, showJump } = this.context;
+    this.closeDialog();
+    // the merge board opens for its type
+    const showType = mgrCfg.quietGet('cosmetic_part_db', itemId, 'type');
+    mgrTip.getJumpDialog(showJump, showJump === 'vMergeDialog' ? { showType } : undefined);
+    mgrDirector.warpDialogWithEffect('vHudDialog');
   }
 }

@@ -2,7 +2,6 @@ import { call, delay, fadeIn, fadeOut, repeatForever, sequence } from '../../../
 import type { SpriteFrame } from '../../../../engine/assets/types';
 import { Node } from '../../../../engine/scene/Node';
 import { world } from '../../../../engine/scene/world';
-import { Camera } from '../../../../engine/stage3d/Camera';
 import { Label } from '../../../../engine/ui/Label';
 import { ProgressBar } from '../../../../engine/ui/ProgressBar';
 import { Sprite } from '../../../../engine/ui/Sprite';
@@ -14,6 +13,7 @@ import type { BindingConfig } from '../../../../zuframework/view/binding';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { Const } from '../../../Const';
+import { findStageCamera } from '../../../manager/core/director/stageCamera';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
@@ -257,19 +257,7 @@ export class vLoadingDialog extends DialogBase {
   }
 
   #findStage(): void {
-    if (!Const.globalCamera3D) {
-      const camera = Camera.all.find((c) => c.node.is3D);
-      if (camera) {
-        const node = camera.node as StageCameraNode;
-        Const.globalCamera3D = node;
-        if (!node._originPos) {
-          node._originPos = node.position;
-          node._originFov = 60;
-        }
-        camera.alignWithScreen = false;
-        camera.fov = 60;
-      }
-    }
+    findStageCamera();
     Const.globalStageRoot3D ??= world.find('Stage3DRoot');
     Const.globalStageContent3D ??= world.find('Stage3DRoot/Stage3DRootContent');
   }
@@ -295,9 +283,3 @@ export class vLoadingDialog extends DialogBase {
     if (event.isClick() && !this.bEnteredGame) mgrDirector.openDialog('vAgeTipDialog');
   }
 }
-
-/** Transitions put the camera back to where the splash found it. */
-export type StageCameraNode = Node & {
-  _originPos?: { x: number; y: number; z: number };
-  _originFov?: number;
-};

@@ -1,23 +1,41 @@
 import { fadeIn } from '../../../../engine/action';
 import { Node } from '../../../../engine/scene/Node';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
-import { Tools } from '../../../../zuframework/utils/Tools';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { BindingConfig } from '../../../../zuframework/view/binding';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { Const } from '../../../Const';
+import { mgrConcert } from '../../../manager/activity/mgrConcert';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
+import { mgrStage } from '../../../manager/dress/mgrStage';
 import type { sAvatar } from '../../../struct/dress/sAvatar';
 import type { vAvatar } from '../../node/dress/vAvatar';
 
 const AVATAR_SCALE = 0.93;
+const ENTER_TIME = 0.5;
+/** From there until the buttons answer. */
+const MASK_TIME = 2;
 
 /** The main screen. */
 export class vHudDialog extends DialogBase {
   buttonSetting: ScleableButton = null!;
+  buttonConcert: ScleableButton = null!;
+  buttonDailyQuest: ScleableButton = null!;
+  buttonPkMirror: ScleableButton = null!;
+  buttonPvp: ScleableButton = null!;
+  buttonSpeed: ScleableButton = null!;
+  buttonSuit: ScleableButton = null!;
   nodeAvatarBase: Node = null!;
   nodeAvatarContent: Node = null!;
   nodeAvatar: Node = null!;
+  nodeMask: Node = null!;
+  nodeTitleBar: Node = null!;
   structAvatar: sAvatar = null!;
   viewAvatar: vAvatar = null!;
 
@@ -28,9 +46,17 @@ export class vHudDialog extends DialogBase {
   override _getResourceBindingConfig(): BindingConfig {
     return {
       CC_buttonSetting: [ScleableButton],
+      CC_buttonConcert: [ScleableButton],
+      CC_buttonDailyQuest: [ScleableButton, 'onTouchButtonDailyQuest'],
+      CC_buttonPkMirror: [ScleableButton],
+      CC_buttonPvp: [ScleableButton],
+      CC_buttonSpeed: [ScleableButton],
+      CC_buttonSuit: [ScleableButton],
       CC_nodeAvatarBase: [Node],
       CC_nodeAvatarContent: [Node],
       CC_nodeAvatar: [Node],
+      CC_nodeMask: [Node],
+      CC_nodeTitleBar: [Node],
     };
   }
 
@@ -39,6 +65,9 @@ export class vHudDialog extends DialogBase {
   }
 
   override onResourceLoaded(): void {
+    this.updateButtonState();
+    this.setContentSize(mgrDirector.width, mgrDirector.height);
+    this.nodeTitleBar.addChild(mgrDirector.createView('vCommonTitleBarRmbGold', { bSetGoldNodePos: true })!);
     this.structAvatar = mgrCosmetic.getLastAvatar();
     this.viewAvatar = mgrDirector.createView('vAvatar', {
       structAvatar: this.structAvatar,
@@ -50,6 +79,47 @@ export class vHudDialog extends DialogBase {
     Tools.changeNodeTo3D(this.nodeAvatarBase);
     this.nodeAvatarBase.opacity = 255;
     this.viewAvatar.refreshAll(() => this.nodeAvatarContent.runAction(fadeIn(0.2)));
+  }
+
+  override onOpenDialogCompleted(): void {
+    super.onOpenDialogCompleted();
+    Timer.callLater(ENTER_TIME, () => this.onEnterTransitionFinish(), this);
+  }
+
+  onEnterTransitionFinish(): void {
+    mgrSound.play(mgrConcert.getBgSoundId());
+    mgrTip.addScreenTouchEffect(this);
+    this._tryGuide();
+    const open = () => {
+      this.nodeMask.active = false;
+    };
+    Timer.callLater(MASK_TIME, open, this);
+  }
+
+  _tryGuide(): void {
+    if (mgrGuide.isClosedGuide()) return;
+    const targets = {
+      buttonSpeed: this.buttonSpeed,
+      buttonSpeed2: this.buttonSpeed,
+      buttonPkMirror: this.buttonPkMirror,
+      buttonPvp: this.buttonPvp,
+      buttonSuit: this.buttonSuit,
+      buttonDailyQuest: this.buttonDailyQuest,
+    };
+    for (const [name, { node }] of Object.entries(targets))
+      mgrGuide.registerGuideNode(`vHudDialog.${name}`, node);
+    this.sendMsg('MSG_GUIDE_POINT', {
+      id: 'vHudDialog.onEnterTransitionFinish',
+      stageProgress: mgrStage.getStageProgress(),
+    });
+  }
+
+  onTouchButtonDailyQuest(event: TouchLike): void {
+    if (event.isClick()) this.sendMsg('MSG_GUIDE_POINT', { id: 'vHudDialog.buttonDailyQuest.click' });
+  }
+
+  updateButtonState(): void {
+    this.buttonConcert.node.active = mgrSdk.getCopNumberValueByKey('b_show_concert') === 1;
   }
 
   override onDestroy(): void {

@@ -1,0 +1,122 @@
+import {
+  blank,
+  blocker,
+  box,
+  button,
+  close,
+  dim,
+  frame,
+  type Item,
+  type Items,
+  icon,
+  layer,
+  screen,
+  spot,
+  text,
+} from '../../kit';
+
+const X = 288;
+
+/** Below the reward: more gold for a video, in place of its button. */
+const more = spot(
+  X,
+  836,
+  { name: 'CC_nodeExternalGot', hidden: true },
+  frame('panel-plain', 68, 740, 440, 196),
+  text('额外获得', 250, 780, 'head', { al: 'r', size: 26 }),
+  icon('gold', 280, 780, 40),
+  text('0', 308, 780, 'number-l', { name: 'CC_labelButtonExternalGotAmount', al: 'l', size: 32, max: 150 }),
+  button('plain', 'l', '放弃', 160, 866, 150, { name: 'CC_buttonAdClose', label: 'CC_labelBtnAdClose' }),
+  spot(
+    X,
+    866,
+    {},
+    button(
+      'free',
+      'l',
+      '额外奖励',
+      X,
+      866,
+      250,
+      { name: 'CC_buttonExternalGotAd', label: 'CC_labelButtonExternalGotVideo', icon: 'CC_nodeExBtnAdFlag' },
+      'video',
+    ),
+  ),
+  close(508, 740, { name: 'CC_buttonCloseExternal' }),
+  box(
+    68,
+    740,
+    440,
+    196,
+    { name: 'CC_nodeExternalGotTriggeredMask', hidden: true },
+    frame('panel-plain', 68, 740, 440, 196, { a: 0.75 }),
+    blocker(),
+  ),
+);
+
+export interface GotLook {
+  /** The middle of the card, and how large it is. */
+  y: number;
+  w: number;
+  h: number;
+  icon: number;
+  name: number;
+  desc: number;
+  /** On the card. */
+  onCard?: Items[];
+  /** In the picture's place. */
+  inCard?: Items[];
+  /** Beside the name, the description and the buttons. */
+  below?: Items[];
+}
+
+/** What a player gets: light, the card with its picture, name and description, one button. */
+export const got = (look: GotLook): Item => {
+  const { y, w, h } = look;
+  return screen(
+    layer(
+      { name: 'CC_nodeContent' },
+      dim(0, { name: 'CC_nodeShade' }),
+      spot(
+        X,
+        y,
+        { name: 'CC_nodeRays', hidden: true },
+        frame('rays', X - 380, y - 380, 760, 760, { a: 0.95 }),
+        frame('glow-gold', X - 280, y - 280, 560, 560, { a: 0.9 }),
+      ),
+      spot(X, 142, { name: 'CC_nodeGotTitle' }),
+      spot(
+        X,
+        y,
+        { name: 'CC_nodePartContent' },
+        frame('slot-5', X - w / 2, y - h / 2, w, h, { name: 'CC_spriteSlot' }),
+        spot(
+          X,
+          y,
+          { name: 'CC_nodeIconContent' },
+          blank(X - look.icon / 2, y - look.icon / 2, look.icon, look.icon, { name: 'CC_spriteIcon' }),
+        ),
+        look.inCard,
+        text('', X, y + h / 2 - 40, 'number-l', { name: 'CC_labelAmount', max: w - 20 }),
+        look.onCard,
+      ),
+      spot(
+        X,
+        look.name,
+        { name: 'CC_nodeNameBase' },
+        text('', X, look.name, 'title', { name: 'CC_labelName', size: 44, max: 480 }),
+      ),
+      spot(
+        X,
+        look.desc,
+        { name: 'CC_nodeDescBase' },
+        text('', X, look.desc, 'body', { name: 'CC_labelDesc', wrap: 460, fill: '#FFFFFF' }),
+      ),
+      look.below,
+      button('main', 'l', '确定', X, 838, 260, { name: 'CC_buttonClose' }),
+      more,
+      spot(X, 838, { name: 'CC_nodeGuide' }),
+    ),
+    blocker({ name: 'CC_nodeMask' }),
+  );
+};

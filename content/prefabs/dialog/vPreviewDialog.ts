@@ -1,0 +1,79 @@
+import {
+  blank,
+  button,
+  close,
+  frame,
+  icon,
+  layer,
+  pin,
+  screen,
+  spot,
+  tap,
+  text,
+  title,
+  within,
+} from '../../kit';
+
+/** The places of the stages are painted for a doll of this height, whose soles stand so far down. */
+const PLACE = { w: 768, h: 1152, soles: 930, doll: 720 / 900 };
+const PHOTO = { x: 70, y: 170, w: 436, h: 402 };
+const SHOWN = PHOTO.w / PLACE.w;
+const GROUND = PHOTO.y + PHOTO.h - 24;
+
+const photo = [
+  frame('card', PHOTO.x - 12, PHOTO.y - 12, PHOTO.w + 24, PHOTO.h + 28),
+  within(
+    PHOTO.x,
+    PHOTO.y,
+    PHOTO.w,
+    PHOTO.h,
+    {},
+    blank(
+      288 - (PLACE.w * SHOWN) / 2,
+      GROUND - PLACE.soles * SHOWN,
+      PLACE.w * SHOWN,
+      PLACE.h * SHOWN,
+      { name: 'CC_nodeCard' },
+    ),
+    spot(288, GROUND, { name: 'CC_nodeAvatar', scale: PLACE.doll * 0.5 }),
+  ),
+];
+
+const facts = [
+  frame('well', 58, 656, 460, 112),
+  spot(146, 690, { name: 'CC_nodeSubject' }),
+  text('目标', 120, 739, 'note', { size: 22 }),
+  text('20', 172, 738, 'number', { name: 'CC_labelTarget', size: 28, fill: '#E0407E' }),
+  text('奖励', 262, 712, 'note', { size: 22 }),
+  spot(398, 712, { name: 'CC_nodeReward' }),
+];
+
+const start = tap(
+  frame('button-main-l', 138, 780, 300, 94),
+  { name: 'CC_buttonStart' },
+  text('开始闯关', 250, 821, 'button-l', { c: 'main', max: 150 }),
+  icon('energy', 356, 821, 34),
+  text('-3', 392, 821, 'button-m', { name: 'CC_labelEnergy', c: 'main' }),
+);
+
+export default screen(
+  // over the energy of the screen below
+  pin(0.5, 0, spot(486, 38, { name: 'CC_nodeTitleBar' })),
+  layer(
+    { name: 'CC_nodeContent' },
+    frame('panel', 38, 112, 500, 862, { name: 'CC_spriteBg', on: [{ type: 'TouchBlocker' }] }),
+    photo,
+    layer({ name: 'CC_nodeTitle' }, title('', 84, 410)),
+    text('', 288, 618, 'body', { name: 'CC_labelTheme', wrap: 460, size: 22 }),
+    facts,
+    start,
+    button('plain', 'm', '拒绝通告', 188, 912, 190, { name: 'CC_buttonRefuse' }),
+    tap(
+      frame('button-free-m', 298, 876, 190, 72),
+      { name: 'CC_buttonStartAd' },
+      icon('video', 360, 907, 34, { name: 'CC_nodeAdButtonFlag' }),
+      text('免费', 414, 907, 'button-m', { name: 'CC_labelButtonVideo', c: 'free' }),
+    ),
+    close(538, 112),
+  ),
+);

@@ -1,0 +1,67 @@
+import { bg, blocker, frame, type Icon, icon, layer, part, picture, row, screen, text } from '../../kit';
+
+const flag = (name: string, place: string) =>
+  picture(`2d/loadingbig/img_to_${place}`, 88, 114, 400, 540, { name: `CC_node${name}Flag`, a: 0 });
+
+const steps: Icon[] = [
+  'part-shoes',
+  'part-socks',
+  'part-dress',
+  'part-hairdeco',
+  'part-gloves',
+  'part-handdeco',
+];
+const middle = (n: number) => 98 + n * 76;
+
+export default screen(
+  layer(
+    { name: 'CC_nodeRoot' },
+    layer(
+      { name: 'CC_nodeContainer', hidden: true },
+      bg('sky'),
+      frame('glow', -40, 40, 656, 760, { a: 0.8 }),
+      frame('panel', 66, 92, 444, 592),
+      frame('well', 88, 114, 400, 540),
+      // until the picture is there
+      icon('part-dress', 288, 384, 120, { a: 0.3 }),
+      flag('Pkmirror', 'pk'),
+      flag('Room', 'room'),
+      flag('Sgame', 'sgame'),
+      flag('Pvp', 'pvp'),
+      flag('Suit', 'suit'),
+      part('hairdeco/ribbon', 470, 112, 100, { rot: 14 }),
+      part('shoes/cake', 92, 650, 90, { rot: -12 }),
+      frame('spark', 40, 96, 40, 40),
+      frame('spark', 508, 600, 30, 30),
+      layer(
+        { name: 'CC_nodeLoadPerformance', hidden: true },
+        row(
+          66,
+          688,
+          444,
+          36,
+          { gap: 10 },
+          text('小汐出发啦', 0, 706, 'label', { name: 'CC_labelProcess' }),
+          text('', 0, 706, 'label', { name: 'CC_labelLoadTip' }),
+        ),
+        // an icon lies over the pale spot as soon as its share is done
+        steps.map((_, n) => [
+          frame('round-white', middle(n) - 34, 730, 68, 74),
+          frame('page-off', middle(n) - 8, 755, 16, 16, { a: 0.5 }),
+        ]),
+        layer(
+          { name: 'CC_nodeProgressLayout' },
+          steps.map((role, n) =>
+            icon(role, middle(n), 763, 46, { name: `CC_nodeProgressIcon${n + 1}`, a: 0 }),
+          ),
+        ),
+      ),
+    ),
+    layer(
+      { name: 'CC_nodeBottomTips', hidden: true },
+      frame('panel-plain', 48, 836, 480, 92),
+      text('', 288, 879, 'body', { name: 'CC_nodeLabelTips', size: 22, wrap: 420, lh: 1.3 }),
+    ),
+    blocker({ name: 'CC_nodeFront', hidden: true }),
+  ),
+);

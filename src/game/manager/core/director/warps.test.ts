@@ -1,0 +1,299 @@
+import { describe, expect, test } from 'vitest';
+import { advance, expectErrors, startGame } from '../../../../../test/harness/game';
+import { setFetch } from '../../../../engine/assets/download';
+import { filesIn } from '../../../../engine/assets/nodeFiles';
+import { systemEvents } from '../../../../engine/events';
+import { nodeAt } from '../../../../engine/input/hit';
+import { nodesNamed } from '../../../../engine/input/reach';
+import { Camera } from '../../../../engine/stage3d/Camera';
+import { Label } from '../../../../engine/ui/Label';
+import type { Context } from '../../../../zuframework/view/Context';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { Const } from '../../../Const';
+import { views } from '../../../registry';
+import type { vWarpSceneNode } from '../../../view/node/core/vWarpSceneNode';
+import { mgrCfg } from '../mgrCfg';
+import { mgrDirector } from '../mgrDirector';
+import { mgrTip } from '../mgrTip';
+
+const FRAME = 1 / 60;
+const HOME = 'vHudDialog';
+const PROMPT = 'vPromptDialog';
+const INPUT = 'vPromptInputConfirmDialog';
+
+const warp = mgrDirector.warpDialogWithEffect.bind(mgrDirector);
+const stack = mgrDirector.warpDialogWithSmallEffect.bind(mgrDirector);
+
+const dialogs = (): string[] =>
+  [...mgrDirector.getRunningSceneCanvas().descendants()]
+    .filter((node): node is DialogBase => node instanceof DialogBase && node.isValid && !node.bClosing)
+    .map((dialog) => dialog.name);
+const cover = (name = 'vWarpSceneNode') =>
+  mgrDirector.getRunningSceneCanvas().getChildByName(name) as vWarpSceneNode | null;
+const isCovered = (name?: string): boolean => !!cover(name)?.nodeContainer?.activeInScene;
+/** Whether a touch in the middle of the screen gets through to the screens. */
+const isFree = (): boolean => nodeAt({ x: 288, y: 512 })?.name !== 'CC_nodeFront';
+const textOf = (name: string): string => nodesNamed(name)[0]!.getComponent(Label)!.string;
+const litIcons = (): number =>
+  [1, 2, 3, 4, 5, 6].filter((n) => nodesNamed(`CC_nodeProgressIcon${n}`)[0]!.opacity).length;
+
+const hear = (message: string): (() => number) => {
+  let count = 0;
+  systemEvents.on(message, () => count++);
+  return () => count;
+};
+
+describe('a full warp', () => {
+  test('hides everything, closes the old screens, and opens the new one below the cover', async () => {
+    await startGame();
+    mgrDirector.openDialog(PROMPT);
+    await advance(0.5);
+    const started = hear('MSG_WARP_SCENE_START');
+    const log: string[] = [];
+    const context: Context = { bImmediately: false, fWarpDialogOpenCompleted: () => log.push('replaced') };
+    warp(INPUT, context, () => log.push(`covered, open: ${dialogs()}`));
+    expect(dialogs()).toEqual([HOME, PROMPT]);
+    await advance(4 * FRAME);
+    expect([log, started(), isCovered(), isFree()]).toEqual([['covered, open: '], 1, true, false]);
+    expect(mgrCfg.getDb('warp_tip_db')).toHaveLength(10);
+    expect((mgrCfg.getDb('warp_tip_db') as { word: string }[]).map(({ word }) => word)).toContain(
+      textOf('CC_nodeLabelTips'),
+    );
+    await advance(0.4);
+    expect([dialogs(), litIcons()]).toEqual([[], 6]);
+    await advance(0.2);
+    const target = nodesNamed(INPUT).find((node) => node instanceof DialogBase)!;
+    expect([target.isOpenCompleted(), target.scale, isCovered(), isFree()]).toEqual([true, 1, false, false]);
+    await advance(0.5);
+    expect([isFree(), log, dialogs()]).toEqual([true, ['covered, open: '], [INPUT]]);
+  });
+
+  test('of three wishes in one frame the last one counts, under one cover', async () => {
+    await startGame();
+    const started = hear('MSG_WARP_SCENE_START');
+    const opened: string[] = [];
+    systemEvents.on('MSG_DIALOG_OPEN', ({ viewName }: Context) => opened.push(viewName));
+    const covered: string[] = [];
+    for (const name of [PROMPT, HOME, INPUT]) warp(name, null, () => covered.push(name));
+    let gaps = 0;
+    await advance(4 * FRAME);
+    while (!opened.length) {
+      if (!isCovered()) gaps++;
+      await advance(FRAME);
+    }
+    await advance(1);
+    expect([covered, opened, dialogs(), gaps]).toEqual([[PROMPT, INPUT], [INPUT], [INPUT], 0]);
+    expect([started(), isCovered(), isFree()]).toEqual([2, false, true]);
+  });
+
+  test('a wish while the target still opens keeps the cover up for the next one', async () => {
+    await startGame();
+    warp(PROMPT);
+    await advance(4 * FRAME);
+    while (!nodesNamed(PROMPT).length) await advance(FRAME / 4);
+    warp(INPUT);
+    await advance(0.4);
+    expect([isCovered(), dialogs()]).toEqual([true, []]);
+    await advance(0.6);
+    expect([isCovered(), dialogs()]).toEqual([false, [INPUT]]);
+  });
+
+  test('may leave the open dialogs, and puts the camera of the stage back', async () => {
+    await startGame();
+    const camera = Const.globalCamera3D!;
+    const place = camera.position;
+    camera.setPosition(100, 200, 300);
+    camera.eulerAngles = { x: 10, y: 20, z: 30 };
+    camera.getComponent(Camera)!.fov = 30;
+    warp(PROMPT, { bDisableCloseDialog: true });
+    await advance(1);
+    expect(dialogs()).toEqual([HOME, PROMPT]);
+    expect([camera.position, camera.eulerAngles, camera.getComponent(Camera)!.fov]).toEqual([
+      place,
+      { x: 0, y: 0, z: 0 },
+      60,
+    ]);
+  });
+
+  test('opens no reward below the new screen; what is left shows on it', async () => {
+    await startGame();
+    mgrTip.addGotItemTipGroup([
+      { itemId: 1, amount: 5 },
+      { itemId: 2, amount: 70 },
+      { itemId: 2, amount: 80 },
+    ]);
+    await advance(0.5);
+    expect(dialogs()).toEqual([HOME, 'vGotCoinDialog']);
+    warp(HOME, null, () => mgrTip.addGotItemTip(1, 9));
+    await advance(0.5);
+    expect(dialogs()).toEqual([]);
+    await advance(0.5);
+    expect(dialogs()[0]).toBe(HOME);
+    expect(dialogs().at(-1)).toBe('vGotCoinDialog');
+    expect(mgrTip.isAllGotItemTipDisplayed()).toBe(false);
+  });
+
+  test('waits for a slow network, and says so after half a minute', async () => {
+    await startGame();
+    let bOnline = false;
+    const files = filesIn('build/content');
+    setFetch(async (url) => {
+      if (!bOnline) throw new Error('offline');
+      return files(url);
+    });
+    const preloadResArr = Array(15).fill({ url: 'music/dressing', assetType: 'audio' });
+    warp(HOME, { preloadResArr });
+    await advance(0.2);
+    expect(litIcons()).toBe(2);
+    await advance(15);
+    expect([litIcons(), textOf('CC_labelLoadTip')]).toEqual([4, '']);
+    await advance(15);
+    expect([litIcons(), textOf('CC_labelLoadTip'), isCovered()]).toEqual([6, '网络不稳定', true]);
+    bOnline = true;
+    await advance(12);
+    expect([isCovered(), dialogs(), textOf('CC_labelLoadTip')]).toEqual([false, [HOME], '']);
+  });
+
+  test('shows where she goes', async () => {
+    await startGame();
+    mgrDirector.playFadeIn();
+    await advance(0.1);
+    const shown = async (viewName: string) => {
+      cover()!.context = { viewName };
+      cover()!.playEffectIn();
+      const flags = ['Pkmirror', 'Room', 'Sgame', 'Pvp', 'Suit'];
+      return flags.filter((flag) => nodesNamed(`CC_node${flag}Flag`)[0]!.opacity);
+    };
+    expect(await shown('vPkMirrorRoomDialog')).toEqual(['Pkmirror']);
+    expect(await shown('vSmallGameGourdDialog')).toEqual(['Sgame']);
+    expect(await shown('vHudRankDialog')).toEqual(['Pvp']);
+    expect(await shown('vSubjectSuitDressDialog')).toEqual(['Suit']);
+    expect(await shown('vMallDialog')).toEqual(['Room']);
+  });
+});
+
+describe('a target that does not open', () => {
+  class ClosesItself extends DialogBase {
+    override _getResourceName = () => 'dialog/vPromptDialog';
+    override onResourceLoaded(): void {
+      this.closeDialog(true);
+    }
+  }
+  class FailsToLoad extends ClosesItself {
+    override onResourceLoaded(): void {
+      throw new Error('broken screen');
+    }
+  }
+  class FailsToBegin extends ClosesItself {
+    constructor() {
+      super();
+      throw new Error('broken screen');
+    }
+  }
+  const broken = { vClosesItself: ClosesItself, vFailsToLoad: FailsToLoad, vFailsToBegin: FailsToBegin };
+
+  test.each([
+    ['vNowhereDialog', 'there is no view', 1],
+    ['vClosesItself', '', 1],
+    ['vFailsToBegin', 'broken screen', 1],
+    ['vFailsToLoad', 'broken screen', 11],
+  ])('%s: the cover goes, the player hears of it and stands at home', async (name, error, seconds) => {
+    for (const [key, type] of Object.entries(broken)) if (!views.get(key)) views.add(key, type);
+    await startGame();
+    if (error) expectErrors(error);
+    warp(name);
+    await advance(seconds);
+    expect([isCovered(), dialogs()]).toEqual([false, [HOME]]);
+    expect(textOf('vMsgTip/CC_labelContent')).toContain('去不了');
+    await advance(0.5);
+    expect(isFree()).toBe(true);
+    warp(INPUT);
+    await advance(1);
+    expect([isCovered(), dialogs()]).toEqual([false, [INPUT]]);
+  });
+
+  test('a small warp tells it too and goes on with the next one', async () => {
+    await startGame();
+    expectErrors('there is no view');
+    const log: string[] = [];
+    stack('vNowhereDialog', null, () => log.push('nowhere'));
+    stack(PROMPT, null, () => log.push(PROMPT));
+    await advance(1);
+    expect([log, dialogs(), isCovered('vWarpSmallDialogNode'), isFree()]).toEqual([
+      [PROMPT],
+      [HOME, PROMPT],
+      false,
+      true,
+    ]);
+  });
+});
+
+describe('a small warp', () => {
+  test('shows its sign only while the dialog is loaded for the first time, one after another', async () => {
+    await startGame();
+    const log: string[] = [];
+    stack(PROMPT, null, () => log.push(PROMPT));
+    stack(INPUT, null, () => log.push(INPUT));
+    await advance(2 * FRAME);
+    expect([isCovered('vWarpSmallDialogNode'), isFree(), log]).toEqual([true, false, []]);
+    expect(textOf('vWarpSmallDialogNode/CC_nodeRoot/CC_nodeContainer/CC_labelLoadTip')).toBe('资源准备中');
+    while (!log.length) await advance(FRAME);
+    expect(log).toEqual([PROMPT]);
+    await advance(1);
+    expect([log, dialogs()]).toEqual([
+      [PROMPT, INPUT],
+      [HOME, PROMPT, INPUT],
+    ]);
+
+    mgrDirector.closeAllDialog();
+    await advance(0.1);
+    stack(INPUT, null, () => log.push('again'));
+    stack(PROMPT, { bImmediately: true }, () => log.push('and again'));
+    expect([log.slice(2), dialogs(), isCovered('vWarpSmallDialogNode')]).toEqual([
+      ['again', 'and again'],
+      [INPUT, PROMPT],
+      false,
+    ]);
+  });
+});
+
+describe('the cover alone', () => {
+  test('a dialog opens and closes behind it', async () => {
+    await startGame();
+    const dialog = mgrDirector.openDialog(PROMPT, null, true, true)!;
+    expect(dialog.parent).toBeNull();
+    await advance(0.2);
+    expect([dialogs(), isCovered()]).toEqual([[HOME, PROMPT], false]);
+    dialog.closeDialog(true, true);
+    await advance(0.7);
+    expect([dialogs(), isCovered(), isFree()]).toEqual([[HOME], false, true]);
+  });
+
+  test('does not disturb a warp, whichever comes first', async () => {
+    await startGame();
+    const log: string[] = [];
+    mgrDirector.playFadeIn(() => log.push('before'));
+    warp(PROMPT);
+    mgrDirector.playFadeOut(() => log.push('after'));
+    await advance(0.3);
+    expect(isCovered()).toBe(true);
+    mgrDirector.playFadeIn(() => log.push('meanwhile'));
+    await advance(1);
+    expect([log.sort(), dialogs(), isCovered()]).toEqual([['after', 'before', 'meanwhile'], [PROMPT], false]);
+  });
+});
+
+test('what a screen needs is listed with its own prefab first', () => {
+  const urls = (name: string) => mgrDirector.getPreloadResByViewName(name).map(({ url }) => url);
+  expect(urls('vGoldUp')).toEqual(['view/node/vGoldUp']);
+  expect([urls('TestSpine'), urls('vEditorStageDialog')]).toEqual([[], []]);
+  expect(urls('vPkMirrorDialog')).toEqual([
+    'view/dialog/vPkMirrorDialog',
+    'view/node/vPkMirrorLevelItem',
+    'view/dialog/vPkMirrorPreviewDialog',
+  ]);
+  expect(mgrDirector.getPreloadResByViewName('vSmallGameMainDialog').at(-1)).toEqual({
+    url: 'mon_01',
+    assetType: 'spine',
+  });
+});

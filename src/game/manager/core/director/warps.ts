@@ -1,0 +1,220 @@
+import { assets } from '../../../../engine/assets/assets';
+import type { AssetKind } from '../../../../engine/assets/types';
+import { guard } from '../../../../engine/report';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import type { Context } from '../../../../zuframework/view/Context';
+import type { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { Const } from '../../../Const';
+import type { WarpCover } from '../../../view/node/core/WarpCover';
+import { mgrDirector } from '../mgrDirector';
+import { mgrGuide } from '../mgrGuide';
+import { mgrPool } from '../mgrPool';
+import { mgrTip } from '../mgrTip';
+import { getPreloadResByViewName, type PreloadEntry } from './preloads';
+import { resetStageCamera } from './stageCamera';
+
+export interface WarpRequest {
+  viewName: string;
+  context?: Context | null;
+  /** Of a full warp: the screen is covered; of a small one: the dialog opens. */
+  callback?: (() => void) | null;
+}
+
+const HOME = 'vHudDialog';
+/** A target that has all it needs and still has not opened is broken. */
+const LONGEST_OPENING = 10;
+
+type CoverName = 'vWarpSceneNode' | 'vWarpSmallDialogNode';
+
+/** One of each stays under the canvas and serves every warp. */
+const coverOf = (name: CoverName): WarpCover => {
+  const canvas = mgrDirector.getRunningSceneCanvas();
+  const there = canvas.getChildByName(name);
+  if (there?.isValid) return there as WarpCover;
+  const cover = mgrPool.get('view', name) as WarpCover;
+  canvas.addChild(cover, Const.GLOBAL_ORDER_WARP_VIEW, name);
+  return cover;
+};
+
+/** With the context of its own call, also when several come before the cover's first frame. */
+const coverWith = (cover: WarpCover, context: Context): void =>
+  cover.waitResourceLoaded(() => {
+    cover.context = context;
+    cover.playEffectIn();
+  });
+
+/** Only what exists can be fetched ahead; whoever shows the rest tells what is missing. */
+const preloadsFor = (viewName: string, context?: Context | null): PreloadEntry[] =>
+  [...getPreloadResByViewName(viewName), ...(context?.preloadResArr ?? [])].filter(
+    ({ url, assetType }) => assetType !== 'prefab' || assets.has(url, assetType as AssetKind),
+  );
+
+/** The ways from screen to screen: a full warp replaces what is open, a small one stacks a dialog on it. */
+export class Warps {
+  warpDialogFullArr: WarpRequest[] = [];
+  bDialogFullEffectWarping = false;
+  warpDialogSmallArr: WarpRequest[] = [];
+  bDialogSmallEffectWarping = false;
+
+  /** The full cover's context, from the start of a warp until its target stands. */
+  #covering: Context | null = null;
+  #target: DialogBase | null = null;
+
+  // ---- full warps ----
+
+  full(request: WarpRequest): void {
+    this.warpDialogFullArr.push(request);
+    this._tryExecuteWarpDialogWithFullEffect();
+  }
+
+  _tryExecuteWarpDialogWithFullEffect(): void {
+    const request = this.warpDialogFullArr.at(-1);
+    if (this.bDialogFullEffectWarping || !request) return;
+    this.bDialogFullEffectWarping = true;
+    this.warpDialogFullArr = [];
+    const covering: Context = {
+      viewName: request.viewName,
+      preloadResArr: preloadsFor(request.viewName, request.context),
+      fOnFadeInCompleted: () => this.#clearScreen(request),
+      fOnResLoadCompleted: () => this.#arrive(request, covering),
+      fOnFadeOutCompleted: () => {},
+    };
+    this.#covering = covering;
+    this.#target = null;
+    coverWith(coverOf('vWarpSceneNode'), covering);
+  }
+
+  #clearScreen({ context, callback }: WarpRequest): void {
+    // what they show now would stay hidden below the new screen
+    mgrTip.holdGotItemTips(true);
+    mgrTip.closeAllTipDialog();
+    if (!context?.bDisableCloseDialog) mgrDirector.closeAllDialog();
+    mgrGuide.cancelGuide();
+    resetStageCamera();
+    mgrDirector.sendMsg('MSG_WARP_SCENE_START');
+    callback?.();
+  }
+
+  #arrive({ viewName, context }: WarpRequest, covering: Context): void {
+    this.bDialogFullEffectWarping = false;
+    if (this.warpDialogFullArr.length) {
+      this._tryExecuteWarpDialogWithFullEffect();
+      return;
+    }
+    const own = context ?? {};
+    own.fWarpDialogOpenCompleted = () => this.#uncover(covering);
+    const target = this.#open(viewName, own, true);
+    // it may stand already, or have led on to another screen
+    if (this.#covering !== covering) return;
+    if (!target) {
+      this.#fail(viewName, covering);
+      return;
+    }
+    this.#target = target;
+    Timer.callLater(LONGEST_OPENING, () => this.#checkOpening(target, covering));
+  }
+
+  /** The director hears of every dialog that ends. */
+  onDialogClosed(customUuid: number): void {
+    const target = this.#target;
+    if (target?.getNodeCustomUuid() === customUuid) this.#fail(target.name, this.#covering!);
+  }
+
+  /** One that waits for the network may take its time, one that has failed would keep the cover up for good. */
+  #checkOpening(target: DialogBase, covering: Context): void {
+    if (this.#target !== target || this.#covering !== covering) return;
+    if (target.getViewLoadedTime() && !target.isLoadingFinished()) {
+      Timer.callLater(LONGEST_OPENING, () => this.#checkOpening(target, covering));
+      return;
+    }
+    this.#target = null;
+    target.closeDialog(true);
+    this.#fail(target.name, covering);
+  }
+
+  #fail(viewName: string, covering: Context): void {
+    this.#target = null;
+    this.#tellFailure(viewName);
+    // with all screens closed there would be no way on
+    if (viewName !== HOME && !mgrDirector.hasOpenDialog()) this.#arrive({ viewName: HOME }, covering);
+    else this.#uncover(covering);
+  }
+
+  #uncover(covering: Context): void {
+    if (this.#covering !== covering) return;
+    this.#covering = null;
+    this.#target = null;
+    coverOf('vWarpSceneNode').playEffectOut();
+    mgrTip.holdGotItemTips(false);
+  }
+
+  // ---- small warps ----
+
+  small(request: WarpRequest): void {
+    this.warpDialogSmallArr.push(request);
+    this._tryExecuteWarpDialogWithSmallEffect();
+  }
+
+  _tryExecuteWarpDialogWithSmallEffect(): void {
+    if (this.bDialogSmallEffectWarping) return;
+    const request = this.warpDialogSmallArr.shift();
+    if (!request) return;
+    this.bDialogSmallEffectWarping = true;
+    const { viewName, callback } = request;
+    const context = request.context ?? {};
+    context.fWarpDialogOpenCompleted = () => {};
+
+    const open = (uncover?: () => void) => {
+      const dialog = this.#open(viewName, context, !!context.bImmediately);
+      uncover?.();
+      if (!dialog) this.#tellFailure(viewName);
+      else if (callback) guard(`small warp to ${viewName}`, callback);
+      this.bDialogSmallEffectWarping = false;
+      this._tryExecuteWarpDialogWithSmallEffect();
+    };
+
+    if (assets.get(`view/dialog/${viewName}`, 'prefab')) {
+      console.log('-------------------mgrDirector warp--context=', context);
+      open();
+      return;
+    }
+    const cover = coverOf('vWarpSmallDialogNode');
+    coverWith(cover, {
+      preloadResArr: preloadsFor(viewName, context),
+      fOnResLoadCompleted: () => open(() => cover.playEffectOut()),
+      fOnFadeOutCompleted: () => {},
+    });
+  }
+
+  // ---- the full cover alone ----
+
+  /** `callback` runs once the screen is covered; then the cover goes, unless it is told to wait. */
+  fade(callback?: (() => void) | null, context: Context = {}): void {
+    if (this.#covering) {
+      callback?.();
+      return;
+    }
+    const cover = coverOf('vWarpSceneNode');
+    context.fOnFadeInCompleted = () => {
+      if (callback) guard('fade', callback);
+      // a warp may have taken the cover over
+      if (!context.bWaitFadeOut && cover.context === context) cover.playEffectOut();
+    };
+    context.fOnFadeOutCompleted = () => {};
+    coverWith(cover, context);
+  }
+
+  /** null when the view can't be made or is no dialog. */
+  #open(viewName: string, context: Context, bImmediately: boolean): DialogBase | null {
+    let dialog: DialogBase | null = null;
+    guard(`warp to ${viewName}`, () => {
+      dialog = mgrDirector.openDialog(viewName, context, bImmediately);
+    });
+    return dialog;
+  }
+
+  #tellFailure(viewName: string): void {
+    console.warn(`the warp to ${viewName} has failed, it does not open`);
+    mgrTip.showMsgTip('暂时去不了那里，请稍后再试');
+  }
+}

@@ -1,0 +1,81 @@
+import type { GuideMaskType } from '../../../Const';
+import { mgrCfg } from '../mgrCfg';
+
+export type GuideId = string | number;
+
+/** What a view reports, with any further fields. */
+export interface GuidePoint {
+  id: string;
+  [field: string]: unknown;
+}
+
+/** The id of a guide point, and fields that it must bring along. */
+export type GuideTrigger = [point: string, conditions?: Record<string, unknown> | null];
+type GuideMsg = [name: string, payload?: unknown] | [];
+
+/** A row of `guide_db`. */
+export interface GuideStep {
+  id: number;
+  step: number;
+  guideType: number;
+  /** The guide may begin with it. */
+  bStartStep: boolean;
+  startTrigger: GuideTrigger[];
+  completeTrigger: GuideTrigger[];
+  cancelTrigger: GuideTrigger[];
+  /** Registered nodes that it points at, the main one first. */
+  nodeNames: string[];
+  startMsg: GuideMsg;
+  completedMsg: GuideMsg;
+  /** This and the next are read from a guide's first step. */
+  bRepeat: boolean;
+  completedGroup: string;
+  stepTimeReportEventId: number;
+  endReportEventId: number;
+  endReportEventDesc: string;
+  maskType: GuideMaskType;
+  tipContent: string;
+  bTipArrowDisabled: boolean;
+  tipOffset: [x?: number, y?: number];
+  arrowType: '' | 'click' | 'slide';
+  arrowRotate: number;
+  bFlipArrow: boolean;
+  bDoubleNodeClickGuide: boolean;
+  /** Widens the hole on every side. */
+  nodeExt: number;
+  specialMaskNodeName: string;
+  soundId: number;
+}
+
+export const stepsOf = (guideId: GuideId): GuideStep[] => mgrCfg.get('guide_db', guideId) ?? [];
+
+const plain = (value: unknown): string =>
+  String(typeof value === 'boolean' ? Number(value) : (value ?? null));
+
+/** Whether the point is one of those; the fields of tables and of views may differ in type. */
+export const checkTrigger = (triggers: readonly GuideTrigger[], point: GuidePoint): boolean =>
+  triggers.some(
+    ([id, conditions]) =>
+      id === point.id &&
+      Object.entries(conditions ?? {}).every(([field, value]) => plain(value) === plain(point[field])),
+  );
+
+export interface StepPlace {
+  guideId: string;
+  step: number;
+}
+
+/** Every dialog and button sends points, so the steps that one may start are looked up by its id. */
+export const indexByStartPoint = (guideIds: readonly string[]): Map<string, StepPlace[]> => {
+  const index = new Map<string, StepPlace[]>();
+  for (const guideId of guideIds) {
+    for (const [step, { startTrigger }] of stepsOf(guideId).entries()) {
+      for (const id of new Set(startTrigger.map(([point]) => point))) {
+        const places = index.get(id);
+        if (places) places.push({ guideId, step });
+        else index.set(id, [{ guideId, step }]);
+      }
+    }
+  }
+  return index;
+};

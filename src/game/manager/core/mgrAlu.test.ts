@@ -1,0 +1,84 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { startGame } from '../../../../test/harness/game';
+import { mgrAd } from '../ad/mgrAd';
+import { mgrStage } from '../dress/mgrStage';
+import { joinStageTables } from './cfg/processStages';
+import { mgrAlu } from './mgrAlu';
+import { mgrCfg } from './mgrCfg';
+import { mgrChannel } from './mgrChannel';
+import { mgrCop } from './mgrCop';
+
+afterEach(() => void vi.restoreAllMocks());
+beforeEach(async () => void (await startGame()));
+
+/** A rule of conditions such as "stageProgress >= 5"; "|" before one joins it by "or". */
+const rule = (...conditions: string[]) => {
+  const row: Record<string, unknown> = { id: 'mine', name: '' };
+  for (const [i, text] of conditions.entries()) {
+    const [, or, key, operator, value] = /^(\|?)(\S+) (\S+) ?(.*)$/.exec(text)!;
+    Object.assign(row, {
+      [`logic_or_${i + 1}`]: or ? 1 : 0,
+      [`key_${i + 1}`]: key,
+      [`operator_${i + 1}`]: operator,
+      [`value_${i + 1}`]: value,
+    });
+  }
+  mgrCfg.allDbs.alu_db = { mine: row };
+  joinStageTables._processAluDb();
+  return mgrAlu.check('mine');
+};
+
+test('a rule follows what the player has done', () => {
+  const progress = vi.spyOn(mgrStage, 'getStageProgress').mockReturnValue(4);
+  expect([mgrAlu.check('stage_3'), mgrAlu.check('stage_5')]).toEqual([true, false]);
+  progress.mockReturnValue(5);
+  expect(mgrAlu.checkIds(['stage_3', 'stage_5'])).toBe(true);
+});
+
+test('no rule passes, an unknown one fails', () => {
+  expect([mgrAlu.check(''), mgrAlu.check(0), mgrAlu.check(null), mgrAlu.check('nobody')]).toEqual([
+    true,
+    true,
+    true,
+    false,
+  ]);
+  expect([mgrAlu.checkIds([]), mgrAlu.checkIds(null), mgrAlu.checkIds(['', 'nobody'])]).toEqual([
+    true,
+    false,
+    false,
+  ]);
+});
+
+test('videos count while they have a chance and the host has some', () => {
+  expect([mgrAlu.check('video_rmb_yes'), mgrAlu.check('video_gold_yes')]).toEqual([true, true]);
+  mgrCop.setRemoteValue('ad_video_free_rmb_name_ratio', '0');
+  expect([mgrAlu.check('video_rmb_yes'), mgrAlu.check('video_gold_yes')]).toEqual([false, true]);
+  vi.spyOn(mgrAd, 'isAdTypeValid').mockReturnValue(false);
+  expect(mgrAlu.check('video_gold_yes')).toBe(false);
+});
+
+test.each([
+  ['and, then or', ['stageProgress > 9', '|b_share == 1'], true],
+  ['or at first says nothing', ['|stageProgress > 9', 'b_share == 1'], true],
+  ['or at first leaves the rest', ['|b_share == 1', 'stageProgress > 9'], false],
+  ['an empty value is 0', ['url_notice == 0'], true],
+  ['the number at the beginning counts', ['ad_insert_ratios == 0'], true],
+  ['a text is no number', ['s_word > 0'], false],
+  ['and differs from any', ['s_word != 0'], true],
+  ['texts are compared letter by letter', ['s_word < abd'], true],
+  ['what nobody knows is left out', ['nobody == 1', 'b_share =~ 1'], true],
+])('%s', (_name, conditions, expected) => {
+  mgrCop.changeCopValueDebug('s_word', 'abc');
+  mgrCop.changeCopValueDebug('ad_insert_ratios', '0;0;');
+  expect(rule(...conditions)).toBe(expected);
+});
+
+test('a list of a hundred rules reads the parameters once', () => {
+  const read = vi.spyOn(mgrCop, 'getCops');
+  mgrCop.changeCopValueDebug('b_share', '1');
+  mgrChannel._isPayEnabled = true;
+  for (let i = 0; i < 100; i++) expect(mgrAlu.check('pay_yes')).toBe(true);
+  mgrChannel._isPayEnabled = false;
+  expect(mgrAlu.check('pay_yes')).toBe(false);
+  expect(read).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,89 @@
+import { expect, test } from 'vitest';
+import type { Setup } from '../../../../test/harness/engine';
+import { advance, launchGame, startGame } from '../../../../test/harness/game';
+import { nodesNamed } from '../../../engine/input/reach';
+import { DialogBase } from '../../../zuframework/view/DialogBase';
+import { ZuConfig } from '../../../zusdk/core/ZuConfig';
+import { ZuSdkManager } from '../../../zusdk/core/ZuSdkManager';
+import { mgrCfg } from './mgrCfg';
+import { mgrCop } from './mgrCop';
+import { mgrPlayer } from './mgrPlayer';
+
+type Answer = string | null | { text: string; after: number };
+
+/** The game with a parameter file beside its page; null never answers. */
+const withFile = (answer: Answer, storage?: Record<string, string>): Setup => ({
+  storage,
+  prepare: ({ server }) => server.on('parameters.json', () => answer),
+});
+const isConcertShown = () => nodesNamed('CC_buttonConcert')[0]!.activeInScene;
+
+test('the game begins at once with its file or without one, and within three seconds without a network', async () => {
+  const untilMain = async (setup: Setup) => {
+    const { clock } = launchGame(setup);
+    while (!DialogBase.getDialogReferenceCount('vHudDialog') && clock.elapsed() < 9000) await advance(0.05);
+    return clock.elapsed() / 1000;
+  };
+  const served = await untilMain(withFile('{}'));
+  expect(await untilMain({})).toBeCloseTo(served, 1);
+  const wait = (await untilMain(withFile(null))) - served;
+  expect(wait).toBeGreaterThan(2);
+  expect(wait).toBeLessThan(3.1);
+});
+
+test('a changed file shows and hides a button from the next start on; the player stays the same', async () => {
+  const first = await startGame(withFile('{}'));
+  expect(isConcertShown()).toBe(true);
+  const ids = () => [mgrPlayer.getUid(), ZuSdkManager.getInstance().channelInfo._sdkUserId];
+  const before = ids();
+  await advance(0.2);
+  const stored = Object.fromEntries(first.storage.texts);
+  await startGame(withFile('{"b_show_concert":"0"}', stored));
+  expect([isConcertShown(), ...ids()]).toEqual([false, ...before]);
+});
+
+test('an answer that comes too late changes the settings, but no game that runs', async () => {
+  await startGame(withFile({ text: '{"b_show_concert":"0","i_net_timeout":"9"}', after: 4500 }));
+  await advance(3);
+  expect([ZuConfig.get('i_net_timeout'), mgrCop.getNumberValue('b_show_concert')]).toEqual([9, 1]);
+});
+
+test('parameters are read in any form, the host’s before the game’s own', async () => {
+  await startGame(withFile('{"a":"12;5","b":"TRUE","c":"","d":1,"s_kefu_text":null,"b_cdk":"x1"}'));
+  expect(
+    ['a', 'b', 'c', 'd', 's_kefu_text', 'b_cdk', 'nobody'].map((key) => mgrCop.getNumberValue(key)),
+  ).toEqual([12, 0, 0, 1, 0, 0, 0]);
+  expect(['a', 'b', 'c', 'd', 'b_cdk', 'nobody'].map((key) => mgrCop.getBooleanValue(key))).toEqual([
+    false,
+    true,
+    false,
+    true,
+    false,
+    false,
+  ]);
+  expect([mgrCop.get('s_kefu_text'), mgrCop.get('s_activity_choose')]).toEqual(['0', '0']);
+  mgrCop.onReceiveSdkCop('');
+  expect(mgrCop.get('a')).toBe('12;5');
+  mgrCop.debugProcessCopToDevtestValue();
+  expect([mgrCop.getNumberValue('b_cdk'), mgrCop.getNumberValue('b_jump_other_game')]).toEqual([1, 1]);
+  expect(mgrCop.get('a')).toBe('12;5');
+});
+
+test('a value that holds several is parted', async () => {
+  await startGame();
+  mgrCfg.allDbs.cop_process_db = { all: { splitChar: ';', outputFieldNames: ['x', 'y'] } };
+  mgrCop.onReceiveSdkCop('{"all":"1;2;3","y":"7"}');
+  expect([mgrCop.get('x'), mgrCop.get('y')]).toEqual(['1', '2']);
+  mgrCop.onReceiveSdkCop('{"all":"1","y":"7"}');
+  expect([mgrCop.get('x'), mgrCop.get('y')]).toEqual(['1', '7']);
+});
+
+test('every video has its chance, and the parameters that tables name exist', async () => {
+  await startGame();
+  const named: string[] = [];
+  mgrCfg.forDb('ad_event_db', (_id, { ratioFromCopKey, remainCountCopKey }) => {
+    named.push(ratioFromCopKey, remainCountCopKey);
+  });
+  expect(named.length).toBeGreaterThan(50);
+  expect(named.filter((key) => key && !mgrCop.getNumberValue(key))).toEqual([]);
+});

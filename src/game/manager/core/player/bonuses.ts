@@ -1,0 +1,54 @@
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Const } from '../../../Const';
+import { mgrAd } from '../../ad/mgrAd';
+import { mgrPlayer } from '../mgrPlayer';
+import { mgrStatics } from '../mgrStatics';
+import { mgrTip } from '../mgrTip';
+
+export const VIDEO_GOT_COIN_DIALOG_MORE_COIN = 'video_got_coin_dialog_more_coin';
+
+const VIDEO_GOLD_TIME = 600;
+const ACCOUNT_GOLD = 300;
+const ACCOUNT_REASON = '微信公众号奖励';
+const ACCOUNT_TIP_DELAY = 0.5;
+
+/** Gold that a video beside a reward is worth: ten minutes of the merge boards. */
+export const videoGold = (): number => Math.ceil(VIDEO_GOLD_TIME * mgrPlayer.getBascRewardGold());
+
+const reportOffer = (): void => mgrStatics.statisVideoPointEvent(VIDEO_GOT_COIN_DIALOG_MORE_COIN, 1);
+
+export const canTriggerAdGotItemTip = (): boolean =>
+  mgrAd.preCheckCanTriggerAdEvent(VIDEO_GOT_COIN_DIALOG_MORE_COIN);
+
+export const tryGotAdGotExternalAmount = (): number => {
+  reportOffer();
+  return canTriggerAdGotItemTip() ? videoGold() : 0;
+};
+
+export const tryAppendAdGotItemTip = (bForce = false, fOnDialogClose?: () => void): boolean => {
+  if (!bForce && !canTriggerAdGotItemTip()) return false;
+  const context = { videoedCanGotEventId: VIDEO_GOT_COIN_DIALOG_MORE_COIN, fOnDialogClose };
+  mgrTip.addGotItemTip(Const.ITEM_ID_GOLD, videoGold(), null, context);
+  reportOffer();
+  return true;
+};
+
+// ---- for those who follow the official account, once ----
+
+export const takeWxgzhReward = (): number => {
+  mgrPlayer.isNeedAlertWxgzhReward = false;
+  mgrPlayer.isGetWxgzhReward = true;
+  mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, ACCOUNT_GOLD, ACCOUNT_REASON);
+  mgrPlayer.saveRecord();
+  return ACCOUNT_GOLD;
+};
+
+export const onMsgWxgzhEnterInit = (): void => {
+  if (!mgrPlayer.isGetWxgzhReward) mgrPlayer.isNeedAlertWxgzhReward = true;
+};
+
+export const onMsgWxgzhEnterGame = (): void => {
+  if (mgrPlayer.isGetWxgzhReward) return;
+  const amount = takeWxgzhReward();
+  Timer.callLater(ACCOUNT_TIP_DELAY, () => mgrTip.showMsgTip(`${ACCOUNT_REASON} 金币x${amount}`));
+};

@@ -1,0 +1,80 @@
+import { Tools } from '../../../../zuframework/utils/Tools';
+import { Const } from '../../../Const';
+import { collectionScripts } from '../../../registry';
+import { CollectionScriptAddGotCollectionItemRatio } from '../../../struct/merge/CollectionScriptAddGotCollectionItemRatio';
+import type { ItemBoxData } from '../cfg/processItems';
+import { mgrCfg } from '../mgrCfg';
+import { mgrGuide } from '../mgrGuide';
+import { type ItemId, mgrPlayer } from '../mgrPlayer';
+
+export type BoxItem = [itemId: number, amount: number];
+type Slot = ItemBoxData['items'][number];
+
+/** Out of this many. */
+const ALWAYS = 10_000;
+/** What the tutorial's wheel gives. */
+const GUIDE_PRIZE = 24001;
+
+enum RatioType {
+  each = 1,
+  one = 2,
+  all = 3,
+}
+
+const boxOf = (boxId: ItemId): ItemBoxData | undefined =>
+  boxId ? mgrCfg.quietGet('item_box_db', boxId) : undefined;
+
+const happens = (chance: number): boolean => chance >= ALWAYS || Tools.random(ALWAYS) <= chance;
+
+const opens = ({ triggerRatio, triggerRatioEffectScript }: ItemBoxData): boolean => {
+  const chance = triggerRatio ?? ALWAYS;
+  const Script = triggerRatioEffectScript && collectionScripts.get(triggerRatioEffectScript);
+  return happens(Script ? new Script().calculate(chance) : chance);
+};
+
+const drops = ({ itemId, ratio }: Slot): boolean => {
+  const bBetter = ratio < ALWAYS && mgrPlayer.getFlag(itemId) === Const.ITEM_FLAG_COLLECTION;
+  return happens(bBetter ? new CollectionScriptAddGotCollectionItemRatio().calculate(ratio) : ratio);
+};
+
+const pick = (type: RatioType, slots: Slot[]): Slot[] => {
+  if (type === RatioType.all) return slots;
+  const open = slots.map((slot) =>
+    slot.bNoRepeat && mgrPlayer.getItemAmount(slot.itemId) > 0 ? { ...slot, ratio: 0 } : slot,
+  );
+  if (type === RatioType.each) return open.filter(drops);
+  const one = type === RatioType.one && Tools.calcWheelTarget(open, 'ratio');
+  return one ? [one] : [];
+};
+
+/** Draws only; the caller grants what comes out. */
+export const openItemBoxByBoxData = (box?: ItemBoxData | null): BoxItem[] => {
+  if (!box || !opens(box)) return [];
+  return pick(box.ratioType, box.items).map(({ itemId, minAmount, maxAmount }) => [
+    itemId,
+    Tools.random(minAmount, maxAmount),
+  ]);
+};
+
+export const openItemBox = (boxId: ItemId): BoxItem[] => openItemBoxByBoxData(boxOf(boxId));
+
+/** What can be in it. */
+export const getBoxItems = (boxId: ItemId): [itemId: number, minAmount: number, maxAmount: number][] =>
+  (boxOf(boxId)?.items ?? []).map(({ itemId, minAmount, maxAmount }) => [itemId, minAmount, maxAmount]);
+
+// ---- wheels ----
+
+const cellsOf = (lotteryId: ItemId): BoxItem[] => mgrCfg.quietGet('lottery_db', lotteryId, 'rewards') ?? [];
+
+/** The cell that the wheel stops at. */
+export const tryRandomLottery = (lotteryId: ItemId): { id: number; tip: string } => {
+  const cells = cellsOf(lotteryId);
+  const prize = cells.findLastIndex(([itemId]) => itemId === GUIDE_PRIZE);
+  const id = mgrGuide.isGuiding() ? Math.max(0, prize) : Tools.random(cells.length) - 1;
+  return { id, tip: '' };
+};
+
+export const getLotteryProgress = (lotteryId: ItemId): [number, number] => [
+  0,
+  Math.max(1, cellsOf(lotteryId).length),
+];

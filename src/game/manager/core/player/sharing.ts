@@ -1,0 +1,93 @@
+import { Const } from '../../../Const';
+import { mgrChannel } from '../mgrChannel';
+import { mgrDirector } from '../mgrDirector';
+import { mgrGuide } from '../mgrGuide';
+import { mgrPlayer } from '../mgrPlayer';
+import { mgrSdk } from '../mgrSdk';
+import { mgrTip } from '../mgrTip';
+
+export interface ShareResult {
+  bSuccessful: boolean;
+  userData?: string;
+  msg?: string;
+}
+
+const DIAMONDS = 5;
+const LEAST_GOLD = 999;
+const GOLD_TIME = 3600;
+
+export const getShareRewardItems = (): { itemId: number; amount: number }[] => [
+  { itemId: Const.ITEM_ID_RMB, amount: DIAMONDS },
+  {
+    itemId: Const.ITEM_ID_GOLD,
+    amount: Math.max(LEAST_GOLD, Math.ceil(GOLD_TIME * mgrPlayer.getBascRewardGold())),
+  },
+];
+
+export const canNoRewardShare = (): boolean =>
+  mgrSdk.getCopNumberValueByKey('b_share') === 1 && !mgrGuide.isGuiding() && mgrChannel._isShareEnabled;
+
+export const canShare = (): boolean =>
+  mgrPlayer.getItemAmount(Const.ITEM_ID_SHARE_COUNT) >= 1 && canNoRewardShare();
+
+const openShare = (bRewardShare: boolean, viewName = ''): void =>
+  mgrSdk.openShare('', '', '', '', JSON.stringify({ bRewardShare, viewName }));
+
+/** `done` is called in any case, and at once. */
+export const tryShowShare = (done?: (() => void) | null, viewName?: string): void => {
+  if (canShare()) openShare(true, viewName);
+  done?.();
+};
+
+export const tryNoRewardShare = (viewName?: string): void => {
+  if (canNoRewardShare()) openShare(false, viewName);
+};
+
+export const tryPromptNoRewardShare = (onClose?: (() => void) | null, viewName?: string): void => {
+  if (!canNoRewardShare()) return;
+  mgrDirector.openDialog('vShareShowDialog', {
+    contentStr: '哇，分享一下吧',
+    fOnDialogClose: onClose,
+    fOnClickShare: () => {
+      tryNoRewardShare(viewName);
+      onClose?.();
+    },
+  });
+};
+
+const isRewarded = (userData?: string): boolean => {
+  if (!userData) return false;
+  try {
+    return JSON.parse(userData)?.bRewardShare === true;
+  } catch (error) {
+    console.warn('the share came back with unreadable data', error);
+    return false;
+  }
+};
+
+/** One share of the day is paid; only the first pop-up offers more gold and lets an ad follow. */
+const pay = (countItemId: number, reason: string): void => {
+  for (const [i, { itemId, amount }] of getShareRewardItems().entries()) {
+    mgrPlayer.addItemAmount(itemId, amount, '分享成功');
+    const externalAdGotAmount = i ? 0 : mgrPlayer.tryGotAdGotExternalAmount();
+    mgrTip.addGotItemTip(itemId, amount, null, { externalAdGotAmount, bDisableInt: i > 0 });
+  }
+  mgrPlayer.addItemAmount(countItemId, -1, reason);
+};
+
+const shared = (countItemId: number, reason: string, bRewarded: boolean): void => {
+  mgrPlayer.addItemAmount(Const.ITEM_ID_TASK_SHARE, 1, '任务物品');
+  mgrTip.showMsgTip('分享成功');
+  if (bRewarded && mgrPlayer.getItemAmount(countItemId) >= 1) pay(countItemId, reason);
+};
+
+export const onMsgShareResult = ({ bSuccessful, userData }: ShareResult): void => {
+  if (bSuccessful) shared(Const.ITEM_ID_SHARE_COUNT, '分享', isRewarded(userData));
+  else mgrTip.showMsgTip('分享失败');
+};
+
+export const onMsgSdkShareVideoResult = ({ bSuccessful }: ShareResult): void => {
+  if (bSuccessful) shared(Const.ITEM_ID_VIDEO_SHARE_COUNT, '分享成功', true);
+  else mgrTip.showMsgTip('分享失败');
+  mgrChannel._hasVideoShared = true;
+};

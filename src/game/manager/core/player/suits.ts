@@ -1,0 +1,43 @@
+import type { Row } from '../cfg/CfgParser';
+import { mgrCfg } from '../mgrCfg';
+import { type ItemId, mgrPlayer } from '../mgrPlayer';
+
+export interface SuitReward {
+  itemId: number | null;
+  amount: number | null;
+  tip: string;
+}
+
+const suitOf = (suitId: ItemId): Row | undefined => mgrCfg.quietGet('suit_db', suitId);
+
+const isOwned = (partId: number): boolean => mgrPlayer.getItemAmount(partId) > 0;
+
+export const isSuitPartAllCollected = (suitId: ItemId): boolean =>
+  !!suitOf(suitId)?.displayIds.every(isOwned);
+
+/** Parts owned, of how many. */
+export const getCollectSuitProgress = (suitId: ItemId): [number, number] => {
+  const parts: number[] = suitOf(suitId)?.displayIds ?? [];
+  return [parts.filter(isOwned).length, Math.max(1, parts.length)];
+};
+
+export const hasSuitCanRewardBySuitId = (suitId: ItemId): boolean =>
+  !mgrPlayer.isRewardedSuit(suitId) && isSuitPartAllCollected(suitId);
+
+/** Of one category, or of all when none is given. */
+export const hasSuitCanReward = (category?: ItemId): boolean =>
+  Object.values<Row>(mgrCfg.getDb('suit_db') ?? {}).some(
+    (suit) =>
+      (category === undefined || suit.category === Number(category)) && hasSuitCanRewardBySuitId(suit.id),
+  );
+
+/** Once for each suit; the caller grants it. */
+export const tryRewardSuit = (suitId: ItemId): SuitReward => {
+  const refuse = (tip: string): SuitReward => ({ itemId: null, amount: null, tip });
+  if (mgrPlayer.isRewardedSuit(suitId)) return refuse('已经领取过了');
+  if (!isSuitPartAllCollected(suitId)) return refuse('还未集齐所有部件');
+  mgrPlayer.rewardedSuitIdDict[suitId] = true;
+  mgrPlayer.saveRecord();
+  const { rewardItemId, rewardItemAmount } = suitOf(suitId)!;
+  return { itemId: rewardItemId, amount: rewardItemAmount, tip: '领取成功' };
+};

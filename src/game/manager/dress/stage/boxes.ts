@@ -1,0 +1,55 @@
+import { Const } from '../../../Const';
+import { mgrCfg } from '../../core/mgrCfg';
+import { type ItemId, mgrPlayer } from '../../core/mgrPlayer';
+import { mgrTip } from '../../core/mgrTip';
+import { mgrStage } from '../mgrStage';
+import { chapterRow, chapters } from './chapters';
+
+const CHAPTER_REASON = '章节奖励';
+
+/** What stands between the player and the reward of a chapter; '' when nothing does. */
+const obstacle = (chapterId: number): string => {
+  if (mgrStage.record.chapterRewardReceiveds[chapterId]) return '已领取';
+  if (!chapterRow(chapterId)?.rewardBoxIds?.length) return '没有章节奖励';
+  if (!chapterRow(chapterId + 1)) return '最后一章没有奖励';
+  return chapters.isUnlocked(chapterId + 1) ? '' : '请通过所有关卡';
+};
+
+export const isChapterRewardCanReceived = (chapterId: number): boolean => !obstacle(chapterId);
+
+export const isCanReceiveChapterRewardAndGiveTips = (chapterId: number): boolean => {
+  const text = obstacle(chapterId);
+  if (text) mgrTip.showMsgTip(text);
+  return !text;
+};
+
+export const receiveChapterReward = (chapterId: number): boolean => {
+  if (!isChapterRewardCanReceived(chapterId)) return false;
+  mgrStage.record.chapterRewardReceiveds[chapterId] = true;
+  mgrStage.saveRecord();
+  for (const boxId of chapterRow(chapterId)!.rewardBoxIds) {
+    for (const [itemId, amount] of mgrPlayer.openItemBox(boxId)) {
+      mgrPlayer.addItemAmount(itemId, amount, CHAPTER_REASON);
+      mgrTip.addGotItemTip(itemId, amount, null, null, mgrPlayer.getItemAmount(itemId));
+    }
+  }
+  return true;
+};
+
+export const openChest = (chestId: ItemId): { rewards: { itemId: ItemId; amount: number }[] } => {
+  const boxIds: ItemId[] = mgrCfg.quietGet('item_template_db', chestId, 'data')?.rewards ?? [];
+  mgrPlayer.addItemAmount(Const.ITEM_ID_OPEN_CHEST, 1, '宝箱开启次数');
+  const rewards = boxIds
+    .flatMap((boxId) => mgrPlayer.openItemBox(boxId))
+    .map(([itemId, amount]) => ({ itemId, amount }));
+  for (const { itemId, amount } of rewards) mgrPlayer.addItemAmount(itemId, amount, '开宝箱奖励');
+  mgrPlayer.addItemAmount(chestId, -1, '开箱子');
+  return { rewards };
+};
+
+/** The chest among what an item box holds. */
+export const getRewardBoxChest = (boxId: ItemId): ItemId | undefined =>
+  mgrPlayer
+    .getBoxItems(boxId)
+    .map(([itemId]) => itemId)
+    .find((itemId) => mgrPlayer.getFlag(itemId) === Const.ITEM_FLAG_BOX);

@@ -1,0 +1,30 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { Tools } from '../../../../zuframework/utils/Tools';
+import { Const } from '../../../Const';
+import { mgrCfg } from '../../core/mgrCfg';
+
+const SIZE = 44;
+
+/** A centred row of tag icons; tags that nobody knows take no place in it. */
+export const addSubjectNodes = (
+  subjectIds: readonly (number | string)[] | null | undefined,
+  parent: Node,
+  scale = 1,
+  gap = 10,
+): Node[] | undefined => {
+  if (!subjectIds) return undefined;
+  const nodes = subjectIds
+    .flatMap((id) => mgrCfg.quietGet('cosmetic_subject_tag_db', Number.parseInt(String(id), 10)) ?? [])
+    .slice(0, Const.MAX_SHOW_SUBJECT_NUM)
+    .map(({ name, texture }) => {
+      const node = new Node(name);
+      node.setContentSize(SIZE, SIZE);
+      node.setScale(scale);
+      parent.addChild(node);
+      node.addComponent(Sprite).loadSpriteFrameAndKeepSize(texture);
+      return node;
+    });
+  Tools.layoutNodesHorizonCenter(nodes, gap);
+  return nodes;
+};

@@ -1,0 +1,55 @@
+import type { Node } from '../../../engine/scene/Node';
+import type { Label } from '../../../engine/ui/Label';
+import type { ProgressBar } from '../../../engine/ui/ProgressBar';
+import type { Sprite } from '../../../engine/ui/Sprite';
+import type { ScleableButton } from '../../../zuframework/component/ScleableButton';
+import type { Context } from '../../../zuframework/view/Context';
+import type { DialogBase } from '../../../zuframework/view/DialogBase';
+import type { Row } from '../../manager/core/cfg/CfgParser';
+import type { StageResult } from '../../manager/dress/mgrStage';
+import type { vAvatar } from '../../view/node/dress/vAvatar';
+import type { sAvatar } from './sAvatar';
+
+/** What a stage's script sees of the dressing room. */
+export interface StageRoom extends DialogBase {
+  stage: Row;
+  structAvatar: sAvatar;
+  viewAvatar: vAvatar;
+  selectedPetId?: number;
+  pvpBoxIndex: number;
+  /** By part id. */
+  trialingPartDict: Record<number | string, boolean>;
+  currentTrialedCount: number;
+  /** The outfit is handed in, by this room only once. */
+  bFinished: boolean;
+  AD_TRIAL_NAME: string;
+  VIDEO_PRE_RESULT_ADD_SCORE: string;
+
+  buttonSubmit: ScleableButton;
+  labelTitle: Label;
+  labelTargetScore: Label;
+  labelTargetScoreUnArrived: Label;
+  nodePvpSubjects: Node;
+  nodeStageTarget: Node;
+  nodeStageTargetGuide: Node;
+  nodeSubject: Node;
+  nodeSubjectArea: Node;
+  nodeSubjectContent: Node;
+  progressBarTarget: ProgressBar;
+  spriteSubmitNormal: Sprite;
+  spriteSubmitPvp: Sprite;
+
+  hideAllUI(): void;
+}
+
+/** What the result screen is opened with. */
+export interface ResultContext extends Context {
+  stageResult: StageResult;
+  structAvatar: sAvatar;
+  /** The video for more points was watched. */
+  bVideoScore?: boolean;
+  preloadResArr: { url: string; assetType: 'spine' }[];
+  gameSceneContext: Context;
+  /** Seconds in the room. */
+  usedTime: number;
+}

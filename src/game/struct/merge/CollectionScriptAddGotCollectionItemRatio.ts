@@ -1,0 +1,15 @@
+import { mgrCollection } from '../../manager/merge/mgrCollection';
+import { CollectionScriptBase } from './CollectionScriptBase';
+
+const LUCKY_CLOVER = 506;
+
+/** Boxes hold collection items more often. */
+export class CollectionScriptAddGotCollectionItemRatio extends CollectionScriptBase {
+  override getRatio(): number {
+    return mgrCollection.getCollectionCurrLvRatio(LUCKY_CLOVER) / 100;
+  }
+
+  override calculate(value: number): number {
+    return value * (1 + this.getRatio());
+  }
+}

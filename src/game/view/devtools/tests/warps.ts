@@ -1,0 +1,32 @@
+import type { Context } from '../../../../zuframework/view/Context';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import type { TestGroup } from '../vTestDialog';
+
+const HOME = 'vHudDialog';
+
+/** Something large to load, so that the cover stays a little. */
+const preloadResArr = ['music/dressing', 'music/smallgame'].map((url) => ({ url, assetType: 'audio' }));
+
+const prompt = (content: string): Context => ({ title: '提示', content, btnTexts: ['知道了'] });
+
+export default {
+  title: '转场',
+  tests: {
+    回到主界面: () => mgrDirector.warpDialogWithEffect(HOME),
+    带进度的转场: () => mgrDirector.warpDialogWithEffect(HOME, { preloadResArr }),
+    一次去三个地方: () => {
+      mgrDirector.warpDialogWithEffect('vPromptDialog', prompt('我不会出现。'));
+      mgrDirector.warpDialogWithEffect(HOME);
+      mgrDirector.warpDialogWithEffect('vTestDialog');
+    },
+    去不了的地方: () => mgrDirector.warpDialogWithEffect('vNowhereDialog'),
+    叠一个弹窗: () => mgrDirector.warpDialogWithSmallEffect('vPromptDialog', prompt('我叠在上面。')),
+    叠两个弹窗: () => {
+      mgrDirector.warpDialogWithSmallEffect('vPromptDialog', prompt('第一个。'));
+      mgrDirector.warpDialogWithSmallEffect('vPromptInputConfirmDialog', {
+        fOnConfirm: (text: string) => mgrTip.showMsgTip(text),
+      });
+    },
+  },
+} satisfies TestGroup;

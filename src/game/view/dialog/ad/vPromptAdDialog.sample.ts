@@ -1,0 +1,1 @@
+export default () => ({ contentStr: '看视频得双倍', btnVideoStr: '双倍', btnRefuseStr: '单倍' });

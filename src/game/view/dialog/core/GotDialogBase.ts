@@ -1,0 +1,276 @@
+import {
+  call,
+  delay,
+  ease,
+  fadeOut,
+  fadeTo,
+  repeatForever,
+  rotateBy,
+  scaleTo,
+  sequence,
+} from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { BindingConfig } from '../../../../zuframework/view/binding';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { Const } from '../../../Const';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrChannel } from '../../../manager/core/mgrChannel';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrPool } from '../../../manager/core/mgrPool';
+import { mgrSound, type SoundId } from '../../../manager/core/mgrSound';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { VIDEO_GOT_COIN_DIALOG_MORE_COIN, videoGold } from '../../../manager/core/player/bonuses';
+
+const GOT_TITLE = '47_gongxihuode';
+const BURSTS = ['result_bao1', 'result_bao2'];
+/** The card has sprung up. */
+const BURST_DELAY = 0.16;
+const RAYS_TURN = 14;
+/** The room grows darker once the dialog covers it. */
+const SHADE = { wait: 0.2, time: 0.25, opacity: 105, away: 0.08 };
+const POP_TIME = 0.35;
+const FIRST_POP = 0.24;
+const NEXT_POP = 0.1;
+/** Where the video button makes room for the one that gives up. */
+const GIVE_UP_STYLE_X = 90;
+
+/** The dialog whose video was asked for last: one video pays one dialog. */
+let asking: Node | null = null;
+
+interface AdAnswer {
+  adEventId: string;
+}
+
+/** Grows from nothing to the size that it has. */
+export const popIn = (node: Node, wait: number, time = POP_TIME): void => {
+  const { scale } = node;
+  node.scale = 0;
+  node.runAction(sequence(delay(wait), scaleTo(time, scale).easing(ease.backOut())));
+};
+
+/** What the player has just received, or, with `bDetail`, what an item is. */
+export abstract class GotDialogBase extends DialogBase {
+  buttonClose: ScleableButton = null!;
+  buttonClose2: ScleableButton = null!;
+  buttonExternalGotAd: ScleableButton = null!;
+  buttonCloseExternal: ScleableButton = null!;
+  buttonAdClose: ScleableButton = null!;
+  labelAmount: Label = null!;
+  labelButtonExternalGotAmount: Label = null!;
+  labelDesc: Label = null!;
+  labelName: Label = null!;
+  nodeContent: Node = null!;
+  nodeDescBase: Node = null!;
+  nodeExBtnAdFlag: Node = null!;
+  nodeExternalGot: Node = null!;
+  nodeExternalGotTriggeredMask: Node = null!;
+  nodeGotTitle: Node = null!;
+  nodeIconContent: Node = null!;
+  nodeMask: Node = null!;
+  nodeNameBase: Node = null!;
+  nodePartContent: Node = null!;
+  nodeRays: Node = null!;
+  nodeShade: Node = null!;
+  spriteIcon: Sprite = null!;
+  spriteSlot: Sprite = null!;
+
+  #pooled: Node[] = [];
+
+  override _getResourceBindingConfig(): BindingConfig {
+    return {
+      CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+      CC_buttonClose2: [ScleableButton, 'onTouchButtonClose'],
+      CC_buttonCloseExternal: [ScleableButton, 'onTouchButtonClose'],
+      CC_buttonAdClose: [ScleableButton, 'onTouchButtonClose'],
+      CC_buttonExternalGotAd: [ScleableButton, 'onTouchButtonExternalGotAd'],
+      CC_labelAmount: [Label],
+      CC_labelButtonExternalGotAmount: [Label],
+      CC_labelDesc: [Label],
+      CC_labelName: [Label],
+      CC_nodeContent: [Node],
+      CC_nodeDescBase: [Node],
+      CC_nodeExBtnAdFlag: [Node],
+      CC_nodeExternalGot: [Node],
+      CC_nodeExternalGotTriggeredMask: [Node],
+      CC_nodeGotTitle: [Node],
+      CC_nodeIconContent: [Node],
+      CC_nodeMask: [Node],
+      CC_nodeNameBase: [Node],
+      CC_nodePartContent: [Node],
+      CC_nodeRays: [Node],
+      CC_nodeShade: [Node],
+      CC_spriteIcon: [Sprite],
+      CC_spriteSlot: [Sprite],
+    };
+  }
+
+  // ---- what the two kinds of items differ in ----
+
+  /** false: there is nothing to show. */
+  protected abstract fill(item: Row | undefined): boolean;
+  protected abstract getSound(): SoundId;
+  protected abstract getBurstScale(): number;
+  /** What comes after the card, one after the other; the buttons last. */
+  protected abstract getFollowers(): Node[];
+  /** The buttons that the offer of more gold takes the place of. */
+  protected abstract getPlainButtons(): ScleableButton[];
+  protected canOfferMore(): boolean {
+    return true;
+  }
+
+  // ---- what others ask ----
+
+  getItemId(): ItemId {
+    return this.context.itemId;
+  }
+
+  getIconUIData(): { worldPos: { x: number; y: number }; scale: number } | undefined {
+    if (!this.isResourceLoaded()) return undefined;
+    const { node } = this.spriteIcon;
+    return { worldPos: node.toWorld({ x: 0, y: 0 }), scale: node.scale };
+  }
+
+  /** It must not make room for another reward now. */
+  isWaitingForVideo(): boolean {
+    return !!this.nodeExternalGotTriggeredMask?.active;
+  }
+
+  override getShadowOpacity(): number {
+    return this.context.shadowOpacity ?? super.getShadowOpacity();
+  }
+
+  override openDialog(bImmediately = false): void {
+    // above the tutorial's own view
+    if (mgrGuide.isGuiding()) this.context.globalDialogzIndex = Const.GLOBAL_ORDER_GOT_ITEM;
+    super.openDialog(bImmediately);
+  }
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    const { width, height } = mgrDirector.size;
+    this.setContentSize(width, height);
+    this.nodeContent.opacity = 255;
+    this.nodeMask.active = false;
+    this.buttonAdClose.node.active = false;
+    mgrTip.addJumpOtherGameBannerItem(this.nodeResource!);
+    this.nodeGotTitle.active = this.nodeRays.active = !this.context.bDetail;
+    if (!this.#fillItem()) {
+      this.closeDialog(true);
+      return;
+    }
+    this.#offerMore();
+    if (!this.context.bDisableSound) mgrSound.play(this.getSound());
+    if (!this.context.bDisableOpenEffect) this.#celebrate();
+    this.registerListeners({
+      MSG_AD_EVENT_SUCCESSD: this.onMsgAdEventSuccessd,
+      MSG_AD_EVENT_FAILD: this.onMsgAdEventEnded,
+      MSG_AD_EVENT_CANCELED: this.onMsgAdEventEnded,
+    });
+  }
+
+  override onCloseDialogStart(): void {
+    super.onCloseDialogStart();
+    this.nodeShade?.stopAllActions();
+    this.nodeShade?.runAction(fadeOut(SHADE.away));
+  }
+
+  override onDestroy(): void {
+    for (const node of this.#pooled) {
+      node.removeFromParent();
+      mgrPool.put(node);
+    }
+    super.onDestroy();
+  }
+
+  /** Goes back to its pool with the dialog. */
+  protected playPooled(id: string, parent: Node): void {
+    const effect = mgrPool.get('animNode', id);
+    if (!effect) return;
+    this.#pooled.push(effect);
+    parent.addChild(effect);
+    effect.play();
+  }
+
+  onTouchButtonClose(event: TouchLike): void {
+    if (event.isClick()) this.closeDialog();
+  }
+
+  // ---- more gold for a video ----
+
+  onTouchButtonExternalGotAd(event: TouchLike): void {
+    if (!event.isClick()) return;
+    asking = this;
+    this.nodeExternalGotTriggeredMask.active = true;
+    const amount = this.context.externalAdGotAmount || 0;
+    // without a request no answer will ever come
+    if (!mgrAd.triggerAdEvent(VIDEO_GOT_COIN_DIALOG_MORE_COIN, { amount }, true))
+      this.nodeExternalGotTriggeredMask.active = false;
+  }
+
+  onMsgAdEventSuccessd({ adEventId }: AdAnswer): void {
+    if (adEventId !== VIDEO_GOT_COIN_DIALOG_MORE_COIN || asking !== this || this.bClosing) return;
+    asking = null;
+    this.nodeExternalGotTriggeredMask.active = false;
+    const gold = videoGold();
+    mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, gold, '10分钟基础货币');
+    mgrTip.insertGotItemTip(Const.ITEM_ID_GOLD, gold, null, { bDisableInt: true });
+    this.closeDialog(true);
+  }
+
+  /** A late success still counts. */
+  onMsgAdEventEnded({ adEventId }: AdAnswer): void {
+    if (adEventId === VIDEO_GOT_COIN_DIALOG_MORE_COIN && asking === this)
+      this.nodeExternalGotTriggeredMask.active = false;
+  }
+
+  #offerMore(): void {
+    const { bDetail, externalAdGotAmount } = this.context;
+    const bOffer = externalAdGotAmount > 0 && !bDetail && this.canOfferMore();
+    this.nodeExternalGot.active = bOffer;
+    this.nodeExternalGotTriggeredMask.active = false;
+    mgrChannel.changeAdIcon(this.nodeExBtnAdFlag);
+    if (!bOffer) return;
+    for (const button of this.getPlainButtons()) button.node.active = false;
+    this.labelButtonExternalGotAmount.string = mgrPlayer.getItemAmountStr(externalAdGotAmount);
+    if (!mgrChannel.isAdCloseBtn()) return;
+    this.buttonAdClose.node.active = true;
+    this.buttonCloseExternal.node.active = false;
+    this.buttonExternalGotAd.node.x = GIVE_UP_STYLE_X;
+  }
+
+  #fillItem(): boolean {
+    const { itemId, amount } = this.context;
+    const item: Row | undefined = mgrCfg.quietGet('item_template_db', itemId);
+    if (item?.icon) this.spriteIcon.loadSpriteFrameAndKeepSize(item.icon);
+    this.spriteSlot.loadSpriteFrame(`2d/ui/slot-${item?.level || 5}`);
+    this.labelAmount.string = amount > 1 ? mgrPlayer.getItemAmountStr(amount) : '';
+    this.labelName.string = item?.name ?? '';
+    this.labelDesc.string = item?.desc ?? '';
+    return this.fill(item);
+  }
+
+  /** Rays, a burst, the card, then the rest one after another. */
+  #celebrate(): void {
+    this.playPooled(GOT_TITLE, this.nodeGotTitle);
+    this.nodeRays.runAction(repeatForever(rotateBy(RAYS_TURN, -360)));
+    this.nodeShade.runAction(sequence(delay(SHADE.wait), fadeTo(SHADE.time, SHADE.opacity)));
+    popIn(this.nodePartContent, 0.08);
+    for (const [i, node] of this.getFollowers().entries()) popIn(node, FIRST_POP + i * NEXT_POP);
+    const layer = this.nodeRoot;
+    if (!layer) return;
+    const { x, y } = layer.toLocal(this.nodePartContent.toWorld({ x: 0, y: 0 }));
+    const scale = this.getBurstScale();
+    const burst = () => {
+      for (const id of BURSTS) mgrTip.playParticleOnce(id, x, y, scale, scale, 0, layer);
+    };
+    layer.runAction(sequence(delay(BURST_DELAY), call(burst)));
+  }
+}

@@ -1,0 +1,179 @@
+import { Color } from '../../../../engine/math';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { BindingConfig } from '../../../../zuframework/view/binding';
+import type { Context } from '../../../../zuframework/view/Context';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { Const } from '../../../Const';
+import { type AdEventPayload, mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrChannel } from '../../../manager/core/mgrChannel';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrEffect } from '../../../manager/core/mgrEffect';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import type { ItemId } from '../../../manager/core/mgrPlayer';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
+import { mgrStage } from '../../../manager/dress/mgrStage';
+import { vStageItemIcon } from '../../node/core/vStageItemIcon';
+import type { vAvatar } from '../../node/dress/vAvatar';
+import { vCommonTitleBarHorzental } from '../../node/main/vCommonTitleBarHorzental';
+
+interface PreviewContext extends Context {
+  stageId?: number | string;
+  fOnClickClose?: () => void;
+}
+
+const LIGHT = { delay: 0.3, color: new Color(255, 255, 255, 100), angle: 60, width: 0.25 };
+const REWARD_SCALE = 0.86;
+const REWARD_SPACE = { two: 100, other: 70 };
+
+/** Invites to a stage. */
+export class vPreviewDialog extends DialogBase {
+  declare context: PreviewContext;
+  readonly VIDEO_ENERGY_AD_NAME = 'video_free_energy_name';
+  bStarted = false;
+  rewardItemIconArr: vStageItemIcon[] = [];
+
+  buttonClose: ScleableButton = null!;
+  buttonRefuse: ScleableButton = null!;
+  buttonStart: ScleableButton = null!;
+  buttonStartAd: ScleableButton = null!;
+  labelButtonVideo: Label = null!;
+  labelEnergy: Label = null!;
+  labelTarget: Label = null!;
+  labelTheme: Label = null!;
+  labelTitle: Label = null!;
+  nodeAdButtonFlag: Node = null!;
+  nodeAvatar: Node = null!;
+  nodeCard: Node = null!;
+  nodeContent: Node = null!;
+  nodeReward: Node = null!;
+  nodeSubject: Node = null!;
+  nodeTitle: Node = null!;
+  nodeTitleBar: Node = null!;
+  spriteBg: Sprite = null!;
+
+  override _getResourceName(): string {
+    return 'dialog/vPreviewDialog';
+  }
+
+  override _getResourceBindingConfig(): BindingConfig {
+    return {
+      CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+      CC_buttonRefuse: [ScleableButton, 'onTouchButtonRefuse'],
+      CC_buttonStart: [ScleableButton, 'onTouchButtonStart'],
+      CC_buttonStartAd: [ScleableButton, 'onTouchButtonStartAd'],
+      CC_labelButtonVideo: [Label],
+      CC_labelEnergy: [Label],
+      CC_labelTarget: [Label],
+      CC_labelTheme: [Label],
+      CC_labelTitle: [Label],
+      CC_nodeAdButtonFlag: [Node],
+      CC_nodeAvatar: [Node],
+      CC_nodeCard: [Node],
+      CC_nodeContent: [Node],
+      CC_nodeReward: [Node],
+      CC_nodeSubject: [Node],
+      CC_nodeTitle: [Node],
+      CC_nodeTitleBar: [Node],
+      CC_spriteBg: [Sprite],
+    };
+  }
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.setClickShadowClose(false);
+    this.context.stageId ??= 1;
+    const { stageId } = this.context;
+    this.nodeTitleBar.addChild(new vCommonTitleBarHorzental({ bHideRmb: true, bHideGold: true }));
+    mgrChannel.changeAdIcon(this.nodeAdButtonFlag);
+    this.#fill(stageId);
+    this.#fillRewards(stageId);
+
+    mgrGuide.registerGuideNode('vPreviewDialog.buttonStart', this.buttonStart.node);
+    this.sendMsg('MSG_GUIDE_POINT', { id: 'vPreviewDialog.enterCompleted' });
+    this.sendMsg('MSG_GUIDE_POINT', {
+      id: 'vPreviewDialog.onEnterTransitionFinish',
+      stageId,
+      stageProgress: mgrStage.getStageProgress(),
+    });
+    // a video that fails leaves the other ways
+    this.registerListeners({ MSG_AD_EVENT_SUCCESSD: this.onMsgAdEventSuccessd });
+    mgrStatics.statisVideoPointEvent(this.VIDEO_ENERGY_AD_NAME, 1);
+  }
+
+  override onOpenDialogCompleted(): void {
+    const { delay, color, angle, width } = LIGHT;
+    Timer.callLater(delay, () => mgrEffect.flashLight(this.nodeCard, 1, 1, color, angle, width), this);
+  }
+
+  #fill(stageId: number | string): void {
+    const stage = mgrCfg.quietGet('stage_db', stageId);
+    this.labelTitle.string = stage?.name || stage?.shortName || '';
+    this.labelTheme.string = stage?.theme ?? '';
+    this.labelTarget.string = String(stage?.targetScore || 0);
+    if (stage?.background) this.nodeCard.getComponent(Sprite)!.loadSpriteFrameAndKeepSize(stage.background);
+    mgrStage.addStageSubject(stageId, this.nodeSubject);
+    const avatar = mgrDirector.createView<vAvatar>('vAvatar', { structAvatar: mgrCosmetic.getLastAvatar() })!;
+    this.nodeAvatar.addChild(avatar);
+    avatar.refreshAll();
+  }
+
+  #fillRewards(stageId: number | string): void {
+    const first = mgrStage.getFirstRewardItem(stageId);
+    const itemIds: ItemId[] = first ? [first, Const.ITEM_ID_GOLD] : [Const.ITEM_ID_GOLD];
+    const space = itemIds.length === 2 ? REWARD_SPACE.two : REWARD_SPACE.other;
+    this.rewardItemIconArr = itemIds.map((itemId, i) => {
+      const item = new vStageItemIcon({
+        fOnClick: () => mgrTip.showItemDetailDialog(itemId, 1, { bCanBuy: false }),
+      });
+      item.setScale(REWARD_SCALE);
+      item.setPosition((i - (itemIds.length - 1) / 2) * space, 0);
+      this.nodeReward.addChild(item);
+      item.fillByItemId(itemId);
+      return item;
+    });
+  }
+
+  // ---- buttons; after the start they do nothing ----
+
+  onTouchButtonClose(event: TouchLike): void {
+    if (!event.isClick() || this.bStarted) return;
+    this.context.fOnClickClose?.();
+    this.closeDialog();
+  }
+
+  onTouchButtonRefuse(event: TouchLike): void {
+    if (event.isClick() && !this.bStarted) this.closeDialog();
+  }
+
+  onTouchButtonStart(event: TouchLike): void {
+    if (event.isClick()) this.startStage();
+  }
+
+  onTouchButtonStartAd(event: TouchLike): void {
+    if (event.isClick() && !this.bStarted) mgrAd.triggerAdEvent(this.VIDEO_ENERGY_AD_NAME, null, true);
+  }
+
+  onMsgAdEventSuccessd({ adEventId }: AdEventPayload): void {
+    if (adEventId === this.VIDEO_ENERGY_AD_NAME) this.startStage();
+  }
+
+  startStage(): void {
+    if (this.bStarted || this.bClosing) return;
+    this.sendMsg('MSG_GUIDE_POINT', { id: 'vPreviewDialog.buttonStart.click' });
+    if (!mgrStage.beginStage(this.context.stageId!)) return;
+    mgrStatics.statisCommonEvent(47022, [11]);
+    mgrStatics.statisCommonEvent(7100);
+    mgrVideoRecorder.tryStartRecordGameVideo();
+    this.bStarted = true;
+    this.closeDialog(true);
+  }
+}

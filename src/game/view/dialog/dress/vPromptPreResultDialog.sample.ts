@@ -1,0 +1,1 @@
+export default () => ({ adEventId: 'video_per_result_add_score' });

@@ -1,0 +1,140 @@
+import { call, delay, sequence } from '../../../../engine/action';
+import { guard } from '../../../../engine/report';
+import type { Node } from '../../../../engine/scene/Node';
+import type { Label } from '../../../../engine/ui/Label';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Tools } from '../../../../zuframework/utils/Tools';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { Const } from '../../../Const';
+import type { PreloadEntry } from '../../../manager/core/director/preloads';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+
+const TICK = 0.06;
+const TIP_SLOW_NETWORK = '网络不稳定';
+
+type Callback = 'fOnFadeInCompleted' | 'fOnResLoadCompleted' | 'fOnFadeOutCompleted';
+
+/** Blocks the screen and loads what the next one needs, entry by entry. What to cover and when, the director says. */
+export abstract class WarpCover extends ViewBase {
+  static override waits = ['playEffectIn', 'playEffectOut'];
+
+  /** Seconds that a load takes at least. */
+  abstract readonly MIN_WAIT_GAP: number;
+  /** Seconds that touches stay blocked after the cover has gone. */
+  abstract readonly BLOCK_AFTER: number;
+
+  nodeContainer: Node = null!;
+  nodeFront: Node = null!;
+  labelLoadTip: Label = null!;
+
+  bEffectingIn = false;
+  bEffectingOut = false;
+  bLoadedAllResCompleted = false;
+  preloadResArr: PreloadEntry[] = [];
+  resLoadingIndex = 0;
+  loadResStartTime = 0;
+  timer: Timer | null = null;
+
+  #loadTip = '';
+
+  /** The cover has come up, or comes up again for another target. */
+  protected onCovered(): void {}
+  protected onUncovered(): void {}
+  protected showLoading(_bLoading: boolean): void {}
+  protected abstract updateProgressByPercent(fraction: number): void;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.#loadTip = this.labelLoadTip.string;
+  }
+
+  playEffectIn(): void {
+    const { context } = this;
+    this.bEffectingOut = false;
+    this.bEffectingIn = true;
+    // an earlier way out would free touches below the new cover
+    this.nodeFront.stopAllActions();
+    this.nodeContainer.active = true;
+    this.nodeFront.active = true;
+    this.onCovered();
+    const begin = () => {
+      this.#tell('fOnFadeInCompleted', context);
+      if (this.context === context) this.startLoadRes();
+    };
+    this.runAction(sequence(delay(0), call(begin)));
+  }
+
+  playEffectOut(): void {
+    if (this.bEffectingOut) return;
+    this.bEffectingOut = true;
+    this.bEffectingIn = false;
+    this.nodeContainer.active = false;
+    this.onUncovered();
+    const free = () => {
+      this.nodeFront.active = false;
+    };
+    this.nodeFront.runAction(sequence(delay(this.BLOCK_AFTER), call(free)));
+    this.#tell('fOnFadeOutCompleted');
+  }
+
+  startLoadRes(): void {
+    this.resetLoadData();
+    this.preloadResArr = [...(this.context.preloadResArr ?? [])];
+    this.timer ??= new Timer(TICK, -1, () => this.onTimerHandler());
+    this.timer.startAndBindToNode(this);
+    this.tryStartLoadCurrRes();
+  }
+
+  tryStartLoadCurrRes(): void {
+    const list = this.preloadResArr;
+    const entry = list[this.resLoadingIndex];
+    if (!entry) {
+      this.loadAllResCompleted();
+      return;
+    }
+    this.showLoading(true);
+    mgrDirector.preloadRes(entry.url, entry.assetType, () => {
+      // another load has begun since
+      if (list === this.preloadResArr) this.onLoadCurrResCompleted();
+    });
+  }
+
+  onLoadCurrResCompleted(): void {
+    this.resLoadingIndex++;
+    this.tryStartLoadCurrRes();
+  }
+
+  loadAllResCompleted(): void {
+    this.bLoadedAllResCompleted = true;
+  }
+
+  resetLoadData(): void {
+    this.timer?.stop();
+    this.bLoadedAllResCompleted = false;
+    this.preloadResArr = [];
+    this.resLoadingIndex = 0;
+    this.loadResStartTime = Tools.time();
+    this.labelLoadTip.string = this.#loadTip;
+    this.showLoading(false);
+    this.updateProgressByPercent(0);
+  }
+
+  onTimerHandler(): void {
+    const total = this.preloadResArr.length || 1;
+    const done = Math.min(this.resLoadingIndex + 1, total);
+    const elapsed = Math.abs(Tools.time() - this.loadResStartTime);
+    // a slow load shows that something happens
+    const fake =
+      Math.min(elapsed / Const.WARP_FAKE_PROGRESS_USE_TIME, 1) * Const.WARP_MAX_FAKE_PROGRESS_VALUE;
+    this.updateProgressByPercent(Math.max(done / total, fake));
+    if (elapsed > Const.WARP_TIP_NET_BAK_TIME) this.labelLoadTip.string = TIP_SLOW_NETWORK;
+    if (!this.bLoadedAllResCompleted || elapsed <= this.MIN_WAIT_GAP) return;
+    this.resetLoadData();
+    this.#tell('fOnResLoadCompleted');
+  }
+
+  /** A fault of whoever is told must not leave the cover standing. */
+  #tell(callback: Callback, context = this.context): void {
+    if (typeof context[callback] === 'function') guard(`${this.name}.${callback}`, () => context[callback]());
+  }
+}

@@ -1,0 +1,143 @@
+import { fadeIn, fadeOut } from '../../../../engine/action';
+import type { Rect } from '../../../../engine/math';
+import { Node } from '../../../../engine/scene/Node';
+import { view } from '../../../../engine/scene/view';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import type { BindingConfig } from '../../../../zuframework/view/binding';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { GuideMaskType } from '../../../Const';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { SecretWipe } from './SecretWipe';
+
+const FADE_TIME = 0.3;
+/** Beyond the canvas, where tall screens show more. */
+const OVER = 130;
+
+const { none_passAll, none_blockkAll, none_passHole, mask_passAll, mask_blockAll } = GuideMaskType;
+const PASS_ALL = [none_passAll, mask_passAll];
+const BLOCK_ALL = [none_blockkAll, mask_blockAll];
+const UNDRAWN = [none_passAll, none_blockkAll, none_passHole];
+
+const isSame = (a: Rect | null, b: Rect | null): boolean =>
+  a === b || (!!a && !!b && a.x === b.x && a.y === b.y && a.width === b.width && a.height === b.height);
+
+/** Darkens the screen around a hole and keeps touches from the game. Context: `fOnListenered`. */
+export class vGuideMask extends ViewBase {
+  static override waits = ['updateMask', 'updateListeners', 'updateFade'];
+
+  /** The hole, on the canvas. */
+  rect: Rect | null = null;
+  maskType = none_passAll;
+  bFadeIn = false;
+  maskSoundId = 0;
+
+  nodeLeftBottom: Node = null!;
+  spriteHole: Sprite = null!;
+  spriteBlockLeft: Sprite = null!;
+  spriteBlockRight: Sprite = null!;
+  spriteBlockTop: Sprite = null!;
+  spriteBlockBottom: Sprite = null!;
+
+  #wipe = new SecretWipe(() => mgrGuide._debugCancelDebug());
+
+  override _getResourceName(): string {
+    return 'node/vGuideMask';
+  }
+
+  override _getResourceBindingConfig(): BindingConfig {
+    return {
+      CC_nodeLeftBottom: [Node],
+      CC_spriteHole: [Sprite],
+      CC_spriteBlockLeft: [Sprite],
+      CC_spriteBlockRight: [Sprite],
+      CC_spriteBlockTop: [Sprite],
+      CC_spriteBlockBottom: [Sprite],
+    };
+  }
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    view.events.on('fitted', () => this.updateMask(), this);
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    view.events.offOwner(this);
+  }
+
+  setMaskType(type: GuideMaskType, soundId = 0): void {
+    this.maskType = type;
+    this.maskSoundId = soundId;
+    this.updateMask();
+    this.updateListeners();
+  }
+
+  /** Asked in every frame. */
+  setRect(rect: Rect | null): void {
+    if (isSame(rect, this.rect)) return;
+    this.rect = rect;
+    this.updateMask();
+  }
+
+  fadeIn(): void {
+    this.bFadeIn = true;
+    this.updateFade();
+  }
+
+  fadeOut(): void {
+    this.bFadeIn = false;
+    this.updateFade();
+  }
+
+  updateFade(): void {
+    const node = this.nodeLeftBottom;
+    node.stopAllActions();
+    if (this.bFadeIn) node.opacity = 0;
+    node.runAction(this.bFadeIn ? fadeIn(FADE_TIME) : fadeOut(FADE_TIME));
+  }
+
+  updateMask(): void {
+    const { width: W, height: H } = mgrDirector.size;
+    // without a hole the left block covers everything
+    const { x, y, width, height } = this.rect ?? { x: W, y: 0, width: 0, height: 0 };
+    const right = x + width;
+    const top = y + height;
+    this.#place(this.spriteHole, x, y, width, height);
+    this.#place(this.spriteBlockLeft, 0, -OVER, x, H + 2 * OVER);
+    this.#place(this.spriteBlockRight, right, -OVER, W - right, H + 2 * OVER);
+    this.#place(this.spriteBlockTop, x, top, width, H + OVER - top);
+    this.#place(this.spriteBlockBottom, x, -OVER, width, y + OVER);
+  }
+
+  updateListeners(): void {
+    const [hole, ...blocks] = this.#sprites;
+    for (const { node } of this.#sprites) Tools.unregisterTouchHandler(node);
+    let catching: Sprite[] = blocks;
+    if (PASS_ALL.includes(this.maskType)) catching = [];
+    else if (BLOCK_ALL.includes(this.maskType)) catching = [hole!, ...blocks];
+    for (const { node } of catching)
+      Tools.registerTouchHandler(node, (event) => this.onTouchMask(event), true);
+    this.context.fOnListenered?.();
+  }
+
+  onTouchMask(event: TouchLike): void {
+    this.#wipe.feed(event);
+    if (event.isClick()) this.sendMsg('MSG_GUIDE_POINT', { id: 'vGuideMask.click' });
+    if (this.maskSoundId > 0) mgrSound.play(this.maskSoundId);
+  }
+
+  get #sprites(): Sprite[] {
+    const { spriteBlockLeft, spriteBlockRight, spriteBlockTop, spriteBlockBottom } = this;
+    return [this.spriteHole, spriteBlockLeft, spriteBlockRight, spriteBlockTop, spriteBlockBottom];
+  }
+
+  #place(sprite: Sprite, x: number, y: number, width: number, height: number): void {
+    sprite.node.setPosition(x, y);
+    sprite.node.setContentSize(Math.max(0, width), Math.max(0, height));
+    // nodes that are not drawn still catch touches
+    sprite.enabled = !UNDRAWN.includes(this.maskType);
+  }
+}

@@ -1,0 +1,204 @@
+import { call, fadeIn, fadeOut, moveTo, sequence } from '../../../../engine/action';
+import { TouchBlocker } from '../../../../engine/input/TouchBlocker';
+import type { Point, Rect } from '../../../../engine/math';
+import { Node } from '../../../../engine/scene/Node';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Tools } from '../../../../zuframework/utils/Tools';
+import type { Spine } from '../../../../zuframework/view/node/Spine';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { type GuideStep, stepsOf } from '../../../manager/core/guide/steps';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { mgrPool } from '../../../manager/core/mgrPool';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import type { vGuideArrow } from './vGuideArrow';
+import type { vGuideMask } from './vGuideMask';
+import type { vGuideTip } from './vGuideTip';
+
+const FADE_TIME = 0.3;
+const FADE_TAG = 1;
+const SLIDE_SPEED = 450;
+/** How far the tip's middle lies below that of what it speaks of. */
+const TIP_BELOW = 100;
+
+/** The tapping hand on one of the targets. */
+interface Hand {
+  nodeName: string | undefined;
+  holder: Node;
+  spine: Spine | null;
+}
+
+/** What the player sees of a guide's step. Context: `guideId`, `step`. */
+export class vGuideView extends ViewBase {
+  bHide = false;
+  /** Ways that the sliding arrow has gone so far. */
+  slideIndex = 0;
+  nodeBlocker: Node | null = null;
+  viewMask: vGuideMask | null = null;
+  viewTip: vGuideTip | null = null;
+  viewArrow: vGuideArrow | null = null;
+
+  #hands: Hand[] = [];
+
+  get row(): GuideStep {
+    return stepsOf(this.context.guideId)[this.context.step]!;
+  }
+
+  show(): void {
+    this.buildUi();
+    this.updatePos();
+    if (this.row.soundId) mgrSound.play(this.row.soundId);
+    this.viewMask!.fadeIn();
+    for (const node of [this.viewArrow, this.viewTip, ...this.#hands.map((hand) => hand.holder)]) {
+      if (!node) continue;
+      node.opacity = 0;
+      this.#fade(node, fadeIn(FADE_TIME));
+    }
+  }
+
+  buildUi(): void {
+    const { context, row } = this;
+    this.#block();
+    for (const old of [this.viewMask, this.viewTip, this.viewArrow]) old?.destroy();
+    this.#dropHands();
+    this.viewMask = mgrDirector.createView<vGuideMask>('vGuideMask', {
+      fOnListenered: () => this.#unblock(),
+    })!;
+    this.addChild(this.viewMask);
+    this.viewMask.setMaskType(row.maskType);
+    this.viewTip = row.tipContent ? mgrDirector.createView<vGuideTip>('vGuideTip', { ...context }) : null;
+    if (this.viewTip) {
+      this.addChild(this.viewTip);
+      this.viewTip.setAnchorPoint(0.5, 0.5);
+    }
+    this.viewArrow = null;
+    if (row.arrowType === 'click') {
+      this.#addHand(row.nodeNames[0]);
+      if (row.bDoubleNodeClickGuide) this.#addHand(row.nodeNames[1]);
+    } else if (row.arrowType === 'slide') {
+      this.viewArrow = mgrDirector.createView<vGuideArrow>('vGuideArrow')!;
+      this.viewArrow.scaleX = this.#flip;
+      this.addChild(this.viewArrow);
+      this.playSlideArrowAction();
+    }
+  }
+
+  override update(dt: number): void {
+    super.update(dt);
+    if (!this.bHide) this.updatePos();
+  }
+
+  /** Follows the targets, which may move, scroll or come late. */
+  updatePos(): void {
+    if (!this.viewMask) return;
+    const { nodeNames, specialMaskNodeName, tipOffset } = this.row;
+    const main = this.#rectOf(nodeNames[0]);
+    this.viewMask.setRect(specialMaskNodeName ? this.#rectOf(specialMaskNodeName) : main);
+    const [x = 0, y = 0] = tipOffset;
+    this.viewTip?.setPosition(x, main ? this.#middle(main).y - TIP_BELOW + y : y);
+    for (const { nodeName, holder } of this.#hands) {
+      const target = this.#rectOf(nodeName);
+      if (target) holder.position = this.#middle(target);
+    }
+  }
+
+  /** From one target to the next, again and again. */
+  playSlideArrowAction(): void {
+    const arrow = this.viewArrow;
+    if (!arrow) return;
+    const targets = mgrGuide.getGuideNodes(this.row.nodeNames);
+    if (targets.length < 2) {
+      arrow.destroy();
+      this.viewArrow = null;
+      return;
+    }
+    const leg = this.slideIndex++ % targets.length;
+    const point = this.#middle(Tools.calcNodeBoundingBoxToWorld(targets[leg]!, this.row.nodeExt));
+    const next = call(() => this.playSlideArrowAction());
+    if (leg === 0) {
+      arrow.position = point;
+      arrow.opacity = 0;
+      arrow.runAction(sequence(fadeIn(FADE_TIME), next));
+      return;
+    }
+    const move = moveTo(Tools.pDistance(arrow.position, point) / SLIDE_SPEED, point);
+    const isLast = leg === targets.length - 1;
+    arrow.runAction(isLast ? sequence(move, fadeOut(FADE_TIME), next) : sequence(move, next));
+  }
+
+  hideAndRemove(): void {
+    if (this.bHide) return;
+    this.bHide = true;
+    this.viewMask?.fadeOut();
+    if (this.viewArrow) {
+      this.viewArrow.stopAllActions();
+      this.#fade(this.viewArrow, fadeOut(FADE_TIME));
+    }
+    this.#dropHands();
+    this.viewTip?.destroy();
+    this.#unblock();
+    Timer.callLater(FADE_TIME, () => this.destroy(), this);
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    this.#dropHands();
+    // the dialog below it was closed
+    if (!this.bHide && mgrGuide.guideView === this) mgrGuide.cancelGuide();
+  }
+
+  get #flip(): number {
+    return this.row.bFlipArrow ? -1 : 1;
+  }
+
+  #addHand(nodeName: string | undefined): void {
+    const holder = new Node('hand');
+    holder.scaleX = this.#flip;
+    holder.angle = this.row.arrowRotate;
+    const spine = mgrPool.get('spine', 'guide_click');
+    if (spine) {
+      spine.play('mov_1');
+      holder.addChild(spine);
+    }
+    this.addChild(holder);
+    this.#hands.push({ nodeName, holder, spine });
+  }
+
+  #dropHands(): void {
+    for (const { holder, spine } of this.#hands) {
+      spine?.removeFromParent();
+      mgrPool.put(spine);
+      holder.destroy();
+    }
+    this.#hands = [];
+  }
+
+  /** Until the mask knows which touches may pass, none does. */
+  #block(): void {
+    this.#unblock();
+    this.nodeBlocker = new Node('blocker');
+    this.nodeBlocker.setContentSize(mgrDirector.width, mgrDirector.height);
+    this.nodeBlocker.addComponent(TouchBlocker);
+    this.addChild(this.nodeBlocker);
+  }
+
+  #unblock(): void {
+    this.nodeBlocker?.destroy();
+    this.nodeBlocker = null;
+  }
+
+  #fade(node: Node, action: ReturnType<typeof fadeIn>): void {
+    node.stopActionByTag(FADE_TAG);
+    node.runAction(action).tag = FADE_TAG;
+  }
+
+  #rectOf(nodeName: string | undefined): Rect | null {
+    const node = nodeName ? mgrGuide.getGuideNode(nodeName) : null;
+    return node && Tools.calcNodeBoundingBoxToWorld(node, this.row.nodeExt);
+  }
+
+  /** Of a rectangle on the canvas, here. */
+  #middle({ x, y, width, height }: Rect): Point {
+    return this.toLocal({ x: x + width / 2, y: y + height / 2 });
+  }
+}

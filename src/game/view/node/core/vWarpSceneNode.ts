@@ -1,0 +1,113 @@
+import { repeatForever, rotateBy } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { Tools } from '../../../../zuframework/utils/Tools';
+import type { BindingConfig } from '../../../../zuframework/view/binding';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { WarpCover } from './WarpCover';
+
+const DEFAULT_FLAG = 'nodeRoomFlag';
+const FLAGS = {
+  nodePkmirrorFlag: '2d/loadingbig/img_to_pk',
+  nodeRoomFlag: '2d/loadingbig/img_to_room',
+  nodeSgameFlag: '2d/loadingbig/img_to_sgame',
+  nodePvpFlag: '2d/loadingbig/img_to_pvp',
+  nodeSuitFlag: '2d/loadingbig/img_to_suit',
+} as const;
+type Flag = keyof typeof FLAGS;
+
+const FLAG_OF_VIEW: Record<string, Flag> = {
+  vPkMirrorDialog: 'nodePkmirrorFlag',
+  vPkMirrorRoomDialog: 'nodePkmirrorFlag',
+  vRoomDialog: 'nodeRoomFlag',
+  vSmallGameMainDialog: 'nodeSgameFlag',
+  vSmallGameBoxDialog: 'nodeSgameFlag',
+  vSmallGameGourdDialog: 'nodeSgameFlag',
+  vPvpPkDialog: 'nodePvpFlag',
+  vHudRankDialog: 'nodePvpFlag',
+  vSubjectSuitDressCategoryDialog: 'nodeSuitFlag',
+  vSubjectSuitDressDialog: 'nodeSuitFlag',
+};
+
+/** From which progress on each icon shows. */
+const ICONS_FROM = [0, 0.1, 0.25, 0.45, 0.7, 0.9];
+const ICON_TURN_TIME = 5;
+
+/** Hides the change from one screen to the next behind a picture of where she goes. */
+export class vWarpSceneNode extends WarpCover {
+  readonly MIN_WAIT_GAP = 0.5;
+  readonly BLOCK_AFTER = 0.5;
+
+  nodePkmirrorFlag: Node = null!;
+  nodeRoomFlag: Node = null!;
+  nodeSgameFlag: Node = null!;
+  nodePvpFlag: Node = null!;
+  nodeSuitFlag: Node = null!;
+  nodeLoadPerformance: Node = null!;
+  nodeBottomTips: Node = null!;
+  nodeLabelTips: Node = null!;
+  nodeProgressIcon1: Node = null!;
+  nodeProgressIcon2: Node = null!;
+  nodeProgressIcon3: Node = null!;
+  nodeProgressIcon4: Node = null!;
+  nodeProgressIcon5: Node = null!;
+  nodeProgressIcon6: Node = null!;
+
+  override _getResourceName(): string {
+    return 'node/vWarpSceneNode';
+  }
+
+  override _getResourceBindingConfig(): BindingConfig {
+    return {
+      CC_nodeContainer: [Node],
+      CC_nodeFront: [Node],
+      CC_nodePkmirrorFlag: [Node],
+      CC_nodeRoomFlag: [Node],
+      CC_nodeSgameFlag: [Node],
+      CC_nodePvpFlag: [Node],
+      CC_nodeSuitFlag: [Node],
+      CC_nodeLoadPerformance: [Node],
+      CC_labelLoadTip: [Label],
+      CC_nodeBottomTips: [Node],
+      CC_nodeLabelTips: [Node],
+      CC_nodeProgressIcon1: [Node],
+      CC_nodeProgressIcon2: [Node],
+      CC_nodeProgressIcon3: [Node],
+      CC_nodeProgressIcon4: [Node],
+      CC_nodeProgressIcon5: [Node],
+      CC_nodeProgressIcon6: [Node],
+    };
+  }
+
+  protected override onCovered(): void {
+    this.nodeBottomTips.active = true;
+    this.refreshTipWord();
+    const chosen = FLAG_OF_VIEW[this.context.viewName] ?? DEFAULT_FLAG;
+    for (const flag of Object.keys(FLAGS) as Flag[]) this[flag].opacity = flag === chosen ? 255 : 0;
+    this[chosen].getComponent(Sprite)!.loadSpriteFrameAndKeepSize(FLAGS[chosen]);
+  }
+
+  protected override onUncovered(): void {
+    this.nodeBottomTips.active = false;
+  }
+
+  protected override showLoading(bLoading: boolean): void {
+    this.nodeLoadPerformance.active = bLoading;
+  }
+
+  refreshTipWord(): void {
+    const label = this.nodeLabelTips.getComponent(Label);
+    const tips = mgrCfg.getDb('warp_tip_db') as Row[] | undefined;
+    if (label && tips?.length) label.string = tips[Math.max(Tools.random(tips.length) - 1, 0)]!.word;
+  }
+
+  updateProgressByPercent(fraction: number): void {
+    ICONS_FROM.forEach((from, i) => {
+      const icon = this[`nodeProgressIcon${i + 1}` as 'nodeProgressIcon1'];
+      icon.opacity = fraction >= from ? 255 : 0;
+      if (!icon.getNumberOfRunningActions()) icon.runAction(repeatForever(rotateBy(ICON_TURN_TIME, 360)));
+    });
+  }
+}

@@ -1,0 +1,44 @@
+import { repeatForever, rotateBy } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { zu } from '../../../../zuframework/utils/zu';
+import type { BindingConfig } from '../../../../zuframework/view/binding';
+import { WarpCover } from './WarpCover';
+
+const TURN_TIME = 6;
+
+/** A sign over what stays open, while a dialog is loaded for the first time. */
+export class vWarpSmallDialogNode extends WarpCover {
+  readonly MIN_WAIT_GAP = 0.01;
+  readonly BLOCK_AFTER = 0.1;
+
+  labelProcess: Label = null!;
+  nodeLoadingFlag: Node = null!;
+
+  override _getResourceName(): string {
+    return 'node/vWarpSmallDialogNode';
+  }
+
+  override _getResourceBindingConfig(): BindingConfig {
+    return {
+      CC_nodeContainer: [Node],
+      CC_nodeFront: [Node],
+      CC_labelLoadTip: [Label],
+      CC_labelProcess: [Label],
+      CC_nodeLoadingFlag: [Node],
+    };
+  }
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.nodeLoadingFlag.runAction(repeatForever(rotateBy(TURN_TIME, -360)));
+  }
+
+  override playEffectIn(): void {
+    if (!this.bEffectingIn) super.playEffectIn();
+  }
+
+  updateProgressByPercent(fraction: number): void {
+    this.labelProcess.string = zu.format('%s%%', Math.floor(100 * fraction));
+  }
+}

@@ -1,0 +1,163 @@
+import { scaleTo, sequence } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { zu } from '../../../../zuframework/utils/zu';
+import type { BindingConfig } from '../../../../zuframework/view/binding';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { Const } from '../../../Const';
+import { mgrAlu } from '../../../manager/core/mgrAlu';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrShop } from '../../../manager/shop/mgrShop';
+
+const PULSE = { scale: 1.3, time: 0.2 };
+const SECOND_PLACING = 2;
+const ROUTERS = { rmb: 106, gold: 107, energy: 108 };
+const REASON = '点击_加号';
+
+/**
+ * Diamonds, gold and energy. Context: `bHideRmb`, `bHideGold`, `bHideEnergy`; with `bSetGoldNodePos` icons that are won fly
+ * to this bar; `bDisableButtonAdd`: no way to the mall.
+ */
+export class vCommonTitleBar extends ViewBase {
+  static override waits = ['setItemNodePos'];
+
+  buttonAddEnergy: ScleableButton | null = null;
+  buttonAddGold: ScleableButton = null!;
+  buttonAddRmb: ScleableButton = null!;
+  labelEnergy: Label | null = null;
+  labelEnergyRecoverTime: Label | null = null;
+  labelGold: Label = null!;
+  labelRmb: Label = null!;
+  nodeEnergy: Node = null!;
+  nodeGold: Node = null!;
+  nodeGoldIcon: Node = null!;
+  nodeRmb: Node = null!;
+  nodeRmbIcon: Node = null!;
+
+  /** Of the icons at rest. */
+  #goldScale = 1;
+  #rmbScale = 1;
+
+  override _getResourceName(): string {
+    return 'node/vCommonTitleBar';
+  }
+
+  override _getResourceBindingConfig(): BindingConfig {
+    return {
+      CC_buttonAddEnergy: [ScleableButton, 'onTouchButtonAddEnergy'],
+      CC_buttonAddGold: [ScleableButton, 'onTouchButtonAddGold'],
+      CC_buttonAddRmb: [ScleableButton, 'onTouchButtonAddRmb'],
+      CC_labelEnergy: [Label],
+      CC_labelEnergyRecoverTime: [Label],
+      CC_labelGold: [Label],
+      CC_labelRmb: [Label],
+      CC_nodeEnergy: [Node],
+      CC_nodeGold: [Node],
+      CC_nodeGoldIcon: [Node],
+      CC_nodeRmb: [Node],
+      CC_nodeRmbIcon: [Node],
+    };
+  }
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    const { bHideRmb, bHideGold, bHideEnergy } = this.context;
+    this.refreshAddBtn();
+    this.nodeEnergy.active = !bHideEnergy;
+    this.nodeRmb.active = !bHideRmb;
+    this.nodeGold.active = !bHideGold;
+    this.registerListeners({
+      MSG_ITEM_AMOUNT_CHANGED: this.onMsgItemAmountChanged,
+      MSG_ROLL_TITLE_BAR_ITEM_AMOUNT: this.onMsgRollTitleBarItemAmount,
+      MSG_AD_VIDEO_VALID_COUNT_CHANGED: this.refreshAddBtn,
+    });
+    this.refreshData();
+    this.#goldScale = this.nodeGoldIcon.scale;
+    this.#rmbScale = this.nodeRmbIcon.scale;
+    this.setItemNodePos();
+    // its screen may still be on the way in
+    Timer.callLater(SECOND_PLACING, () => this.isValid && this.setItemNodePos());
+  }
+
+  override update(dt: number): void {
+    super.update(dt);
+    if (this.isResourceLoaded()) this.refreshTime();
+  }
+
+  refreshData(): void {
+    const amount = (itemId: ItemId) => mgrPlayer.getItemAmount(itemId);
+    this.labelRmb.string = mgrPlayer.getItemAmountStr(amount(Const.ITEM_ID_RMB));
+    this.labelGold.string = mgrPlayer.getItemAmountStr(amount(Const.ITEM_ID_GOLD));
+    if (this.labelEnergy) {
+      const [energy, most] = [amount(Const.ITEM_ID_ENERGY), amount(Const.ITEM_ID_MAX_ENERGY)];
+      this.labelEnergy.string = zu.format('%d/%d', energy, most);
+    }
+    this.refreshTime();
+  }
+
+  /** Until the next energy. */
+  refreshTime(): void {
+    if (!this.labelEnergyRecoverTime) return;
+    const seconds = mgrPlayer.getRecoverRemainTime(Const.ITEM_ID_ENERGY) ?? 0;
+    this.labelEnergyRecoverTime.node.active = seconds > 0;
+    if (seconds > 0)
+      this.labelEnergyRecoverTime.string = zu.format(
+        '%d:%02d',
+        Math.floor(seconds / 60),
+        Math.floor(seconds % 60),
+      );
+  }
+
+  /** Tells where icons of gold and diamonds shall fly. */
+  setItemNodePos(): void {
+    if (!this.context.bSetGoldNodePos) return;
+    mgrPlayer.setHudItemNodePos(Const.ITEM_ID_GOLD, this.nodeGold.toWorld({ x: 0, y: 0 }));
+    mgrPlayer.setHudItemNodePos(Const.ITEM_ID_RMB, this.nodeRmb.toWorld({ x: 0, y: 0 }));
+  }
+
+  refreshAddBtn(): void {
+    for (const button of [this.buttonAddEnergy, this.buttonAddGold, this.buttonAddRmb])
+      if (button) button.node.active = false;
+  }
+
+  onMsgItemAmountChanged(): void {
+    const bMoving = [this.nodeGold, this.nodeEnergy].some((node) => node.getNumberOfRunningActions() > 0);
+    if (!bMoving) this.refreshData();
+  }
+
+  onMsgRollTitleBarItemAmount({ itemId }: { itemId: ItemId }): void {
+    this.refreshData();
+    if (Number(itemId) === Const.ITEM_ID_GOLD)
+      this.#pulse(this.labelGold.node, this.nodeGoldIcon, this.#goldScale);
+    if (Number(itemId) === Const.ITEM_ID_RMB)
+      this.#pulse(this.labelRmb.node, this.nodeRmbIcon, this.#rmbScale);
+  }
+
+  #pulse(label: Node, icon: Node, iconScale: number): void {
+    if (label.getNumberOfRunningActions()) return;
+    const { scale, time } = PULSE;
+    label.runAction(sequence(scaleTo(time, scale), scaleTo(time, 1)));
+    icon.runAction(sequence(scaleTo(time, scale * iconScale), scaleTo(time, iconScale)));
+  }
+
+  // ---- the ways to more, for now hidden ----
+
+  onTouchButtonAddRmb(event: TouchLike): void {
+    if (!event.isClick() || this.#route(ROUTERS.rmb) || this.context.bDisableButtonAdd) return;
+    if (mgrAlu.check('video_rmb_yes')) mgrDirector.warpDialogWithSmallEffect('vMallDialog');
+  }
+  onTouchButtonAddGold(event: TouchLike): void {
+    if (event.isClick()) this.#route(ROUTERS.gold);
+  }
+  onTouchButtonAddEnergy(event: TouchLike): void {
+    if (event.isClick()) this.#route(ROUTERS.energy);
+  }
+
+  #route(routerId: number): boolean {
+    return !!mgrShop.showRouterTargetWithDialog(routerId, REASON, { bFromTitleBar: true });
+  }
+}

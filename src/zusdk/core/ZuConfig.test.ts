@@ -1,0 +1,56 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { startSdk } from '../../../test/harness/sdk';
+import { cConfig } from '../assets/cConfig';
+import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
+import type { PanelItem } from '../modulechecker/types';
+import { ZuConfig } from './ZuConfig';
+import { ZuConsts } from './ZuConsts';
+
+afterEach(() => void vi.restoreAllMocks());
+
+/** The panel's items; `press` clicks one, `picked` are the entries of the picker it opens. */
+const openPanel = () => {
+  const { sdk } = startSdk();
+  const items: PanelItem[] = ZuEventDispatcher.getInstance().dispatchWithReturn(
+    ZuConsts.CMD_SDK_COLLECTION_MODULE_CHECKER_CONFIG,
+    {},
+  );
+  const { moduleCheckerManager: panel } = sdk;
+  const pick = vi.spyOn(panel, 'showPickerDialog').mockImplementation(() => {});
+  const press = (text: string) => {
+    items.find((item) => item.text === text)!.onClick!();
+    const [, entries, choose] = pick.mock.lastCall!;
+    return { entries, choose };
+  };
+  return { sdk, panel, items, press };
+};
+
+test('no key or secret ships with the game', () => {
+  const filled = Object.entries(cConfig).filter(([name, value]) => ZuConfig.isSecret(name) && value !== '');
+  expect(filled).toEqual([]);
+  expect(ZuConfig.isSecret('s_sdk_huawei_private_key')).toBe(true);
+});
+
+test('a tester sees every setting but no secret', () => {
+  const { panel, press } = openPanel();
+  const prompt = vi.spyOn(panel, 'alertPrompt').mockImplementation(() => {});
+  ZuConfig.updateValueByCop({ s_sdk_weixin_appsecret: 'hidden', s_sdk_vivo_app_id: 'shown' });
+  const { entries, choose } = press('显示cConfig');
+  const texts = entries.map(({ text }) => text);
+  expect(texts).toHaveLength(Object.keys(cConfig).length);
+  expect(texts).toContain('[i_sdk_adv_reference_banner_height] = [null]\n');
+  expect(texts).toContain('[s_sdk_vivo_app_id] = ["shown"]\n');
+  expect(texts.find((text) => text.includes('t_sdk_cop_simulate_city_data'))).toMatch(/^.{62}\.\.$/);
+  for (const { value } of entries) choose(value);
+  expect(JSON.stringify([texts, prompt.mock.calls])).not.toContain('hidden');
+});
+
+test('the level of the console chosen by a tester outlives remote answers, unless they name it', () => {
+  const { press } = openPanel();
+  vi.spyOn(console, 'debug').mockImplementation(() => {});
+  press('切换调试模式').choose(3);
+  ZuConfig.updateValueByCop({});
+  expect([ZuConfig.get('i_sdk_debug_mode'), ZuConsts.B_INNER_DEBUG]).toEqual([3, true]);
+  ZuConfig.updateValueByCop({ i_sdk_debug_mode: 0 });
+  expect([ZuConfig.get('i_sdk_debug_mode'), ZuConsts.B_INNER_DEBUG]).toEqual([0, false]);
+});

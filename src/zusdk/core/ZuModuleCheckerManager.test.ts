@@ -1,0 +1,87 @@
+import { expect, test } from 'vitest';
+import { serveContent } from '../../../test/harness/content';
+import { advance, runScene, tap } from '../../../test/harness/engine';
+import { startSdk } from '../../../test/harness/sdk';
+import { nodesNamed } from '../../engine/input/reach';
+import { Label } from '../../engine/ui/Label';
+import '../../engine/ui';
+
+const CORNERS = { l: { x: 50, y: 950 }, r: { x: 530, y: 950 }, elsewhere: { x: 288, y: 100 } };
+
+const start = () => {
+  const device = startSdk({ prepare: serveContent });
+  const canvas = runScene();
+  const { moduleCheckerManager: checker } = device.sdk;
+  const isOpen = () => nodesNamed('MCPanel').length === 1;
+  /** With so many seconds from tap to tap. */
+  const enter = async (code: string, pause = 0.1) => {
+    for (const letter of code) {
+      await tap(CORNERS[letter as 'l' | 'r']);
+      await advance(pause - 4 / 60);
+    }
+  };
+  return { ...device, canvas, checker, isOpen, enter };
+};
+
+test('the taps in the corners open the panel, over whatever lies there; the button closes it', async () => {
+  const { isOpen, enter, checker } = start();
+  await enter('rrrrlrrr', 1.9);
+  expect(isOpen()).toBe(true);
+  await tap('MCPanel/container/关闭');
+  expect(isOpen()).toBe(false);
+  await enter('r');
+  expect(isOpen()).toBe(false);
+  await advance(2);
+  checker.showPanel([]);
+  await enter('rrrrlrrr');
+  expect(isOpen()).toBe(true);
+  expect(checker.getItemText('labelResLogEnabled')).toBe('当前状态：关闭');
+});
+
+test.each([
+  ['a long pause', 'rrrr', 2.1, 'lrrr', false],
+  ['a wrong letter before the code', 'l', 0.1, 'rrrrlrrr', false],
+  ['a wrong letter and a pause before the code', 'l', 2.1, 'rrrrlrrr', true],
+])('%s: %s, %d s, %s', async (_what, first, pause, second, bOpen) => {
+  const { isOpen, enter } = start();
+  await enter(first);
+  await advance(pause - 0.1);
+  await enter(second);
+  expect(isOpen()).toBe(bOpen);
+});
+
+test('a touch elsewhere begins the code anew', async () => {
+  const { isOpen, enter } = start();
+  await enter('rrrr');
+  await tap(CORNERS.elsewhere);
+  await enter('lrrr');
+  expect(isOpen()).toBe(false);
+  await tap(CORNERS.elsewhere);
+  await enter('rrrrlrrr');
+  expect(isOpen()).toBe(true);
+});
+
+test('notes blink over every scene as long as there are any', async () => {
+  const { checker } = start();
+  const shown = () => nodesNamed('debugInfo').map((node) => node.getComponent(Label)!.string);
+  checker.addDebugInfo('a', '1');
+  checker.addDebugInfo('b', '2');
+  checker.addDebugInfo('a', '3');
+  expect(shown()).toEqual(['3\n2']);
+  runScene();
+  expect(shown()).toEqual(['3\n2']);
+  checker.removeDebugInfo('b');
+  checker.removeDebugInfo('a');
+  await advance(0.1);
+  expect(shown()).toEqual([]);
+});
+
+test('a long text is cut into pieces that show whole', async () => {
+  const { checker } = start();
+  checker.showBigTextWithPickerDialog('t', 'x'.repeat(100), 40);
+  const lengths = nodesNamed('row/text').map((node) => node.getComponent(Label)!.string.length);
+  expect(lengths.toSorted()).toEqual([20, 40, 40]);
+  await tap(nodesNamed('row')[0]!);
+  expect(nodesNamed('MCPrompt/dialog/content')[0]!.getComponent(Label)!.string).toBe('x'.repeat(20));
+  expect(nodesNamed('MCPicker')).toHaveLength(1);
+});

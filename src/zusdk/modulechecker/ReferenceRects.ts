@@ -1,0 +1,86 @@
+import { Color, type Size } from '../../engine/math';
+import type { Node } from '../../engine/scene/Node';
+import { view } from '../../engine/scene/view';
+import { ZuTimer } from '../utils/ZuTimer';
+import { addFillerSprite, addNode, addOnTop, addText, getNodeCanvas } from './nodes';
+import type { IMCPanel } from './types';
+import { Watcher } from './Watcher';
+
+type Place = Parameters<IMCPanel['showReferenceRect']>;
+
+const RETRY = 0.1;
+const SHADE = new Color(0, 0, 0, 127);
+
+/** The canvas, widened or heightened to the shape of the device's screen. */
+export const getCanvasOriginSize = (canvas: Size): Size => {
+  const shape = canvas.width / canvas.height;
+  const screenShape = view.screen.width / view.screen.height;
+  if (screenShape < shape)
+    return { width: canvas.width, height: Math.floor((canvas.height * shape) / screenShape) };
+  return { width: Math.floor((canvas.width * screenShape) / shape), height: canvas.height };
+};
+
+/** Placeholders, by name, for what a host would draw over the game. They outlive a change of the scene. */
+export class ReferenceRects {
+  nodes = new Map<string, Node>();
+
+  show(...place: Place): void {
+    const [name] = place;
+    this.hide(name);
+    const canvas = getNodeCanvas();
+    if (canvas) this.nodes.set(name, this.#draw(canvas, place));
+    else this.#showLater(place);
+  }
+
+  showFromViewPoint(name: string, x: number, y: number, ...rest: Rest): void {
+    const { width, height } = view.screen;
+    this.show(name, x / width, 1 - y / height, ...rest);
+  }
+
+  hide(name: string): void {
+    this.#due.delete(name);
+    const node = this.nodes.get(name);
+    this.nodes.delete(name);
+    node?.destroy();
+  }
+
+  hideAll(): void {
+    for (const name of [...this.nodes.keys(), ...this.#due.keys()]) this.hide(name);
+  }
+
+  /** What waits to be drawn; a newer call for the same name takes its place. */
+  #due = new Map<string, Place>();
+
+  #showLater(place: Place): void {
+    const [name] = place;
+    this.#due.set(name, place);
+    ZuTimer.callLater(RETRY, () => {
+      if (this.#due.get(name) === place) this.show(...place);
+    });
+  }
+
+  #draw(canvas: Node, place: Place): Node {
+    const [name, x, y, width, height, anchorX = 0.5, anchorY = 0.5] = place;
+    const whole = getCanvasOriginSize(canvas);
+    const node = addOnTop(canvas, { width, height }, name);
+    node.setAnchorPoint(anchorX, anchorY);
+    const point = canvas.toLocal({
+      x: x * whole.width - (whole.width - canvas.width) / 2,
+      y: y * whole.height - (whole.height - canvas.height) / 2,
+    });
+    node.setPosition(point.x, point.y);
+    addFillerSprite(node, SHADE);
+    const middle = { x: (0.5 - anchorX) * width, y: (0.5 - anchorY) * height };
+    const label = addNode(node, { width, height }, middle.x, middle.y, 'text');
+    addText(label, name, Color.WHITE, { fontSize: 18, overflow: 'none' });
+    node.addComponent(Watcher).onGone = () => {
+      if (this.nodes.get(name) !== node) return;
+      console.debug('MCPanelCreator.showReferenceRect nodeRect被意外销毁，0.1秒后尝试重新创建提示');
+      this.nodes.delete(name);
+      this.#showLater(place);
+    };
+    return node;
+  }
+}
+
+type Rest = [width: number, height: number, anchorX?: number, anchorY?: number];

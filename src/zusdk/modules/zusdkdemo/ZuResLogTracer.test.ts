@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest';
+import { serveContent } from '../../../../test/harness/content';
+import { startSdk } from '../../../../test/harness/sdk';
+import { assets } from '../../../engine/assets/assets';
+import { ZuResLogTracer } from './ZuResLogTracer';
+
+const KEY = 'ZuResLogTracer_record_1';
+const start = (record: string) => {
+  const { sdk } = startSdk({ storage: { [KEY]: record }, prepare: serveContent });
+  return sdk.modules.find((module) => module instanceof ZuResLogTracer)!;
+};
+
+test('each path is noted once, in the order of its first load; folders by their own name', () => {
+  const tracer = start('{"bEnabled":true}');
+  const nothing = () => {};
+  for (const path of ['2d/ui/panel', '2d/ui/row', '2d/ui/panel']) assets.load(path, 'frame', nothing);
+  assets.loadDir('2d/default', 'frame', nothing);
+  assets.loadDir('', 'json', nothing);
+  assets.loadList(['2d/ui/card', '2d/ui/row', '2d/ui/well'], 'frame', nothing);
+  expect(tracer.resLoadSequenceLog).toEqual([
+    ...['2d/ui/panel', '2d/ui/row', '2d/default', '2d/ui/card', '2d/ui/well'],
+  ]);
+});
+
+test.each(['', '{', 'null', '{"bEnabled":1}', '{"bEnabled":false}'])(
+  'a record "%s" records nothing',
+  (record) => {
+    const { load } = assets;
+    const tracer = start(record);
+    expect([tracer.bEnabled, tracer.resLoadSequenceLog, assets.load === load]).toEqual([
+      false,
+      undefined,
+      true,
+    ]);
+    expect(tracer.reportResLoadLog()).toBe(false);
+  },
+);

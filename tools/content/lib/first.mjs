@@ -1,0 +1,25 @@
+// What the player sees first. Its icons and signs lie in files of their own, so that the start waits for nothing else.
+import fs from 'node:fs';
+import path from 'node:path';
+
+/** Names the prefabs that are made ready before the main screen. */
+const START_UP = '../src/game/view/dialog/core/startUpTasks.ts';
+const LOADING = 'dialog/vLoadingDialog';
+
+/** The texts of the first screens' prefabs, with the modules of ours that they import. */
+export function firstScreens(content) {
+  const tasks = path.join(content, START_UP);
+  if (!fs.existsSync(tasks)) return [];
+  const names = [...fs.readFileSync(tasks, 'utf8').matchAll(/'view\/([\w/]+)'/g)].map(([, name]) => name);
+  const texts = new Map();
+  const read = (file) => {
+    if (texts.has(file) || !fs.existsSync(file)) return;
+    const text = fs.readFileSync(file, 'utf8');
+    texts.set(file, text);
+    // the kit serves all screens
+    for (const [, name] of text.matchAll(/from '(\.\.?\/[^']+)'/g))
+      if (!/\/kit(\/|$)/.test(name)) read(`${path.resolve(path.dirname(file), name)}.ts`);
+  };
+  for (const name of [LOADING, ...names]) read(path.join(content, 'prefabs', `${name}.ts`));
+  return [...texts.values()];
+}

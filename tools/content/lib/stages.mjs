@@ -1,0 +1,57 @@
+// The story stages and their chapters as tables, from the file that also the tests of the balance read.
+import fs from 'node:fs';
+import path from 'node:path';
+import { addRows, columns, readParts } from './wardrobe.mjs';
+
+/** Statistics: a stage's own number follows. */
+const JOINED = 210_000;
+const PASSED = 220_000;
+/** Shares of the target from which the income of a stage rises. */
+const INCOME = [0.6, 0.8, 1];
+
+/** Adds the stages behind those that the table of stages has of its own. */
+export function addStages(tables, content) {
+  const chapters = JSON.parse(fs.readFileSync(path.join(content, 'stages/stages.json'), 'utf8'));
+  const parts = readParts(content);
+  const idBy = (table, field, value) => {
+    const { fields, values } = tables[table];
+    const row = values.find((cells) => cells[fields.indexOf(field)] === value);
+    if (!row) throw Error(`stages.json\n  there is no ${value} in ${table}`);
+    return row[fields.indexOf('id')];
+  };
+
+  const stages = chapters.flatMap((chapter) => chapter.stages);
+  addRows(
+    tables.stage_db,
+    [],
+    stages.map(({ id, name, short, theme, hint, background, tags, target, diamonds, reward }) => {
+      if (!parts.has(reward)) throw Error(`stages.json\n  stage ${id}: there is no part ${reward}`);
+      return {
+        id,
+        name,
+        shortName: short,
+        theme,
+        hint,
+        background: `2d/stage/${background}`,
+        targetScore: target,
+        gradeIdsStr: tags.map((tag) => idBy('cosmetic_subject_tag_db', 'name', tag)).join(';'),
+        joinReportEventId: JOINED + id,
+        successReportEventId: PASSED + id,
+        stageProgress: id,
+        rewardGoldNum: diamonds,
+        firstRewardPartId: parts.get(reward).id,
+        ...Object.fromEntries(INCOME.map((share, i) => [`income${i + 1}`, Math.ceil(target * share)])),
+      };
+    }),
+  );
+
+  addRows(
+    tables.stage_chapter_db,
+    columns('id:I name:S story:S suitId:I hardLevel:I stageIds:A pathStageIds:A rewardBoxIds:A'),
+    chapters.map(({ id, name, story, suit, stages: own }) => {
+      const stageIds = own.map((stage) => stage.id);
+      const suitId = idBy('suit_db', 'name', suit);
+      return { id, name, story, suitId, hardLevel: 1, stageIds, pathStageIds: stageIds };
+    }),
+  );
+}

@@ -1,0 +1,116 @@
+// Large pictures put together from backgrounds, looks, clothes, icons and frames, as content/art/posters.json lists them.
+import fs from 'node:fs';
+import path from 'node:path';
+import { pathToFileURL } from 'node:url';
+import sharp from 'sharp';
+import { compose, rig, suits } from '../../../content/doll/preview.mjs';
+import { listAtlas, writeAtlas } from '../lib/atlas.mjs';
+import { cut, draw, paintedBox, sticker, svgSize } from '../lib/picture.mjs';
+
+const EDGE = 2.2;
+const DROP = 3;
+const [WIDTH, HEIGHT] = rig.frame;
+
+export default async function posters({ content, list, cached }) {
+  const file = path.join(content, 'art/posters.json');
+  if (!fs.existsSync(file)) return;
+  const all = Object.entries(JSON.parse(fs.readFileSync(file, 'utf8')));
+  const made = await Promise.all(
+    all.map(([name, poster]) =>
+      cached(name, [poster, rig, ...new Set(poster.layers.flatMap(sources))], async (to) => {
+        const { size, scale = 2, quality = 84 } = poster;
+        const picture = await paint(content, poster, scale);
+        return writeAtlas(to, 'atlas', [{ path: name, size, picture }], { scale, quality });
+      }),
+    ),
+  );
+  for (const atlas of made) listAtlas(list, atlas);
+}
+
+const ICONS = 'art/ui/icons';
+const partFile = (name) => `doll/parts/${name}.svg`;
+
+/** Names of suits stand for all their parts. */
+const parts = (look) =>
+  look.flatMap((name) => {
+    const suit = suits.find((one) => one.name === name);
+    return suit ? [suit.body, suit.hair, ...suit.parts] : [name];
+  });
+
+const sources = ({ bg, frame, item, icon, look }) => {
+  if (bg) return [`${bg}.svg`];
+  if (frame) return [`art/ui/frames/${frame}.svg`];
+  if (item) return [partFile(item)];
+  return icon ? [ICONS] : parts(look).map(partFile);
+};
+
+async function paint(content, { size: [width, height], round = 0, layers }, scale) {
+  const read = (file) => fs.readFileSync(path.join(content, file), 'utf8');
+  const drawn = await Promise.all(layers.map((layer) => paintLayer(content, read, layer, scale)));
+  const images = drawn.map(({ picture, x, y, w, h }, i) => {
+    const { rot = 0, flip, a = 1 } = layers[i];
+    const middle = `translate(${x + w / 2} ${y + h / 2}) rotate(${rot}) scale(${flip ? -1 : 1} 1)`;
+    return `<image x="${-w / 2}" y="${-h / 2}" width="${w}" height="${h}" opacity="${a}" transform="${middle}" href="${picture}"/>`;
+  });
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">
+<clipPath id="edge"><rect width="${width}" height="${height}" rx="${round}"/></clipPath><g clip-path="url(#edge)">${images.join('')}</g></svg>`;
+  return draw(svg, width * scale, height * scale);
+}
+
+/** A layer as a picture with its box, from the top left of the poster. */
+async function paintLayer(content, read, layer, scale) {
+  const { bg, frame, item, icon, look, x, y, s } = layer;
+  if (bg || frame) {
+    const svg = read(bg ? `${bg}.svg` : `art/ui/frames/${frame}.svg`);
+    const [width, height] = svgSize(svg);
+    const { w = width, h = (w * height) / width } = layer;
+    return { picture: await png(await draw(svg, Math.round(w * scale), Math.round(h * scale))), x, y, w, h };
+  }
+  if (look) {
+    // feet at x, y; a raised arm may leave the frame of the rig at the sides
+    const { h } = layer;
+    const pixels = Math.round(h * scale);
+    const picture = await draw(dollSvg(parts(look), layer, -(HEIGHT - WIDTH) / 2, 0, HEIGHT), pixels, pixels);
+    return { picture: await png(picture), x: x - h / 2, y: y - h, w: h, h };
+  }
+  const plain = icon ? await iconPicture(content, icon, s * scale) : await itemPicture(item, s * scale);
+  const picture = sticker(plain, { edge: EDGE * scale, drop: DROP * scale, strength: 0.22 });
+  const side = picture.width / scale;
+  return { picture: await png(picture), x: x - side / 2, y: y - side / 2, w: side, h: side };
+}
+
+const margin = (pixels) => Math.round(pixels * 0.12);
+
+function dollSvg(names, { move = 'mov_1', time = 0, pose }, x, y, size) {
+  const { defs, art } = compose(names, pose ? { pose } : { move, time });
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="${x} ${y} ${size} ${size}"><defs>${defs}</defs>${art}</svg>`;
+}
+
+async function itemPicture(name, pixels) {
+  const whole = await draw(dollSvg([name], { pose: {} }, -(HEIGHT - WIDTH) / 2, 0, HEIGHT), HEIGHT, HEIGHT);
+  const box = paintedBox(whole, 60);
+  const full = Math.round(pixels) + 2 * margin(pixels);
+  const size = (Math.max(box.width, box.height) * full) / pixels;
+  const left = box.x - (HEIGHT - WIDTH) / 2 + (box.width - size) / 2;
+  return draw(dollSvg([name], { pose: {} }, left, box.y + (box.height - size) / 2, size), full, full);
+}
+
+async function iconPicture(content, name, pixels) {
+  const { iconSvg } = await import(pathToFileURL(path.join(content, ICONS, 'icon.mjs')).href);
+  const side = Math.round(pixels);
+  const picture = await draw(iconSvg(name), side, side, 4);
+  const full = side + 2 * margin(pixels);
+  const room = { width: full, height: full, data: Buffer.alloc(full * full * 4) };
+  const edge = margin(pixels);
+  for (let row = 0; row < side; row++)
+    picture.data.copy(room.data, ((row + edge) * full + edge) * 4, row * side * 4, (row + 1) * side * 4);
+  return room;
+}
+
+async function png(picture) {
+  const { width, height, data } = cut(picture, { x: 0, y: 0, width: picture.width, height: picture.height });
+  const bytes = await sharp(data, { raw: { width, height, channels: 4 } })
+    .png({ compressionLevel: 1 })
+    .toBuffer();
+  return `data:image/png;base64,${bytes.toString('base64')}`;
+}
