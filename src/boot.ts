@@ -1,4 +1,7 @@
 import './door';
+import { bootScreen } from './bootScreen';
+import { assets } from './engine/assets/assets';
+import { Downloads } from './engine/assets/download';
 import type { AssetList } from './engine/assets/types';
 import { startInPage } from './engine/boot/start';
 import { whereOnPage } from './engine/input/reach';
@@ -9,25 +12,34 @@ import { launch } from './game/launch';
 import { closeGuideIfAsked, openTestPanelIfAsked, openView, whenEntered } from './game/testDoor';
 
 const CONTENT = './content/';
+/** The loading screen is worth seeing as soon as this is there. */
+const FIRST_PICTURE = '2d/loadingbig/bg_face_new';
 
-const json = async <T>(address: string): Promise<T> => {
-  const answer = await fetch(address);
-  if (!answer.ok) throw new Error(`${address}: ${answer.status}`);
-  return answer.json();
+const downloads = new Downloads(assets.events);
+const json = async <T>(file: string): Promise<T> =>
+  JSON.parse(new TextDecoder().decode(await downloads.get(CONTENT + file)));
+
+const fetchFonts = async (list: AssetList): Promise<void> => {
+  const table = await json<FontTable>(list.files['json:fonts']!);
+  setFontTable(table);
+  void loadFonts(table, CONTENT, whenEntered());
 };
 
 const boot = async (): Promise<void> => {
   const canvas = document.createElement('canvas');
+  canvas.style.visibility = 'hidden';
   document.body.append(canvas);
-  const [list] = await Promise.all([json<AssetList>(`${CONTENT}assets.json`), createRenderer(canvas)]);
-  const fonts = list.files['json:fonts'];
-  if (fonts) {
-    const table = await json<FontTable>(CONTENT + fonts);
-    setFontTable(table);
-    void loadFonts(table, CONTENT);
+  assets.events.on('trouble', (bTrouble: boolean) => bootScreen.say(bTrouble ? 'trouble' : ''));
+  try {
+    const list = json<AssetList>('assets.json');
+    await Promise.all([createRenderer(canvas), list.then(fetchFonts)]);
+    startInPage(canvas);
+    await launch(await list, CONTENT);
+  } catch (error) {
+    bootScreen.say(canvas.getContext('webgl2') ? 'failed' : 'browser');
+    throw error;
   }
-  startInPage(canvas);
-  launch(list, CONTENT);
+  assets.load(FIRST_PICTURE, 'frame', () => requestAnimationFrame(() => bootScreen.giveWayTo(canvas)));
 };
 
 const booted = boot();

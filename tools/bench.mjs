@@ -1,5 +1,6 @@
-// Measures the page as built. Each module in bench/ is a row: it exports `name`, `bar` (a text) and `run(page)`, which
-// measures the thing and its yardstick side by side and gives { value, yardstick, ok }.
+// Measures the page as built. Each module in bench/ is a row: it exports `name`, `bar` (a text) and `run(page, open)`, which
+// measures the thing and its yardstick side by side and gives { value, yardstick, ok }. A row is measured several times,
+// each in a fresh page; the middle one counts.
 // npm run bench -- [rows] [--check]
 import { readdirSync } from 'node:fs';
 import path from 'node:path';
@@ -14,19 +15,52 @@ const { values: options, positionals } = parseArgs({
   options: { check: { type: 'boolean' } },
 });
 
-/** A row may come with a script for the page, bench/page/<row>.ts; its exports stand in `__bench`. */
+const RUNS = 3;
+const MOST_RUNS = 7;
+
+/**
+ * Opens a page that knows nothing yet. A row may come with a script for it, bench/page/<row>.ts, whose exports stand in
+ * `__bench`.
+ * @typedef {(part: string) => Promise<import('playwright-core').Page>} Open
+ */
+
+async function once(browser, address, row, module) {
+  const contexts = [];
+  const errors = [];
+  /** @type {Open} */
+  const open = async (part) => {
+    const context = await browser.newContext({ viewport: { width: 576, height: 1024 } });
+    contexts.push(context);
+    const page = await context.newPage();
+    errors.push(await openGame(page, `${address}?bench=${part}`));
+    return page;
+  };
+  try {
+    const result = await module.run(await open(row), open);
+    if (errors.flat().length) throw Error(errors.flat().join('\n'));
+    return result;
+  } finally {
+    for (const context of contexts) await context.close();
+  }
+}
+
+/** How near to its bar, as far as a row tells; only to find the middle. */
+const share = ({ value, yardstick }) => (typeof yardstick === 'number' ? value / yardstick : value);
+
 async function measure(browser, address, row) {
   const { module } = await runnerImport(path.join(root, `bench/${row}.ts`), { root, configFile: false });
-  const page = await browser.newPage({ viewport: { width: 576, height: 1024 } });
+  const runs = [];
+  const agree = () => runs.every(({ ok }) => ok === runs[0].ok);
   try {
-    const errors = await openGame(page, `${address}?bench=${row}`);
-    const result = await module.run(page);
-    if (errors.length) throw Error(errors.join('\n'));
-    return { name: module.name, bar: module.bar, ...result };
+    // one that is now good, now short is close to its bar, or the machine is busy: more runs tell
+    while (runs.length < RUNS || (!agree() && runs.length < MOST_RUNS))
+      runs.push(await once(browser, address, row, module));
+    const good = runs.filter(({ ok }) => ok).length;
+    const middle = runs.sort((a, b) => share(a) - share(b))[runs.length >> 1];
+    const verdict = `${good * 2 > runs.length ? 'ok' : 'short'}${agree() ? '' : ` (${good} of ${runs.length} ok)`}`;
+    return { name: module.name, bar: module.bar, ...middle, ok: good * 2 > runs.length, verdict };
   } catch (error) {
-    return { name: module.name ?? row, bar: module.bar, ok: false, error };
-  } finally {
-    await page.close();
+    return { name: module.name ?? row, bar: module.bar, ok: false, verdict: 'failed', error };
   }
 }
 
@@ -34,7 +68,7 @@ function print(rows) {
   const show = (value) => (typeof value === 'number' ? String(Number(value.toPrecision(3))) : (value ?? ''));
   const lines = [
     ['what', 'value', 'yardstick', 'bar', ''],
-    ...rows.map((row) => [row.name, show(row.value), show(row.yardstick), row.bar, row.ok ? 'ok' : 'short']),
+    ...rows.map((row) => [row.name, show(row.value), show(row.yardstick), row.bar, row.verdict]),
   ];
   const widths = lines[0].map((_, i) => Math.max(...lines.map((line) => line[i].length)));
   for (const line of lines)

@@ -74,10 +74,7 @@ export enum GuideMaskType {
   mask_passHole = 5,
 }
 
-export enum HttpSendDataType {
-  form = 1,
-  json = 2,
-}
+export { HttpSendDataType } from '../zuframework/network/HttpSendDataType';
 
 export enum StageRate {
   unknown = 0,
@@ -192,8 +189,11 @@ const settings = {
   ANDROID_SWITCH_MORE_GAME: false,
   ANDROID_SWITCH_ABOUT: false,
   ANDROID_SWITCH_MUSIC_ENABLED: false,
-  /** The rank server's address and ids are settings of a deployment. */
+  /** Addresses, ids and the sign key are settings of a deployment; what has no address is not asked. */
   SERVER_HOST: '',
+  SERVER_SIGN_KEY: '',
+  STATVAULT_HOST: '',
+  PATCH_HOST: '',
   SERVER_URL_FORMAT: '%s/vantorel/',
   SERVER_APP_ID: 0,
   SERVER_RANK_ID: 65,

@@ -8,12 +8,18 @@ import '../engine/ui';
 import { init } from '../init';
 import '../main';
 
-/** The way of the program from its first script to the loading screen; the same in a page and headless. */
-export const launch = (list: AssetList, base: string): void => {
+/**
+ * The way of the program from its first script to the loading screen; the same in a page and headless. Settles when the
+ * scene runs.
+ */
+export const launch = (list: AssetList, base: string): Promise<void> => {
   assets.init(list, base);
   init();
-  assets.load('view/scene/main', 'prefab', (error, scene) => {
-    if (!scene) throw error;
-    world.run(instantiate(scene));
+  return new Promise((done, fail) => {
+    assets.load('view/scene/main', 'prefab', (error, scene) => {
+      if (!scene) return fail(error);
+      world.run(instantiate(scene));
+      done();
+    });
   });
 };

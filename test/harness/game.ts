@@ -26,7 +26,7 @@ export const launchGame = (setup: GameSetup = {}): Device => {
   const list: AssetList = read('assets.json');
   setFontTable(read(list.files['json:fonts']!));
   setFetch(filesIn(CONTENT));
-  launch(list, '');
+  void launch(list, '');
   return device;
 };
 

@@ -17,39 +17,42 @@ import {
 
 const X = 288;
 
+/** Brightens what lies below. */
+const light = (item: Item): Item => ({ ...item, on: item.on!.map((part) => ({ ...part, additive: true })) });
+
 /** Below the reward: more gold for a video, in place of its button. */
 const more = spot(
   X,
-  836,
+  884,
   { name: 'CC_nodeExternalGot', hidden: true },
-  frame('panel-plain', 68, 740, 440, 196),
-  text('额外获得', 250, 780, 'head', { al: 'r', size: 26 }),
-  icon('gold', 280, 780, 40),
-  text('0', 308, 780, 'number-l', { name: 'CC_labelButtonExternalGotAmount', al: 'l', size: 32, max: 150 }),
-  button('plain', 'l', '放弃', 160, 866, 150, { name: 'CC_buttonAdClose', label: 'CC_labelBtnAdClose' }),
+  frame('panel-plain', 68, 792, 440, 184),
+  text('额外获得', 250, 832, 'head', { al: 'r', size: 26 }),
+  icon('gold', 280, 832, 40),
+  text('0', 308, 832, 'number-l', { name: 'CC_labelButtonExternalGotAmount', al: 'l', size: 32, max: 150 }),
+  button('plain', 'l', '放弃', 160, 908, 150, { name: 'CC_buttonAdClose', label: 'CC_labelBtnAdClose' }),
   spot(
     X,
-    866,
+    908,
     {},
     button(
       'free',
       'l',
       '额外奖励',
       X,
-      866,
+      908,
       250,
       { name: 'CC_buttonExternalGotAd', label: 'CC_labelButtonExternalGotVideo', icon: 'CC_nodeExBtnAdFlag' },
       'video',
     ),
   ),
-  close(508, 740, { name: 'CC_buttonCloseExternal' }),
+  close(508, 792, { name: 'CC_buttonCloseExternal' }),
   box(
     68,
-    740,
+    792,
     440,
-    196,
+    184,
     { name: 'CC_nodeExternalGotTriggeredMask', hidden: true },
-    frame('panel-plain', 68, 740, 440, 196, { a: 0.75 }),
+    frame('panel-plain', 68, 792, 440, 184, { a: 0.75 }),
     blocker(),
   ),
 );
@@ -60,6 +63,7 @@ export interface GotLook {
   w: number;
   h: number;
   icon: number;
+  iconY: number;
   name: number;
   desc: number;
   /** On the card. */
@@ -81,8 +85,8 @@ export const got = (look: GotLook): Item => {
         X,
         y,
         { name: 'CC_nodeRays', hidden: true },
-        frame('rays', X - 380, y - 380, 760, 760, { a: 0.95 }),
-        frame('glow-gold', X - 280, y - 280, 560, 560, { a: 0.9 }),
+        light(frame('rays', X - 390, y - 390, 832, 780)),
+        light(frame('glow-gold', X - 280, y - 280, 560, 560, { a: 0.8 })),
       ),
       spot(X, 142, { name: 'CC_nodeGotTitle' }),
       spot(
@@ -94,7 +98,9 @@ export const got = (look: GotLook): Item => {
           X,
           y,
           { name: 'CC_nodeIconContent' },
-          blank(X - look.icon / 2, y - look.icon / 2, look.icon, look.icon, { name: 'CC_spriteIcon' }),
+          blank(X - look.icon / 2, look.iconY - look.icon / 2, look.icon, look.icon, {
+            name: 'CC_spriteIcon',
+          }),
         ),
         look.inCard,
         text('', X, y + h / 2 - 40, 'number-l', { name: 'CC_labelAmount', max: w - 20 }),

@@ -6,6 +6,7 @@ export default got({
   w: 280,
   h: 290,
   icon: 168,
+  iconY: 366,
   name: 590,
   desc: 660,
   below: [

@@ -11,13 +11,13 @@ const digit = (n: number, string: string) =>
 export default screen(
   dim(0, { name: 'CC_nodeBigBg', color: '#D9C8FF' }, blank(-96, -64, 768, 1152, { name: 'CC_spriteBg' })),
   spot(288, 852, { name: 'CC_nodeSpine' }),
-  pin(
-    0.5,
-    0.3,
-    blank(14, 44, 548, 191, { name: 'CC_spriteLogo' }),
-    frame('ribbon-gold', 143, 210, 290, 74),
-    text('和苏小汐一起出道', 288, 239, 'button-m', { c: 'main', size: 23 }),
-  ),
+  pin(0.5, 0.3, {
+    ...blank(14, 44, 548, 191, { name: 'CC_spriteLogo' }),
+    items: [
+      frame('ribbon-gold', 143, 210, 290, 74),
+      text('和苏小汐一起出道', 288, 239, 'button-m', { c: 'main', size: 23 }),
+    ],
+  }),
   layer({ name: 'CC_nodeContentBg' }),
   pin(
     0.5,
@@ -33,12 +33,12 @@ export default screen(
   ),
   pin(
     0,
-    1,
+    0.3,
     tap(
-      frame('card', 14, 700, 76, 92),
+      frame('card', 14, 262, 76, 92),
       { name: 'CC_buttonAgeTip', hidden: true },
-      text('8+', 52, 730, 'head', { size: 32, fill: '#E0407E' }),
-      text('适龄', 52, 764, 'note', { fill: '#5B2A56' }),
+      text('8+', 52, 292, 'head', { size: 32, fill: '#E0407E' }),
+      text('适龄', 52, 326, 'note', { fill: '#5B2A56' }),
     ),
   ),
   layer(

@@ -28,13 +28,9 @@ const photo = [
     PHOTO.w,
     PHOTO.h,
     {},
-    blank(
-      288 - (PLACE.w * SHOWN) / 2,
-      GROUND - PLACE.soles * SHOWN,
-      PLACE.w * SHOWN,
-      PLACE.h * SHOWN,
-      { name: 'CC_nodeCard' },
-    ),
+    blank(288 - (PLACE.w * SHOWN) / 2, GROUND - PLACE.soles * SHOWN, PLACE.w * SHOWN, PLACE.h * SHOWN, {
+      name: 'CC_nodeCard',
+    }),
     spot(288, GROUND, { name: 'CC_nodeAvatar', scale: PLACE.doll * 0.5 }),
   ),
 ];

@@ -1,18 +1,28 @@
-import { frame, icon, piece, row, spot, text } from '../../kit';
+import { box, frame, icon, piece, row, spot, text } from '../../kit';
+
+/** What is said stands in the middle, with or without the way on below it. */
+const column = { type: 'Layout', direction: 'column', align: 'center', spacingY: 4 };
 
 export default piece(
   548,
   224,
   frame('bubble-left', 112, 0, 436, 202),
-  text('', 330, 80, 'body', { name: 'CC_labelContent', wrap: 380, size: 26 }),
-  spot(64, 222, { name: 'CC_nodeSpine' }),
-  row(
-    380,
-    140,
-    150,
-    30,
-    { name: 'CC_nodeArrow', gap: 4, align: 'end' },
-    text('点一下继续', 0, 155, 'note'),
-    icon('hand', 0, 155, 26),
+  box(
+    130,
+    10,
+    400,
+    158,
+    { on: [column] },
+    text('', 330, 70, 'body', { name: 'CC_labelContent', wrap: 380, size: 26 }),
+    row(
+      130,
+      135,
+      400,
+      30,
+      { name: 'CC_nodeArrow', gap: 4, align: 'end' },
+      text('点一下继续', 0, 150, 'note'),
+      icon('hand', 0, 150, 26),
+    ),
   ),
+  spot(64, 222, { name: 'CC_nodeSpine' }),
 );

@@ -1,7 +1,7 @@
-import { bg, blocker, frame, type Icon, icon, layer, part, picture, row, screen, text } from '../../kit';
+import { bg, blank, blocker, frame, type Icon, icon, layer, part, row, screen, text } from '../../kit';
 
-const flag = (name: string, place: string) =>
-  picture(`2d/loadingbig/img_to_${place}`, 88, 114, 400, 540, { name: `CC_node${name}Flag`, a: 0 });
+/** The picture comes with the goal: all five would hold up the start of the game. */
+const flag = (name: string) => blank(88, 114, 400, 540, { name: `CC_node${name}Flag`, a: 0 });
 
 const steps: Icon[] = [
   'part-shoes',
@@ -24,11 +24,11 @@ export default screen(
       frame('well', 88, 114, 400, 540),
       // until the picture is there
       icon('part-dress', 288, 384, 120, { a: 0.3 }),
-      flag('Pkmirror', 'pk'),
-      flag('Room', 'room'),
-      flag('Sgame', 'sgame'),
-      flag('Pvp', 'pvp'),
-      flag('Suit', 'suit'),
+      flag('Pkmirror'),
+      flag('Room'),
+      flag('Sgame'),
+      flag('Pvp'),
+      flag('Suit'),
       part('hairdeco/ribbon', 470, 112, 100, { rot: 14 }),
       part('shoes/cake', 92, 650, 90, { rot: -12 }),
       frame('spark', 40, 96, 40, 40),

@@ -74,7 +74,7 @@ test('assets that share a file come with one download, each as its own', async (
   files['base/all.json'] = [{ a: 1 }, { text: '国' }];
   assets.init({ ...list, files: { 'json:a': 'all.json#1,7', 'json:b': 'all.json#9,14' } }, 'base/');
   const seen: unknown[] = [];
-  assets.loadList(['a', 'b'], 'json', (_error, all) => void seen.push(...all));
+  assets.loadList(['a', 'b'], 'json', (_error, all) => void seen.push(...all!));
   await frame();
   assets.release('a', 'json');
   assets.load('a', 'json', (_error, asset) => void seen.push(asset));

@@ -4,7 +4,8 @@ import path from 'node:path';
 
 /** Names the prefabs that are made ready before the main screen. */
 const START_UP = '../src/game/view/dialog/core/startUpTasks.ts';
-const LOADING = 'dialog/vLoadingDialog';
+/** What they and the loading screen show at once. */
+const OTHERS = ['dialog/vLoadingDialog', 'node/vCommonTitleBar', 'node/vCommonTitleBarRmbGold'];
 
 /** The texts of the first screens' prefabs, with the modules of ours that they import. */
 export function firstScreens(content) {
@@ -20,6 +21,6 @@ export function firstScreens(content) {
     for (const [, name] of text.matchAll(/from '(\.\.?\/[^']+)'/g))
       if (!/\/kit(\/|$)/.test(name)) read(`${path.resolve(path.dirname(file), name)}.ts`);
   };
-  for (const name of [LOADING, ...names]) read(path.join(content, 'prefabs', `${name}.ts`));
+  for (const name of [...OTHERS, ...names]) read(path.join(content, 'prefabs', `${name}.ts`));
   return [...texts.values()];
 }

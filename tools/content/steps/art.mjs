@@ -35,7 +35,14 @@ const SOFT_EDGE = 60;
 
 // Large pieces that few screens show would only make the atlas of the kit heavy; rays are soft and turning light.
 const SCALES = { kit: 2, wheel: 2, cards: 2, rays: 1 };
-const apart = { wheel: 'wheel', 'wheel-pointer': 'wheel', rays: 'rays', 'card-back': 'cards' };
+/** Light fades over a long way, where coarse steps would be seen as rings. */
+const LIGHT = ['rays', 'glow-gold', 'glow-rose'];
+const apart = {
+  wheel: 'wheel',
+  'wheel-pointer': 'wheel',
+  'card-back': 'cards',
+  ...Object.fromEntries(LIGHT.map((name) => [name, 'rays'])),
+};
 
 async function frames({ content, cached }) {
   const folder = path.join(content, 'art/ui/frames');
@@ -55,7 +62,11 @@ async function frames({ content, cached }) {
     }
     return joined(
       Object.entries(groups).map(([name, group]) =>
-        writeAtlas(to, name, group, { scale: SCALES[name], quality: 86, alphaQuality: SOFT_EDGE }),
+        writeAtlas(to, name, group, {
+          scale: SCALES[name],
+          quality: 86,
+          alphaQuality: name === 'rays' ? 100 : SOFT_EDGE,
+        }),
       ),
     );
   });

@@ -5,8 +5,9 @@ import { pathToFileURL } from 'node:url';
 import sharp from 'sharp';
 import { compose, rig, suits } from '../../../content/doll/preview.mjs';
 import { listAtlas, writeAtlas } from '../lib/atlas.mjs';
-import { cut, draw, paintedBox, sticker, svgSize } from '../lib/picture.mjs';
+import { draw, paintedBox, sticker, svgSize } from '../lib/picture.mjs';
 
+const ICONS = 'art/ui/icons';
 const EDGE = 2.2;
 const DROP = 3;
 const [WIDTH, HEIGHT] = rig.frame;
@@ -27,7 +28,6 @@ export default async function posters({ content, list, cached }) {
   for (const atlas of made) listAtlas(list, atlas);
 }
 
-const ICONS = 'art/ui/icons';
 const partFile = (name) => `doll/parts/${name}.svg`;
 
 /** Names of suits stand for all their parts. */
@@ -79,6 +79,7 @@ async function paintLayer(content, read, layer, scale) {
   return { picture: await png(picture), x: x - side / 2, y: y - side / 2, w: side, h: side };
 }
 
+/** Room for edge and shadow. */
 const margin = (pixels) => Math.round(pixels * 0.12);
 
 function dollSvg(names, { move = 'mov_1', time = 0, pose }, x, y, size) {
@@ -107,8 +108,7 @@ async function iconPicture(content, name, pixels) {
   return room;
 }
 
-async function png(picture) {
-  const { width, height, data } = cut(picture, { x: 0, y: 0, width: picture.width, height: picture.height });
+async function png({ width, height, data }) {
   const bytes = await sharp(data, { raw: { width, height, channels: 4 } })
     .png({ compressionLevel: 1 })
     .toBuffer();

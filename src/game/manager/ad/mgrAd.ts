@@ -15,7 +15,6 @@ export enum ADV_ID {
 export interface AdEventUserData {
   adEventId: string;
   serialNumber: number;
-  // biome-ignore lint/suspicious/noExplicitAny: each feature sends fields of its own
   [field: string]: any;
 }
 

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, test } from 'vitest';
+import { describe, expect, test } from 'vitest';
 import { advance, startGame, tap } from '../../../../test/harness/game';
 import { nodesNamed } from '../../../engine/input/reach';
 import { Node } from '../../../engine/scene/Node';
@@ -9,38 +9,181 @@ import { mgrDirector } from './mgrDirector';
 import { mgrGuide } from './mgrGuide';
 import { mgrRecord } from './mgrRecord';
 
-const tipText = () => nodesNamed('CC_labelContent')[0]?.getComponent(Label)?.string ?? '';
 const at = () => [mgrGuide.activeGuideId, mgrGuide.activeGuideStep];
-const ANYWHERE = { x: 288, y: 600 };
+const idle = [null, null];
+const saved = () => mgrRecord.getData('guide');
 
 describe('the first guide', () => {
-  const newPlayer = async (storage?: Record<string, string>) => {
-    const device = await startGame({ guide: true, storage });
+  const ANYWHERE = { x: 288, y: 600 };
+  const says = () => nodesNamed('CC_labelContent')[0]?.getComponent(Label)?.string;
+
+  /** With the main screen's buttons alive. */
+  const play = async (storage?: Map<string, string>) => {
+    const device = await startGame({ guide: true, storage: Object.fromEntries(storage ?? []) });
     await advance(2);
     return device;
   };
 
   test('leads a new player through three steps, once', async () => {
-    const { storage } = await newPlayer();
-    expect([at(), mgrGuide.isGuiding()]).toEqual([['1', 0], true]);
-    expect(tipText()).toContain('咕咕');
+    const { storage } = await play();
+    expect([at(), mgrGuide.isGuiding(), says()]).toEqual([['1', 0], true, expect.stringContaining('咕咕')]);
     await tap(ANYWHERE);
     await advance(0.5);
-    expect(at()).toEqual(['1', 1]);
-    expect(nodesNamed('guide_click')).toHaveLength(1);
-    // nothing else answers
+    expect([at(), nodesNamed('guide_click')]).toEqual([['1', 1], [expect.anything()]]);
+    // nothing but the way on answers
     await expect(tap('CC_buttonSetting')).rejects.toThrow("can't be touched");
     await tap(ANYWHERE);
     expect(at()).toEqual(['1', 1]);
     await tap('CC_buttonDailyQuest');
     await advance(0.5);
-    expect([at(), tipText().slice(0, 2)]).toEqual([['1', 2], '真棒']);
+    expect([at(), says()]).toEqual([['1', 2], expect.stringContaining('真棒')]);
     await tap(ANYWHERE);
     await advance(0.5);
     expect([mgrGuide.isGuiding(), mgrGuide.isGuided(1), nodesNamed('vGuideView')]).toEqual([false, true, []]);
-    await tap('CC_buttonSetting');
+    // the game below is free again
+    await tap('CC_buttonClose');
 
-    await newPlayer(Object.fromEntries(storage.texts));
+    await play(storage.texts);
     expect([mgrGuide.isGuiding(), mgrGuide.isGuided(1)]).toEqual([false, true]);
+  });
+
+  test('begins again when the player leaves in the middle', async () => {
+    const { storage } = await play();
+    await tap(ANYWHERE);
+    await advance(0.5);
+    expect(at()).toEqual(['1', 1]);
+    await play(storage.texts);
+    expect(at()).toEqual(['1', 0]);
+  });
+
+  test('switched off, it is gone until the next start', async () => {
+    const { storage } = await play();
+    mgrGuide._debugCancelDebug();
+    await advance(0.5);
+    expect([mgrGuide.isClosedGuide(), mgrGuide.isGuiding()]).toEqual([true, false]);
+    await tap('CC_buttonDailyQuest');
+    expect([at(), saved()]).toEqual([idle, undefined]);
+    await play(storage.texts);
+    expect([mgrGuide.isClosedGuide(), at()]).toEqual([false, ['1', 0]]);
+  });
+});
+
+describe('the rules of guides', () => {
+  const empty = { nodeNames: [], startTrigger: [], completeTrigger: [], cancelTrigger: [], startMsg: [] };
+  const rest = { completedMsg: [], tipOffset: [], maskType: 0, guideType: 0 };
+
+  /** The game with these guides only, on its way to none. */
+  const guides = async (db: Record<number, Partial<GuideStep>[]>) => {
+    await startGame({ guide: true });
+    mgrGuide.cancelGuide();
+    await advance(0.5);
+    mgrCfg.allDbs.guide_db = Object.fromEntries(
+      Object.entries(db).map(([id, steps]) => [id, steps.map((step) => ({ ...empty, ...rest, ...step }))]),
+    );
+    mgrGuide.loadRecord();
+  };
+  const point = (id: string, fields = {}) => mgrGuide.sendMsg('MSG_GUIDE_POINT', { id, ...fields });
+  const node = () => {
+    const added = new Node();
+    mgrDirector.getRunningSceneCanvas().addChild(added);
+    return added;
+  };
+  const begin = (on = 'go'): Partial<GuideStep> => ({ bStartStep: true, startTrigger: [[on]] });
+
+  test('of several the first as text starts', async () => {
+    await guides({ 9: [begin()], 10: [begin()] });
+    point('go');
+    expect(at()).toEqual(['10', 0]);
+  });
+
+  test.each([
+    [{ stageProgress: 0 }, { stageProgress: '0' }, true],
+    [{ stageProgress: 0 }, { stageProgress: 1 }, false],
+    [{ stageProgress: 0 }, {}, false],
+    [{ bFlag: 1 }, { bFlag: true }, true],
+    [{ bFlag: null }, {}, true],
+  ])('a trigger that wants %o meets %o: %s', async (conditions, fields, starts) => {
+    await guides({ 1: [{ bStartStep: true, startTrigger: [['go', conditions]] }] });
+    point('go', fields);
+    expect(mgrGuide.isGuiding()).toBe(starts);
+  });
+
+  test('a step whose node comes late starts with it and ends with it', async () => {
+    await guides({ 1: [{ ...begin(), nodeNames: ['door'] }] });
+    point('go');
+    expect(at()).toEqual(idle);
+    const door = node();
+    mgrGuide.registerGuideNode('door', door);
+    expect([at(), mgrGuide.getGuideNodes(['none', 'door'])]).toEqual([['1', 0], [door]]);
+    door.active = false;
+    expect([at(), mgrGuide.getGuideNode('door')]).toEqual([idle, null]);
+  });
+
+  test('a next step waits for its point, but not without its node', async () => {
+    const next = { startTrigger: [['on']], nodeNames: ['door'] } as Partial<GuideStep>;
+    await guides({ 1: [{ ...begin(), completeTrigger: [['done']] }, next] });
+    const door = node();
+    mgrGuide.registerGuideNode('door', door);
+    point('go');
+    point('done');
+    expect([at(), mgrGuide.bStart, mgrGuide.isGuiding()]).toEqual([['1', 1], false, true]);
+    door.destroy();
+    await advance(0.1);
+    expect(at()).toEqual(idle);
+  });
+
+  test('a guide that repeats is never done; others are with their whole group', async () => {
+    const done: Partial<GuideStep> = { completeTrigger: [['done']] };
+    await guides({
+      1: [{ ...begin(), ...done, bRepeat: true }],
+      2: [{ ...begin('two'), ...done, completedGroup: 'a' }],
+      30: [{ completedGroup: 'a' }],
+      4: [{ completedGroup: 'b' }],
+    });
+    for (const go of ['go', 'go', 'two', 'two']) {
+      point(go);
+      point('done');
+    }
+    expect([saved().completedGuideIds, mgrGuide.availableGuideIds]).toEqual([
+      [2, 30],
+      ['1', '4'],
+    ]);
+  });
+
+  test('after the main tutorial only the others go on', async () => {
+    const main = { guideType: 1 };
+    const finish: Partial<GuideStep> = {
+      completeTrigger: [['done']],
+      completedMsg: ['MSG_MAIN_GUIDE_FINISHED'],
+    };
+    await guides({ 1: [{ ...begin(), ...main, ...finish }, main], 2: [begin('two')] });
+    point('go');
+    point('done');
+    // a next step that can't start must not hold back what waits for the end of the guide
+    expect([mgrGuide.isGuiding(), saved().bMainGuideFinished]).toEqual([false, true]);
+    point('go');
+    expect(at()).toEqual(idle);
+    point('two');
+    expect(at()).toEqual(['2', 0]);
+  });
+
+  test('switched off, a remembered step does not come with its node either', async () => {
+    await guides({ 1: [{ ...begin(), nodeNames: ['door'] }] });
+    point('go');
+    mgrGuide._debugCancelDebug();
+    mgrGuide.registerGuideNode('door', node());
+    expect(mgrGuide.isGuiding()).toBe(false);
+  });
+
+  test('a dialog that closes takes the step on it along', async () => {
+    await guides({
+      1: [{ ...begin('vPromptDialog.onResourceLoaded'), nodeNames: ['vPromptDialog.button1'] }],
+    });
+    const dialog = mgrDirector.openDialog('vPromptDialog', {}, true)!;
+    await advance(0.1);
+    expect([at(), mgrGuide.guideView!.parent]).toEqual([['1', 0], dialog.nodeRoot]);
+    dialog.closeDialog(true);
+    await advance(0.1);
+    expect([mgrGuide.isGuiding(), nodesNamed('vGuideView')]).toEqual([false, []]);
   });
 });

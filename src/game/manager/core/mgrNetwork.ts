@@ -1,6 +1,170 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import {
+  NetworkAdapterHttp,
+  NetworkAdapterHttpZuServer,
+  type RequestData,
+} from '../../../zuframework/network/adapters';
+import { NetworkManager, type NetworkTask } from '../../../zuframework/network/NetworkManager';
+import { Timer } from '../../../zuframework/utils/Timer';
+import { Tools } from '../../../zuframework/utils/Tools';
+import { Const, HttpSendDataType } from '../../Const';
+import { mgrDirector } from './mgrDirector';
 
+const STEP = 1 / 60;
+const SERVER_TIMEOUT = 5;
+const PLATFORM = 'pc';
+const CHANNEL = 'vantorel';
+const PROBE = '/cc_patch/fake_version.txt';
+const UPLOAD = '/appstatusrequest';
+/** Seconds between two looks at a single request, and how often before it is given up. */
+const [LOOK, MOST_LOOKS] = [0.1, 50];
+
+/** Requests to the rank server, with their waiting and failure dialogs, and a few single ones. */
 export class mgrNetwork extends Manager {
-  static stopAllTasks(): void {}
-  static retryCurrentTask(): void {}
+  static #network: NetworkManager;
+
+  static override onLoad(): void {
+    super.onLoad();
+    const adapter = new NetworkAdapterHttpZuServer();
+    adapter.setHost(Const.SERVER_HOST);
+    adapter.setUrlFormat(Const.SERVER_URL_FORMAT);
+    adapter.setZuServerArg(Const.SERVER_SIGN_KEY, PLATFORM, `${Const.SERVER_APP_ID}`, CHANNEL);
+    adapter.setTimeout(SERVER_TIMEOUT);
+    this.#network = new NetworkManager(adapter);
+    Timer.callLoop(STEP, (timer) => this.onTimerSpan(timer.span), true);
+  }
+
+  static onTimerSpan(span: number): void {
+    this.#network.update(span);
+  }
+
+  static getTasks(): readonly NetworkTask[] {
+    return this.#network.getTasks();
+  }
+
+  // ---- the rank server ----
+
+  static send(cmd: string, fields?: RequestData, bBackground?: boolean): void {
+    this.#network.addTask(
+      { cmd, ...fields },
+      (task) => this.onResponse(task),
+      (task) => this.onFaild(task),
+      (task) => this.onRequest(task),
+      bBackground,
+    );
+  }
+
+  static onRequest(task: NetworkTask): void {
+    if (!task.bBackgroundEnabled) this.showWaiting();
+  }
+
+  static onResponse({ requestData, responseData }: NetworkTask): void {
+    if (this.getTasks().length <= 1) this.hideWaiting();
+    this.sendMsg('MSG_NETWORK_RESPONSE', { requestData, responseData });
+  }
+
+  static onFaild({ requestData, faildMsg, bBackgroundEnabled }: NetworkTask): void {
+    if (bBackgroundEnabled) this.stopAllTasks();
+    else this.showFaild();
+    this.sendMsg('MSG_NETWORK_FAILD', { requestData, faildMsg });
+  }
+
+  static stopAllTasks(): void {
+    const stopped = this.getTasks().map(({ requestData }) => requestData);
+    this.#network.stopAllTasks();
+    this.hideWaiting();
+    this.hideFaild();
+    for (const requestData of stopped) this.sendMsg('MSG_NETWORK_STOP_TASK', { requestData });
+  }
+
+  static retryCurrentTask(): void {
+    this.#network.retryCurrentTask();
+    if (this.getTasks().length) this.showWaiting();
+  }
+
+  // ---- its dialogs ----
+
+  static showWaiting(): void {
+    this.hideWaiting();
+    this.hideFaild();
+    mgrDirector.openDialog('vNetworkWaitingDialog');
+  }
+
+  static hideWaiting(): void {
+    this.sendMsg('MSG_NETWORKE_CLOSE_WAITING');
+  }
+
+  static showFaild(): void {
+    this.hideWaiting();
+    this.hideFaild();
+    mgrDirector.openDialog('vNetworkFaildDialog', null, true);
+  }
+
+  static hideFaild(): void {
+    this.sendMsg('MSG_NETWORK_CLOSE_FAILD');
+  }
+
+  // ---- single requests ----
+
+  /** Whether the network is there; a page that has loaded has it. */
+  static tryCheckNetwork(onOk: () => void, onFail: () => void): void {
+    if (Tools.isPlatformH5()) {
+      onOk();
+      return;
+    }
+    const settle = this.#settleOnce(onFail);
+    const fail = () => settle(onFail);
+    new NetworkAdapterHttp()
+      .setReceiveCallback(() => settle(onOk))
+      .setFaildCallback(fail)
+      .setTimeOutCallback(fail)
+      .send({ url: Const.PATCH_HOST + PROBE });
+  }
+
+  static tryDownloadImg(
+    url: string,
+    fields: RequestData | null,
+    onOk: (answer: { requestData: RequestData; responseData: unknown }) => void,
+    onFail: () => void,
+  ): void {
+    const network = new NetworkManager(new NetworkAdapterHttp());
+    const settle = this.#settleOnce(onFail, () => network.update(LOOK));
+    const given = Object.entries(fields ?? {}).filter(([, value]) => value);
+    network.addTask(
+      { ...Object.fromEntries(given), url },
+      ({ requestData, responseData }) => settle(() => onOk({ requestData, responseData })),
+      () => settle(onFail),
+      null,
+      true,
+    );
+    network.update(0);
+  }
+
+  static sendDataToStatvault(data: unknown, typeIndex = 0): void {
+    if (!data || !Const.STATVAULT_HOST) return;
+    const types = Const.STATVAULT_TYPE_ID_ARR;
+    const typeid = `${types[typeIndex] ?? types[0] ?? 0}`;
+    new NetworkAdapterHttp().send({
+      url: Const.STATVAULT_HOST + UPLOAD,
+      requestType: 'POST',
+      sendDataType: HttpSendDataType.form,
+      postData: `updata=${JSON.stringify({ typeid, updata: data })}`,
+    });
+  }
+
+  /** Only the first answer counts; when none has come in time, `onFail` is it. */
+  static #settleOnce(onFail: () => void, look?: () => void): (answer: () => void) => void {
+    let bSettled = false;
+    const settle = (answer: () => void) => {
+      if (bSettled) return;
+      bSettled = true;
+      backstop.stop();
+      answer();
+    };
+    const backstop = new Timer(LOOK, MOST_LOOKS, (timer) => {
+      look?.();
+      if (timer.count === MOST_LOOKS) settle(onFail);
+    }).start();
+    return settle;
+  }
 }

@@ -157,11 +157,13 @@ describe('prompts', () => {
 
 describe('rewards', () => {
   const GOLD = 2;
+  /** Until the player has seen it. */
+  const SEEN = 1.1;
   const GEM = 1;
   const names = () => nodesNamed('CC_labelName').map((node) => node.getComponent(Label)!.string);
   const accept = async () => {
-    await tap('vGotCoinDialog/CC_buttonOk');
-    await advance(OPEN);
+    await tap('CC_nodeContent/CC_buttonClose');
+    await advance(SEEN);
   };
 
   test('come one after another, an inserted one next, and callers hear of the end', async () => {
@@ -172,7 +174,7 @@ describe('rewards', () => {
     mgrTip.insertGotItemTip(4, 1);
     const seen: string[] = [];
     for (let i = 0; i < 3; i++) {
-      await advance(OPEN);
+      await advance(SEEN);
       expect(mgrTip.isAllGotItemTipDisplayed()).toBe(false);
       seen.push(...names());
       await accept();
@@ -188,7 +190,7 @@ describe('rewards', () => {
       { itemId: GOLD, amount: 1 },
       { itemId: GEM, amount: 1 },
     ]);
-    await advance(OPEN);
+    await advance(SEEN);
     expect(names()).toEqual(['金币', '旋转木马音乐盒']);
     await accept();
     expect(names()).toEqual(['钻石', '旋转木马音乐盒']);
@@ -197,13 +199,13 @@ describe('rewards', () => {
   test('of one view only the newest stays open, whatever its queue', async () => {
     await startGame();
     mgrTip.addGotItemTip(GOLD, 1);
-    await advance(OPEN);
+    await advance(SEEN);
     mgrTip.addGotItemTipGroup([{ itemId: GEM, amount: 1 }]);
-    await advance(OPEN);
+    await advance(SEEN);
     expect(names()).toEqual(['钻石']);
     mgrTip.addGotItemTip(GOLD, 1);
     mgrTip.addGotItemTip(4, 1);
-    await advance(OPEN);
+    await advance(SEEN);
     expect(names()).toEqual(['金币']);
     await accept();
     await accept();
@@ -216,7 +218,7 @@ describe('rewards', () => {
     mgrTip.addGotItemTip(GOLD, 1, null, { customTipDialogViewName: 'vNowhere' });
     mgrTip.addGotItemTip(99999, 1);
     mgrTip.addGotItemTip(GEM, 1);
-    await advance(2 * OPEN);
+    await advance(SEEN);
     expect(names()).toEqual(['钻石']);
   });
 
@@ -224,7 +226,7 @@ describe('rewards', () => {
     await startGame();
     mgrTip.addGotItemTip(GOLD, 1);
     mgrTip.addGotItemTip(GEM, 1);
-    await advance(OPEN);
+    await advance(SEEN);
     mgrTip.closeAllTipDialog();
     await accept();
     expect([names(), mgrTip.isAllGotItemTipDisplayed()]).toEqual([[], true]);
@@ -234,7 +236,7 @@ describe('rewards', () => {
     await startGame();
     expect(mgrTip.showItemDetailDialog(99999)).toBeNull();
     mgrTip.showItemDetailDialog(503);
-    await advance(OPEN);
+    await advance(SEEN);
     expect(textOf('CC_labelDesc')).toContain('合成台');
   });
 });

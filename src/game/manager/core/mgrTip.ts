@@ -10,7 +10,7 @@ import * as badges from './tip/badges';
 import { playAnimNodeOnce, playParticleOnce } from './tip/effects';
 import { promotion } from './tip/promotion';
 import { openPrompt, type PromptCallback, WaitingBox } from './tip/prompts';
-import { GotItemQueues, type GotItemTipEntry, showItemDetailDialog } from './tip/rewards';
+import { GotItemQueues, type GotItemTipEntry, preloadGotItemTips, showItemDetailDialog } from './tip/rewards';
 import { Toasts, tipRootNode } from './tip/toasts';
 import { addScreenTouchEffect } from './tip/touchEffects';
 
@@ -90,6 +90,10 @@ export class mgrTip extends Manager {
 
   static cleanGotItemTip(): void {
     this.#rewards.clean();
+  }
+
+  static preloadGotItemTips(): void {
+    preloadGotItemTips();
   }
 
   static showItemDetailDialog(itemId: ItemId, amount?: number, context?: Context): DialogBase | null {

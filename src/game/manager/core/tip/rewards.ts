@@ -130,3 +130,12 @@ export const showItemDetailDialog = (itemId: ItemId, amount = 1, context: Contex
   const detail = { itemId, amount, bDetail: true, bDisableSound: true, bDisableOpenEffect: true };
   return mgrDirector.openDialog(viewOf({ itemId, amount }), { ...context, ...detail });
 };
+
+/** So that the first reward opens without a wait. */
+export const preloadGotItemTips = (): void => {
+  const nothing = () => {};
+  for (const view of ['vGotCoinDialog', 'vGotItemDialog'])
+    mgrDirector.preloadRes(`view/dialog/${view}`, 'prefab', nothing);
+  for (const id of ['result_bao1', 'result_bao2']) mgrDirector.preloadRes(id, 'particleNode', nothing);
+  for (const id of ['47_gongxihuode', '47_wupin_guang']) mgrDirector.preloadRes(id, 'animNode', nothing);
+};

@@ -118,8 +118,8 @@ export abstract class GotDialogBase extends DialogBase {
   protected abstract fill(item: Row | undefined): boolean;
   protected abstract getSound(): SoundId;
   protected abstract getBurstScale(): number;
-  /** What comes after the card, one after the other; the buttons last. */
-  protected abstract getFollowers(): Node[];
+  /** What comes after the card, one after the other, the buttons last; null leaves time for what moves by itself. */
+  protected abstract getFollowers(): (Node | null)[];
   /** The buttons that the offer of more gold takes the place of. */
   protected abstract getPlainButtons(): ScleableButton[];
   protected canOfferMore(): boolean {
@@ -263,7 +263,8 @@ export abstract class GotDialogBase extends DialogBase {
     this.nodeRays.runAction(repeatForever(rotateBy(RAYS_TURN, -360)));
     this.nodeShade.runAction(sequence(delay(SHADE.wait), fadeTo(SHADE.time, SHADE.opacity)));
     popIn(this.nodePartContent, 0.08);
-    for (const [i, node] of this.getFollowers().entries()) popIn(node, FIRST_POP + i * NEXT_POP);
+    const followers = this.getFollowers().filter((node) => !node || node.active);
+    for (const [i, node] of followers.entries()) if (node) popIn(node, FIRST_POP + i * NEXT_POP);
     const layer = this.nodeRoot;
     if (!layer) return;
     const { x, y } = layer.toLocal(this.nodePartContent.toWorld({ x: 0, y: 0 }));

@@ -24,11 +24,12 @@ const SOUND_NEW = 103;
 const SOUND_EXCHANGED = 721;
 const GLOW = '47_wupin_guang';
 const MAX_LEVEL = 5;
-const TAG = { scale: 0.6, gap: 4, fontSize: 11, y: -32 };
-const FIRST_STAR = 0.42;
-const NEXT_STAR = 0.07;
-const FIRST_TAG = 0.6;
-const NEXT_TAG = 0.1;
+const TAG = { scale: 0.6, gap: 4 };
+const TAG_NAME = { fontSize: 22, y: -33 };
+const FIRST_STAR = 0.34;
+const NEXT_STAR = 0.06;
+const FIRST_TAG = 0.45;
+const NEXT_TAG = 0.08;
 const EXCHANGE = { wait: 1.5, time: 0.3, distance: 50 };
 /** Where the plain button stands beside a purchase. */
 const BESIDE_PURCHASE_X = -126;
@@ -150,12 +151,13 @@ export class vGotItemDialog extends GotDialogBase {
   protected override getBurstScale(): number {
     return 1.2;
   }
-  protected override getFollowers(): Node[] {
+  protected override getFollowers(): (Node | null)[] {
     return [
       this.nodeNameBase,
       this.nodeExchange,
       this.nodeDescBase,
       this.nodeGetDescBase,
+      null,
       this.nodeExternalGot,
       this.buttonClose2.node,
       this.buttonJumpDialog.node,
@@ -181,10 +183,12 @@ export class vGotItemDialog extends GotDialogBase {
     const tags = mgrStage.addSubjectNodes(ids, this.nodeSubject, TAG.scale, TAG.gap) ?? [];
     for (const [i, tag] of tags.entries()) {
       const name = new Node('name');
-      Object.assign(name.addComponent(Label), { font: 'title', fontSize: TAG.fontSize / TAG.scale });
+      Object.assign(name.addComponent(Label), { font: 'title', fontSize: TAG_NAME.fontSize });
       name.getComponent(Label)!.string = tag.name;
-      Object.assign(name.addComponent(LabelOutline), { color: '#8A3A78', width: 5 });
-      name.setPosition(0, TAG.y);
+      Object.assign(name.addComponent(LabelOutline), { color: '#8A3A78', width: 6 });
+      name.setPosition(0, TAG_NAME.y);
+      // as large as it says
+      name.scale = 1 / (TAG.scale * this.nodeSubject.scale);
       tag.addChild(name);
       if (!this.context.bDisableOpenEffect) popIn(tag, FIRST_TAG + i * NEXT_TAG);
     }
@@ -223,6 +227,8 @@ export class vGotItemDialog extends GotDialogBase {
     this.nodeExchangedCoin.scale = 0;
     pass(this.nodeIconContent, -distance, 0.5, 0);
     pass(this.nodeExchangedCoin, distance, 0.5, 1);
+    const sparkle = () => mgrTip.playParticleOnce('result_bao1', 0, 0, 0.6, 0.6, 0, this.nodePartContent);
+    this.nodePartContent.runAction(sequence(delay(wait + time), call(sparkle)));
   }
 
   // ---- to buy it, to win it ----

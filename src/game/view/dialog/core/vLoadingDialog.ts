@@ -1,4 +1,5 @@
 import { call, delay, fadeIn, fadeOut, repeatForever, sequence } from '../../../../engine/action';
+import { assets } from '../../../../engine/assets/assets';
 import type { SpriteFrame } from '../../../../engine/assets/types';
 import { Node } from '../../../../engine/scene/Node';
 import { world } from '../../../../engine/scene/world';
@@ -19,6 +20,7 @@ import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { startUpTasks } from './startUpTasks';
+import { type UpdateProgress, type UpdaterMsg, UpdaterScript } from './UpdaterScript';
 
 export enum StartPageTypeEnum {
   unknown = 0,
@@ -107,9 +109,11 @@ export class vLoadingDialog extends DialogBase {
       MSG_SDK_CHANNEL_INFO_RESULT: this.startGame,
       MSG_SDK_BASE_CHANNEL_INFO_CHANGED: this.refreshAgeTip,
     });
+    assets.events.on('trouble', this.showTrouble, this);
     this.nodeGameInfo.opacity = this.isShowLicenceInfo() ? 255 : 0;
-    this.bH5 = true;
-    this.startLoading();
+    this.bH5 = Tools.isPlatformH5();
+    if (this.bH5) this.startLoading();
+    else new UpdaterScript((msg, data) => this.onUiMsg(msg, data)).startUpdate();
   }
 
   override update(dt: number): void {
@@ -122,8 +126,36 @@ export class vLoadingDialog extends DialogBase {
     this.updateProgressByPercent(fraction);
   }
 
+  override onDestroy(): void {
+    assets.events.offOwner(this);
+    super.onDestroy();
+  }
+
+  showTrouble(bTrouble: boolean): void {
+    this.labelProcess.string = bTrouble ? '网络不稳定' : '准备中';
+  }
+
   isShowLicenceInfo(): boolean {
     return false;
+  }
+
+  // ---- patches ----
+
+  onUiMsg(msg: UpdaterMsg, data?: UpdateProgress): void {
+    const show = (status: string, fraction: number) => {
+      this.labelProcess.string = status;
+      this.progressBar.progress = fraction;
+      this.updateProgressByPercent(fraction);
+    };
+    if (msg === 'UPDATER_UI_MSG_GET_VERSION') show('准备中', 0);
+    else if (msg === 'UPDATER_UI_MSG_DOWNLOAD_SUCCESS') show('准备完成', 1);
+    else if (msg === 'UPDATER_UI_MSG_ENTER_NEXT_SCENE') this.startLoading();
+    else if (msg === 'UPDATER_UI_MSG_PLAY_LOGO_BEGIN') this.nodeResource!.active = false;
+    else if (msg === 'UPDATER_UI_MSG_PLAY_LOGO_END') this.nodeResource!.active = true;
+    else if (data) {
+      const patches = (data.patchIdx ?? 0) + Tools.clampf(data.bytePercent || 0, 0, 1);
+      show('舞台建设中', Tools.clampf(patches / (data.patchCount || 1), 0, 1));
+    }
   }
 
   // ---- pictures and data files ----

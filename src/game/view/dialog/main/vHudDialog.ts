@@ -11,9 +11,10 @@ import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
-import { mgrStage } from '../../../manager/dress/mgrStage';
+import { FREE_STAGE_ID, mgrStage } from '../../../manager/dress/mgrStage';
 import type { sAvatar } from '../../../struct/dress/sAvatar';
 import type { vAvatar } from '../../node/dress/vAvatar';
 
@@ -27,6 +28,7 @@ export class vHudDialog extends DialogBase {
   buttonSetting: ScleableButton = null!;
   buttonConcert: ScleableButton = null!;
   buttonDailyQuest: ScleableButton = null!;
+  buttonFreeDress: ScleableButton = null!;
   buttonPkMirror: ScleableButton = null!;
   buttonPvp: ScleableButton = null!;
   buttonSpeed: ScleableButton = null!;
@@ -48,6 +50,7 @@ export class vHudDialog extends DialogBase {
       CC_buttonSetting: [ScleableButton],
       CC_buttonConcert: [ScleableButton],
       CC_buttonDailyQuest: [ScleableButton, 'onTouchButtonDailyQuest'],
+      CC_buttonFreeDress: [ScleableButton, 'onTouchButtonFreeDress'],
       CC_buttonPkMirror: [ScleableButton],
       CC_buttonPvp: [ScleableButton],
       CC_buttonSpeed: [ScleableButton],
@@ -66,6 +69,7 @@ export class vHudDialog extends DialogBase {
 
   override onResourceLoaded(): void {
     this.updateButtonState();
+    this.registerListeners({ MSG_OPEN_STAGE_PRVIEW_DIALOG: this.onMsgOpenStagePreviewDialog });
     this.setContentSize(mgrDirector.width, mgrDirector.height);
     this.nodeTitleBar.addChild(mgrDirector.createView('vCommonTitleBarRmbGold', { bSetGoldNodePos: true })!);
     this.structAvatar = mgrCosmetic.getLastAvatar();
@@ -89,7 +93,10 @@ export class vHudDialog extends DialogBase {
   onEnterTransitionFinish(): void {
     mgrSound.play(mgrConcert.getBgSoundId());
     mgrTip.addScreenTouchEffect(this);
-    this._tryGuide();
+    mgrTip.preloadGotItemTips();
+    const { gotoNextDialogName, gotoNextDialogContext } = this.context;
+    if (gotoNextDialogName) mgrDirector.warpDialogWithSmallEffect(gotoNextDialogName, gotoNextDialogContext);
+    else this._tryGuide();
     const open = () => {
       this.nodeMask.active = false;
     };
@@ -115,7 +122,19 @@ export class vHudDialog extends DialogBase {
   }
 
   onTouchButtonDailyQuest(event: TouchLike): void {
-    if (event.isClick()) this.sendMsg('MSG_GUIDE_POINT', { id: 'vHudDialog.buttonDailyQuest.click' });
+    if (!event.isClick()) return;
+    this.sendMsg('MSG_GUIDE_POINT', { id: 'vHudDialog.buttonDailyQuest.click' });
+    mgrDirector.warpDialogWithSmallEffect('vDailyQuestDialog');
+  }
+
+  onTouchButtonFreeDress(event: TouchLike): void {
+    if (!event.isClick()) return;
+    mgrStatics.statisCommonEvent(47022, [6]);
+    mgrStage.beginStage(FREE_STAGE_ID);
+  }
+
+  onMsgOpenStagePreviewDialog({ stageId }: { stageId?: number } = {}): void {
+    mgrDirector.warpDialogWithSmallEffect('vPreviewDialog', { stageId: stageId || 1 });
   }
 
   updateButtonState(): void {

@@ -3,6 +3,7 @@ import type { Rect } from '../../../../engine/math';
 import { Node } from '../../../../engine/scene/Node';
 import { view } from '../../../../engine/scene/view';
 import { Sprite } from '../../../../engine/ui/Sprite';
+import { Widget } from '../../../../engine/ui/Widget';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { BindingConfig } from '../../../../zuframework/view/binding';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
@@ -60,6 +61,8 @@ export class vGuideMask extends ViewBase {
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
+    // whatever it lies in, it covers the canvas
+    this.#widget.target = mgrDirector.getRunningSceneCanvas();
     view.events.on('fitted', () => this.updateMask(), this);
   }
 
@@ -100,6 +103,7 @@ export class vGuideMask extends ViewBase {
   }
 
   updateMask(): void {
+    this.#widget.updateAlignment();
     const { width: W, height: H } = mgrDirector.size;
     // without a hole the left block covers everything
     const { x, y, width, height } = this.rect ?? { x: W, y: 0, width: 0, height: 0 };
@@ -127,6 +131,10 @@ export class vGuideMask extends ViewBase {
     this.#wipe.feed(event);
     if (event.isClick()) this.sendMsg('MSG_GUIDE_POINT', { id: 'vGuideMask.click' });
     if (this.maskSoundId > 0) mgrSound.play(this.maskSoundId);
+  }
+
+  get #widget(): Widget {
+    return this.nodeLeftBottom.getComponent(Widget)!;
   }
 
   get #sprites(): Sprite[] {

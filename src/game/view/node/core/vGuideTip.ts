@@ -1,4 +1,3 @@
-import { ease, moveBy, repeatForever, sequence } from '../../../../engine/action';
 import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
 import type { BindingConfig } from '../../../../zuframework/view/binding';
@@ -6,9 +5,6 @@ import type { Spine } from '../../../../zuframework/view/node/Spine';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { stepsOf } from '../../../manager/core/guide/steps';
 import { mgrPool } from '../../../manager/core/mgrPool';
-
-const NOD = 6;
-const NOD_TIME = 0.5;
 
 /** 咕咕 says what to do. Context: `guideId`, `step`. */
 export class vGuideTip extends ViewBase {
@@ -34,8 +30,6 @@ export class vGuideTip extends ViewBase {
     const { tipContent, bTipArrowDisabled } = stepsOf(this.context.guideId)[this.context.step]!;
     this.labelContent.string = tipContent;
     this.nodeArrow.active = !bTipArrowDisabled;
-    const nod = (y: number) => moveBy(NOD_TIME, { x: 0, y }).easing(ease.sineInOut());
-    this.nodeArrow.runAction(repeatForever(sequence(nod(-NOD), nod(NOD))));
     this.#spine = mgrPool.get('spine', 'ui_xinshoutuji');
     if (!this.#spine) return;
     this.#spine.play('mov_1');

@@ -180,6 +180,7 @@ export class vGuideView extends ViewBase {
     this.nodeBlocker.setContentSize(mgrDirector.width, mgrDirector.height);
     this.nodeBlocker.addComponent(TouchBlocker);
     this.addChild(this.nodeBlocker);
+    this.nodeBlocker.position = this.toLocal(mgrDirector.center);
   }
 
   #unblock(): void {

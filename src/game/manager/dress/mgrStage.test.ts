@@ -1,0 +1,130 @@
+import { beforeEach, describe, expect, test } from 'vitest';
+import chapters from '../../../../content/stages/stages.json';
+import { startGame } from '../../../../test/harness/game';
+import { Node } from '../../../engine/scene/Node';
+import { Const } from '../../Const';
+import { sAvatar } from '../../struct/dress/sAvatar';
+import type { Row } from '../core/cfg/CfgParser';
+import { mgrCfg } from '../core/mgrCfg';
+import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrRecord } from '../core/mgrRecord';
+import { mgrDebug } from '../dev/mgrDebug';
+import { mgrCosmetic } from './mgrCosmetic';
+import { mgrStage } from './mgrStage';
+
+const DIAMONDS = 1;
+const target = (stageId: number): number => mgrCfg.get('stage_db', stageId, 'targetScore');
+const reward = (stageId: number): number => mgrCfg.get('stage_db', stageId, 'firstRewardPartId');
+const heard = (name: string): unknown[] => {
+  const messages: unknown[] = [];
+  mgrStage.registerListeners({ [name]: (payload: unknown) => messages.push(payload) });
+  return messages;
+};
+
+describe('a finished stage', () => {
+  beforeEach(() => startGame());
+
+  test('fails, passes once with its reward, and keeps its best rating', () => {
+    const ratings = heard('MSG_STAGE_RATING_CHAGNED');
+    const none = { goldRewardNum: 0, firstRewardPartId: 0 };
+    expect(mgrStage.finishStage(1, target(1) - 1)).toMatchObject({ rating: 1, score: 19, ...none });
+    expect([mgrStage.getStageProgress(), mgrStage.isStageUnlocked(2)]).toEqual([1, false]);
+    expect(mgrStage.finishStage(1, target(1))).toMatchObject({
+      rating: 4,
+      goldRewardNum: 20,
+      firstRewardPartId: reward(1),
+    });
+    expect(mgrStage.finishStage(1, 99)).toMatchObject({ rating: 4, ...none });
+    expect(mgrStage.finishStage(1, -5)).toMatchObject({ rating: 1, score: -5, ...none });
+    expect(mgrStage.getStageRating(1)).toBe(4);
+    expect([mgrStage.isStageUnlocked(2), mgrStage.isStageUnlocked(3)]).toEqual([true, false]);
+    expect(ratings).toEqual([
+      { stageId: 1, rating: 1 },
+      { stageId: 1, rating: 4 },
+    ]);
+  });
+
+  test('without a target is passed by anything', () => {
+    expect(mgrStage.finishStage(2002, 0).rating).toBe(4);
+    expect(mgrStage.record.unpaidRewards).toEqual({});
+  });
+});
+
+test('what a pass has won is paid once, at the next start when the game was closed in between', async () => {
+  const { storage } = await startGame();
+  const owned = mgrPlayer.getItemAmount(DIAMONDS);
+  mgrStage.finishStage(1, 99);
+  mgrStage.payReward(1, reward(1), 1);
+  mgrRecord.flush();
+  const save = { record_proj47: storage.get('record_proj47')! };
+
+  await startGame({ storage: save });
+  expect([mgrPlayer.getItemAmount(DIAMONDS), mgrPlayer.getItemAmount(reward(1))]).toEqual([owned + 20, 1]);
+  expect(mgrStage.record.unpaidRewards).toEqual({});
+  expect(mgrStage.isStageUnlocked(2)).toBe(true);
+});
+
+test('chapters open with the last stage of the one before', async () => {
+  await startGame();
+  expect([mgrStage.getMaxUnlockedChapterId(), mgrStage.getMaxUnlockedStageIdByChapterId(1)]).toEqual([1, 1]);
+  for (const id of [1, 2, 3, 4, 5]) mgrStage.finishStage(id, 99);
+  expect([mgrStage.getMaxUnlockedChapterId(), mgrStage.getMaxUnlockedStageIdByChapterId(2)]).toEqual([2, 6]);
+  expect([mgrStage.isChapterStageFighted(1), mgrStage.isChapterStageFighted(2)]).toEqual([true, false]);
+  expect(mgrStage.getMaxUnlockedChapterId(2)).toBeUndefined();
+  mgrDebug.bUnlockAll = true;
+  expect(mgrStage.isStageUnlocked(10)).toBe(true);
+  mgrDebug.bUnlockAll = false;
+});
+
+test('tags stand in a centred row of three at most, unknown ones left out', async () => {
+  await startGame();
+  const parent = new Node('tags');
+  const nodes = mgrStage.addSubjectNodes(['x', 99, '1', 2, 3, 4], parent, 0.5, 6)!;
+  expect(nodes.map(({ name, x }) => [name, x])).toEqual([
+    ['甜美', -28],
+    ['可爱', 0],
+    ['优雅', 28],
+  ]);
+  expect(mgrStage.addSubjectNodes(null, parent)).toBeUndefined();
+  expect(mgrStage.addStageSubject(404, parent)).toBeUndefined();
+});
+
+describe('the balance', () => {
+  beforeEach(() => startGame());
+
+  const parts = (): Row[] => Object.values(mgrCfg.getDb('cosmetic_part_db')!);
+  const idOf = (art: string): number => parts().find(({ icon }) => icon === `2d/part/${art}`)!.id;
+  const score = (stageId: number, ids: readonly number[]): number => {
+    const avatar = new sAvatar();
+    avatar.fillByPartIds(ids);
+    return mgrCosmetic.calcPartsTotalScore(
+      mgrCfg.get('stage_db', stageId, 'gradeIds'),
+      avatar.getUsedPartIds(),
+    );
+  };
+  /** The best that the clothes can make, one of each type. */
+  const best = (stageId: number, wardrobe: readonly Row[]): number => {
+    const worth = ({ id }: Row) => mgrCosmetic.calcPartScore(mgrCfg.get('stage_db', stageId, 'gradeIds'), id);
+    const top: Record<number, Row> = {};
+    for (const part of wardrobe)
+      if (!top[part.type] || worth(part) > worth(top[part.type]!)) top[part.type] = part;
+    return score(
+      stageId,
+      Object.values(top).map(({ id }) => id),
+    );
+  };
+
+  const starter = () => parts().filter(({ bDefaultOwn }) => bDefaultOwn);
+
+  test.each(chapters.flatMap((chapter) => chapter.stages))(
+    '$id $name is passed in its tested outfit; what she begins with is enough for the first three',
+    ({ id, outfit }) => {
+      expect(score(id, outfit.map(idOf))).toBeGreaterThanOrEqual(target(id));
+      expect(best(id, starter()) >= target(id)).toBe(id <= 3);
+    },
+  );
+
+  test('the video lifts her over a target that she has just missed', () => {
+    expect(best(4, starter()) + Const.PRE_STAGE_ADD_SCORE_NUM).toBeGreaterThanOrEqual(target(4));
+  });
+});

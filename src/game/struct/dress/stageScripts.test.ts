@@ -1,0 +1,151 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { advance, startGame, tap } from '../../../../test/harness/game';
+import { Node } from '../../../engine/scene/Node';
+import { Label } from '../../../engine/ui/Label';
+import { ProgressBar } from '../../../engine/ui/ProgressBar';
+import { mgrAd } from '../../manager/ad/mgrAd';
+import { mgrCfg } from '../../manager/core/mgrCfg';
+import { mgrCop } from '../../manager/core/mgrCop';
+import { mgrDirector } from '../../manager/core/mgrDirector';
+import { mgrSdk } from '../../manager/core/mgrSdk';
+import { mgrTip } from '../../manager/core/mgrTip';
+import { mgrCosmetic } from '../../manager/dress/mgrCosmetic';
+import { mgrStage } from '../../manager/dress/mgrStage';
+import type { StageRoom } from './StageRoom';
+import type { StageScriptBase } from './StageScriptBase';
+import { sAvatar } from './sAvatar';
+
+const PROMPT = 'vPromptPreResultDialog';
+const SAILOR = 12002;
+const OUTFIT_SCORE = 6;
+
+/** As much of the dressing room as scripts need. */
+const roomOf = (stageId: number) => {
+  const structAvatar = new sAvatar();
+  structAvatar.fillByPartIds([SAILOR]);
+  const label = () => new Node().addComponent(Label);
+  const room = {
+    isValid: true,
+    context: { stageId },
+    stage: mgrCfg.get('stage_db', stageId),
+    structAvatar,
+    trialingPartDict: {},
+    currentTrialedCount: 0,
+    bFinished: false,
+    AD_TRIAL_NAME: 'video_room_trail_part',
+    VIDEO_PRE_RESULT_ADD_SCORE: 'video_per_result_add_score',
+    nodeStageTarget: new Node(),
+    progressBarTarget: new Node().addComponent(ProgressBar),
+    labelTargetScore: label(),
+    labelTargetScoreUnArrived: label(),
+    getViewDisplayedTime: () => 12,
+    closeDialog: () => {},
+  } as unknown as StageRoom;
+  return { room, script: room.stage.script as StageScriptBase };
+};
+
+let warp: ReturnType<typeof vi.spyOn>;
+beforeEach(async () => {
+  await startGame();
+  warp = vi.spyOn(mgrDirector, 'warpDialogWithEffect').mockImplementation(() => {});
+  return () => vi.restoreAllMocks();
+});
+const results = () =>
+  warp.mock.calls.map(([view, context]: any) => [view, context.stageResult.score, context.bVideoScore]);
+
+describe('an outfit that is handed in', () => {
+  const plain = ['vResultDialog', OUTFIT_SCORE, undefined];
+  const submit = async () => {
+    const { room, script } = roomOf(1);
+    script.onRoomSceneFinishStage(room);
+    await advance(1);
+    return { room, script };
+  };
+
+  test('has more points after the video, and one result only', async () => {
+    const { room, script } = await submit();
+    await tap(`${PROMPT}/CC_buttonVideo`);
+    await advance(1);
+    expect(results()).toEqual([['vResultDialog', OUTFIT_SCORE + 10, true]]);
+    script.onRoomSceneFinishStage(room);
+    await advance(1);
+    expect(results()).toHaveLength(1);
+    expect(mgrCosmetic.getLastAvatar().getUsedPartIds()).toContain(SAILOR);
+  });
+
+  test.each([
+    ['is refused', 'CC_buttonClose'],
+    ['fails', 'CC_buttonVideo'],
+  ])('has its plain score when the video %s', async (_how, button) => {
+    vi.spyOn(mgrSdk, 'openAdv').mockImplementation((_id, userData) =>
+      mgrSdk.sdkback_openAdvResult({ code: 0, userData }),
+    );
+    await submit();
+    await tap(`${PROMPT}/${button}`);
+    await advance(1);
+    expect(results()).toEqual([plain]);
+  });
+
+  test('keeps the first answer when the video ends after the refusal', async () => {
+    await submit();
+    const answer = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
+    await tap(`${PROMPT}/CC_buttonVideo`);
+    await tap(`${PROMPT}/CC_buttonClose`);
+    mgrAd.sendMsg('MSG_AD_EVENT_SUCCESSD', { adEventId: 'video_per_result_add_score' });
+    await advance(1);
+    expect([answer.mock.calls.length, results()]).toEqual([1, [plain]]);
+  });
+
+  test('is judged at once without a video at hand; developers force any score', async () => {
+    mgrAd.AD_VIDEO_VALID_COUNT = 0;
+    await submit();
+    const forced = roomOf(1);
+    forced.script.onRoomSceneFinishStage(forced.room, 0);
+    expect(results()).toEqual([plain, ['vResultDialog', 0, undefined]]);
+  });
+
+  test('in free dress is only kept', async () => {
+    const { room, script } = roomOf(2002);
+    script.onRoomSceneFinishStage(room, 60);
+    expect(mgrCosmetic.getLastAvatar().getUsedPartIds()).toContain(SAILOR);
+    expect([mgrStage.getStageRating(2002), warp.mock.calls]).toEqual([0, []]);
+  });
+});
+
+test('a part that she does not own is asked for by a video, as often as the room allows', () => {
+  const { room, script } = roomOf(1);
+  const partId = 12005;
+  const tip = vi.spyOn(mgrTip, 'showMsgTip').mockImplementation(() => {});
+  const video = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
+  const touch = () => {
+    tip.mockClear();
+    return [script.onSelectPartAmountCheck(room, partId), ...tip.mock.calls.map(([text]) => text)];
+  };
+
+  expect(touch()).toEqual([true, '未解锁哦']);
+  expect(video.mock.calls).toEqual([['video_room_trail_part', { partId }, true]]);
+  room.currentTrialedCount = 3;
+  expect(touch()).toEqual([true, '未解锁哦', '暂时不能试用']);
+  room.trialingPartDict[partId] = true;
+  expect(touch()).toEqual([false]);
+  vi.spyOn(mgrCop, 'getNumberValue').mockReturnValue(1);
+  room.trialingPartDict = {};
+  room.currentTrialedCount = 1;
+  expect(touch()).toEqual([true, '未解锁哦', '暂时不能试用']);
+  expect(video).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  [OUTFIT_SCORE, 0, 1, 255],
+  [100, 0, 0.06, 0],
+  [100, -OUTFIT_SCORE, 0.01, 0],
+  [100, -2 * OUTFIT_SCORE, -0.06, 0],
+  [0, 0, OUTFIT_SCORE, 255],
+])('the bar towards %d with an offset of %d stands at %d', (targetScore, scoreOffset, progress, reached) => {
+  const { room, script } = roomOf(1);
+  room.stage = { ...room.stage, targetScore, scoreOffset };
+  script.updateSubjectScoreInfo(room);
+  expect(room.progressBarTarget.progress).toBeCloseTo(progress);
+  expect(room.labelTargetScore.node.opacity).toBe(reached);
+  expect(room.labelTargetScoreUnArrived.node.opacity).toBe(255 - reached);
+});

@@ -1,0 +1,74 @@
+import { expect, test } from 'vitest';
+import { advance, startGame, tap } from '../../../../../test/harness/game';
+import { nodesNamed } from '../../../../engine/input/reach';
+import { Label } from '../../../../engine/ui/Label';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { openView } from '../../../testDoor';
+
+const GOLD = 2;
+const OK = 'CC_nodeContent/CC_buttonClose';
+
+const textOf = (name: string): string => nodesNamed(name)[0]!.getComponent(Label)!.string;
+
+/** Opens the list of tests, taps one and closes the list. */
+const run = async (label: string): Promise<void> => {
+  const opened = openView('vTestDialog');
+  while (!nodesNamed('vTestDialog').length) await advance(1 / 60);
+  await advance(0.5);
+  await opened;
+  const button = nodesNamed('CC_labelRun').find((node) => node.getComponent(Label)!.string === label)!
+    .parent!;
+  const list = nodesNamed('CC_nodeTests')[0]!;
+  // into the middle of the list
+  list.y += 512 - button.toWorld({ x: 0, y: 0 }).y;
+  await tap(button);
+};
+
+/** What the pop-ups say, one after another. */
+const accept = async (): Promise<string[]> => {
+  const seen: string[] = [];
+  while (!mgrTip.isAllGotItemTipDisplayed()) {
+    await advance(1);
+    seen.push(textOf('CC_labelName'));
+    await tap(OK);
+  }
+  return seen;
+};
+
+test('from the tap to the save: gold is granted, shown, flies home and is kept', async () => {
+  const { storage } = await startGame();
+  await run('签到');
+  // the bar shows it at once, the pulse comes with the icons
+  expect(textOf('CC_labelGold')).toBe('2500');
+  expect(await accept()).toEqual(['金币']);
+  const pulses: number[] = [];
+  for (let i = 0; i < 20; i++) {
+    await advance(0.1);
+    pulses.push(nodesNamed('CC_labelGold')[0]!.scale);
+  }
+  expect(Math.max(...pulses)).toBeGreaterThan(1.1);
+  expect(pulses.at(-1)).toBe(1);
+  expect(JSON.parse(storage.get('record_proj47')!).player.items[GOLD]).toBe(2500);
+});
+
+test('a box: everything in it is shown, one after another, and owned in the end', async () => {
+  await startGame();
+  await run('打开惊喜礼盒');
+  const seen = await accept();
+  expect(seen.slice(0, 2)).toEqual(['金币', '钻石']);
+  expect(mgrPlayer.getItemAmount(GOLD)).toBeGreaterThanOrEqual(3500);
+});
+
+test('a tap on an item tells about it', async () => {
+  await startGame();
+  await run('看看礼盒里有什么');
+  await advance(0.1);
+  const icon = nodesNamed('vItemIcon').find((view) => 'itemId' in view && view.itemId === 12005)!;
+  await tap([...icon.descendants()].find(({ name }) => name === 'CC_buttonBg')!);
+  await advance(1);
+  expect([textOf('CC_labelName'), textOf('CC_labelDesc')]).toEqual([
+    '雏菊小太阳',
+    '花瓣数到最后一片：她今天也很开心。',
+  ]);
+});

@@ -1,0 +1,205 @@
+import { afterEach, describe, expect, test, vi } from 'vitest';
+import { advance, startGame, tap } from '../../../../../test/harness/game';
+import { nodesNamed } from '../../../../engine/input/reach';
+import { Label } from '../../../../engine/ui/Label';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrMerge } from '../../../manager/merge/mgrMerge';
+
+const GOLD = 2;
+const GEM = 1;
+const DAISY = 12005;
+const SEEN = 1.1;
+const OK = 'CC_nodeContent/CC_buttonClose';
+const MORE_GOLD = 'video_got_coin_dialog_more_coin';
+
+afterEach(() => {
+  vi.restoreAllMocks();
+});
+
+const textOf = (name: string): string => nodesNamed(name)[0]!.getComponent(Label)!.string;
+const shown = (...names: string[]): boolean[] =>
+  names.map((name) => nodesNamed(name).some((node) => node.activeInScene));
+const flying = (): number => nodesNamed('got item').length;
+
+describe('an item that is no clothing', () => {
+  test.each([
+    [1, '', 1],
+    [999, '999', 1],
+    [2500, '2500', 2],
+    [1_000_000, '100万', 15],
+  ])('%i gold says "%s" and sends %i icons home', async (amount, text, icons) => {
+    await startGame();
+    const rolled: unknown[] = [];
+    vi.spyOn(mgrSound, 'play');
+    mgrTip.addGotItemTip(GOLD, amount);
+    await advance(SEEN);
+    expect([textOf('CC_labelName'), textOf('CC_labelAmount')]).toEqual(['金币', text]);
+    expect(mgrSound.play).toHaveBeenCalledWith(104);
+    mgrTip.registerListeners({ MSG_ROLL_TITLE_BAR_ITEM_AMOUNT: (roll: unknown) => rolled.push(roll) });
+    await tap(OK);
+    expect(flying()).toBe(icons);
+    await advance(2);
+    expect([flying(), rolled]).toEqual([0, [{ itemId: GOLD, delayTime: 0 }]]);
+  });
+
+  test('what has no place in the title bar stays', async () => {
+    await startGame();
+    mgrTip.addGotItemTip(503, 3);
+    await advance(SEEN);
+    await tap(OK);
+    expect(flying()).toBe(0);
+  });
+
+  test('it may close by itself', async () => {
+    await startGame();
+    mgrTip.addGotItemTip(GOLD, 1, null, { autoCloseDialogDelayTime: 2 });
+    await advance(2.2);
+    expect(shown('vGotCoinDialog')).toEqual([true]);
+    await advance(0.2);
+    expect([...shown('vGotCoinDialog'), flying()]).toEqual([false, 1]);
+  });
+});
+
+describe('clothes', () => {
+  test('are new once; later ones turn into their worth before the eyes of the player', async () => {
+    await startGame();
+    const receive = async () => {
+      mgrPlayer.addItemAmount(DAISY, 1);
+      mgrTip.addGotItemTip(DAISY, 1);
+      await advance(SEEN);
+    };
+    const gems = mgrPlayer.getItemAmount(GEM);
+    await receive();
+    expect(textOf('CC_labelName')).toBe('雏菊小太阳');
+    expect(shown('CC_nodeNewFlag', 'CC_spriteOwnFlag', 'CC_nodeExchange')).toEqual([true, false, false]);
+    expect(nodesNamed('star').filter((star) => star.activeInScene)).toHaveLength(2);
+    expect(nodesNamed('CC_nodeSubject')[0]!.children.map((tag) => tag.name)).toEqual([
+      '清新',
+      '甜美',
+      '可爱',
+    ]);
+    await tap(OK);
+    await advance(1);
+
+    await receive();
+    expect(shown('CC_nodeNewFlag', 'CC_spriteOwnFlag', 'CC_nodeExchange')).toEqual([false, true, true]);
+    expect(textOf('CC_labelExchangeAmount')).toBe(' *5');
+    expect(mgrPlayer.getItemAmount(GEM)).toBe(gems + 5);
+    const [part, worth] = ['CC_nodeIconContent', 'CC_nodeExchangedCoin'].map((name) => nodesNamed(name)[0]!);
+    expect([part!.scale, worth!.scale]).toEqual([1, 0]);
+    await advance(1.2);
+    expect([part!.scale, worth!.scale]).toEqual([0, 1]);
+  });
+
+  test('a description makes no noise and changes nothing', async () => {
+    await startGame();
+    const play = vi.spyOn(mgrSound, 'play');
+    mgrTip.showItemDetailDialog(DAISY, 1, { externalAdGotAmount: 100 });
+    await advance(SEEN);
+    expect(shown('CC_nodeGotTitle', 'CC_nodeNewFlag', 'CC_nodeExternalGot', OK)).toEqual([
+      false,
+      false,
+      false,
+      true,
+    ]);
+    expect(play).not.toHaveBeenCalledWith(103);
+    expect(mgrPlayer.isDisplayedGotItem(DAISY)).toBe(false);
+  });
+
+  test('the way to win one leads over the main screen', async () => {
+    await startGame();
+    const jump = vi.spyOn(mgrTip, 'getJumpDialog');
+    const warp = vi.spyOn(mgrDirector, 'warpDialogWithEffect').mockReturnValue();
+    mgrTip.showItemDetailDialog(DAISY, 1, { showJump: 'vMergeDialog' });
+    await advance(SEEN);
+    await tap('CC_buttonJumpDialog');
+    expect(jump).toHaveBeenCalledWith('vMergeDialog', { showType: 12 });
+    expect(warp).toHaveBeenCalledWith('vHudDialog');
+  });
+});
+
+describe('more gold for a video', () => {
+  const answer = (message: string, adEventId = MORE_GOLD) => mgrAd.sendMsg(message, { adEventId });
+  const covered = () => shown('CC_nodeExternalGotTriggeredMask')[0];
+  const offer = async (itemId = GOLD) => {
+    mgrTip.addGotItemTip(itemId, 10, null, { externalAdGotAmount: 6000 });
+    await advance(SEEN);
+  };
+
+  test('pays the dialog that asked, once, and shows the gold next', async () => {
+    await startGame();
+    vi.spyOn(mgrMerge, '__getUnitOutput').mockReturnValue(10);
+    vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
+    mgrPlayer.addItemAmount(DAISY, 1);
+    await offer();
+    mgrTip.addGotItemTipGroup([{ itemId: DAISY, amount: 1, customerContext: { externalAdGotAmount: 6000 } }]);
+    mgrTip.addGotItemTip(GEM, 1);
+    await advance(SEEN);
+    const before = mgrPlayer.getItemAmount(GOLD);
+    await tap('CC_buttonExternalGotAd');
+    expect(mgrAd.triggerAdEvent).toHaveBeenCalledWith(MORE_GOLD, { amount: 6000 }, true);
+    answer('MSG_AD_EVENT_FAILD', 'another ad');
+    expect(covered()).toBe(true);
+    answer('MSG_AD_EVENT_SUCCESSD');
+    answer('MSG_AD_EVENT_SUCCESSD');
+    expect(mgrPlayer.getItemAmount(GOLD)).toBe(before + 6000);
+    await advance(SEEN);
+    expect([...shown('vGotItemDialog'), textOf('CC_labelAmount')]).toEqual([false, '10']);
+    await tap('CC_buttonCloseExternal');
+    await advance(SEEN);
+    expect(textOf('CC_labelAmount')).toBe('6000');
+  });
+
+  test('a video that fails can be tried again, and a late success counts', async () => {
+    await startGame();
+    vi.spyOn(mgrMerge, '__getUnitOutput').mockReturnValue(1);
+    const trigger = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(undefined);
+    await offer();
+    await tap('CC_buttonExternalGotAd');
+    expect(covered()).toBe(false);
+    trigger.mockReturnValue(true);
+    await advance(0.6);
+    await tap('CC_buttonExternalGotAd');
+    expect(covered()).toBe(true);
+    answer('MSG_AD_EVENT_CANCELED');
+    expect(covered()).toBe(false);
+    const before = mgrPlayer.getItemAmount(GOLD);
+    answer('MSG_AD_EVENT_SUCCESSD');
+    expect(mgrPlayer.getItemAmount(GOLD)).toBe(before + 600);
+  });
+
+  test('some channels want a button to give up', async () => {
+    await startGame();
+    vi.spyOn(mgrSdk, 'getCopNumberValueByKey').mockImplementation((key) => Number(key === 'b_ad_close_btn'));
+    await offer();
+    expect(shown('CC_buttonAdClose', 'CC_buttonCloseExternal', OK)).toEqual([true, false, false]);
+    expect(nodesNamed('CC_buttonExternalGotAd')[0]!.x).toBe(90);
+    await tap('CC_buttonAdClose');
+    await advance(0.5);
+    expect(shown('vGotCoinDialog')).toEqual([false]);
+  });
+});
+
+test('two queues with rewards of one kind hide none of them', async () => {
+  await startGame();
+  mgrTip.addGotItemTip(GOLD, 1);
+  mgrTip.addGotItemTip(4, 1);
+  mgrTip.addGotItemTipGroup([
+    { itemId: GEM, amount: 1 },
+    { itemId: 503, amount: 1 },
+  ]);
+  const seen: string[] = [];
+  while (!mgrTip.isAllGotItemTipDisplayed()) {
+    await advance(SEEN);
+    expect(nodesNamed('CC_labelName')).toHaveLength(1);
+    seen.push(textOf('CC_labelName'));
+    await tap(OK);
+    await advance(0.3);
+  }
+  expect(seen.sort()).toEqual(['体力', '旋转木马音乐盒', '金币', '钻石'].sort());
+});

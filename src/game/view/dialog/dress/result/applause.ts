@@ -1,0 +1,94 @@
+import {
+  call,
+  delay,
+  ease,
+  fadeIn,
+  fadeOut,
+  moveBy,
+  parallel,
+  repeatForever,
+  rotateBy,
+  rotateTo,
+  scaleTo,
+  sequence,
+} from '../../../../../engine/action';
+import type { Node } from '../../../../../engine/scene/Node';
+import { mgrDirector } from '../../../../manager/core/mgrDirector';
+import { mgrEffect } from '../../../../manager/core/mgrEffect';
+import { mgrSound } from '../../../../manager/core/mgrSound';
+import { mgrTip } from '../../../../manager/core/mgrTip';
+import type { ResultView } from './ResultView';
+
+export const SOUND_APPLAUSE = 208;
+const SOUND_PASSED = 201;
+const SOUND_SORRY = 171;
+const FALL = { time: 0.3, height: 260 };
+const RAYS_TURN = 14;
+const SWING = { time: 1.6, angle: 16 };
+/** Shares of the screen, and seconds after the badge has landed. */
+const CANNONS = [
+  { x: -0.42, y: -0.3, wait: 0.05 },
+  { x: 0.42, y: -0.3, wait: 0.25 },
+  { x: -0.3, y: -0.1, wait: 1.1 },
+  { x: 0.3, y: -0.1, wait: 1.3 },
+];
+
+const swing = (node: Node, side: number): void => {
+  const { angle } = node;
+  const to = (turn: number) => rotateTo(SWING.time, angle + side * turn).easing(ease.sineInOut());
+  node.runAction(fadeIn(0.4));
+  node.runAction(repeatForever(sequence(to(SWING.angle), to(-SWING.angle / 2))));
+};
+
+/** The hall lights up, and paper rains. */
+const celebrate = (view: ResultView): void => {
+  view.nodeMask.runAction(fadeOut(0.4));
+  view.nodeLights.runAction(fadeIn(0.4));
+  mgrEffect.rotateForever(view.nodeRays, RAYS_TURN);
+  swing(view.nodeSpotlight1, 1);
+  swing(view.nodeSpotlight2, -1);
+  view.nodePaperRain.active = true;
+  mgrSound.play(SOUND_APPLAUSE);
+  const { width, height } = mgrDirector.size;
+  for (const { x, y, wait } of CANNONS) {
+    const shoot = () => mgrTip.playParticleOnce('bao_2', x * width, y * height, 1, 1, 0, view.nodeResource);
+    view.runAction(sequence(delay(wait), call(shoot)));
+  }
+};
+
+/** A kind word about what would have helped. */
+const comfort = ({ nodeHint, labelHint, stage }: ResultView): void => {
+  if (!stage.hint) return;
+  labelHint.string = stage.hint;
+  nodeHint.active = true;
+  mgrEffect.scalePop(nodeHint, 0.35);
+};
+
+const land = (view: ResultView): void => {
+  const { nodeRate: rate, bStagePassed } = view;
+  if (!bStagePassed) {
+    rate.runAction(sequence(rotateBy(0.12, 5), rotateBy(0.2, -8), rotateBy(0.16, 3)));
+    comfort(view);
+    return;
+  }
+  mgrTip.playParticleOnce('result_bao1', 0, 0, 1.3, 1.3, 0, rate);
+  mgrTip.playParticleOnce('bao_2', 0, 0, 1, 1, 0, view.labelScore.node);
+  rate.runAction(sequence(scaleTo(0.07, 1.16, 0.9), scaleTo(0.09, 0.96, 1.06), scaleTo(0.08, 1)));
+  celebrate(view);
+};
+
+/** The badge falls into its place, and the hall answers. */
+export const dropBadge = (view: ResultView): void => {
+  const { nodeRate: rate, bStagePassed } = view;
+  rate.active = true;
+  rate.scale = 0;
+  rate.y += FALL.height;
+  mgrSound.play(bStagePassed ? SOUND_PASSED : SOUND_SORRY);
+  const fall = moveBy(FALL.time, { x: 0, y: -FALL.height }).easing(ease.powerIn(2));
+  rate.runAction(
+    sequence(
+      parallel(scaleTo(FALL.time, 1), fall),
+      call(() => land(view)),
+    ),
+  );
+};

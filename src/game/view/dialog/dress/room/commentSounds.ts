@@ -1,0 +1,13 @@
+import type { Row } from '../../../../manager/core/cfg/CfgParser';
+
+const PRAISE = [728, 729];
+const DOUBT = [730, 731];
+
+/** What she hums about a part: she knows what the stage asks for. */
+export const commentSounds = (stage: Row, part: Row): number[] => {
+  if (stage.bDisableSubject || !stage.gradeIds?.length) return [];
+  const asked: number[] = stage.gradeIds.map(Number);
+  const matches = asked.filter((tag) => part.topSubjectIds.includes(tag)).length;
+  if (!matches) return DOUBT;
+  return matches === asked.length ? PRAISE : [];
+};

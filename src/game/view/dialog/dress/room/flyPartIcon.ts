@@ -1,0 +1,53 @@
+import {
+  call,
+  delay,
+  fadeOut,
+  jumpTo,
+  parallel,
+  removeSelf,
+  scaleTo,
+  sequence,
+} from '../../../../../engine/action';
+import type { Point } from '../../../../../engine/math';
+import { Node } from '../../../../../engine/scene/Node';
+import { CPartType } from '../../../../Const';
+import { mgrCfg } from '../../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../../manager/core/mgrDirector';
+
+/** Where a part lands, above the ground she stands on and in her own measure. */
+const PART_TYPE_2_PART_ICON_JUMP_OFFSETY_DICT: Partial<Record<CPartType, number>> = {
+  [CPartType.HAND_DECO]: 595,
+  [CPartType.HAIR_DECO]: 730,
+  [CPartType.SOCK]: 135,
+  [CPartType.SHOE]: 20,
+  [CPartType.GLOVES]: 595,
+  [CPartType.NECKLACE]: 625,
+};
+const PART_ICON_JUMP_OFFSETY_DEFAULT = 540;
+
+const FLY_TIME = 0.5;
+const JUMP_HEIGHT = 100;
+/** Cells show their icons smaller than they are painted. */
+const ICON_SCALE = 118 / 160;
+
+/** The icon of a part jumps from its cell onto the doll; `from` is a point of the canvas. */
+export const flyPartIcon = (
+  partId: number,
+  from: Point,
+  doll: Node,
+  layer: Node,
+  onDone: () => void,
+): void => {
+  const { icon, type } = mgrCfg.get('cosmetic_part_db', partId);
+  const height = PART_TYPE_2_PART_ICON_JUMP_OFFSETY_DICT[type as CPartType] ?? PART_ICON_JUMP_OFFSETY_DEFAULT;
+  const start = layer.toLocal(from);
+  const end = layer.toLocal(doll.toWorld({ x: 0, y: height }));
+  const flyer = new Node('flying part');
+  const sprite = mgrDirector.createSpriteNode(icon);
+  sprite.scale = ICON_SCALE;
+  flyer.addChild(sprite);
+  flyer.setPosition(start.x, start.y);
+  layer.addChild(flyer);
+  flyer.runAction(sequence(delay(0.2), scaleTo(0.2, 1.2), parallel(scaleTo(0.1, 0.1), fadeOut(0.1))));
+  flyer.runAction(sequence(jumpTo(FLY_TIME, end, JUMP_HEIGHT), call(onDone), removeSelf()));
+};

@@ -1,0 +1,36 @@
+import { Tools } from '../../../../../zuframework/utils/Tools';
+import type { CPartType } from '../../../../Const';
+import type { Row } from '../../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../../manager/core/mgrCfg';
+import { mgrCosmetic } from '../../../../manager/dress/mgrCosmetic';
+import { mgrStage } from '../../../../manager/dress/mgrStage';
+import type { PartIdDict } from './trialParts';
+
+/** The tutorial of the first stage points at them. */
+const GUIDE_PARTS = [12036, 14036];
+const ORDER = ['-__b_guide_part_flag', '-__b_trial_standby', '-__b_special_flag', '-level', 'id'];
+
+interface Offers {
+  banned: readonly PartIdDict[];
+  /** Offered for a video, and worn after one. */
+  standby: PartIdDict;
+  trialing: PartIdDict;
+}
+
+/** The rows of a tab in the order of its list, marked with what their cells show. */
+export const listedParts = (tabType: CPartType, { banned, standby, trialing }: Offers): Row[] => {
+  const types = mgrCfg.get('cosmetic_part_type_db', tabType).containTypeDict;
+  const bGuide = mgrStage.getStageProgress() === 0;
+  const parts: Row[] = [];
+  mgrCfg.forDb('cosmetic_part_db', (_id, part) => {
+    const { id, type, bIgnoreInGrade } = part;
+    if (!types[type] || bIgnoreInGrade || banned.some((ids) => ids[id])) return;
+    part.__b_owned = mgrCosmetic.isPartUnlocked(id);
+    part.__b_trial_using = !!trialing[id];
+    part.__b_trial_standby = standby[id] ? 1 : 0;
+    part.__b_guide_part_flag = bGuide && GUIDE_PARTS.includes(id) ? 1 : 0;
+    part.__b_special_flag = 0;
+    if (part.__b_owned || part.__b_trial_using || part.__b_trial_standby) parts.push(part);
+  });
+  return Tools.sortArrayByField(parts, ORDER);
+};

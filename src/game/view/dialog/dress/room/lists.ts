@@ -1,0 +1,66 @@
+import type { Node } from '../../../../../engine/scene/Node';
+import { ReuseLayouterVBox } from '../../../../../zuframework/view/list/layouters';
+import { type ReuseCell, ReuseList } from '../../../../../zuframework/view/list/ReuseList';
+import type { Row } from '../../../../manager/core/cfg/CfgParser';
+import { mgrGuide } from '../../../../manager/core/mgrGuide';
+import { vRoomListItemPart } from '../../../node/dress/vRoomListItemPart';
+import { vRoomListItemType } from '../../../node/dress/vRoomListItemType';
+import type { vRoomDialog } from '../vRoomDialog';
+
+const GAP = 10;
+
+const fitInto = (area: Node, list: ReuseList<Row>): void => {
+  const fit = () => list.setContentSize(area.width, area.height);
+  area.addChild(list);
+  area.on('size-changed', fit);
+  fit();
+};
+
+/** Tutorials point at what a cell shows, not at the cell. */
+const nameForGuide = (cell: ReuseCell<Row>, name: string): void => {
+  const older = cell.guideName;
+  if (older && older !== name && mgrGuide.getGuideNode(older) === cell) mgrGuide.unregisterGuideNode(older);
+  cell.guideName = name;
+  mgrGuide.registerGuideNode(name, cell);
+};
+
+/** The kinds of clothes; one is marked as used when something of it is worn that is no default. */
+export const createTypeList = (room: vRoomDialog): ReuseList<Row> => {
+  const list = new ReuseList<Row>()
+    .setLayouter(new ReuseLayouterVBox().setCellSize(104, 107).setGap(GAP))
+    .setReuseEnabled(false)
+    .setCreator((cell) => {
+      cell.item = new vRoomListItemType({ fOnClick: (type) => room.onClickPartType(type) });
+      cell.addChild(cell.item);
+    })
+    .setSetter((cell, { id, containTypeDict }) => {
+      cell.item.fillByType(id);
+      cell.item.setSelected(id === room.selectedPartType);
+      const types = Object.keys(containTypeDict);
+      cell.item.setUsed(types.some((type) => !room.structAvatar.isEmptyPartType(type, true)));
+      nameForGuide(cell, `vRoomDialog.nodePartType${id}`);
+    });
+  fitInto(room.nodeListType, list);
+  return list;
+};
+
+export const createPartList = (room: vRoomDialog): ReuseList<Row> => {
+  const list = new ReuseList<Row>()
+    .setLayouter(new ReuseLayouterVBox().setCellSize(152, 169).setGap(GAP))
+    .setCreator((cell) => {
+      cell.item = new vRoomListItemPart({
+        fOnClick: (partId, iconPos) => room.onClickPart(partId, iconPos),
+        fOnOpenHover: (partId) => room.openHover(partId),
+        fOnCloseHover: () => room.closeHover(),
+        bDisableSubject: room.stage.bDisableSubject,
+      });
+      cell.addChild(cell.item);
+    })
+    .setSetter((cell, { id, type, bIgnoreInGrade, __b_trial_using }) => {
+      cell.item.fillByPartId(id, __b_trial_using);
+      cell.item.setUsed(!bIgnoreInGrade && Number(room.structAvatar.getPartId(type)) === id);
+      nameForGuide(cell, `vRoomDialog.nodePart${id}`);
+    });
+  fitInto(room.nodeListPart, list);
+  return list;
+};

@@ -1,0 +1,38 @@
+import { delay, fadeIn, sequence } from '../../../../../engine/action';
+import { Timer } from '../../../../../zuframework/utils/Timer';
+import { Const } from '../../../../Const';
+import { mgrDirector } from '../../../../manager/core/mgrDirector';
+import { mgrEffect } from '../../../../manager/core/mgrEffect';
+import type { vRoomDialog } from '../vRoomDialog';
+
+/** She comes first, everything around her follows. */
+const SHE = { from: -500, time: 1 };
+const REST = { wait: 1, time: 0.5 };
+const END = 1.6;
+
+/** Everybody slides in from the nearest edge; `onDone` when all have arrived. */
+export const playOpening = (room: vRoomDialog, onDone: () => void): void => {
+  const { panelType, nodeLeftBottom } = room;
+  const { wait, time } = REST;
+  room.nodeUIRoot.opacity = 255;
+  const extra = mgrDirector.width - Const.DESIGN_WIDTH;
+  mgrEffect.playComebackTogetherAction([room.nodeAvatarBase], SHE.from - extra, 0, 0, SHE.time);
+  mgrEffect.playComebackTogetherAction([room.nodeCenterTop], 0, 600, wait, time);
+  // this also ends the slide to the first kind of clothes, so that she chooses for herself
+  const { node, homeX, awayX } = panelType;
+  const entry = {
+    node,
+    beginPos: { x: awayX + 200, y: node.y },
+    endPos: { x: homeX, y: node.y },
+    delayTime: wait,
+    dur: time,
+  };
+  mgrEffect.playMoveToActionArr([entry], 0, () =>
+    Timer.callLater(0.3, () => room.listType.scrollToHead(0.5), room),
+  );
+  // their place to start from lies on the screen
+  nodeLeftBottom.opacity = 0;
+  nodeLeftBottom.runAction(sequence(delay(wait), fadeIn(0.1)));
+  mgrEffect.playComebackTogetherAction([room.buttonReset.node, room.buttonSubmit.node], -300, 0, wait, time);
+  Timer.callLater(END, onDone, room);
+};

@@ -1,0 +1,44 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { advance, startGame, tap } from '../../../../../test/harness/game';
+import { Const } from '../../../Const';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import type { vPreviewDialog } from './vPreviewDialog';
+
+const open = async (stageId?: number) => {
+  mgrDirector.warpDialogWithSmallEffect('vPreviewDialog', { stageId });
+  await advance(1);
+  return mgrDirector.getRunningSceneCanvas().find('root_vPreviewDialog/vPreviewDialog') as vPreviewDialog;
+};
+
+let warp: ReturnType<typeof vi.spyOn>;
+beforeEach(async () => {
+  await startGame();
+  warp = vi.spyOn(mgrDirector, 'warpDialogWithEffect').mockImplementation(() => {});
+  return () => vi.restoreAllMocks();
+});
+
+test('shows the first stage with its rewards, and starts it once', async () => {
+  const dialog = await open();
+  expect(dialog.labelTitle.string).toBe('艺术节煎饼摊');
+  const part = mgrCfg.get('stage_db', 1, 'firstRewardPartId');
+  expect(dialog.rewardItemIconArr.map(({ itemId, x }) => [itemId, x])).toEqual([
+    [part, -50],
+    [Const.ITEM_ID_GOLD, 50],
+  ]);
+  await tap('vPreviewDialog/CC_nodeContent/CC_buttonStart');
+  dialog.startStage();
+  expect(warp.mock.calls).toEqual([['vRoomDialog', { stageId: 1, bIgnoreCost: undefined }]]);
+});
+
+test('a video starts the stage, too; without a stage nothing does', async () => {
+  await open(4);
+  await tap('vPreviewDialog/CC_nodeContent/CC_buttonStartAd');
+  await advance(0.5);
+  expect(warp.mock.calls.map(([, context]: any) => context.stageId)).toEqual([4]);
+
+  const dialog = await open(404);
+  expect(dialog.rewardItemIconArr.map(({ itemId }) => itemId)).toEqual([Const.ITEM_ID_GOLD]);
+  await tap('vPreviewDialog/CC_nodeContent/CC_buttonStart');
+  expect([dialog.isValid, dialog.bStarted, warp.mock.calls.length]).toEqual([true, false, 1]);
+});

@@ -1,0 +1,44 @@
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
+import { mgrStage } from '../../../manager/dress/mgrStage';
+import type { ResultContext } from '../../../struct/dress/StageRoom';
+import { sAvatar } from '../../../struct/dress/sAvatar';
+
+/** Outfits for the concert on the beach. */
+export const OUTFITS = {
+  good: 'hair/sidebraid dress/daisy hairdeco/wreath handdeco/bouquet necklace/medal shoes/duckling wing/papercrane',
+  middling: 'hair/sidebraid dress/daisy hairdeco/wreath handdeco/bouquet shoes/duckling',
+  bad: 'hair/bob dress/bunnysleep shoes/slipper',
+} as const;
+
+const BEACH = 6;
+
+const dressed = (names: string): sAvatar => {
+  const parts = Object.values<Row>(mgrCfg.getDb('cosmetic_part_db')!);
+  const avatar = new sAvatar();
+  avatar.fillByPartIds(
+    names.split(' ').map((name) => parts.find(({ icon }) => icon === `2d/part/${name}`)!.id),
+  );
+  return avatar;
+};
+
+/** The outfit handed in, for the score that it gets or for another one. */
+export const handIn = (
+  outfit: keyof typeof OUTFITS,
+  forcedScore?: number,
+  stageId = BEACH,
+): ResultContext => {
+  const structAvatar = dressed(OUTFITS[outfit]);
+  const tags = mgrCfg.get('stage_db', stageId, 'gradeIds');
+  const score = forcedScore ?? mgrCosmetic.calcPartsTotalScore(tags, structAvatar.getUsedPartIds());
+  return {
+    stageResult: mgrStage.finishStage(stageId, score),
+    structAvatar,
+    preloadResArr: [],
+    gameSceneContext: {},
+    usedTime: 0,
+  };
+};
+
+export default (): ResultContext => handIn('good');

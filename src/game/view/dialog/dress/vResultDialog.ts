@@ -1,0 +1,274 @@
+import { delay, fadeIn, moveBy, repeatForever, sequence } from '../../../../engine/action';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Particle } from '../../../../zuframework/view/node/Particle';
+import { Const, CPartType } from '../../../Const';
+import { type AdEventPayload, mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrAdNative } from '../../../manager/ad/mgrAdNative';
+import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrPool } from '../../../manager/core/mgrPool';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrStage, PASSED } from '../../../manager/dress/mgrStage';
+import { sAvatar } from '../../../struct/dress/sAvatar';
+import type { vAvatar } from '../../node/dress/vAvatar';
+import { dropBadge, SOUND_APPLAUSE } from './result/applause';
+import { PartFlights } from './result/PartFlights';
+import { ResultView } from './result/ResultView';
+import { ScoreCount } from './result/ScoreCount';
+import { ShareOffer } from './result/ShareOffer';
+
+const ST_INIT = 1;
+const ST_FADE_IN = 2;
+const ST_SHOW_CAMERA = 3;
+const ST_SHOW_PIC = 4;
+const ST_ADD_SCORE = 5;
+const ST_RATING = 6;
+const ST_REWARD = 7;
+const ST_FINISH = 8;
+const ST_SHARE = 9;
+
+const DOLL_SCALE = 0.9;
+const DANCE_AFTER_VIDEO = ['mov_3', 'mov_4', 'mov_2', 'mov_5'];
+const DANCE_START = 0.6;
+/** Longer than the longest dance: whatever becomes of it, the reward is paid. */
+const DANCE_LIMIT = 15;
+
+/** What became of an outfit: she is dressed in it, the score counts up, she dances, and the reward is paid. */
+export class vResultDialog extends ResultView {
+  readonly AD_RESULT_DOUBLE_REWARD = 'video_result_dobule_reward';
+  readonly NATIVE_AD_NAME = 'native_human_result_dialog';
+  particlePassed: Particle | null = null;
+  particlePassed2: Particle | null = null;
+
+  readonly #share = new ShareOffer(this, () => this.setNextState(ST_FINISH));
+  #bRewarded = false;
+  #bLeaving = false;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    const { width, height } = mgrDirector.size;
+    this.setContentSize(width, height);
+    const { stageResult } = this.context;
+    this.stage = mgrCfg.get('stage_db', stageResult.stageId);
+    this.score = stageResult.score;
+    this.rating = stageResult.rating;
+    this.bStagePassed = this.rating >= PASSED;
+    this.goldRewardNum = stageResult.goldRewardNum || 0;
+
+    this.labelTitle.string = this.stage.name || this.stage.shortName;
+    this.labelTarget.string = this.stage.targetScore ? `目标 ${this.stage.targetScore}` : '';
+    Tools.registerTouchHandler(this.nodeEvent, (event) => this.#onTouchEvent(event));
+    for (const { node } of [this.buttonConfirm, this.buttonVideoShareClose]) node.active = false;
+    this.nodeConfirm.active = false;
+  }
+
+  override onOpenDialogCompleted(): void {
+    this.registerState(ST_INIT, 'onEnterInit');
+    this.registerState(ST_FADE_IN, null, 'onExecuteFadeIn');
+    this.registerState(ST_SHOW_CAMERA, 'onEnterShowCamera');
+    this.registerState(ST_SHOW_PIC, 'onEnterShowPic');
+    this.registerState(ST_ADD_SCORE, 'onEnterAddScore');
+    this.registerState(ST_RATING, 'onEnterRating');
+    this.registerState(ST_REWARD, 'onEnterReward');
+    this.registerState(ST_SHARE, 'onEnterShare');
+    this.registerState(ST_FINISH, 'onEnterFinish');
+    this.setNextState(ST_INIT);
+    mgrStatics.statisOnStageEnd(this.stage.id, this.bStagePassed);
+    this.registerListeners({
+      MSG_AD_EVENT_SUCCESSD: (ad: AdEventPayload) => this.#onVideo(ad, 2),
+      MSG_AD_EVENT_FAILD: (ad: AdEventPayload) => this.#onVideo(ad, 1),
+      MSG_AD_EVENT_CANCELED: (ad: AdEventPayload) => this.#onVideo(ad, 1),
+      MSG_SDK_SHARE_RESULT: ({ bSuccessful }) => this.#share.onAnswer(bSuccessful),
+      MSG_SDK_SHARE_VIDEO_RESULT: ({ bSuccessful }) => this.#share.onAnswer(bSuccessful),
+    });
+  }
+
+  override onDestroy(): void {
+    mgrSound.stop(SOUND_APPLAUSE);
+    for (const particle of [this.particlePassed, this.particlePassed2]) {
+      particle?.removeFromParent();
+      mgrPool.put(particle);
+    }
+    super.onDestroy();
+  }
+
+  // ---- she is dressed ----
+
+  onEnterInit(): void {
+    this.nodeAvatar.scale = DOLL_SCALE;
+    mgrTip.addHudJumpGameNode(this.nodeJumpGame);
+    this.nodeJumpGame.opacity = 0;
+    this.nodeJumpGame.runAction(sequence(delay(0.5), fadeIn(0.5)));
+    this.nodeStageYes.active = this.bStagePassed;
+    this.nodeStageNo.active = !this.bStagePassed;
+    if (this.bStagePassed) {
+      this.particlePassed = this.#twinkle('47_star_loop_02');
+      this.particlePassed2 = this.#twinkle('47_star_loop_03');
+    }
+    this.nodeRate.active = false;
+    mgrStage.addStageSubject(this.stage.id, this.nodeSubjectContent);
+    this.#createDoll();
+    const [diamonds, gold] = mgrPlayer.getShareRewardItems();
+    this.labelShareRewardRmb.string = String(diamonds!.amount);
+    this.labelShareRewardGold.string = mgrPlayer.getItemAmountStr(gold!.amount);
+    new PartFlights(this, () => this.setNextState(ST_FADE_IN)).start();
+  }
+
+  #twinkle(id: string): Particle | null {
+    const particle = mgrPool.get('particle', id);
+    if (particle) this.nodeStageYes.addChild(particle);
+    return particle;
+  }
+
+  #createDoll(): void {
+    this.structAvatar = new sAvatar();
+    for (const id of this.context.structAvatar.getUsedPartIds()) {
+      const { type } = mgrCfg.get('cosmetic_part_db', id);
+      if (type === CPartType.HAIR || type === CPartType.BODY) this.structAvatar.fillByPartIds([id], true);
+      else this.partIds.push(id);
+    }
+    this.viewAvatar = mgrDirector.createView<vAvatar>('vAvatar', { structAvatar: this.structAvatar })!;
+    this.nodeAvatar.addChild(this.viewAvatar);
+    this.viewAvatar.refreshAll(() => (this.nodeAvatarPictureShadow.opacity = 255));
+    const bob = [3, -6, 3].map((y) => moveBy(0.2 * Math.abs(y), { x: 0, y }));
+    this.nodeAvatarContent.runAction(repeatForever(sequence(...bob)));
+  }
+
+  // ---- the score ----
+
+  onExecuteFadeIn(): void {
+    this.setNextState(ST_SHOW_CAMERA);
+  }
+  onEnterShowCamera(): void {
+    this.setNextState(ST_SHOW_PIC);
+  }
+  onEnterShowPic(): void {
+    this.setNextState(ST_ADD_SCORE);
+  }
+
+  onEnterAddScore(): void {
+    new ScoreCount(this, () => this.setNextState(ST_RATING)).start();
+  }
+
+  // ---- the badge and the dance ----
+
+  onEnterRating(): void {
+    mgrVideoRecorder.stopRecordGameVideo();
+    dropBadge(this);
+    const movs = [
+      this.bStagePassed ? 'mov_2' : 'mov_6',
+      ...(this.context.bVideoScore ? DANCE_AFTER_VIDEO : []),
+    ];
+    const finish = () => this.#onDanced();
+    Timer.callLater(DANCE_START, () => this.viewAvatar.playMovs(movs, finish), this);
+    Timer.callLater(DANCE_START + DANCE_LIMIT, finish, this);
+  }
+
+  #onDanced(): void {
+    if (this.getState() !== ST_RATING) return;
+    this.viewAvatar.playMovs('mov_1');
+    this.setNextState(ST_REWARD);
+  }
+
+  // ---- the reward ----
+
+  onEnterReward(): void {
+    const bOffered = mgrAd.preCheckCanTriggerAdEvent(this.AD_RESULT_DOUBLE_REWARD) && this.goldRewardNum > 0;
+    if (!bOffered) {
+      this.#receiveReward(1);
+      return;
+    }
+    mgrDirector.warpDialogWithSmallEffect('vPromptAdDialog', {
+      contentStr: '看视频得双倍',
+      btnVideoStr: '双倍',
+      btnRefuseStr: '单倍',
+      fOnClickRefused: () => this.#receiveReward(1),
+      fOnClickVideo: () => {
+        // without a request no answer will ever come
+        if (!mgrAd.triggerAdEvent(this.AD_RESULT_DOUBLE_REWARD, null, true)) this.#receiveReward(1);
+      },
+    });
+  }
+
+  #onVideo({ adEventId }: AdEventPayload, times: number): void {
+    if (adEventId === this.AD_RESULT_DOUBLE_REWARD) this.#receiveReward(times);
+  }
+
+  #receiveReward(times: number): void {
+    if (this.#bRewarded || this.getState() !== ST_REWARD) return;
+    this.#bRewarded = true;
+    const amount = this.goldRewardNum * times;
+    if (amount) mgrStage.payReward(this.stage.id, Const.ITEM_ID_RMB, amount);
+    mgrTip.addGotItemTip(Const.ITEM_ID_RMB, amount, null, {
+      externalAdGotAmount: mgrPlayer.tryGotAdGotExternalAmount(),
+      fOnDialogClose: () => this.#receivePart(),
+    });
+  }
+
+  #receivePart(): void {
+    // what she has not got by then, the main screen pays
+    if (!this.isValid) return;
+    const { id, firstRewardPartId } = this.stage;
+    if (!firstRewardPartId || !this.bStagePassed) {
+      this.setNextState(ST_SHARE);
+      return;
+    }
+    mgrStage.payReward(id, firstRewardPartId, 1);
+    mgrTip.addGotItemTip(firstRewardPartId, 1, null, {
+      bDisableInt: true,
+      fOnDialogClose: () => this.setNextState(ST_SHARE),
+    });
+  }
+
+  // ---- the ways out ----
+
+  onEnterShare(): void {
+    if (this.#share.show()) return;
+    this.nodeConfirm.active = true;
+    this.buttonConfirm.node.active = true;
+    this.buttonBack.node.active = false;
+    if (!this.bStagePassed) this.#offerAnotherTry();
+  }
+
+  /** It is the next step then, and going on the other way. */
+  #offerAnotherTry(): void {
+    const { buttonConfirm, buttonRetry } = this;
+    buttonRetry.node.active = true;
+    buttonConfirm.node.x = -buttonRetry.node.x;
+    buttonConfirm.pressed = null;
+    this.nodeConfirmPlain.active = true;
+  }
+
+  onEnterFinish(): void {
+    if (this.#bLeaving) return;
+    this.#bLeaving = true;
+    this.stage.script.onResultSceneFinished(this);
+  }
+
+  onTouchButtonFinish(event: TouchLike): void {
+    if (event.isClick()) this.setNextState(ST_FINISH);
+  }
+
+  onTouchButtonRetry(event: TouchLike): void {
+    if (!event.isClick() || this.#bLeaving) return;
+    this.#bLeaving = mgrStage.beginStage(this.stage.id);
+  }
+
+  onTouchButtonShare(event: TouchLike): void {
+    if (event.isClick()) this.#share.share();
+  }
+
+  onTouchButtonGoNative(event: TouchLike): void {
+    if (event.isClick()) mgrAdNative.clickNative(this.NATIVE_AD_NAME);
+  }
+
+  #onTouchEvent(event: TouchLike): void {
+    if (event.isClick() && this.getState() === ST_SHARE && !this.nodeShare.active)
+      this.setNextState(ST_FINISH);
+  }
+}

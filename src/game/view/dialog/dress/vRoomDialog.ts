@@ -1,0 +1,553 @@
+import { call, delay, fadeIn, sequence } from '../../../../engine/action';
+import type { Point } from '../../../../engine/math';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { ProgressBar } from '../../../../engine/ui/ProgressBar';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { Widget } from '../../../../engine/ui/Widget';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import type { BindingConfig } from '../../../../zuframework/view/binding';
+import type { Context } from '../../../../zuframework/view/Context';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
+import { Const, type CPartType } from '../../../Const';
+import { type AdEventPayload, mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrChannel } from '../../../manager/core/mgrChannel';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrEffect } from '../../../manager/core/mgrEffect';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrDebug } from '../../../manager/dev/mgrDebug';
+import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
+import { mgrStage } from '../../../manager/dress/mgrStage';
+import { mgrShop } from '../../../manager/shop/mgrShop';
+import type { StageRoom } from '../../../struct/dress/StageRoom';
+import type { StageScriptBase } from '../../../struct/dress/StageScriptBase';
+import { sAvatar } from '../../../struct/dress/sAvatar';
+import type { vAvatar } from '../../node/dress/vAvatar';
+import { commentSounds } from './room/commentSounds';
+import { flyPartIcon } from './room/flyPartIcon';
+import { listedParts } from './room/listedParts';
+import { createPartList, createTypeList } from './room/lists';
+import { playOpening } from './room/playOpening';
+import { SidePanel } from './room/SidePanel';
+import { type PartIdDict, pickTrialParts } from './room/trialParts';
+
+interface RoomContext extends Context {
+  stageId?: number | string;
+  pvpBoxIndex?: number;
+  /** Never listed and never offered. */
+  banPartIds?: PartIdDict;
+}
+
+const DEFAULT_STAGE_ID = 2003;
+const WARDROBE = '2d/bg/wardrobe';
+const START_DELAY = 0.3;
+const BAR_FILL_TIME = 0.4;
+const SOUND_PART_ON = 105;
+const COMMENT = { chance: 33, pause: 5 };
+/** The worn part stands a little below the upper edge of the list. */
+const WORN_OFFSET = { x: 0, y: -50 };
+
+/** Where she is dressed, for a stage or for its own sake. What is special about a stage is up to its script. */
+export class vRoomDialog extends DialogBase implements StageRoom {
+  declare context: RoomContext;
+  readonly AD_TRIAL_NAME = 'video_room_trail_part';
+  readonly VIDEO_PRE_RESULT_ADD_SCORE = 'video_per_result_add_score';
+  /** Offers for each tab. */
+  readonly TRIAL_PART_NUM = 2;
+
+  stage: Row = null!;
+  structAvatar: sAvatar = null!;
+  viewAvatar: vAvatar = null!;
+  listType: ReuseList<Row> = null!;
+  listPart: ReuseList<Row> = null!;
+  typeDatas: Row[] = [];
+  selectedPartType: CPartType | null = null;
+  selectedPartId: number | null = null;
+  lastSelectPartId: number | null = null;
+  trialStandbyPartDict: PartIdDict = {};
+  trialingPartDict: PartIdDict = {};
+  banPartIdDict: PartIdDict = {};
+  currentTrialedCount = 0;
+  pvpBoxIndex = 1;
+  selectedPetId?: number;
+  bFinished = false;
+  lastPlayCommentSoundTime = 0;
+  hoverDialog: DialogBase | null = null;
+
+  buttonBack: ScleableButton = null!;
+  buttonReset: ScleableButton = null!;
+  buttonShare: ScleableButton = null!;
+  buttonSubmit: ScleableButton = null!;
+  labelButtonSubmit: Label = null!;
+  labelDebugTip: Label = null!;
+  labelStageName: Label = null!;
+  labelTargetScore: Label = null!;
+  labelTargetScoreUnArrived: Label = null!;
+  labelTitle: Label = null!;
+  nodeAvatar: Node = null!;
+  nodeAvatarArea: Node = null!;
+  nodeAvatarAreaGuide: Node = null!;
+  nodeAvatarBase: Node = null!;
+  nodeCenterTop: Node = null!;
+  nodeLayoutContent: Node = null!;
+  nodeLeftBottom: Node = null!;
+  nodeLeftTop: Node = null!;
+  nodeListPart: Node = null!;
+  nodeListType: Node = null!;
+  nodeMask: Node = null!;
+  nodeNoPart: Node = null!;
+  nodePartRootBase: Node = null!;
+  nodePartRootHideHolder: Node = null!;
+  nodePartTypeRootBase: Node = null!;
+  nodePartTypeRootHideHolder: Node = null!;
+  nodePvpSubjects: Node = null!;
+  nodeRootPart: Node = null!;
+  nodeStageTarget: Node = null!;
+  nodeStageTargetGuide: Node = null!;
+  nodeSubject: Node = null!;
+  nodeSubjectArea: Node = null!;
+  nodeSubjectContent: Node = null!;
+  nodeTitle: Node = null!;
+  nodeUIRoot: Node = null!;
+  progressBarTarget: ProgressBar = null!;
+  spriteBg: Sprite = null!;
+  spriteSubmitNormal: Sprite = null!;
+  spriteSubmitPvp: Sprite = null!;
+
+  /** The kinds of clothes and the parts of one kind take turns at the side. */
+  panelType: SidePanel = null!;
+  panelPart: SidePanel = null!;
+  #bPartListStale = false;
+
+  override _getResourceName(): string {
+    return 'dialog/vRoomDialog';
+  }
+
+  override _getResourceBindingConfig(): BindingConfig {
+    return {
+      CC_buttonBack: [ScleableButton, 'onTouchButtonBack'],
+      CC_buttonReset: [ScleableButton, 'onTouchButtonReset'],
+      CC_buttonShare: [ScleableButton, 'onTouchButtonShare'],
+      CC_buttonSubmit: [ScleableButton, 'onTouchButtonSubmit'],
+      CC_labelButtonSubmit: [Label],
+      CC_labelDebugTip: [Label],
+      CC_labelStageName: [Label],
+      CC_labelTargetScore: [Label],
+      CC_labelTargetScoreUnArrived: [Label],
+      CC_labelTitle: [Label],
+      CC_nodeAvatar: [Node],
+      CC_nodeAvatarArea: [Node],
+      CC_nodeAvatarAreaGuide: [Node],
+      CC_nodeAvatarBase: [Node],
+      CC_nodeCenterTop: [Node],
+      CC_nodeLayoutContent: [Node],
+      CC_nodeLeftBottom: [Node],
+      CC_nodeLeftTop: [Node],
+      CC_nodeListPart: [Node],
+      CC_nodeListType: [Node],
+      CC_nodeMask: [Node],
+      CC_nodeNoPart: [Node],
+      CC_nodePartRootBase: [Node],
+      CC_nodePartRootHideHolder: [Node],
+      CC_nodePartTypeRootBase: [Node],
+      CC_nodePartTypeRootHideHolder: [Node],
+      CC_nodePvpSubjects: [Node],
+      CC_nodeRootPart: [Node],
+      CC_nodeStageTarget: [Node],
+      CC_nodeStageTargetGuide: [Node],
+      CC_nodeSubject: [Node],
+      CC_nodeSubjectArea: [Node],
+      CC_nodeSubjectContent: [Node],
+      CC_nodeTitle: [Node],
+      CC_nodeUIRoot: [Node],
+      CC_progressBarTarget: [ProgressBar],
+      CC_spriteBg: [Sprite],
+      CC_spriteSubmitNormal: [Sprite],
+      CC_spriteSubmitPvp: [Sprite],
+    };
+  }
+
+  override isShadowEnabled(): boolean {
+    return false;
+  }
+
+  get script(): StageScriptBase {
+    return this.stage.script;
+  }
+
+  // ---- opening ----
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.setContentSize(mgrDirector.width, mgrDirector.height);
+    mgrStatics.statisCommonEvent(100700);
+    this.nodeLeftBottom.getComponent(Widget)!.bottom = -mgrDirector.getBottomSurplusHeight();
+    this.context.stageId ??= DEFAULT_STAGE_ID;
+    this.context.pvpBoxIndex ??= 1;
+    this.pvpBoxIndex = this.context.pvpBoxIndex;
+    this.#takeStage(this.context.stageId);
+    this.genStandbyTrialParts();
+    this.#build();
+    if (mgrSdk.isOpenVideoRecord()) mgrVideoRecorder.startRecordGameVideo();
+    Timer.callLater(START_DELAY, () => this.#begin(), this);
+  }
+
+  #takeStage(stageId: number | string): void {
+    this.stage = mgrCfg.get('stage_db', stageId);
+    const { name, shortName, targetScore, background } = this.stage;
+    this.labelTitle.string = this.labelStageName.string = name || shortName || '';
+    this.labelTargetScore.string = this.labelTargetScoreUnArrived.string = `${targetScore || ''}`;
+    this.spriteBg.loadSpriteFrame(background || WARDROBE);
+  }
+
+  #build(): void {
+    this.panelPart = new SidePanel(this.nodePartRootBase, this.nodePartRootHideHolder);
+    this.panelType = new SidePanel(this.nodePartTypeRootBase, this.nodePartTypeRootHideHolder);
+    this.buttonBack.node.opacity = 0;
+    this.buttonShare.node.active = false;
+    this.updateDefaultAvatar();
+    this.listType = createTypeList(this);
+    this.listPart = createPartList(this);
+  }
+
+  #begin(): void {
+    this.registerListeners({
+      MSG_ITEM_AMOUNT_CHANGED: this.onMsgItemAmountChanged,
+      MSG_AD_EVENT_SUCCESSD: this.onMsgAdEventSuccessd,
+      MSG_AD_EVENT_FAILD: this.onMsgAdEventFaild,
+      MSG_AD_EVENT_CANCELED: this.onMsgAdEventFaild,
+      MSG_AD_VIDEO_VALID_COUNT_CHANGED: this.onMsgAdVideoValidCountChanged,
+      MSG_DEBUG_KEY_DOWN: this.onMsgDebugKeyDown,
+      MSG_NETWORKE_RESPONSE: (payload: unknown) => this.script.onMsgNetworkResponse(this, payload),
+      MSG_RELOAD_SPECIAL_STYLE: this.onMsgReloadSpecialStyle,
+      MSG_PVP_UPLOAD_SUCCESS: this.onMsgPvpUploadSuccess,
+    });
+    mgrGuide.registerGuideNode('vRoomDialog.buttonSubmit', this.buttonSubmit.node);
+    mgrGuide.registerGuideNode('vRoomDialog.nodeStageTargetGuide', this.nodeStageTargetGuide);
+    mgrGuide.registerGuideNode('vRoomDialog.nodeAvatarAreaGuide', this.nodeAvatarAreaGuide);
+    this.guidePoint('vRoomDialog.onLoadedInit', { stageProgress: mgrStage.getStageProgress() });
+    this.fillListType();
+    this.listType.scrollToTail();
+    this.script.onRoomSceneLoaded(this);
+    this.nodeTitle.active = this.labelTitle.node.active;
+    mgrShop.showRouterTargetWithDialog(101, '主推_搭配界面');
+    mgrStatics.statisOnStageStart(this.stage.id);
+    this.updateSubjectScoreInfo();
+    this.buttonSubmit.node.active = true;
+    playOpening(this, () => this.#onOpened());
+  }
+
+  #onOpened(): void {
+    this.buttonBack.node.runAction(sequence(delay(0.3), fadeIn(0.3)));
+    if (mgrStage.getStageProgress() === 0 && mgrGuide.isGuiding()) {
+      this.listType.setTouchScrollEnabled(false);
+      this.listPart.setTouchScrollEnabled(false);
+    }
+    Tools.registerTouchHandler(this.nodeAvatarArea, () => this.onTouchAvatarArea());
+    this.script.onRoomPlayedActionIn(this);
+    this.nodeMask.active = false;
+  }
+
+  guidePoint(id: string, more?: object): void {
+    this.sendMsg('MSG_GUIDE_POINT', { id, ...more });
+  }
+
+  override update(): void {
+    if (this.#bPartListStale) this.fillListPart();
+  }
+
+  /** Once a frame, however many parts have changed. */
+  #refillListPart(): void {
+    this.#bPartListStale = true;
+  }
+
+  // ---- the outfit ----
+
+  /** What she comes in, and what a reset gives back. */
+  updateDefaultAvatar(): void {
+    this.viewAvatar?.destroy();
+    if (this.script.isUseLastSaveAvatar()) {
+      this.structAvatar = mgrCosmetic.getLastAvatar();
+      this.structAvatar.removeUnownPart();
+    } else this.structAvatar = new sAvatar();
+    this.structAvatar.fillByPartIds(this.stage.defaultPartIds ?? [], true);
+    this.viewAvatar = mgrDirector.createView<vAvatar>('vAvatar', { structAvatar: this.structAvatar })!;
+    this.nodeAvatar.addChild(this.viewAvatar);
+    this.viewAvatar.refreshAll();
+  }
+
+  /** A worn part comes off, another one is put on. */
+  selectPart(partId: number): void {
+    this.lastSelectPartId = partId;
+    if (this.script.onSelectPartAmountCheck(this, partId)) return;
+    if (this.script.onBeforeSelectPart(this, partId)) return;
+    this.selectedPartId = null;
+    const part = mgrCfg.get('cosmetic_part_db', partId);
+    if (this.structAvatar.isPartUsed(partId)) this.#takeOff(part);
+    else this.#putOn(part);
+    this.onPartChanged();
+    this.script.onPartSelected(this, partId);
+  }
+
+  #takeOff({ type }: Row): void {
+    this.structAvatar.removePartsByType(type);
+    this.viewAvatar.onCmd('CMD_AVATAR_PART_REPLACE');
+  }
+
+  #putOn({ id }: Row): void {
+    this.structAvatar.fillByPartIds([id], true);
+    this.viewAvatar.onCmd('CMD_AVATAR_PART_REPLACE');
+    mgrSound.play(SOUND_PART_ON);
+    this.playCommentSoundByPartId(id);
+    mgrTip.playParticleOnce('result_bao2', 0, 400, 2, 2, 0, this.nodeAvatar);
+  }
+
+  onPartChanged(): void {
+    this.refreshListType();
+    this.reloadListPart();
+    this.updateSubjectScoreInfo();
+    this.sendMsg('MSG_ON_AVATAR_CHANGED');
+  }
+
+  /** The script sets the bar, which then fills or empties to there. */
+  updateSubjectScoreInfo(): void {
+    const bar = this.progressBarTarget;
+    const shown = bar.progress;
+    bar.node.stopAllActions();
+    this.script.updateSubjectScoreInfo(this);
+    const { progress } = bar;
+    if (progress === shown) return;
+    bar.progress = shown;
+    const celebrate = () => {
+      if (shown < 1 && progress >= 1)
+        mgrTip.playParticleOnce('result_bao1', 0, 0, 0.8, 0.8, 0, this.labelTargetScore.node);
+    };
+    mgrEffect.rollProgressBarPercent(bar, BAR_FILL_TIME, shown, progress, null, celebrate);
+  }
+
+  playCommentSoundByPartId(partId: number): void {
+    const sounds = commentSounds(this.stage, mgrCfg.get('cosmetic_part_db', partId));
+    if (!sounds.length || Tools.random(1, 100) >= COMMENT.chance) return;
+    if (Tools.time() - this.lastPlayCommentSoundTime <= COMMENT.pause) return;
+    this.lastPlayCommentSoundTime = Tools.time();
+    mgrSound.play(Tools.randomGotOneArrayData(sounds)!);
+  }
+
+  // ---- the kinds of clothes ----
+
+  fillListType(): void {
+    const tabs = mgrCfg.getDbAndSortByField('cosmetic_part_type_db', 'listOrder');
+    this.typeDatas = tabs.filter(({ listOrder }) => listOrder > 0);
+    this.listType.setDatas(this.typeDatas);
+    const type = this.selectedPartType ?? this.typeDatas[0]?.id;
+    if (type) this.onClickPartType(type, true);
+    this.script.onListTypeLoaded(this);
+  }
+
+  refreshListType(): void {
+    this.listType.refreshActiveCells();
+  }
+
+  onClickPartType(type: CPartType, bForced = false): void {
+    if (this.panelType.isMoving) return;
+    this.guidePoint(`vRoomDialog.onClickPartType.partType${type}`);
+    this.panelType.slideOut(() => {
+      this.selectPartType(type, bForced);
+      this.panelPart.slideIn();
+    });
+  }
+
+  selectPartType(type: CPartType, bForced = false): void {
+    if (!bForced && type === this.selectedPartType) return;
+    this.selectedPartType = type;
+    this.refreshListType();
+    this.nodeListPart.active = true;
+    this.fillListPart();
+    this.script.onTypeSelected(this, type);
+  }
+
+  /** Touching her brings the kinds of clothes back. */
+  onTouchAvatarArea(): void {
+    const { panelType, panelPart } = this;
+    if (panelType.isMoving || panelPart.isMoving) return;
+    this.guidePoint('vHudDialog.avatarAreaTouched');
+    panelPart.slideOut(() => panelType.slideIn(() => this.guidePoint('vHudDialog.nodePartTypeShowed')));
+  }
+
+  // ---- the parts of one kind ----
+
+  genStandbyTrialParts(): void {
+    this.trialStandbyPartDict = {};
+    if (this.stage.bDisableTrial || !mgrAd.preCheckCanTriggerAdEvent(this.AD_TRIAL_NAME)) return;
+    const banned = this.context.banPartIds ?? {};
+    this.trialStandbyPartDict = pickTrialParts(this.stage, banned, this.TRIAL_PART_NUM);
+  }
+
+  fillListPart(): void {
+    this.#bPartListStale = false;
+    if (!this.selectedPartType) return;
+    const parts = listedParts(this.selectedPartType, {
+      banned: [this.context.banPartIds ?? {}, this.banPartIdDict],
+      standby: this.trialStandbyPartDict,
+      trialing: this.trialingPartDict,
+    });
+    this.listPart.setDatas(parts);
+    this.listPart.jumpToHead();
+    if (Object.keys(this.trialStandbyPartDict).length)
+      mgrStatics.statisVideoPointEvent(this.AD_TRIAL_NAME, 1);
+    this.nodeNoPart.active = !parts.length;
+    if (parts.length && this.script.isAutoSelectPart()) this.#showWornPart(parts);
+    this.script.onListPartLoaded(this);
+  }
+
+  #showWornPart(parts: Row[]): void {
+    const wornId = this.structAvatar.getPartId(this.selectedPartType!);
+    const worn = wornId && mgrCfg.quietGet('cosmetic_part_db', wornId);
+    const index = worn && !worn.bIgnoreInGrade ? parts.indexOf(worn) : 0;
+    if (index >= 0) this.listPart.jumpToIndex(index, WORN_OFFSET);
+  }
+
+  reloadListPart(): void {
+    this.listPart.refreshActiveCells();
+  }
+
+  /** The part flies onto her first when she may wear it. */
+  onClickPart(partId: number, iconPos: Point): void {
+    if (this.nodeMask.active) return;
+    this.guidePoint(`vRoomDialog.nodePart${partId}.prepareClick`);
+    this.nodeMask.active = true;
+    this.panelPart.dim();
+    const complete = () => {
+      const unmask = () => {
+        this.nodeMask.active = false;
+      };
+      this.nodeMask.runAction(
+        sequence(
+          delay(0.1),
+          call(() => this.panelPart.brighten(unmask)),
+        ),
+      );
+      this.selectPart(partId);
+    };
+    const bWearable = mgrPlayer.getItemAmount(partId) > 0 || this.trialingPartDict[partId];
+    if (this.structAvatar.isPartUsed(partId) || !bWearable) {
+      complete();
+      return;
+    }
+    // at hand when it lands
+    mgrCosmetic.preloadPartResources(partId);
+    flyPartIcon(partId, iconPos, this.viewAvatar, this.nodeUIRoot, complete);
+  }
+
+  openHover(partId: number): void {
+    this.hoverDialog = mgrTip.showItemDetailDialog(partId, 1, {
+      itemId: partId,
+      fOnDialogClose: () => {
+        this.hoverDialog = null;
+      },
+    });
+  }
+
+  closeHover(): void {
+    this.hoverDialog?.closeDialog(true);
+  }
+
+  // ---- messages ----
+
+  onMsgItemAmountChanged({ itemId }: { itemId: ItemId }): void {
+    if (mgrPlayer.getFlag(itemId) === Const.ITEM_FLAG_PART) this.#refillListPart();
+  }
+
+  /** The part comes with the answer: another one may have been tapped since. */
+  onMsgAdEventSuccessd({ adEventId, userData }: AdEventPayload): void {
+    const partId = userData?.partId;
+    if (adEventId === this.AD_TRIAL_NAME && partId) {
+      this.currentTrialedCount++;
+      this.trialingPartDict[partId] = true;
+      this.#refillListPart();
+      if (!this.structAvatar.isPartUsed(partId)) this.selectPart(partId);
+    }
+    mgrVideoRecorder.tryStartRecordGameVideo();
+  }
+
+  onMsgAdEventFaild({ adEventId }: AdEventPayload): void {
+    if (adEventId === this.AD_TRIAL_NAME) mgrVideoRecorder.tryStartRecordGameVideo();
+  }
+
+  onMsgAdVideoValidCountChanged(): void {
+    if (mgrAd.AD_VIDEO_VALID_COUNT > 0) return;
+    this.trialStandbyPartDict = {};
+    this.#refillListPart();
+  }
+
+  onMsgDebugKeyDown({ keyDesc }: { keyDesc: string }): void {
+    if (!mgrDebug.bDeveloperMode) return;
+    if (keyDesc === 'shift_w') this.script.onRoomSceneFinishStage(this, 60);
+    if (keyDesc === 'shift_f') this.script.onRoomSceneFinishStage(this, 0);
+  }
+
+  onMsgReloadSpecialStyle({ style }: { style: number[] }): void {
+    this.structAvatar.fillByPartIds(style);
+    this.viewAvatar.refreshAll();
+    this.refreshListType();
+    this.reloadListPart();
+  }
+
+  onMsgPvpUploadSuccess(): void {
+    mgrTip.alertPrompt('提示', '参赛提交成功！', '好的', () => {
+      mgrStatics.statisOnStageEnd(this.stage.id, true);
+      if (mgrChannel.isRankEnabled())
+        mgrDirector.warpDialogWithEffect('vHudRankDialog', { backSceneName: 'vPvpPkDialog' });
+      else mgrDirector.warpDialogWithEffect('vPvpPkDialog');
+    });
+  }
+
+  // ---- buttons ----
+
+  onTouchButtonBack(event: TouchLike): void {
+    if (!event.isClick()) return;
+    mgrVideoRecorder.stopRecordGameVideo();
+    this.script.onTouchButtonBack(this);
+  }
+
+  onTouchButtonShare(event: TouchLike): void {
+    if (event.isClick()) mgrTip.showMsgTip('功能开发中');
+  }
+
+  onTouchButtonReset(event: TouchLike): void {
+    if (!event.isClick()) return;
+    mgrTip.alertPrompt2('提示', '要恢复默认装扮吗？', '取消', '恢复默认', null, () => {
+      this.updateDefaultAvatar();
+      this.refreshListType();
+      this.fillListPart();
+      this.updateSubjectScoreInfo();
+    });
+  }
+
+  onTouchButtonSubmit(event: TouchLike): void {
+    if (!event.isClick()) return;
+    mgrStatics.statisCommonEvent(100701);
+    this.guidePoint('vRoomDialog.buttonSubmit.click');
+    this.finishGame();
+    mgrVideoRecorder.stopRecordGameVideo();
+  }
+
+  finishGame(): void {
+    this.script.onRoomSceneFinishStage(this);
+  }
+
+  hideAllUI(): void {
+    this.nodeLayoutContent.active = false;
+  }
+}

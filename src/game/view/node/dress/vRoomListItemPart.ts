@@ -1,0 +1,184 @@
+import type { Point } from '../../../../engine/math';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { Widget } from '../../../../engine/ui/Widget';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { BindingConfig } from '../../../../zuframework/view/binding';
+import type { Context } from '../../../../zuframework/view/Context';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrChannel } from '../../../manager/core/mgrChannel';
+import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrStage } from '../../../manager/dress/mgrStage';
+import { vLevelBar } from '../core/vLevelBar';
+
+interface PartCellContext extends Context {
+  fOnClick(partId: number, iconPos: Point): void;
+  /** While it is held, the room tells more of the part. */
+  fOnOpenHover(partId: number): void;
+  fOnCloseHover(): void;
+}
+
+const MAX_LEVEL = 5;
+const HOLD_TIME = 0.5;
+const CLICK_DELAY = 0.1;
+const MOVE_DISTANCE = 20;
+
+const STAR = { size: 40, space: -14 };
+const TAG = { scale: 0.7, gap: 4, step: 31 };
+
+/** Some hosts want a trial to look so. */
+const TRIAL_BADGE = {
+  picture: '2d/ui/room/icon_trial_head_line',
+  size: [70, 24],
+  margins: { left: null, top: null, right: 85, bottom: 130 },
+  iconX: -15,
+} as const;
+
+const hasMoved = ({ location, startLocation }: TouchLike): boolean =>
+  Math.hypot(location.x - startLocation.x, location.y - startLocation.y) >= MOVE_DISTANCE;
+
+/** A part in the dressing room: a tap puts it on, holding it tells what it is. */
+export class vRoomListItemPart extends ViewBase {
+  static override waits = ['showPart', 'setUsed'];
+
+  declare context: PartCellContext;
+  partId = 0;
+  bHover = false;
+  timer: Timer | null = null;
+  levelBar: vLevelBar = null!;
+
+  buttonBg: ScleableButton = null!;
+  labelPrice: Label = null!;
+  nodeIcon: Node = null!;
+  nodeLevel: Node = null!;
+  nodeLockFlag: Node = null!;
+  nodePrice: Node = null!;
+  nodeRecommandFlag: Node = null!;
+  nodeSubject: Node = null!;
+  spriteAdFlag: Sprite = null!;
+  spriteBg: Sprite = null!;
+  spriteIcon: Sprite = null!;
+  spritePriceUnit: Sprite = null!;
+  spriteUsed: Sprite = null!;
+
+  #shown = '';
+
+  override _getResourceName(): string {
+    return 'node/vRoomListItemPart';
+  }
+
+  override _getResourceBindingConfig(): BindingConfig {
+    return {
+      CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
+      CC_labelPrice: [Label],
+      CC_nodeIcon: [Node],
+      CC_nodeLevel: [Node],
+      CC_nodeLockFlag: [Node],
+      CC_nodePrice: [Node],
+      CC_nodeRecommandFlag: [Node],
+      CC_nodeSubject: [Node],
+      CC_spriteAdFlag: [Sprite],
+      CC_spriteBg: [Sprite],
+      CC_spriteIcon: [Sprite],
+      CC_spritePriceUnit: [Sprite],
+      CC_spriteUsed: [Sprite],
+    };
+  }
+
+  override onResourceLoaded(): void {
+    this.levelBar = new vLevelBar();
+    this.levelBar.setSpace(STAR.space);
+    this.nodeLevel.addChild(this.levelBar);
+    this.nodeLevel.setScale(0.8);
+    this.registerListeners({ MSG_ITEM_AMOUNT_CHANGED: this.onMsgItemAmountChanged });
+  }
+
+  fillByPartId(partId: number, bTrialing = false, bRecommand = false): void {
+    this.partId = partId;
+    this.showPart(partId, bTrialing, bRecommand);
+  }
+
+  setUsed(bUsed: boolean): void {
+    this.spriteUsed.node.active = bUsed;
+  }
+
+  /** The list is refreshed at every change of the outfit, most cells stay as they are. */
+  showPart(partId: number, bTrialing: boolean, bRecommand: boolean): void {
+    const bLocked = !bTrialing && mgrPlayer.getItemAmount(partId) <= 0;
+    const shown = [partId, bLocked, bRecommand].join();
+    if (shown === this.#shown) return;
+    this.#shown = shown;
+    const { icon, topSubjectIds } = mgrCfg.get('cosmetic_part_db', partId);
+    this.spriteIcon.spriteFrame = null;
+    this.spriteIcon.loadSpriteFrameAndKeepSize(icon);
+    this.#showLevel(mgrCfg.get('item_template_db', partId, 'level') || 1);
+    this.nodeRecommandFlag.active = bRecommand;
+    this.nodeLockFlag.active = bLocked;
+    this.nodePrice.active = false;
+    if (bLocked && mgrChannel.isAdCloseBtn()) this.#showTrialBadge();
+    this.#showTags(topSubjectIds, bLocked);
+  }
+
+  onMsgItemAmountChanged({ itemId }: { itemId: ItemId }): void {
+    if (Number(itemId) === Number(this.partId)) this.fillByPartId(this.partId);
+  }
+
+  onTouchButtonBg(event: TouchLike): void {
+    if (event.name === 'began') {
+      this.#endHold();
+      this.timer = Timer.callLater(HOLD_TIME, () => this.#openHover(), this);
+    } else if (event.name !== 'moved') {
+      const bTap = event.name === 'ended' && !this.bHover && !hasMoved(event);
+      this.#endHold();
+      if (bTap) Timer.callLater(CLICK_DELAY, () => this.#click(), this);
+    } else if (hasMoved(event)) this.#endHold();
+  }
+
+  #click(): void {
+    this.context.fOnClick(this.partId, this.nodeIcon.toWorld({ x: 0, y: 0 }));
+    mgrTip.playParticleOnce('result_bao1', 0, 0, 0.6, 0.6, 0, this);
+  }
+
+  #openHover(): void {
+    this.bHover = true;
+    this.context.fOnOpenHover(this.partId);
+  }
+
+  #endHold(): void {
+    this.timer?.stop();
+    this.timer = null;
+    if (!this.bHover) return;
+    this.bHover = false;
+    this.context.fOnCloseHover();
+  }
+
+  /** The stars lie on the empty ones of the prefab, from the left. */
+  #showLevel(level: number): void {
+    this.spriteBg.loadSpriteFrame(`2d/ui/slot-${Math.min(level, MAX_LEVEL)}`);
+    this.levelBar.setLevel(MAX_LEVEL, level);
+    this.levelBar.x = (-(MAX_LEVEL - level) / 2) * (STAR.size + STAR.space);
+  }
+
+  /** One below the other; the badge takes the first place. */
+  #showTags(tagIds: number[], bBelowBadge: boolean): void {
+    this.nodeSubject.destroyAllChildren();
+    const tags = mgrStage.addSubjectNodes(tagIds, this.nodeSubject, TAG.scale, TAG.gap) ?? [];
+    for (const [i, tag] of tags.entries()) tag.setPosition(0, -TAG.step * (bBelowBadge ? i + 1 : i));
+  }
+
+  #showTrialBadge(): void {
+    const { picture, size, margins, iconX } = TRIAL_BADGE;
+    mgrChannel.changeAdIcon(this.spriteAdFlag.node);
+    this.spriteAdFlag.node.setPosition(iconX, 0);
+    this.nodeLockFlag.getComponent(Sprite)!.loadSpriteFrame(picture);
+    this.nodeLockFlag.setContentSize(...size);
+    const widget = this.nodeLockFlag.getComponent(Widget)!;
+    Object.assign(widget, margins);
+    widget.updateAlignment();
+  }
+}

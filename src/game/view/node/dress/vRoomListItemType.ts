@@ -1,0 +1,102 @@
+import { call, scaleTo, sequence } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { BindingConfig } from '../../../../zuframework/view/binding';
+import type { Context } from '../../../../zuframework/view/Context';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import type { CPartType } from '../../../Const';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrTip } from '../../../manager/core/mgrTip';
+
+interface TypeCellContext extends Context {
+  fOnClick(partType: CPartType): void;
+  fOnResourceLoaded?(): void;
+}
+
+const CLICK_DELAY = 0.1;
+const PULSE = { scale: 1.1, time: 0.3 };
+
+/** A kind of clothes in the dressing room. */
+export class vRoomListItemType extends ViewBase {
+  static override waits = ['showIcon', 'setSelected', 'setUsed'];
+
+  declare context: TypeCellContext;
+  type: CPartType = 0 as CPartType;
+
+  buttonBg: ScleableButton = null!;
+  labelName: Label = null!;
+  nodeContent: Node = null!;
+  spriteBgNormal: Sprite = null!;
+  spriteBgSelected: Sprite = null!;
+  spriteIcon: Sprite = null!;
+  spriteUsed: Sprite = null!;
+
+  override _getResourceName(): string {
+    return 'node/vRoomListItemType';
+  }
+
+  override _getResourceBindingConfig(): BindingConfig {
+    return {
+      CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
+      CC_labelName: [Label],
+      CC_spriteBgNormal: [Sprite],
+      CC_spriteBgSelected: [Sprite],
+      CC_spriteIcon: [Sprite],
+      CC_spriteUsed: [Sprite],
+      nodeContent: [Node],
+    };
+  }
+
+  override onResourceLoaded(): void {
+    this.setContentSize(this.nodeResource!.width, this.nodeResource!.height);
+    this.context.fOnResourceLoaded?.();
+    this.registerListeners({ MSG_TIP_ROOM_LIST_PART_TYPE: this.onMsgTipRoomListPartType });
+  }
+
+  fillByType(type: CPartType): void {
+    this.type = type;
+    this.showIcon(type);
+  }
+
+  showIcon(type: CPartType): void {
+    this.spriteIcon.loadSpriteFrame(mgrCfg.get('cosmetic_part_type_db', type, 'icon'));
+  }
+
+  setSelected(bSelected: boolean): void {
+    this.spriteBgSelected.node.active = bSelected;
+    this.spriteBgNormal.node.active = !bSelected;
+  }
+
+  /** Something of this kind is worn that she has chosen. */
+  setUsed(bUsed: boolean): void {
+    this.spriteUsed.node.active = bUsed;
+  }
+
+  onTouchButtonBg(event: TouchLike): void {
+    if (!event.isClick()) return;
+    const click = () => {
+      this.context.fOnClick(this.type);
+      this.#sparkle();
+    };
+    Timer.callLater(CLICK_DELAY, click, this);
+  }
+
+  onMsgTipRoomListPartType({ partType }: { partType: CPartType }): void {
+    if (Number(partType) !== Number(this.type)) return;
+    const { scale, time } = PULSE;
+    const pulse = sequence(
+      scaleTo(time, scale),
+      call(() => this.#sparkle()),
+      scaleTo(time, 1),
+    );
+    this.nodeContent.runAction(sequence(pulse, scaleTo(time, scale), scaleTo(time, 1)));
+  }
+
+  #sparkle(): void {
+    mgrTip.playParticleOnce('result_bao1', 0, 0, 0.6, 0.6, 0, this);
+  }
+}
