@@ -66,8 +66,24 @@ const entry: Plugin = {
   },
 };
 
-/** Views find their prefab by the name of their class. */
+/** Views find their prefab by the name of their class, the SDK its modules. */
 const keepNames = { class: true, function: false };
+
+/** Of two classes with one name the bundler renames one, which then finds nothing. */
+const RENAMED = /\bclass ((?:v[A-Z]|Zu)\w*)\$\d|\b((?:v[A-Z]|Zu)\w*)\$\d+ ?= ?class(?: extends\b| ?\{)/;
+
+const classNames: Plugin = {
+  name: 'class-names',
+  generateBundle(_options, bundle) {
+    for (const chunk of Object.values(bundle)) {
+      const found = chunk.type === 'chunk' && RENAMED.exec(chunk.code);
+      if (found)
+        this.error(
+          `There are two ${found[1] ?? found[2]}: a class that is found by its name needs one of its own.`,
+        );
+    }
+  },
+};
 
 export default defineConfig({
   // Relative addresses: the site runs from any folder.
@@ -75,7 +91,7 @@ export default defineConfig({
   appType: 'mpa',
   // stands beside the page as it is; an operator may change it there
   publicDir: 'content/public',
-  plugins: [content(), entry],
+  plugins: [content(), entry, classNames],
   server: { watch: { ignored: ['**/build/**', '**/dist/**'] } },
   optimizeDeps: { include: ['pixi.js', 'three', 'fflate'] },
   build: {

@@ -28,7 +28,7 @@ const play = (name: string, role: Icon, string: string, n: number, hidden = fals
   const x = 62 + n * 113;
   return pin(
     (n + 0.5) / 5,
-    0.5,
+    1,
     tap(
       box(x - 50, 896, 100, 116),
       button(name, hidden),

@@ -6,8 +6,8 @@ import {
   box,
   button,
   frame,
-  icon,
   type Items,
+  icon,
   layer,
   pin,
   round,
@@ -27,7 +27,7 @@ const side = (name: string, x: number, w: number, ...items: Items[]) =>
   pin(
     1,
     0,
-    spot(x + w / 2 + 250, 570, { name: `CC_node${name}RootHideHolder` }),
+    spot(x + w / 2 + 290, 570, { name: `CC_node${name}RootHideHolder` }),
     box(
       x,
       130,

@@ -11,6 +11,8 @@ import { mgrPlayer } from './mgrPlayer';
 import { mgrShader } from './mgrShader';
 
 const GOLD = 2;
+/** The title bar does not show it. */
+const TICKET = 902;
 
 let canvas: Node;
 let log: string[];
@@ -101,7 +103,7 @@ describe('icons fly', () => {
   test('to the place that the title bar has told; to nowhere when it has told none', async () => {
     const before = count();
     const completedCallback = note('landed');
-    mgrEffect.tryFlyGotItem(GOLD, 1, start, { completedCallback });
+    mgrEffect.tryFlyGotItem(TICKET, 1, start, { completedCallback });
     await advance(2);
     expect([log, count()]).toEqual([[], before]);
     mgrPlayer.setHudItemNodePos(GOLD, end);

@@ -1,6 +1,8 @@
 import { Manager } from '../../../zuframework/manager/Manager';
 
 export class mgrDebug extends Manager {
+  /** Keys that cheat work; off in the built game. */
+  static bDeveloperMode: boolean = import.meta.env.DEV;
   /** All clothes may be worn, owned or not. */
   static bUnlockAll = false;
 }

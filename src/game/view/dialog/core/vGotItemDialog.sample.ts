@@ -1,1 +1,1 @@
-export default () => ({ itemId: 503, amount: 1 });
+export default () => ({ itemId: 12014, amount: 1 });

@@ -1,13 +1,281 @@
-import { expect, test } from 'vitest';
-import { startGame } from '../../../../../test/harness/game';
-import { world } from '../../../../engine/scene/world';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { advance, startGame } from '../../../../../test/harness/game';
+import { Skeleton } from '../../../../engine/animation';
+import { assets } from '../../../../engine/assets/assets';
+import { Node } from '../../../../engine/scene/Node';
+import { Layout } from '../../../../engine/ui/Layout';
+import { ScrollView } from '../../../../engine/ui/ScrollView';
+import { CPartType, ResourceType } from '../../../Const';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
+import { sAvatar } from '../../../struct/dress/sAvatar';
+import type { vHudDialog } from '../../dialog/main/vHudDialog';
+import { type AvatarContext, vAvatar } from './vAvatar';
 
-test('x', async () => {
-  await startGame();
-  const walk = (n: any, d: string): void => {
-    if (d.length > 16) return;
-    console.log(d, n.constructor.name, n.name, n.active, n.opacity, n.worldMatrix(), n.children.length);
-    for (const c of n.children) walk(c, d + ' ');
-  };
-  walk(world.scene!.find('Stage3DRoot/Stage3DRootContent/CC_nodeAvatar3D'), ' ');
+const { DRESS, SOCK, WING, NECKLACE } = CPartType;
+const REPLACE = 'CMD_AVATAR_PART_REPLACE';
+
+const suit = (name: string): number[] =>
+  mgrCfg.getDbAndSortByField('suit_db', 'id').find((row) => row.name === name)!.displayIds;
+
+/** A doll on the canvas; she stands after a moment. */
+const addDoll = (partIds: number[] = [], context: Partial<AvatarContext> = {}): vAvatar => {
+  const structAvatar = new sAvatar();
+  structAvatar.fillByPartIds(partIds);
+  const doll = new vAvatar({ structAvatar, ...context });
+  mgrDirector.getRunningSceneCanvas().addChild(doll);
+  doll.refreshAll();
+  return doll;
+};
+
+const put = (doll: vAvatar, partType: CPartType, partId: number, more = {}) => {
+  doll.context.structAvatar.onCmd(REPLACE, { partType, partId, ...more });
+  doll.onCmd(REPLACE, more);
+};
+
+const drawnIds = (doll: vAvatar): number[] =>
+  Object.values(doll.allParts).flatMap((slots) => slots.map(({ partId }) => partId));
+const spines = (doll: vAvatar) =>
+  Object.values(doll.allParts).flatMap((slots) =>
+    slots.flatMap(({ nodes }) => nodes.flatMap((n) => n.spine ?? [])),
+  );
+const layers = (doll: vAvatar) =>
+  doll.children.map(({ name }) => name).filter((name) => /^avatar/.test(name));
+
+const hud = (): vHudDialog =>
+  mgrDirector.getRunningSceneCanvas().find('root_vHudDialog/vHudDialog') as vHudDialog;
+
+test('she stands on the disc of the main screen, and wears the same after a restart', async () => {
+  const { storage } = await startGame();
+  const { viewAvatar: her, structAvatar } = hud();
+  const { a, d, tx, ty } = her.worldMatrix();
+  expect([a * 900, d * 900, tx, 1024 - ty].map(Math.round)).toEqual([690, 690, 288, 872]);
+  structAvatar.fillByPartIds(suit('星光加冕夜'));
+  her.onCmd(REPLACE);
+  await advance(0.5);
+  mgrCosmetic.saveLastAvatar(structAvatar);
+  const worn = drawnIds(her);
+  expect(worn).toEqual(expect.arrayContaining(suit('星光加冕夜')));
+  await advance(0.2);
+  await startGame({ storage: { record_proj47: storage.get('record_proj47')! } });
+  expect(drawnIds(hud().viewAvatar)).toEqual(worn);
+  hud().closeDialog(true);
+  await advance(0.1);
+  expect(hud()).toBeFalsy();
+});
+
+describe('a doll', () => {
+  beforeEach(async () => {
+    await startGame();
+  });
+
+  test('changes in one step, when all of the new part is at hand', async () => {
+    const doll = addDoll();
+    await advance(0.3);
+    const before = drawnIds(doll);
+    const load = vi.spyOn(mgrCosmetic, 'isPreloadedPart').mockImplementation((id) => id !== 12016);
+    put(doll, DRESS, 12016);
+    put(doll, WING, 13005);
+    await advance(0.3);
+    expect(drawnIds(doll)).toEqual(before);
+    load.mockRestore();
+    const version = doll.getRefreshVersion();
+    await advance(0.1);
+    expect(doll.getRefreshVersion()).toBe(version + 1);
+    expect(drawnIds(doll)).toEqual(expect.arrayContaining([12016, 13005]));
+    expect(spines(doll).every((spine) => spine.isLoaded())).toBe(true);
+  });
+
+  test('shows her parts in the order of the rig, and effects above them', async () => {
+    const rig: { order: string[] } = assets.get('rig/girl', 'json')!;
+    const doll = addDoll(suit('星光加冕夜'));
+    await advance(0.3);
+    const places = doll.nodeAvatarRoot.children.flatMap((node) => {
+      const spine = (node as Node & { spine?: { spineData: Row } }).spine;
+      return spine
+        ? rig.order.indexOf(spine.spineData.jsonFileName.replace(/^part\/(.*)\/.*\/(.*)/, '$1/$2'))
+        : [];
+    });
+    expect(places.length).toBeGreaterThan(15);
+    expect(places).toEqual([...places].sort((a, b) => a - b));
+    expect(places).not.toContain(-1);
+    expect(layers(doll)).toEqual(['avatarRoot', 'avatarEffect', 'avatarRootCamera']);
+    expect(doll.nodeAvatarEffect.childrenCount).toBeGreaterThan(0);
+  });
+
+  test('two that wear the same both move as one, though only one set of parts was warm', async () => {
+    const warm = addDoll(suit('星光加冕夜'));
+    await advance(0.5);
+    const dolls = [warm, addDoll(suit('星光加冕夜'))];
+    const moments = (doll: vAvatar) => [
+      ...new Set(spines(doll).map((spine) => spine.getComponent(Skeleton)!.getCurrent(0)!.time)),
+    ];
+    await advance(0.5);
+    for (const doll of dolls) {
+      expect(moments(doll)).toHaveLength(1);
+      doll.playMovs(['mov_3', 'mov_1']);
+    }
+    await advance(0.4);
+    expect(dolls.map(moments)).toEqual([[expect.closeTo(0.4, 1)], [expect.closeTo(0.4, 1)]]);
+  });
+
+  test('a second slot is mirrored, and only a whole pair has its effect', async () => {
+    mgrCfg.get('cosmetic_part_type_db', SOCK).fixedPartCount = 2;
+    const sock = mgrCfg.get('cosmetic_part_db', 18003);
+    sock.effectResources = [
+      { resType: ResourceType.PARTICLE, id: Object.keys(mgrCfg.getDb('particle_db')!)[0], posX: 5 },
+    ];
+    sock.resources = [[ResourceType.SPRITE, '2d/icon/gold'], ...sock.resources];
+    sock.resourceOffset = [12, 30];
+    const doll = addDoll([18003]);
+    await advance(0.3);
+    const [first, second] = doll.allParts[SOCK]!.map(({ nodes }) => nodes.map((n) => [n.x, n.y, n.scaleX]));
+    expect(first).toEqual([
+      [12, 30, 1],
+      [12, 30, 1],
+    ]);
+    expect(second).toEqual([
+      [-12, 30, -1],
+      [0, 0, -1],
+    ]);
+    const [effect] = doll.getEffectsByPartType(SOCK)!;
+    put(doll, DRESS, 12002);
+    await advance(0.3);
+    expect(doll.getEffectsByPartType(SOCK)).toEqual([effect]);
+    sock.resourceOffset = [0, 8];
+    doll.updatePartOffsetPos(18003);
+    expect(doll.getPartByType(SOCK)!.nodes[0]!.y).toBe(8);
+    doll.context.structAvatar.onCmd('CMD_AVATAR_PART_REMOVE', { partType: SOCK, index: 1 });
+    doll.onCmd(REPLACE);
+    await advance(0.3);
+    expect([effect!.isValid, doll.getEffectsByPartType(SOCK)]).toEqual([false, undefined]);
+    expect([doll.getPartTypeOpacity(SOCK), doll.getPartTypeOpacity(NECKLACE)]).toEqual([255, undefined]);
+  });
+
+  describe('the end of a dance is told once', () => {
+    const IDLE_LENGTH = 4;
+    const CASES: Record<string, [after: number, doing: (doll: vAvatar) => void]> = {
+      'when it has been danced': [2, () => {}],
+      'when she has changed clothes meanwhile': [0.5, (doll) => put(doll, DRESS, 12002)],
+      'when another dance has taken its place': [0.3 + 2.4, (doll) => doll.playMovs('mov_3')],
+      'when she has gone': [0.3, (doll) => doll.destroy()],
+      'when she is not to be seen': [2, (doll) => void (doll.active = false)],
+    };
+    test.each(Object.entries(CASES))('%s', async (_when, [after, doing]) => {
+      const doll = addDoll();
+      await advance(0.5);
+      const done = vi.fn();
+      doll.playMovs('mov_2', done);
+      await advance(0.3);
+      doing(doll);
+      await advance(after - 0.3 - 0.05);
+      if (after > 1) expect(done).not.toHaveBeenCalled();
+      await advance(0.1);
+      expect(done).toHaveBeenCalledOnce();
+      await advance(IDLE_LENGTH);
+      expect(done).toHaveBeenCalledOnce();
+    });
+
+    test.each([
+      ['without a movement', {}, []],
+      ['when she holds still', { bDisableSpine: true }, ['mov_2']],
+    ])('%s', async (_when, context, movs) => {
+      const doll = addDoll([], context);
+      await advance(0.5);
+      const done = vi.fn();
+      doll.playMovs(movs, done);
+      expect(done).not.toHaveBeenCalled();
+      await advance(0.1);
+      expect(done).toHaveBeenCalledOnce();
+      doll.playMovs(null, done);
+      expect(done).toHaveBeenCalledTimes(2);
+    });
+
+    test('of several when all have been played', async () => {
+      const doll = addDoll();
+      await advance(0.5);
+      const done = vi.fn();
+      doll.playMovs(['mov_2', 'mov_5'], done, true);
+      await advance(3.7);
+      expect(done).not.toHaveBeenCalled();
+      await advance(0.2);
+      expect(done).toHaveBeenCalledOnce();
+    });
+  });
+
+  test('is photographed without leaving her place', async () => {
+    const doll = addDoll(suit('星光加冕夜'), { bAvatar3D: true });
+    doll.scale = 0.4;
+    expect(new vAvatar({ structAvatar: new sAvatar() }).getAvatarRenderTexture()).toBeNull();
+    await advance(0.3);
+    const before = layers(doll);
+    expect(doll.getAvatarRenderTexture(300, 450, 0.5)).toMatchObject({ width: 300, height: 450 });
+    expect(doll.getAvatarRenderTexture()).toMatchObject({ width: 128, height: 128 });
+    expect([layers(doll), doll.nodeAvatarRoot.parent, doll.scale]).toEqual([before, doll, 0.4]);
+    expect(doll.nodeAvatarRoot.is3D).toBe(true);
+  });
+
+  test('gives everything back when she goes', async () => {
+    const doll = addDoll(suit('星光加冕夜'));
+    await advance(0.3);
+    const worn = spines(doll);
+    doll.destroy();
+    await advance(0.1);
+    expect(worn.every((spine) => spine.isValid && !spine.parent)).toBe(true);
+  });
+});
+
+test('ten dolls in a list use the small pictures; clothes that nobody shows any more leave the memory', async () => {
+  const { host } = await startGame();
+  host.resize(576, 1024, 2);
+  const parts = Object.values(mgrCfg.getDb('cosmetic_part_db')!) as Row[];
+  const large = () =>
+    parts.filter(({ icon }) => assets.get(`${icon.replace('2d/', '')}/large`, 'frame')).map(({ id }) => id);
+  const atFirst = large();
+
+  const list = new Node('list');
+  list.setContentSize(540, 900);
+  const content = new Node('content');
+  content.setContentSize(540, 0);
+  Object.assign(content.addComponent(Layout), { direction: 'grid', columns: 2, resizeContainer: true });
+  list.addChild(content);
+  const suits = mgrCfg.getDbAndSortByField('suit_db', 'id').slice(0, 10);
+  const dolls = suits.map(({ displayIds }) => {
+    const cell = new Node('cell');
+    cell.setContentSize(270, 360);
+    const structAvatar = new sAvatar();
+    structAvatar.fillByPartIds(displayIds);
+    const doll = new vAvatar({ structAvatar });
+    doll.scale = 0.38;
+    cell.addChild(doll);
+    content.addChild(cell);
+    doll.refreshAll();
+    return doll;
+  });
+  mgrDirector.getRunningSceneCanvas().addChild(list);
+  const scroll = list.addComponent(ScrollView);
+  scroll.content = content;
+  await advance(0.5);
+  scroll.scrollToEnd('bottom', 0.5);
+  await advance(1);
+  for (const [i, doll] of dolls.entries())
+    expect(drawnIds(doll)).toEqual(expect.arrayContaining(suits[i]!.displayIds));
+  const shown = new Set(suits.flatMap(({ displayIds }) => displayIds));
+  expect(
+    large().filter(
+      (id) => shown.has(id) && !atFirst.includes(id) && !drawnIds(hud().viewAvatar).includes(id),
+    ),
+  ).toEqual([]);
+  list.destroy();
+
+  const { viewAvatar: her, structAvatar } = hud();
+  for (const { id } of parts) {
+    structAvatar.fillByPartIds([id]);
+    her.onCmd(REPLACE);
+    await advance(0.1);
+  }
+  expect(large()).toEqual(expect.arrayContaining(drawnIds(her)));
+  expect(large().length).toBeLessThan(parts.length / 2);
 });

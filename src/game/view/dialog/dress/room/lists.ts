@@ -1,6 +1,8 @@
+import type { Point } from '../../../../../engine/math';
 import type { Node } from '../../../../../engine/scene/Node';
 import { ReuseLayouterVBox } from '../../../../../zuframework/view/list/layouters';
 import { type ReuseCell, ReuseList } from '../../../../../zuframework/view/list/ReuseList';
+import type { CPartType } from '../../../../Const';
 import type { Row } from '../../../../manager/core/cfg/CfgParser';
 import { mgrGuide } from '../../../../manager/core/mgrGuide';
 import { vRoomListItemPart } from '../../../node/dress/vRoomListItemPart';
@@ -30,7 +32,7 @@ export const createTypeList = (room: vRoomDialog): ReuseList<Row> => {
     .setLayouter(new ReuseLayouterVBox().setCellSize(104, 107).setGap(GAP))
     .setReuseEnabled(false)
     .setCreator((cell) => {
-      cell.item = new vRoomListItemType({ fOnClick: (type) => room.onClickPartType(type) });
+      cell.item = new vRoomListItemType({ fOnClick: (type: CPartType) => room.onClickPartType(type) });
       cell.addChild(cell.item);
     })
     .setSetter((cell, { id, containTypeDict }) => {
@@ -49,8 +51,8 @@ export const createPartList = (room: vRoomDialog): ReuseList<Row> => {
     .setLayouter(new ReuseLayouterVBox().setCellSize(152, 169).setGap(GAP))
     .setCreator((cell) => {
       cell.item = new vRoomListItemPart({
-        fOnClick: (partId, iconPos) => room.onClickPart(partId, iconPos),
-        fOnOpenHover: (partId) => room.openHover(partId),
+        fOnClick: (partId: number, iconPos: Point) => room.onClickPart(partId, iconPos),
+        fOnOpenHover: (partId: number) => room.openHover(partId),
         fOnCloseHover: () => room.closeHover(),
         bDisableSubject: room.stage.bDisableSubject,
       });

@@ -15,7 +15,7 @@ export const playOpening = (room: vRoomDialog, onDone: () => void): void => {
   const { panelType, nodeLeftBottom } = room;
   const { wait, time } = REST;
   room.nodeUIRoot.opacity = 255;
-  const extra = mgrDirector.width - Const.DESIGN_WIDTH;
+  const extra = mgrDirector.width - Const.RESOLUTION_RANGE.minWidth;
   mgrEffect.playComebackTogetherAction([room.nodeAvatarBase], SHE.from - extra, 0, 0, SHE.time);
   mgrEffect.playComebackTogetherAction([room.nodeCenterTop], 0, 600, wait, time);
   // this also ends the slide to the first kind of clothes, so that she chooses for herself

@@ -1,0 +1,174 @@
+import { describe, expect, test, vi } from 'vitest';
+import { advance, startGame, tap } from '../../../../../test/harness/game';
+import { systemEvents } from '../../../../engine/events';
+import { nodesNamed } from '../../../../engine/input/reach';
+import { Label } from '../../../../engine/ui/Label';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrRecord } from '../../../manager/core/mgrRecord';
+import { mgrStage } from '../../../manager/dress/mgrStage';
+import type { ResultContext } from '../../../struct/dress/StageRoom';
+import { vAvatar } from '../../node/dress/vAvatar';
+import { scoreSteps } from './result/ScoreCount';
+import type { vResultDialog } from './vResultDialog';
+import { handIn } from './vResultDialog.sample';
+
+const STAGE = 6;
+const DIAMONDS = 1;
+const FRAME = 1 / 60;
+const [ADD_SCORE, RATING, REWARD, SHARE] = [5, 6, 7, 9];
+
+const screen = () => nodesNamed('vResultDialog').at(-1) as vResultDialog;
+const isShown = (name: string): boolean => !!nodesNamed(name)[0]?.activeInScene;
+const textOf = (name: string): string => nodesNamed(name)[0]!.getComponent(Label)!.string;
+const owned = (itemId: number): number => mgrPlayer.getItemAmount(itemId);
+const prize = (): number => mgrCfg.get('stage_db', STAGE, 'firstRewardPartId');
+
+/** Seconds until the screen has come to that phase. */
+const until = async (state: number, limit = 40): Promise<number> => {
+  for (let seconds = 0; seconds < limit; seconds += FRAME) {
+    if (screen().getState() === state) return seconds;
+    await advance(FRAME);
+  }
+  throw new Error(`the screen stays in phase ${screen().getState()}`);
+};
+
+/** In the frame in which the screen has begun. */
+const show = async (context: ResultContext): Promise<void> => {
+  mgrDirector.openDialog('vResultDialog', { ...context, bImmediately: true });
+  while (screen()?.getState() !== 1) await advance(FRAME);
+};
+
+const closeTip = async (name: string): Promise<void> => {
+  await advance(1);
+  expect(isShown(name)).toBe(true);
+  await tap('CC_buttonClose');
+  await advance(0.5);
+};
+
+describe('the parts of a score', () => {
+  test.each([0, 1, 5, 6, 7, 11, 12, 38, 1234, -5])('%i', async (total) => {
+    await startGame();
+    for (let i = 0; i < 50; i++) {
+      const steps = scoreSteps(total);
+      expect(steps).toHaveLength(6);
+      expect(steps.every(Number.isInteger)).toBe(true);
+      expect(steps.reduce((sum, step) => sum + step)).toBe(total);
+      if (total >= 0) expect(Math.min(...steps)).toBeGreaterThanOrEqual(0);
+    }
+  });
+});
+
+test('a pass: she is dressed, the score counts, the reward is doubled by a video, and the stages follow', async () => {
+  await startGame();
+  const diamonds = owned(DIAMONDS);
+  const context = handIn('good');
+  await show(context);
+  const { structAvatar, partIds } = screen();
+  expect(partIds).toHaveLength(6);
+  expect(structAvatar.isPartUsed(partIds[0]!)).toBe(false);
+  expect(await until(ADD_SCORE)).toBeCloseTo(1 + 5 * 0.6 + 0.16 + 0.6 + 0.62, 0);
+  expect(structAvatar.getUsedPartIds()).toEqual(context.structAvatar.getUsedPartIds());
+  expect(textOf('CC_labelScore')).toBe('0');
+  expect(await until(RATING)).toBeCloseTo(2.7, 1);
+  expect(textOf('CC_labelScore')).toBe(String(context.stageResult.score));
+  expect([isShown('CC_nodeStageYes'), isShown('CC_nodeStageNo')]).toEqual([true, false]);
+
+  await until(REWARD);
+  await advance(0.5);
+  expect(owned(DIAMONDS)).toBe(diamonds);
+  await tap('CC_buttonVideo');
+  await advance(1);
+  expect(owned(DIAMONDS)).toBe(diamonds + 60);
+  expect(textOf('CC_labelAmount')).toBe('60');
+  await closeTip('vGotCoinDialog');
+  expect([owned(prize()), mgrStage.record.unpaidRewards]).toEqual([1, {}]);
+  await closeTip('vGotItemDialog');
+  expect(screen().getState()).toBe(SHARE);
+  await advance(1);
+  expect([isShown('CC_nodeShare'), isShown('CC_buttonConfirm')]).toEqual([true, false]);
+
+  await tap('CC_buttonBack');
+  await advance(2);
+  expect([isShown('vHudDialog'), isShown('vDailyQuestDialog'), isShown('vResultDialog')]).toEqual([
+    true,
+    true,
+    false,
+  ]);
+  expect(owned(DIAMONDS)).toBe(diamonds + 60);
+});
+
+test('a failure: a hint, no reward, and another try', async () => {
+  await startGame();
+  const diamonds = owned(DIAMONDS);
+  await show(handIn('bad'));
+  await until(REWARD);
+  expect([isShown('CC_nodeStageYes'), isShown('CC_nodeStageNo')]).toEqual([false, true]);
+  expect(textOf('CC_labelHint')).toBe(mgrCfg.get('stage_db', STAGE, 'hint'));
+  await closeTip('vGotCoinDialog');
+  expect([screen().getState(), owned(DIAMONDS), owned(prize())]).toEqual([SHARE, diamonds, 0]);
+  expect([isShown('CC_nodeShare'), isShown('CC_buttonConfirm')]).toEqual([false, true]);
+  const begin = vi.spyOn(mgrStage, 'beginStage').mockReturnValue(true);
+  await tap('CC_buttonRetry');
+  expect(begin.mock.calls).toEqual([[STAGE]]);
+  begin.mockRestore();
+});
+
+test('a score of nothing is told at once; small ones take their time', async () => {
+  await startGame();
+  await show(handIn('bad', 0));
+  await until(ADD_SCORE);
+  expect(await until(RATING)).toBeCloseTo(0.7, 1);
+  expect(textOf('CC_labelScore')).toBe('0');
+  screen().closeDialog(true);
+  await show(handIn('bad', 7));
+  await until(ADD_SCORE);
+  expect(await until(RATING)).toBeCloseTo(2.7, 1);
+  expect(textOf('CC_labelScore')).toBe('7');
+});
+
+test('a dance that never ends does not keep the reward', async () => {
+  await startGame();
+  const play = vi.spyOn(vAvatar.prototype, 'playMovs').mockImplementation(() => {});
+  await show(handIn('good'));
+  await until(RATING);
+  expect(await until(REWARD)).toBeGreaterThan(12);
+  await advance(0.5);
+  await tap('CC_buttonCancel');
+  await closeTip('vGotCoinDialog');
+  expect(owned(prize())).toBe(1);
+  play.mockRestore();
+});
+
+test.each([
+  ['before the reward', async () => {}],
+  [
+    'after the diamonds',
+    async () => {
+      await until(REWARD);
+      await advance(0.5);
+      await tap('CC_buttonCancel');
+    },
+  ],
+])('closed %s, the game pays the rest at its next start', async (_when, play) => {
+  const { storage } = await startGame();
+  const diamonds = owned(DIAMONDS);
+  await show(handIn('good'));
+  await play();
+  mgrRecord.flush();
+  const save = { record_proj47: storage.get('record_proj47')! };
+  await startGame({ storage: save });
+  expect([owned(DIAMONDS), owned(prize())]).toEqual([diamonds + 30, 1]);
+  expect(mgrStage.record.unpaidRewards).toEqual({});
+});
+
+test('a video that is answered twice pays once', async () => {
+  await startGame();
+  const diamonds = owned(DIAMONDS);
+  await show(handIn('good'));
+  await until(REWARD);
+  const answer = { adEventId: 'video_result_dobule_reward' };
+  for (const name of ['MSG_AD_EVENT_FAILD', 'MSG_AD_EVENT_SUCCESSD']) systemEvents.emit(name, answer);
+  expect(owned(DIAMONDS)).toBe(diamonds + 30);
+});
