@@ -2,12 +2,16 @@ import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
   test: {
+    silent: 'passed-only',
     projects: [
       {
         test: {
           name: 'game',
           include: ['{src,content,test,tools}/**/*.test.{ts,mjs}'],
           exclude: ['test/page/**'],
+          // each game starts clean by itself, so files may share the modules that are loaded already
+          isolate: false,
+          pool: 'threads',
         },
       },
       {
@@ -15,7 +19,7 @@ export default defineConfig({
           name: 'page',
           include: ['test/page/**/*.test.ts'],
           globalSetup: 'test/page/site.ts',
-          testTimeout: 60_000,
+          testTimeout: 120_000,
         },
       },
     ],

@@ -1,9 +1,11 @@
 import { Component } from './engine/scene/Component';
 import type { Node } from './engine/scene/Node';
 import { registerComponents } from './engine/scene/registry';
+import { view } from './engine/scene/view';
 import { world } from './engine/scene/world';
 import { Const } from './game/Const';
 import { mgrDirector } from './game/manager/core/mgrDirector';
+import { Tools } from './zuframework/utils/Tools';
 import type { DialogBase } from './zuframework/view/DialogBase';
 
 /** Sits on the scene's "Canvas": fits it to the screen and opens the loading screen. */
@@ -12,6 +14,8 @@ export class main extends Component {
 
   override onLoad(): void {
     this.refreshSceneSize();
+    // a phone may be turned long before the director has loaded
+    view.events.on('resize', () => this.refreshSceneSize(), this);
   }
 
   override start(): void {
@@ -20,6 +24,14 @@ export class main extends Component {
 
   refreshSceneSize(scene: Node | null = world.scene): void {
     mgrDirector.refreshSceneSize(scene);
+  }
+
+  booleanArrayToFlagsNumber(flags: boolean[]): number {
+    return Tools.booleanArrayToFlagsNumber(flags);
+  }
+
+  override onDestroy(): void {
+    view.events.offOwner(this);
   }
 }
 

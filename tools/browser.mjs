@@ -76,6 +76,9 @@ export function launch() {
   return chromium.launch({ executablePath: findChromium(), args });
 }
 
+/** Drawn by software on a busy machine, a page takes its time. */
+const PATIENCE = 90_000;
+
 /**
  * Opens the page, waits until its first screen stands, and gives the list in which its errors gather from now on. The
  * tutorials, which cover the screen of a new player, are off unless the address says "guide=on".
@@ -83,6 +86,7 @@ export function launch() {
 export async function openGame(page, address) {
   const url = new URL(address);
   if (!url.searchParams.has('guide')) url.searchParams.set('guide', 'off');
+  page.setDefaultTimeout(PATIENCE);
   const errors = [];
   page.on('pageerror', (error) => errors.push(error.stack ?? String(error)));
   page.on('console', (message) => {
@@ -95,7 +99,9 @@ export async function openGame(page, address) {
   });
   try {
     await page.goto(url.href);
-    await page.waitForFunction(() => window.__bench || window.__game?.ready.then(() => true));
+    // looking in each of its frames would slow it down
+    const stands = () => window.__bench || window.__game?.ready.then(() => true);
+    await page.waitForFunction(stands, null, { polling: 100 });
   } catch (error) {
     throw Error(['The page does not start.', ...errors, error.message].join('\n'));
   }

@@ -19,9 +19,14 @@ export interface GameSetup extends Setup {
 
 /** The whole game on the real content, with the loading page open. */
 export const launchGame = (setup: GameSetup = {}): Device => {
-  // else every command of the SDK is on the console
-  cConfig.i_sdk_debug_mode = 2;
-  const device = startEngine(setup);
+  const prepare = (fresh: Device): void => {
+    // else every command of the SDK is on the console
+    cConfig.i_sdk_debug_mode = 2;
+    // no parameters are set beside the page
+    fresh.server.on('parameters.json', () => '{}');
+    setup.prepare?.(fresh);
+  };
+  const device = startEngine({ ...setup, prepare });
   mgrGuide.bDebugCloseGuide = !setup.guide;
   const list: AssetList = read('assets.json');
   setFontTable(read(list.files['json:fonts']!));

@@ -26,9 +26,12 @@ export interface SdkDevice extends Device {
  *     expect(ask('/c/openPay', { payId: 1 })).toEqual([{ cmd: '/c/payResult', data: { … } }]);
  */
 export const startSdk = ({ modules = SDK_MODULES, open = true, ...setup }: SdkSetup = {}): SdkDevice => {
-  // else every command is on the console
-  cConfig.i_sdk_debug_mode = 2;
-  const device = startEngine(setup);
+  const prepare = (fresh: Device): void => {
+    // else every command is on the console
+    cConfig.i_sdk_debug_mode = 2;
+    setup.prepare?.(fresh);
+  };
+  const device = startEngine({ ...setup, prepare });
   const answers: SdkDevice['answers'] = [];
   ZuSdkMiddleware.registerOnResponseCallback((text) => answers.push(JSON.parse(text)));
   ZuSdkMiddleware.initZusdk(modules);

@@ -54,6 +54,16 @@ describe('one of everything, drawn in a browser', () => {
     expect(at(218, 248).every((n) => n > 240)).toBe(true);
   });
 
+  test('an ellipse is scaled together with what it lies in', async () => {
+    const scale = (to: number) => page.evaluate((n) => (window.__bench as Drawing).scale(n), to);
+    await scale(0.5);
+    const { at } = await pixels();
+    await scale(1);
+    // a corner of the picture, which only an ellipse of half the size cuts off
+    expect(at(298, 318).every((n) => n > 240)).toBe(true);
+    expect(at(270, 290).every((n) => n > 240)).toBe(false);
+  });
+
   test('what does not change is not drawn', async () => {
     expect(await bench(page, 'idle')).toBe(0);
   });

@@ -1,5 +1,8 @@
 import type { CDPSession, Page } from 'playwright-core';
 
+/** Looking at the page in each of its frames would slow it down. */
+export const SELDOM = { polling: 100 };
+
 /** A player's finger on the page. Nodes are named as in the scene: by name or path. */
 export class Hand {
   #page: Page;
@@ -34,7 +37,7 @@ export class Hand {
 
   /** The middle of a node, as soon as it is there. */
   async #find(node: string): Promise<{ x: number; y: number }> {
-    const found = await this.#page.waitForFunction((name) => window.__game!.where(name), node);
+    const found = await this.#page.waitForFunction((name) => window.__game!.where(name), node, SELDOM);
     const { x, y, width, height } = (await found.jsonValue())!;
     return { x: x + width / 2, y: y + height / 2 };
   }

@@ -3,6 +3,14 @@ import { test as base, expect, inject } from 'vitest';
 import { launch, openGame } from '../../tools/browser.mjs';
 import { Hand } from './hand';
 
+/** The shape of a phone in half the design's size: the fewer pixels software has to draw, the steadier the run. */
+export const PHONE = {
+  viewport: { width: 288, height: 624 },
+  deviceScaleFactor: 1,
+  isMobile: true,
+  hasTouch: true,
+};
+
 /** Each test gets the game freshly opened on a phone; any error in the page fails it. */
 export const test = base.extend<{ browser: Browser; page: Page; hand: Hand }>({
   browser: [
@@ -15,12 +23,7 @@ export const test = base.extend<{ browser: Browser; page: Page; hand: Hand }>({
     { scope: 'file' },
   ],
   page: async ({ browser }, use) => {
-    const context = await browser.newContext({
-      viewport: { width: 390, height: 844 },
-      deviceScaleFactor: 2,
-      isMobile: true,
-      hasTouch: true,
-    });
+    const context = await browser.newContext(PHONE);
     const page = await context.newPage();
     const errors = await openGame(page, inject('address'));
     await use(page);

@@ -56,7 +56,7 @@ const doll = pin(
   1,
   layer(
     { name: 'CC_nodeLights', a: 0 },
-    spot(X, 430, { name: 'CC_nodeRays' }, additive(frame('rays', X - 410, 20, 820, 820, { a: 0.6 }))),
+    spot(X, 430, { name: 'CC_nodeRays' }, additive(frame('rays', X - 410, 20, 820, 820, { a: 0.32 }))),
     frame('glow', 38, 120, 500, 680, { a: 0.55 }),
   ),
   frame('shadow', 178, 764, 220, 50, { name: 'CC_nodeAvatarPictureShadow', a: 0 }),
@@ -64,19 +64,19 @@ const doll = pin(
 );
 
 const part = (n: number): Item => {
-  const number = text('0', BOOK.x - 6, BOOK.y + RISE, 'number-l', {
+  const number = text('0', BOOK.x - 6, BOOK.y + RISE + 30, 'number-l', {
     name: `CC_labelScoreAdd${n}`,
     al: 'l',
     size: 38,
     hidden: true,
   });
-  return { ...number, items: [text('+', BOOK.x - 8, BOOK.y + RISE, 'number-l', { al: 'r', size: 38 })] };
+  return { ...number, items: [text('+', BOOK.x - 8, BOOK.y + RISE + 30, 'number-l', { al: 'r', size: 38 })] };
 };
 
 const score = layer(
   { name: 'CC_nodeResultInfo', a: 0 },
   {
-    ...additive(picture('2d/result/column', BOOK.x - 65, 326, 130, 300, { name: 'CC_nodeScoreBookLight' })),
+    ...picture('2d/result/column', BOOK.x - 65, 326, 130, 300, { name: 'CC_nodeScoreBookLight' }),
     y: 326,
     anchor: [0.5, 0],
   },
@@ -93,6 +93,7 @@ const score = layer(
       BOOK.x,
       BOOK.y,
       { name: 'CC_nodeScore' },
+      spot(BOOK.x, BOOK.y, { name: 'CC_nodeScoreSparks' }),
       text('0', BOOK.x, BOOK.y, 'number-l', { name: 'CC_labelScore', size: 52, max: 138 }),
     ),
     sticker('tick', 160, 200, 48, { name: 'CC_nodeTargetReached', hidden: true }),
@@ -117,7 +118,7 @@ const badge = spot(
     BADGE.y,
     { name: 'CC_nodeStageNo', hidden: true },
     picture('2d/result/almost', BADGE.x - 80, BADGE.y - 80, 160, 164),
-    text('差一点', BADGE.x, BADGE.y, 'title', { size: 34, rot: -10, line: '#6C4CC4' }),
+    text('加油', BADGE.x, BADGE.y, 'title', { size: 44, rot: -10, line: '#6C4CC4' }),
   ),
 );
 
@@ -128,6 +129,9 @@ const tray = box(
   136,
   { name: 'CC_nodeFlyPartBase', a: 0 },
   frame('panel-plain', 14, TRAY.y - 66, 548, 136),
+  [-2, -1, 0, 1, 2].map((n) =>
+    frame('well', X + n * (TRAY.part + 10) - TRAY.part / 2, TRAY.y - TRAY.part / 2, TRAY.part, TRAY.part),
+  ),
   spot(
     X,
     TRAY.y,
@@ -139,17 +143,6 @@ const tray = box(
     ),
   ),
 );
-
-const prize = (name: string, role: 'gem' | 'gold'): Item =>
-  row(
-    0,
-    0,
-    112,
-    48,
-    { name: `CC_nodeReward${name}Desc`, gap: 4 },
-    icon(role, 0, 24, 36),
-    text('0', 0, 24, 'number', { name: `CC_labelShareReward${name}`, size: 26 }),
-  );
 
 const share = box(
   58,
@@ -169,33 +162,36 @@ const share = box(
       816,
       420,
       76,
-      { gap: 12 },
-      text('今天真好看！', 0, 853, 'strong', { size: 24 }),
-      row(
+      { gap: 10 },
+      text('真好看！', 0, 853, 'head', { size: 26 }),
+      box(
         0,
-        829,
-        290,
-        48,
-        { name: 'CC_nodeRewardDesc', gap: 8, hidden: true },
-        text('炫耀奖', 0, 853, 'note', { size: 22 }),
-        prize('Rmb', 'gem'),
-        prize('Gold', 'gold'),
+        823,
+        300,
+        60,
+        { name: 'CC_nodeRewardDesc', hidden: true },
+        text('炫耀奖', 8, 853, 'note', { al: 'l', size: 22 }),
+        spot(100, 853, { name: 'CC_nodeRewardRmbDesc' }, icon('gem', 100, 852, 38)),
+        text('0', 124, 853, 'number', { name: 'CC_labelShareRewardRmb', al: 'l', size: 27 }),
+        spot(174, 853, { name: 'CC_nodeRewardGoldDesc' }, icon('gold', 174, 852, 38)),
+        text('0', 198, 853, 'number', { name: 'CC_labelShareRewardGold', al: 'l', size: 27, max: 100 }),
       ),
     ),
   ),
-  button('plain', 'l', '炫耀', 160, BUTTONS, 200, { name: 'CC_buttonShare', hidden: true }),
+  button('plain', 'l', '炫耀', 156, BUTTONS, 190, { name: 'CC_buttonShare', hidden: true }),
 );
 
 /** After a failure: what would help, and another try. */
 const again = [
   box(
-    38,
-    800,
-    500,
-    98,
+    44,
+    806,
+    488,
+    94,
     { name: 'CC_nodeHint', hidden: true },
-    frame('panel-plain', 38, 800, 500, 98),
-    text('', X, 848, 'body', { name: 'CC_labelHint', wrap: 444, size: 22, lh: 1.4 }),
+    frame('panel-plain', 44, 806, 488, 94),
+    sticker('lucky-clover', 84, 850, 50, { rot: -10 }),
+    text('', 314, 852, 'body', { name: 'CC_labelHint', wrap: 384, size: 22, lh: 1.4 }),
   ),
   button('main', 'l', '再试一次', 408, BUTTONS, 230, { name: 'CC_buttonRetry', hidden: true }),
 ];

@@ -46,8 +46,12 @@ const parts = side(
   388,
   184,
   // it lies over her, so touching it brings the kinds of clothes back as touching her does
-  frame('chip-off', 300, 140, 84, 60),
-  text('‹ 分类', 341, 167, 'badge', { fill: '#5B2A56', size: 22 }),
+  pin(
+    0,
+    0,
+    frame('chip-off', 300, 140, 84, 60),
+    text('‹ 分类', 341, 167, 'badge', { fill: '#5B2A56', size: 22 }),
+  ),
   layer(
     { name: 'CC_nodeRootPart' },
     box(394, 142, 172, 850, { name: 'CC_nodeListPart', grow: 'h' }),
@@ -74,7 +78,11 @@ const her = pin(
   ),
 );
 
-const subject = layer(
+const subject = box(
+  96,
+  12,
+  384,
+  106,
   { name: 'CC_nodeSubject' },
   frame('panel-plain', 96, 12, 384, 106),
   text('', 288, 41, 'head', { name: 'CC_labelStageName', size: 28, max: 340 }),
@@ -89,7 +97,11 @@ const score = (name: string, star: 'star-on' | 'star-off', fill: string) => ({
   items: [icon(star, 402, 80, 38)],
 });
 
-const target = layer(
+const target = box(
+  246,
+  58,
+  222,
+  46,
   { name: 'CC_nodeStageTarget', hidden: true },
   box(246, 58, 222, 46, { name: 'CC_nodeStageTargetGuide' }),
   bar(250, 66, 156, { name: 'CC_progressBarTarget', fill: 'bar-fill-mint', h: 32 }),

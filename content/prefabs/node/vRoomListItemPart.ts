@@ -21,9 +21,9 @@ export default piece(
     { name: 'CC_buttonBg' },
     frame('slot-1', 0, 0, 152, 169, { name: 'CC_spriteBg' }),
     spot(88, 68, { name: 'CC_nodeIcon' }, blank(29, 9, 118, 118, { name: 'CC_spriteIcon' })),
-    stars(0, 76, 141, 22.6),
-    spot(76, 141, { name: 'CC_nodeLevel' }),
-    spot(22, 27, { name: 'CC_nodeSubject' }),
+    stars(0, 78, 142, 22.6),
+    spot(78, 142, { name: 'CC_nodeLevel' }),
+    spot(22, 26, { name: 'CC_nodeSubject' }),
     trial,
     worn,
     box(

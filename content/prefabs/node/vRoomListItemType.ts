@@ -16,7 +16,10 @@ export default piece(
       frame('card-on', 0, 0, 104, 107, { name: 'CC_spriteBgSelected', hidden: true }),
       blank(15, 13, 74, 74, { name: 'CC_spriteIcon' }),
       text('', 52, 88, 'label', { name: 'CC_labelName', max: 92 }),
-      icon('tick', 88, 16, 32, { name: 'CC_spriteUsed', hidden: true }),
+      {
+        ...frame('round-rose', 72, 1, 31, 34, { name: 'CC_spriteUsed', hidden: true }),
+        items: [icon('tick-white', 87.5, 16.5, 21)],
+      },
     ),
   ),
 );

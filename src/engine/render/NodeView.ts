@@ -107,11 +107,12 @@ class NodePipe {
   }
 
   updateRenderable(view: Container): void {
-    const { contents } = view as NodeView;
+    const { contents, clip, children } = view as NodeView;
     for (let i = 0; i < contents.length; i++) {
       const quads = contents[i]!;
       if (quads.listed) quads._batcher.updateElement(quads);
     }
+    if (children.length) clip?.follow();
   }
 
   addRenderable(): void {}

@@ -70,6 +70,12 @@ export class Clip implements DrawMask {
     else this.#stencil(set, renderer, 'popMask', this.#shapes[1]);
   }
 
+  /** The node, or what it hangs on, has moved since the batches were made. */
+  follow(): void {
+    if (this.#scissors) return;
+    for (const shape of this.#shapes) shape._batcher.updateElement(shape);
+  }
+
   #stencil(set: InstructionSet, renderer: Renderer, action: string, shape: Quads): void {
     const step = (when: string) =>
       set.add({
@@ -96,6 +102,7 @@ export class Clip implements DrawMask {
       else shape.put(0, x, -y - height, x + width, -y, 0, 0, 1, 1);
     }
     if (changed) this.view.rebuild();
+    else this.view.repaint();
   }
 }
 

@@ -16,7 +16,6 @@ type Corner = 'l' | 'r';
 
 /** The two upper corners in which the tap code is entered. */
 const CORNER = { width: 100, height: 200 };
-const TAP_CODE = 'rrrrlrrr';
 /** Seconds between two taps of the code. */
 const LONGEST_PAUSE = 2;
 
@@ -49,9 +48,10 @@ export class ZuModuleCheckerManager {
     canvas.on(
       'touch-start',
       ({ location: { x, y } }: Touch) => {
-        const bUp = y >= canvas.height - CORNER.height;
-        if (bUp && x <= CORNER.width) this.onTouchSpecialArea('l');
-        else if (bUp && x >= canvas.width - CORNER.width) this.onTouchSpecialArea('r');
+        const { width, height } = canvas;
+        const bUp = y >= height - CORNER.height && y <= height;
+        if (bUp && x >= 0 && x <= CORNER.width) this.onTouchSpecialArea('l');
+        else if (bUp && x >= width - CORNER.width && x <= width) this.onTouchSpecialArea('r');
         else this.onTouchSpecialArea(null);
       },
       this,
@@ -78,7 +78,7 @@ export class ZuModuleCheckerManager {
     }
     this.inputCode += corner;
     this.lastInputTime = now;
-    if (this.inputCode !== (ZuConfig.get('s_sdk_module_checker_tap_code') || TAP_CODE)) return;
+    if (this.inputCode !== ZuConfig.get('s_sdk_module_checker_tap_code')) return;
     this.inputCode = '';
     this.showPanel([...this.moreGameAbTestConfig(), ...this.collectionConfig()]);
   }

@@ -17,16 +17,21 @@ const recordsIn = ({ body }: HttpRequest): StatisRecord[] =>
   JSON.parse(new URLSearchParams(body).get('updata')!);
 
 /** `answer` is what the statistics service does; null: nobody reaches it. */
-const start = ({ answer = null, ...setup }: SdkSetup & { answer?: (() => any) | null } = {}) => {
+const start = ({
+  answer = null,
+  settings,
+  ...setup
+}: SdkSetup & { answer?: (() => any) | null; settings?: object } = {}) => {
   const requests: HttpRequest[] = [];
-  Object.assign(cConfig, { s_sdk_statvault_url: NORMAL, s_sdk_statvault_test_url: TEST });
   const device = startSdk({
     ...setup,
-    prepare: ({ server }) =>
+    prepare: ({ server }) => {
+      Object.assign(cConfig, { s_sdk_statvault_url: NORMAL, s_sdk_statvault_test_url: TEST }, settings);
       server.on('statistics.test', (request) => {
         requests.push(request);
         return answer ? answer() : { status: 503 };
-      }),
+      });
+    },
   });
   const statis = device.sdk.statisManager;
   const waiting = () => statis.uploader.cacheItems;
@@ -176,10 +181,7 @@ test.each([
   ['s_sdk_statvault_legacy_host', 'none.test', ['107', '5', '']],
   ['s_sdk_statvault_legacy_host', 'statistics.test', []],
 ])("the SDK's own events where %s is %s", (name, value, fields) => {
-  const before = cConfig[name];
-  cConfig[name] = value;
-  const { statis, waiting } = start();
-  cConfig[name] = before;
+  const { statis, waiting } = start({ settings: { [name]: value } });
   const count = waiting().length;
   statis.reportOpenCdk(5);
   // by name they are of a closed type

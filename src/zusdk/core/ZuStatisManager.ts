@@ -280,13 +280,13 @@ export class ZuStatisManager {
   // ---- the request for remote parameters ----
 
   reportCopSuccess(_text: string): void {
-    this.#reportCop('success');
+    this.reportCopResult('success');
   }
   reportCopFail(message: string): void {
     // as the service spells it
-    this.#reportCop('filed', message);
+    this.reportCopResult('filed', message);
   }
-  #reportCop(result: string, message = ''): void {
+  reportCopResult(result: string, message = ''): void {
     const fields = [...this.#head(), 'coprequest', result, ...versions(), message, ''];
     this.#record(ZuConsts.STATIS_TYPE_COP_REQUEST, fields);
   }

@@ -3,6 +3,12 @@ import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
 import { ZuTools } from '../utils/ZuTools';
 import { ZuConsts } from './ZuConsts';
 
+const MOST_SHOWN = 200;
+
+/** Records may be very long. */
+const shorten = (text: string | null): string | null =>
+  text && text.length > MOST_SHOWN ? `${text.slice(0, MOST_SHOWN)}...` : text;
+
 let instance: ZuStorageManager | null = null;
 onReset(() => {
   instance = null;
@@ -20,7 +26,7 @@ export class ZuStorageManager {
   getStorage(key: string): string | null {
     const text = ZuEventDispatcher.getInstance().dispatchWithReturn(ZuConsts.CMD_SDK_GET_STORAGE, { key });
     if (ZuConsts.B_INNER_DEBUG)
-      console.debug(ZuTools.format('ZuStorageManager.getStorage(%s) => [%s]', key, text));
+      console.debug(ZuTools.format('ZuStorageManager.getStorage(%s) => [%s]', key, shorten(text)));
     if (text === null) return this.cacheStorage.get(key) ?? null;
     this.cacheStorage.set(key, text);
     return text;

@@ -73,13 +73,20 @@ export class ZuEventDispatcher {
 
   #eventOf(operation: string, type: string | ZuEvent, data: unknown): ZuEvent {
     const event = typeof type === 'string' ? new ZuEvent(type, data) : type;
-    console.debug(`ZuEventDispatcher.${operation}`, event.type, event.data);
+    if (ZuConsts.B_INNER_DEBUG) {
+      // a record may be very long
+      const bRecord = event.type === ZuConsts.CMD_SDK_SET_STORAGE;
+      console.debug(`ZuEventDispatcher.${operation}`, event.type, bRecord ? event.data.key : event.data);
+    }
     return event;
   }
 
   #walk(event: ZuEvent): boolean {
     const list = this.allListeners.get(event.type);
-    if (!list) return false;
+    if (!list) {
+      if (ZuConsts.B_INNER_DEBUG) console.debug('  listeners not found');
+      return false;
+    }
     let bCalled = false;
     // by position: handlers may change the list, and the walk goes on in it as it then stands
     for (let i = 0; i < list.length; i++) {

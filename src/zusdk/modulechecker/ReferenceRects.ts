@@ -22,13 +22,13 @@ export const getCanvasOriginSize = (canvas: Size): Size => {
 
 /** Placeholders, by name, for what a host would draw over the game. They outlive a change of the scene. */
 export class ReferenceRects {
-  nodes = new Map<string, Node>();
+  nodeReferenceRects = new Map<string, Node>();
 
   show(...place: Place): void {
     const [name] = place;
     this.hide(name);
     const canvas = getNodeCanvas();
-    if (canvas) this.nodes.set(name, this.#draw(canvas, place));
+    if (canvas) this.nodeReferenceRects.set(name, this.#draw(canvas, place));
     else this.#showLater(place);
   }
 
@@ -39,13 +39,13 @@ export class ReferenceRects {
 
   hide(name: string): void {
     this.#due.delete(name);
-    const node = this.nodes.get(name);
-    this.nodes.delete(name);
+    const node = this.nodeReferenceRects.get(name);
+    this.nodeReferenceRects.delete(name);
     node?.destroy();
   }
 
   hideAll(): void {
-    for (const name of [...this.nodes.keys(), ...this.#due.keys()]) this.hide(name);
+    for (const name of [...this.nodeReferenceRects.keys(), ...this.#due.keys()]) this.hide(name);
   }
 
   /** What waits to be drawn; a newer call for the same name takes its place. */
@@ -74,9 +74,9 @@ export class ReferenceRects {
     const label = addNode(node, { width, height }, middle.x, middle.y, 'text');
     addText(label, name, Color.WHITE, { fontSize: 18, overflow: 'none' });
     node.addComponent(Watcher).onGone = () => {
-      if (this.nodes.get(name) !== node) return;
+      if (this.nodeReferenceRects.get(name) !== node) return;
       console.debug('MCPanelCreator.showReferenceRect nodeRect被意外销毁，0.1秒后尝试重新创建提示');
-      this.nodes.delete(name);
+      this.nodeReferenceRects.delete(name);
       this.#showLater(place);
     };
     return node;

@@ -129,7 +129,9 @@ const build = (canvas: Node): ((time: number) => void) => {
   const window_ = put(canvas, 120, 290, 130, 90);
   window_.addComponent(Mask);
   picture(window_, '2d/head/head_1', 65, 45, 150, 150);
-  const round = put(canvas, 270, 290, 110, 90);
+  const holder = put(canvas, 270, 290);
+  holder.name = 'holder';
+  const round = put(holder, 0, 0, 110, 90);
   round.addComponent(Mask).shape = 'ellipse';
   picture(round, '2d/head/head_1', 55, 45, 150, 150);
   const turned = put(canvas, 420, 290, 90, 90);
@@ -219,6 +221,8 @@ export interface Drawing {
   /** The WebGL context is lost and comes back. */
   lose(): Promise<void>;
   play(seconds: number): void;
+  /** Of what holds the ellipse; nothing else changes. */
+  scale(scale: number): void;
 }
 
 const start = async (): Promise<void> => {
@@ -280,6 +284,10 @@ const start = async (): Promise<void> => {
     play(seconds) {
       move(seconds);
       runFrame(1 / 60);
+    },
+    scale(scale) {
+      middle.getChildByName('holder')!.scale = scale;
+      runFrame(0);
     },
   } satisfies Drawing;
 };

@@ -153,7 +153,7 @@ export function addWardrobe(tables, content, isDrawn) {
   );
 
   addGoods(tables, rows, trade);
-  addSuits(tables, content, parts, trade.sell.itemId);
+  addSuits(tables, content, parts, trade.suitRewardItemId);
 }
 
 /** The clothes that the shop sells; a part is its own good. */

@@ -34,14 +34,16 @@ export default async function art(ctx) {
 const SOFT_EDGE = 60;
 
 // Large pieces that few screens show would only make the atlas of the kit heavy; rays are soft and turning light.
-const SCALES = { kit: 2, wheel: 2, cards: 2, rays: 1 };
+const SCALES = { kit: 2, wheel: 2, cards: 2, rays: 1, shades: 1 };
 /** Light fades over a long way, where coarse steps would be seen as rings. */
 const LIGHT = ['rays', 'glow-gold', 'glow-rose'];
+const SHADES = ['glow', 'shadow', 'scrim-top', 'scrim-bottom'];
 const apart = {
   wheel: 'wheel',
   'wheel-pointer': 'wheel',
   'card-back': 'cards',
   ...Object.fromEntries(LIGHT.map((name) => [name, 'rays'])),
+  ...Object.fromEntries(SHADES.map((name) => [name, 'shades'])),
 };
 
 async function frames({ content, cached }) {
@@ -65,7 +67,7 @@ async function frames({ content, cached }) {
         writeAtlas(to, name, group, {
           scale: SCALES[name],
           quality: 86,
-          alphaQuality: name === 'rays' ? 100 : SOFT_EDGE,
+          alphaQuality: name === 'rays' || name === 'shades' ? 100 : SOFT_EDGE,
         }),
       ),
     );

@@ -1,4 +1,5 @@
 import { assets } from '../../../engine/assets/assets';
+import { guard } from '../../../engine/report';
 import { Manager } from '../../../zuframework/manager/Manager';
 import { LoadingTask } from '../../../zuframework/utils/LoadingTask';
 import { Timer } from '../../../zuframework/utils/Timer';
@@ -21,7 +22,6 @@ export class mgrCfg extends Manager {
 
   static allDbs: Record<string, Table> = {};
   static dbRules: Record<string, CfgLoadRule> = {};
-  // biome-ignore lint/suspicious/noExplicitAny: raw JSON
   static allFileDatas: Record<string, any> = {};
 
   static getParseFileNameArr(): readonly (readonly [name: string, rule: CfgLoadRule | ''])[] {
@@ -70,7 +70,6 @@ export class mgrCfg extends Manager {
   }
 
   /** A row by its id, an entry of it, or an entry of that one's value; null or absent where there is none. */
-  // biome-ignore lint/suspicious/noExplicitAny: each table has columns of its own
   static get(name: string, id: string | number, field?: string, subField?: string): any {
     const db = this.allDbs[name];
     if (!db) return null;
@@ -82,13 +81,11 @@ export class mgrCfg extends Manager {
     return value;
   }
 
-  // biome-ignore lint/suspicious/noExplicitAny: each table has columns of its own
   static quietGet(name: string, id: string | number, field?: string, subField?: string): any {
     return this.get(name, id, field, subField);
   }
 
   /** A callback that returns true ends the walk. */
-  // biome-ignore lint/suspicious/noExplicitAny: each table has columns of its own
   static forDb(name: string, fn: (key: string, row: any) => unknown): void {
     Tools.forEachMap(this.allDbs[name], fn);
   }
@@ -97,7 +94,6 @@ export class mgrCfg extends Manager {
     return Tools.sortArrayByField(Object.values(this.allDbs[name] ?? {}), keys);
   }
 
-  // biome-ignore lint/suspicious/noExplicitAny: raw JSON
   static getFileData(path: string, callback?: (json: any) => void): any {
     const json = this.allFileDatas[path] ?? null;
     callback?.(json);
@@ -118,7 +114,9 @@ export class mgrCfg extends Manager {
     };
     const nested = this.dbRules[name] === 'mm' || this.dbRules[name] === 'ma';
     this.forDb(name, (_key, entry) => {
-      for (const row of nested ? Object.values<Row>(entry) : [entry]) check(row);
+      for (const row of nested ? Object.values<Row>(entry) : [entry]) {
+        guard(`${name}.${field}`, () => check(row));
+      }
     });
   }
 

@@ -11,7 +11,6 @@ const FLUSH_TIME = 0.1;
 
 export interface GameRecord {
   __version__?: number;
-  // biome-ignore lint/suspicious/noExplicitAny: each owner knows its own record
   [owner: string]: any;
 }
 
@@ -31,10 +30,12 @@ export class mgrRecord extends Manager {
   static _bDebugBanWrite = false;
 
   static #refused = false;
+  static #hidden = false;
 
   static override onLoad(): void {
     super.onLoad();
     this._bDebugBanWrite = false;
+    this.#hidden = false;
     const text = storage.get(KEY);
     const stored = text ? read(text) : null;
     if (stored) {
@@ -44,11 +45,11 @@ export class mgrRecord extends Manager {
       this.resetRecord();
     }
     Timer.callLoop(FLUSH_TIME, () => this.flush(), true);
-    host.events.on('hide', () => this.flush(), this);
+    host.events.on('hide', () => this.#onHide(true), this);
+    host.events.on('show', () => this.#onHide(false), this);
   }
 
   /** The stored value itself: read it, and store changes with `setData`. */
-  // biome-ignore lint/suspicious/noExplicitAny: each owner knows its own record
   static getData(key: string): any {
     return this.record[key];
   }
@@ -78,11 +79,20 @@ export class mgrRecord extends Manager {
   }
 
   static #requestFlush(): void {
-    if (!this._bDebugBanWrite) this.bNeedFlush = true;
+    if (this._bDebugBanWrite) return;
+    this.bNeedFlush = true;
+    if (this.#hidden) this.flush();
+  }
+
+  /** A hidden game may end without another word: what others still set is written at once. */
+  static #onHide(hidden: boolean): void {
+    this.#hidden = hidden;
+    this.flush();
   }
 
   static #keepAside(text: string): void {
-    console.warn(`the save can't be read; its text is kept under ${UNREADABLE_KEY}`);
-    storage.set(UNREADABLE_KEY, text);
+    const kept = storage.set(UNREADABLE_KEY, text);
+    const end = kept ? `is kept under ${UNREADABLE_KEY}` : 'is lost, the device refuses to keep it';
+    console.warn(`the save can't be read; its text ${end}`);
   }
 }

@@ -13,7 +13,6 @@ export class mgrRecordTex extends Manager {
     this.recordDict.clear();
   }
 
-  // biome-ignore lint/suspicious/noExplicitAny: each owner knows its own record
   static getData(name: string): any {
     const key = this.#key(name);
     if (this.recordDict.has(key)) return this.recordDict.get(key);

@@ -139,7 +139,8 @@ test('codes pay out what the host says, and nothing when it refuses', async () =
   const before = mgrPlayer.getItemAmount(GOLD);
   const data = [
     { goodsid: GOLD, count: 100 },
-    { goodsid: GOLD, count: 5 },
+    { goodsid: GOLD, count: '5' },
+    { goodsid: GOLD, count: 'many' },
   ];
   mgrTip.openWaitingDialog();
   expect(await answer('/c/useCdkey', { code: 1, data }, message)).toEqual([

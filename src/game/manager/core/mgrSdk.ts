@@ -276,12 +276,15 @@ export class mgrSdk extends Manager {
       mgrTip.showMsgTip('兑换码无效');
       return;
     }
-    const goods: { goodsid: ItemId; count: number }[] = data.data ?? [];
-    const items = goods.map(({ goodsid, count }) => {
-      mgrPlayer.addItemAmount(goodsid, count, 'cdk');
-      mgrTip.addGotItemTip(goodsid, count);
-      return { itemId: goodsid, amount: count };
-    });
+    const goods: { goodsid: ItemId; count: number | string }[] = data.data ?? [];
+    const items = goods
+      // services send amounts as texts, too
+      .map(({ goodsid, count }) => ({ itemId: goodsid, amount: Number(count) }))
+      .filter(({ amount }) => amount > 0);
+    for (const { itemId, amount } of items) {
+      mgrPlayer.addItemAmount(itemId, amount, 'cdk');
+      mgrTip.addGotItemTip(itemId, amount);
+    }
     this.sendMsg('MSG_SDK_USE_CDK_SUCCESSFUL', { items });
   }
 
@@ -327,7 +330,7 @@ export class mgrSdk extends Manager {
 
   static registerKeyboardListener(): void {
     // a page leaves that key to the browser
-    if (Tools.isPlatformH5()) console.debug("mgrSdk.registerKeyboardListener browser can't register.");
+    if (Tools.isPlatformH5()) console.warn("mgrSdk.registerKeyboardListener browser can't register.");
     else keys.on('key-down', (key: Key) => this.onSystemKeyDown(key), this);
   }
 

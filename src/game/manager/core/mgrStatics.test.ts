@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { advance, startGame } from '../../../../test/harness/game';
 import { systemEvents } from '../../../engine/events';
-import { cConfig } from '../../../zusdk/assets/cConfig';
 import { ZuSdkManager } from '../../../zusdk/core/ZuSdkManager';
 import { mgrCfg } from './mgrCfg';
 import { mgrCop } from './mgrCop';
@@ -9,8 +8,6 @@ import { mgrPlayer } from './mgrPlayer';
 import { mgrRecord } from './mgrRecord';
 import { mgrSdk } from './mgrSdk';
 import { mgrStatics } from './mgrStatics';
-
-cConfig.s_sdk_cdk_url = 'https://codes.test/usecdk';
 
 let device: Awaited<ReturnType<typeof startGame>>;
 const switches: Record<string, unknown> = {};
@@ -135,7 +132,7 @@ test('an hour offline: what waits stays small, and the save still works', async 
     room;
   mgrPlayer.addItemAmount(GOLD, 10_000);
   for (let minute = 0; minute < 60; minute++) {
-    for (let i = 0; i < 15; i++) mgrPlayer.addItemAmount(GOLD, -1, '合成购买部件');
+    for (let i = 0; i < 20; i++) mgrPlayer.addItemAmount(GOLD, -1, '合成购买部件');
     clock.runFor(60_000);
     await clock.settle();
   }
@@ -150,7 +147,6 @@ test('an hour offline: what waits stays small, and the save still works', async 
 test('a redeem text goes the whole road', async () => {
   const heard: unknown[] = [];
   systemEvents.on('MSG_SDK_USE_CDK_SUCCESSFUL', (payload) => heard.push(payload));
-  device.server.on('codes.test', () => '{"code":"0","message":[{"goodsid":2,"count":100}]}');
   const before = mgrPlayer.getItemAmount(GOLD);
   mgrSdk.useCdk('HELLO');
   await advance(0.2);

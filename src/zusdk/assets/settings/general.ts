@@ -7,6 +7,8 @@ export const general = {
   i_game_start_ready_timeout: 10000,
   /** 0: silent, 1: warnings and errors, 2: log lines as well, 3: everything. */
   i_sdk_debug_mode: 3,
+  /** Taps in the upper left (l) and right (r) corner that open the checker panel; empty: it stays shut. */
+  s_sdk_module_checker_tap_code: 'rrrrlrrr',
 
   // what the host may offer
   i_sdk_share_mode: 1,

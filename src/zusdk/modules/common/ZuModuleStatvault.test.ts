@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { advance } from '../../../../test/harness/engine';
-import { startSdk } from '../../../../test/harness/sdk';
+import { type SdkSetup, startSdk } from '../../../../test/harness/sdk';
 import { cConfig } from '../../assets/cConfig';
 
-const start = () => {
-  const device = startSdk();
+const start = (setup?: SdkSetup) => {
+  const device = startSdk(setup);
   const { statisManager } = device.sdk;
   const ends = () =>
     statisManager.uploader.cacheItems
@@ -46,8 +46,9 @@ test.each([
 
 test('the older command', () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
-  cConfig.s_sdk_statvault_test_url = 'https://statistics.test/V7/up';
-  const { ask, statisManager } = start();
+  const { ask, statisManager } = start({
+    prepare: () => Object.assign(cConfig, { s_sdk_statvault_test_url: 'https://statistics.test/V7/up' }),
+  });
   const points = () => statisManager.counters.genPointEventLog();
   const answer = { cmd: '/c/statvaultServer', data: { code: 1, message: '上报成功' } };
   expect(ask('/c/statvaultServer', ['pointEvent', 5, 1])).toEqual([answer]);

@@ -3,15 +3,21 @@ import { advance } from '../../../../test/harness/engine';
 import { startSdk } from '../../../../test/harness/sdk';
 import type { FakeAnswer } from '../../../engine/http/fakeHttp';
 import { cConfig } from '../../assets/cConfig';
+import type { ZuModuleClass } from '../../core/ZuModuleBase';
 import { ZuEvent } from '../../events/ZuEvent';
 import { ZuModuleCdk } from './ZuModuleCdk';
 import { ZuModuleUserData } from './ZuModuleUserData';
 
-Object.assign(cConfig, {
-  s_sdk_cdk_url: 'https://codes.test/usecdk',
-  s_sdk_user_data_save_url: 'https://saves.test/save',
-  s_sdk_user_data_get_url: 'https://saves.test/get',
-});
+const start = (module: ZuModuleClass) =>
+  startSdk({
+    modules: [module],
+    prepare: () =>
+      Object.assign(cConfig, {
+        s_sdk_cdk_url: 'https://codes.test/usecdk',
+        s_sdk_user_data_save_url: 'https://saves.test/save',
+        s_sdk_user_data_get_url: 'https://saves.test/get',
+      }),
+  });
 
 const GOODS = [{ goodsid: 2, count: 100 }];
 const refused = (message: string) => ({ code: 0, data: [], message });
@@ -38,7 +44,7 @@ test.each<[string, FakeAnswer, object, string | number]>([
   ['a fault', { status: 500 }, { code: 0, message: '请求超时' }, 0],
   ['silence', null, { code: 0, message: '请求超时' }, 0],
 ])('a code, and the service answers with %s', async (_name, given, data, reported) => {
-  const { ask, answers, server, sdk } = startSdk({ modules: [ZuModuleCdk] });
+  const { ask, answers, server, sdk } = start(ZuModuleCdk);
   server.on('codes.test', () => given);
   const reportOpenCdk = vi.spyOn(sdk.statisManager, 'reportOpenCdk');
   ask('/c/useCdkey', { userId: 'a+b', cdkStr: 'x&y z', channelId: 3 });
@@ -60,7 +66,7 @@ test.each<[FakeAnswer, [number, string], [number, unknown, string]]>([
   ['<html>', [0, '存档失败'], [0, {}, '读取存档失败']],
   [{ status: 500 }, [0, '存档超时'], [0, {}, '读取存档超时']],
 ])('the copy of the player data, and the service answers %j', async (given, saved, loaded) => {
-  const { sdk, server, answers } = startSdk({ modules: [ZuModuleUserData] });
+  const { sdk, server, answers } = start(ZuModuleUserData);
   const module = sdk.modules[0] as ZuModuleUserData;
   server.on('saves.test', () => given);
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});

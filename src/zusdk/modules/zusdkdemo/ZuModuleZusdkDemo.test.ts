@@ -254,9 +254,7 @@ describe('other games', () => {
   });
 
   test('a host without them says so', () => {
-    const before = cConfig.i_sdk_jumplist_mode;
     const { ask } = startSdk({ prepare: () => Object.assign(cConfig, { i_sdk_jumplist_mode: 0 }) });
-    cConfig.i_sdk_jumplist_mode = before;
     expect(ask('/c/openJump', { type: 'list' })).toEqual([
       { cmd: '/c/openJumpResult', data: { code: 0, msg: 'isSupportJumpList false' } },
     ]);

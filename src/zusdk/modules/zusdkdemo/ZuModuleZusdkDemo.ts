@@ -268,8 +268,12 @@ export class ZuModuleZusdkDemo extends ZuChannelModuleBase {
   }
 
   onCmdSaveUserData({ data: { userData } }: ZuEvent): void {
-    if (this.answer(choice('模拟用户存档'), ZuConsts.CMD_SAVE_USER_DATA_RESULT))
-      ZuStorageManager.getInstance().setStorage(USER_DATA_KEY, userData ?? '');
+    const bOk = this._confirm(choice('模拟用户存档'));
+    if (bOk) ZuStorageManager.getInstance().setStorage(USER_DATA_KEY, userData ?? '');
+    this.#respond(ZuConsts.CMD_SAVE_USER_DATA_RESULT, {
+      code: bOk ? 1 : 0,
+      msg: bOk ? '模拟成功' : '模拟失败',
+    });
   }
   onCmdGetUserData(_event: ZuEvent): void {
     const stored = () => ZuStorageManager.getInstance().getStorage(USER_DATA_KEY) ?? '';

@@ -8,7 +8,6 @@ export interface CfgTableJson {
   values: string[][];
 }
 
-// biome-ignore lint/suspicious/noExplicitAny: each table has columns of its own
 export type Row = Record<string, any>;
 /** Without a prototype: rows may be called anything. */
 export type Table = Record<string, any>;

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import type { Device, Setup } from '../../../../../test/harness/engine';
 import { advance, startGame, tap } from '../../../../../test/harness/game';
 import { systemEvents } from '../../../../engine/events';
@@ -104,14 +104,11 @@ test('the list of loaded assets is recorded from the next start and comes as a f
 });
 
 test('nowhere in the panel is a key or a secret to be read', async () => {
-  const before = { ...cConfig };
-  onTestFinished(() => void Object.assign(cConfig, before));
   const secrets = Object.keys(cConfig).filter((name) => ZuConfig.isSecret(name));
   expect(secrets.length).toBeGreaterThan(5);
-  for (const name of secrets) cConfig[name] = 'hush-hush';
   const shown = ['show', 'showPickerDialog', 'showPromptDialog'] as const;
   const calls = shown.map((name) => vi.spyOn(MCPanelCreator.prototype, name));
-  await startGame();
+  await startGame({ prepare: () => secrets.forEach((name) => (cConfig[name] = 'hush-hush')) });
   await openPanel();
   await press('显示cConfig');
   await tap(nodesNamed('row')[0]!);

@@ -73,7 +73,7 @@ describe('clothes', () => {
       mgrTip.addGotItemTip(DAISY, 1);
       await advance(SEEN);
     };
-    const gems = mgrPlayer.getItemAmount(GEM);
+    const gold = mgrPlayer.getItemAmount(GOLD);
     await receive();
     expect(textOf('CC_labelName')).toBe('雏菊小太阳');
     expect(shown('CC_nodeNewFlag', 'CC_spriteOwnFlag', 'CC_nodeExchange')).toEqual([true, false, false]);
@@ -88,8 +88,8 @@ describe('clothes', () => {
 
     await receive();
     expect(shown('CC_nodeNewFlag', 'CC_spriteOwnFlag', 'CC_nodeExchange')).toEqual([false, true, true]);
-    expect(textOf('CC_labelExchangeAmount')).toBe(' *5');
-    expect(mgrPlayer.getItemAmount(GEM)).toBe(gems + 5);
+    expect(textOf('CC_labelExchangeAmount')).toBe(' *500');
+    expect(mgrPlayer.getItemAmount(GOLD)).toBe(gold + 500);
     const [part, worth] = ['CC_nodeIconContent', 'CC_nodeExchangedCoin'].map((name) => nodesNamed(name)[0]!);
     expect([part!.scale, worth!.scale]).toEqual([1, 0]);
     await advance(1.2);

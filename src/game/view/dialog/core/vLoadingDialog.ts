@@ -45,6 +45,8 @@ export class vLoadingDialog extends DialogBase {
   bStartedGame = false;
   bEnteredGame = false;
   bH5 = false;
+  #bTrouble = false;
+  #notice: DialogBase | null = null;
 
   buttonAgeTip: ScleableButton = null!;
   labelProcess: Label = null!;
@@ -95,6 +97,7 @@ export class vLoadingDialog extends DialogBase {
 
   override onLoad(): void {
     super.onLoad();
+    assets.events.on('trouble', this.showTrouble, this);
     mgrStatics.setEventIdBeginTime(EVENT_LOADED);
   }
 
@@ -109,7 +112,6 @@ export class vLoadingDialog extends DialogBase {
       MSG_SDK_CHANNEL_INFO_RESULT: this.startGame,
       MSG_SDK_BASE_CHANNEL_INFO_CHANGED: this.refreshAgeTip,
     });
-    assets.events.on('trouble', this.showTrouble, this);
     this.nodeGameInfo.opacity = this.isShowLicenceInfo() ? 255 : 0;
     this.bH5 = Tools.isPlatformH5();
     if (this.bH5) this.startLoading();
@@ -132,7 +134,13 @@ export class vLoadingDialog extends DialogBase {
   }
 
   showTrouble(bTrouble: boolean): void {
-    this.labelProcess.string = bTrouble ? '网络不稳定' : '准备中';
+    this.#bTrouble = bTrouble;
+    this.#showStatus('准备中');
+  }
+
+  /** As long as the network fails, that is what the player should know. */
+  #showStatus(status: string): void {
+    if (this.isResourceLoaded()) this.labelProcess.string = this.#bTrouble ? '网络不稳定' : status;
   }
 
   isShowLicenceInfo(): boolean {
@@ -143,7 +151,7 @@ export class vLoadingDialog extends DialogBase {
 
   onUiMsg(msg: UpdaterMsg, data?: UpdateProgress): void {
     const show = (status: string, fraction: number) => {
-      this.labelProcess.string = status;
+      this.#showStatus(status);
       this.progressBar.progress = fraction;
       this.updateProgressByPercent(fraction);
     };
@@ -163,7 +171,7 @@ export class vLoadingDialog extends DialogBase {
   startLoading(): void {
     this.startLoadFaceBg(() => {
       this.nodeBigBg.opacity = 255;
-      this.labelProcess.string = '准备中';
+      this.#showStatus('准备中');
       mgrCfg.downloadDataFiles(
         () => this.startLoadingGame(),
         (done, total) => {
@@ -248,7 +256,7 @@ export class vLoadingDialog extends DialogBase {
       this.runAction(
         sequence(
           delay(0.5),
-          call(() => this.splashEnterGame()),
+          call(() => this.#enterWhenRead()),
         ),
       );
       return;
@@ -260,6 +268,12 @@ export class vLoadingDialog extends DialogBase {
       Tools.unregisterTouchHandler(this.nodeMask);
       this.splashEnterGame();
     });
+  }
+
+  /** The main screen would come up over the notice. */
+  #enterWhenRead(): void {
+    if (this.#notice?.isValid) this.#notice.context.fOnDialogCloseCompleted = () => this.splashEnterGame();
+    else this.splashEnterGame();
   }
 
   splashEnterGame(): void {
@@ -312,6 +326,6 @@ export class vLoadingDialog extends DialogBase {
   }
 
   onTouchButtonAgeTip(event: TouchLike): void {
-    if (event.isClick() && !this.bEnteredGame) mgrDirector.openDialog('vAgeTipDialog');
+    if (event.isClick() && !this.bEnteredGame) this.#notice = mgrDirector.openDialog('vAgeTipDialog');
   }
 }

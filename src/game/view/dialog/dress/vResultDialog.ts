@@ -38,6 +38,8 @@ const DANCE_START = 0.6;
 /** Longer than the longest dance: whatever becomes of it, the reward is paid. */
 const DANCE_LIMIT = 15;
 
+const QUIET = { bDetail: true, bDisableSound: true, bDisableOpenEffect: true };
+
 /** What became of an outfit: she is dressed in it, the score counts up, she dances, and the reward is paid. */
 export class vResultDialog extends ResultView {
   readonly AD_RESULT_DOUBLE_REWARD = 'video_result_dobule_reward';
@@ -204,8 +206,11 @@ export class vResultDialog extends ResultView {
     this.#bRewarded = true;
     const amount = this.goldRewardNum * times;
     if (amount) mgrStage.payReward(this.stage.id, Const.ITEM_ID_RMB, amount);
+    const externalAdGotAmount = mgrPlayer.tryGotAdGotExternalAmount();
     mgrTip.addGotItemTip(Const.ITEM_ID_RMB, amount, null, {
-      externalAdGotAmount: mgrPlayer.tryGotAdGotExternalAmount(),
+      externalAdGotAmount,
+      // nobody is congratulated on nothing
+      ...(!amount && !externalAdGotAmount && QUIET),
       fOnDialogClose: () => this.#receivePart(),
     });
   }

@@ -1,5 +1,4 @@
-import { call, delay, fadeIn, sequence } from '../../../../engine/action';
-import type { Point } from '../../../../engine/math';
+import { delay, fadeIn, sequence } from '../../../../engine/action';
 import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
 import { ProgressBar } from '../../../../engine/ui/ProgressBar';
@@ -19,7 +18,6 @@ import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrChannel } from '../../../manager/core/mgrChannel';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrEffect } from '../../../manager/core/mgrEffect';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
@@ -35,7 +33,7 @@ import type { StageScriptBase } from '../../../struct/dress/StageScriptBase';
 import { sAvatar } from '../../../struct/dress/sAvatar';
 import type { vAvatar } from '../../node/dress/vAvatar';
 import { commentSounds } from './room/commentSounds';
-import { flyPartIcon } from './room/flyPartIcon';
+import { fillTargetBar } from './room/fillTargetBar';
 import { listedParts } from './room/listedParts';
 import { createPartList, createTypeList } from './room/lists';
 import { playOpening } from './room/playOpening';
@@ -52,7 +50,6 @@ interface RoomContext extends Context {
 const DEFAULT_STAGE_ID = 2003;
 const WARDROBE = '2d/bg/wardrobe';
 const START_DELAY = 0.3;
-const BAR_FILL_TIME = 0.4;
 const SOUND_PART_ON = 105;
 const COMMENT = { chance: 33, pause: 5 };
 /** The worn part stands a little below the upper edge of the list. */
@@ -320,20 +317,8 @@ export class vRoomDialog extends DialogBase implements StageRoom {
     this.sendMsg('MSG_ON_AVATAR_CHANGED');
   }
 
-  /** The script sets the bar, which then fills or empties to there. */
   updateSubjectScoreInfo(): void {
-    const bar = this.progressBarTarget;
-    const shown = bar.progress;
-    bar.node.stopAllActions();
-    this.script.updateSubjectScoreInfo(this);
-    const { progress } = bar;
-    if (progress === shown) return;
-    bar.progress = shown;
-    const celebrate = () => {
-      if (shown < 1 && progress >= 1)
-        mgrTip.playParticleOnce('result_bao1', 0, 0, 0.8, 0.8, 0, this.labelTargetScore.node);
-    };
-    mgrEffect.rollProgressBarPercent(bar, BAR_FILL_TIME, shown, progress, null, celebrate);
+    fillTargetBar(this);
   }
 
   playCommentSoundByPartId(partId: number): void {
@@ -420,34 +405,6 @@ export class vRoomDialog extends DialogBase implements StageRoom {
 
   reloadListPart(): void {
     this.listPart.refreshActiveCells();
-  }
-
-  /** The part flies onto her first when she may wear it. */
-  onClickPart(partId: number, iconPos: Point): void {
-    if (this.nodeMask.active) return;
-    this.guidePoint(`vRoomDialog.nodePart${partId}.prepareClick`);
-    this.nodeMask.active = true;
-    this.panelPart.dim();
-    const complete = () => {
-      const unmask = () => {
-        this.nodeMask.active = false;
-      };
-      this.nodeMask.runAction(
-        sequence(
-          delay(0.1),
-          call(() => this.panelPart.brighten(unmask)),
-        ),
-      );
-      this.selectPart(partId);
-    };
-    const bWearable = mgrPlayer.getItemAmount(partId) > 0 || this.trialingPartDict[partId];
-    if (this.structAvatar.isPartUsed(partId) || !bWearable) {
-      complete();
-      return;
-    }
-    // at hand when it lands
-    mgrCosmetic.preloadPartResources(partId);
-    flyPartIcon(partId, iconPos, this.viewAvatar, this.nodeUIRoot, complete);
   }
 
   openHover(partId: number): void {

@@ -105,20 +105,21 @@ describe('a doll', () => {
     expect(doll.nodeAvatarEffect.childrenCount).toBeGreaterThan(0);
   });
 
-  test('two that wear the same both move as one, though only one set of parts was warm', async () => {
-    const warm = addDoll(suit('星光加冕夜'));
+  test('moves as one, whatever her parts did before and however warm they were', async () => {
+    const poses = (doll: vAvatar) =>
+      new Set(spines(doll).map((spine) => spine.getComponent(Skeleton)!.puppet.pose().stamp)).size;
+    const first = addDoll(suit('星光加冕夜'));
     await advance(0.5);
-    const dolls = [warm, addDoll(suit('星光加冕夜'))];
-    const moments = (doll: vAvatar) => [
-      ...new Set(spines(doll).map((spine) => spine.getComponent(Skeleton)!.getCurrent(0)!.time)),
-    ];
+    const second = addDoll(suit('星光加冕夜'));
     await advance(0.5);
-    for (const doll of dolls) {
-      expect(moments(doll)).toHaveLength(1);
-      doll.playMovs(['mov_3', 'mov_1']);
-    }
+    expect([first, second].map(poses)).toEqual([1, 1]);
+    first.playMovs(['mov_3', 'mov_1']);
     await advance(0.4);
-    expect(dolls.map(moments)).toEqual([[expect.closeTo(0.4, 1)], [expect.closeTo(0.4, 1)]]);
+    expect(poses(first)).toBe(1);
+    put(first, DRESS, 12002);
+    await advance(0.1);
+    expect(drawnIds(first)).toContain(12002);
+    expect(poses(first)).toBe(1);
   });
 
   test('a second slot is mirrored, and only a whole pair has its effect', async () => {

@@ -28,15 +28,16 @@ const HOLD_TIME = 0.5;
 const CLICK_DELAY = 0.1;
 const MOVE_DISTANCE = 20;
 
-const STAR = { size: 40, space: -14 };
-const TAG = { scale: 0.7, gap: 4, step: 31 };
+/** Of the pictures in the level bar; drawn smaller, they stand further apart. */
+const STAR = { size: 40, space: -14, scale: 0.74 };
+const TAG = { scale: 0.7, gap: 4, step: 30 };
 
 /** Some hosts want a trial to look so. */
 const TRIAL_BADGE = {
   picture: '2d/ui/room/icon_trial_head_line',
   size: [70, 24],
   margins: { left: null, top: null, right: 85, bottom: 130 },
-  iconX: -15,
+  icon: { x: -15, size: 22 },
 } as const;
 
 const hasMoved = ({ location, startLocation }: TouchLike): boolean =>
@@ -93,6 +94,7 @@ export class vRoomListItemPart extends ViewBase {
   override onResourceLoaded(): void {
     this.levelBar = new vLevelBar();
     this.levelBar.setSpace(STAR.space);
+    this.levelBar.setItemScale(STAR.scale);
     this.nodeLevel.addChild(this.levelBar);
     this.nodeLevel.setScale(0.8);
     this.registerListeners({ MSG_ITEM_AMOUNT_CHANGED: this.onMsgItemAmountChanged });
@@ -133,7 +135,8 @@ export class vRoomListItemPart extends ViewBase {
       this.#endHold();
       this.timer = Timer.callLater(HOLD_TIME, () => this.#openHover(), this);
     } else if (event.name !== 'moved') {
-      const bTap = event.name === 'ended' && !this.bHover && !hasMoved(event);
+      // neither held nor moved away in between
+      const bTap = event.name === 'ended' && !!this.timer?.isRunning();
       this.#endHold();
       if (bTap) Timer.callLater(CLICK_DELAY, () => this.#click(), this);
     } else if (hasMoved(event)) this.#endHold();
@@ -172,9 +175,10 @@ export class vRoomListItemPart extends ViewBase {
   }
 
   #showTrialBadge(): void {
-    const { picture, size, margins, iconX } = TRIAL_BADGE;
+    const { picture, size, margins, icon } = TRIAL_BADGE;
+    this.spriteAdFlag.node.setContentSize(icon.size, icon.size);
+    this.spriteAdFlag.node.setPosition(icon.x, 0);
     mgrChannel.changeAdIcon(this.spriteAdFlag.node);
-    this.spriteAdFlag.node.setPosition(iconX, 0);
     this.nodeLockFlag.getComponent(Sprite)!.loadSpriteFrame(picture);
     this.nodeLockFlag.setContentSize(...size);
     const widget = this.nodeLockFlag.getComponent(Widget)!;

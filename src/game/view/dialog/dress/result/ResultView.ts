@@ -61,6 +61,8 @@ export abstract class ResultView extends FSMDialogBase {
   nodeScoreAdds: Node = null!;
   nodeScoreBook: Node = null!;
   nodeScoreBookLight: Node = null!;
+  /** Behind the number. */
+  nodeScoreSparks: Node = null!;
   nodeShare: Node = null!;
   nodeSpotlight1: Node = null!;
   nodeSpotlight2: Node = null!;
@@ -108,6 +110,7 @@ export abstract class ResultView extends FSMDialogBase {
       CC_nodeScoreAdds: [Node],
       CC_nodeScoreBook: [Node],
       CC_nodeScoreBookLight: [Node],
+      CC_nodeScoreSparks: [Node],
       CC_nodeShare: [Node],
       CC_nodeSpotlight1: [Node],
       CC_nodeSpotlight2: [Node],

@@ -84,7 +84,7 @@ export class ScoreCount {
     const { node } = this.view.labelScore;
     node.stopActionByTag(TAG_PULSE);
     node.runAction(sequence(scaleTo(0.1, 1.1), scaleTo(0.1, 1))).tag = TAG_PULSE;
-    this.#sparkle('result_bao1');
+    mgrTip.playParticleOnce('result_bao1', 0, 0, 0.8, 0.8, 0, this.view.nodeScoreSparks);
   }
 
   #show(sum: number): void {
@@ -106,14 +106,10 @@ export class ScoreCount {
       sequence(
         delay(0.3),
         call(() => {
-          this.#sparkle('js_xingxing');
+          mgrTip.playParticleOnce('js_xingxing', 0, 0, 1, 1, 0, view.labelScore.node);
           this.onEnd();
         }),
       ),
     );
-  }
-
-  #sparkle(id: string): void {
-    mgrTip.playParticleOnce(id, 0, 0, 1, 1, 0, this.view.labelScore.node);
   }
 }

@@ -4,6 +4,7 @@ import {
   ease,
   fadeIn,
   fadeOut,
+  fadeTo,
   moveBy,
   parallel,
   repeatForever,
@@ -24,7 +25,7 @@ const SOUND_PASSED = 201;
 const SOUND_SORRY = 171;
 const FALL = { time: 0.3, height: 260 };
 const RAYS_TURN = 14;
-const SWING = { time: 1.6, angle: 16 };
+const SWING = { time: 1.6, angle: 16, light: 120 };
 /** Shares of the screen, and seconds after the badge has landed. */
 const CANNONS = [
   { x: -0.42, y: -0.3, wait: 0.05 },
@@ -36,7 +37,7 @@ const CANNONS = [
 const swing = (node: Node, side: number): void => {
   const { angle } = node;
   const to = (turn: number) => rotateTo(SWING.time, angle + side * turn).easing(ease.sineInOut());
-  node.runAction(fadeIn(0.4));
+  node.runAction(fadeTo(0.4, SWING.light));
   node.runAction(repeatForever(sequence(to(SWING.angle), to(-SWING.angle / 2))));
 };
 

@@ -8,6 +8,7 @@ import { mgrGuide } from '../../../../manager/core/mgrGuide';
 import { vRoomListItemPart } from '../../../node/dress/vRoomListItemPart';
 import { vRoomListItemType } from '../../../node/dress/vRoomListItemType';
 import type { vRoomDialog } from '../vRoomDialog';
+import { tapPart } from './tapPart';
 
 const GAP = 10;
 
@@ -22,7 +23,7 @@ const fitInto = (area: Node, list: ReuseList<Row>): void => {
 const nameForGuide = (cell: ReuseCell<Row>, name: string): void => {
   const older = cell.guideName;
   if (older && older !== name && mgrGuide.getGuideNode(older) === cell) mgrGuide.unregisterGuideNode(older);
-  cell.guideName = name;
+  cell.guideName = cell.name = name;
   mgrGuide.registerGuideNode(name, cell);
 };
 
@@ -51,7 +52,7 @@ export const createPartList = (room: vRoomDialog): ReuseList<Row> => {
     .setLayouter(new ReuseLayouterVBox().setCellSize(152, 169).setGap(GAP))
     .setCreator((cell) => {
       cell.item = new vRoomListItemPart({
-        fOnClick: (partId: number, iconPos: Point) => room.onClickPart(partId, iconPos),
+        fOnClick: (partId: number, iconPos: Point) => tapPart(room, partId, iconPos),
         fOnOpenHover: (partId: number) => room.openHover(partId),
         fOnCloseHover: () => room.closeHover(),
         bDisableSubject: room.stage.bDisableSubject,

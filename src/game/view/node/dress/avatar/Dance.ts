@@ -34,6 +34,8 @@ export class Dance {
   /** These parts are worn from now on, and stand at ease. */
   wear(spines: readonly Spine[]): void {
     this.#spines = spines;
+    // each would blend out of what it did before
+    for (const spine of spines) if (spine.isLoaded()) spine.getComponent(Skeleton)!.clearTracks();
     this.#start(IDLE);
     this.finish();
   }

@@ -1,0 +1,240 @@
+import { expect, test } from 'vitest';
+import { advance, drag, startGame, tap } from '../../../../../test/harness/game';
+import { reach } from '../../../../engine/input/reach';
+import { touchCancel, touchDown, touchMove, touchUp } from '../../../../engine/input/touch';
+import type { Node } from '../../../../engine/scene/Node';
+import { CPartType } from '../../../Const';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrRecord } from '../../../manager/core/mgrRecord';
+import { mgrDebug } from '../../../manager/dev/mgrDebug';
+import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
+import { mgrStage } from '../../../manager/dress/mgrStage';
+import type { vHudDialog } from '../main/vHudDialog';
+import { pickTrialParts } from './room/trialParts';
+import type { vRoomDialog } from './vRoomDialog';
+
+const { DRESS, SHOE, SOCK } = CPartType;
+const SHIRT = 12001;
+const GUIDE_DRESS = 12036;
+
+const find = <T extends Node>(name: string): T =>
+  [...mgrDirector.getRunningSceneCanvas().descendants()].find((node) => node.name === name) as T;
+const room = (): vRoomDialog => find('vRoomDialog');
+const isOpen = (name: string): boolean => !!find(name);
+const tab = (type: CPartType) => `vRoomDialog.nodePartType${type}`;
+const part = (id: number) => `vRoomDialog.nodePart${id}`;
+const worn = (type: CPartType) => room().structAvatar.getPartId(type);
+const listed = (): number[] =>
+  room()
+    .listPart.getDatas()
+    .map(({ id }) => id);
+const offered = (): number => listed().find((id) => !mgrPlayer.getItemAmount(id))!;
+
+const enter = async (stageId: number): Promise<void> => {
+  await startGame();
+  mgrStage.beginStage(stageId);
+  await advance(5);
+};
+
+const openTab = async (type: CPartType): Promise<void> => {
+  await tap(tab(type));
+  await advance(1);
+};
+
+const tapPart = async (id: number): Promise<void> => {
+  await tap(part(id));
+  await advance(1.2);
+};
+
+test('free dress: clothes by tab and tap, a look at one, one for a video, reset, submit, and so she stands on the main screen', async () => {
+  const { storage } = await startGame();
+  await advance(3);
+  await tap('CC_buttonFreeDress');
+  await advance(5);
+  expect([room().stage.id, room().selectedPartType, room().labelTitle.string]).toEqual([
+    2002,
+    null,
+    '自由搭配',
+  ]);
+  expect(room().listType.scrollView!.offset.y).toBe(0);
+
+  await openTab(DRESS);
+  expect([room().selectedPartType, listed()[0]]).toEqual([DRESS, GUIDE_DRESS]);
+  expect(worn(DRESS)).toBe(SHIRT);
+  await tap(part(GUIDE_DRESS));
+  await advance(0.3);
+  expect([worn(DRESS), !!find('flying part')]).toEqual([SHIRT, true]);
+  await advance(0.9);
+  expect([worn(DRESS), !!find('flying part')]).toEqual([GUIDE_DRESS, false]);
+  expect(room().viewAvatar.getPartByType(DRESS)!.partId).toBe(GUIDE_DRESS);
+
+  const lacking = offered();
+  const finger = reach(part(lacking));
+  touchDown(0, finger);
+  await advance(1);
+  expect(isOpen('vGotItemDialog')).toBe(true);
+  touchUp(0, finger);
+  await advance(0.5);
+  expect([isOpen('vGotItemDialog'), worn(DRESS)]).toEqual([false, GUIDE_DRESS]);
+
+  await tapPart(lacking);
+  await advance(3);
+  expect([worn(DRESS), room().currentTrialedCount, mgrPlayer.getItemAmount(lacking)]).toEqual([
+    lacking,
+    1,
+    0,
+  ]);
+
+  await tap('CC_buttonReset');
+  await advance(1);
+  await tap('CC_button2');
+  await advance(1);
+  expect(worn(DRESS)).toBe(SHIRT);
+
+  await tapPart(GUIDE_DRESS);
+  await tap('CC_buttonSubmit');
+  await advance(1);
+  await tap('CC_button2');
+  await advance(6);
+  expect(isOpen('vRoomDialog')).toBe(false);
+  const dressAtHome = () => {
+    const home = find<vHudDialog>('vHudDialog');
+    return home.viewAvatar.getPartByType(DRESS)!.partId;
+  };
+  expect(dressAtHome()).toBe(GUIDE_DRESS);
+
+  mgrRecord.flush();
+  await startGame({ storage: { record_proj47: storage.get('record_proj47')! } });
+  await advance(3);
+  expect(dressAtHome()).toBe(GUIDE_DRESS);
+});
+
+test('the panels take turns, and a worn part comes off at once', async () => {
+  await startGame();
+  mgrDirector.warpDialogWithEffect('vRoomDialog', {});
+  await advance(5);
+  const { context, panelType, panelPart } = room();
+  expect([context.stageId, context.pvpBoxIndex]).toEqual([2003, 1]);
+  const atHome = () => [panelType, panelPart].map(({ node, homeX }) => node.x === homeX);
+  expect(atHome()).toEqual([true, false]);
+  await openTab(SHOE);
+  expect(atHome()).toEqual([false, true]);
+
+  const [slippers, socks] = [17001, 18001];
+  expect(listed()).toEqual(expect.arrayContaining([slippers, socks]));
+  await tapPart(socks);
+  expect([worn(SHOE), worn(SOCK)]).toEqual([slippers, socks]);
+  await tap(part(socks));
+  await advance(0.15);
+  expect([worn(SOCK), !!find('flying part')]).toEqual([undefined, false]);
+  await advance(1);
+  await tapPart(slippers);
+  expect(worn(SHOE)).toBe(slippers);
+
+  await tap('CC_nodeAvatarArea');
+  await advance(1);
+  expect(atHome()).toEqual([true, false]);
+});
+
+test('the target bar fills with what suits the stage', async () => {
+  await enter(1);
+  const { progressBarTarget: bar, labelTargetScore, stage, nodeStageTarget } = room();
+  const score = () => mgrCosmetic.calcPartsTotalScore(stage.gradeIds, room().structAvatar.getUsedPartIds());
+  expect([nodeStageTarget.active, labelTargetScore.string]).toEqual([true, `${stage.targetScore}`]);
+  const before = score();
+  expect(bar.progress).toBeCloseTo(before / stage.targetScore);
+  await openTab(DRESS);
+  await tapPart(GUIDE_DRESS);
+  expect(score()).not.toBe(before);
+  expect(bar.progress).toBeCloseTo(score() / stage.targetScore);
+});
+
+test('a finger that moves away or is called off neither tells about a part nor chooses it', async () => {
+  await enter(2002);
+  await openTab(DRESS);
+  const point = reach(part(GUIDE_DRESS));
+  touchDown(0, point);
+  await advance(0.2);
+  touchCancel(0);
+  await advance(1);
+  expect([isOpen('vGotItemDialog'), worn(DRESS)]).toEqual([false, SHIRT]);
+  await drag(point, { x: point.x - 25, y: point.y }, 0.2);
+  await advance(1);
+  expect([isOpen('vGotItemDialog'), worn(DRESS)]).toEqual([false, SHIRT]);
+  touchDown(0, point);
+  await advance(0.8);
+  expect(isOpen('vGotItemDialog')).toBe(true);
+  touchMove(0, { x: point.x - 25, y: point.y });
+  await advance(0.3);
+  expect(isOpen('vGotItemDialog')).toBe(false);
+  touchUp(0, point);
+  await advance(1);
+  expect(worn(DRESS)).toBe(SHIRT);
+});
+
+test('a video pays for the part it was asked for', async () => {
+  await enter(2002);
+  await openTab(DRESS);
+  const lacking = offered();
+  room().lastSelectPartId = GUIDE_DRESS;
+  const adEventId = room().AD_TRIAL_NAME;
+  room().sendMsg('MSG_AD_EVENT_FAILD', { adEventId, userData: { partId: lacking } });
+  expect(room().trialingPartDict).toEqual({});
+  room().sendMsg('MSG_AD_EVENT_SUCCESSD', { adEventId, userData: { partId: lacking } });
+  expect([worn(DRESS), room().trialingPartDict]).toEqual([lacking, { [lacking]: true }]);
+});
+
+test('the list follows what she owns and what can be tried, once a frame', async () => {
+  await enter(2002);
+  await openTab(DRESS);
+  let fills = 0;
+  room().script.onListPartLoaded = () => fills++;
+  const dresses: number[] = Object.values(mgrCfg.getDb('cosmetic_part_db')!)
+    .filter(({ type, id }) => type === DRESS && !mgrPlayer.getItemAmount(id))
+    .map(({ id }) => id);
+  for (const id of dresses.slice(0, 3)) mgrPlayer.addItemAmount(id, 1, '测试');
+  await advance(0.1);
+  expect(fills).toBe(1);
+  expect(listed()).toEqual(expect.arrayContaining(dresses.slice(0, 3)));
+
+  mgrAd.onMsgSdkAdvValidCount({ video: 0 });
+  await advance(0.1);
+  expect(offered()).toBeUndefined();
+});
+
+test('keys that cheat are for developers', async () => {
+  await enter(1);
+  mgrDebug.bDeveloperMode = false;
+  room().sendMsg('MSG_DEBUG_KEY_DOWN', { keyDesc: 'shift_w' });
+  await advance(1);
+  expect(isOpen('vPromptPreResultDialog')).toBe(false);
+  mgrDebug.bDeveloperMode = true;
+  room().sendMsg('MSG_DEBUG_KEY_DOWN', { keyDesc: 'shift_w' });
+  await advance(1);
+  expect(isOpen('vPromptPreResultDialog')).toBe(true);
+});
+
+test('up to two parts of a kind are offered, those that suit the stage before others', async () => {
+  await startGame();
+  const stage = mgrCfg.get('stage_db', 1);
+  const suits = (id: number) =>
+    mgrCfg
+      .get('cosmetic_part_db', id)
+      .topSubjectIds.some((tag: number) => stage.gradeIds.map(Number).includes(tag));
+  const offers = (banned = {}) =>
+    Object.keys(pickTrialParts(stage, banned, 2))
+      .map(Number)
+      .filter((id) => mgrCfg.get('cosmetic_part_db', id).type === DRESS);
+  const lacking: number[] = Object.values(mgrCfg.getDb('cosmetic_part_db')!)
+    .filter(({ type, id }) => type === DRESS && !mgrPlayer.getItemAmount(id))
+    .map(({ id }) => id);
+  const ban = (ids: number[]) => Object.fromEntries(ids.map((id) => [id, true]));
+  const [match, ...matches] = lacking.filter(suits);
+  expect(offers().filter(suits)).toHaveLength(2);
+  expect(offers(ban(matches))).toHaveLength(2);
+  expect(offers(ban(matches))).toContain(match);
+  expect(offers(ban(lacking.slice(1)))).toEqual([lacking[0]]);
+});

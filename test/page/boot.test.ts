@@ -1,0 +1,34 @@
+import { expect, inject } from 'vitest';
+import { PHONE, test } from './page';
+
+test('a page that cannot start says what the player can do; one that only waits goes on', async ({
+  browser,
+}) => {
+  const context = await browser.newContext(PHONE);
+  const open = async (prepare: (page: Awaited<ReturnType<typeof context.newPage>>) => Promise<unknown>) => {
+    const page = await context.newPage();
+    page.setDefaultTimeout(90_000);
+    await prepare(page);
+    await page.goto(inject('address'));
+    return page;
+  };
+  const old = await open((page) =>
+    page.addInitScript(() => {
+      HTMLCanvasElement.prototype.getContext = () => null;
+    }),
+  );
+  await old.getByText('请更新浏览器').waitFor();
+
+  const broken = await open((page) => page.route('**/assets/*.js', (route) => route.abort()));
+  await broken.getByRole('button', { name: '再试一次' }).waitFor();
+
+  let bOffline = true;
+  const slow = await open((page) =>
+    page.route('**/assets.json', (route) => (bOffline ? route.abort() : route.continue())),
+  );
+  await slow.getByText('网络不稳定').waitFor();
+  bOffline = false;
+  await slow.waitForFunction(() => window.__game?.ready.then(() => true), null, { polling: 100 });
+  expect(await slow.locator('#boot').count()).toBe(0);
+  await context.close();
+});
