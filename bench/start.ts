@@ -9,6 +9,8 @@ const entered = (page: Page): Promise<number> =>
 
 export const run = async (page: Page, open: Open) => {
   const value = await entered(page);
+  // it would go on drawing beside the other
+  await page.close();
   const yardstick = await entered(await open('empty'));
   return { value, yardstick, ok: value <= yardstick + 2000 };
 };

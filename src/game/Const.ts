@@ -197,6 +197,8 @@ const settings = {
   SERVER_URL_FORMAT: '%s/vantorel/',
   SERVER_APP_ID: 0,
   SERVER_RANK_ID: 65,
+  /** Opens the testers' dialog from the settings. */
+  DEBUG_ACCESS_CODE: 'proj47',
   STATVAULT_TYPE_ID_ARR: [20, 20, 20, 20, 20, 20],
 };
 

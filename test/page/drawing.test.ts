@@ -59,8 +59,8 @@ describe('one of everything, drawn in a browser', () => {
     await scale(0.5);
     const { at } = await pixels();
     await scale(1);
-    // a corner of the picture, which only an ellipse of half the size cuts off
-    expect(at(298, 318).every((n) => n > 240)).toBe(true);
+    // of the picture, but only an ellipse of half the size cuts it off
+    expect(at(270, 318).every((n) => n > 240)).toBe(true);
     expect(at(270, 290).every((n) => n > 240)).toBe(false);
   });
 

@@ -112,7 +112,7 @@ const strip = pin(
   0.5,
   0,
   // as long as its icons: 24 and 66 for each
-  frame('chip-off', 12, 108, 552, 58, { name: 'strip', hidden: true }),
+  frame('chip-off', 12, 108, 552, 58, { name: 'CC_nodeStrip', hidden: true }),
   spot(
     57,
     135,

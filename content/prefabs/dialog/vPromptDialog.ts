@@ -15,13 +15,13 @@ export default dialog(
     text('内容', 288, 496, 'body', { name: 'CC_labelContent', wrap: 400, size: 26 }),
     row(
       68,
-      540,
+      530,
       440,
       40,
       { gap: 8 },
-      text('成功开启了新直播', 0, 560, 'strong', { name: 'CC_labelPvpTitle', hidden: true }),
-      icon('like', 22, 560, 36, { name: 'CC_spriteGiftIcon', hidden: true }),
-      text('0', 0, 560, 'number', { name: 'CC_labelGiftNum', hidden: true }),
+      text('成功开启了新直播', 0, 550, 'strong', { name: 'CC_labelPvpTitle', hidden: true }),
+      icon('like', 22, 550, 36, { name: 'CC_spriteGiftIcon', hidden: true }),
+      text('0', 0, 550, 'number', { name: 'CC_labelGiftNum', hidden: true }),
     ),
     spot(
       288,

@@ -248,6 +248,15 @@ export default screen(
   // parts fly from it in front of everything here
   pin(0.5, 1, tray),
   doll,
+  pin(
+    0.5,
+    0,
+    spot(X, -30, {
+      name: 'CC_nodePaperRain',
+      hidden: true,
+      on: [{ type: 'ParticleSystem', file: 'particle:particle/paper-rain' }],
+    }),
+  ),
   layer(
     { name: 'CC_nodeUIRoot' },
     pin(
@@ -289,14 +298,5 @@ export default screen(
       ),
       ad,
     ),
-  ),
-  pin(
-    0.5,
-    0,
-    spot(X, -30, {
-      name: 'CC_nodePaperRain',
-      hidden: true,
-      on: [{ type: 'ParticleSystem', file: 'particle:particle/paper-rain' }],
-    }),
   ),
 );

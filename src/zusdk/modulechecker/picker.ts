@@ -65,7 +65,8 @@ export const showPicker = <T>(
 
   const inner = width - 2 * EDGE;
   const titleNode = addNode(dialog, { width: inner, height: 40 }, 0, height / 2 - 25, 'title');
-  addText(titleNode, title, Color.WHITE, { fontSize: 40, wrap: false });
+  // a higher line than the node: the text shrinks until its tails fit, too
+  addText(titleNode, title, Color.WHITE, { fontSize: 40, lineHeight: 48, wrap: false });
 
   const listHeight = height - 50;
   const y = -height / 2 + EDGE + listHeight / 2;

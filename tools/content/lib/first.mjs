@@ -9,9 +9,10 @@ const OTHERS = ['dialog/vLoadingDialog', 'node/vCommonTitleBar', 'node/vCommonTi
 
 /** The texts of the first screens' prefabs, with the modules of ours that they import. */
 export function firstScreens(content) {
-  const tasks = path.join(content, START_UP);
-  if (!fs.existsSync(tasks)) return [];
-  const names = [...fs.readFileSync(tasks, 'utf8').matchAll(/'view\/([\w/]+)'/g)].map(([, name]) => name);
+  if (!fs.existsSync(path.join(content, 'prefabs'))) return [];
+  const names = [...fs.readFileSync(path.join(content, START_UP), 'utf8').matchAll(/'view\/([\w/]+)'/g)].map(
+    ([, name]) => name,
+  );
   const texts = new Map();
   const read = (file) => {
     if (texts.has(file) || !fs.existsSync(file)) return;

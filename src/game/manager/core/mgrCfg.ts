@@ -1,4 +1,5 @@
 import { assets } from '../../../engine/assets/assets';
+import { onReset } from '../../../engine/boot/reset';
 import { guard } from '../../../engine/report';
 import { Manager } from '../../../zuframework/manager/Manager';
 import { LoadingTask } from '../../../zuframework/utils/LoadingTask';
@@ -59,7 +60,7 @@ export class mgrCfg extends Manager {
         task.triggerCompleted();
       }),
       new LoadingTask('processor', (task) => {
-        for (const step of processors()) step();
+        for (const step of processors()) guard(step.name, step);
         task.triggerCompleted();
       }),
     ];
@@ -154,8 +155,11 @@ export class mgrCfg extends Manager {
       this.allDbs[name] = CfgParser.parseCfgByJsonObj(name, json, rule);
       this.dbRules[name] = rule;
       delete this.allFileDatas[name];
+      console.log(`配置表加载成功：${name}`);
     } catch (error) {
       console.warn(`[警告] 配置表解析失败！${name}`, error);
     }
   }
 }
+
+onReset(() => Object.assign(mgrCfg, { allDbs: {}, dbRules: {}, allFileDatas: {} }));

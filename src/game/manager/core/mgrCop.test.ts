@@ -16,7 +16,7 @@ const withFile = (answer: Answer, storage?: Record<string, string>): Setup => ({
   storage,
   prepare: ({ server }) => server.on('parameters.json', () => answer),
 });
-const isConcertShown = () => nodesNamed('CC_buttonConcert')[0]!.activeInScene;
+const isExchangeShown = () => nodesNamed('CC_buttoneExchange')[0]!.activeInScene;
 
 test('the game begins at once with its file or without one, and within three seconds without a network', async () => {
   const untilMain = async (setup: Setup) => {
@@ -33,13 +33,13 @@ test('the game begins at once with its file or without one, and within three sec
 
 test('a changed file shows and hides a button from the next start on; the player stays the same', async () => {
   const first = await startGame(withFile('{}'));
-  expect(isConcertShown()).toBe(true);
+  expect(isExchangeShown()).toBe(true);
   const ids = () => [mgrPlayer.getUid(), ZuSdkManager.getInstance().channelInfo._sdkUserId];
   const before = ids();
   await advance(0.2);
   const stored = Object.fromEntries(first.storage.texts);
-  await startGame(withFile('{"b_show_concert":"0"}', stored));
-  expect([isConcertShown(), ...ids()]).toEqual([false, ...before]);
+  await startGame(withFile('{"b_op_cdk":"0"}', stored));
+  expect([isExchangeShown(), ...ids()]).toEqual([false, ...before]);
 });
 
 test('an answer that comes too late changes the settings, but no game that runs', async () => {

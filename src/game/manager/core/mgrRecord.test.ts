@@ -29,6 +29,8 @@ test('a hidden page writes at once, and a refused write is made up', async () =>
   mgrRecord.setData('test_a', 1);
   host.hide();
   expect(stored(storage.texts).test_a).toBe(1);
+  mgrRecord.setData('test_b', 'set on leaving');
+  expect(stored(storage.texts).test_b).toBe('set on leaving');
   host.show();
 
   storage.refuses = () => true;
@@ -38,6 +40,15 @@ test('a hidden page writes at once, and a refused write is made up', async () =>
   storage.refuses = () => false;
   await advance(0.1);
   expect(stored(storage.texts).test_a).toBe(2);
+});
+
+test('with the write ban changes last as long as the game', async () => {
+  const { storage } = await startGame();
+  await advance(0.2);
+  mgrRecord._setDebugBanWrite(true);
+  mgrRecord.setData('test_a', 1);
+  await advance(0.3);
+  expect([mgrRecord.getData('test_a'), stored(storage.texts).test_a]).toEqual([1, undefined]);
 });
 
 test.each([

@@ -75,6 +75,8 @@ export class mgrRecord extends Manager {
   }
 
   static _setDebugBanWrite(on: boolean): void {
+    // what was set before the ban still counts
+    this.flush();
     this._bDebugBanWrite = on;
   }
 

@@ -107,6 +107,17 @@ test('an effect sounds as often as it is asked for, on as few sources as that ta
   mgrSound.play(999999);
 });
 
+test('a sound that wants to be alone ends the other effects, not the music', async () => {
+  await startGame();
+  mgrCfg.getDb('sound_db')![CLICK]!.bStopAllEffect = true;
+  await play(MUSIC);
+  await play(208, true);
+  const applause = mgrSound._effectSources.get('208')![0]!;
+  expect(applause.isPlaying).toBe(true);
+  await play(CLICK);
+  expect([applause.isPlaying, music().isPlaying]).toEqual([false, true]);
+});
+
 test('what is stopped before it has loaded stays silent', async () => {
   await startGame();
   mgrSound.play(208, true);
@@ -115,4 +126,13 @@ test('what is stopped before it has loaded stays silent', async () => {
   mgrSound.stopAll();
   await advance(1);
   expect([music().isPlaying, mgrSound._effectSources.has('208')]).toEqual([false, false]);
+  // whatever music it is
+  mgrSound.play(5);
+  mgrSound.stop(MUSIC);
+  await advance(1);
+  expect(music().isPlaying).toBe(false);
+  mgrSound.play(7);
+  mgrSound.setMusicVomue(0);
+  await advance(1);
+  expect(music().isPlaying).toBe(false);
 });

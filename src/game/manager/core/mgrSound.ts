@@ -47,8 +47,8 @@ export class mgrSound extends Manager {
     this._musicSource = new AudioSource();
     this._effectSources.clear();
     this.loadRecord();
-    host.events.on('hide', () => this.pauseSound(this.SOUND_OPERATION_TAG_PLAYER), this);
-    host.events.on('show', () => this.resumeSound(this.SOUND_OPERATION_TAG_PLAYER), this);
+    host.events.on('hide', this.#onHide, this);
+    host.events.on('show', this.#onShow, this);
     this.registerListeners({ MSG_SCENE_LOADED: this.#restartMusic });
     Timer.callLoop(CHECK_TIME, () => this.#rewindMusic(), true);
   }
@@ -86,7 +86,7 @@ export class mgrSound extends Manager {
 
   static stop(soundId: SoundId): void {
     this.#awaited.delete(String(soundId));
-    if (this.#row(soundId)?.type === MUSIC) this._musicSource.stop();
+    if (this.#row(soundId)?.type === MUSIC) this.#stopMusic();
     else for (const source of this._effectSources.get(String(soundId)) ?? []) source.stop();
   }
 
@@ -112,7 +112,7 @@ export class mgrSound extends Manager {
   /** The music begins anew. */
   static setMusicVomue(volume: number, bNoSave = false): void {
     this.musicVolume = volume;
-    if (volume <= 0) this._musicSource.stop();
+    if (volume <= 0) this.#stopMusic();
     else this.#restartMusic();
     if (!bNoSave) this.saveRecord();
   }
@@ -144,12 +144,28 @@ export class mgrSound extends Manager {
     else assets.load(url, 'audio', done);
   }
 
+  static #onHide(): void {
+    console.log('the game is hidden: silence');
+    this.pauseSound(this.SOUND_OPERATION_TAG_PLAYER);
+  }
+
+  static #onShow(): void {
+    console.log('the game is back: sound');
+    this.resumeSound(this.SOUND_OPERATION_TAG_PLAYER);
+  }
+
   static #row(soundId: SoundId): SoundRow | null {
     return mgrCfg.get('sound_db', soundId) ?? null;
   }
 
   static #effects(): AudioSource[] {
     return [...this._effectSources.values()].flat();
+  }
+
+  /** Also one that is still loading. */
+  static #stopMusic(): void {
+    this.#awaited.delete(String(this.playingMusicSoundId));
+    this._musicSource.stop();
   }
 
   static #stopEffects(): void {

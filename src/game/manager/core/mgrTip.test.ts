@@ -6,6 +6,7 @@ import { Label } from '../../../engine/ui/Label';
 import { ViewBase } from '../../../zuframework/view/ViewBase';
 import type { vMsgTip } from '../../view/node/core/vMsgTip';
 import { mgrDirector } from './mgrDirector';
+import { mgrNetwork } from './mgrNetwork';
 import { mgrTip } from './mgrTip';
 
 const OPEN = 0.5;
@@ -152,6 +153,20 @@ describe('prompts', () => {
     mgrDirector.sendMsg('MSG_NETWORKE_CLOSE_WAITING');
     await advance(0.1);
     expect(shown('vNetworkWaitingDialog')).toBe(0);
+  });
+
+  test('a failed request is tried again or given up', async () => {
+    await startGame();
+    mgrNetwork.send('rank');
+    mgrNetwork.showFaild();
+    await advance(OPEN);
+    expect(['CC_button1', 'CC_button2', 'CC_button3', 'CC_buttonClose'].map(shown)).toEqual([1, 1, 0, 1]);
+    await tap('CC_button2');
+    await advance(1.3);
+    expect(['vNetworkFaildDialog', 'vNetworkWaitingDialog'].map(shown)).toEqual([0, 1]);
+    await tap('CC_button1');
+    await advance(0.1);
+    expect([shown('vNetworkWaitingDialog'), mgrNetwork.getTasks()]).toEqual([0, []]);
   });
 });
 

@@ -1,3 +1,64 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import { mgrCfg } from '../core/mgrCfg';
+import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
+import { mgrRecord } from '../core/mgrRecord';
+import { mgrSdk } from '../core/mgrSdk';
+import { mgrTip } from '../core/mgrTip';
 
-export class mgrInnerCdk extends Manager {}
+const RECORD_KEY = 'innerCdkData';
+
+interface CodeRow {
+  receiveCount: number;
+  rewards: [itemId: ItemId, amount: number][];
+}
+
+/** Redeem codes that the game itself pays, each so many times on one device; the SDK knows all others. */
+export class mgrInnerCdk extends Manager {
+  /** How often each code was redeemed here. */
+  static receiveCount: Record<string, number> = {};
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.loadRecord();
+  }
+
+  static override loadRecord(): void {
+    super.loadRecord();
+    this.receiveCount = mgrRecord.getData(RECORD_KEY) ?? {};
+  }
+
+  static override saveRecord(): void {
+    super.saveRecord();
+    mgrRecord.setData(RECORD_KEY, this.receiveCount);
+  }
+
+  static isInnerCdk(code: string): boolean {
+    return !!mgrCfg.quietGet('inner_cdk_db', code);
+  }
+
+  static receiveInnerCdk(code: string): void {
+    if (!this.isInnerCdk(code)) {
+      mgrSdk.useCdk(code);
+      return;
+    }
+    const { receiveCount, rewards }: CodeRow = mgrCfg.get('inner_cdk_db', code);
+    const count = this.receiveCount[code] ?? 0;
+    if (count && count >= receiveCount) {
+      mgrTip.showMsgTip('您已经领过了');
+    } else {
+      this.receiveCount[code] = count + 1;
+      this.#pay(rewards);
+    }
+    this.saveRecord();
+  }
+
+  static #pay(rewards: CodeRow['rewards']): void {
+    mgrTip.showMsgTip('领取cdk成功');
+    const items = rewards.map(([itemId, amount]) => ({ itemId, amount }));
+    for (const { itemId, amount } of items) {
+      mgrPlayer.addItemAmount(itemId, amount, 'cdk');
+      mgrTip.addGotItemTip(itemId, amount);
+    }
+    this.sendMsg('MSG_SDK_USE_CDK_SUCCESSFUL', { items });
+  }
+}

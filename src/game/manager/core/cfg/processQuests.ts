@@ -19,7 +19,7 @@ const spreadColumns = (name: string, from: number, columns: string[]): void => {
 export const joinQuestTables = {
   _processAchievement(): void {
     mgrCfg.forDb('achievement_target_db', (_key, row) => {
-      row.cmdHash = Object.fromEntries((row.cmds || []).map((name: string) => [name, true]));
+      row.cmdHash = Object.fromEntries(Object.values<string>(row.cmds || []).map((name) => [name, true]));
     });
   },
 

@@ -13,7 +13,6 @@ import { Node } from '../../../../engine/scene/Node';
 import { Tools } from '../../../../zuframework/utils/Tools';
 import type { Particle } from '../../../../zuframework/view/node/Particle';
 import { Const } from '../../../Const';
-import { mgrCfg } from '../mgrCfg';
 import { mgrDirector } from '../mgrDirector';
 import { type ItemId, mgrPlayer } from '../mgrPlayer';
 import { mgrPool } from '../mgrPool';
@@ -107,7 +106,7 @@ export interface FlyGotItemOptions {
 const createIcon = (itemId: ItemId, amount: number, bAlone: boolean): Node | null =>
   bAlone
     ? mgrDirector.createView('vItemAmountNode', { itemId, amount })
-    : mgrDirector.createSpriteNode(mgrCfg.get('item_template_db', itemId)?.icon ?? '');
+    : mgrDirector.createSpriteNode(mgrPlayer.getIcon(itemId));
 
 /** Icons of an item pop out and fly to the title bar; without a place to fly to there is nothing to see. */
 export const tryFlyGotItem = (

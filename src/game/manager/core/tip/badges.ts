@@ -29,6 +29,9 @@ const BADGE_ORDER = 30000;
 const DOT_STEP = 0.1;
 const COUNT_STEP = 0.07;
 
+/** Whoever has emptied the node has destroyed its badges, too. */
+const present = <T extends Node>(badge?: T | null): T | null => (badge?.isValid ? badge : null);
+
 const wobble = (badge: Node, step: number): void => {
   const turns = [10, -10, 10, 0].map((angle) => rotateTo(step, angle));
   const moves = [
@@ -49,7 +52,7 @@ export const setBadgeEnabled = (node: Badged, bEnabled: boolean, x = 0, y = 0, b
     node.__sprite_badge = null;
     return;
   }
-  if (node.__sprite_badge) return;
+  if (present(node.__sprite_badge)) return;
   const dot = mgrDirector.createSpriteNode(DOT);
   node.__sprite_badge = dot;
   node.addChild(dot, BADGE_ORDER);
@@ -59,6 +62,7 @@ export const setBadgeEnabled = (node: Badged, bEnabled: boolean, x = 0, y = 0, b
 };
 
 const showCountBadge = (node: Badged, create: () => Node | null, x: number, y: number, look: Look): void => {
+  node.__count_badge = present(node.__count_badge);
   const badge = node.__count_badge ?? create();
   if (!badge) return;
   const home = { x: 0.4 * node.width + x, y: 0.4 * node.height + y };
@@ -131,7 +135,7 @@ export const setBadgeParticleEnabled = (
     node.__particle_badge = null;
     return;
   }
-  if (node.__particle_badge) return;
+  if (present(node.__particle_badge)) return;
   const particle = mgrPool.get('particle', particleId);
   if (!particle) return;
   node.__particle_badge = particle;

@@ -99,3 +99,18 @@ test('the stars of a badge come back from the pool', async () => {
   mgrTip.setBadgeParticleEnabled(button, true);
   expect([button.children[0], stars.x, stars.scale]).toEqual([stars, 0, 1]);
 });
+
+test('badges come again after their node was emptied', async () => {
+  await startGame();
+  const button = put(100, 50);
+  const mark = () => {
+    mgrTip.setBadgeEnabled(button, true);
+    mgrTip.setCountBadgeValue(button, 2);
+    mgrTip.setBadgeParticleEnabled(button, true);
+  };
+  mark();
+  for (const badge of [...button.children]) badge.destroy();
+  await advance(0.02);
+  mark();
+  expect(button.children.map((badge) => badge.isValid)).toEqual([true, true, true]);
+});

@@ -9,7 +9,7 @@ const SOUND_CLICK = 101;
 
 const CLIPS = ['2d/animation/defaultDialogOpen', '2d/animation/defaultDialogClose'];
 /** What opens without a visible load. */
-const PREFABS = [
+export const PREFABS = [
   'view/dialog/vHudDialog',
   'view/dialog/vMergeDialog',
   'view/node/vMergeItem',

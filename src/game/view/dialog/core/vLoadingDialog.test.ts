@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { advance, launchGame, tap } from '../../../../../test/harness/game';
+import { advance, launchGame, startGame, tap } from '../../../../../test/harness/game';
+import { fetchFile, setFetch } from '../../../../engine/assets/download';
 import { systemEvents } from '../../../../engine/events';
 import { headlessHost } from '../../../../engine/host/headless';
 import { setHost } from '../../../../engine/host/host';
@@ -7,9 +8,11 @@ import { nodesNamed } from '../../../../engine/input/reach';
 import { Label } from '../../../../engine/ui/Label';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
 import type { vLoadingDialog } from './vLoadingDialog';
 
 const page = () => nodesNamed('vLoadingDialog').find((node) => node instanceof DialogBase) as vLoadingDialog;
+const open = (name: string) => DialogBase.getDialogReferenceCount(name);
 const digits = (): string =>
   [1, 2, 3, 4]
     .map((n) => nodesNamed(`CC_labelProgressPercent${n}`)[0]!)
@@ -52,8 +55,92 @@ test('a native build waits for a tap before it enters', async () => {
   // the platform's answer, which only a device gives
   systemEvents.emit('MSG_SDK_CHANNEL_INFO_RESULT');
   await advance(3);
-  expect(DialogBase.getDialogReferenceCount('vHudDialog')).toBe(0);
+  expect(open('vHudDialog')).toBe(0);
   await tap('CC_nodeMask');
   await advance(2);
-  expect(DialogBase.getDialogReferenceCount('vHudDialog')).toBe(1);
+  expect(open('vHudDialog')).toBe(1);
+});
+
+test('the steps run one after another, the managers once the tables stand, and then the platform is told', async () => {
+  launchGame();
+  await advance(0.1);
+  while (!page().loadingTasks.length) await advance(1 / 60);
+  const { loadingTasks } = page();
+  const log: string[] = [];
+  for (const [i, task] of loadingTasks.entries()) {
+    const { fRunCallback, fCompletedCallback } = task;
+    Object.assign(task, {
+      fRunCallback: (self: typeof task) => {
+        log.push(`begin ${i}`);
+        fRunCallback(self);
+      },
+    });
+    task.setCompletedCallback((seconds) => {
+      log.push(`end ${i}`);
+      fCompletedCallback?.(seconds);
+    });
+  }
+  await advance(1);
+  expect(log).toEqual(loadingTasks.flatMap((_task, i) => [`begin ${i}`, `end ${i}`]));
+  const names = loadingTasks.map((task) => task.name);
+  expect([names.length, ...names.slice(0, 3), names.at(-1)]).toEqual([
+    19,
+    '解析配置表',
+    'processor',
+    '加载',
+    '加载完毕',
+  ]);
+});
+
+test('a second answer of the platform opens no second main screen', async () => {
+  await startGame();
+  const enter = () => systemEvents.emit('MSG_SDK_CHANNEL_INFO_RESULT');
+  enter();
+  await advance(2);
+  expect(nodesNamed('vHudDialog').filter((node) => node instanceof DialogBase)).toHaveLength(1);
+
+  launchGame();
+  while (!page()?.bStartedGame) await advance(0.05);
+  enter();
+  enter();
+  await advance(2);
+  expect(nodesNamed('vHudDialog').filter((node) => node instanceof DialogBase)).toHaveLength(1);
+});
+
+test('whoever reads the age notice is not interrupted', async () => {
+  launchGame();
+  while (!nodesNamed('CC_buttonAgeTip')[0]?.activeInScene) await advance(1 / 60);
+  await tap('CC_buttonAgeTip');
+  await advance(5);
+  expect([open('vAgeTipDialog'), open('vHudDialog')]).toEqual([1, 0]);
+  await tap('CC_buttonOk');
+  await advance(2);
+  expect(['vAgeTipDialog', 'vLoadingDialog', 'vHudDialog'].map(open)).toEqual([0, 0, 1]);
+});
+
+test('while the network fails the page says so, tries on, and then goes on by itself', async () => {
+  launchGame();
+  const files = fetchFile;
+  let fails = true;
+  let tries = 0;
+  setFetch(async (url) => {
+    if (!fails || !url.includes('cfg/tables')) return files(url);
+    tries++;
+    throw new Error('no network');
+  });
+  await advance(20);
+  expect(page().labelProcess.string).toBe('网络不稳定');
+  expect(tries).toBeGreaterThan(4);
+  expect(tries).toBeLessThan(10);
+  fails = false;
+  await advance(13);
+  expect(open('vHudDialog')).toBe(1);
+});
+
+test('a phone that is turned while the game loads gets its canvas at once', async () => {
+  const { host } = launchGame();
+  await advance(0.05);
+  expect(page().isValid).toBe(true);
+  host.resize(2048, 1536);
+  expect(mgrDirector.size).toEqual({ width: 768, height: 1024 });
 });

@@ -1,8 +1,8 @@
 import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { PromptDialogBase } from './PromptDialogBase';
 
-/** The gift line stands below the text. */
-const TEXT_HEIGHT_ABOVE_GIFT = 84;
+/** The text makes room for the gift line below it. */
+const ABOVE_GIFT = { height: 84, up: 20 };
 
 /**
  * A question with one to three answers. Context: `title`, `content`, `btnTexts` and in the same order `callbacks`;
@@ -18,13 +18,16 @@ export class vPromptDialog extends PromptDialogBase {
     const gifts = params?.rewardLikeAmount;
     this.buttonClose.node.active = false;
     this.labelTitle.string = title || '标题';
-    this.setContent(content || '内容', gifts ? TEXT_HEIGHT_ABOVE_GIFT : undefined);
+    this.setContent(content || '内容', gifts ? ABOVE_GIFT.height : undefined);
     // a single answer stands on the button of the next step
     this.btnIndex2ResponseIndexDict = btnTexts.length === 1 ? { 2: 0 } : { 1: 0, 2: 1, 3: 2 };
     this.setButtons([1, 2, 3].map((n) => btnTexts[this.btnIndex2ResponseIndexDict[n] ?? -1]));
     for (const part of [this.labelPvpTitle, this.spriteGiftIcon, this.labelGiftNum])
       part.node.active = !!gifts;
-    if (gifts) this.labelGiftNum.string = String(gifts);
+    if (gifts) {
+      this.labelGiftNum.string = String(gifts);
+      this.labelContent.node.y += ABOVE_GIFT.up;
+    }
     mgrGuide.registerGuideNode('vPromptDialog.button1', this.button1.node);
     mgrGuide.registerGuideNode('vPromptDialog.button2', this.button2.node);
     this.sendMsg('MSG_GUIDE_POINT', { id: 'vPromptDialog.onResourceLoaded' });

@@ -1,4 +1,4 @@
-import { describe, expect, test, vi } from 'vitest';
+import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { advance, startGame, tap } from '../../../../../test/harness/game';
 import { systemEvents } from '../../../../engine/events';
 import { nodesNamed } from '../../../../engine/input/reach';
@@ -7,6 +7,7 @@ import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrRecord } from '../../../manager/core/mgrRecord';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import type { ResultContext } from '../../../struct/dress/StageRoom';
 import { vAvatar } from '../../node/dress/vAvatar';
@@ -109,10 +110,9 @@ test('a failure: a hint, no reward, and another try', async () => {
   await closeTip('vGotCoinDialog');
   expect([screen().getState(), owned(DIAMONDS), owned(prize())]).toEqual([SHARE, diamonds, 0]);
   expect([isShown('CC_nodeShare'), isShown('CC_buttonConfirm')]).toEqual([false, true]);
-  const begin = vi.spyOn(mgrStage, 'beginStage').mockReturnValue(true);
   await tap('CC_buttonRetry');
-  expect(begin.mock.calls).toEqual([[STAGE]]);
-  begin.mockRestore();
+  await advance(2);
+  expect([isShown('vRoomDialog'), isShown('vResultDialog')]).toEqual([true, false]);
 });
 
 test('a score of nothing is told at once; small ones take their time', async () => {
@@ -130,7 +130,8 @@ test('a score of nothing is told at once; small ones take their time', async () 
 
 test('a dance that never ends does not keep the reward', async () => {
   await startGame();
-  const play = vi.spyOn(vAvatar.prototype, 'playMovs').mockImplementation(() => {});
+  vi.spyOn(vAvatar.prototype, 'playMovs').mockImplementation(() => {});
+  onTestFinished(() => void vi.restoreAllMocks());
   await show(handIn('good'));
   await until(RATING);
   expect(await until(REWARD)).toBeGreaterThan(12);
@@ -138,7 +139,6 @@ test('a dance that never ends does not keep the reward', async () => {
   await tap('CC_buttonCancel');
   await closeTip('vGotCoinDialog');
   expect(owned(prize())).toBe(1);
-  play.mockRestore();
 });
 
 test.each([
@@ -161,6 +161,41 @@ test.each([
   await startGame({ storage: save });
   expect([owned(DIAMONDS), owned(prize())]).toEqual([diamonds + 30, 1]);
   expect(mgrStage.record.unpaidRewards).toEqual({});
+});
+
+describe('after the reward', () => {
+  const arrive = async (settings: Record<string, number>): Promise<void> => {
+    await startGame();
+    const read = mgrSdk.getCopNumberValueByKey.bind(mgrSdk);
+    vi.spyOn(mgrSdk, 'getCopNumberValueByKey').mockImplementation((key) => settings[key] ?? read(key));
+    onTestFinished(() => void vi.restoreAllMocks());
+    await show(handIn('good'));
+    screen().setNextState(SHARE);
+    await advance(1.5);
+  };
+
+  test('she is shown around, and the stages follow', async () => {
+    await arrive({});
+    expect(isShown('CC_nodeRewardDesc')).toBe(true);
+    await tap('CC_buttonShare');
+    await advance(2);
+    expect([isShown('vHudDialog'), isShown('vResultDialog')]).toEqual([true, false]);
+  });
+
+  test.each([
+    ['sharing is off', { b_share: 0 }],
+    ['no video was recorded', { video_share_mode: 1 }],
+  ])('%s: a tap anywhere goes on', async (_when, settings) => {
+    await arrive(settings);
+    expect([isShown('CC_nodeShare'), isShown('CC_buttonBack'), isShown('CC_buttonConfirm')]).toEqual([
+      false,
+      false,
+      true,
+    ]);
+    await tap({ x: 30, y: 300 });
+    await advance(2);
+    expect(isShown('vHudDialog')).toBe(true);
+  });
 });
 
 test('a video that is answered twice pays once', async () => {

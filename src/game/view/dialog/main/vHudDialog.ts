@@ -17,6 +17,7 @@ import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
 import { FREE_STAGE_ID, mgrStage } from '../../../manager/dress/mgrStage';
 import type { sAvatar } from '../../../struct/dress/sAvatar';
 import type { vAvatar } from '../../node/dress/vAvatar';
+import { hideClosedDoors, layoutDoors, layStrip, spreadOverDock } from './hud/doors';
 
 const AVATAR_SCALE = 0.93;
 const ENTER_TIME = 0.5;
@@ -26,6 +27,7 @@ const MASK_TIME = 2;
 /** The main screen. */
 export class vHudDialog extends DialogBase {
   buttonSetting: ScleableButton = null!;
+  buttoneExchange: ScleableButton = null!;
   buttonConcert: ScleableButton = null!;
   buttonDailyQuest: ScleableButton = null!;
   buttonFreeDress: ScleableButton = null!;
@@ -33,6 +35,10 @@ export class vHudDialog extends DialogBase {
   buttonPvp: ScleableButton = null!;
   buttonSpeed: ScleableButton = null!;
   buttonSuit: ScleableButton = null!;
+  nodeHudUI: Node = null!;
+  nodeRightDown: Node = null!;
+  nodeStrip: Node = null!;
+  nodeLeftToRightTopContent: Node = null!;
   nodeAvatarBase: Node = null!;
   nodeAvatarContent: Node = null!;
   nodeAvatar: Node = null!;
@@ -47,7 +53,8 @@ export class vHudDialog extends DialogBase {
 
   override _getResourceBindingConfig(): BindingConfig {
     return {
-      CC_buttonSetting: [ScleableButton],
+      CC_buttonSetting: [ScleableButton, 'onTouchButtonSetting'],
+      CC_buttoneExchange: [ScleableButton, 'onTouchButtoneExchange'],
       CC_buttonConcert: [ScleableButton],
       CC_buttonDailyQuest: [ScleableButton, 'onTouchButtonDailyQuest'],
       CC_buttonFreeDress: [ScleableButton, 'onTouchButtonFreeDress'],
@@ -55,6 +62,10 @@ export class vHudDialog extends DialogBase {
       CC_buttonPvp: [ScleableButton],
       CC_buttonSpeed: [ScleableButton],
       CC_buttonSuit: [ScleableButton],
+      CC_nodeHudUI: [Node],
+      CC_nodeRightDown: [Node],
+      CC_nodeStrip: [Node],
+      CC_nodeLeftToRightTopContent: [Node],
       CC_nodeAvatarBase: [Node],
       CC_nodeAvatarContent: [Node],
       CC_nodeAvatar: [Node],
@@ -68,9 +79,10 @@ export class vHudDialog extends DialogBase {
   }
 
   override onResourceLoaded(): void {
-    this.updateButtonState();
     this.registerListeners({ MSG_OPEN_STAGE_PRVIEW_DIALOG: this.onMsgOpenStagePreviewDialog });
     this.setContentSize(mgrDirector.width, mgrDirector.height);
+    hideClosedDoors(this.nodeHudUI);
+    this.layoutButtons();
     this.nodeTitleBar.addChild(mgrDirector.createView('vCommonTitleBarRmbGold', { bSetGoldNodePos: true })!);
     this.structAvatar = mgrCosmetic.getLastAvatar();
     this.viewAvatar = mgrDirector.createView('vAvatar', {
@@ -137,8 +149,36 @@ export class vHudDialog extends DialogBase {
     mgrDirector.warpDialogWithSmallEffect('vPreviewDialog', { stageId: stageId || 1 });
   }
 
+  onTouchButtonSetting(event: TouchLike): void {
+    if (event.isClick()) mgrDirector.warpDialogWithSmallEffect('vSettingDialog');
+  }
+
+  onTouchButtoneExchange(event: TouchLike): void {
+    if (event.isClick()) mgrDirector.openDialog('vOpCdkDialog');
+  }
+
   updateButtonState(): void {
-    this.buttonConcert.node.active = mgrSdk.getCopNumberValueByKey('b_show_concert') === 1;
+    this.buttoneExchange.node.active = mgrSdk.getCopNumberValueByKey('b_op_cdk') === 1;
+    mgrTip.setBadgeEnabled(this.buttonDailyQuest.node, true, -40, -40);
+    mgrTip.setBadgeParticleEnabled(this.buttonDailyQuest.node, true);
+  }
+
+  layoutButtons(): void {
+    this.updateButtonState();
+    layoutDoors(this.nodeRightDown, 'up', 2);
+    layoutDoors(this.nodeLeftToRightTopContent, 'right', 2);
+    layStrip(this.nodeStrip, this.nodeLeftToRightTopContent);
+    const ways = [
+      this.buttonDailyQuest,
+      this.buttonPvp,
+      this.buttonSuit,
+      this.buttonPkMirror,
+      this.buttonConcert,
+    ];
+    spreadOverDock(
+      ways.map((button) => button.node),
+      this.width,
+    );
   }
 
   override onDestroy(): void {

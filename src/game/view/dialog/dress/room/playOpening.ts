@@ -1,4 +1,4 @@
-import { delay, fadeIn, sequence } from '../../../../../engine/action';
+import { call, delay, fadeIn, sequence } from '../../../../../engine/action';
 import { Timer } from '../../../../../zuframework/utils/Timer';
 import { Const } from '../../../../Const';
 import { mgrDirector } from '../../../../manager/core/mgrDirector';
@@ -34,5 +34,6 @@ export const playOpening = (room: vRoomDialog, onDone: () => void): void => {
   nodeLeftBottom.opacity = 0;
   nodeLeftBottom.runAction(sequence(delay(wait), fadeIn(0.1)));
   mgrEffect.playComebackTogetherAction([room.buttonReset.node, room.buttonSubmit.node], -300, 0, wait, time);
-  Timer.callLater(END, onDone, room);
+  // in the time of the frames, as all the others
+  room.nodeMask.runAction(sequence(delay(END), call(onDone)));
 };

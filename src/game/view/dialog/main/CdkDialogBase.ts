@@ -1,0 +1,36 @@
+import { EditBox } from '../../../../engine/ui/EditBox';
+import { Label } from '../../../../engine/ui/Label';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { BindingConfig } from '../../../../zuframework/view/binding';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrInnerCdk } from '../../../manager/main/mgrInnerCdk';
+
+/** Takes redeem codes, one after another, until the player closes it. */
+export abstract class CdkDialogBase extends DialogBase {
+  labelDisplay: Label = null!;
+  editboxInput: EditBox = null!;
+  buttonConfrim: ScleableButton = null!;
+  buttonClose: ScleableButton = null!;
+
+  override _getResourceBindingConfig(): BindingConfig {
+    return {
+      CC_labelDisplay: [Label],
+      CC_editboxInput: [EditBox],
+      CC_buttonConfrim: [ScleableButton, 'onTouchButtonConfrim'],
+      CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+    };
+  }
+
+  onTouchButtonConfrim(event: TouchLike): void {
+    if (!event.isClick()) return;
+    const code = this.editboxInput.string;
+    if (code) mgrInnerCdk.receiveInnerCdk(code);
+    else mgrTip.showMsgTip('请输入兑换码');
+  }
+
+  onTouchButtonClose(event: TouchLike): void {
+    if (event.isClick()) this.closeDialog();
+  }
+}

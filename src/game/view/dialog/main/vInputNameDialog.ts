@@ -1,0 +1,184 @@
+import { repeatForever, scaleTo, sequence } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { ToggleButton } from '../../../../zuframework/component/ToggleButton';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import type { BindingConfig } from '../../../../zuframework/view/binding';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrPool } from '../../../manager/core/mgrPool';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrWordFilter } from '../../../manager/core/mgrWordFilter';
+import { NativeAdPanel } from '../../node/ad/NativeAdPanel';
+
+const LONGEST_NAME = 8;
+const SHORTEST_NAME = 2;
+const MOST_BYTES = 16;
+const SOUND_HELLO = 705;
+const EVENT_NAME = 100301;
+const DIMMED = 180;
+const ABOVE_ICON = 100;
+
+/** Before the player first appears among others: a drawn name and a head. Only a good name closes it. */
+export class vInputNameDialog extends DialogBase {
+  readonly NATIVE_AD_NAME = 'native_input_name_dialog';
+
+  labelName: Label = null!;
+  labelDisplay: Label = null!;
+  buttonRandom: ScleableButton = null!;
+  buttonConfrim: ScleableButton = null!;
+  toggleButtonHead1: ToggleButton = null!;
+  toggleButtonHead2: ToggleButton = null!;
+  toggleButtonHead3: ToggleButton = null!;
+  toggleButtonHead4: ToggleButton = null!;
+  toggleButtonHead5: ToggleButton = null!;
+  toggleButtonHead6: ToggleButton = null!;
+  toggleButtonHead7: ToggleButton = null!;
+  toggleButtonHead8: ToggleButton = null!;
+  nodeRandom: Node = null!;
+  nodeContentUI: Node = null!;
+  nodeNativeAd: Node = null!;
+  nodeNativeAdContent: Node = null!;
+  nodeNativeAdReadying: Node = null!;
+  nodeNativeAdReadyingIcon: Node = null!;
+  labelNativeAdTitle: Label = null!;
+  labelNativeAdDesc: Label = null!;
+  labelNativeAdTargetTitle: Label = null!;
+  labelAdSource: Label = null!;
+  spriteNativeAdIcon: Sprite = null!;
+  buttonNativeAdClose: ScleableButton = null!;
+
+  selectedHeadIndex = 1;
+
+  #committed = false;
+  #highlight: AnimNode | null = null;
+  #nativeAd: NativeAdPanel | null = null;
+
+  override _getResourceName(): string {
+    return 'dialog/vInputNameDialog';
+  }
+
+  override _getResourceBindingConfig(): BindingConfig {
+    return {
+      CC_labelName: [Label],
+      CC_labelDisplay: [Label],
+      CC_buttonRandom: [ScleableButton, 'onTouchButtonRandom'],
+      CC_buttonConfrim: [ScleableButton, 'onTouchButtonConfrim'],
+      CC_toggleButtonHead1: [ToggleButton],
+      CC_toggleButtonHead2: [ToggleButton],
+      CC_toggleButtonHead3: [ToggleButton],
+      CC_toggleButtonHead4: [ToggleButton],
+      CC_toggleButtonHead5: [ToggleButton],
+      CC_toggleButtonHead6: [ToggleButton],
+      CC_toggleButtonHead7: [ToggleButton],
+      CC_toggleButtonHead8: [ToggleButton],
+      CC_nodeRandom: [Node],
+      CC_nodeContentUI: [Node],
+      CC_nodeNativeAd: [Node],
+      CC_nodeNativeAdContent: [Node],
+      CC_nodeNativeAdReadying: [Node],
+      CC_nodeNativeAdReadyingIcon: [Node],
+      CC_labelNativeAdTitle: [Label],
+      CC_labelNativeAdDesc: [Label],
+      CC_labelNativeAdTargetTitle: [Label],
+      CC_labelAdSource: [Label],
+      CC_spriteNativeAdIcon: [Sprite],
+      CC_buttonNativeAdClose: [ScleableButton, 'onTouchButtonNativeAdClose'],
+    };
+  }
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    mgrStatics.statisCommonEvent(EVENT_NAME, [0]);
+    this.setContentSize(mgrDirector.width, mgrDirector.height);
+    if (mgrAd.isAdEventHasChanceTrigger(this.NATIVE_AD_NAME)) {
+      this.#nativeAd = new NativeAdPanel(this, this.NATIVE_AD_NAME);
+      this.nodeContentUI.height += this.nodeNativeAd.height;
+    }
+    mgrSound.play(SOUND_HELLO);
+    this.drawName();
+    this.nodeRandom.runAction(repeatForever(sequence(scaleTo(0.3, 1.1), scaleTo(0.6, 0.9), scaleTo(0.3, 1))));
+    for (const [i, button] of this.#heads().entries())
+      button.registerOnTouchCallback((event) => event.isClick() && this.selectHead(i + 1));
+    this.selectHead(1);
+  }
+
+  drawName(): void {
+    this.#setName(mgrPlayer.createRandomName());
+  }
+
+  selectHead(index: number): void {
+    this.selectedHeadIndex = index;
+    for (const [i, button] of this.#heads().entries()) {
+      button.setPressStatus(i + 1 === index);
+      button.node.opacity = i + 1 === index ? 255 : DIMMED;
+    }
+    if (!this.#highlight) {
+      this.#highlight = mgrPool.get('animNode', '47_touxiang_lg');
+      this.#highlight?.play();
+    }
+    if (this.#highlight) this.#heads()[index - 1]!.node.addChild(this.#highlight, ABOVE_ICON);
+  }
+
+  onTouchButtonRandom(event: TouchLike): void {
+    if (event.isClick()) this.drawName();
+  }
+
+  onTouchButtonConfrim(event: TouchLike): void {
+    if (!event.isClick() || this.#committed) return;
+    mgrStatics.statisCommonEvent(EVENT_NAME, [1]);
+    const name = this.labelName.string;
+    if ([...name].length < SHORTEST_NAME) this.#setName('');
+    else if (mgrWordFilter.hasSymbol(name) || !mgrWordFilter.checkStr(name))
+      mgrTip.showMsgTip('名字中含有敏感字，请检查');
+    else if (Tools.getStrByteLen(name) > MOST_BYTES) mgrTip.showMsgTip('您输入的名字太长了');
+    else this.#commit(name);
+  }
+
+  onTouchButtonNativeAdClose(event: TouchLike): void {
+    if (!event.isClick() || !this.#nativeAd) return;
+    this.#nativeAd.close();
+    this.#nativeAd = null;
+    this.nodeContentUI.height -= this.nodeNativeAd.height;
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    this.#highlight?.removeFromParent();
+    mgrPool.put(this.#highlight);
+  }
+
+  #commit(name: string): void {
+    this.#committed = true;
+    mgrPlayer.setName(name);
+    mgrPlayer.setHeadIconIndex(this.selectedHeadIndex);
+    this.closeDialog();
+  }
+
+  #setName(text: string): void {
+    const name = [...text].slice(0, LONGEST_NAME).join('');
+    if (!name) mgrTip.showMsgTip('请输入喜欢的名字');
+    this.labelName.string = name;
+    this.labelDisplay.node.active = !name;
+  }
+
+  #heads(): ToggleButton[] {
+    return [
+      this.toggleButtonHead1,
+      this.toggleButtonHead2,
+      this.toggleButtonHead3,
+      this.toggleButtonHead4,
+      this.toggleButtonHead5,
+      this.toggleButtonHead6,
+      this.toggleButtonHead7,
+      this.toggleButtonHead8,
+    ];
+  }
+}

@@ -1,0 +1,25 @@
+import { Label } from '../../../../engine/ui/Label';
+import type { BindingConfig } from '../../../../zuframework/view/binding';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { CdkDialogBase } from './CdkDialogBase';
+
+/** Gifts for a code word, from the main screen. */
+export class vOpCdkDialog extends CdkDialogBase {
+  labelTip: Label = null!;
+
+  override _getResourceName(): string {
+    return 'dialog/vOpCdkDialog';
+  }
+
+  override _getResourceBindingConfig(): BindingConfig {
+    return { ...super._getResourceBindingConfig(), CC_labelTip: [Label] };
+  }
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    mgrStatics.statisCommonEvent(106001);
+    if (mgrSdk.getCopNumberValueByKey('b_cdk_tip_show_mini') === 1)
+      this.labelTip.string = '关注我们伙伴的粉丝圈，就能拿到最新暗号';
+  }
+}

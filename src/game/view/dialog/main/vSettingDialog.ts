@@ -1,0 +1,155 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import type { BindingConfig } from '../../../../zuframework/view/binding';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { Const } from '../../../Const';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrTip } from '../../../manager/core/mgrTip';
+
+/** Scrubbing the panel to and fro this often asks for the access code. */
+const TURNS = 40;
+const TURN_DISTANCE = 20;
+
+/** Sound and recording, and what the remote parameters switch on: codes, the host's settings, customer service. */
+export class vSettingDialog extends DialogBase {
+  nodeBg: Node = null!;
+  nodeBgmOn: Node = null!;
+  nodeBgmOff: Node = null!;
+  nodeSfxOn: Node = null!;
+  nodeSfxOff: Node = null!;
+  nodeVideoRecordOn: Node = null!;
+  nodeVideoRecordOff: Node = null!;
+  nodeLayoutVideo: Node = null!;
+  nodeLayoutCdk: Node = null!;
+  nodeAdvance: Node = null!;
+  nodeLayoutKefu: Node = null!;
+  labelKefu: Label = null!;
+  labelVersion: Label = null!;
+  buttonBgm: ScleableButton = null!;
+  buttonSfx: ScleableButton = null!;
+  buttonVideoRecord: ScleableButton = null!;
+  buttonCdk: ScleableButton = null!;
+  buttonAdvance: ScleableButton = null!;
+  buttonClose: ScleableButton = null!;
+
+  _b_drag_to_right = true;
+  _turn_count = 0;
+  _b_poped = false;
+
+  override _getResourceName(): string {
+    return 'dialog/vSettingDialog';
+  }
+
+  override _getResourceBindingConfig(): BindingConfig {
+    return {
+      CC_nodeBg: [Node],
+      CC_nodeBgmOn: [Node],
+      CC_nodeBgmOff: [Node],
+      CC_nodeSfxOn: [Node],
+      CC_nodeSfxOff: [Node],
+      CC_nodeVideoRecordOn: [Node],
+      CC_nodeVideoRecordOff: [Node],
+      CC_nodeLayoutVideo: [Node],
+      CC_nodeLayoutCdk: [Node],
+      CC_nodeAdvance: [Node],
+      CC_nodeLayoutKefu: [Node],
+      CC_labelKefu: [Label],
+      CC_labelVersion: [Label],
+      CC_buttonBgm: [ScleableButton, 'onTouchButtonBgm'],
+      CC_buttonSfx: [ScleableButton, 'onTouchButtonSfx'],
+      CC_buttonVideoRecord: [ScleableButton, 'onTouchButtonVideoRecord'],
+      CC_buttonCdk: [ScleableButton, 'onTouchButtonCdk'],
+      CC_buttonAdvance: [ScleableButton, 'onTouchButtonAdvance'],
+      CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+    };
+  }
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.refreshSwitches();
+    this.labelVersion.string = Const.GAME_VERSION;
+    const service = String(mgrSdk.getCopByKey('s_kefu_text') || '0');
+    this.labelKefu.string = service;
+    // the panel grows with the rows that show
+    this.nodeLayoutVideo.active = mgrSdk.isCopOpenVideoRecord();
+    this.nodeLayoutCdk.active = mgrSdk.getCopNumberValueByKey('b_cdk') === 1;
+    this.nodeAdvance.active = mgrSdk.getCopNumberValueByKey('b_advanced_setting') === 1;
+    this.nodeLayoutKefu.active = service !== '0';
+    Tools.registerTouchHandler(this.nodeBg, (event) => this.onTouchNodeBg(event));
+  }
+
+  override onOpenDialogCompleted(): void {
+    super.onOpenDialogCompleted();
+    mgrTip.addJumpOtherGameBannerItem(this.nodeRoot!);
+  }
+
+  refreshSwitches(): void {
+    const show = (on: boolean, nodeOn: Node, nodeOff: Node) => {
+      nodeOn.active = on;
+      nodeOff.active = !on;
+    };
+    show(mgrSound.getMusicVolmue() > 0, this.nodeBgmOn, this.nodeBgmOff);
+    show(mgrSound.getEffectVolume() > 0, this.nodeSfxOn, this.nodeSfxOff);
+    show(Const.IS_OPEN_VIDEO_RECORD, this.nodeVideoRecordOn, this.nodeVideoRecordOff);
+  }
+
+  onTouchButtonBgm(event: TouchLike): void {
+    if (!event.isClick()) return;
+    mgrSound.setMusicVomue(mgrSound.getMusicVolmue() > 0 ? 0 : 1);
+    this.refreshSwitches();
+  }
+
+  onTouchButtonSfx(event: TouchLike): void {
+    if (!event.isClick()) return;
+    mgrSound.setEffectVolume(mgrSound.getEffectVolume() > 0 ? 0 : 1);
+    this.refreshSwitches();
+  }
+
+  onTouchButtonVideoRecord(event: TouchLike): void {
+    if (!event.isClick()) return;
+    Const.IS_OPEN_VIDEO_RECORD = !Const.IS_OPEN_VIDEO_RECORD;
+    this.refreshSwitches();
+  }
+
+  onTouchButtonCdk(event: TouchLike): void {
+    if (event.isClick()) mgrDirector.warpDialogWithSmallEffect('vCdkDialog');
+  }
+
+  onTouchButtonAdvance(event: TouchLike): void {
+    if (event.isClick()) mgrSdk.openAdvancedSetting();
+  }
+
+  onTouchButtonClose(event: TouchLike): void {
+    if (event.isClick()) this.closeDialog();
+  }
+
+  /** The way to the testers' dialog on a device without a keyboard. */
+  onTouchNodeBg(event: TouchLike): void {
+    if (event.name === 'began') {
+      this._b_drag_to_right = true;
+      this._turn_count = 0;
+      this._b_poped = false;
+    } else if (event.name === 'moved') {
+      const moved = event.location.x - event.startLocation.x;
+      if (this._b_drag_to_right ? moved < -TURN_DISTANCE : moved > TURN_DISTANCE) {
+        this._b_drag_to_right = !this._b_drag_to_right;
+        this._turn_count++;
+      }
+      if (this._turn_count >= TURNS && !this._b_poped) this.#askAccessCode();
+    }
+  }
+
+  #askAccessCode(): void {
+    this._b_poped = true;
+    mgrDirector.openDialog('vPromptInputConfirmDialog', {
+      fOnConfirm: (text: string) => {
+        if (text === Const.DEBUG_ACCESS_CODE) mgrDirector.openDialog('vDebugInfoDialog', null, true);
+        else this._b_poped = false;
+      },
+    });
+  }
+}

@@ -1,0 +1,63 @@
+import type { Size } from '../../../../engine/math';
+import type { Node } from '../../../../engine/scene/Node';
+import type { Label } from '../../../../engine/ui/Label';
+import type { Sprite } from '../../../../engine/ui/Sprite';
+import { mgrAdNative, type NativeData } from '../../../manager/ad/mgrAdNative';
+import { mgrEffect } from '../../../manager/core/mgrEffect';
+
+/** What a dialog binds of the prefab piece `nativeAd`. */
+export interface NativeAdNodes {
+  nodeNativeAd: Node;
+  nodeNativeAdContent: Node;
+  nodeNativeAdReadying: Node;
+  nodeNativeAdReadyingIcon: Node;
+  labelNativeAdTitle: Label;
+  labelNativeAdDesc: Label;
+  labelNativeAdTargetTitle: Label;
+  labelAdSource: Label;
+  spriteNativeAdIcon: Sprite;
+}
+
+/** An ad inside a dialog, drawn by the game: waiting until the host has sent one, gone once the player closes it. */
+export class NativeAdPanel {
+  readonly #nodes: NativeAdNodes;
+  readonly #iconRoom: Size;
+  #closed = false;
+
+  constructor(nodes: NativeAdNodes, adEventId: string) {
+    this.#nodes = nodes;
+    const { width, height } = nodes.spriteNativeAdIcon.node;
+    this.#iconRoom = { width, height };
+    nodes.nodeNativeAd.active = true;
+    nodes.nodeNativeAd.opacity = 255;
+    mgrEffect.rotateForever(nodes.nodeNativeAdReadyingIcon);
+    mgrAdNative.registerNativeBannerRefreshFun(adEventId, (data) => this.#refresh(data), nodes.nodeNativeAd);
+  }
+
+  close(): void {
+    this.#closed = true;
+    this.#refresh();
+  }
+
+  #refresh(data?: NativeData): void {
+    const nodes = this.#nodes;
+    nodes.nodeNativeAd.active = !this.#closed;
+    nodes.nodeNativeAdContent.active = !!data;
+    nodes.nodeNativeAdReadying.active = !data;
+    if (!data) return;
+    nodes.labelNativeAdTitle.string = data.title ?? '';
+    nodes.labelNativeAdDesc.string = data.desc ?? '';
+    nodes.labelNativeAdTargetTitle.string = data.targetTitle || '查看';
+    nodes.labelAdSource.string = data.adSource ?? '';
+    this.#showIcon(data);
+  }
+
+  #showIcon({ spriteFrame }: NativeData): void {
+    const icon = this.#nodes.spriteNativeAdIcon;
+    icon.spriteFrame = spriteFrame ?? null;
+    if (!spriteFrame) return;
+    const { width, height } = spriteFrame.size;
+    const scale = Math.min(this.#iconRoom.width / width, this.#iconRoom.height / height);
+    icon.node.setContentSize(width * scale, height * scale);
+  }
+}
