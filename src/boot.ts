@@ -10,6 +10,7 @@ import { createRenderer } from './engine/render/renderer';
 import { type FontTable, setFontTable } from './engine/text/fonts';
 import { launch } from './game/launch';
 import { closeGuideIfAsked, openTestPanelIfAsked, openView, whenEntered } from './game/testDoor';
+import { PREFABS } from './game/view/dialog/core/startUpTasks';
 
 const CONTENT = './content/';
 /** The loading screen is worth seeing as soon as this is there. */
@@ -39,7 +40,11 @@ const boot = async (): Promise<void> => {
     bootScreen.say(canvas.getContext('webgl2') ? 'failed' : 'browser');
     throw error;
   }
-  assets.load(FIRST_PICTURE, 'frame', () => requestAnimationFrame(() => bootScreen.giveWayTo(canvas)));
+  assets.load(FIRST_PICTURE, 'frame', () => {
+    requestAnimationFrame(() => bootScreen.giveWayTo(canvas));
+    // the start-up asks for them one after the other
+    for (const prefab of PREFABS) assets.load(prefab, 'prefab', () => {});
+  });
 };
 
 const booted = boot();

@@ -61,7 +61,7 @@ function install() {
 }
 
 /** The path of Chromium, which is installed first when the machine has none and that is possible. */
-export function findChromium() {
+function findChromium() {
   const there = find();
   if (there) return there;
   install();

@@ -6,9 +6,9 @@ export default piece(
   tap(
     frame('card', 0, 0, 112, 124),
     { name: 'CC_buttonBg' },
-    frame('well', 8, 8, 96, 82, { name: 'CC_spriteBg' }),
-    spot(56, 49, { name: 'CC_nodeIcon' }, blank(18, 11, 76, 76, { name: 'CC_spriteIcon' })),
-    spot(56, 102, { name: 'CC_nodeLevel', scale: 0.6 }),
+    frame('well', 8, 8, 96, 104, { name: 'CC_spriteBg' }),
+    spot(56, 54, { name: 'CC_nodeIcon' }, blank(16, 14, 80, 80, { name: 'CC_spriteIcon' })),
+    spot(56, 99, { name: 'CC_nodeLevel', scale: 0.6 }),
     icon('tick', 96, 16, 34, { name: 'CC_spriteOwnFlag', hidden: true }),
   ),
 );

@@ -34,12 +34,6 @@ export const jumpTo = (duration: number, to: Point, height: number, count = 1): 
     return (t) => node.setPosition(mix(x, to.x, t), mix(y, to.y, t) + arc(t, height, count));
   });
 
-export const jumpBy = (duration: number, by: Point, height: number, count = 1): Tween =>
-  new Tween(duration, (node) => {
-    const { x, y } = node;
-    return (t) => node.setPosition(x + by.x * t, y + by.y * t + arc(t, height, count));
-  });
-
 /** A curve over two control points, all of them absolute in the parent's space. */
 export const bezierTo = (duration: number, control1: Point, control2: Point, to: Point): Tween =>
   new Tween(duration, (node) => {

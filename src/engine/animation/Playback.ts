@@ -36,7 +36,6 @@ const CLOSE = 1e-6;
 
 /** The tracks of one skeleton: what plays, what waits, what blends, and who hears of it. */
 export class Playback {
-  defaultMix = 0;
   readonly #tracks: (Entry | null)[] = [];
   readonly #mixes = new Map<string, number>();
 
@@ -115,7 +114,7 @@ export class Playback {
     const before = this.#tracks[track] ?? null;
     if (before) {
       const names = `${before.movement.name}\n${entry.movement.name}`;
-      entry.mixTime = this.#mixes.get(names) ?? this.defaultMix;
+      entry.mixTime = this.#mixes.get(names) ?? 0;
       if (entry.mixTime > 0) entry.from = before;
       before.next = null;
     }

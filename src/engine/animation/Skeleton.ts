@@ -101,11 +101,6 @@ export class Skeleton extends Painted<DrawSkeleton> {
     this.puppet.playback.setMix(from, to, seconds);
   }
 
-  /** For all pairs without a time of their own. */
-  setDefaultMix(seconds: number): void {
-    this.puppet.playback.defaultMix = seconds;
-  }
-
   clearTracks(): void {
     this.puppet.playback.clear();
   }

@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { headlessHost } from '../host/headless';
 import { host, setHost } from '../host/host';
+import { Node } from '../scene/Node';
+import { world } from '../scene/world';
 import { setClock } from '../time/clock';
 import { ScriptedClock } from '../time/scripted';
 import { AudioSource } from './AudioSource';
@@ -89,6 +91,30 @@ test('sound stands still while the page is hidden, whatever happens to the time 
   expect(ends).toEqual([]);
   clock.runFor(2);
   expect(ends).toHaveLength(1);
+});
+
+test('a sound falls silent when its node leaves the scene or is taken down', () => {
+  const play = (parent: Node) => {
+    const node = new Node();
+    parent.addChild(node);
+    const source = node.addComponent(AudioSource);
+    source.clip = { path: 'sound/test', duration: 10 };
+    source.play();
+    return source;
+  };
+  const scene = new Node('main');
+  world.run(scene);
+  const hidden = play(scene);
+  const other = play(scene);
+  hidden.node.active = false;
+  expect([hidden.isPlaying, other.isPlaying]).toEqual([false, true]);
+  world.clear();
+  expect(other.isPlaying).toBe(false);
+
+  const outside = play(new Node());
+  expect(outside.isPlaying).toBe(true);
+  outside.node.tearDown();
+  expect(outside.isPlaying).toBe(false);
 });
 
 test('what is no sound file is refused', async () => {

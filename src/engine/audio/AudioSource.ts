@@ -1,4 +1,6 @@
 import { Emitter } from '../events';
+import { Component } from '../scene/Component';
+import { registerComponents } from '../scene/registry';
 import { clock } from '../time/clock';
 import type { AudioClip } from './clip';
 import { audioTime, followHost, startVoice, unheard, type Voice } from './output';
@@ -7,14 +9,10 @@ const STOP_FADE = 0.02;
 const SEEK_FADE = 0.4;
 
 /**
- * Plays one clip at a time; any number of sources sound together. Emits 'ended' when a clip that does not loop has come
- * to its end.
- *
- *     const source = new AudioSource();
- *     source.clip = assets.get('sound/click', 'audio') ?? null;
- *     source.play();
+ * Plays one clip at a time; any number of sources sound together, also several on one node. Falls silent with its node.
+ * `events` sends 'ended' when a clip that does not loop has come to its end.
  */
-export class AudioSource {
+export class AudioSource extends Component {
   readonly events = new Emitter();
   #clip: AudioClip | null = null;
   #loop = false;
@@ -103,6 +101,16 @@ export class AudioSource {
     if (this.#state === 'paused') this.#start(this.#position);
   }
 
+  override onDisable(): void {
+    this.stop();
+  }
+
+  override tearDown(): void {
+    super.tearDown();
+    this.stop();
+    this.events.clear();
+  }
+
   #start(at: number, fade = STOP_FADE): void {
     followHost();
     this.#halt(fade);
@@ -139,3 +147,5 @@ export class AudioSource {
     this.events.emit('ended');
   };
 }
+
+registerComponents({ AudioSource });

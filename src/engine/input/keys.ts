@@ -24,7 +24,7 @@ const NAMES: Record<number, string> = {
   46: 'delete',
 };
 
-export const keyName = (code: number): string => {
+const keyName = (code: number): string => {
   const isLetterOrDigit = (code >= 65 && code <= 90) || (code >= 48 && code <= 57);
   return isLetterOrDigit ? String.fromCharCode(code).toLowerCase() : (NAMES[code] ?? '');
 };

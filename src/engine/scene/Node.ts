@@ -1,6 +1,5 @@
 import { runner } from '../action/runner';
 import type { Action } from '../action/types';
-import { type DrawNode, drawer } from '../draw';
 import { Emitter } from '../events';
 import {
   bounds,
@@ -9,18 +8,15 @@ import {
   type Matrix,
   multiply,
   type Point,
-  type Point3,
   type Rect,
-  type Size,
   transform,
 } from '../math';
 import type { Component } from './Component';
 import { componentClass } from './registry';
+import { Transform } from './Transform';
 import { doomed } from './teardown';
 
 export type ComponentType<T extends Component = Component> = new () => T;
-
-const RAD = Math.PI / 180;
 
 /** Above everything; several nodes may share it. */
 export const HIGHEST_Z = 2 ** 31 - 1;
@@ -29,11 +25,11 @@ export const HIGHEST_Z = 2 ** 31 - 1;
 export const stageView: { figure: (node: Node) => Matrix } = { figure: (node) => node.localMatrix() };
 
 /**
- * A node of the scene: place, size, looks that pass on to its children, components, events and actions.
- * x and y are measured from the parent's anchor, y upwards. Constructors make no virtual calls, so subclasses may
- * freely use class fields and override `setContentSize`, `setAnchorPoint`, `color`, `eulerAngles` and `tearDown`.
+ * A node of the scene: its place, looks that pass on to its children, components, events and actions. Constructors make
+ * no virtual calls, so subclasses may freely use class fields and override `setContentSize`, `setAnchorPoint`, `color`,
+ * `eulerAngles` and `tearDown`.
  */
-export class Node {
+export class Node extends Transform {
   name: string;
   /** Kept for the game; where a node is drawn follows from its place in the tree. */
   is3D = false;
@@ -46,21 +42,6 @@ export class Node {
   #children: Node[] = [];
   #components: Component[] = [];
   #events: Emitter | null = null;
-  #x = 0;
-  #y = 0;
-  #z = 0;
-  #scaleX = 1;
-  #scaleY = 1;
-  #scaleZ = 1;
-  #angleX = 0;
-  #angleY = 0;
-  #angle = 0;
-  #skewX = 0;
-  #skewY = 0;
-  #anchorX = 0.5;
-  #anchorY = 0.5;
-  #width = 0;
-  #height = 0;
   #color = Color.WHITE;
   #opacity = 255;
   #zIndex = 0;
@@ -69,164 +50,10 @@ export class Node {
   #root = false;
   #space = false;
   #valid = true;
-  #draw: DrawNode | null = drawer?.node() ?? null;
 
   constructor(name = '') {
+    super();
     this.name = name;
-  }
-
-  // ---- place ----
-
-  get x(): number {
-    return this.#x;
-  }
-  set x(value: number) {
-    this.setPosition(value, this.#y, this.#z);
-  }
-  get y(): number {
-    return this.#y;
-  }
-  set y(value: number) {
-    this.setPosition(this.#x, value, this.#z);
-  }
-  get z(): number {
-    return this.#z;
-  }
-  set z(value: number) {
-    this.setPosition(this.#x, this.#y, value);
-  }
-
-  get position(): Point3 {
-    return { x: this.#x, y: this.#y, z: this.#z };
-  }
-  set position(p: Point & { z?: number }) {
-    this.setPosition(p.x, p.y, p.z ?? this.#z);
-  }
-
-  setPosition(x: number, y: number, z = this.#z): void {
-    this.#x = x;
-    this.#y = y;
-    this.#z = z;
-    this.#draw?.move(x, y);
-  }
-
-  get scaleX(): number {
-    return this.#scaleX;
-  }
-  set scaleX(value: number) {
-    this.setScale(value, this.#scaleY, this.#scaleZ);
-  }
-  get scaleY(): number {
-    return this.#scaleY;
-  }
-  set scaleY(value: number) {
-    this.setScale(this.#scaleX, value, this.#scaleZ);
-  }
-  get scaleZ(): number {
-    return this.#scaleZ;
-  }
-  set scaleZ(value: number) {
-    this.setScale(this.#scaleX, this.#scaleY, value);
-  }
-  /** Reads x; sets all three. */
-  get scale(): number {
-    return this.#scaleX;
-  }
-  set scale(value: number) {
-    this.setScale(value, value, value);
-  }
-
-  setScale(x: number, y = x, z = this.#scaleZ): void {
-    this.#scaleX = x;
-    this.#scaleY = y;
-    this.#scaleZ = z;
-    this.#reshape();
-  }
-
-  /** Degrees, counter-clockwise. */
-  get angle(): number {
-    return this.#angle;
-  }
-  set angle(value: number) {
-    this.#angle = value;
-    this.#reshape();
-  }
-
-  get eulerAngles(): Point3 {
-    return { x: this.#angleX, y: this.#angleY, z: this.#angle };
-  }
-  set eulerAngles(angles: Point3) {
-    this.#angleX = angles.x;
-    this.#angleY = angles.y;
-    this.#angle = angles.z;
-    this.#reshape();
-  }
-
-  get skewX(): number {
-    return this.#skewX;
-  }
-  set skewX(value: number) {
-    this.#skewX = value;
-    this.#reshape();
-  }
-  get skewY(): number {
-    return this.#skewY;
-  }
-  set skewY(value: number) {
-    this.#skewY = value;
-    this.#reshape();
-  }
-
-  // ---- size ----
-
-  get width(): number {
-    return this.#width;
-  }
-  set width(value: number) {
-    this.setContentSize(value, this.#height);
-  }
-  get height(): number {
-    return this.#height;
-  }
-  set height(value: number) {
-    this.setContentSize(this.#width, value);
-  }
-
-  get contentSize(): Size {
-    return { width: this.#width, height: this.#height };
-  }
-
-  /** Sends "size-changed" when it has. */
-  setContentSize(width: number, height: number): void {
-    if (width === this.#width && height === this.#height) return;
-    this.#width = width;
-    this.#height = height;
-    this.#events?.emit('size-changed', this);
-  }
-
-  get anchorX(): number {
-    return this.#anchorX;
-  }
-  get anchorY(): number {
-    return this.#anchorY;
-  }
-
-  /** Sends "anchor-changed" when it has. Children stay where they are relative to the anchor. */
-  setAnchorPoint(x: number, y: number): void {
-    if (x === this.#anchorX && y === this.#anchorY) return;
-    this.#anchorX = x;
-    this.#anchorY = y;
-    this.#events?.emit('anchor-changed', this);
-  }
-
-  /** The content's rectangle around the anchor. */
-  get box(): Rect {
-    return {
-      x: -this.#anchorX * this.#width,
-      y: -this.#anchorY * this.#height,
-      width: this.#width,
-      height: this.#height,
-    };
   }
 
   // ---- looks ----
@@ -246,7 +73,7 @@ export class Node {
   }
   set opacity(value: number) {
     this.#opacity = Math.min(255, Math.max(0, value));
-    this.#draw?.opacity(this.#opacity / 255);
+    this.drawNode?.opacity(this.#opacity / 255);
   }
 
   get zIndex(): number {
@@ -264,7 +91,7 @@ export class Node {
   set active(on: boolean) {
     if (on === this.#active) return;
     this.#active = on;
-    this.#draw?.visible(on);
+    this.drawNode?.visible(on);
     if (this.#parent ? this.#parent.#inScene : this.#root) this.#setInScene(on);
   }
 
@@ -453,22 +280,6 @@ export class Node {
 
   // ---- coordinates: the world begins at the lower left of the canvas ----
 
-  localMatrix(): Matrix {
-    // a turn around x or y is seen from the front as a narrower node
-    const sx = this.#scaleX * (this.#angleY ? Math.cos(this.#angleY * RAD) : 1);
-    const sy = this.#scaleY * (this.#angleX ? Math.cos(this.#angleX * RAD) : 1);
-    const ax = (this.#angle + this.#skewY) * RAD;
-    const ay = (this.#angle - this.#skewX) * RAD;
-    return {
-      a: Math.cos(ax) * sx,
-      b: Math.sin(ax) * sx,
-      c: -Math.sin(ay) * sy,
-      d: Math.cos(ay) * sy,
-      tx: this.#x,
-      ty: this.#y,
-    };
-  }
-
   worldMatrix(): Matrix {
     if (this.#space || this.#parent?.isSpace) return stageView.figure(this);
     const local = this.localMatrix();
@@ -542,13 +353,7 @@ export class Node {
     this.#detach(true);
     this.#components = [];
     this.#events?.clear();
-    this.#draw?.free();
-    this.#draw = null;
-  }
-
-  /** For components with something to show; null headless. */
-  get drawNode(): DrawNode | null {
-    return this.#draw;
+    this.freeDrawing();
   }
 
   /** For the running world only: the roots of the scene have no parent. */
@@ -557,19 +362,9 @@ export class Node {
     this.#setInScene(on && this.#active);
   }
 
-  #reshape(): void {
-    this.#draw?.shape(
-      this.#scaleX * (this.#angleY ? Math.cos(this.#angleY * RAD) : 1),
-      this.#scaleY * (this.#angleX ? Math.cos(this.#angleX * RAD) : 1),
-      this.#angle,
-      this.#skewX,
-      this.#skewY,
-    );
-  }
-
   #stand(): void {
     const figure = !this.#space && !!this.#parent?.isSpace;
-    this.#draw?.figure(figure ? () => this.worldMatrix() : null);
+    this.drawNode?.figure(figure ? () => this.worldMatrix() : null);
   }
 
   #place(child: Node): void {
@@ -578,13 +373,13 @@ export class Node {
     while (at > 0 && list[at - 1]!.#zIndex > child.#zIndex) at--;
     if (at === list.length) list.push(child);
     else list.splice(at, 0, child);
-    if (child.#draw) this.#draw?.insert(child.#draw, at);
+    if (child.drawNode) this.drawNode?.insert(child.drawNode, at);
     if (this.#space) child.#stand();
   }
 
   #resort(child: Node): void {
     this.#children.splice(this.#children.indexOf(child), 1);
-    child.#draw?.remove();
+    child.drawNode?.remove();
     this.#place(child);
   }
 
@@ -594,7 +389,7 @@ export class Node {
     if (leaves && this.#inScene) this.#setInScene(false);
     const at = parent.#children.indexOf(this);
     if (at >= 0) parent.#children.splice(at, 1);
-    this.#draw?.remove();
+    this.drawNode?.remove();
     this.#parent = null;
     if (parent.#space) this.#stand();
   }

@@ -63,7 +63,8 @@ export const instantiate = (prefab: PrefabNode): Node => {
       for (const [key, given] of Object.entries(properties)) {
         if (!(key in component)) throw new Error(`there is no property "${key}"`);
         const value = resolve(given, named);
-        component[key] = component[key] instanceof Color && typeof value === 'string' ? Color.hex(value) : value;
+        component[key] =
+          component[key] instanceof Color && typeof value === 'string' ? Color.hex(value) : value;
       }
     });
   }

@@ -5,6 +5,7 @@ import { Label } from './Label';
 import { LabelOutline } from './LabelOutline';
 import { Layout } from './Layout';
 import { Mask } from './Mask';
+import './material';
 import { ProgressBar } from './ProgressBar';
 import { ScrollView } from './ScrollView';
 import { Slider } from './Slider';
@@ -26,18 +27,3 @@ registerComponents({
   WebView,
   Widget,
 });
-
-export { Material } from './material';
-export {
-  EditBox,
-  Label,
-  LabelOutline,
-  Layout,
-  Mask,
-  ProgressBar,
-  ScrollView,
-  Slider,
-  Sprite,
-  WebView,
-  Widget,
-};

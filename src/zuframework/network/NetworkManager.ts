@@ -14,6 +14,48 @@ export class NetworkTask {
   /** Shows no dialogs. */
   bBackgroundEnabled?: boolean;
 
+  setRequestData(data: RequestData): this {
+    this.requestData = data;
+    return this;
+  }
+  setResponseData(data: unknown): this {
+    this.responseData = data;
+    return this;
+  }
+  setFaildMsg(text: string): this {
+    this.faildMsg = text;
+    return this;
+  }
+  setOnRequestCallback(fn: OnTask): this {
+    this.fOnRequest = fn;
+    return this;
+  }
+  setOnReceiveCallback(fn: OnTask): this {
+    this.fOnReceive = fn;
+    return this;
+  }
+  setOnFaildCallback(fn: OnTask): this {
+    this.fOnFaild = fn;
+    return this;
+  }
+  setBackgroundEnabled(on?: boolean): this {
+    this.bBackgroundEnabled = on;
+    return this;
+  }
+
+  getRequestData(): RequestData {
+    return this.requestData;
+  }
+  getResponseData(): unknown {
+    return this.responseData;
+  }
+  getFaildMsg(): string {
+    return this.faildMsg;
+  }
+  isBackgroundEnabled(): boolean {
+    return !!this.bBackgroundEnabled;
+  }
+
   triggerRequestCallback(): void {
     this.fOnRequest?.(this);
   }
@@ -57,14 +99,19 @@ export class NetworkManager extends FSMObject {
 
   addTask(
     requestData: RequestData | null,
-    fOnReceive: OnTask = null,
-    fOnFaild: OnTask = null,
-    fOnRequest: OnTask = null,
-    bBackgroundEnabled?: boolean,
+    onReceive: OnTask = null,
+    onFaild: OnTask = null,
+    onRequest: OnTask = null,
+    bBackground?: boolean,
   ): void {
     if (!requestData) return;
-    const callbacks = { fOnReceive, fOnFaild, fOnRequest };
-    this.tasks.push(Object.assign(new NetworkTask(), { requestData, ...callbacks, bBackgroundEnabled }));
+    const task = new NetworkTask()
+      .setRequestData(requestData)
+      .setOnReceiveCallback(onReceive)
+      .setOnFaildCallback(onFaild)
+      .setOnRequestCallback(onRequest)
+      .setBackgroundEnabled(bBackground);
+    this.tasks.push(task);
   }
 
   getCurrentTask(): NetworkTask | undefined {
@@ -81,13 +128,13 @@ export class NetworkManager extends FSMObject {
 
   onReceive(data: unknown): void {
     if (this.getState() !== NetworkState.request || !this.currTask) return;
-    this.currTask.responseData = data;
+    this.currTask.setResponseData(data);
     this.setNextState(NetworkState.response);
   }
 
   onFaild(text: string): void {
     if (this.getState() !== NetworkState.request || !this.currTask) return;
-    this.currTask.faildMsg = text;
+    this.currTask.setFaildMsg(text);
     this.setNextState(NetworkState.failed);
   }
 

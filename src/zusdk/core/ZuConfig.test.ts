@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { startEngine } from '../../../test/harness/engine';
 import { startSdk } from '../../../test/harness/sdk';
 import { cConfig } from '../assets/cConfig';
 import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
@@ -48,9 +49,13 @@ test('a tester sees every setting but no secret', () => {
 test('the level of the console chosen by a tester outlives remote answers, unless they name it', () => {
   const { press } = openPanel();
   vi.spyOn(console, 'debug').mockImplementation(() => {});
-  press('切换调试模式').choose(3);
+  const { choose } = press('切换调试模式');
+  choose(3);
   ZuConfig.updateValueByCop({});
   expect([ZuConfig.get('i_sdk_debug_mode'), ZuConsts.B_INNER_DEBUG]).toEqual([3, true]);
   ZuConfig.updateValueByCop({ i_sdk_debug_mode: 0 });
   expect([ZuConfig.get('i_sdk_debug_mode'), ZuConsts.B_INNER_DEBUG]).toEqual([0, false]);
+  choose(1);
+  startEngine();
+  expect(ZuConfig.get('i_sdk_debug_mode')).toBe(3);
 });

@@ -5,6 +5,7 @@ import { startSdk } from '../../../test/harness/sdk';
 import { nodesNamed } from '../../engine/input/reach';
 import { Label } from '../../engine/ui/Label';
 import '../../engine/ui';
+import { ZuConfig } from './ZuConfig';
 
 const CORNERS = { l: { x: 50, y: 950 }, r: { x: 530, y: 950 }, elsewhere: { x: 288, y: 100 } };
 
@@ -59,6 +60,28 @@ test('a touch elsewhere begins the code anew', async () => {
   await tap(CORNERS.elsewhere);
   await enter('rrrrlrrr');
   expect(isOpen()).toBe(true);
+});
+
+test('the code is a setting; without one the panel stays shut', async () => {
+  const { isOpen, enter, checker } = start();
+  ZuConfig.updateValueByCop({ s_sdk_module_checker_tap_code: 'lr' });
+  await enter('lr');
+  expect(isOpen()).toBe(true);
+  checker.closePanel();
+  ZuConfig.updateValueByCop({ s_sdk_module_checker_tap_code: 'nil' });
+  await tap(CORNERS.elsewhere);
+  await enter('lrrrrrlrrr');
+  expect(isOpen()).toBe(false);
+});
+
+test('the sections of the panel stand in one order', () => {
+  const titles = ['cConfig:', '渠道信息:', '资源加载日志：', 'Cop模块信息:', '测试用户id'];
+  const texts = start()
+    .checker.collectionConfig()
+    .map(({ text = '' }) => text);
+  expect(texts.filter((text) => titles.includes(text))).toEqual([
+    ...['资源加载日志：', 'Cop模块信息:', '测试用户id', '渠道信息:', 'cConfig:'],
+  ]);
 });
 
 test('notes blink over every scene as long as there are any', async () => {

@@ -1,3 +1,4 @@
+import { statistics } from '../assets/settings/statistics';
 import type { ZuEvent } from '../events/ZuEvent';
 import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
 import { ZuTimer } from '../utils/ZuTimer';
@@ -25,17 +26,7 @@ const MOST_POINT_ID = 65535;
 const NATIVE_TITLE_LENGTH = 6;
 
 /** Ids of the SDK's own events where the settings have none. */
-const COMMON_EVENT_IDS = {
-  open_share: '100',
-  click_share: '101',
-  add_subscrible: '102',
-  click_subscrible: '103',
-  click_more_game_icon_single: '104',
-  click_more_game_icon_reward: '105',
-  click_more_game_icon_list: '106',
-  open_cdk: '107',
-  click_more_game_channel_system_button: '108',
-};
+const COMMON_EVENT_IDS = { ...statistics.t_sdk_common_event_ids };
 type CommonEvent = keyof typeof COMMON_EVENT_IDS;
 
 const commonEventId = (name: CommonEvent): string =>

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { advance, type Device, startEngine } from '../../../test/harness/engine';
 import { cConfig } from '../assets/cConfig';
 import { ZuConfig } from '../core/ZuConfig';
+import { ZuConsts } from '../core/ZuConsts';
 import { ZuStorageManager } from '../core/ZuStorageManager';
 import { ZuBase64 } from './ZuBase64';
 import { ZuTimer } from './ZuTimer';
@@ -117,6 +118,14 @@ test('without a channel module the storage lasts as long as the program', () => 
   records.setStorage('a', 'text');
   expect(records.getStorage('a')).toBe('text');
   expect(warn).toHaveBeenCalledWith('ZuStorageManager.setStorage 未找到实现！');
+
+  // a tester's console tells of each record, but does not copy it
+  const said = vi.spyOn(console, 'debug').mockImplementation(() => {});
+  ZuConsts.B_INNER_DEBUG = true;
+  records.setStorage('long', 'x'.repeat(5000));
+  expect(records.getStorage('long')).toHaveLength(5000);
+  expect(said.mock.calls.flat()).toContain('long');
+  expect(JSON.stringify(said.mock.calls).length).toBeLessThan(1000);
 });
 
 test('the console says as much as the setting allows, and is itself again in the next game', () => {

@@ -70,7 +70,7 @@ export function readTable(file, rule, report) {
 const LIST = 'src/game/manager/core/cfg/tables.ts';
 
 /** The tables the game reads: name to rule, in its own order. */
-export async function tableRules(root) {
+async function tableRules(root) {
   const { code } = await transformWithOxc(fs.readFileSync(path.join(root, LIST), 'utf8'), 'tables.ts');
   const { CFG_TABLES } = await import(`data:text/javascript;base64,${Buffer.from(code).toString('base64')}`);
   return new Map(CFG_TABLES);

@@ -24,7 +24,7 @@ const TONES = {
 const number = (frequency) => Math.round(69 + 12 * Math.log2(frequency / 440));
 
 /** The tones of a chord upwards, as note numbers. */
-export const chordTones = (name, low, root) => {
+const chordTones = (name, low, root) => {
   const [, base, kind, bass = base] = /^([A-G][#b]?)([^/]*)(?:\/([A-G][#b]?))?$/.exec(name) ?? [];
   if (!TONES[kind]) throw Error(`"${name}" is no chord`);
   const classes = TONES[kind].map((t) => (number(pitch(`${base}4`)) + t) % 12);

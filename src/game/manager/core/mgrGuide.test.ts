@@ -119,6 +119,14 @@ describe('the rules of guides', () => {
     expect([at(), mgrGuide.getGuideNode('door')]).toEqual([idle, null]);
   });
 
+  test('a remembered step does not come back once its guide is done', async () => {
+    const done: Partial<GuideStep> = { completeTrigger: [['done']], completedGroup: 'a' };
+    await guides({ 1: [{ ...begin(), ...done, nodeNames: ['door'] }], 2: [{ ...begin('two'), ...done }] });
+    for (const id of ['go', 'two', 'done']) point(id);
+    mgrGuide.registerGuideNode('door', node());
+    expect([saved().completedGuideIds, at()]).toEqual([[1, 2], idle]);
+  });
+
   test('a next step waits for its point, but not without its node', async () => {
     const next = { startTrigger: [['on']], nodeNames: ['door'] } as Partial<GuideStep>;
     await guides({ 1: [{ ...begin(), completeTrigger: [['done']] }, next] });

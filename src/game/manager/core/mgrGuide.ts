@@ -258,7 +258,8 @@ export class mgrGuide extends Manager {
     const row = stepsOf(guideId)[step];
     if (row && !this.#hasNodes(row)) return;
     this.#remember(null);
-    this.startGuide(guideId, step);
+    // it may have been done in another way meanwhile
+    if (!this.isGuided(guideId)) this.startGuide(guideId, step);
   }
 
   // ---- helpers ----

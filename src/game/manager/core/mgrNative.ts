@@ -70,6 +70,7 @@ export class mgrNative extends Manager {
   }
 
   static #onNativeText(entry: string, base64: string): void {
+    console.debug(entry, base64);
     let text = base64;
     try {
       text = Base64.decode(base64);

@@ -55,22 +55,25 @@ export class mgrNetwork extends Manager {
   }
 
   static onRequest(task: NetworkTask): void {
-    if (!task.bBackgroundEnabled) this.showWaiting();
+    if (!task.isBackgroundEnabled()) this.showWaiting();
   }
 
-  static onResponse({ requestData, responseData }: NetworkTask): void {
+  static onResponse(task: NetworkTask): void {
     if (this.getTasks().length <= 1) this.hideWaiting();
-    this.sendMsg('MSG_NETWORK_RESPONSE', { requestData, responseData });
+    this.sendMsg('MSG_NETWORK_RESPONSE', {
+      requestData: task.getRequestData(),
+      responseData: task.getResponseData(),
+    });
   }
 
-  static onFaild({ requestData, faildMsg, bBackgroundEnabled }: NetworkTask): void {
-    if (bBackgroundEnabled) this.stopAllTasks();
+  static onFaild(task: NetworkTask): void {
+    if (task.isBackgroundEnabled()) this.stopAllTasks();
     else this.showFaild();
-    this.sendMsg('MSG_NETWORK_FAILD', { requestData, faildMsg });
+    this.sendMsg('MSG_NETWORK_FAILD', { requestData: task.getRequestData(), faildMsg: task.getFaildMsg() });
   }
 
   static stopAllTasks(): void {
-    const stopped = this.getTasks().map(({ requestData }) => requestData);
+    const stopped = this.getTasks().map((task) => task.getRequestData());
     this.#network.stopAllTasks();
     this.hideWaiting();
     this.hideFaild();
@@ -132,7 +135,8 @@ export class mgrNetwork extends Manager {
     const given = Object.entries(fields ?? {}).filter(([, value]) => value);
     network.addTask(
       { ...Object.fromEntries(given), url },
-      ({ requestData, responseData }) => settle(() => onOk({ requestData, responseData })),
+      (task) =>
+        settle(() => onOk({ requestData: task.getRequestData(), responseData: task.getResponseData() })),
       () => settle(onFail),
       null,
       true,

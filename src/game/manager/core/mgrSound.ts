@@ -1,8 +1,9 @@
 import { assets } from '../../../engine/assets/assets';
 import { AudioSource } from '../../../engine/audio/AudioSource';
 import type { AudioClip } from '../../../engine/audio/clip';
-import { onReset } from '../../../engine/boot/reset';
 import { host } from '../../../engine/host/host';
+import { Node } from '../../../engine/scene/Node';
+import { world } from '../../../engine/scene/world';
 import { clock } from '../../../engine/time/clock';
 import { Manager } from '../../../zuframework/manager/Manager';
 import { Timer } from '../../../zuframework/utils/Timer';
@@ -33,7 +34,9 @@ export class mgrSound extends Manager {
   static musicVolume = 1;
   static effectVolume = 1;
   static pauseSoundTagDict = new Set<number>();
-  static _musicSource = new AudioSource();
+  /** Holds all sources and outlives each scene. */
+  static _nodeRoot: Node;
+  static _musicSource: AudioSource;
   static _effectSources = new Map<string, AudioSource[]>();
 
   static #bMusicOnce = false;
@@ -44,8 +47,11 @@ export class mgrSound extends Manager {
     super.onLoad();
     this.playingMusicSoundId = null;
     this.pauseSoundTagDict.clear();
-    this._musicSource = new AudioSource();
+    this._nodeRoot = new Node('sound');
+    world.keep(this._nodeRoot);
+    this._musicSource = this.#newSource();
     this._effectSources.clear();
+    this.#awaited.clear();
     this.loadRecord();
     host.events.on('hide', this.#onHide, this);
     host.events.on('show', this.#onShow, this);
@@ -201,8 +207,14 @@ export class mgrSound extends Manager {
     const sources = this._effectSources.get(id) ?? [];
     this._effectSources.set(id, sources);
     let source = sources.find((one) => !one.isPlaying);
-    if (!source) sources.push((source = new AudioSource()));
+    if (!source) sources.push((source = this.#newSource()));
     return source;
+  }
+
+  static #newSource(): AudioSource {
+    const node = new Node('source');
+    this._nodeRoot.addChild(node);
+    return node.addComponent(AudioSource);
   }
 
   static #start(source: AudioSource, clip: AudioClip, bLoop: boolean, volume: number): void {
@@ -223,5 +235,3 @@ export class mgrSound extends Manager {
     if (music.isPlaying && music.loop && end > 0 && music.currentTime >= end) music.currentTime = 0;
   }
 }
-
-onReset(() => mgrSound.stopAll());

@@ -83,6 +83,37 @@ describe('scores', () => {
     expect(score(1)).toBe(0);
   });
 
+  test('a grade weighs the types that count in the stage', async () => {
+    await startGame();
+    for (const [id, score] of [
+      [12002, 60],
+      [11003, 31],
+      [17001, 5],
+    ])
+      Object.assign(mgrCfg.get('cosmetic_part_db', id!), { 1: score, 2: 0, topSubjectIds: [1, 2] });
+    mgrCfg.get('cosmetic_part_type_db', CPartType.DRESS).beforeAddRemoveTypes = [CPartType.SOCK];
+    const avatar = new sAvatar();
+    avatar.fillByPartIds([12002, 11003]);
+    const gradeWeights = {
+      [CPartType.HAIR]: { weight: 1 },
+      [CPartType.DRESS]: { weight: 2 },
+      [CPartType.WING]: { weight: 1, bRequired: true },
+      [CPartType.DECOR_BELT]: { weight: 9 },
+      [CPartType.SOCK]: { weight: 9, bRequired: true },
+    };
+    const stage = { gradeIds: [1, 2], gradeWeights, scoreOffset: 3 };
+    expect(mgrCosmetic.calcGrade(stage, avatar)).toMatchObject({
+      grade: 40,
+      totalScore: 151,
+      totalWeight: 4,
+    });
+    expect(mgrCosmetic.calcGrade({}, avatar).grade).toBe(0);
+    expect([
+      mgrCosmetic.calcMatchGradeCount([1, 2], 12002),
+      mgrCosmetic.calcMatchGradeScore([1, 2], 12002),
+    ]).toEqual([1, 60]);
+  });
+
   test('the tested outfits pass their stages', async () => {
     await startGame();
     const ids = new Map<string, number>();
@@ -135,10 +166,19 @@ describe('preloading', () => {
     expect(mgrCosmetic.isPreloadedPart(TEST_PART)).toBe(true);
   });
 
-  test('a picture that never comes is waited for 2 seconds', async () => {
+  test.each([
+    ['never comes', () => {}],
+    [
+      'can’t even be asked for',
+      () => {
+        throw Error('on purpose');
+      },
+    ],
+  ])('a picture that %s is waited for 2 seconds', async (_what, answer) => {
     await startGame();
     addPart({ resources: [[ResourceType.SPRITE, '2d/never']] });
-    const load = vi.spyOn(mgrDirector, 'loadRes').mockImplementation(() => {});
+    const load = vi.spyOn(mgrDirector, 'loadRes').mockImplementation(answer);
+    const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
     const told = vi.fn();
     mgrCosmetic.preloadPartResources(TEST_PART, told);
     await advance(1.9);
@@ -146,6 +186,7 @@ describe('preloading', () => {
     await advance(0.2);
     expect(told).toHaveBeenCalledOnce();
     load.mockRestore();
+    warn.mockRestore();
   });
 });
 

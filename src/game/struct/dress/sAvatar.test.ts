@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { startGame } from '../../../../test/harness/game';
 import { setChance } from '../../../engine/time/chance';
-import { CPartType } from '../../Const';
+import { Const, CPartType } from '../../Const';
 import type { Row } from '../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../manager/core/mgrPlayer';
@@ -112,6 +112,19 @@ describe('exclusion and defaults', () => {
   });
 });
 
+test('while no part excludes another, a default comes back into each emptied slot by itself', () => {
+  rule({ [SOCK]: { fixedPartCount: 2, defaultId: 18001 }, [DRESS]: { beforeAddRemoveTypes: [WING] } });
+  const avatar = new sAvatar();
+  avatar.fillByPartIds([18003]);
+  Const.ENABLED_CHECK_MUTEX_TYPES = false;
+  try {
+    takeOff(avatar, SOCK, 1);
+    expect([avatar.getPartId(SOCK, 0), avatar.getPartId(SOCK, 1)]).toEqual([18003, 18001]);
+  } finally {
+    Const.ENABLED_CHECK_MUTEX_TYPES = true;
+  }
+});
+
 test('the dress comes first and the wing last; a pair counts once', () => {
   rule({ [SHOE]: { fixedPartCount: 2 } });
   const avatar = new sAvatar();
@@ -139,6 +152,14 @@ test('the weight is the mean level by the weights of the types, rounded up', () 
     row.pvpWeight = 0;
   });
   expect(avatar.calcWeight()).toBe(0);
+});
+
+test('what is not default, and what flies', () => {
+  const avatar = new sAvatar();
+  expect([avatar.isAllUsedPartIsDefault(), avatar.getPartDatas()]).toEqual([true, []]);
+  avatar.fillByPartIds([12002, 11003, 13005]);
+  expect([avatar.isAllUsedPartIsDefault(), avatar.getPartDatas()]).toEqual([false, [12002, 11003, 13005]]);
+  expect(avatar.getFlyPartIds()).toEqual([10001, 12002, 13005, SLIPPER]);
 });
 
 test('opponents wear what was asked for, of the least levels', () => {

@@ -164,6 +164,8 @@ export class sAvatar {
     return total ? Math.ceil((20 * worn) / total) : 0;
   }
 
+  dump(): void {}
+
   // ---- changing many ----
 
   removePartsByType(type: CPartType, bIgnoreDefault = false): void {

@@ -25,12 +25,11 @@ export class PartResLoadingPipe {
   run(): void {
     this.state = ResLoadStatus.LOADING;
     this.preloadLimitEndTime = Timer.now + PartResLoadingPipe.PRELOAD_LIMIT_TIME_GAP;
-    if (this.resType === ResourceType.SPRITE)
-      mgrDirector.loadRes(this.resId, 'frame', () => {
-        this.state = ResLoadStatus.LOADED;
-      });
-    else if (this.resType === ResourceType.SPINE) this.#spine = mgrPool.get('spine', this.resId);
-    if (this.resType !== ResourceType.SPRITE && !this.#spine) this.state = ResLoadStatus.LOADED;
+    try {
+      this.#start();
+    } catch (error) {
+      console.warn(`${this.resId} can't be preloaded`, error);
+    }
   }
 
   isCompleted(): boolean {
@@ -43,6 +42,17 @@ export class PartResLoadingPipe {
       else spine.destroy();
     } else if (Timer.now >= this.preloadLimitEndTime) this.state = ResLoadStatus.LOADED;
     return this.state === ResLoadStatus.LOADED;
+  }
+
+  #start(): void {
+    if (this.resType === ResourceType.SPRITE) {
+      mgrDirector.loadRes(this.resId, 'frame', () => {
+        this.state = ResLoadStatus.LOADED;
+      });
+      return;
+    }
+    if (this.resType === ResourceType.SPINE) this.#spine = mgrPool.get('spine', this.resId);
+    if (!this.#spine) this.state = ResLoadStatus.LOADED;
   }
 }
 

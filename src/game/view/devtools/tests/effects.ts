@@ -50,12 +50,13 @@ export default {
     '咕咕上台（关闭后看）': () => {
       const gugu = mgrPool.get('anim3D', 'gugu');
       gugu?.play(['mov_2', 'mov_2', 'mov_1']);
+      gugu?.setPosition(-190, -340);
       const stage = world.scene!.find('Stage3DRoot/Stage3DRootContent')!;
       // the room is painted over all models
-      const room = stage.children.filter((node) => node.active);
-      for (const node of room) node.active = false;
+      const room = stage.getChildByName('CC_nodeHudMap')!;
+      room.active = false;
       Timer.callLater(MODEL_SHOW_TIME, () => {
-        for (const node of room) node.active = true;
+        room.active = true;
       });
       show(gugu, MODEL_SHOW_TIME, stage);
     },

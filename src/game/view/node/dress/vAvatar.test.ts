@@ -5,7 +5,7 @@ import { assets } from '../../../../engine/assets/assets';
 import { Node } from '../../../../engine/scene/Node';
 import { Layout } from '../../../../engine/ui/Layout';
 import { ScrollView } from '../../../../engine/ui/ScrollView';
-import { CPartType, ResourceType } from '../../../Const';
+import { Const, CPartType, ResourceType } from '../../../Const';
 import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
@@ -153,6 +153,55 @@ describe('a doll', () => {
     await advance(0.3);
     expect([effect!.isValid, doll.getEffectsByPartType(SOCK)]).toEqual([false, undefined]);
     expect([doll.getPartTypeOpacity(SOCK), doll.getPartTypeOpacity(NECKLACE)]).toEqual([255, undefined]);
+  });
+
+  test('an effect lies where its entry says, above all clothes; what is left out reads as nothing special', async () => {
+    const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+    const [id] = Object.keys(mgrCfg.getDb('particle_db')!);
+    const resType = ResourceType.PARTICLE;
+    mgrCfg.get('cosmetic_part_db', 12002).effectResources = [
+      { resType, id, order: 3, posX: 20, posY: 500, scaleX: 0, scaleY: -2, rotate: 15 },
+      { resType, id: 'nobody' },
+      { resType, id, order: -100, pos: { x: 9, y: 9 } },
+    ];
+    const doll = addDoll();
+    doll.setEffectEnabled(false);
+    put(doll, DRESS, 12002);
+    await advance(0.3);
+    expect(doll.getEffectNodesByPartId(12002)).toBeUndefined();
+    doll.setEffectEnabled(true);
+    doll.refreshEffect();
+    const nodes = doll.getEffectNodesByPartId(12002)!;
+    expect(nodes.map((n) => [n.zIndex, n.x, n.y, n.scaleX, n.scaleY, n.angle])).toEqual([
+      [1003, 20, 500, 1, -2, 15],
+      [1000, 0, 0, 1, 1, 0],
+      [900, 0, 0, 1, 1, 0],
+    ]);
+    expect(nodes.map((n) => n.childrenCount)).toEqual([1, 0, 1]);
+    expect(warn).toHaveBeenCalledOnce();
+    warn.mockRestore();
+  });
+
+  test('only the named slot is drawn anew while no part excludes another', async () => {
+    const doll = addDoll([13005]);
+    await advance(0.3);
+    const [wing] = doll.getResNodesByPartType(WING)!;
+    const version = doll.getRefreshVersion();
+    Const.ENABLED_CHECK_MUTEX_TYPES = false;
+    try {
+      put(doll, DRESS, 12002, { partType: DRESS });
+      expect(drawnIds(doll)).toEqual(expect.arrayContaining([12002, 13005]));
+      expect([wing!.isValid, doll.getRefreshVersion()]).toEqual([true, version]);
+      doll.context.structAvatar.onCmd('CMD_AVATAR_PART_REMOVE', { partType: WING });
+      doll.onCmd(REPLACE, { partType: WING });
+      expect([wing!.isValid, doll.getPartByType(WING), doll.getPartTypeOpacity(WING)]).toEqual([
+        false,
+        undefined,
+        0,
+      ]);
+    } finally {
+      Const.ENABLED_CHECK_MUTEX_TYPES = true;
+    }
   });
 
   describe('the end of a dance is told once', () => {

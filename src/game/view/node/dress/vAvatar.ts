@@ -8,9 +8,9 @@ import type { BindingConfig } from '../../../../zuframework/view/binding';
 import type { Context } from '../../../../zuframework/view/Context';
 import type { Spine } from '../../../../zuframework/view/node/Spine';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import type { CPartType } from '../../../Const';
+import { Const, type CPartType } from '../../../Const';
 import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
-import type { sAvatar } from '../../../struct/dress/sAvatar';
+import type { PartCmdData, sAvatar } from '../../../struct/dress/sAvatar';
 import { Dance } from './avatar/Dance';
 import { type DrawnEffect, EffectLayer } from './avatar/EffectLayer';
 import { type DrawnSlot, PartLayer, type PartNode, partRow } from './avatar/PartLayer';
@@ -26,7 +26,7 @@ export interface AvatarContext extends Context {
   bDisableSpine?: boolean;
 }
 
-export interface AvatarCmdData {
+export interface AvatarCmdData extends Partial<PartCmdData> {
   /** Played when she has changed. */
   completedMovArr?: readonly string[];
 }
@@ -46,9 +46,10 @@ export class vAvatar extends ViewBase {
 
   readonly nodeAvatarRoot = new Node('avatarRoot');
   readonly nodeAvatarEffect = new Node('avatarEffect');
+  readonly nodeAvatarRootCamera = new Node('avatarRootCamera');
   readonly #parts = new PartLayer(this.nodeAvatarRoot);
   readonly #effects = new EffectLayer(this.nodeAvatarEffect);
-  readonly #photographer = new Photographer();
+  readonly #photographer = new Photographer(this.nodeAvatarRootCamera);
   readonly #dance: Dance;
   readonly #redraw = new Redraw({
     isOpen: () => this.isValid && this.isResourceLoaded(),
@@ -59,12 +60,8 @@ export class vAvatar extends ViewBase {
   constructor(context: AvatarContext) {
     super(context);
     this.#dance = new Dance(!!context.bDisableSpine);
-    for (const [i, layer] of [
-      this.nodeAvatarRoot,
-      this.nodeAvatarEffect,
-      this.#photographer.studio,
-    ].entries())
-      this.addChild(layer, i);
+    const layers = [this.nodeAvatarRoot, this.nodeAvatarEffect, this.nodeAvatarRootCamera];
+    for (const [i, layer] of layers.entries()) this.addChild(layer, i);
   }
 
   override _getResourceName(): string {
@@ -99,10 +96,17 @@ export class vAvatar extends ViewBase {
     this.#showSign();
   }
 
-  /** Whatever is changed, the whole outfit is drawn anew. Commands that come before she stands wait for that. */
+  /**
+   * Whatever is changed, the whole outfit is drawn anew, since one part may take another one away. Commands that come before
+   * she stands wait for that.
+   */
   onCmd(name: string, data?: AvatarCmdData): void {
     if (name !== 'CMD_AVATAR_PART_REPLACE') return;
     this.#redraw.afterFirstBuild(() => {
+      if (!Const.ENABLED_CHECK_MUTEX_TYPES && data?.partType) {
+        this.#buildSlot(data.partType, data.index);
+        return;
+      }
       const movs = data?.completedMovArr;
       this.refreshAll(movs?.length ? () => this.playMovs(movs) : null);
     });
@@ -196,7 +200,7 @@ export class vAvatar extends ViewBase {
 
   /** 255 while a part of the type is drawn, 0 when there was one before. */
   getPartTypeOpacity(type: CPartType): number | undefined {
-    return this.#parts.opacities[type];
+    return this.#parts.partTypeOpacitys[type];
   }
 
   /** Moves the part aside for what else she wears. */
@@ -238,7 +242,8 @@ export class vAvatar extends ViewBase {
   }
 
   #preload(): boolean {
-    const worn = this.context.structAvatar.getUsedPartIds(true).filter(partRow);
+    const slots = Object.values(this.context.structAvatar.allParts).flat();
+    const worn = slots.flatMap(({ partId }) => (partId && partRow(partId) ? partId : []));
     for (const id of worn) mgrCosmetic.preloadPartResources(id);
     return worn.every((id) => mgrCosmetic.isPreloadedPart(id));
   }
@@ -248,10 +253,21 @@ export class vAvatar extends ViewBase {
     this.#parts.build(structAvatar);
     this.#dance.wear(this.#parts.spines);
     this.refreshEffect();
-    if (this.bExtraPosEnabled)
-      for (const id of structAvatar.getUsedPartIds(true)) this.updatePartExtraPos(id);
+    this.#moveAside();
     this.#mark3D();
     this.#showSign();
+  }
+
+  #buildSlot(type: CPartType, index = 0): void {
+    this.#parts.buildSlot(this.context.structAvatar, type, index);
+    this.#dance.wear(this.#parts.spines);
+    this.#moveAside();
+    this.#mark3D();
+  }
+
+  #moveAside(): void {
+    if (!this.bExtraPosEnabled) return;
+    for (const id of this.context.structAvatar.getUsedPartIds(true)) this.updatePartExtraPos(id);
   }
 
   #mark3D(): void {

@@ -1,24 +1,12 @@
 import type { Point } from '../../../../../engine/math';
 import type { Node } from '../../../../../engine/scene/Node';
-import type { ResourceType } from '../../../../Const';
+import type { EffectEntry } from '../../../../manager/dress/cosmetic/effectLayout';
 import type { ResNode } from '../../../../manager/dress/cosmetic/ResNode';
 import { mgrCosmetic } from '../../../../manager/dress/mgrCosmetic';
 import type { sAvatar } from '../../../../struct/dress/sAvatar';
 import { partRow } from './PartLayer';
 
 const EFFECT_ORDER = 1000;
-
-/** An entry of "cfg/cpart/cpart_effect_layout.json". */
-interface EffectEntry {
-  resType: ResourceType;
-  id: string;
-  order?: number;
-  posX?: number;
-  posY?: number;
-  scaleX?: number;
-  scaleY?: number;
-  rotate?: number;
-}
 
 interface EffectNode extends ResNode {
   _normalPos: Point;

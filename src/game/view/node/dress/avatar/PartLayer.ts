@@ -1,7 +1,7 @@
 import type { Point } from '../../../../../engine/math';
 import type { Node } from '../../../../../engine/scene/Node';
 import type { Spine } from '../../../../../zuframework/view/node/Spine';
-import { ResourceType } from '../../../../Const';
+import { type CPartType, ResourceType } from '../../../../Const';
 import { mgrCfg } from '../../../../manager/core/mgrCfg';
 import type { ResNode } from '../../../../manager/dress/cosmetic/ResNode';
 import { mgrCosmetic } from '../../../../manager/dress/mgrCosmetic';
@@ -16,6 +16,8 @@ export interface PartNode extends ResNode {
 }
 
 export interface DrawnSlot {
+  /** Its place among the slots of the outfit. */
+  index: number;
   partId: number;
   nodes: PartNode[];
 }
@@ -32,26 +34,36 @@ export class PartLayer {
   /** Only filled slots, by type. */
   readonly slots: Record<string, DrawnSlot[]> = {};
   /** 255 for types that are drawn, 0 for those that were. */
-  readonly opacities: Record<string, number> = {};
+  readonly partTypeOpacitys: Record<string, number> = {};
 
   constructor(readonly node: Node) {}
 
   build(avatar: sAvatar): void {
     this.clear();
-    for (const [type, slots] of Object.entries(avatar.allParts)) {
-      const pair = mgrCfg.quietGet('cosmetic_part_type_db', type)?.fixedPartCount === 2;
-      const drawn = slots.flatMap(({ partId }, i) =>
-        partId ? { partId, nodes: this.createNodes(partId, pair && i === 1) } : [],
-      );
-      if (drawn.length) this.slots[type] = drawn;
-    }
+    for (const [type, slots] of Object.entries(avatar.allParts))
+      for (const index of slots.keys()) this.buildSlot(avatar, type, index);
+  }
+
+  /** The others stay as they are. */
+  buildSlot(avatar: sAvatar, type: CPartType | string, index: number): void {
+    const pair = mgrCfg.quietGet('cosmetic_part_type_db', type)?.fixedPartCount === 2;
+    const partId = avatar.getPartId(type, index);
+    const slots = this.slots[type] ?? [];
+    const old = slots.find((slot) => slot.index === index);
+    for (const node of old?.nodes ?? []) mgrCosmetic.removeResNode(node);
+    const others = slots.filter((slot) => slot !== old);
+    const drawn = partId ? [{ index, partId, nodes: this.createNodes(partId, pair && index === 1) }] : [];
+    this.slots[type] = [...others, ...drawn].sort((a, b) => a.index - b.index);
+    if (this.slots[type].length) return;
+    delete this.slots[type];
+    if (old) this.partTypeOpacitys[type] = 0;
   }
 
   /** `extraIndex` takes one of the part's further looks. */
   createNodes(partId: number, bFlip = false, extraIndex?: number): PartNode[] {
     const part = partRow(partId);
     if (!part) return [];
-    this.opacities[part.type] = 255;
+    this.partTypeOpacitys[part.type] = 255;
     const resources: [ResourceType, string][] =
       (extraIndex === undefined ? part.resources : part.extraResources?.[extraIndex]) ?? [];
     return resources.map(([type, id], i) => {
@@ -72,7 +84,7 @@ export class PartLayer {
 
   clear(): void {
     for (const [type, slots] of Object.entries(this.slots)) {
-      this.opacities[type] = 0;
+      this.partTypeOpacitys[type] = 0;
       for (const { nodes } of slots) for (const node of nodes) mgrCosmetic.removeResNode(node);
       delete this.slots[type];
     }

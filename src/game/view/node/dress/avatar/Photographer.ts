@@ -17,13 +17,12 @@ export interface PhotoSetup {
 
 /** Takes pictures of a figure without its surroundings. */
 export class Photographer {
-  /** Pictures come mirrored from the card, so what is taken stands on its head. */
-  readonly studio = new Node('avatarRootCamera');
   #camera: Camera | null = null;
 
-  constructor() {
-    this.studio.setScale(1, -1);
-    this.studio.group = CAMERA_GROUP_INDEX;
+  /** Pictures come mirrored from the card, so what is taken in the studio stands on its head. */
+  constructor(readonly studio: Node) {
+    studio.setScale(1, -1);
+    studio.group = CAMERA_GROUP_INDEX;
   }
 
   /** The figure comes back to its place. */

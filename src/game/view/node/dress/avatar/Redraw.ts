@@ -28,8 +28,8 @@ export class Redraw {
 
   #state: State = 'rest';
   #askedAgain = false;
-  #delayEnd = 0;
-  #callback: Callback = null;
+  #currDelayRefreshTime = 0;
+  #refreshedAllCallback: Callback = null;
   #commands: (() => void)[] = [];
 
   constructor(private readonly doll: Redrawn) {}
@@ -44,7 +44,7 @@ export class Redraw {
 
   /** The callback takes the place of one that still waits. */
   request(callback: Callback = null): void {
-    this.#callback = callback;
+    this.#refreshedAllCallback = callback;
     if (this.#state === 'building') this.#askedAgain = true;
     else if (this.#isReady()) this.#build();
     else if (this.#state === 'rest') this.#state = 'loading';
@@ -60,9 +60,10 @@ export class Redraw {
   step(): void {
     if (this.#state === 'loading' && this.#isReady()) {
       this.#state = 'delayed';
-      this.#delayEnd = Timer.now + (this.bEnablePreloadDelayRefresh ? Redraw.DELAY_REFRESH_ALL_TIME : 0);
+      this.#currDelayRefreshTime =
+        Timer.now + (this.bEnablePreloadDelayRefresh ? Redraw.DELAY_REFRESH_ALL_TIME : 0);
     }
-    if (this.#state !== 'delayed' || Timer.now < this.#delayEnd) return;
+    if (this.#state !== 'delayed' || Timer.now < this.#currDelayRefreshTime) return;
     // something else may have been put on meanwhile
     if (this.#isReady()) this.#build();
     else this.#state = 'loading';
@@ -76,8 +77,8 @@ export class Redraw {
     this.#state = 'building';
     this.refreshAllVersion++;
     try {
-      const callback = this.#callback;
-      this.#callback = null;
+      const callback = this.#refreshedAllCallback;
+      this.#refreshedAllCallback = null;
       this.doll.build();
       callback?.();
       for (const command of this.#commands.splice(0)) command();

@@ -1,0 +1,111 @@
+import { expect, test, vi } from 'vitest';
+import { advance, hold, startGame, tap } from '../../../../../test/harness/game';
+import { touchDown, touchMove, touchUp } from '../../../../engine/input/touch';
+import { Const } from '../../../Const';
+import { mgrCop } from '../../../manager/core/mgrCop';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import type { vPromptInputConfirmDialog } from '../core/vPromptInputConfirmDialog';
+import type { vSettingDialog } from './vSettingDialog';
+
+const open = async (): Promise<vSettingDialog> => {
+  const dialog = mgrDirector.openDialog<vSettingDialog>('vSettingDialog')!;
+  await advance(0.5);
+  return dialog;
+};
+
+const press = async (button: string) => {
+  await tap(button);
+  await advance(0.6);
+};
+
+test('a switch turns its sound off and on again, and stays as it is over a reload', async () => {
+  const { storage } = await startGame();
+  mgrSound.setMusicVomue(0.4);
+  const dialog = await open();
+  expect([dialog.nodeBgmOn.active, dialog.nodeBgmOff.active]).toEqual([true, false]);
+  await press('CC_buttonBgm');
+  expect([mgrSound.getMusicVolmue(), dialog.nodeBgmOn.active, dialog.nodeBgmOff.active]).toEqual([
+    0,
+    false,
+    true,
+  ]);
+  await press('CC_buttonBgm');
+  await press('CC_buttonSfx');
+  await press('CC_buttonVideoRecord');
+  expect([Const.IS_OPEN_VIDEO_RECORD, mgrSdk.isOpenVideoRecord()]).toEqual([false, false]);
+
+  await startGame({ storage: { record_proj47: storage.get('record_proj47')! } });
+  expect([mgrSound.getMusicVolmue(), mgrSound.getEffectVolume()]).toEqual([1, 0]);
+  const again = await open();
+  expect([again.nodeSfxOn.active, again.nodeVideoRecordOn.active]).toEqual([false, true]);
+});
+
+test('remote parameters decide on the further rows, and the panel grows with them', async () => {
+  await startGame();
+  const heightWith = async (cop: Record<string, string>) => {
+    for (const [key, value] of Object.entries(cop)) mgrCop.setRemoteValue(key, value);
+    const dialog = await open();
+    const { nodeLayoutVideo, nodeLayoutCdk, nodeAdvance, nodeLayoutKefu, nodeBg } = dialog;
+    const rows = [nodeLayoutVideo, nodeLayoutCdk, nodeAdvance, nodeLayoutKefu].map((row) => row.active);
+    return { rows, height: nodeBg.height, dialog };
+  };
+  const none = { b_video_record: '0', b_cdk: '0', b_advanced_setting: '0', s_kefu_text: '0' };
+  const bare = await heightWith(none);
+  expect(bare.rows).toEqual([false, false, false, false]);
+  const some = await heightWith({ b_video_record: '1', b_cdk: '1' });
+  expect(some.rows).toEqual([true, true, false, false]);
+  const { nodeLayoutVideo, nodeLayoutCdk } = some.dialog;
+  const grown = nodeLayoutVideo.height + nodeLayoutCdk.height;
+  expect(some.height - bare.height).toBeGreaterThanOrEqual(grown);
+  const all = await heightWith({ b_advanced_setting: '1', s_kefu_text: '客服QQ：10001' });
+  expect(all.rows).toEqual([true, true, true, true]);
+  expect(all.dialog.labelKefu.string).toBe('客服QQ：10001');
+  expect(all.height).toBeGreaterThan(some.height);
+
+  await press('CC_buttonCdk');
+  await advance(1);
+  expect(mgrDirector.getRunningSceneCanvas().find('root_vCdkDialog/vCdkDialog')).toBeTruthy();
+});
+
+test('scrubbing the panel asks for the access code, and only the right one opens the door', async () => {
+  await startGame();
+  await open();
+  const openDialog = vi.spyOn(mgrDirector, 'openDialog');
+  const prompts = () => openDialog.mock.calls.filter(([name]) => name === 'vPromptInputConfirmDialog').length;
+  const start = { x: 288, y: 240 };
+  const swing = async (distance: number, turns: number) => {
+    for (let i = 0; i < turns; i++) {
+      touchMove(0, { ...start, x: start.x + (i % 2 ? distance : -distance) });
+      await advance(1 / 60);
+    }
+  };
+  const answer = async (text: string) => {
+    await advance(0.5);
+    const name = 'root_vPromptInputConfirmDialog/vPromptInputConfirmDialog';
+    const prompt = mgrDirector.getRunningSceneCanvas().find(name) as vPromptInputConfirmDialog;
+    prompt.editboxInput.type(text);
+    // the first finger is still down
+    await hold(prompt.button2.node, 0.05, 1);
+    await advance(0.5);
+  };
+
+  touchDown(0, start);
+  await swing(15, 60);
+  await swing(25, 39);
+  touchUp(0, start);
+  expect(prompts()).toBe(0);
+
+  touchDown(0, start);
+  await swing(25, 44);
+  expect(prompts()).toBe(1);
+  await answer('nothing');
+  await swing(25, 1);
+  expect(prompts()).toBe(2);
+  // the door itself is not what is tested here
+  openDialog.mockReturnValue(null);
+  await answer(Const.DEBUG_ACCESS_CODE);
+  expect(openDialog).toHaveBeenLastCalledWith('vDebugInfoDialog', null, true);
+  touchUp(0, start);
+});
