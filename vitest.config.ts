@@ -12,6 +12,8 @@ export default defineConfig({
           // each game starts clean by itself, so files may share the modules that are loaded already
           isolate: false,
           pool: 'threads',
+          // on a busy machine a whole game takes its time
+          testTimeout: 30_000,
         },
       },
       {

@@ -70,13 +70,13 @@ function findChromium() {
   return file;
 }
 
-/** Draws by software, so that pictures are the same on all machines. */
+/** Software rendering, so that pictures are the same on all machines. */
 export function launch() {
   const args = ['--use-angle=swiftshader', '--enable-unsafe-swiftshader'];
   return chromium.launch({ executablePath: findChromium(), args });
 }
 
-/** Drawn by software on a busy machine, a page takes its time. */
+/** Milliseconds; software rendering on a busy machine is slow. */
 const PATIENCE = 90_000;
 
 /**
@@ -94,12 +94,12 @@ export async function openGame(page, address) {
   });
   page.on('requestfailed', (request) => {
     const reason = request.failure()?.errorText;
-    // The page itself gave that one up.
+    // The page cancelled it.
     if (reason !== 'net::ERR_ABORTED') errors.push(`${request.url()}: ${reason}`);
   });
   try {
     await page.goto(url.href);
-    // looking in each of its frames would slow it down
+    // polling in every frame would slow it down
     const stands = () => window.__bench || window.__game?.ready.then(() => true);
     await page.waitForFunction(stands, null, { polling: 100 });
   } catch (error) {

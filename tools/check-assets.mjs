@@ -1,4 +1,4 @@
-// Holds the assets that code, tables and prefabs ask for against what the content build has made. What later work still
+// Compares the assets that code, tables and prefabs ask for with what the content build has made. What later work still
 // owes stands in content/to-come.txt, a line each: "kind:path  # who owes it", for a single node "node:prefab#name".
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';

@@ -1,4 +1,4 @@
-// Holds the order of the layers, and finds import circles that break while modules load.
+// Checks the order of the layers, and finds import cycles that break while modules load.
 import { readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';

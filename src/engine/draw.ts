@@ -2,8 +2,8 @@ import type { SpriteFrame } from './assets/types';
 import type { Color, Matrix, Rect } from './math';
 
 /**
- * What the scene graph and its components ask of drawing. Changes are written through at once, nothing walks the tree
- * each frame. Headless there is no drawer, and everything else works all the same.
+ * What the scene graph and its components need from drawing. Changes are passed on immediately; nothing walks the tree
+ * each frame. There is no drawer when headless, and everything else works the same.
  *
  * All values are the scene's own: design pixels, y upwards, degrees counter-clockwise.
  */
@@ -39,7 +39,7 @@ interface DrawContent {
   box(rect: Rect): void;
   tint(color: Color): void;
   visible(on: boolean): void;
-  /** null: the ordinary look. */
+  /** null: the normal look. */
   material(material: DrawMaterial | null): void;
   free(): void;
 }
@@ -54,7 +54,14 @@ export interface DrawSprite extends DrawContent {
   /** Nine-slice insets in design pixels, or null for a plain stretch. */
   slice(insets: [top: number, right: number, bottom: number, left: number] | null): void;
   /** Shows a share of the picture only. */
-  fill(fill: { type: 'horizontal' | 'vertical' | 'radial'; start: number; range: number; center: [number, number] } | null): void;
+  fill(
+    fill: {
+      type: 'horizontal' | 'vertical' | 'radial';
+      start: number;
+      range: number;
+      center: [number, number];
+    } | null,
+  ): void;
   blend(additive: boolean): void;
 }
 
@@ -81,7 +88,7 @@ export interface TextStyle {
   drop?: { x: number; y: number; color: Color };
 }
 
-/** Cuts what lies below the node, its own content excepted. */
+/** Clips everything below the node except its own content. */
 export interface DrawMask {
   rect(rect: Rect): void;
   ellipse(rect: Rect): void;

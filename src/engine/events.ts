@@ -8,8 +8,8 @@ interface Entry {
 }
 
 /**
- * Named events with owners. Delivery happens within the call, in order of subscription; who is removed during a
- * delivery is not called any more, who is added hears the next one.
+ * Named events with owners. Listeners are called immediately, in order of subscription. A listener removed during a
+ * delivery is no longer called; one that is added hears the next event.
  */
 export class Emitter {
   #lists = new Map<string, Entry[]>();

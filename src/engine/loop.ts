@@ -11,7 +11,7 @@ type Step = (dt: number) => void;
 
 const steps = new Map<Phase, Step[]>(ORDER.map((phase) => [phase, []]));
 
-/** A tab that comes back does not jump. */
+/** Longest step in seconds, so that a tab that comes back does not jump. */
 const LONGEST_FRAME = 0.1;
 
 export const onPhase = (phase: Phase, step: Step): void => {

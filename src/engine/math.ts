@@ -74,7 +74,7 @@ export const transform = (m: Matrix, p: Point): Point => ({
   y: m.b * p.x + m.d * p.y + m.ty,
 });
 
-/** The way back; a matrix that flattens everything sends all points to infinity, so nothing is ever hit. */
+/** A matrix that can't be inverted gives one that sends all points to infinity, so that nothing is ever hit. */
 export const invert = (m: Matrix): Matrix => {
   const det = m.a * m.d - m.b * m.c;
   if (Math.abs(det) < 1e-12) return { a: 0, b: 0, c: 0, d: 0, tx: Infinity, ty: Infinity };

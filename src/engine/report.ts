@@ -1,4 +1,4 @@
-/** Runs a hook of somebody else's code. An error is logged and the program goes on. */
+/** Runs a callback; an error in it is logged and the program continues. */
 export const guard = (where: string, fn: () => void): void => {
   try {
     fn();

@@ -5,7 +5,7 @@ let seen: string[] = [];
 let expected: (string | RegExp)[] = [];
 let watching = false;
 
-/** The running test brings about these errors; each must come. A text is part of the message. */
+/** The running test causes these errors, and must cause each of them. A text is part of the message. */
 export const expectErrors = (...messages: (string | RegExp)[]): void => void expected.push(...messages);
 
 const fits = (message: string, wanted: string | RegExp): boolean =>

@@ -13,14 +13,14 @@ const CONTENT = 'build/content';
 const read = (file: string) => JSON.parse(readFileSync(`${CONTENT}/${file}`, 'utf8'));
 
 export interface GameSetup extends Setup {
-  /** With the tutorials, which else are switched off: they cover the main screen of a new player. */
+  /** With the tutorials. They are off by default, as they cover the main screen of a new player. */
   guide?: boolean;
 }
 
 /** The whole game on the real content, with the loading page open. */
 export const launchGame = (setup: GameSetup = {}): Device => {
   const prepare = (fresh: Device): void => {
-    // else every command of the SDK is on the console
+    // otherwise every SDK command is logged
     cConfig.i_sdk_debug_mode = 2;
     // no parameters are set beside the page
     fresh.server.on('parameters.json', () => '{}');

@@ -27,7 +27,7 @@ export interface SdkDevice extends Device {
  */
 export const startSdk = ({ modules = SDK_MODULES, open = true, ...setup }: SdkSetup = {}): SdkDevice => {
   const prepare = (fresh: Device): void => {
-    // else every command is on the console
+    // otherwise every command is logged
     cConfig.i_sdk_debug_mode = 2;
     setup.prepare?.(fresh);
   };

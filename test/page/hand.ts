@@ -1,6 +1,6 @@
 import type { CDPSession, Page } from 'playwright-core';
 
-/** Looking at the page in each of its frames would slow it down. */
+/** Polling in every frame would slow the page down. */
 export const SELDOM = { polling: 100 };
 
 /** A player's finger on the page. Nodes are named as in the scene: by name or path. */

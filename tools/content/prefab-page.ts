@@ -13,7 +13,8 @@ import { registerComponents } from '../../src/engine/scene/registry';
 import { view } from '../../src/engine/scene/view';
 import { world } from '../../src/engine/scene/world';
 import { setFontTable } from '../../src/engine/text/fonts';
-import { Sprite } from '../../src/engine/ui';
+import '../../src/engine/ui';
+import { Sprite } from '../../src/engine/ui/Sprite';
 
 declare global {
   interface Window {

@@ -22,7 +22,7 @@ const { values: options, positionals: names } = parseArgs({
 const server = await createServer({
   root,
   logLevel: 'warn',
-  // its own, or it would disturb a running game
+  // its own cache, so as not to disturb a running server
   cacheDir: 'node_modules/.vite-prefab',
   optimizeDeps: { entries: ['tools/content/prefab-page.html'] },
   server: { port: 5190, watch: null },

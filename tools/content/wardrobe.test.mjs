@@ -2,6 +2,7 @@ import fs from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
 import { afterAll, expect, test } from 'vitest';
+import { poseAt, rig } from '../../content/doll/preview.mjs';
 import { readParts } from './lib/wardrobe.mjs';
 
 const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'wardrobe-'));
@@ -46,4 +47,17 @@ test.each([
   ['a picture without an entry', { hat: [] }, 'hat/drawn is not in the catalogue'],
 ])('%s ends the build', (_what, catalogues, fault) => {
   expect(read(catalogues)).toThrow(fault);
+});
+
+test('however she moves, what hangs from her hand doesn’t turn over', () => {
+  for (const [name, { time }] of Object.entries(rig.moves))
+    for (let t = 0; t <= time; t += 0.05) {
+      const pose = poseAt(name, t);
+      for (const bone of ['heldL', 'cuffL', 'cuffR']) {
+        const side = bone.at(-1);
+        const turns = ['hip', 'chest', `arm${side}`, `fore${side}`, bone].map((b) => pose[b].r);
+        const turn = turns.reduce((sum, r) => sum + r, 0);
+        expect(Math.abs(turn), `${name} at ${t.toFixed(2)}: ${bone}`).toBeLessThan(45);
+      }
+    }
 });

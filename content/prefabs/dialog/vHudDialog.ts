@@ -30,7 +30,7 @@ const play = (name: string, role: Icon, string: string, n: number, hidden = fals
     (n + 0.5) / 5,
     1,
     tap(
-      box(x - 50, 896, 100, 116),
+      box(x - 44, 900, 88, 108),
       button(name, hidden),
       sticker(role, x, 934, 64),
       text(string, x, 989, 'number'),

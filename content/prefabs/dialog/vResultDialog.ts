@@ -1,5 +1,4 @@
 import {
-  bg,
   blank,
   blocker,
   box,
@@ -46,7 +45,8 @@ const spotlight = (name: string, x: number, rot: number): Item => ({
 });
 
 const hall = [
-  pin(0.5, 1, bg('stage')),
+  // its lower edge is the screen's: she stands on its disc
+  pin(0.5, 1, picture('2d/bg/stage', -96, -128, 768, 1152)),
   dim(0.42, { name: 'CC_nodeMask' }),
   pin(0.5, 0, spotlight('CC_nodeSpotlight1', 60, -14), spotlight('CC_nodeSpotlight2', 516, 14)),
 ];
@@ -54,7 +54,11 @@ const hall = [
 const doll = pin(
   0.5,
   1,
-  layer(
+  box(
+    0,
+    0,
+    576,
+    1024,
     { name: 'CC_nodeLights', a: 0 },
     spot(X, 430, { name: 'CC_nodeRays' }, additive(frame('rays', X - 410, 20, 820, 820, { a: 0.32 }))),
     frame('glow', 38, 120, 500, 680, { a: 0.55 }),
@@ -73,7 +77,11 @@ const part = (n: number): Item => {
   return { ...number, items: [text('+', BOOK.x - 8, BOOK.y + RISE + 30, 'number-l', { al: 'r', size: 38 })] };
 };
 
-const score = layer(
+const score = box(
+  0,
+  0,
+  576,
+  1024,
   { name: 'CC_nodeResultInfo', a: 0 },
   {
     ...picture('2d/result/column', BOOK.x - 65, 326, 130, 300, { name: 'CC_nodeScoreBookLight' }),
@@ -98,7 +106,7 @@ const score = layer(
     ),
     sticker('tick', 160, 200, 48, { name: 'CC_nodeTargetReached', hidden: true }),
   ),
-  layer({ name: 'CC_nodeScoreAdds' }, [1, 2, 3, 4, 5, 6].map(part)),
+  box(0, 0, 576, 1024, { name: 'CC_nodeScoreAdds' }, [1, 2, 3, 4, 5, 6].map(part)),
 );
 
 const badge = spot(
@@ -259,11 +267,11 @@ export default screen(
   ),
   layer(
     { name: 'CC_nodeUIRoot' },
-    pin(
-      0.5,
-      0,
-      layer(
-        { name: 'CC_nodeCenterTop' },
+    layer(
+      { name: 'CC_nodeCenterTop' },
+      pin(
+        0.5,
+        0,
         title('', 16, 430),
         spot(
           X,
@@ -282,11 +290,11 @@ export default screen(
     ),
     pin(0.5, 0.7, score, badge),
     pin(1, 0.7, spot(528, 470, { name: 'CC_nodeJumpGame' })),
-    pin(
-      0.5,
-      1,
-      layer(
-        { name: 'CC_nodeLayoutContent' },
+    layer(
+      { name: 'CC_nodeLayoutContent' },
+      pin(
+        0.5,
+        1,
         share,
         again,
         button('main', 'l', '继续', 404, BUTTONS, 240, { name: 'CC_buttonBack', hidden: true }),
@@ -294,9 +302,9 @@ export default screen(
           name: 'CC_buttonVideoShareClose',
           hidden: true,
         }),
-        layer({ name: 'CC_nodeConfirm', hidden: true }, confirm),
+        box(X - 115, BUTTONS - 47, 230, 94, { name: 'CC_nodeConfirm', hidden: true }, confirm),
       ),
-      ad,
     ),
+    pin(0.5, 1, ad),
   ),
 );

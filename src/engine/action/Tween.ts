@@ -5,10 +5,13 @@ import { type Action, NO_TAG } from './types';
 /** Sums of frame times are never exact. */
 const TOLERANCE = 1e-6;
 
-/** Puts the node where it belongs after a share of the way, 0 to 1; exactly 1 at the end. */
+/** Applies the change up to a share of 0 to 1; the last call gets exactly 1. */
 export type Mover = (t: number) => void;
 
-/** An action that changes something over a given time. `start` reads where the node stands and returns what moves it. */
+/**
+ * An action that changes something over a given time. `start` reads the node's current state and returns the function
+ * that changes it.
+ */
 export class Tween implements Action {
   tag = NO_TAG;
   readonly duration: number;

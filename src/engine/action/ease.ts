@@ -3,7 +3,7 @@ export type Ease = (t: number) => number;
 
 const OVERSHOOT = 1.70158;
 
-/** The way out is the way in, seen from the end. */
+/** Ease-out is ease-in played backwards. */
 const out =
   (way: Ease): Ease =>
   (t) =>
@@ -37,7 +37,7 @@ export const ease = {
   /** Goes a little too far and comes back. */
   backOut: (): Ease => out(back(OVERSHOOT)),
   backInOut: (): Ease => inOut(back(OVERSHOOT * 1.525)),
-  /** Rate 1 is even, higher ones are more marked. */
+  /** Rate 1 is linear, higher rates are stronger. */
   powerIn: (rate: number): Ease => power(rate),
   powerOut: (rate: number): Ease => out(power(rate)),
   powerInOut: (rate: number): Ease => inOut(power(rate)),

@@ -3,7 +3,7 @@ import type { Node } from '../scene/Node';
 import { isLeaving } from '../scene/teardown';
 import { type Action, NO_TAG } from './types';
 
-/** Done as soon as it is reached. */
+/** Takes no time. */
 class Instant implements Action {
   tag = NO_TAG;
   readonly duration = 0;
@@ -35,7 +35,7 @@ class Instant implements Action {
   }
 }
 
-/** What holds other actions ends at once when one of them has stopped it or destroyed the node. */
+/** An action made of others. Ends immediately when one of them has stopped it or destroyed the node. */
 abstract class Group implements Action {
   tag = NO_TAG;
   protected node: Node | null = null;
@@ -167,7 +167,7 @@ class Repeat extends Group {
 /** An error in the function is logged, and the actions after it go on. */
 export const call = (fn: (node: Node) => void): Action => new Instant(fn);
 
-/** One after another; time that a member has left over goes to the next one. */
+/** One after another; time left over is passed on to the next one. */
 export const sequence = (...actions: Action[]): Action => new Sequence(actions);
 
 /** All at once; ends with the longest. */

@@ -1,7 +1,7 @@
 import type { Point, Point3 } from '../math';
 import { mix, Tween } from './Tween';
 
-/** Points are in the parent's space; z stays as it is when left out. */
+/** Points are in the parent's space; without z, it doesn't change. */
 type Place = Point & { z?: number };
 
 const quiet = () => {};
@@ -49,7 +49,7 @@ export const bezierTo = (duration: number, control1: Point, control2: Point, to:
       );
   });
 
-/** With one number all sides get it. */
+/** A single number applies to all axes. */
 export const scaleTo = (duration: number, x: number, y?: number): Tween =>
   new Tween(duration, (node) => {
     const { scaleX, scaleY, scaleZ } = node;
@@ -86,6 +86,6 @@ export const fadeIn = (duration: number): Tween => fadeTo(duration, 255);
 
 export const fadeOut = (duration: number): Tween => fadeTo(duration, 0);
 
-/** Calls `fn` at every step with a number on its way, at last with exactly `to`. */
+/** Calls `fn` at every step with a number between the two, finally with exactly `to`. */
 export const actionFloat = (duration: number, from: number, to: number, fn: (value: number) => void): Tween =>
   new Tween(duration, () => (t) => fn(mix(from, to, t)));

@@ -14,7 +14,7 @@ interface Entry {
   listed: boolean;
 }
 
-/** What is started in a frame that took long, such as one that built a dialog, begins smoothly all the same. */
+/** An action started in a slow frame, such as one that built a dialog, still begins smoothly. */
 const LONGEST_FIRST_STEP = 1 / 60;
 
 /** All running actions, stepped in the order they were started. Those of nodes outside the scene wait. */
@@ -52,7 +52,7 @@ class Runner {
     return this.#of(node).length;
   }
 
-  /** Holds what runs now; what is started later runs. */
+  /** Pauses the current actions only; later ones run. */
   pause(node: Node): void {
     for (const e of this.#of(node)) e.paused = true;
   }
@@ -61,7 +61,7 @@ class Runner {
     for (const e of this.#of(node)) e.paused = false;
   }
 
-  /** For the node only: it stands in the scene again. */
+  /** For the node only: it has entered the scene. */
   wake(node: Node): void {
     for (const e of this.#of(node)) if (!e.listed) this.#enlist(e);
   }
@@ -76,11 +76,11 @@ class Runner {
       else if (!entry.over) this.#advance(entry, dt);
       if (!entry.over && entry.listed) list[kept++] = entry;
     }
-    // what the actions have started waits for the next step
+    // actions started during this step begin with the next one
     list.splice(kept, end - kept);
   }
 
-  /** For tests: nothing runs any more. */
+  /** For tests: stops everything. */
   clear(): void {
     for (const e of this.#list) this.stopAll(e.node);
     this.#list = [];

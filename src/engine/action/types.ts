@@ -5,14 +5,14 @@ export interface Action {
   tag: number;
   /** Seconds; Infinity for what repeats for ever. */
   readonly duration: number;
-  /** Starts from the node as it is now; also when the action is repeated. */
+  /** Starts from the node's current state; called again for every repetition. */
   begin(node: Node): void;
-  /** Takes dt seconds further; returns the part of dt that was left over when it ended, or -1 while it runs. */
+  /** Advances by dt seconds; returns the part of dt left over when it ended, or -1 while it runs. */
   step(dt: number): number;
-  /** Nothing of it happens any more, pending calls included. */
+  /** Cancels everything still to come, pending calls included. */
   stop(): void;
   clone(): Action;
 }
 
-/** The tag of an action that was given none. */
+/** Tag of an action without one. */
 export const NO_TAG = -1;

@@ -1,7 +1,7 @@
 import { PER_BONE } from './Rig';
 import type { Skeleton } from './Skeleton';
 
-/** What is set here stays, whatever plays, until `release` or the skeleton's `setToSetupPose`. */
+/** Values set here override all movements until `release` or the skeleton's `setToSetupPose`. */
 export class Bone {
   readonly #skeleton: Skeleton;
 

@@ -60,7 +60,7 @@ export class ClipPlayer extends Player<Clip> {
   override get clips(): readonly Clip[] {
     return this.#clips;
   }
-  /** Gaps are those that could not be loaded. */
+  /** null stands for a clip that could not be loaded. */
   override set clips(clips: readonly (Clip | null)[]) {
     this.#clips = clips.filter((clip) => clip !== null);
   }

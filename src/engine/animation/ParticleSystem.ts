@@ -12,11 +12,11 @@ export interface ParticleData {
 }
 
 export const PositionType = {
-  /** What has been sent out stays where it is in the world when the node moves. */
+  /** Particles keep their place in the world when the node moves. */
   FREE: 0,
-  /** … where it is in the parent. */
+  /** Particles keep their place in the parent. */
   RELATIVE: 1,
-  /** It moves along with the node. */
+  /** Particles move with the node. */
   GROUPED: 2,
 } as const;
 
@@ -41,14 +41,14 @@ class Layers implements Omit<DrawParticles, 'look' | 'points'> {
   };
 }
 
-/** Sends out small pictures. `events` sends 'finished' when nothing comes any more and nothing is left. */
+/** Emits small pictures. `events` sends 'finished' when emission has ended and no particle is left. */
 export class ParticleSystem extends Painted<Layers> {
   readonly events = new Emitter();
   /** A `PositionType`. */
   positionType: number = PositionType.FREE;
-  /** Colour of those that are yet to come, on top of the file's own. */
+  /** Tints new particles, on top of the file's own colours. */
   startColor = Color.WHITE;
-  /** At the end the node is destroyed. */
+  /** Destroys the node when it has finished. */
   autoRemoveOnFinish = false;
 
   #file: ParticleData | null = null;
@@ -56,7 +56,7 @@ export class ParticleSystem extends Painted<Layers> {
   #running = false;
   #place: Matrix | null = null;
 
-  /** Begins to emit as soon as it has one. */
+  /** Emission starts as soon as it is set. */
   get file(): ParticleData | null {
     return this.#file;
   }
@@ -76,7 +76,7 @@ export class ParticleSystem extends Painted<Layers> {
     return this.#emitters.reduce((sum, e) => sum + e.count, 0);
   }
 
-  /** From the beginning, with nothing in the air. */
+  /** Starts again without any particles. */
   reset(): void {
     for (const emitter of this.#emitters) emitter.restart();
     this.#running = this.#emitters.length > 0;
@@ -84,7 +84,7 @@ export class ParticleSystem extends Painted<Layers> {
     this.#draw();
   }
 
-  /** Nothing more comes; what flies goes on to its end. */
+  /** Ends emission; existing particles live on to their end. */
   stop(): void {
     for (const emitter of this.#emitters) emitter.stop();
   }

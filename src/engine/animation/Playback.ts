@@ -27,14 +27,14 @@ interface Entry extends Play {
   from: Entry | null;
   mixed: number;
   mixTime: number;
-  /** A movement without length has said that it is complete. */
+  /** 'complete' has been sent for a movement without length. */
   told: boolean;
 }
 
 /** Sums of frame times miss round numbers by this much at most. */
 const CLOSE = 1e-6;
 
-/** The tracks of one skeleton: what plays, what waits, what blends, and who hears of it. */
+/** The tracks of one skeleton: what plays, what is queued, what blends, and the events. */
 export class Playback {
   readonly #tracks: (Entry | null)[] = [];
   readonly #mixes = new Map<string, number>();
@@ -88,7 +88,7 @@ export class Playback {
     }
   }
 
-  /** Writes down what has to be shown. */
+  /** Fills `mix` with what has to be shown. */
   read(mix: Mix): void {
     mix.clear();
     for (let track = 0; track < this.#tracks.length; track++) {
@@ -123,7 +123,7 @@ export class Playback {
     if (this.#tracks[track] === entry) this.#say('start', track, entry);
   }
 
-  /** Gives the time left over when the next one is due, else -1. */
+  /** Returns the time left over when the next one is due, else -1. */
   #advance(track: number, entry: Entry, dt: number): number {
     const before = entry.time;
     const due = entry.next?.due ?? Infinity;

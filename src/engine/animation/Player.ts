@@ -23,7 +23,7 @@ const CLOSE = 1e-6;
  */
 export abstract class Player<C extends Timed> extends Component {
   readonly events = new Emitter();
-  /** 1 as made, 2 twice as fast. */
+  /** 1 is normal, 2 twice as fast. */
   speed = 1;
   /** Begins with the first clip as soon as it stands in the scene. */
   playOnLoad = false;
@@ -35,7 +35,7 @@ export abstract class Player<C extends Timed> extends Component {
   #paused = false;
 
   abstract get clips(): readonly C[];
-  /** Brings what is played to a moment of the clip. */
+  /** Shows one moment of the clip. */
   protected abstract show(clip: C, time: number): void;
 
   /** The one that plays or played last. */
@@ -52,7 +52,7 @@ export abstract class Player<C extends Timed> extends Component {
     return this.#time;
   }
 
-  /** Of the current clip; the next one brings its own. */
+  /** Applies to the current clip; the next one starts with its own. */
   get wrapMode(): WrapMode {
     return this.#wrapMode;
   }
@@ -112,7 +112,7 @@ export abstract class Player<C extends Timed> extends Component {
     if (ends) to = loops ? Math.max(0, to - duration) % duration : duration;
     this.#time = to;
     this.show(clip, to);
-    // a listener may play something else or take the node away
+    // a listener may play something else or remove the node
     const goesOn = () => this.#clip === clip && this.#time === to && this.isPlaying && this.isValid;
     for (const [at, name] of clip.events) {
       const due = ends && loops ? at >= from || at < to : at >= from && (at < to || ends);

@@ -3,7 +3,7 @@ import { Mix, PER_BONE, type Pose, type Rig } from './Rig';
 
 const mix = new Mix();
 
-/** A rig in one figure's hands: what it plays, and the bones that code has moved. */
+/** One figure's use of a shared rig: what it plays, and the bones that code has moved. */
 export class Puppet {
   readonly playback: Playback;
   /** Values that replace those of the movements; NaN where there is none. */
@@ -19,7 +19,7 @@ export class Puppet {
     this.playback = new Playback(tell);
   }
 
-  /** As it is now; good until the next call of any figure on this rig. */
+  /** The current pose; valid until the next call for any figure on this rig. */
   pose(): Pose {
     this.playback.read(mix);
     if (!this.#own) return this.rig.pose(mix);

@@ -57,7 +57,7 @@ export class Mix {
       this.length -= 4;
     }
     this.numbers[this.length++] = movement.index;
-    // a tenth of a millisecond: figures that are all but frozen cost nothing
+    // rounded to 0.1 ms, so that almost frozen figures cost nothing
     this.numbers[this.length++] = Math.round(time * 1e4) / 1e4;
     this.numbers[this.length++] = share;
     this.numbers[this.length++] = base ? 1 : 0;
@@ -85,7 +85,7 @@ const KEPT = 24;
 export class Rig {
   readonly bones: { name: string; parent: number; x: number; y: number }[] = [];
   readonly movements = new Map<string, Movement>();
-  /** Figures of this rig that are seen from near, with their large pictures. */
+  /** Number of figures shown close up, with their large pictures. */
   closeUps = 0;
 
   readonly #list: Movement[] = [];
@@ -126,7 +126,7 @@ export class Rig {
     return this.bones.findIndex((b) => b.name === name);
   }
 
-  /** Good until the next call; don't change it. */
+  /** Valid until the next call; don't change it. */
   pose(mix: Mix): Pose {
     const kept = this.#kept;
     for (let i = 0; i < kept.length; i++) {

@@ -13,14 +13,14 @@ import { type Attachment, NORMAL_SKIN, type SkeletonData, type Slot } from './Sk
 import type { Sheet } from './sheets';
 import { ticker } from './ticker';
 
-/** Frames between two looks at how large the figure appears. */
+/** Frames between two checks of how large the figure appears. */
 const LOOK = 20;
 /** Pictures may be enlarged by this much before the next size is taken. */
 const BLUR = 1.25;
 
 /**
  * A figure of pictures on bones. `events` sends 'start', 'end', 'complete' (in a loop: each time round) and 'event', each
- * with a `SkeletonEvent`. It can be set up outside the scene and moves on while it stands in it.
+ * with a `SkeletonEvent`. It can be set up outside the scene, and moves while it is in the scene.
  */
 export class Skeleton extends Painted<DrawSkeleton> {
   readonly events = new Emitter();
@@ -32,7 +32,7 @@ export class Skeleton extends Painted<DrawSkeleton> {
   premultipliedAlpha = true;
   timeScale = 1;
   paused = false;
-  /** How large the figure will be on the canvas, as a scale; 0: it sees for itself. */
+  /** Scale at which the figure will appear on the canvas; 0: measured. */
   scaleHint = 0;
 
   #data: SkeletonData | null = null;
@@ -72,7 +72,7 @@ export class Skeleton extends Painted<DrawSkeleton> {
 
   // ---- movements ----
 
-  /** Plays at once, in place of whatever plays and waits on the track. null: there is no such movement. */
+  /** Plays immediately and drops everything else on the track. null: there is no such movement. */
   setAnimation(track: number, name: string, loop: boolean): Play | null {
     const movement = this.#movement(name);
     if (!movement) return null;
@@ -122,7 +122,7 @@ export class Skeleton extends Painted<DrawSkeleton> {
     this.#apply();
   }
 
-  /** Bones moved and pictures changed by code go back to their places; what plays goes on. */
+  /** Undoes all changes to bones and pictures made by code; movements keep playing. */
   setToSetupPose(): void {
     this.puppet.release();
     this.setSkin(this.defaultSkin);
@@ -163,7 +163,7 @@ export class Skeleton extends Painted<DrawSkeleton> {
     return follower.node;
   }
 
-  /** For its bones; there is none before the figure is set up. */
+  /** For its bones. Sets the figure up if necessary. */
   get puppet(): Puppet {
     if (!this.#puppet) this.rebuild();
     return this.#puppet!;
@@ -186,7 +186,7 @@ export class Skeleton extends Painted<DrawSkeleton> {
   override onEnable(): void {
     this.#look();
     super.onEnable();
-    // they may have left memory meanwhile
+    // the pictures may have been released meanwhile
     if (this.#isDressed()) this.#apply();
     else this.#dress();
     ticker.add(this);

@@ -15,7 +15,7 @@ const readPart = async (source: Source, file: SkeletonFile, rigData: RigData): P
   const rig = rigOf(rigData);
   const sheets = file.atlases.map(sheetOf);
   const small = source.need(sheets[0]!.path, 'frame');
-  // somebody is being looked at from near: the part is probably for her
+  // a figure is shown close up, and the part is probably for her
   const large = rig.closeUps ? source.need(sheets.at(-1)!.path, 'frame') : null;
   await Promise.all([small, large]);
   if (large) sheets.at(-1)!.rest();

@@ -74,7 +74,7 @@ const STATE = 14;
 /** Numbers drawn for each particle. */
 export const DRAWN = 8;
 
-/** The particles of one picture. The arrays are used again and again. */
+/** The particles of one picture. Its arrays are reused. */
 export class ParticleEmitter {
   count = 0;
   points = new Float32Array(0);
@@ -95,7 +95,7 @@ export class ParticleEmitter {
     return this.file.duration ?? Infinity;
   }
 
-  /** Nothing comes any more and nothing is left. */
+  /** Emission has ended and no particle is left. */
   get finished(): boolean {
     return this.#stopped && !this.count;
   }
@@ -107,7 +107,7 @@ export class ParticleEmitter {
     this.#stopped = false;
   }
 
-  /** What flies goes on to its end. */
+  /** Existing particles live on to their end. */
   stop(): void {
     this.#stopped = true;
   }
@@ -128,7 +128,7 @@ export class ParticleEmitter {
     if (ends) this.#stopped = true;
   }
 
-  /** The emitter has moved, but what it sent out stays behind: the way from its old place to the new one. */
+  /** The emitter has moved but its particles stay behind. Takes the transform from its old place to the new one. */
   carry(a: number, b: number, c: number, d: number, tx: number, ty: number): void {
     const s = this.#state;
     for (let i = 0; i < this.count; i++) {

@@ -1,7 +1,7 @@
 import { assets } from '../assets/assets';
 import type { Texture } from '../assets/types';
 
-/** Large pictures that nobody shows any more but that stay at hand: the clothes taken off last. */
+/** Number of unused large pictures that stay in memory: the clothes taken off last. */
 const SPARE = 40;
 
 const sheets = new Map<string, Sheet>();
@@ -46,7 +46,7 @@ export class Sheet {
     this.rest();
   }
 
-  /** It is in memory, and may go when it becomes too much. */
+  /** Keeps it in memory as a spare; the oldest spares are released. */
   rest(): void {
     if (this.#users) return;
     spare.delete(this);

@@ -4,7 +4,7 @@ export interface Ticking {
   tick(dt: number): void;
 }
 
-/** Whatever plays in the scene moves on once a frame; who joins during a frame begins with the next one. */
+/** Advances everything that plays, once a frame. Anything added during a frame begins with the next one. */
 class Ticker {
   readonly #all = new Set<Ticking>();
   readonly #round: Ticking[] = [];

@@ -18,7 +18,7 @@ export class AudioSource extends Component {
   #loop = false;
   #volume = 1;
   #state: 'stopped' | 'playing' | 'paused' = 'stopped';
-  /** Where it stands; while playing, the audio time at which it stood at 0. */
+  /** Seconds into the clip; while playing, the audio time at which the clip began. */
   #position = 0;
   #timer = 0;
   #voice: Voice | null = null;
@@ -27,7 +27,7 @@ export class AudioSource extends Component {
     return this.#clip;
   }
 
-  /** Another clip ends the one that plays. */
+  /** Setting another clip stops the current one. */
   set clip(clip: AudioClip | null) {
     if (clip === this.#clip) return;
     this.stop();
@@ -77,7 +77,7 @@ export class AudioSource extends Component {
     else this.#position = time;
   }
 
-  /** From the beginning, also when it is playing. */
+  /** Starts from the beginning, even when already playing. */
   play(): void {
     if (this.#clip) this.#start(0);
   }
@@ -96,7 +96,7 @@ export class AudioSource extends Component {
     this.#position = at;
   }
 
-  /** Goes on after a pause; does nothing otherwise. */
+  /** Continues after a pause; does nothing otherwise. */
   resume(): void {
     if (this.#state === 'paused') this.#start(this.#position);
   }

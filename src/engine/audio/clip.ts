@@ -3,11 +3,11 @@ export interface AudioClip {
   path: string;
   /** Seconds. */
   duration: number;
-  /** Headless there is none. */
+  /** Missing when headless. */
   buffer?: AudioBuffer;
 }
 
-/** Reads a FLAC file. Its header alone tells how long it plays, so sounds end in time where nobody hears them. */
+/** Reads a FLAC file. The duration comes from its header, so sounds end on time even headless. */
 export const readClip = async (path: string, bytes: Uint8Array<ArrayBuffer>): Promise<AudioClip> => {
   if (String.fromCharCode(...bytes.subarray(0, 4)) !== 'fLaC') throw new Error(`${path} is no FLAC file`);
   const head = new DataView(bytes.buffer, bytes.byteOffset);
@@ -15,7 +15,7 @@ export const readClip = async (path: string, bytes: Uint8Array<ArrayBuffer>): Pr
   const samples = (head.getUint8(21) & 15) * 2 ** 32 + head.getUint32(22);
   const clip: AudioClip = { path, duration: samples / rate };
   if (typeof OfflineAudioContext !== 'undefined') {
-    // at the file's own rate not a sample is lost or added, and loops close
+    // decoding at the file's own rate keeps every sample, so that loops are seamless
     clip.buffer = await new OfflineAudioContext(1, 1, rate).decodeAudioData(bytes.slice().buffer);
   }
   return clip;

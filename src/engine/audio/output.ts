@@ -2,15 +2,15 @@ import { host } from '../host/host';
 import { clock } from '../time/clock';
 import type { AudioClip } from './clip';
 
-/** One sound on its way to the speaker. */
+/** One sound that is being played. */
 export interface Voice {
   loop(on: boolean): void;
   volume(volume: number): void;
-  /** Fades out first, so that nothing cracks. */
+  /** Fades out first, to avoid a crackle. */
   stop(fade: number): void;
 }
 
-/** Browsers allow sound with the player's first touch; until then, and headless, sounds run unheard. */
+/** Browsers only allow sound after the player's first touch; until then, and headless, sounds run silently. */
 let context: AudioContext | null = null;
 
 /** Called with the first touch, for all that is playing. */
@@ -43,11 +43,11 @@ const touched = () => {
     context = new AudioContext({ latencyHint: 'interactive' });
     for (const start of [...unheard]) start();
   }
-  // a phone call may have taken the sound away
+  // a phone call may have interrupted the sound
   if (context.state !== 'running' && hiddenAt === null) void context.resume();
 };
 
-/** Goes with the page that the program runs in. */
+/** Pauses and resumes with the page. */
 export const followHost = (): void => {
   if (followed === host) return;
   if (!followed && typeof document !== 'undefined') {

@@ -15,7 +15,7 @@ import { setClock } from '../time/clock';
 
 const hooks: (() => void)[] = [];
 
-/** What else must be put back before another game can begin, such as the static state of managers. */
+/** Registers what else must be reset before another game can start, such as static state of managers. */
 export const onReset = (hook: () => void): void => void hooks.push(hook);
 
 /** As if the program had just started; the host and its storage belong to whoever starts the next game. */

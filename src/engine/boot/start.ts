@@ -4,7 +4,7 @@ import { listenTo } from '../input/browser';
 import { onPhase, runFrame } from '../loop';
 import { view } from '../scene/view';
 
-// an answer may ask for more
+// a callback may load more
 onPhase('assets', () => {
   while (assets.deliver());
 });
@@ -16,8 +16,8 @@ export const followScreen = (): void => {
 };
 
 /**
- * Brings the engine to life in a page: input from the canvas element and a frame for each picture that the browser
- * shows. A hidden page rests. Returns what ends the frames.
+ * Starts the engine in a page: input from the canvas element, and one frame for each that the browser shows (none while
+ * the page is hidden). Returns a function that stops it.
  */
 export const startInPage = (canvas: HTMLElement): (() => void) => {
   followScreen();
@@ -25,7 +25,7 @@ export const startInPage = (canvas: HTMLElement): (() => void) => {
   let last = performance.now();
   const frame = (now: number) => {
     request = requestAnimationFrame(frame);
-    // the browser may date a frame back to before the loop began
+    // the first timestamp may lie before the start of the loop
     runFrame(Math.max(0, now - last) / 1000);
     last = now;
   };

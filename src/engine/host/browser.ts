@@ -6,7 +6,7 @@ const SAFE_ADDRESSES = ['http:', 'https:', 'mailto:', 'tel:'];
 const system = (): Host['system'] => {
   const agent = navigator.userAgent;
   if (/Android/i.test(agent)) return 'Android';
-  // a tablet may call itself a Mac
+  // tablets may claim to be a Mac
   if (/iPhone|iPad|iPod/.test(agent) || (/Mac/.test(agent) && navigator.maxTouchPoints > 1)) return 'iOS';
   if (/Mac/.test(agent)) return 'macOS';
   return /Windows/.test(agent) ? 'Windows' : 'Linux';
@@ -52,7 +52,7 @@ export const browserHost = (): Host => {
     confirm: (text) => confirm(text),
     alert: (text) => alert(text),
     copy(text) {
-      // the page's own command answers within the call, unlike the newer clipboard
+      // unlike the newer clipboard API, this old command says immediately whether it worked
       const area = document.createElement('textarea');
       area.value = text;
       area.readOnly = true;

@@ -1,9 +1,9 @@
 import { Emitter } from '../events';
 import type { Host, Screen } from './host';
 
-/** A device for tests: it answers as it is told and keeps what it was given. */
+/** A device for tests, with scripted answers; it records what it was asked. */
 export interface HeadlessHost extends Host {
-  /** Answers of the next yes/no boxes; yes when there is none left. */
+  /** Answers to the next yes/no boxes; yes when the list is empty. */
   answers: boolean[];
   /** The texts of all boxes shown. */
   messages: string[];

@@ -2,9 +2,9 @@ import type { Emitter } from '../events';
 import { browserHost } from './browser';
 import { headlessHost } from './headless';
 
-/** What the program asks of the device that it runs on. */
+/** The device that the program runs on. */
 export interface Host {
-  /** True headless too: the game starts there as it does in a browser. */
+  /** Also true when headless: the game starts as it does in a browser. */
   readonly isBrowser: boolean;
   readonly isNative: boolean;
   readonly isEditor: boolean;
@@ -12,21 +12,21 @@ export interface Host {
   readonly screen: Screen;
   /** 'hide' and 'show', strictly in turn; 'resize' after `screen` has changed. */
   readonly events: Emitter;
-  /** A yes/no box that the program waits for. */
+  /** Shows a yes/no box and waits for the answer. */
   confirm(text: string): boolean;
-  /** A message box that the program waits for. */
+  /** Shows a message box and waits until it is closed. */
   alert(text: string): void;
-  /** Puts a text into the clipboard; false when the device refuses. */
+  /** Copies a text to the clipboard; false when the device refuses. */
   copy(text: string): boolean;
-  /** Hands a text to the player as a file. */
+  /** Saves a text as a file. */
   saveFile(name: string, text: string): void;
-  /** Opens a web, mail or telephone address; false when it is none. */
+  /** Opens a web, mail or telephone address; false for anything else. */
   open(address: string): boolean;
   /** Native builds only. */
   readonly native?: NativeHost;
 }
 
-/** Pixels of the page, and how many of the device's there are for each. */
+/** Size in page pixels, and the number of device pixels per page pixel. */
 export interface Screen {
   width: number;
   height: number;

@@ -5,7 +5,7 @@ import type { HttpRequest, Transport } from './http';
 export type FakeAnswer = string | { status?: number; text?: string; after?: number } | null;
 
 /**
- * The servers of a test. Addresses that nobody serves cannot be reached.
+ * The servers of a test. Other addresses cannot be reached.
  *
  *     const server = new FakeHttp();
  *     setTransport(server.transport);

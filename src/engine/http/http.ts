@@ -7,7 +7,7 @@ export interface HttpRequest {
   headers?: Record<string, string>;
   /** Sent as it stands. */
   body?: string;
-  /** Milliseconds until it is given up. */
+  /** Time-out in milliseconds; 5000 when left out. */
   timeout?: number;
 }
 
@@ -18,7 +18,7 @@ export interface HttpAnswer {
   fault?: 'network' | 'timeout' | 'abort';
 }
 
-/** Carries one request; gives the function that drops it. */
+/** Sends one request; returns a function that cancels it. */
 export type Transport = (request: HttpRequest, done: (answer: HttpAnswer) => void) => () => void;
 
 const byFetch: Transport = ({ url, method = 'GET', headers, body }, done) => {
@@ -30,7 +30,7 @@ const byFetch: Transport = ({ url, method = 'GET', headers, body }, done) => {
         headers,
         body: method === 'GET' ? undefined : body,
         signal: control.signal,
-        // a service answers anew each time, also when it is a file
+        // always ask again, even when the service is a static file
         cache: 'no-cache',
       });
       return { status: answer.status, text: await answer.text() };

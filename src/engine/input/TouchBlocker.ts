@@ -1,7 +1,7 @@
 import { Component } from '../scene/Component';
 import { registerComponents } from '../scene/registry';
 
-/** Takes every touch that reaches its node; neither what lies beneath nor the ancestors hear of it. */
+/** Swallows every touch on its node: neither nodes beneath it nor its ancestors get them. */
 export class TouchBlocker extends Component {
   static override unique = true;
 }

@@ -12,7 +12,7 @@ const BUTTONS: [number, MouseButton][] = [
   [4, 'middle'],
 ];
 
-/** Pixels of scrolling that make a notch, for each unit that browsers count in: pixels, lines, pages. */
+/** Size of a wheel notch in each unit that browsers report: pixels, lines, pages. */
 const NOTCH = [100, 3, 1];
 
 const isField = (target: EventTarget | null): boolean =>
@@ -20,7 +20,7 @@ const isField = (target: EventTarget | null): boolean =>
 
 /** Listens to fingers, mouse and keys on the canvas element. */
 export const listenTo = (canvas: HTMLElement): void => {
-  /** Places of the fingers that are down; the mouse is a finger too. */
+  /** Pointer ids of the fingers that are down, by touch id; the mouse counts as a finger. */
   const ids: (number | undefined)[] = [];
   let pressed = 0;
 
@@ -49,7 +49,7 @@ export const listenTo = (canvas: HTMLElement): void => {
     if (id >= 0) touchMove(id, point);
   };
 
-  /** Further buttons of a mouse are told as moves. */
+  /** Browsers report further mouse buttons as moves. */
   const mouse = (event: PointerEvent) => {
     const point = place(event);
     const { buttons, pointerId } = event;

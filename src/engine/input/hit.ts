@@ -5,7 +5,7 @@ import { isLeaving } from '../scene/teardown';
 import { world } from '../scene/world';
 import { TouchBlocker } from './TouchBlocker';
 
-/** A component with this method, such as `Mask`, cuts touches off what lies below its node. */
+/** A component with this method, such as `Mask`, keeps touches from everything below its node. */
 interface Cutter extends Component {
   cuts(world: Point): boolean;
 }
@@ -23,13 +23,13 @@ const HEARD = [
 
 const blocks = (node: Node): boolean => !!node.getComponent(TouchBlocker)?.enabledInScene;
 
-/** Whether a touch stops at the node. */
+/** Whether the node takes touches. */
 export const hears = (node: Node): boolean => HEARD.some((type) => node.hasListener(type)) || blocks(node);
 
 const isCut = (node: Node, point: Point): boolean =>
   node.components.some((c) => 'cuts' in c && c.enabledInScene && (c as Cutter).cuts(point));
 
-/** What has no size is never hit. */
+/** Nodes without a size are never hit. */
 const isHit = (node: Node, point: Point): boolean =>
   node.width > 0 && node.height > 0 && contains(node.box, node.toLocal(point));
 

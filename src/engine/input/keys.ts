@@ -31,7 +31,7 @@ const keyName = (code: number): string => {
 
 /** 'key-down', again and again while the key is held, and 'key-up', each with a `Key`. */
 class Keys extends Emitter {
-  /** An edit box has the focus: what is typed is its text. */
+  /** True while an edit box has the focus. */
   silent = false;
 
   down(code: number): void {

@@ -6,7 +6,7 @@ import { enqueue, enqueueMove } from './queue';
 
 export type MouseButton = 'left' | 'middle' | 'right';
 
-/** What nodes hear of the mouse beside touches: 'mouse-down', 'mouse-up', 'mouse-move' and 'mouse-wheel'. */
+/** Mouse events of nodes, in addition to touches: 'mouse-down', 'mouse-up', 'mouse-move' and 'mouse-wheel'. */
 export class Mouse {
   #stopped = false;
 

@@ -3,7 +3,7 @@ import type { Point } from '../math';
 import { guard } from '../report';
 
 let waiting: (() => void)[] = [];
-/** Moves that nobody has heard of yet; further ones of the same pointer only change the point. */
+/** Moves not yet delivered; further moves of the same pointer only update the point. */
 const moves = new Map<string, Point>();
 
 /** Input is delivered at the start of the next frame, in the order in which it came. */
@@ -23,7 +23,7 @@ export const enqueueMove = (pointer: string, point: Point, deliver: (point: Poin
   waiting.push(() => deliver(own));
 };
 
-/** Browsers open keyboards and windows only within the player's own event, so the end of a touch comes at once. */
+/** Called at once for the end of a touch: browsers only open keyboards and windows inside the player's own event. */
 export const deliverInput = (): void => {
   const due = waiting;
   waiting = [];

@@ -39,7 +39,7 @@ const isWithin = (node: Node | null, outer: Node): boolean => {
   return false;
 };
 
-/** Where a finger touches the node; throws when something keeps it from that. */
+/** Where a finger can touch the node; throws when it can't. */
 const touchPoint = (node: Node): Point => {
   const path = pathOf(node);
   if (!node.activeInScene) throw new Error(`${path} is hidden`);
@@ -59,7 +59,7 @@ const touchPoint = (node: Node): Point => {
 export const reach = (what: string | Node): Point => {
   if (typeof what !== 'string') return touchPoint(what);
   let problem: Error | null = null;
-  // of several, one that can be seen tells most
+  // errors about a visible node are the most helpful
   for (const node of nodesNamed(what).sort((a, b) => +b.activeInScene - +a.activeInScene)) {
     try {
       return touchPoint(node);

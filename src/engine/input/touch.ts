@@ -8,7 +8,7 @@ import { enqueue, enqueueMove } from './queue';
 export type TouchType = 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel';
 
 /**
- * What nodes hear of a finger. Each event has its own object, which may be kept. Points are on the canvas.
+ * A touch event. Every event is a new object, which may be kept. Points are in canvas coordinates.
  */
 export class Touch {
   /** The node whose listeners are being called. */
@@ -29,7 +29,7 @@ export class Touch {
     this.currentTarget = target;
   }
 
-  /** Nobody further up hears this event; from a start they hear nothing of the whole touch. */
+  /** Ancestors don't get this event; when it is a 'touch-start', they get nothing of the whole touch. */
   stopPropagation(): void {
     this.#stopped = true;
   }
@@ -45,11 +45,11 @@ interface Finger {
   start: Point;
   last: Point;
   target: Node;
-  /** Those who may listen ahead of the others, from the scene's root down. */
+  /** The nodes with a capture phase, from the scene's root down. */
   ahead: Node[];
   /** The node that took the touch and the ancestors that hear it too. */
   way: Node[];
-  /** By a node that drags its content. */
+  /** A node that drags its content has taken it over. */
   taken: boolean;
 }
 

@@ -7,7 +7,7 @@ import { Quads } from './Quads';
 import { screen } from './screen';
 import { drawText, type Layer, styleKey } from './text';
 
-/** Amounts, times and scores change often: they are put together from single signs that are drawn once. */
+/** Amounts, times and scores change often, so they are composed of characters that are drawn once. */
 const AMOUNT = /^[\d\s万亿/:+\-%.,x×Lv秒]+$/;
 
 const waiting = new Set<LabelContent>();
@@ -91,7 +91,7 @@ export class LabelContent implements DrawLabel {
     const before = this.#pictures;
     this.#pictures = [];
     const pieces = this.#shown && this.#style ? this.#pieces(on, this.#style) : [];
-    // after the new ones are got: what stays must not be drawn again
+    // after fetching the new ones, so that shared pictures are not drawn again
     for (const picture of before) on.leave(picture);
     const textures = new Set(pieces.map((piece) => piece.picture.texture));
     while (this.#parts.length < textures.size) this.#addPart();

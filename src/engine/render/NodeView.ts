@@ -38,12 +38,12 @@ export class NodeView extends ViewContainer {
     this.rebuild();
   }
 
-  /** The contents have new looks. */
+  /** The contents look different. */
   repaint(): void {
     this.onViewUpdate();
   }
 
-  /** The order or number of things to draw is another one. */
+  /** The order or number of things to draw has changed. */
   rebuild(): void {
     const group = this.renderGroup ?? this.parentRenderGroup;
     if (group) group.structureDidChange = true;

@@ -6,7 +6,7 @@ import type { NodeView } from './NodeView';
 /** Four corners, each with its place (y downwards) and its place in the texture. */
 export const CORNERS = 16;
 
-/** Materials and the shaders that paint them; all others look ordinary. */
+/** Shaders by material; all other materials look normal. */
 const SHADERS: Record<string, 'grey' | 'sweep'> = {
   grey: 'grey',
   'em/material/sprite-flash-light': 'sweep',
@@ -65,7 +65,7 @@ export class Quads implements BatchableElement {
     return this.shown && this.capacity > 0 && this.texture !== Texture.EMPTY;
   }
 
-  /** Room for so many quads, the rest empty. */
+  /** Makes room for this many quads and leaves them empty. */
   reserve(count: number): void {
     if (count > this.capacity) {
       this.capacity = this.capacity ? Math.max(count, Math.ceil(this.capacity * 1.5)) : count;

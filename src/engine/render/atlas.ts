@@ -121,7 +121,7 @@ export class Atlas {
 
   constructor(readonly renderer: WebGLRenderer) {}
 
-  /** Every picture got must be left again. */
+  /** Every picture taken must be given back. */
   get(key: string, draw: () => Drawing): Picture {
     let picture = this.#pictures.get(key);
     if (picture) this.#pictures.delete(key);
@@ -135,7 +135,7 @@ export class Atlas {
     picture.users--;
   }
 
-  /** All pictures are worthless: whoever uses one must get it anew. */
+  /** Discards all pictures; every user must fetch its own again. */
   clear(): void {
     for (const page of this.#pages) page.texture.destroy(true);
     this.#pages = [];
@@ -192,7 +192,7 @@ export class Atlas {
     return { page, ...page.take(width, height)! };
   }
 
-  /** The older half of what nobody uses leaves. */
+  /** Removes the older half of the unused pictures. */
   #tidy(): void {
     const idle = [...this.#pictures].filter(([, picture]) => !picture.users);
     for (const [key, picture] of idle.slice(0, Math.ceil(idle.length / 2))) {

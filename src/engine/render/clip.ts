@@ -21,7 +21,7 @@ interface ClipInstruction extends Instruction {
   clip: Clip;
 }
 
-/** Cuts the children of a node: upright rectangles by scissors, all else by the stencil. */
+/** Clips the children of a node: upright rectangles with scissors, everything else with the stencil. */
 export class Clip implements DrawMask {
   area: Rect = { x: 0, y: 0, width: 0, height: 0 };
   #round = false;

@@ -4,7 +4,7 @@ import { familyOf } from './text';
 
 /**
  * Fetches the font files of the table; `base` stands before their addresses. Texts that are shown meanwhile are drawn
- * again, their sizes stay. Files without a sign of the first screens wait for `later`.
+ * again, their sizes stay. Files without characters of the first screens wait for `later`.
  */
 export const loadFonts = async (
   table: FontTable,

@@ -8,8 +8,8 @@ import { refreshTexture } from './textures';
 const ALL_FLAGS = 15;
 
 /**
- * Paints nodes into a texture and reads its pixels back at once, so that a lost context takes no picture away. As the
- * card has it, the first row is the lowest: what is to stand upright on a sprite is taken mirrored.
+ * Paints nodes into a texture and reads its pixels back at once, so that a lost context takes no picture away. The
+ * first row is the lowest, as on the GPU: mirror the node if a sprite is to show it upright.
  */
 export const paintPicture = (pixi: WebGLRenderer, atlas: Atlas, { nodes, target, clear }: Picture): void => {
   const { width, height } = target;

@@ -20,7 +20,7 @@ import { Stage } from './stage';
 export interface RendererOptions {
   /** Seen beside the canvas and where the scene shows nothing. */
   background?: string;
-  /** Device pixels for each pixel of the page; sharper than 3 nobody sees. */
+  /** Device pixels per page pixel; capped at 3. */
   pixelRatio?: () => number;
 }
 
@@ -36,7 +36,7 @@ export const createRenderer = async (
   options: RendererOptions = {},
 ): Promise<Renderer> => {
   const pixelRatio = options.pixelRatio ?? (() => devicePixelRatio || 1);
-  // dense screens show no steps
+  // dense screens don't need it
   const antialias = pixelRatio() < 2;
   const gl = canvas.getContext('webgl2', { alpha: false, antialias, stencil: true, depth: true });
   if (!gl) throw new Error('this browser has no WebGL 2');

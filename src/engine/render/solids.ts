@@ -55,7 +55,7 @@ const geometryOf = (solid: Solid): BufferGeometry => {
   }
 };
 
-/** One geometry for all the parts; each corner knows its bone and its colour. */
+/** One geometry for all the parts; each vertex holds its bone and colour. */
 export const mergeParts = (parts: ModelPart[]): BufferGeometry => {
   const all = parts.map((part) => {
     const made = geometryOf(part.solid);

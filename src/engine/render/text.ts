@@ -6,7 +6,7 @@ import { Atlas, type Drawing, PICTURE_MARGIN } from './atlas';
 /** A text is drawn from below upwards: its dropped copy, its outline, its letters. 'under' is the first two together. */
 export type Layer = 'drop' | 'outline' | 'under' | 'fill';
 
-/** Signs that our fonts lack, and all signs until the fonts are there. */
+/** For characters our fonts lack, and for all text until the fonts have loaded. */
 const SYSTEM = '"PingFang SC", "Noto Sans SC", "Microsoft YaHei", system-ui, sans-serif';
 
 /** The browser's name for a font file. */

@@ -23,7 +23,7 @@ const upload = ({ source, width, height }: Texture): TextureSource => {
   });
 };
 
-/** What is still shown somewhere vanishes. */
+/** Whatever still shows it disappears. */
 const forget = (texture: Texture): void => {
   const there = uploads.get(texture);
   if (!there) return;
@@ -36,7 +36,7 @@ const forget = (texture: Texture): void => {
   screen.changed = true;
 };
 
-/** For textures that are shown already: their content is another one. */
+/** For textures already in use whose content has changed. */
 export const refreshTexture = (texture: Texture): void => {
   const there = uploads.get(texture);
   if (!there || there.version === texture.version) return;
@@ -46,7 +46,7 @@ export const refreshTexture = (texture: Texture): void => {
   screen.changed = true;
 };
 
-/** The card's copy of a texture, made when it is first shown. */
+/** The GPU's copy of a texture, created when it is first shown. */
 export const textureOf = (frame: SpriteFrame | null): PixiTexture => {
   const texture = frame?.texture;
   if (!texture?.source) return PixiTexture.EMPTY;

@@ -3,7 +3,7 @@ import { startQueue, updating } from './updates';
 
 /** Behaviour or content of a node. Hooks run in this order: onLoad, onEnable, start, update …, onDisable, onDestroy. */
 export class Component {
-  /** At most one on a node: adding it again gives the one that is there. */
+  /** At most one per node: adding another returns the existing one. */
   static unique = false;
   /** Higher ones update later; 0 is ordinary. */
   static order = 0;

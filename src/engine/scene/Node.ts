@@ -1,16 +1,7 @@
 import { runner } from '../action/runner';
 import type { Action } from '../action/types';
 import { Emitter } from '../events';
-import {
-  bounds,
-  Color,
-  invert,
-  type Matrix,
-  multiply,
-  type Point,
-  type Rect,
-  transform,
-} from '../math';
+import { bounds, Color, invert, type Matrix, multiply, type Point, type Rect, transform } from '../math';
 import type { Component } from './Component';
 import { componentClass } from './registry';
 import { Transform } from './Transform';
@@ -31,11 +22,11 @@ export const stageView: { figure: (node: Node) => Matrix } = { figure: (node) =>
  */
 export class Node extends Transform {
   name: string;
-  /** Kept for the game; where a node is drawn follows from its place in the tree. */
+  /** Only stored for the game; where a node is drawn depends on its place in the tree. */
   is3D = false;
   /** Capture group of cameras, 0 to 31. */
   group = 0;
-  /** A touch on this node is not told to its ancestors. */
+  /** Touches on this node are not passed on to its ancestors. */
   swallowsTouches = false;
 
   #parent: Node | null = null;
@@ -95,7 +86,7 @@ export class Node extends Transform {
     if (this.#parent ? this.#parent.#inScene : this.#root) this.#setInScene(on);
   }
 
-  /** Stands in the running scene, and so do all its ancestors, none of them switched off. */
+  /** It is in the running scene, and neither it nor any ancestor is inactive. */
   get activeInScene(): boolean {
     return this.#inScene;
   }
@@ -119,7 +110,7 @@ export class Node extends Transform {
     return this.#children.length;
   }
 
-  /** Moves the child here, above those of the same z-order. Its components, actions and timers go on. */
+  /** Moves the child here, above others with the same z-order. Its components, actions and timers keep running. */
   addChild(child: Node, zIndex = child.#zIndex, name = child.name): void {
     if (!child.#valid)
       throw new Error(`${name || 'a node'} was destroyed and can't be added to ${this.name}`);
@@ -318,7 +309,7 @@ export class Node extends Transform {
     return bounds(invert(this.worldMatrix()), rect);
   }
 
-  /** Children stand in space, on the 3D stage; those without this mark of their own are flat figures facing the screen. */
+  /** Its children stand in 3D space; those that aren't a space themselves are flat figures facing the screen. */
   get isSpace(): boolean {
     return this.#space;
   }
@@ -334,18 +325,18 @@ export class Node extends Transform {
     return this.#valid;
   }
 
-  /** Invalid at once; the rest comes at the end of the frame, so a node may be destroyed inside its own touch. */
+  /** Invalid immediately; taken down at the end of the frame, so a node may be destroyed inside its own touch handler. */
   destroy(): void {
     if (!this.#valid) return;
     this.#valid = false;
     doomed.add(this);
   }
 
-  /** Runs exactly once, when the node is really taken down. Overrides call it last. */
+  /** Runs exactly once, when the node is actually taken down. Overrides must call it last. */
   tearDown(): void {
     this.#valid = false;
     doomed.delete(this);
-    // all hear that they are switched off while the tree is still whole, and may save a child for later use
+    // components are disabled while the tree is still complete, so they can save a child for later use
     this.#setInScene(false);
     for (const child of [...this.#children]) if (child.#parent === this) child.tearDown();
     for (const component of [...this.#components]) component.tearDown();

@@ -24,7 +24,7 @@ export abstract class Transform {
 
   abstract emit(type: string, ...args: unknown[]): void;
 
-  /** For components with something to show; null headless. */
+  /** For visible components; null when headless. */
   get drawNode(): DrawNode | null {
     return this.#draw;
   }
@@ -150,7 +150,7 @@ export abstract class Transform {
     return { width: this.#width, height: this.#height };
   }
 
-  /** Sends "size-changed" when it has. */
+  /** Sends "size-changed" if it is different. */
   setContentSize(width: number, height: number): void {
     if (width === this.#width && height === this.#height) return;
     this.#width = width;
@@ -165,7 +165,7 @@ export abstract class Transform {
     return this.#anchorY;
   }
 
-  /** Sends "anchor-changed" when it has. Children stay where they are relative to the anchor. */
+  /** Sends "anchor-changed" if it is different. Children stay where they are relative to the anchor. */
   setAnchorPoint(x: number, y: number): void {
     if (x === this.#anchorX && y === this.#anchorY) return;
     this.#anchorX = x;

@@ -7,7 +7,7 @@ import { Node } from './Node';
 
 const REFERENCE = /^(node|frame|clip|material|audio|skeleton|particle|model|json):(.+)$/;
 
-/** What a property of a prefab stands for. An asset that could not be loaded leaves its place empty. */
+/** Looks up the asset or node that a property refers to. An asset that failed to load becomes null. */
 const resolve = (value: unknown, named: Map<string, Node>): unknown => {
   if (typeof value === 'string') {
     const [, kind, path] = REFERENCE.exec(value) ?? [];
@@ -44,12 +44,12 @@ const build = (data: PrefabNode, named: Map<string, Node>, parts: [Node, PrefabC
   return node;
 };
 
-/** A new instance of a loaded prefab, whole within the call; it loads when it is put into the scene. */
+/** Creates an instance of a loaded prefab; its components load when it enters the scene. */
 export const instantiate = (prefab: PrefabNode): Node => {
   const named = new Map<string, Node>();
   const parts: [Node, PrefabComponent][] = [];
   const root = build(prefab, named, parts);
-  // properties may refer to any node and its components, so they come when all of them stand
+  // properties may refer to any node and its components, so they are set after all of them exist
   const made = parts.map(([node, { type, ...properties }]) => {
     let component: Component | null = null;
     guard(`prefab ${root.name}, ${type} on ${node.name}`, () => {

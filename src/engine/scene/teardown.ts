@@ -5,7 +5,7 @@ import type { Node } from './Node';
 /** Destroyed in this frame; taken down at its end. */
 export const doomed = new Set<Node>();
 
-/** Destroyed, or below something destroyed: it waits for the end of the frame and does nothing more. */
+/** Destroyed, or below a destroyed node: it only waits for the end of the frame. */
 export const isLeaving = (node: Node): boolean => {
   if (!doomed.size) return !node.isValid;
   for (let up: Node | null = node; up; up = up.parent) if (!up.isValid) return true;

@@ -4,7 +4,7 @@ import { isLeaving } from './teardown';
 
 const orderOf = (c: Component): number => (c.constructor as typeof Component).order;
 
-/** The components that want every frame, later ones last; who joins or leaves during a frame is respected at once. */
+/** The components with an `update`, in execution order. Joining or leaving during a frame takes effect immediately. */
 class UpdateList {
   #list: (Component | null)[] = [];
   #places = new Map<Component, number>();
@@ -59,7 +59,7 @@ export const updating = new UpdateList();
 export const startQueue = new Set<Component>();
 
 onPhase('update', (dt) => {
-  // a start may bring further components that start in the same frame
+  // a start may add components that start in the same frame
   for (const c of startQueue) {
     startQueue.delete(c);
     if (!isLeaving(c.node)) c.begin();

@@ -24,7 +24,7 @@ class World {
     this.events.emit('scene-launched', scene);
   }
 
-  /** A root beside the scene that stays when the scene changes. */
+  /** Makes the node a root beside the scene, which survives a change of scene. */
   keep(node: Node): void {
     if (this.#kept.has(node)) return;
     node.removeFromParent();
@@ -49,7 +49,7 @@ class World {
     this.#scene?.setContentSize(view.width, view.height);
   }
 
-  /** For tests: nothing runs any more. */
+  /** For tests: takes everything down. */
   clear(): void {
     for (const root of [this.#scene, ...this.#kept]) {
       root?.becomeRoot(false);

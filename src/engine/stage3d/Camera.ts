@@ -14,7 +14,7 @@ const FOV = 60;
 export class Camera extends Component {
   static readonly #list: Camera[] = [];
 
-  /** Those that stand in the scene, in order of arrival. */
+  /** All cameras in the scene, in order of arrival. */
   static get all(): readonly Camera[] {
     return Camera.#list;
   }
@@ -39,7 +39,7 @@ export class Camera extends Component {
   /** Pictures only. */
   clearFlags: number = ClearFlag.COLOR | ClearFlag.DEPTH | ClearFlag.STENCIL;
   backgroundColor = new Color(0, 0, 0, 0);
-  /** Where pictures go. */
+  /** Pictures only: what `render` paints into. */
   targetTexture: Texture | null = null;
 
   /** Degrees from the lower to the upper edge of the design. */
@@ -47,7 +47,7 @@ export class Camera extends Component {
   /** Keeps its place in front of the stage, where what stands at z 0 appears in its own size. */
   alignWithScreen = true;
 
-  /** Takes one picture now. */
+  /** Takes one picture immediately. */
   render(): void {
     if (this.targetTexture) capture(this, this.targetTexture);
   }

@@ -7,7 +7,7 @@ import { onStage, spaceMatrix } from './space';
 const REST = [0, 0, 0, 0, 0, 0, 1, 1, 1];
 const own = identity4();
 
-/** Shows a model and plays its clips; the events are those of `Player`. Models are seen on the stage only. */
+/** Shows a model and plays its clips; the events are those of `Player`. Models are only visible on the stage. */
 export class ModelPlayer extends Player<ModelClip> {
   static readonly shown = new Set<ModelPlayer>();
 

@@ -8,21 +8,24 @@ import type { Camera } from './Camera';
 export const ClearFlag = { COLOR: 1, DEPTH: 2, STENCIL: 4 } as const;
 
 export interface Picture {
-  /** From below to above, each with all that hangs on it. `place`: from its parent to pixels of the target, y upwards. */
+  /**
+   * From bottom to top, each with everything below it in the tree. `place`: from its parent to pixels of the target, y
+   * upwards.
+   */
   nodes: { draw: DrawNode; place: Matrix }[];
   target: Texture;
-  /** null: what is there already stays below. */
+  /** null: paints over what is already there. */
   clear: Color | null;
 }
 
 let painter: ((picture: Picture) => void) | null = null;
 
-/** Drawing says how pictures are painted; headless nobody does. */
+/** Set by the renderer; there is none when headless. */
 export const setPainter = (next: typeof painter): void => {
   painter = next;
 };
 
-/** The camera's place in the world comes to the middle of the target. */
+/** The camera's position appears in the middle of the target. */
 export const capture = (camera: Camera, target: Texture): void => {
   if (!painter) return;
   const { zoomRatio: zoom, cullingMask: mask, clearFlags } = camera;

@@ -2,11 +2,11 @@ import type { SpriteFrame } from '../assets/types';
 import type { Color } from '../math';
 
 /**
- * What the 3D stage asks of drawing. The stage reckons all places and movements itself, headless too; drawing only
- * follows. Lengths are the scene's units, y upwards, z towards the viewer; matrices hold 16 numbers, column by column.
+ * What the 3D stage needs from drawing. The stage computes all positions and movements itself, even headless; drawing
+ * only follows. Lengths are in scene units, y upwards, z towards the viewer; matrices hold 16 numbers, column by column.
  */
 export interface StageDrawer {
-  /** May be called at any time: it is shown as soon as the drawing library has been loaded. */
+  /** May be called at any time; the model appears once the drawing library has loaded. */
   model(shape: ModelShape): DrawModel;
   /** null: nothing of the stage is drawn. */
   camera(view: StageCamera | null): void;
@@ -62,9 +62,9 @@ export interface ModelPart {
   /** Degrees around x, y and z, in this order. */
   turn?: [x: number, y: number, z: number];
   scale?: [x: number, y: number, z: number];
-  /** 0 dull (the rule) to 1 like lacquer. */
+  /** 0 (dull, the default) to 1 (glossy). */
   gloss?: number;
-  /** Shines by itself: light and shadow leave it alone. */
+  /** Emits light: unaffected by lamps and shadows. */
   glow?: boolean;
   /** A picture on it, tinted by the colour. */
   picture?: SpriteFrame;

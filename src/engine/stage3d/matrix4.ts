@@ -49,7 +49,7 @@ export const transform4 = (m: Matrix4, { x, y, z }: Point3): Point3 => ({
   z: m[2]! * x + m[6]! * y + m[10]! * z + m[14]!,
 });
 
-/** The way back for matrices without perspective; null when something is scaled to nothing. */
+/** Inverts a matrix without perspective; null when an axis is scaled to 0. */
 export const invert4 = (m: Matrix4): Matrix4 | null => {
   const [a, b, c, d, e, f, g, h, i] = [m[0]!, m[4]!, m[8]!, m[1]!, m[5]!, m[9]!, m[2]!, m[6]!, m[10]!];
   const det = a * (e * i - f * h) - b * (d * i - f * g) + c * (d * h - e * g);

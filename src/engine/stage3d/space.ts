@@ -18,7 +18,7 @@ export interface Hit {
   distance: number;
 }
 
-/** Nearer than this nothing is shown. */
+/** Nothing nearer than this is shown. */
 export const NEAR = 10;
 
 /** From the node's anchor into the world, in three dimensions. */
@@ -100,7 +100,7 @@ const cross = ({ from, direction }: Ray, node: Node): number | null => {
   });
   const towards = ahead.z - start.z;
   const distance = -start.z / towards;
-  // seen from its edge a rectangle is nothing
+  // a rectangle seen edge-on can't be hit
   if (Math.abs(towards) < 1e-9 || distance < 0) return null;
   const x = start.x + (ahead.x - start.x) * distance;
   const y = start.y + (ahead.y - start.y) * distance;

@@ -4,7 +4,7 @@ export interface TextStorage {
   readonly available: boolean;
   /** null when there is nothing under the key. */
   get(key: string): string | null;
-  /** False when the device refuses, as when it is full; the older text stays then. */
+  /** False when the device refuses, for example because it is full; the old text is kept. */
   set(key: string, text: string): boolean;
   remove(key: string): void;
 }

@@ -5,26 +5,26 @@
 export interface FontTable {
   /** By the name of the font list: "title", "text". */
   lists: Record<string, FontFace[]>;
-  /** The font files that hold all signs of the first screens. */
+  /** The font files with all characters of the first screens. */
   first?: string[];
 }
 
 export interface FontFace {
   weight: number;
-  /** Font files, addresses relative to the table; each sign is in one of them at most. */
+  /** Font files, with addresses relative to the table; each character is in at most one of them. */
   files: string[];
   ascent: number;
   descent: number;
   capHeight: number;
   /** From the base line up to the middle of "国", which is the middle of a line. */
   middle: number;
-  /** Of a Chinese sign. */
+  /** Width of a Chinese character. */
   wide: number;
-  /** Of all signs that are neither `wide` nor, before the Chinese ones, of the fallback width. */
+  /** Widths of all characters that have neither the `wide` nor the fallback width. */
   widths: Record<string, number>;
 }
 
-/** Until the table is there, and for names nobody knows. */
+/** Used until the table has loaded, and for unknown names. */
 const PLAIN: FontFace = {
   weight: 500,
   files: [],
@@ -55,25 +55,25 @@ export const fontFace = (list: string, weight: number): FontFace => {
 /** The browser's name for a font file. */
 export const familyOf = (file: string): string => file.replace(/^.*\//, '').replace(/\W/g, '-');
 
-/** Signs that our fonts lack, and all signs until the fonts are there. */
+/** For characters our fonts lack, and for all text until the fonts have loaded. */
 const SYSTEM = '"PingFang SC", "Noto Sans SC", "Microsoft YaHei", system-ui, sans-serif';
 
 /** For `font-family`: a font list in the nearest weight. */
 export const families = (list: string, weight: number): string =>
   [...fontFace(list, weight).files.map((file) => `"${familyOf(file)}"`), SYSTEM].join(', ');
 
-/** Signs from here on are wide: arrows, symbols, Chinese, Japanese, Korean, emoji. */
+/** Characters from here on are wide: arrows, symbols, Chinese, Japanese, Korean, emoji. */
 const FIRST_WIDE = 0x2190;
 const NARROW = 0.6;
 
-/** Width of one sign; the system's font draws those that ours lack. */
+/** Width of one character; the system font draws those that ours lack. */
 export const signWidth = (face: FontFace, sign: string): number =>
   face.widths[sign] ?? (sign.codePointAt(0)! >= FIRST_WIDE ? face.wide : NARROW);
 
 const COMBINED = /[\ud800-\udfff]|[\u0300-\u036f]|\u200d|\ufe0f/;
 let segmenter: Intl.Segmenter | undefined;
 
-/** What the reader sees as one sign stays one: an emoji of a family is five characters long. */
+/** Splits into what a reader sees as one character: a family emoji is five code points long. */
 export const splitSigns = (text: string): string[] => {
   if (!COMBINED.test(text)) return text.split('');
   segmenter ??= new Intl.Segmenter('zh', { granularity: 'grapheme' });

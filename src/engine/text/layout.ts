@@ -19,7 +19,7 @@ export interface TextBox {
   width: number;
   height: number;
   wrap: boolean;
-  /** What does not fit gets smaller down to this share; null: it stands over the edge. */
+  /** Text that doesn't fit shrinks down to this share; null: it may overflow. */
   minScale: number | null;
 }
 
@@ -36,7 +36,7 @@ interface Line {
   from: number;
   to: number;
   width: number;
-  /** It ends inside a word that is longer than the line. */
+  /** The line ends inside a word that is longer than the line. */
   torn?: boolean;
   /** "…" stands at its end. */
   cut?: boolean;
@@ -48,7 +48,7 @@ const SHRINK_STEP = 0.04;
 
 const NEVER_FIRST = new Set('，。！？、；：”’）》〉」』】〕…·～％,.!?;:)]}%');
 const NEVER_LAST = new Set('“‘（《〈「『【〔([{');
-/** Small signs that may stand over the end of a full line. */
+/** Punctuation that may hang over the end of a full line. */
 const HANGING = new Set('，。！？、；：”');
 
 const isWide = (sign: string): boolean => sign.codePointAt(0)! >= 0x2e80;

@@ -2,7 +2,7 @@
 export interface Clock {
   /** Milliseconds since the epoch. */
   now(): number;
-  /** Milliseconds since some start. Unlike the time of day, nobody can change it. */
+  /** Monotonic milliseconds: unaffected by changes to the time of day. */
   elapsed(): number;
   setInterval(fn: () => void, ms: number): number;
   clearInterval(id: number): void;

@@ -37,7 +37,7 @@ export class ScriptedClock implements Clock {
     return this.#passed;
   }
 
-  /** Puts the wall clock forward or back, as a player may; timers do not notice. */
+  /** Changes the wall clock, as a player may; timers are not affected. */
   setWall(time: Date | number): void {
     this.#start = +time - this.#passed;
   }
@@ -63,7 +63,7 @@ export class ScriptedClock implements Clock {
     this.runFor(Math.max(0, +time - this.#start - this.#passed));
   }
 
-  /** Lets everything run that waits for a promise. */
+  /** Lets pending promises run. */
   settle(): Promise<void> {
     return new Promise((done) => {
       setImmediate(done);
@@ -104,7 +104,7 @@ export class ScriptedClock implements Clock {
   }
 }
 
-/** Always the same draws for the same seed. */
+/** The same seed always gives the same draws. */
 export const seededChance = (seed = 1): (() => number) => {
   let state = seed | 0;
   return () => {

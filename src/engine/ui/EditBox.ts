@@ -10,14 +10,14 @@ import { Painted } from './Painted';
 const TAP = 20;
 
 /**
- * One line of text that the player edits: a tap lays a real field of the page over the node, so that every keyboard and
+ * One line of text that the player edits: a tap puts a real input field over the node, so that every keyboard and
  * input method works. Its node sends "text-changed" for what the player has typed, "editing-began", "editing-return" and
  * "editing-ended".
  */
 export class EditBox extends Painted<DrawLabel> {
   font = 'text';
   weight = 500;
-  /** Room at both ends. */
+  /** Empty space at both ends. */
   padding = 0;
 
   #string = '';
@@ -81,7 +81,7 @@ export class EditBox extends Painted<DrawLabel> {
     this.#show();
   }
 
-  /** 0: as the text. */
+  /** 0: same as the text. */
   get placeholderFontSize(): number {
     return this.#placeholderFontSize;
   }
@@ -205,7 +205,7 @@ export class EditBox extends Painted<DrawLabel> {
 
     const typed = () => this.type(input.value);
     input.addEventListener('input', (event) => {
-      // what an input method shows on the way is no text yet
+      // text that an input method is still composing doesn't count
       if (!(event as InputEvent).isComposing) typed();
     });
     input.addEventListener('compositionend', typed);

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { runScene, startEngine } from '../../../test/harness/engine';
 import { Node } from '../scene/Node';
-import { Label } from '.';
+import { Label } from './Label';
 
 beforeEach(() => void startEngine());
 

@@ -19,7 +19,7 @@ export interface LabelDrop {
 
 type Overflow = 'none' | 'resizeHeight' | 'shrink' | 'clamp';
 
-/** A text. Its size is known in the very call that changes it; the node follows and tells "size-changed". */
+/** A text. Its size is known as soon as it is set; the node is resized and sends "size-changed". */
 export class Label extends Painted<DrawLabel> {
   #string = '';
   #spans: LabelSpan[] | null = null;
@@ -35,7 +35,7 @@ export class Label extends Painted<DrawLabel> {
   #drop: LabelDrop | null = null;
   #layout: TextLayout | null = null;
   #sizing = false;
-  /** The size that others gave the node: the box of every mode but 'none'. */
+  /** The size the node was given from outside: the box for every mode except 'none'. */
   #given = { width: 0, height: 0 };
 
   /** A text that changes every frame, drawn from ready glyphs. */
@@ -52,7 +52,7 @@ export class Label extends Painted<DrawLabel> {
     else this.#refresh();
   }
 
-  /** The text in several colours; sets `string`, and ends when `string` is set. */
+  /** The text in several colours. Setting one of `spans` and `string` replaces the other. */
   get spans(): LabelSpan[] | null {
     return this.#spans;
   }
@@ -125,7 +125,7 @@ export class Label extends Painted<DrawLabel> {
     this.#refresh();
   }
 
-  /** Whether lines break at the node's width; where the node has no size of its own they never do. */
+  /** Whether lines break at the node's width; with overflow 'none' they never do. */
   get wrap(): boolean {
     return this.#wrap;
   }

@@ -16,7 +16,7 @@ export class LabelOutline extends Component {
     this.#tell();
   }
 
-  /** Of the whole stroke, half of it outside the letters. */
+  /** Width of the stroke; half of it lies outside the letters. */
   get width(): number {
     return this.#width;
   }

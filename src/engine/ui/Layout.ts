@@ -3,8 +3,8 @@ import type { Node } from '../scene/Node';
 import { type Arranger, arrangers, Basis } from './arrange';
 
 /**
- * Puts its node's children side by side, in their order. Hidden ones take no room; momentary scales don't count. Happens
- * before the frame is drawn, whenever a child or the node has changed, and at once in `updateLayout`.
+ * Places its node's children side by side, in order. Hidden ones take no room and scales are ignored. Runs before the
+ * frame is drawn if a child or the node has changed, and immediately in `updateLayout`.
  */
 export class Layout extends Component implements Arranger {
   /** A 'row' leaves the children's y alone, a 'column' their x. */
@@ -16,9 +16,9 @@ export class Layout extends Component implements Arranger {
   paddingRight = 0;
   paddingTop = 0;
   paddingBottom = 0;
-  /** The node gets as long as its children need; a grid grows downwards only. */
+  /** The node becomes as long as its children need; a grid only grows downwards. */
   resizeContainer = false;
-  /** Of a grid; 0: as many as fit the width. */
+  /** Columns of a grid; 0: as many as fit the width. */
   columns = 0;
   /** Where the children stand when the node is longer than they need, and where a short row of a grid stands. */
   align: 'start' | 'center' | 'end' = 'start';

@@ -2,7 +2,7 @@ import { type DrawMask, drawer } from '../draw';
 import { contains, type Point } from '../math';
 import { Component } from '../scene/Component';
 
-/** Shows only what lies inside the node's rectangle, or the ellipse in it; touches outside pass by as well. */
+/** Shows only what lies inside the node's rectangle, or the ellipse in it; touches outside it are cut off too. */
 export class Mask extends Component {
   #shape: 'rect' | 'ellipse' = 'rect';
   #drawing: DrawMask | null = null;

@@ -9,7 +9,7 @@ export class Overlay {
   constructor(
     readonly element: HTMLElement,
     readonly node: Node,
-    /** Told the page's pixels for each of the node's own, whenever it has moved. */
+    /** Called with the number of page pixels per node pixel whenever the node has moved. */
     readonly onPlaced: (scale: number) => void = () => {},
   ) {
     element.style.position = 'fixed';

@@ -4,14 +4,14 @@ import { Material } from './material';
 
 type Content = Pick<DrawSprite, 'box' | 'tint' | 'visible' | 'material' | 'free'>;
 
-/** A component with something to see. Its drawing object is made when the node first stands in the scene. */
+/** A visible component. Its drawing object is created when the node first enters the scene. */
 export abstract class Painted<T extends Content> extends Component {
   #drawing: T | null = null;
   #material: Material | null = null;
   readonly #repaint = () =>
     this.#drawing?.material(this.#material?.name === 'normal' ? null : this.#material);
 
-  /** null: the ordinary look. */
+  /** null: the normal look. */
   get material(): Material | null {
     return this.#material;
   }
@@ -22,7 +22,7 @@ export abstract class Painted<T extends Content> extends Component {
     this.#repaint();
   }
 
-  /** There is one material, number 0. */
+  /** There is only material 0. */
   getMaterial(_index: 0): Material | null {
     return this.#material;
   }
@@ -30,13 +30,13 @@ export abstract class Painted<T extends Content> extends Component {
     this.material = material;
   }
 
-  /** null headless, and before the node first stands in the scene. */
+  /** null when headless, and before the node first enters the scene. */
   protected get drawing(): T | null {
     return this.#drawing;
   }
 
   protected abstract make(drawer: Drawer, on: DrawNode): T;
-  /** Hands all of the component's own looks to the new drawing object. */
+  /** Passes everything the component shows to its new drawing object. */
   protected abstract paint(drawing: T): void;
 
   protected placed(): void {

@@ -2,9 +2,9 @@ import { Component } from '../scene/Component';
 import { Node } from '../scene/Node';
 import { Sprite } from './Sprite';
 
-/** Shows a share by the length of a sprite. The end where the bar begins stays in its place. */
+/** Shows progress as the length of a sprite. The end where the bar begins stays in place. */
 export class ProgressBar extends Component {
-  /** 'filled' shows a part of the picture in place of stretching it. */
+  /** 'filled' reveals the picture instead of stretching it. */
   #mode: 'horizontal' | 'vertical' | 'filled' = 'horizontal';
   #barSprite: Sprite | null = null;
   #totalLength = 0;
@@ -15,7 +15,7 @@ export class ProgressBar extends Component {
   get barSprite(): Sprite | null {
     return this.#barSprite;
   }
-  /** A node stands for the sprite on it. */
+  /** A node means the sprite on it. */
   set barSprite(bar: Sprite | Node | null) {
     this.#barSprite = bar instanceof Node ? bar.getComponent(Sprite) : bar;
     if (this.#barSprite) this.#full = this.#barSprite.node.contentSize;
@@ -31,7 +31,7 @@ export class ProgressBar extends Component {
     this.#show();
   }
 
-  /** Length of the full bar; 0: as long as the sprite was at first. */
+  /** Length of the full bar; 0: the sprite's original length. */
   get totalLength(): number {
     return this.#totalLength;
   }
@@ -77,7 +77,7 @@ export class ProgressBar extends Component {
     const flat = this.#mode === 'horizontal';
     const full = this.#totalLength || (flat ? this.#full.width : this.#full.height);
     const [top, right, bottom, left] = bar.insets ?? bar.spriteFrame?.slice ?? [0, 0, 0, 0];
-    // a little progress shows the round ends of the bar at least
+    // even a little progress shows the whole rounded ends
     const least = share > 0 ? Math.min(full, flat ? left + right : top + bottom) : 0;
     const length = Math.max(least, full * share);
     const fixed = this.#reverse ? 1 : 0;

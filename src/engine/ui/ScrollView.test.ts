@@ -3,7 +3,7 @@ import { advance, drag, runScene, startEngine, tap } from '../../../test/harness
 import { mouseWheel } from '../input/mouse';
 import { touchDown, touchMove, touchUp } from '../input/touch';
 import { Node } from '../scene/Node';
-import { ScrollView } from '.';
+import { ScrollView } from './ScrollView';
 
 let view: ScrollView;
 let cell: Node;
@@ -147,6 +147,24 @@ test('with scrolling switched off, or nothing to scroll, the cell keeps the whol
   await drag(middle, { x: 288, y: 612 }, 0.05);
   expect(heard.filter((type) => type !== 'move')).toEqual(['start', 'end', 'start', 'end']);
   expect(view.offset.y).toBe(0);
+});
+
+test('without the touch listeners of its node a list moves by code only, even while it runs', async () => {
+  await drag(middle, { x: 288, y: 712 }, 0.05);
+  for (const type of ['touch-start', 'touch-move', 'touch-end', 'touch-cancel']) view.node.off(type);
+  const running = view.offset.y;
+  touchDown(0, middle);
+  await advance(0.1);
+  expect(view.offset.y).toBeGreaterThan(running + 10);
+  touchUp(0, middle);
+  await advance(3);
+  const { y } = view.offset;
+  mouseWheel(1, middle);
+  await drag(middle, { x: 288, y: 412 }, 0.1);
+  await advance(0.3);
+  expect(view.offset.y).toBe(y);
+  view.scrollTo({ y: 10 });
+  expect(view.offset.y).toBe(10);
 });
 
 test('a scroll asked for as the finger lets go is not lost to the flick', async () => {

@@ -7,17 +7,17 @@ import { clock } from '../time/clock';
 
 /** Movement after which a drag belongs to the list and no longer to the cell beneath the finger. */
 const TAKE_OVER = 20;
-/** Movements of this last time, in milliseconds, say how fast the finger let go. */
+/** The last milliseconds of a drag decide how fast the list runs on. */
 const FLICK = 100;
 const RESISTANCE = 0.5;
 const SLOWEST = 10;
-/** A finger on a list that runs faster than this stops it, and means none of its cells. */
+/** A touch on a list that runs faster than this only stops the list; its cells hear nothing. */
 const CATCH_SPEED = 200;
-/** Units and seconds for a notch of the mouse wheel. */
+/** Units and seconds per notch of the mouse wheel. */
 const NOTCH = 120;
 const NOTCH_TIME = 0.15;
 
-/** Of two lists within each other the first to take a touch keeps it. */
+/** When lists are nested, the first one to take a touch keeps it. */
 const takers = new Map<number, ScrollView>();
 
 type End = 'top' | 'bottom' | 'left' | 'right' | 'top-left' | 'bottom-right';
@@ -33,7 +33,7 @@ interface Ride {
 interface Drag {
   id: number;
   taken: boolean;
-  /** The cells have heard nothing of it. */
+  /** The cells never heard of it. */
   caught: boolean;
   trail: { time: number; x: number; y: number }[];
 }
@@ -49,9 +49,9 @@ export class ScrollView extends Component {
   elastic = true;
   /** Runs on after the finger has let go. */
   inertia = true;
-  /** How fast it slows down then: 0 not at all, 1 soon. */
+  /** How fast it slows down after that: 0 never, 1 soon. */
   brake = 0.75;
-  /** Seconds of springing back. */
+  /** Seconds it takes to spring back. */
   bounceDuration = 0.4;
 
   #content: Node | null = null;
@@ -74,7 +74,7 @@ export class ScrollView extends Component {
     this.#place();
   }
 
-  /** Off: touches no longer scroll, from this moment on; the cells go on hearing theirs. */
+  /** When off, touches stop scrolling at once; cells still get theirs. */
   get touchEnabled(): boolean {
     return this.#touchEnabled;
   }
@@ -87,7 +87,7 @@ export class ScrollView extends Component {
     return { x: this.#x, y: this.#y };
   }
 
-  /** The offset at the far ends. */
+  /** The largest offset on each axis. */
   get range(): Point {
     const content = this.#content;
     if (!content) return { x: 0, y: 0 };
@@ -97,7 +97,7 @@ export class ScrollView extends Component {
     };
   }
 
-  /** Without seconds at once. */
+  /** Immediate unless seconds are given. */
   scrollTo(offset: Partial<Point>, seconds = 0, slowing = true): void {
     const { range } = this;
     const to = {
@@ -128,7 +128,7 @@ export class ScrollView extends Component {
     this.scrollToFraction(fraction, seconds, slowing);
   }
 
-  /** Whatever moves by itself stands still. */
+  /** Stops scrolling and gliding. */
   stop(): void {
     this.#ride = null;
     this.#speedX = this.#speedY = 0;
@@ -200,13 +200,18 @@ export class ScrollView extends Component {
       ];
     }
     if (!this.elastic || !this.bounceDuration) return [end, 0];
-    // a spring that does not swing
+    // a critically damped spring
     const pull = 6 / this.bounceDuration;
     const fade = Math.exp(-pull * dt);
     const push = speed + pull * out;
     const left = (out + push * dt) * fade;
     if (Math.abs(left) < 0.5 || left * out < 0) return [end, 0];
     return [end + left, (speed - pull * push * dt) * fade];
+  }
+
+  /** The game also switches scrolling off by removing all touch listeners of the node. */
+  get #scrollsByHand(): boolean {
+    return this.#touchEnabled && this.node.hasListener('touch-move');
   }
 
   #touchStart(event: Touch): void {
@@ -219,7 +224,7 @@ export class ScrollView extends Component {
   #catch(event: Touch): void {
     const { range } = this;
     const within = clamp(this.#x, range.x) === this.#x && clamp(this.#y, range.y) === this.#y;
-    if (!within || Math.hypot(this.#speedX, this.#speedY) < CATCH_SPEED) return;
+    if (!within || !this.#scrollsByHand || Math.hypot(this.#speedX, this.#speedY) < CATCH_SPEED) return;
     this.#touchStart(event);
     if (this.#drag?.id !== event.id) return;
     this.#drag.caught = true;
@@ -235,7 +240,7 @@ export class ScrollView extends Component {
   #wheel(event: Mouse): void {
     const { range } = this;
     const down = this.vertical && range.y > 0;
-    if (!this.#touchEnabled || this.#drag || !(down || (this.horizontal && range.x > 0))) return;
+    if (!this.#scrollsByHand || this.#drag || !(down || (this.horizontal && range.x > 0))) return;
     event.stopPropagation();
     const from = this.#ride?.to ?? this.offset;
     const by = -event.wheel * NOTCH;
@@ -271,7 +276,7 @@ export class ScrollView extends Component {
     const drag = this.#drag;
     if (drag?.id !== event.id) return;
     this.#drag = null;
-    // a page view may have sent it on its way already
+    // a page view may already be scrolling it
     if (!drag.taken || this.#ride || !this.inertia) return;
     const now = clock.now();
     const trail = drag.trail.filter((p) => now - p.time <= FLICK);

@@ -25,7 +25,7 @@ export class Sprite extends Painted<DrawSprite> {
     this.#showFrame();
   }
 
-  /** 'custom': the node keeps its size; 'raw': it takes the picture's; 'trimmed': that of the part with something on it. */
+  /** 'custom': the node keeps its size; 'raw': it takes the picture's; 'trimmed': that size without transparent edges. */
   get sizeMode(): 'custom' | 'raw' | 'trimmed' {
     return this.#sizeMode;
   }
@@ -44,7 +44,7 @@ export class Sprite extends Painted<DrawSprite> {
     this.#showShape();
   }
 
-  /** Nine-slice insets in place of the picture's own. */
+  /** Nine-slice insets that replace the picture's own. */
   get insets(): Insets | null {
     return this.#insets;
   }
@@ -70,7 +70,7 @@ export class Sprite extends Painted<DrawSprite> {
     this.#showShape();
   }
 
-  /** The visible share; a negative one runs the other way. */
+  /** The visible share; negative values run the other way. */
   get fillRange(): number {
     return this.#fillRange;
   }

@@ -1,7 +1,7 @@
 import { Component } from '../scene/Component';
 import { Overlay } from './Overlay';
 
-/** A page of the web in the node's rectangle, above all that is drawn. Headless there is none. */
+/** A web page in the node's rectangle, above everything that is drawn. Does nothing headless. */
 export class WebView extends Component {
   #url = '';
   #overlay: Overlay | null = null;

@@ -6,8 +6,9 @@ import { type Arranger, arrangers, Basis } from './arrange';
 type Margin = number | null;
 
 /**
- * Keeps its node at an edge of the parent, or between two of them: opposite edges stretch it. Acts when the node appears,
- * when the parent's size or a margin has changed, and at once in `updateAlignment`; in between the node may be moved freely.
+ * Keeps its node at an edge of the parent, or between two of them: opposite edges stretch it. Runs when the node appears,
+ * when the parent's size or a margin has changed, and immediately in `updateAlignment`; in between the node can be moved
+ * freely.
  */
 export class Widget extends Component implements Arranger {
   static override unique = true;
@@ -17,10 +18,10 @@ export class Widget extends Component implements Arranger {
   right: Margin = null;
   top: Margin = null;
   bottom: Margin = null;
-  /** Offset of the middles, to the right and upwards. */
+  /** Offset between the two centres, to the right and upwards. */
   horizontalCenter: Margin = null;
   verticalCenter: Margin = null;
-  /** Another node than the parent to go by. */
+  /** Align to this node instead of the parent. */
   target: Node | null = null;
 
   readonly #basis = new Basis((into) => this.#list(into));

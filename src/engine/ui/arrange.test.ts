@@ -2,7 +2,8 @@ import { beforeEach, expect, test } from 'vitest';
 import { advance, runScene, startEngine } from '../../../test/harness/engine';
 import { Node } from '../scene/Node';
 import { view } from '../scene/view';
-import { Layout, Widget } from '.';
+import { Layout } from './Layout';
+import { Widget } from './Widget';
 
 let canvas: Node;
 beforeEach(() => {

@@ -1,7 +1,7 @@
 import { onPhase } from '../loop';
 import { guard } from '../report';
 
-/** Something that puts nodes in their place whenever what it goes by has changed. */
+/** Positions nodes again whenever something it depends on has changed. */
 export interface Arranger {
   readonly isStale: boolean;
   arrange(): void;
@@ -11,11 +11,11 @@ export const arrangers = new Set<Arranger>();
 
 const now: unknown[] = [];
 
-/** What an arrangement went by, to tell cheaply whether it still holds. */
+/** The values an arrangement was based on: a cheap test whether it is still valid. */
 export class Basis {
   #seen: unknown[] = [];
 
-  /** `list` adds all that counts to an array. */
+  /** `list` pushes every value that matters. */
   constructor(readonly list: (into: unknown[]) => void) {}
 
   get hasChanged(): boolean {
@@ -30,7 +30,7 @@ export class Basis {
   }
 }
 
-/** One may change what another goes by; two that never agree are left alone after this many rounds. */
+/** One arrangement may invalidate another; after this many rounds we give up on those that never settle. */
 const MOST_ROUNDS = 8;
 
 onPhase('layout', () => {

@@ -3,7 +3,11 @@ import { advance, drag, runScene, startEngine, tap } from '../../../test/harness
 import type { SpriteFrame } from '../assets/types';
 import { keys } from '../input/keys';
 import { Node } from '../scene/Node';
-import { EditBox, Mask, ProgressBar, Slider, Sprite } from '.';
+import { EditBox } from './EditBox';
+import { Mask } from './Mask';
+import { ProgressBar } from './ProgressBar';
+import { Slider } from './Slider';
+import { Sprite } from './Sprite';
 
 let canvas: Node;
 beforeEach(() => {

@@ -5,9 +5,9 @@ import { Color } from '../math';
 type Value = DrawMaterial['values'][string];
 
 /**
- * How a picture is painted. A loaded material is shared: take `new Material(loaded)` as a variant for one node.
+ * How a picture is painted. Loaded materials are shared; `new Material(loaded)` is a copy for one node.
  *
- * "grey" and "normal" are always there. The light sweep "em/material/sprite-flash-light" takes "lightColor",
+ * "grey" and "normal" are built in. The light sweep "em/material/sprite-flash-light" takes "lightColor",
  * "lightCenterPoint" ((0, 0) to (1, 1), from the lower left), "lightAngle", "lightWidth", "enableGradientFlag",
  * "enableCropAlphaFlag" and "enableFogFlag".
  */
@@ -25,7 +25,7 @@ export class Material implements DrawMaterial {
     return this.values[name];
   }
 
-  /** Shows at once. Colours become four numbers from 0 to 1, points two. */
+  /** Takes effect immediately. Colours become four numbers from 0 to 1, points two. */
   set(name: string, value: Value | Color | { x: number; y: number }): void {
     if (value instanceof Color) this.values[name] = [value.r, value.g, value.b, value.a].map((n) => n / 255);
     else if (typeof value === 'object' && !Array.isArray(value)) this.values[name] = [value.x, value.y];
@@ -33,7 +33,7 @@ export class Material implements DrawMaterial {
     for (const tell of this.#users) tell();
   }
 
-  /** For whatever is painted with it. */
+  /** For components painted with it. */
   join(tell: () => void): void {
     this.#users.add(tell);
   }

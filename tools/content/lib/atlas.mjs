@@ -21,7 +21,7 @@ function paste(sheet, { width, height, data }, left, top) {
   }
 }
 
-/** Lets colours run into the clear pixels beside them: lossy compression would else mix black into soft edges. */
+/** Lets colours run into the clear pixels beside them: otherwise lossy compression would mix black into soft edges. */
 function bleed({ width, height, data }, rounds = 6) {
   const clear = new Uint8Array(width * height);
   for (let i = 0; i < clear.length; i++) clear[i] = data[i * 4 + 3] ? 0 : 1;

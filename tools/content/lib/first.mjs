@@ -1,4 +1,4 @@
-// What the player sees first. Its icons and signs lie in files of their own, so that the start waits for nothing else.
+// What the player sees first. Its icons and characters have their own files, so that the start waits for nothing else.
 import fs from 'node:fs';
 import path from 'node:path';
 

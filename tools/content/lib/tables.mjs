@@ -24,7 +24,7 @@ const faults = {
   O: (text) => jsonFault(text, (value) => value !== null && typeof value === 'object'),
 };
 
-/** How many columns name a row: of these, no two rows may have the same. */
+/** Number of columns that identify a row; no two rows may share them. */
 const keys = { m: 1, mm: 2 };
 
 /** { types, fields, values }; whatever is wrong goes to `report(line, text)`. */
@@ -76,7 +76,7 @@ async function tableRules(root) {
   return new Map(CFG_TABLES);
 }
 
-/** All tables of content/cfg by name; faults are told with file and line, all at once. */
+/** All tables of content/cfg by name; all faults are reported together, with file and line. */
 export async function readTables(content) {
   const rules = await tableRules(path.dirname(content));
   const folder = path.join(content, 'cfg');

@@ -6,7 +6,7 @@ const SKELETON = 2;
 const MOVEMENTS = 10;
 const json = (...names) => JSON.parse(fs.readFileSync(path.join(...names), 'utf8'));
 
-/** All parts of the catalogues by "type/file", in the order of their ids; faults are told all at once. */
+/** All parts of the catalogues by "type/file", in the order of their ids; all faults are reported together. */
 export function readParts(content) {
   const folder = path.join(content, 'doll/parts');
   const faults = [];
@@ -57,7 +57,7 @@ const found = (list, test, what) => {
   return one;
 };
 
-/** Tells of a part how it is won: by its own word, or by where it is found. */
+/** How a part is won: as it says itself, or by where it is found. */
 function ways(content, { got, shopTypes }) {
   const stages = json(content, 'stages/stages.json').flatMap((chapter) => chapter.stages);
   return ({ path: name, type, merge, own, way }) => {

@@ -33,7 +33,7 @@ async function read(file) {
     }
   }
   if (!file.endsWith('.mjs')) return null;
-  // a change must be seen also when the builder goes on running
+  // picks up changes even when the process keeps running
   return (await import(`${pathToFileURL(file).href}?${fs.statSync(file).mtimeMs}`)).default;
 }
 

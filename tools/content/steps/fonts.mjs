@@ -1,4 +1,4 @@
-// Cuts the fonts down to the signs in use and writes fonts.json (src/engine/text/fonts.ts), by which texts are laid out.
+// Cuts the fonts down to the characters in use and writes fonts.json (src/engine/text/fonts.ts), by which texts are laid out.
 import fs from 'node:fs';
 import { createRequire } from 'node:module';
 import path from 'node:path';
@@ -8,7 +8,7 @@ import { firstScreens } from '../lib/first.mjs';
 
 const require = createRequire(import.meta.url);
 
-/** In each list a sign comes from the first font that has it. */
+/** In each list a character comes from the first font that has it. */
 const LISTS = {
   title: {
     500: [
@@ -57,7 +57,7 @@ function cut(file, signs) {
   };
 }
 
-/** `groups`: the signs of the first screens, then all others. Each group of signs has files of its own. */
+/** `groups`: the characters of the first screens, then all others. Each group has its own files. */
 function makeFace(folder, weight, sources, groups) {
   const widths = {};
   const files = [];

@@ -61,7 +61,7 @@ async function evaluate(content, to) {
   return made;
 }
 
-/** Names that code binds stand once, references lead somewhere, and the kit's pictures exist. */
+/** Checks that bound names are unique, references resolve and the kit's pictures exist. */
 export function check(prefab, list) {
   const names = new Map();
   const references = new Set();

@@ -1,4 +1,4 @@
-// What is asked for but not made yet: the game reports these more quietly than a wrong path.
+// Assets that are asked for but not made yet: the game only warns about these.
 import fs from 'node:fs';
 import path from 'node:path';
 

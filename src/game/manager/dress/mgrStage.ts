@@ -13,6 +13,7 @@ import * as boxes from './stage/boxes';
 import { chapterRow, chapters, hardLevelOf } from './stage/chapters';
 import { ratings } from './stage/ratings';
 import { readStageRecord, type StageId, type StageRecord } from './stage/record';
+import { roomPictures } from './stage/roomPictures';
 import { addSubjectNodes } from './stage/subjects';
 
 export const PVP_STAGE_ID = 2001;
@@ -72,11 +73,11 @@ export class mgrStage extends Manager {
   static beginStage(stageId: StageId, extraContext: Context = {}, bIgnoreCost?: boolean): boolean {
     const stage = this.#row(stageId);
     if (!stage) return false;
-    const context = { stageId, bIgnoreCost, ...extraContext };
+    const context: Context = { stageId, bIgnoreCost, ...extraContext };
     this.setStandStageId(stageId);
     const enterRoom = () => {
       mgrStatics.statisCommonEvent(stage.joinReportEventId);
-      mgrDirector.warpDialogWithEffect('vRoomDialog', context);
+      this.#warpToRoom(stage, context);
     };
     if (stage.movieId) {
       mgrDirector.warpDialogWithSmallEffect('vStoryDialog', {
@@ -94,6 +95,12 @@ export class mgrStage extends Manager {
     context.stageId = PVP_STAGE_ID;
     const stage = this.#row(PVP_STAGE_ID);
     if (stage) mgrStatics.statisCommonEvent(stage.joinReportEventId);
+    this.#warpToRoom(stage, context);
+  }
+
+  /** The cover stays until the pictures are there. */
+  static #warpToRoom(stage: Row | null | undefined, context: Context): void {
+    if (stage) context.preloadResArr = roomPictures(stage);
     mgrDirector.warpDialogWithEffect('vRoomDialog', context);
   }
 

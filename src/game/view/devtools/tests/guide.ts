@@ -8,7 +8,7 @@ import { mgrGuide } from '../../../manager/core/mgrGuide';
 
 const TRIAL_ID = 999999;
 const SHOW_TIME = 6;
-const DOCK = ['buttonDailyQuest', 'buttonPvp', 'buttonSuit', 'buttonPkMirror'];
+const DOORS = ['buttonDailyQuest', 'buttonFreeDress'];
 
 const hud = (): any => mgrDirector.getRunningSceneCanvas().find('root_vHudDialog/vHudDialog');
 
@@ -19,11 +19,11 @@ const onMainScreen = (run: () => void) => (): void => {
   Timer.callLater(0.1, run);
 };
 
-/** A step that is in no table, over the doors at the bottom. */
+/** A step that is in no table, over the doors of the main screen. */
 const look = (row: Partial<GuideStep>) =>
   onMainScreen(() => {
-    for (const name of DOCK) mgrGuide.registerGuideNode(`vHudDialog.${name}`, hud()[name].node);
-    const nodeNames = DOCK.map((name) => `vHudDialog.${name}`);
+    for (const name of DOORS) mgrGuide.registerGuideNode(`vHudDialog.${name}`, hud()[name].node);
+    const nodeNames = DOORS.map((name) => `vHudDialog.${name}`);
     mgrCfg.getDb('guide_db')![TRIAL_ID] = [{ ...stepsOf(1)[1], bRepeat: true, nodeNames, ...row }];
     mgrGuide.startGuide(TRIAL_ID, 0);
     Timer.callLater(SHOW_TIME, () => {

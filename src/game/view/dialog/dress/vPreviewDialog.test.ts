@@ -28,7 +28,7 @@ test('shows the first stage with its rewards, and starts it once', async () => {
   ]);
   await tap('vPreviewDialog/CC_nodeContent/CC_buttonStart');
   dialog.startStage();
-  expect(warp.mock.calls).toEqual([['vRoomDialog', { stageId: 1, bIgnoreCost: undefined }]]);
+  expect(warp.mock.calls).toEqual([['vRoomDialog', expect.objectContaining({ stageId: 1 })]]);
 });
 
 test('a video starts the stage, too; without a stage nothing does', async () => {

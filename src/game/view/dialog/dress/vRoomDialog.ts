@@ -27,6 +27,7 @@ import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrDebug } from '../../../manager/dev/mgrDebug';
 import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
 import { mgrStage } from '../../../manager/dress/mgrStage';
+import { placeOf } from '../../../manager/dress/stage/roomPictures';
 import { mgrShop } from '../../../manager/shop/mgrShop';
 import type { StageRoom } from '../../../struct/dress/StageRoom';
 import type { StageScriptBase } from '../../../struct/dress/StageScriptBase';
@@ -48,7 +49,6 @@ interface RoomContext extends Context {
 }
 
 const DEFAULT_STAGE_ID = 2003;
-const WARDROBE = '2d/bg/wardrobe';
 const START_DELAY = 0.3;
 const SOUND_PART_ON = 105;
 const COMMENT = { chance: 33, pause: 5 };
@@ -202,10 +202,10 @@ export class vRoomDialog extends DialogBase implements StageRoom {
 
   #takeStage(stageId: number | string): void {
     this.stage = mgrCfg.get('stage_db', stageId);
-    const { name, shortName, targetScore, background } = this.stage;
+    const { name, shortName, targetScore } = this.stage;
     this.labelTitle.string = this.labelStageName.string = name || shortName || '';
     this.labelTargetScore.string = this.labelTargetScoreUnArrived.string = `${targetScore || ''}`;
-    this.spriteBg.loadSpriteFrame(background || WARDROBE);
+    this.spriteBg.loadSpriteFrame(placeOf(this.stage));
   }
 
   #build(): void {
@@ -367,7 +367,10 @@ export class vRoomDialog extends DialogBase implements StageRoom {
     const { panelType, panelPart } = this;
     if (panelType.isMoving || panelPart.isMoving) return;
     this.guidePoint('vHudDialog.avatarAreaTouched');
-    panelPart.slideOut(() => panelType.slideIn(() => this.guidePoint('vHudDialog.nodePartTypeShowed')));
+    const tell = () => this.guidePoint('vHudDialog.nodePartTypeShowed');
+    // a panel that moves takes no tap
+    if (panelType.isHome) tell();
+    else panelPart.slideOut(() => panelType.slideIn(tell));
   }
 
   // ---- the parts of one kind ----

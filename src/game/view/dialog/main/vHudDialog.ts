@@ -94,7 +94,16 @@ export class vHudDialog extends DialogBase {
     Const.globalStageContent3D?.getChildByName('CC_nodeAvatar3D')?.addChild(this.nodeAvatarBase);
     Tools.changeNodeTo3D(this.nodeAvatarBase);
     this.nodeAvatarBase.opacity = 255;
-    this.viewAvatar.refreshAll(() => this.nodeAvatarContent.runAction(fadeIn(0.2)));
+    this.viewAvatar.refreshAll(() => {
+      this.nodeAvatarContent.runAction(fadeIn(0.2));
+      this.registerAsyncValue('bAvatarDrawn', true);
+    });
+  }
+
+  /** A cover lifts when she stands there; the splash shows the room first. */
+  override waitLoadingFinished(callback: () => void): void {
+    if (this.context.bFromSplash) super.waitLoadingFinished(callback);
+    else this.monitorAsyncValue('bAvatarDrawn', true, callback);
   }
 
   override onOpenDialogCompleted(): void {

@@ -26,6 +26,10 @@ export class SidePanel {
     return !!this.node.getActionByTag(TAG_SLIDE);
   }
 
+  get isHome(): boolean {
+    return this.node.x === this.homeX;
+  }
+
   slideIn(onDone?: () => void): void {
     this.#slide(this.homeX, onDone);
   }

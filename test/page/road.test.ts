@@ -1,0 +1,52 @@
+import type { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { type Hand, SELDOM } from './hand';
+import { test } from './page';
+
+const [DRESS, HAIR_DECO] = [12, 14];
+/** Both are hers from the start, and together enough for the first stage. */
+const SUITABLE = [
+  [DRESS, 12036],
+  [HAIR_DECO, 14036],
+] as const;
+
+const appears = (page: Page, node: string, timeout?: number) =>
+  page.waitForFunction((name) => window.__game!.where(name), node, { ...SELDOM, timeout });
+const leaves = (page: Page, node: string) =>
+  page.waitForFunction((name) => !window.__game!.where(name), node, SELDOM);
+
+/** Touches a button until it has led on: while things still move it may not answer. */
+const press = async (page: Page, hand: Hand, button: string, next: string): Promise<void> => {
+  for (let tries = 0; tries < 20; tries++) {
+    console.log('T', Math.round(performance.now()), button, next);
+    await hand.tap(button);
+    const led = await appears(page, next, 1500).catch(() => null);
+    if (led) return;
+  }
+  throw new Error(`${button} does not lead to ${next}`);
+};
+
+test('the first stage is played by touches, and the next one opens', async ({ page, hand }) => {
+  await press(page, hand, 'CC_buttonDailyQuest', 'vDailyQuestDialog');
+  await press(page, hand, 'CC_buttonGo', 'vPreviewDialog');
+  await press(page, hand, 'CC_buttonStart', 'vRoomDialog');
+  for (const [type, part] of SUITABLE) {
+    await leaves(page, 'CC_nodeMask');
+    await press(page, hand, `vRoomDialog.nodePartType${type}`, `vRoomDialog.nodePart${part}`);
+    await page.waitForTimeout(500);
+    await hand.tap(`vRoomDialog.nodePart${part}`);
+    await page.waitForTimeout(500);
+    await leaves(page, 'CC_nodeMask');
+    await hand.tap('CC_nodeAvatarArea');
+  }
+  await press(page, hand, 'CC_buttonSubmit', 'vPromptPreResultDialog');
+  await press(page, hand, 'CC_buttonClose', 'vResultDialog');
+  await appears(page, 'CC_nodeStageYes');
+  await press(page, hand, 'CC_buttonCancel', 'vGotCoinDialog');
+  await press(page, hand, 'CC_buttonClose', 'vGotItemDialog');
+  await press(page, hand, 'CC_buttonClose', 'CC_buttonBack');
+  await press(page, hand, 'CC_buttonBack', 'vDailyQuestDialog');
+  await press(page, hand, 'CC_buttonGo', 'vPreviewDialog');
+  console.log('T', Math.round(performance.now()), 'end');
+  expect(await page.evaluate(() => window.__game!.where('vResultDialog'))).toBeNull();
+});
