@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import chapters from '../content/stages/stages.json';
 import { nodesNamed, reach } from '../src/engine/input/reach';
-import { Label } from '../src/engine/ui/Label';
 import type { Row } from '../src/game/manager/core/cfg/CfgParser';
 import { mgrCfg } from '../src/game/manager/core/mgrCfg';
 import { mgrPlayer } from '../src/game/manager/core/mgrPlayer';
@@ -9,18 +8,13 @@ import { mgrCosmetic } from '../src/game/manager/dress/mgrCosmetic';
 import { mgrStage } from '../src/game/manager/dress/mgrStage';
 import type { vRoomDialog } from '../src/game/view/dialog/dress/vRoomDialog';
 import type { Device } from './harness/engine';
-import { advance, startGame, tap } from './harness/game';
+import { advance, isShown, startGame, tap, textOf } from './harness/game';
 
 const DIAMONDS = 1;
 const ANYWHERE = { x: 288, y: 512 };
 /** What she begins with and the first stage asks for. */
 const SUITABLE = ['dress/firstsong', 'hairdeco/firstsong', 'necklace/candy', 'socks/slouch'];
 
-const isShown = (name: string): boolean => nodesNamed(name).some((node) => node.activeInScene);
-const textOf = (name: string): string =>
-  nodesNamed(name)
-    .find((node) => node.activeInScene)!
-    .getComponent(Label)!.string;
 const diamonds = (): number => mgrPlayer.getItemAmount(DIAMONDS);
 const outfit = (): number[] => mgrCosmetic.getLastAvatar().getUsedPartIds();
 const room = () => nodesNamed('vRoomDialog').at(-1) as vRoomDialog;

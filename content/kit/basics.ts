@@ -50,6 +50,12 @@ export const frame = (name: Frame, x: number, y: number, w?: number, h?: number,
 const square = (path: `2d/${string}`, x: number, y: number, s: number, more?: More): Item =>
   picture(path, x - s / 2, y - s / 2, s, s, more);
 
+/** Its pictures brighten what lies below. */
+export const additive = (item: Item): Item => ({
+  ...item,
+  on: item.on!.map((part) => ({ ...part, additive: true })),
+});
+
 /** A plain icon: inside round buttons, pills and beside text. x and y are its middle. */
 export const icon = (role: Icon, x: number, y: number, s: number, more?: More): Item =>
   square(`2d/icon/${role}`, x, y, s, more);

@@ -232,6 +232,12 @@ export const portrait = (head: string, x: number, y: number, s: number, name?: s
     picture(`2d/head/${head}`, x - s * 0.43, y - s * 0.44, s * 0.86, s * 0.86, { name }),
   );
 
+/** A picture in a white card: whatever is seen through its window, which x, y, w and h give. */
+export const photo = (
+  { x, y, w, h }: { x: number; y: number; w: number; h: number },
+  ...items: Items[]
+): Items => [frame('card', x - 12, y - 12, w + 24, h + 28), within(x, y, w, h, {}, ...items)];
+
 // ---- input and lists ----
 
 /** A field to type in; x and y are its top left. */

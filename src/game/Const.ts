@@ -43,13 +43,6 @@ export enum ChannelName {
   debug = 'debug',
 }
 
-export enum ResourceType {
-  SPRITE = 1,
-  SPINE = 2,
-  PARTICLE = 3,
-  ANINODE = 4,
-}
-
 export enum ResLoadStatus {
   UNSTART = 1,
   LOADING = 2,
@@ -75,6 +68,7 @@ export enum GuideMaskType {
 }
 
 export { HttpSendDataType } from '../zuframework/network/HttpSendDataType';
+export { ResourceType } from '../zuframework/view/node/ResourceType';
 
 export enum StageRate {
   unknown = 0,
@@ -202,7 +196,7 @@ const settings = {
   STATVAULT_TYPE_ID_ARR: [20, 20, 20, 20, 20, 20],
 };
 
-/** What changes while the game runs. */
+/** What the start and the player fill in. */
 const state = {
   isForceFirstReviewVersion: false,
   IS_OPEN_VIDEO_RECORD: true,
@@ -222,4 +216,4 @@ const state = {
 /** The game's fixed numbers and names, and a few values that the start fills in. */
 export const Const = { ...layers, ...items, ...settings, ...state };
 
-onReset(() => Object.assign(Const, state));
+onReset(() => Object.assign(Const, settings, state));

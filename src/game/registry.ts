@@ -20,13 +20,8 @@ export const registerClasses = (): void => {
   bFilled = true;
   views.fill(
     import.meta.glob(
-      // the test panel comes through the test door, so that no build for players holds it
-      [
-        './view/**/v*.ts',
-        '!./view/**/*.test.ts',
-        '!./view/**/*.sample.ts',
-        '!./view/devtools/vTestDialog.ts',
-      ],
+      // those for testers come through the test door, so that no build for players holds them
+      ['./view/**/v*.ts', '!./view/**/*.test.ts', '!./view/**/*.sample.ts', '!./view/devtools/**'],
       { eager: true },
     ),
   );

@@ -7,6 +7,22 @@ import { views } from './registry';
 
 const TEST_PANEL = 'vTestDialog';
 
+const testViews = import.meta.glob<Record<string, unknown>>([
+  './view/devtools/v*.ts',
+  '!./view/devtools/*.test.ts',
+]);
+
+let registered: Promise<void> | null = null;
+
+const registerTestViews = (): Promise<void> => {
+  const load = async () => {
+    const modules = Object.entries(testViews).map(async ([path, get]) => [path, await get()] as const);
+    views.fill(Object.fromEntries(await Promise.all(modules)));
+  };
+  registered ??= load();
+  return registered;
+};
+
 /** What a view needs to be shown on its own. */
 const samples = import.meta.glob<{ default: () => Context }>('./view/**/*.sample.ts');
 
@@ -25,10 +41,7 @@ export const whenEntered = (): Promise<void> => opened('vHudDialog');
 
 /** Opens a dialog by its name, with the context of its sample when it has one. */
 export const openView = async (name: string): Promise<void> => {
-  if (name === TEST_PANEL && !views.get(name)) {
-    const { vTestDialog } = await import('./view/devtools/vTestDialog');
-    if (!views.get(name)) views.add(name, vTestDialog);
-  }
+  if (!views.get(name)) await registerTestViews();
   const sample = Object.entries(samples).find(([path]) => path.endsWith(`/${name}.sample.ts`));
   const context = sample ? (await sample[1]()).default() : {};
   await new Promise<void>((resolve, reject) => {

@@ -2,11 +2,16 @@ import { readFileSync } from 'node:fs';
 import { setFetch } from '../../src/engine/assets/download';
 import { filesIn } from '../../src/engine/assets/nodeFiles';
 import type { AssetList } from '../../src/engine/assets/types';
+import { nodesNamed } from '../../src/engine/input/reach';
 import { setFontTable } from '../../src/engine/text/fonts';
 import { launch } from '../../src/game/launch';
+import { mgrDirector } from '../../src/game/manager/core/mgrDirector';
 import { mgrGuide } from '../../src/game/manager/core/mgrGuide';
+import { openView } from '../../src/game/testDoor';
+import type { Context } from '../../src/zuframework/view/Context';
+import type { DialogBase } from '../../src/zuframework/view/DialogBase';
 import { cConfig } from '../../src/zusdk/assets/cConfig';
-import { advance, type Device, type Setup, startEngine } from './engine';
+import { advance, type Device, type Setup, startEngine, tap } from './engine';
 
 const CONTENT = 'build/content';
 
@@ -42,4 +47,26 @@ export const startGame = async (setup: GameSetup = {}): Promise<Device> => {
   return device;
 };
 
+/** Opens a dialog and lets it come up. */
+export const openDialog = async <T extends DialogBase>(name: string, context?: Context): Promise<T> => {
+  const dialog = mgrDirector.openDialog<T>(name, context)!;
+  await advance(0.5);
+  return dialog;
+};
+
+/** One of those for testers, as the page's door does it: its module comes first. */
+export const openTestView = async (name: string): Promise<void> => {
+  const opened = openView(name);
+  while (!nodesNamed(name).length) await advance(1 / 60);
+  await advance(0.5);
+  await opened;
+};
+
+/** Taps a button and waits until it would take another tap. */
+export const press = async (button: string): Promise<void> => {
+  await tap(button);
+  await advance(0.6);
+};
+
 export { advance, drag, expectErrors, hold, tap } from './engine';
+export { isShown, textOf } from './look';

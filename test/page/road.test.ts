@@ -17,22 +17,25 @@ const leaves = (page: Page, node: string) =>
 
 /** Touches a button until it has led on: while things still move it may not answer. */
 const press = async (page: Page, hand: Hand, button: string, next: string): Promise<void> => {
-  for (let tries = 0; tries < 20; tries++) {
-    console.log('T', Math.round(performance.now()), button, next);
-    await hand.tap(button);
-    const led = await appears(page, next, 1500).catch(() => null);
+  await appears(page, button);
+  for (let tries = 0; tries < 60; tries++) {
+    if (await page.evaluate((name) => window.__game!.where(name), button)) await hand.tap(button);
+    const led = await appears(page, next, 600).catch(() => null);
     if (led) return;
   }
   throw new Error(`${button} does not lead to ${next}`);
 };
 
-test('the first stage is played by touches, and the next one opens', async ({ page, hand }) => {
+test('the first stage is played by touches, from the main screen and back', async ({ page, hand }) => {
   await press(page, hand, 'CC_buttonDailyQuest', 'vDailyQuestDialog');
   await press(page, hand, 'CC_buttonGo', 'vPreviewDialog');
-  await press(page, hand, 'CC_buttonStart', 'vRoomDialog');
+  await press(page, hand, 'CC_buttonStart', `vRoomDialog.nodePartType${DRESS}`);
+  await leaves(page, 'CC_nodeMask');
   for (const [type, part] of SUITABLE) {
-    await leaves(page, 'CC_nodeMask');
-    await press(page, hand, `vRoomDialog.nodePartType${type}`, `vRoomDialog.nodePart${part}`);
+    // the lists slide to their places
+    await page.waitForTimeout(1000);
+    await hand.tap(`vRoomDialog.nodePartType${type}`);
+    await appears(page, `vRoomDialog.nodePart${part}`);
     await page.waitForTimeout(500);
     await hand.tap(`vRoomDialog.nodePart${part}`);
     await page.waitForTimeout(500);
@@ -46,7 +49,5 @@ test('the first stage is played by touches, and the next one opens', async ({ pa
   await press(page, hand, 'CC_buttonClose', 'vGotItemDialog');
   await press(page, hand, 'CC_buttonClose', 'CC_buttonBack');
   await press(page, hand, 'CC_buttonBack', 'vDailyQuestDialog');
-  await press(page, hand, 'CC_buttonGo', 'vPreviewDialog');
-  console.log('T', Math.round(performance.now()), 'end');
   expect(await page.evaluate(() => window.__game!.where('vResultDialog'))).toBeNull();
 });

@@ -1,4 +1,5 @@
 import {
+  additive,
   blank,
   blocker,
   box,
@@ -16,9 +17,6 @@ import {
 } from '../../kit';
 
 const X = 288;
-
-/** Brightens what lies below. */
-const light = (item: Item): Item => ({ ...item, on: item.on!.map((part) => ({ ...part, additive: true })) });
 
 /** Below the reward: more gold for a video, in place of its button. */
 const more = spot(
@@ -85,8 +83,8 @@ export const got = (look: GotLook): Item => {
         X,
         y,
         { name: 'CC_nodeRays', hidden: true },
-        light(frame('rays', X - 390, y - 390, 780, 780)),
-        light(frame('glow-gold', X - 280, y - 280, 560, 560, { a: 0.8 })),
+        additive(frame('rays', X - 390, y - 390, 780, 780)),
+        additive(frame('glow-gold', X - 280, y - 280, 560, 560, { a: 0.8 })),
       ),
       spot(X, 142, { name: 'CC_nodeGotTitle' }),
       spot(

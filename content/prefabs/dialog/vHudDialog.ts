@@ -33,7 +33,8 @@ const play = (name: string, role: Icon, string: string, n: number, hidden = fals
       box(x - 44, 900, 88, 108),
       button(name, hidden),
       sticker(role, x, 934, 64),
-      text(string, x, 989, 'number'),
+      // above the stars of a badge
+      text(string, x, 989, 'number', { z: 30001 }),
     ),
   );
 };

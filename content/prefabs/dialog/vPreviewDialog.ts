@@ -5,13 +5,13 @@ import {
   frame,
   icon,
   layer,
+  photo,
   pin,
   screen,
   spot,
   tap,
   text,
   title,
-  within,
 } from '../../kit';
 
 /** The places of the stages are painted for a doll of this height, whose soles stand so far down. */
@@ -20,20 +20,13 @@ const PHOTO = { x: 70, y: 170, w: 436, h: 402 };
 const SHOWN = PHOTO.w / PLACE.w;
 const GROUND = PHOTO.y + PHOTO.h - 24;
 
-const photo = [
-  frame('card', PHOTO.x - 12, PHOTO.y - 12, PHOTO.w + 24, PHOTO.h + 28),
-  within(
-    PHOTO.x,
-    PHOTO.y,
-    PHOTO.w,
-    PHOTO.h,
-    {},
-    blank(288 - (PLACE.w * SHOWN) / 2, GROUND - PLACE.soles * SHOWN, PLACE.w * SHOWN, PLACE.h * SHOWN, {
-      name: 'CC_nodeCard',
-    }),
-    spot(288, GROUND, { name: 'CC_nodeAvatar', scale: PLACE.doll * 0.5 }),
-  ),
-];
+const place = photo(
+  PHOTO,
+  blank(288 - (PLACE.w * SHOWN) / 2, GROUND - PLACE.soles * SHOWN, PLACE.w * SHOWN, PLACE.h * SHOWN, {
+    name: 'CC_nodeCard',
+  }),
+  spot(288, GROUND, { name: 'CC_nodeAvatar', scale: PLACE.doll * 0.5 }),
+);
 
 const facts = [
   frame('well', 58, 656, 460, 112),
@@ -58,7 +51,7 @@ export default screen(
   layer(
     { name: 'CC_nodeContent' },
     frame('panel', 38, 112, 500, 862, { name: 'CC_spriteBg', on: [{ type: 'TouchBlocker' }] }),
-    photo,
+    place,
     layer({ name: 'CC_nodeTitle' }, title('', 84, 410)),
     text('', 288, 618, 'body', { name: 'CC_labelTheme', wrap: 460, size: 22 }),
     facts,

@@ -1,20 +1,11 @@
-import { button, dialog, frame, icon, spot, sticker, text, within } from '../../kit';
+import { button, dialog, frame, icon, photo, spot, sticker, text } from '../../kit';
 
 const PHOTO = { x: 158, y: 318, w: 260, h: 210 };
 
 export default dialog(
   { title: '卖个萌？', y: 238, h: 546, ribbon: 330, close: false },
   frame('glow-rose', 68, 268, 440, 320),
-  frame('card', PHOTO.x - 12, PHOTO.y - 12, PHOTO.w + 24, PHOTO.h + 28),
-  within(
-    PHOTO.x,
-    PHOTO.y,
-    PHOTO.w,
-    PHOTO.h,
-    {},
-    frame('rays', 88, 218, 400, 400),
-    spot(288, 1140, { name: 'CC_nodeAvatar', scale: 0.94 }),
-  ),
+  photo(PHOTO, frame('rays', 88, 218, 400, 400), spot(288, 1140, { name: 'CC_nodeAvatar', scale: 0.94 })),
   sticker('love-letter', 148, 352, 58, { rot: -14 }),
   sticker('甜美', 428, 500, 50, { rot: 12 }),
   text('+10分', 288, 578, 'number-l'),

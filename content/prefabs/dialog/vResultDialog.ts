@@ -1,4 +1,5 @@
 import {
+  additive,
   blank,
   blocker,
   box,
@@ -30,11 +31,6 @@ const BADGE = { x: 480, y: 262 };
 const RISE = 270;
 const TRAY = { y: 900, part: 92 };
 const BUTTONS = 954;
-
-const additive = (item: Item): Item => ({
-  ...item,
-  on: item.on!.map((part) => ({ ...part, additive: true })),
-});
 
 /** Hangs from the top and swings around its lamp. */
 const spotlight = (name: string, x: number, rot: number): Item => ({

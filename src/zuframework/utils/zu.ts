@@ -1,8 +1,6 @@
 import { actionFloat } from '../../engine/action';
 import { Tools } from './Tools';
 
-const two = (n: number): string => String(n).padStart(2, '0');
-
 /** printf-style text: %s, %d, %02d, %x and %%. */
 const format = (pattern: unknown, ...values: unknown[]): string => {
   let next = 0;
@@ -17,6 +15,8 @@ const format = (pattern: unknown, ...values: unknown[]): string => {
     return sign + digits.padStart(Number(width) - sign.length, '0');
   });
 };
+
+const two = (n: number): string => format('%02d', n);
 
 /** Local date and time; "yyyy", "MM", "dd", "hh", "mm", "ss", and "M", "d" without leading zeros. */
 const formatDate = (date: Date, pattern: string): string => {

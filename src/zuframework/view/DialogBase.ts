@@ -106,6 +106,12 @@ export class DialogBase extends ViewBase {
     return this.bOpenCompleted;
   }
 
+  /** For screens that reach to every edge. */
+  fillCanvas(): void {
+    const { width, height } = ports.canvas();
+    this.setContentSize(width, height);
+  }
+
   setShadowOpacity(value?: number): void {
     this.DEFAULT_SHADOW_OPACITY = value ?? 0;
     if (this.layerShadow?.isValid) this.layerShadow.opacity = this.DEFAULT_SHADOW_OPACITY;

@@ -162,7 +162,7 @@ export class ViewBase extends Node {
         this.loadResoutceFaildNum++;
         console.warn(`loadResourceFaild restart count,resourceName=${this.loadResoutceFaildNum},${name}`);
         const pause = Math.min(RETRY_TIME * 2 ** (this.loadResoutceFaildNum - 1), LONGEST_RETRY_TIME);
-        Timer.callLater(pause, () => this.isValid && this.#loadResource());
+        Timer.callLater(pause, () => this.#loadResource(), this);
       }
     });
   }

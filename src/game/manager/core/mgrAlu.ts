@@ -1,3 +1,4 @@
+import { onReset } from '../../../engine/boot/reset';
 import { Manager } from '../../../zuframework/manager/Manager';
 import { mgrAd } from '../ad/mgrAd';
 import { mgrStage } from '../dress/mgrStage';
@@ -51,6 +52,12 @@ export class mgrAlu extends Manager {
   /** The remote parameters as the rules read them, and of which change. A shop asks for a hundred rules at once. */
   static #params = new Map<string, Value>();
   static #paramsOf = -1;
+
+  static {
+    onReset(() => {
+      this.#paramsOf = -1;
+    });
+  }
 
   static calcCheckData(): Record<string, Value> {
     const names = [...Object.keys(GAME_VALUES), ...this.#readParams().keys()];

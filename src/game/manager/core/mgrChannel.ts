@@ -8,6 +8,7 @@ import { mgrPlayer } from './mgrPlayer';
 import { mgrRecord } from './mgrRecord';
 import { mgrSdk } from './mgrSdk';
 import { mgrTip } from './mgrTip';
+import { grantItems } from './player/grantItems';
 
 /** Another game that is promoted here. */
 export interface InterPush {
@@ -164,11 +165,8 @@ export class mgrChannel extends Manager {
     bSuccessful: boolean;
     rewards?: [itemId: number, amount: number][];
   }): void {
-    if (!data.bSuccessful) return;
-    for (const [itemId, amount] of data.rewards ?? []) {
-      mgrPlayer.addItemAmount(itemId, amount, '激励互推跳转成功');
-      mgrTip.addGotItemTip(itemId, amount);
-    }
+    const items = (data.rewards ?? []).map(([itemId, amount]) => ({ itemId, amount }));
+    if (data.bSuccessful) grantItems(items, '激励互推跳转成功');
   }
 
   // ---- looks of ads ----

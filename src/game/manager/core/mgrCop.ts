@@ -106,8 +106,4 @@ export class mgrCop extends Manager {
   }
 }
 
-onReset(() => {
-  mgrCop.localCop = {};
-  mgrCop.remoteCop = {};
-  mgrCop.changeCount++;
-});
+onReset(() => Object.assign(mgrCop, { localCop: {}, remoteCop: {}, changeCount: 0 }));

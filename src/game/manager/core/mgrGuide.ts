@@ -1,7 +1,6 @@
 import { onReset } from '../../../engine/boot/reset';
 import type { Node } from '../../../engine/scene/Node';
 import { Manager } from '../../../zuframework/manager/Manager';
-import { zu } from '../../../zuframework/utils/zu';
 import { Const } from '../../Const';
 import type { vGuideView } from '../../view/node/core/vGuideView';
 import { GuideTarget } from './guide/GuideTarget';
@@ -119,7 +118,7 @@ export class mgrGuide extends Manager {
     const older = this.#nodes.get(name);
     if (older?.node === node) return;
     if (!node?.isValid) {
-      console.warn(zu.format('mgrGuide.registerGuideNode node is invalid! name = %s.', name));
+      console.warn(`mgrGuide.registerGuideNode node is invalid! name = ${name}.`);
       return;
     }
     if (older) this.unregisterGuideNode(name);

@@ -35,6 +35,8 @@ export class mgrRecord extends Manager {
   static override onLoad(): void {
     super.onLoad();
     this._bDebugBanWrite = false;
+    this.bNeedFlush = false;
+    this.#refused = false;
     this.#hidden = false;
     const text = storage.get(KEY);
     const stored = text ? read(text) : null;

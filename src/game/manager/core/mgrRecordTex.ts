@@ -1,6 +1,5 @@
 import { storage } from '../../../engine/storage/storage';
 import { Manager } from '../../../zuframework/manager/Manager';
-import { zu } from '../../../zuframework/utils/zu';
 
 const PREFIX = 'record_proj47_tex_';
 
@@ -29,7 +28,7 @@ export class mgrRecordTex extends Manager {
   }
 
   static #key(name: string): string {
-    return zu.format('%s%s', PREFIX, name);
+    return PREFIX + name;
   }
 
   static #read(key: string): unknown {

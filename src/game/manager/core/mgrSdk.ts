@@ -13,6 +13,7 @@ import { mgrGuide } from './mgrGuide';
 import { mgrNative } from './mgrNative';
 import { type ItemId, mgrPlayer } from './mgrPlayer';
 import { mgrTip } from './mgrTip';
+import { grantItems } from './player/grantItems';
 import { applyChannelInfo, type ChannelInfo } from './sdk/channelInfo';
 
 type Data = any;
@@ -281,10 +282,7 @@ export class mgrSdk extends Manager {
       // services send amounts as texts, too
       .map(({ goodsid, count }) => ({ itemId: goodsid, amount: Number(count) }))
       .filter(({ amount }) => amount > 0);
-    for (const { itemId, amount } of items) {
-      mgrPlayer.addItemAmount(itemId, amount, 'cdk');
-      mgrTip.addGotItemTip(itemId, amount);
-    }
+    grantItems(items, 'cdk');
     this.sendMsg('MSG_SDK_USE_CDK_SUCCESSFUL', { items });
   }
 

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { advance, expectErrors, startGame, tap } from '../../../../test/harness/game';
+import { advance, expectErrors, startGame, tap, textOf } from '../../../../test/harness/game';
 import { nodesNamed } from '../../../engine/input/reach';
 import { EditBox } from '../../../engine/ui/EditBox';
 import { Label } from '../../../engine/ui/Label';
@@ -10,7 +10,6 @@ import { mgrNetwork } from './mgrNetwork';
 import { mgrTip } from './mgrTip';
 
 const OPEN = 0.5;
-const textOf = (node: string): string => nodesNamed(node)[0]!.getComponent(Label)!.string;
 const views = (name: string) => nodesNamed(name).filter((node) => node instanceof ViewBase);
 const toasts = () => views('vMsgTip') as vMsgTip[];
 const shown = (name: string): number =>

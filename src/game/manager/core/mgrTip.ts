@@ -1,3 +1,4 @@
+import { onReset } from '../../../engine/boot/reset';
 import type { Point } from '../../../engine/math';
 import type { Node } from '../../../engine/scene/Node';
 import { Manager } from '../../../zuframework/manager/Manager';
@@ -7,7 +8,7 @@ import type { ViewBase } from '../../../zuframework/view/ViewBase';
 import { mgrDirector } from './mgrDirector';
 import { type ItemId, mgrPlayer } from './mgrPlayer';
 import * as badges from './tip/badges';
-import { playAnimNodeOnce, playParticleOnce } from './tip/effects';
+import { playAnimNodeOnce, playParticleOnce, sparkle } from './tip/effects';
 import { promotion } from './tip/promotion';
 import { openPrompt, type PromptCallback, WaitingBox } from './tip/prompts';
 import { GotItemQueues, type GotItemTipEntry, preloadGotItemTips, showItemDetailDialog } from './tip/rewards';
@@ -21,9 +22,15 @@ export class mgrTip extends Manager {
   static #waiting: WaitingBox;
   static #jump: { viewName: string; context?: Context } | null = null;
 
+  static {
+    // before it has loaded there is nobody to show them
+    onReset(() => {
+      this.#toasts = null;
+    });
+  }
+
   static override onLoad(): void {
     super.onLoad();
-    this.#toasts?.stop();
     this.#toasts = new Toasts();
     this.#rewards = new GotItemQueues();
     this.#waiting = new WaitingBox();
@@ -156,6 +163,9 @@ export class mgrTip extends Manager {
 
   static get playParticleOnce() {
     return playParticleOnce;
+  }
+  static get sparkle() {
+    return sparkle;
   }
   static get playAnimNodeOnce() {
     return playAnimNodeOnce;

@@ -1,3 +1,4 @@
+import { onReset } from '../../../engine/boot/reset';
 import { Manager } from '../../../zuframework/manager/Manager';
 
 export class mgrDebug extends Manager {
@@ -6,3 +7,6 @@ export class mgrDebug extends Manager {
   /** All clothes may be worn, owned or not. */
   static bUnlockAll = false;
 }
+
+const atStart = { ...mgrDebug };
+onReset(() => Object.assign(mgrDebug, atStart));

@@ -1,9 +1,10 @@
 import { Manager } from '../../../zuframework/manager/Manager';
 import { mgrCfg } from '../core/mgrCfg';
-import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
+import type { ItemId } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 import { mgrSdk } from '../core/mgrSdk';
 import { mgrTip } from '../core/mgrTip';
+import { grantItems } from '../core/player/grantItems';
 
 const RECORD_KEY = 'innerCdkData';
 
@@ -55,10 +56,7 @@ export class mgrInnerCdk extends Manager {
   static #pay(rewards: CodeRow['rewards']): void {
     mgrTip.showMsgTip('领取cdk成功');
     const items = rewards.map(([itemId, amount]) => ({ itemId, amount }));
-    for (const { itemId, amount } of items) {
-      mgrPlayer.addItemAmount(itemId, amount, 'cdk');
-      mgrTip.addGotItemTip(itemId, amount);
-    }
+    grantItems(items, 'cdk');
     this.sendMsg('MSG_SDK_USE_CDK_SUCCESSFUL', { items });
   }
 }

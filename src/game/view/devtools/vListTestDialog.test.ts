@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
-import { advance, drag, startGame, tap } from '../../../../test/harness/game';
-import { mgrDirector } from '../../manager/core/mgrDirector';
-import type { vListTestDialog } from './vListTestDialog';
+import { advance, drag, openTestView, startGame, tap } from '../../../../test/harness/game';
+import { nodesNamed } from '../../../engine/input/reach';
+import { vListTestDialog } from './vListTestDialog';
 
 test('ten thousand entries as a row, a grid and a column', async () => {
   await startGame();
-  const dialog = mgrDirector.openDialog('vListTestDialog') as vListTestDialog;
-  await advance(0.6);
+  await openTestView('vListTestDialog');
+  const dialog = nodesNamed('vListTestDialog').find((node) => node instanceof vListTestDialog)!;
   const [row, grid, column] = dialog.lists as [any, any, any];
   const first = () => dialog.lists.map((list) => list.cells[0]!.data.number);
   const alive = () => dialog.lists.map((list) => list.nodeContainer!.childrenCount);

@@ -1,23 +1,14 @@
 import { expect, test } from 'vitest';
-import { advance, drag, startGame, tap } from '../../../../test/harness/game';
+import { advance, drag, openTestView, startGame, tap } from '../../../../test/harness/game';
 import { nodesNamed } from '../../../engine/input/reach';
 import { ScrollView } from '../../../engine/ui/ScrollView';
 import { DialogBase } from '../../../zuframework/view/DialogBase';
 import { mgrDirector } from '../../manager/core/mgrDirector';
-import { openView } from '../../testDoor';
 import type { TestGroup } from './vTestDialog';
-
-const open = async (): Promise<void> => {
-  const opened = openView('vTestDialog');
-  // its module comes first
-  while (!nodesNamed('vTestDialog').length) await advance(1 / 60);
-  await advance(0.5);
-  await opened;
-};
 
 test('a dialog takes the place of an older one of its name, whose callbacks run', async () => {
   await startGame();
-  await open();
+  await openTestView('vTestDialog');
   const log: string[] = [];
   const noting = (n: number) => ({
     fOnDialogClose: () => log.push(`${n} closes`),
@@ -38,7 +29,7 @@ test('a dialog takes the place of an older one of its name, whose callbacks run'
 
 test('a hundred tests stand in a list that scrolls, and each runs on its tap', async () => {
   await startGame();
-  await open();
+  await openTestView('vTestDialog');
   await tap('vTestDialog/CC_buttonClose');
   await advance(0.5);
   expect(nodesNamed('vTestDialog')).toEqual([]);

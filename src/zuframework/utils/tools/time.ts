@@ -1,3 +1,4 @@
+import { onReset } from '../../../engine/boot/reset';
 import { clock } from '../../../engine/time/clock';
 import { B_PROMISE_RESOLVE_NEED_WAIT, PROMISE_RESOLVE_WAIT_TIME } from '../../constants';
 
@@ -40,3 +41,5 @@ export const timeTools = {
     else resolve(value);
   },
 };
+
+onReset(() => timeTools._setDebugTime(null));

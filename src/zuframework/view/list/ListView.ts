@@ -62,25 +62,16 @@ export class ListView extends ScrollingList {
   setScrollOffset(offset: Point): void {
     this.scrollView?.scrollTo(offset);
   }
-  scrollToHead(duration = 0.3, attenuated = true): void {
+  override scrollToHead(duration = 0.3, attenuated = true): void {
     if (this.bInit) this.moveToHead(duration, attenuated);
   }
-  scrollToTail(duration = 0.3, attenuated = true): void {
+  override scrollToTail(duration = 0.3, attenuated = true): void {
     if (this.bInit) this.moveToTail(duration, attenuated);
   }
   /** Brings the middle of the item to the list's top left corner, as far as the list goes. */
-  scrollToIndex(index: number, offset?: Point | null, duration = 0.3, attenuated = true): void {
+  override scrollToIndex(index: number, offset?: Point | null, duration = 0.3, attenuated = true): void {
     const item = this.cells[index];
     if (item) this.moveToPoint(item.x + (offset?.x ?? 0), -item.y + (offset?.y ?? 0), duration, attenuated);
-  }
-  jumpToHead(): void {
-    this.scrollToHead(0, false);
-  }
-  jumpToTail(): void {
-    this.scrollToTail(0, false);
-  }
-  jumpToIndex(index: number, offset?: Point | null): void {
-    this.scrollToIndex(index, offset, 0, false);
   }
 
   refreshList(): void {

@@ -112,14 +112,14 @@ export class ReuseList<Data = any> extends ScrollingList {
     return this.cells.filter(fn);
   }
 
-  scrollToHead(duration = 0.3, attenuated = true): void {
+  override scrollToHead(duration = 0.3, attenuated = true): void {
     this.#whenAdjusted(() => this.moveToHead(duration, attenuated));
   }
-  scrollToTail(duration = 0.3, attenuated = true): void {
+  override scrollToTail(duration = 0.3, attenuated = true): void {
     this.#whenAdjusted(() => this.moveToTail(duration, attenuated));
   }
   /** Brings the cell to the head of the list; a positive offset moves on from there. */
-  scrollToIndex(index: number, offset?: Point | null, duration = 0.3, attenuated = true): void {
+  override scrollToIndex(index: number, offset?: Point | null, duration = 0.3, attenuated = true): void {
     this.#whenAdjusted(() => {
       if (!this.layouter) return;
       const { x, y } = this.layouter.getPos(index);
@@ -137,15 +137,6 @@ export class ReuseList<Data = any> extends ScrollingList {
     });
   }
 
-  jumpToHead(): void {
-    this.scrollToHead(0, false);
-  }
-  jumpToTail(): void {
-    this.scrollToTail(0, false);
-  }
-  jumpToIndex(index: number, offset?: Point | null): void {
-    this.scrollToIndex(index, offset, 0, false);
-  }
   jumpToData(data: Data, offset?: Point | null): void {
     this.scrollToData(data, offset, 0, false);
   }

@@ -1,4 +1,4 @@
-import { Color, type Size } from '../../../engine/math';
+import { Color, type Point, type Size } from '../../../engine/math';
 import { Node } from '../../../engine/scene/Node';
 import { Mask } from '../../../engine/ui/Mask';
 import { ScrollView } from '../../../engine/ui/ScrollView';
@@ -42,6 +42,20 @@ export abstract class ScrollingList extends Node {
   setOnContainerMoved(fn: ContainerMoved): this {
     this.fOnContainerMoved = fn;
     return this;
+  }
+
+  abstract scrollToHead(duration?: number, attenuated?: boolean): void;
+  abstract scrollToTail(duration?: number, attenuated?: boolean): void;
+  abstract scrollToIndex(index: number, offset?: Point | null, duration?: number, attenuated?: boolean): void;
+
+  jumpToHead(): void {
+    this.scrollToHead(0, false);
+  }
+  jumpToTail(): void {
+    this.scrollToTail(0, false);
+  }
+  jumpToIndex(index: number, offset?: Point | null): void {
+    this.scrollToIndex(index, offset, 0, false);
   }
 
   onScrolling(event: ScrollView): void {

@@ -2,24 +2,19 @@ import { Node } from '../../../engine/scene/Node';
 import { ports } from '../../ports';
 import type { AnimNode } from './AnimNode';
 import type { Particle } from './Particle';
+import { ResourceType } from './ResourceType';
 import type { Spine } from './Spine';
-
-/** The types by their numbers in tables. */
-const SPRITE = 1;
-const SPINE = 2;
-const PARTICLE = 3;
-const ANINODE = 4;
 
 /** Shows whatever a type and an id name: a picture or one of the pooled nodes. */
 export class ResourceNode extends Node {
-  readonly resType: number;
+  readonly resType: ResourceType;
   readonly resId: string;
   nodeSprite: Node | null = null;
   spine: Spine | null = null;
   particle: Particle | AnimNode | null = null;
 
   constructor(
-    resType: number | readonly [type: number, id: string],
+    resType: ResourceType | readonly [type: ResourceType, id: string],
     resId = '',
     /** For a skeleton: the column of what it plays. */
     readonly movName?: string,
@@ -32,10 +27,10 @@ export class ResourceNode extends Node {
   loadRes(): void {
     this.unloadRes();
     const { resType, resId } = this;
-    if (resType === SPRITE) this.nodeSprite = ports.createSpriteNode(resId);
-    if (resType === SPINE) this.spine = ports.getPooled('spine', resId);
-    if (resType === PARTICLE) this.particle = ports.getPooled('particle', resId);
-    if (resType === ANINODE) {
+    if (resType === ResourceType.SPRITE) this.nodeSprite = ports.createSpriteNode(resId);
+    if (resType === ResourceType.SPINE) this.spine = ports.getPooled('spine', resId);
+    if (resType === ResourceType.PARTICLE) this.particle = ports.getPooled('particle', resId);
+    if (resType === ResourceType.ANINODE) {
       const node = ports.getPooled('animNode', resId);
       node?.play();
       this.particle = node;

@@ -1,12 +1,11 @@
 import { describe, expect, test } from 'vitest';
-import { advance, expectErrors, startGame } from '../../../../../test/harness/game';
+import { advance, expectErrors, startGame, textOf } from '../../../../../test/harness/game';
 import { setFetch } from '../../../../engine/assets/download';
 import { filesIn } from '../../../../engine/assets/nodeFiles';
 import { systemEvents } from '../../../../engine/events';
 import { nodeAt } from '../../../../engine/input/hit';
 import { nodesNamed } from '../../../../engine/input/reach';
 import { Camera } from '../../../../engine/stage3d/Camera';
-import { Label } from '../../../../engine/ui/Label';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { Const } from '../../../Const';
@@ -33,7 +32,6 @@ const cover = (name = 'vWarpSceneNode') =>
 const isCovered = (name?: string): boolean => !!cover(name)?.nodeContainer?.activeInScene;
 /** Whether a touch in the middle of the screen gets through to the screens. */
 const isFree = (): boolean => nodeAt({ x: 288, y: 512 })?.name !== 'CC_nodeFront';
-const textOf = (name: string): string => nodesNamed(name)[0]!.getComponent(Label)!.string;
 const litIcons = (): number =>
   [1, 2, 3, 4, 5, 6].filter((n) => nodesNamed(`CC_nodeProgressIcon${n}`)[0]!.opacity).length;
 

@@ -1,5 +1,4 @@
 import { Tools } from '../../../../zuframework/utils/Tools';
-import { zu } from '../../../../zuframework/utils/zu';
 
 export interface AmountInfo {
   amount: number;
@@ -26,7 +25,7 @@ export const amountInfo = (n = 0): AmountInfo => {
 export const amountText = (n = 0): string => {
   const outer = amountInfo(n);
   const inner = amountInfo(Math.floor(outer.amount));
-  return zu.format('%s%s%s', Math.floor(inner.amount), inner.unit, outer.unit);
+  return `${Math.floor(inner.amount)}${inner.unit}${outer.unit}`;
 };
 
 /** 1:05:09 reads "01:05:09", less than an hour "05:09". */

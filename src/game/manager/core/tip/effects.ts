@@ -2,7 +2,7 @@ import { Node } from '../../../../engine/scene/Node';
 import { mgrPool } from '../mgrPool';
 import { tipRootNode } from './toasts';
 
-const EFFECT_ORDER = 9999;
+export const EFFECT_ORDER = 9999;
 
 /** In the parent's own space, or at a point of the canvas when there is no parent. */
 const place = (
@@ -36,6 +36,10 @@ export const playParticleOnce = (
   place(particle, x, y, scaleX, scaleY, angle, parent);
   particle.setAutoRemoveOnFinish(true);
 };
+
+/** A few small stars from the middle of the node. */
+export const sparkle = (node: Node, scale = 0.6): void =>
+  playParticleOnce('result_bao1', 0, 0, scale, scale, 0, node);
 
 export const playAnimNodeOnce = (
   id: string,

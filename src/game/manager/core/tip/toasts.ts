@@ -36,10 +36,6 @@ export class Toasts {
     this.#showNext();
   }
 
-  stop(): void {
-    this.msgTipTimer?.stop();
-  }
-
   #showNext(): void {
     const next = this.msgTipQueue.shift();
     if (!next) {

@@ -6,13 +6,12 @@ import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
 import { mgrPool } from '../mgrPool';
 import { mgrSound } from '../mgrSound';
-import { playAnimNodeOnce } from './effects';
+import { EFFECT_ORDER, playAnimNodeOnce } from './effects';
 import { tipRootNode } from './toasts';
 
 const TRAIL = '47_shubiao_trail';
 const BURST = '47_dianji';
 const SOUND_TAP = 102;
-const EFFECT_ORDER = 9999;
 const FADE_TIME = 0.25;
 
 /** Stars that follow a dragging finger; a tap never shows them. */

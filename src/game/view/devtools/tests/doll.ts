@@ -1,15 +1,13 @@
-import { Color } from '../../../../engine/math';
 import { Node } from '../../../../engine/scene/Node';
 import { Layout } from '../../../../engine/ui/Layout';
 import { ScrollView } from '../../../../engine/ui/ScrollView';
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { LayerColor } from '../../../../zuframework/view/LayerColor';
 import type { MovKey } from '../../../../zuframework/view/node/Spine';
 import { Const } from '../../../Const';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
 import { sAvatar } from '../../../struct/dress/sAvatar';
 import { vAvatar } from '../../node/dress/vAvatar';
+import type { TestGroup } from '../vTestDialog';
+import { closeTestPanel, LIGHT, openLayer } from './layer';
 
 const IDLE = 'mov_1';
 const COLUMNS = 2;
@@ -17,8 +15,7 @@ const CELL = { width: 270, height: 400 };
 
 /** The girl on the main screen's stage, with nothing in front of her. */
 const girl = (): vAvatar => {
-  const panel = mgrDirector.getRunningSceneCanvas().find('root_vTestDialog/vTestDialog');
-  (panel as Node & { closeDialog?(bImmediately: boolean): void })?.closeDialog?.(true);
+  closeTestPanel();
   const place = Const.globalStageContent3D!.getChildByName('CC_nodeAvatar3D')!;
   return [...place.descendants()].find((node): node is vAvatar => node instanceof vAvatar)!;
 };
@@ -32,18 +29,8 @@ const dressAtRandom = (): void => {
 
 const play = (mov: MovKey) => () => girl().playMovs([mov, IDLE], () => console.log(`${mov} is over`));
 
-/** A layer over everything; a tap closes it. */
-const openLayer = (): Node => {
-  const canvas = mgrDirector.getRunningSceneCanvas();
-  const layer = new LayerColor(new Color(246, 236, 246, 255));
-  layer.setContentSize(canvas.width, canvas.height);
-  canvas.addChild(layer, Const.GLOBAL_ORDER_DIALOG);
-  Tools.registerTouchHandler(layer, (touch) => touch.isClick() && layer.destroy(), true);
-  return layer;
-};
-
 const tenInAGrid = (): void => {
-  const layer = openLayer();
+  const layer = openLayer(LIGHT);
   const list = new Node('list');
   list.setContentSize(COLUMNS * CELL.width, layer.height);
   layer.addChild(list);
@@ -74,7 +61,7 @@ const tenInAGrid = (): void => {
 
 const photo = (): void => {
   const her = girl();
-  const layer = openLayer();
+  const layer = openLayer(LIGHT);
   layer.addChild(her.getAvatarTexture(600, 900));
 };
 
@@ -92,4 +79,4 @@ export default {
     拍张照片: photo,
     十个小汐: tenInAGrid,
   },
-};
+} satisfies TestGroup;

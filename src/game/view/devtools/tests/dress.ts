@@ -1,43 +1,33 @@
 import { Color } from '../../../../engine/math';
 import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { LayerColor } from '../../../../zuframework/view/LayerColor';
-import { Const } from '../../../Const';
 import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
 import { sAvatar } from '../../../struct/dress/sAvatar';
+import type { TestGroup } from '../vTestDialog';
+import { LIGHT, openLayer } from './layer';
 
 const ABOVE_PARTS = 1000;
 
 /** The parts of an outfit as their tables place them, with nothing else around; a tap takes the next one. */
 const show = (title: string, dress: (avatar: sAvatar, turn: number) => string, turn = 0): void => {
-  const canvas = mgrDirector.getRunningSceneCanvas();
-  const layer = new LayerColor(new Color(246, 236, 246, 255));
-  layer.setContentSize(canvas.width, canvas.height);
-  canvas.addChild(layer, Const.GLOBAL_ORDER_DIALOG);
-  Tools.registerTouchHandler(
-    layer,
-    (touch) => {
-      if (!touch.isClick()) return;
-      layer.destroy();
-      if (touch.location.y < canvas.height * 0.85) show(title, dress, turn + 1);
-    },
-    true,
-  );
+  const { height } = mgrDirector;
+  const layer = openLayer(LIGHT, (touch) => {
+    if (touch.location.y < height * 0.85) show(title, dress, turn + 1);
+  });
 
   const avatar = new sAvatar();
   const name = new Node('name');
   Object.assign(name.addComponent(Label), { font: 'title', fontSize: 30, color: '#8a3f6b' });
   name.getComponent(Label)!.string = `${title}：${dress(avatar, turn)}\n（点这里关闭）`;
   name.color = new Color(138, 63, 107);
-  name.setPosition(0, canvas.height / 2 - 60);
+  name.setPosition(0, height / 2 - 60);
   layer.addChild(name);
 
   const doll = new Node('doll');
-  doll.setPosition(0, -canvas.height / 2 + 60);
+  doll.setPosition(0, -height / 2 + 60);
   doll.setScale(0.92);
   layer.addChild(doll);
   for (const id of avatar.getUsedPartIds(true)) {
@@ -91,4 +81,4 @@ export default {
         return wearRow(avatar, rows, turn, (part) => [part.id]);
       }),
   },
-};
+} satisfies TestGroup;

@@ -4,6 +4,7 @@ import { Timer } from '../../../../zuframework/utils/Timer';
 import { Const } from '../../../Const';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPool } from '../../../manager/core/mgrPool';
+import type { TestGroup } from '../vTestDialog';
 
 const SHOW_TIME = 5;
 const MODEL_SHOW_TIME = 10;
@@ -61,4 +62,4 @@ export default {
       show(gugu, MODEL_SHOW_TIME, stage);
     },
   },
-};
+} satisfies TestGroup;

@@ -4,26 +4,18 @@ import { Label } from '../../../../engine/ui/Label';
 import { LabelOutline } from '../../../../engine/ui/LabelOutline';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { Tools } from '../../../../zuframework/utils/Tools';
-import { LayerColor } from '../../../../zuframework/view/LayerColor';
-import { Const } from '../../../Const';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrEffect } from '../../../manager/core/mgrEffect';
 import { mgrShader } from '../../../manager/core/mgrShader';
 import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrTip } from '../../../manager/core/mgrTip';
+import type { TestGroup } from '../vTestDialog';
+import { DARK, openLayer } from './layer';
 
 const GOLD = 2;
 const SOUND_ARRIVED = 111;
 
-/** An empty stage above the list of tests; a tap closes it. */
-const stage = (): Node => {
-  const canvas = mgrDirector.getRunningSceneCanvas();
-  const layer = new LayerColor(new Color(70, 40, 90, 225));
-  layer.setContentSize(canvas.width, canvas.height);
-  canvas.addChild(layer, Const.GLOBAL_ORDER_DIALOG);
-  Tools.registerTouchHandler(layer, (touch) => touch.isClick() && layer.destroy(), true);
-  return layer;
-};
+const stage = (): Node => openLayer(DARK);
 
 const picture = (parent: Node, url: string, x: number, y: number, width = 0, height = width): Node => {
   const node = mgrDirector.createSpriteNode(url);
@@ -130,4 +122,4 @@ export default {
       mgrTip.addScreenTouchEffect(layer);
     },
   },
-};
+} satisfies TestGroup;

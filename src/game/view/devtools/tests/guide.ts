@@ -1,20 +1,21 @@
 import { Timer } from '../../../../zuframework/utils/Timer';
-import type { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { GuideMaskType } from '../../../Const';
 import { type GuideStep, stepsOf } from '../../../manager/core/guide/steps';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
+import type { vHudDialog } from '../../dialog/main/vHudDialog';
+import type { TestGroup } from '../vTestDialog';
+import { closeTestPanel } from './layer';
 
 const TRIAL_ID = 999999;
 const SHOW_TIME = 6;
-const DOORS = ['buttonDailyQuest', 'buttonFreeDress'];
+const DOORS = ['buttonDailyQuest', 'buttonFreeDress'] as const;
 
-const hud = (): any => mgrDirector.getRunningSceneCanvas().find('root_vHudDialog/vHudDialog');
+const hud = () => mgrDirector.getRunningSceneCanvas().find('root_vHudDialog/vHudDialog') as vHudDialog;
 
-/** The panel would lie above it. */
 const onMainScreen = (run: () => void) => (): void => {
-  (mgrDirector.getRunningSceneCanvas().find('root_vTestDialog/vTestDialog') as DialogBase).closeDialog(true);
+  closeTestPanel();
   mgrGuide.bDebugCloseGuide = false;
   Timer.callLater(0.1, run);
 };
@@ -45,4 +46,4 @@ export default {
     只挡不暗: look({ maskType: GuideMaskType.none_passHole }),
     关闭引导: () => mgrGuide._debugCancelDebug(),
   },
-};
+} satisfies TestGroup;

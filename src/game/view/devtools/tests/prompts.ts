@@ -1,3 +1,4 @@
+import { Timer } from '../../../../zuframework/utils/Timer';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import type { TestGroup } from '../vTestDialog';
@@ -26,6 +27,10 @@ export default {
       }),
     礼物提示: () =>
       mgrTip.alertPrompt('提示', '直播人气大涨！', '去看看', null, { rewardLikeAmount: 1234567 }),
+    同名弹窗只留一个: () => {
+      mgrTip.alertPrompt2('提示', '我是第一个，马上会被替换。', '取消', '确定');
+      Timer.callLater(1, () => mgrTip.alertPrompt('提示', '我是第二个，第一个已经关闭。', '知道了'));
+    },
     输入: () =>
       mgrDirector.openDialog('vPromptInputConfirmDialog', {
         fOnConfirm: (text: string) => mgrTip.showMsgTip(text),

@@ -1,22 +1,16 @@
 import { expect, test } from 'vitest';
-import { advance, startGame, tap } from '../../../../../test/harness/game';
+import { advance, openTestView, startGame, tap, textOf } from '../../../../../test/harness/game';
 import { nodesNamed } from '../../../../engine/input/reach';
 import { Label } from '../../../../engine/ui/Label';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrTip } from '../../../manager/core/mgrTip';
-import { openView } from '../../../testDoor';
 
 const GOLD = 2;
 const OK = 'CC_nodeContent/CC_buttonClose';
 
-const textOf = (name: string): string => nodesNamed(name)[0]!.getComponent(Label)!.string;
-
 /** Opens the list of tests, taps one and closes the list. */
 const run = async (label: string): Promise<void> => {
-  const opened = openView('vTestDialog');
-  while (!nodesNamed('vTestDialog').length) await advance(1 / 60);
-  await advance(0.5);
-  await opened;
+  await openTestView('vTestDialog');
   const button = nodesNamed('CC_labelRun').find((node) => node.getComponent(Label)!.string === label)!
     .parent!;
   const list = nodesNamed('CC_nodeTests')[0]!;

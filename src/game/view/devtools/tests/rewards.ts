@@ -1,6 +1,3 @@
-import { Color } from '../../../../engine/math';
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { LayerColor } from '../../../../zuframework/view/LayerColor';
 import { Const } from '../../../Const';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
@@ -8,6 +5,8 @@ import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import type { vItemIcon } from '../../node/core/vItemIcon';
+import type { TestGroup } from '../vTestDialog';
+import { DARK, openLayer } from './layer';
 
 const REASON = '测试';
 const SURPRISE_BOX = 100401;
@@ -25,11 +24,7 @@ const openBox = (boxId: number): void => {
 
 /** Tap an icon to read about it, anything else to close. */
 const showBox = (boxId: number): void => {
-  const canvas = mgrDirector.getRunningSceneCanvas();
-  const layer = new LayerColor(new Color(70, 40, 90, 225));
-  layer.setContentSize(canvas.width, canvas.height);
-  canvas.addChild(layer, Const.GLOBAL_ORDER_DIALOG);
-  Tools.registerTouchHandler(layer, (touch) => touch.isClick() && layer.destroy(), true);
+  const layer = openLayer(DARK);
   for (const [i, [itemId, , most]] of mgrPlayer.getBoxItems(boxId).entries()) {
     const icon = mgrDirector.createView<vItemIcon>('vItemIcon', {
       bShowName: true,
@@ -70,4 +65,4 @@ export default {
     },
     用掉五点体力: () => mgrPlayer.addItemAmount(Const.ITEM_ID_ENERGY, -5, REASON),
   },
-};
+} satisfies TestGroup;

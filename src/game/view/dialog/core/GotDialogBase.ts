@@ -9,6 +9,7 @@ import {
   scaleTo,
   sequence,
 } from '../../../../engine/action';
+import { onReset } from '../../../../engine/boot/reset';
 import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
 import { Sprite } from '../../../../engine/ui/Sprite';
@@ -21,7 +22,6 @@ import { mgrAd } from '../../../manager/ad/mgrAd';
 import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrChannel } from '../../../manager/core/mgrChannel';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrPool } from '../../../manager/core/mgrPool';
@@ -44,6 +44,9 @@ const GIVE_UP_STYLE_X = 90;
 
 /** The dialog whose video was asked for last: one video pays one dialog. */
 let asking: Node | null = null;
+onReset(() => {
+  asking = null;
+});
 
 interface AdAnswer {
   adEventId: string;
@@ -155,8 +158,7 @@ export abstract class GotDialogBase extends DialogBase {
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
-    const { width, height } = mgrDirector.size;
-    this.setContentSize(width, height);
+    this.fillCanvas();
     this.nodeContent.opacity = 255;
     this.nodeMask.active = false;
     this.buttonAdClose.node.active = false;

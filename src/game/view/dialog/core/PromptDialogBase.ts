@@ -5,7 +5,6 @@ import { ScleableButton } from '../../../../zuframework/component/ScleableButton
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { BindingConfig } from '../../../../zuframework/view/binding';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
 
 const GAP = 10;
 /** Three buttons share the room of two. */
@@ -61,8 +60,7 @@ export abstract class PromptDialogBase extends DialogBase {
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
-    const { width, height } = mgrDirector.size;
-    this.setContentSize(width, height);
+    this.fillCanvas();
   }
 
   /** A button without a text is hidden; the others stand side by side in the middle. */

@@ -1,7 +1,6 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
-import { advance, startGame, tap } from '../../../../../test/harness/game';
+import { advance, isShown, startGame, tap, textOf } from '../../../../../test/harness/game';
 import { nodesNamed } from '../../../../engine/input/reach';
-import { Label } from '../../../../engine/ui/Label';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -21,9 +20,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-const textOf = (name: string): string => nodesNamed(name)[0]!.getComponent(Label)!.string;
-const shown = (...names: string[]): boolean[] =>
-  names.map((name) => nodesNamed(name).some((node) => node.activeInScene));
+const shown = (...names: string[]): boolean[] => names.map(isShown);
 const flying = (): number => nodesNamed('got item').length;
 
 describe('an item that is no clothing', () => {

@@ -17,13 +17,12 @@ import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import { mgrShop } from '../../../manager/shop/mgrShop';
-import { vLevelBar } from '../../node/core/vLevelBar';
+import { MAX_LEVEL, vLevelBar } from '../../node/core/vLevelBar';
 import { GotDialogBase, popIn } from './GotDialogBase';
 
 const SOUND_NEW = 103;
 const SOUND_EXCHANGED = 721;
 const GLOW = '47_wupin_guang';
-const MAX_LEVEL = 5;
 const TAG = { scale: 0.6, gap: 4 };
 const TAG_NAME = { fontSize: 22, y: -33 };
 const FIRST_STAR = 0.34;
@@ -227,8 +226,7 @@ export class vGotItemDialog extends GotDialogBase {
     this.nodeExchangedCoin.scale = 0;
     pass(this.nodeIconContent, -distance, 0.5, 0);
     pass(this.nodeExchangedCoin, distance, 0.5, 1);
-    const sparkle = () => mgrTip.playParticleOnce('result_bao1', 0, 0, 0.6, 0.6, 0, this.nodePartContent);
-    this.nodePartContent.runAction(sequence(delay(wait + time), call(sparkle)));
+    this.nodePartContent.runAction(sequence(delay(wait + time), call(mgrTip.sparkle)));
   }
 
   // ---- to buy it, to win it ----

@@ -103,9 +103,8 @@ export class vLoadingDialog extends DialogBase {
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
-    const { width, height } = mgrDirector.size;
-    this.setContentSize(width, height);
-    this.nodeResource!.setContentSize(width, height);
+    this.fillCanvas();
+    this.nodeResource!.setContentSize(this.width, this.height);
     this.nodeLoadPerformance.active = true;
     this.refreshAgeTip();
     this.registerListeners({
@@ -233,7 +232,7 @@ export class vLoadingDialog extends DialogBase {
     const percent = 100 * fraction;
     const show = (label: Label, from: number, text?: number) => {
       label.node.opacity = percent >= from ? 255 : 0;
-      if (text !== undefined) label.string = zu.format('%s', text);
+      if (text !== undefined) label.string = String(text);
     };
     show(this.labelProgressPercent1, 100);
     show(this.labelProgressPercent2, 10, percent >= 100 ? 0 : Math.floor(percent / 10));

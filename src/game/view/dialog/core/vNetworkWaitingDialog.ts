@@ -33,7 +33,7 @@ export class vNetworkWaitingDialog extends PromptDialogBase {
   }
 
   #show(): void {
-    if (!this.isValid || this.bClosing) return;
+    if (this.bClosing) return;
     this.layerShadow?.runAction(fadeTo(FADE_TIME, this.getShadowOpacity()));
     this.nodeResource!.active = true;
   }

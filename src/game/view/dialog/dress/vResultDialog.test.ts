@@ -178,6 +178,9 @@ describe('after the reward', () => {
     await arrive({});
     expect(isShown('CC_nodeRewardDesc')).toBe(true);
     await tap('CC_buttonShare');
+    await closeTip('vGotCoinDialog');
+    expect(isShown('vResultDialog')).toBe(true);
+    await closeTip('vGotCoinDialog');
     await advance(2);
     expect([isShown('vHudDialog'), isShown('vResultDialog')]).toEqual([true, false]);
   });

@@ -78,7 +78,7 @@ export class vResultDialog extends ResultView {
     this.registerState(ST_RATING, 'onEnterRating');
     this.registerState(ST_REWARD, 'onEnterReward');
     this.registerState(ST_SHARE, 'onEnterShare');
-    this.registerState(ST_FINISH, 'onEnterFinish');
+    this.registerState(ST_FINISH, 'onEnterFinish', 'onEnterFinish');
     this.setNextState(ST_INIT);
     mgrStatics.statisOnStageEnd(this.stage.id, this.bStagePassed);
     this.registerListeners({
@@ -250,7 +250,8 @@ export class vResultDialog extends ResultView {
   }
 
   onEnterFinish(): void {
-    if (this.#bLeaving) return;
+    // the next screen would close the reward of a share unseen
+    if (this.#bLeaving || !mgrTip.isAllGotItemTipDisplayed()) return;
     this.#bLeaving = true;
     this.stage.script.onResultSceneFinished(this);
   }

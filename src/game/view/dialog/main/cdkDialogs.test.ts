@@ -1,11 +1,10 @@
 import { expect, test, vi } from 'vitest';
-import { advance, startGame, tap } from '../../../../../test/harness/game';
+import { advance, openDialog, startGame, tap } from '../../../../../test/harness/game';
 import { systemEvents } from '../../../../engine/events';
 import { ZuModuleZusdkDemo } from '../../../../zusdk/modules/zusdkdemo/ZuModuleZusdkDemo';
 import { Const } from '../../../Const';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrCop } from '../../../manager/core/mgrCop';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrTip } from '../../../manager/core/mgrTip';
@@ -16,8 +15,7 @@ const { ITEM_ID_GOLD: GOLD, ITEM_ID_RMB: RMB } = Const;
 
 /** Opens a dialog for codes; `enter` types one, confirms it and gives the last tip. */
 const open = async <T extends CdkDialogBase>(viewName: string) => {
-  const dialog = mgrDirector.openDialog<T>(viewName)!;
-  await advance(0.5);
+  const dialog = await openDialog<T>(viewName);
   const tips = vi.spyOn(mgrTip, 'showMsgTip');
   const enter = async (code: string) => {
     mgrTip.closeAllTipDialog();

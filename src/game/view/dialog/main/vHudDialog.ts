@@ -80,7 +80,7 @@ export class vHudDialog extends DialogBase {
 
   override onResourceLoaded(): void {
     this.registerListeners({ MSG_OPEN_STAGE_PRVIEW_DIALOG: this.onMsgOpenStagePreviewDialog });
-    this.setContentSize(mgrDirector.width, mgrDirector.height);
+    this.fillCanvas();
     hideClosedDoors(this.nodeHudUI);
     this.layoutButtons();
     this.nodeTitleBar.addChild(mgrDirector.createView('vCommonTitleBarRmbGold', { bSetGoldNodePos: true })!);

@@ -1,24 +1,15 @@
 import { expect, test, vi } from 'vitest';
-import { advance, startGame, tap } from '../../../../../test/harness/game';
+import { advance, openDialog, press, startGame, tap } from '../../../../../test/harness/game';
 import { ClipPlayer } from '../../../../engine/animation';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrAdNative, type NativeData } from '../../../manager/ad/mgrAdNative';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import type { vInputNameDialog } from './vInputNameDialog';
 
-const open = async (fOnDialogClose = () => {}): Promise<vInputNameDialog> => {
-  const dialog = mgrDirector.openDialog<vInputNameDialog>('vInputNameDialog', { fOnDialogClose })!;
-  await advance(0.5);
-  return dialog;
-};
-
-const press = async (button: string) => {
-  await tap(button);
-  await advance(0.6);
-};
+const open = (fOnDialogClose = () => {}) =>
+  openDialog<vInputNameDialog>('vInputNameDialog', { fOnDialogClose });
 
 test('a drawn name and a head are kept, and what was to come goes on', async () => {
   const { storage } = await startGame();

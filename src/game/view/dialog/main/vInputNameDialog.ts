@@ -9,7 +9,6 @@ import type { BindingConfig } from '../../../../zuframework/view/binding';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
 import { mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrPool } from '../../../manager/core/mgrPool';
 import { mgrSound } from '../../../manager/core/mgrSound';
@@ -97,7 +96,7 @@ export class vInputNameDialog extends DialogBase {
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     mgrStatics.statisCommonEvent(EVENT_NAME, [0]);
-    this.setContentSize(mgrDirector.width, mgrDirector.height);
+    this.fillCanvas();
     if (mgrAd.isAdEventHasChanceTrigger(this.NATIVE_AD_NAME)) {
       this.#nativeAd = new NativeAdPanel(this, this.NATIVE_AD_NAME);
       this.nodeContentUI.height += this.nodeNativeAd.height;

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { advance, hold, startGame, tap } from '../../../../../test/harness/game';
+import { advance, hold, openDialog, press, startGame } from '../../../../../test/harness/game';
 import { touchDown, touchMove, touchUp } from '../../../../engine/input/touch';
 import { Const } from '../../../Const';
 import { mgrCop } from '../../../manager/core/mgrCop';
@@ -9,16 +9,7 @@ import { mgrSound } from '../../../manager/core/mgrSound';
 import type { vPromptInputConfirmDialog } from '../core/vPromptInputConfirmDialog';
 import type { vSettingDialog } from './vSettingDialog';
 
-const open = async (): Promise<vSettingDialog> => {
-  const dialog = mgrDirector.openDialog<vSettingDialog>('vSettingDialog')!;
-  await advance(0.5);
-  return dialog;
-};
-
-const press = async (button: string) => {
-  await tap(button);
-  await advance(0.6);
-};
+const open = () => openDialog<vSettingDialog>('vSettingDialog');
 
 test('a switch turns its sound off and on again, and stays as it is over a reload', async () => {
   const { storage } = await startGame();

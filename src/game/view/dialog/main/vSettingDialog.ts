@@ -9,10 +9,7 @@ import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrTip } from '../../../manager/core/mgrTip';
-
-/** Scrubbing the panel to and fro this often asks for the access code. */
-const TURNS = 40;
-const TURN_DISTANCE = 20;
+import { SecretWipe } from '../../node/core/SecretWipe';
 
 /** Sound and recording, and what the remote parameters switch on: codes, the host's settings, customer service. */
 export class vSettingDialog extends DialogBase {
@@ -36,9 +33,8 @@ export class vSettingDialog extends DialogBase {
   buttonAdvance: ScleableButton = null!;
   buttonClose: ScleableButton = null!;
 
-  _b_drag_to_right = true;
-  _turn_count = 0;
-  _b_poped = false;
+  /** Across the panel. */
+  readonly #wipe = new SecretWipe(() => this.#askAccessCode());
 
   override _getResourceName(): string {
     return 'dialog/vSettingDialog';
@@ -129,26 +125,14 @@ export class vSettingDialog extends DialogBase {
 
   /** The way to the testers' dialog on a device without a keyboard. */
   onTouchNodeBg(event: TouchLike): void {
-    if (event.name === 'began') {
-      this._b_drag_to_right = true;
-      this._turn_count = 0;
-      this._b_poped = false;
-    } else if (event.name === 'moved') {
-      const moved = event.location.x - event.startLocation.x;
-      if (this._b_drag_to_right ? moved < -TURN_DISTANCE : moved > TURN_DISTANCE) {
-        this._b_drag_to_right = !this._b_drag_to_right;
-        this._turn_count++;
-      }
-      if (this._turn_count >= TURNS && !this._b_poped) this.#askAccessCode();
-    }
+    this.#wipe.feed(event);
   }
 
   #askAccessCode(): void {
-    this._b_poped = true;
     mgrDirector.openDialog('vPromptInputConfirmDialog', {
       fOnConfirm: (text: string) => {
         if (text === Const.DEBUG_ACCESS_CODE) mgrDirector.openDialog('vDebugInfoDialog', null, true);
-        else this._b_poped = false;
+        else this.#wipe.again();
       },
     });
   }

@@ -6,10 +6,9 @@ import type { BindingConfig } from '../../../../zuframework/view/binding';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
-import type { vLevelBar } from './vLevelBar';
+import { MAX_LEVEL, type vLevelBar } from './vLevelBar';
 
 const CLICK_DISTANCE = 20;
-const MAX_LEVEL = 5;
 
 /** An item to look at and to touch: its picture, its stars, a mark when it is owned. */
 export abstract class ItemIconBase extends ViewBase {

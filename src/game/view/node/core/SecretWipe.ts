@@ -3,28 +3,33 @@ import type { TouchLike } from '../../../../zuframework/utils/Tools';
 const WIDTH = 20;
 const TURNS = 40;
 
-/** One finger that wipes to and fro across the place where it came down, forty turns long. */
+/** One finger that wipes to and fro across the place where it came down, forty turns long: a way in for testers. */
 export class SecretWipe {
-  #bRightward = true;
-  #turns = 0;
-  #bDone = false;
+  _b_drag_to_right = true;
+  _turn_count = 0;
+  _b_poped = false;
 
   constructor(readonly done: () => void) {}
 
   feed({ name, location, startLocation }: TouchLike): void {
     if (name === 'began') {
-      this.#bRightward = true;
-      this.#turns = 0;
-      this.#bDone = false;
+      this._b_drag_to_right = true;
+      this._turn_count = 0;
+      this._b_poped = false;
     }
     if (name !== 'moved') return;
     const distance = location.x - startLocation.x;
-    if (this.#bRightward ? distance < -WIDTH : distance > WIDTH) {
-      this.#bRightward = !this.#bRightward;
-      this.#turns++;
+    if (this._b_drag_to_right ? distance < -WIDTH : distance > WIDTH) {
+      this._b_drag_to_right = !this._b_drag_to_right;
+      this._turn_count++;
     }
-    if (this.#turns < TURNS || this.#bDone) return;
-    this.#bDone = true;
+    if (this._turn_count < TURNS || this._b_poped) return;
+    this._b_poped = true;
     this.done();
+  }
+
+  /** The next move of the same touch is enough. */
+  again(): void {
+    this._b_poped = false;
   }
 }

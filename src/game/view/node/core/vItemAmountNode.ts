@@ -1,6 +1,5 @@
 import { Label } from '../../../../engine/ui/Label';
 import { Sprite } from '../../../../engine/ui/Sprite';
-import { zu } from '../../../../zuframework/utils/zu';
 import type { BindingConfig } from '../../../../zuframework/view/binding';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -22,6 +21,6 @@ export class vItemAmountNode extends ViewBase {
     super.onResourceLoaded();
     const { itemId, amount } = this.context;
     this.spriteIcon.loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(itemId));
-    this.labelCount.string = zu.format('+%s', mgrPlayer.getItemAmountStr(amount || 0));
+    this.labelCount.string = `+${mgrPlayer.getItemAmountStr(amount || 0)}`;
   }
 }

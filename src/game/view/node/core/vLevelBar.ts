@@ -3,10 +3,13 @@ import { Layout } from '../../../../engine/ui/Layout';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 
+/** The stars of the finest items. */
+export const MAX_LEVEL = 5;
+
 /** The stars of a level. Picture, scale, spacing and direction count until the stars are there. */
 export class vLevelBar extends Node {
-  maxLevel = 5;
-  curLevel = 5;
+  maxLevel = MAX_LEVEL;
+  curLevel = MAX_LEVEL;
   itemScale = 1;
   /** Negative: they overlap. */
   space = -4;

@@ -1,7 +1,6 @@
 import { repeatForever, rotateBy } from '../../../../engine/action';
 import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
-import { zu } from '../../../../zuframework/utils/zu';
 import type { BindingConfig } from '../../../../zuframework/view/binding';
 import { WarpCover } from './WarpCover';
 
@@ -39,6 +38,6 @@ export class vWarpSmallDialogNode extends WarpCover {
   }
 
   updateProgressByPercent(fraction: number): void {
-    this.labelProcess.string = zu.format('%s%%', Math.floor(100 * fraction));
+    this.labelProcess.string = `${Math.floor(100 * fraction)}%`;
   }
 }

@@ -142,7 +142,7 @@ export class vAvatar extends ViewBase {
 
   /**
    * One after the other; the last one goes on. The callback runs once, when all have been played or she has stopped
-   * dancing for another reason. All parts always move together, so the flag of older callers changes nothing.
+   * dancing for another reason. All parts always move together, whatever the flag says.
    */
   playMovs(
     movs?: string | readonly string[] | null,

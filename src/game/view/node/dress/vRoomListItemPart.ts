@@ -5,7 +5,7 @@ import { Sprite } from '../../../../engine/ui/Sprite';
 import { Widget } from '../../../../engine/ui/Widget';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { BindingConfig } from '../../../../zuframework/view/binding';
 import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
@@ -14,7 +14,7 @@ import { mgrChannel } from '../../../manager/core/mgrChannel';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrStage } from '../../../manager/dress/mgrStage';
-import { vLevelBar } from '../core/vLevelBar';
+import { MAX_LEVEL, vLevelBar } from '../core/vLevelBar';
 
 interface PartCellContext extends Context {
   fOnClick(partId: number, iconPos: Point): void;
@@ -23,7 +23,6 @@ interface PartCellContext extends Context {
   fOnCloseHover(): void;
 }
 
-const MAX_LEVEL = 5;
 const HOLD_TIME = 0.5;
 const CLICK_DELAY = 0.1;
 const MOVE_DISTANCE = 20;
@@ -41,7 +40,7 @@ const TRIAL_BADGE = {
 } as const;
 
 const hasMoved = ({ location, startLocation }: TouchLike): boolean =>
-  Math.hypot(location.x - startLocation.x, location.y - startLocation.y) >= MOVE_DISTANCE;
+  Tools.pDistance(location, startLocation) >= MOVE_DISTANCE;
 
 /** A part in the dressing room: a tap puts it on, holding it tells what it is. */
 export class vRoomListItemPart extends ViewBase {
@@ -144,7 +143,7 @@ export class vRoomListItemPart extends ViewBase {
 
   #click(): void {
     this.context.fOnClick(this.partId, this.nodeIcon.toWorld({ x: 0, y: 0 }));
-    mgrTip.playParticleOnce('result_bao1', 0, 0, 0.6, 0.6, 0, this);
+    mgrTip.sparkle(this);
   }
 
   #openHover(): void {

@@ -80,7 +80,7 @@ export class vRoomListItemType extends ViewBase {
     if (!event.isClick()) return;
     const click = () => {
       this.context.fOnClick(this.type);
-      this.#sparkle();
+      mgrTip.sparkle(this);
     };
     Timer.callLater(CLICK_DELAY, click, this);
   }
@@ -90,13 +90,9 @@ export class vRoomListItemType extends ViewBase {
     const { scale, time } = PULSE;
     const pulse = sequence(
       scaleTo(time, scale),
-      call(() => this.#sparkle()),
+      call(() => mgrTip.sparkle(this)),
       scaleTo(time, 1),
     );
     this.nodeContent.runAction(sequence(pulse, scaleTo(time, scale), scaleTo(time, 1)));
-  }
-
-  #sparkle(): void {
-    mgrTip.playParticleOnce('result_bao1', 0, 0, 0.6, 0.6, 0, this);
   }
 }

@@ -80,7 +80,7 @@ export class vCommonTitleBar extends ViewBase {
     this.#rmbScale = this.nodeRmbIcon.scale;
     this.setItemNodePos();
     // its screen may still be on the way in
-    Timer.callLater(SECOND_PLACING, () => this.isValid && this.setItemNodePos());
+    Timer.callLater(SECOND_PLACING, () => this.setItemNodePos(), this);
   }
 
   override update(dt: number): void {
@@ -144,7 +144,7 @@ export class vCommonTitleBar extends ViewBase {
     icon.runAction(sequence(scaleTo(time, scale * iconScale), scaleTo(time, iconScale)));
   }
 
-  // ---- the ways to more, for now hidden ----
+  // ---- the ways to more; their buttons stay hidden ----
 
   onTouchButtonAddRmb(event: TouchLike): void {
     if (!event.isClick() || this.#route(ROUTERS.rmb) || this.context.bDisableButtonAdd) return;

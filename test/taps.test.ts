@@ -1,0 +1,60 @@
+import { test } from 'vitest';
+import { reach } from '../src/engine/input/reach';
+import type { Node } from '../src/engine/scene/Node';
+import { view } from '../src/engine/scene/view';
+import { world } from '../src/engine/scene/world';
+import { seededChance } from '../src/engine/time/scripted';
+import { EditBox } from '../src/engine/ui/EditBox';
+import { ScleableButton } from '../src/zuframework/component/ScleableButton';
+import { ToggleButton } from '../src/zuframework/component/ToggleButton';
+import { advance, drag, hold, startGame } from './harness/game';
+
+const STEPS = 300;
+/** Looks in a row without anything to tap: a player would give up. */
+const PATIENCE = 60;
+const SCREENS = [
+  { width: 576, height: 1024 },
+  { width: 768, height: 1024 },
+  { width: 400, height: 1000 },
+];
+const CODES = ['你好小汐', 'constructor', ''];
+
+const canTouch = (node: Node): boolean => {
+  try {
+    return !!reach(node);
+  } catch {
+    return false;
+  }
+};
+
+const buttons = (): Node[] =>
+  [ScleableButton, ToggleButton]
+    .flatMap((Type) => world.scene!.getComponentsInChildren<ScleableButton | ToggleButton>(Type))
+    .map(({ node }) => node)
+    .filter(canTouch);
+
+// an error on the console fails it, too
+test.each([1, 2])(
+  'whatever a player taps, nothing breaks and there is always a way on (%i)',
+  async (seed) => {
+    const chance = seededChance(seed);
+    const pick = <T>(list: readonly T[]): T => list[Math.floor(chance() * list.length)]!;
+    const anywhere = () => ({ x: chance() * view.width, y: chance() * view.height });
+    await startGame({ guide: seed === 2 });
+    const tapped: string[] = [];
+    for (let step = 0, idle = 0; step < STEPS; step++) {
+      const open = buttons();
+      idle = open.length ? 0 : idle + 1;
+      if (idle > PATIENCE) throw new Error(`no way on after ${tapped.slice(-9).join(', ')}`);
+      for (const box of world.scene!.getComponentsInChildren(EditBox)) box.string = pick(CODES);
+      if (open.length && chance() < 0.8) {
+        const node = pick(open);
+        tapped.push(node.name);
+        await hold(node, pick([0.02, 0.05, 0.7]));
+      } else if (chance() < 0.5) await hold(anywhere(), 0.05);
+      else await drag(anywhere(), anywhere());
+      if (chance() < 0.02) view.setScreen(pick(SCREENS));
+      await advance(pick([0, 0.05, 0.3, 1, 3]));
+    }
+  },
+);
