@@ -90,7 +90,9 @@ export async function openGame(page, address) {
   const errors = [];
   page.on('pageerror', (error) => errors.push(error.stack ?? String(error)));
   page.on('console', (message) => {
-    if (message.type() === 'error') errors.push(`${message.text()} (${message.location().url})`);
+    // drawing that fails is only a warning to the browser
+    if (message.type() === 'error' || message.text().includes('GL_INVALID'))
+      errors.push(`${message.text()} (${message.location().url})`);
   });
   page.on('requestfailed', (request) => {
     const reason = request.failure()?.errorText;

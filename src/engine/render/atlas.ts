@@ -148,6 +148,8 @@ export class Atlas {
     const { page, shelf, x } = this.#place(outerWidth, outerHeight);
     const { source } = page.texture;
     const { gl } = this.renderer;
+    // a texture that is bound already would leave another unit active, and the picture would go there
+    this.renderer.texture.unbind(page.texture);
     this.renderer.texture.bind(source, 0);
     const premultiplied = gl.getParameter(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL) as boolean;
     gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
