@@ -1,9 +1,9 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { setClock } from '../time/clock';
 import { ScriptedClock } from '../time/scripted';
 import { assets } from './assets';
 import { setFetch } from './download';
-import { registerLoader } from './loaders';
+import { loaderOf, registerLoader } from './loaders';
 import type { AssetList, Texture } from './types';
 
 const rect: [number, number, number, number] = [0, 0, 20, 20];
@@ -54,7 +54,9 @@ beforeEach(() => {
     if (offline || !(url in files)) throw new Error('offline');
     return new TextEncoder().encode(JSON.stringify(files[url]));
   });
+  const readClip = loaderOf('clip');
   registerLoader('clip', (source) => source.json());
+  onTestFinished(() => readClip && registerLoader('clip', readClip));
   assets.init(list, 'base/');
 });
 afterEach(() => {

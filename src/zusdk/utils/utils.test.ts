@@ -121,6 +121,8 @@ test('without a channel module the storage lasts as long as the program', () => 
 
   // a tester's console tells of each record, but does not copy it
   const said = vi.spyOn(console, 'debug').mockImplementation(() => {});
+  // a spy of another test may still sit there
+  said.mockClear();
   ZuConsts.B_INNER_DEBUG = true;
   records.setStorage('long', 'x'.repeat(5000));
   expect(records.getStorage('long')).toHaveLength(5000);
