@@ -9,7 +9,13 @@ import { loadFonts } from './engine/render/fonts';
 import { createRenderer } from './engine/render/renderer';
 import { type FontTable, setFontTable } from './engine/text/fonts';
 import { launch } from './game/launch';
-import { closeGuideIfAsked, openTestPanelIfAsked, openView, whenEntered } from './game/testDoor';
+import {
+  closeGuideIfAsked,
+  openTestPanelIfAsked,
+  openView,
+  whenEntered,
+  whenLoadingIsLeft,
+} from './game/testDoor';
 import { PREFABS } from './game/view/dialog/core/startUpTasks';
 
 const CONTENT = './content/';
@@ -23,7 +29,7 @@ const json = async <T>(file: string): Promise<T> =>
 const fetchFonts = async (list: AssetList): Promise<void> => {
   const table = await json<FontTable>(list.files['json:fonts']!);
   setFontTable(table);
-  void loadFonts(table, CONTENT, whenEntered());
+  void loadFonts(table, CONTENT, whenLoadingIsLeft());
 };
 
 const boot = async (): Promise<void> => {

@@ -26,10 +26,10 @@ const registerTestViews = (): Promise<void> => {
 /** What a view needs to be shown on its own. */
 const samples = import.meta.glob<{ default: () => Context }>('./view/**/*.sample.ts');
 
-const opened = (viewName: string): Promise<void> =>
+const opened = (isIt: (viewName?: string) => boolean): Promise<void> =>
   new Promise((resolve) => {
     const listen = (payload: { viewName?: string }) => {
-      if (payload.viewName !== viewName) return;
+      if (!isIt(payload.viewName)) return;
       systemEvents.off('MSG_DIALOG_OPEN', listen);
       resolve();
     };
@@ -37,7 +37,10 @@ const opened = (viewName: string): Promise<void> =>
   });
 
 /** Settles when the main screen stands. */
-export const whenEntered = (): Promise<void> => opened('vHudDialog');
+export const whenEntered = (): Promise<void> => opened((name) => name === 'vHudDialog');
+
+/** Settles when anything opens beside the loading page, be it only a notice. */
+export const whenLoadingIsLeft = (): Promise<void> => opened((name) => name !== 'vLoadingDialog');
 
 /** Opens a dialog by its name, with the context of its sample when it has one. */
 export const openView = async (name: string): Promise<void> => {

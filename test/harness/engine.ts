@@ -119,5 +119,11 @@ export const advance = async (seconds: number): Promise<void> => {
   await passTime(end - clock.elapsed());
 };
 
+/** The phone sleeps: time passes, and nothing runs. */
+export const sleep = (seconds: number): void => {
+  clock.sleep(seconds * 1000);
+  nextFrame += seconds * 1000;
+};
+
 export { expectErrors } from './errors';
 export { drag, hold, tap } from './finger';

@@ -215,6 +215,8 @@ const here = path.dirname(fileURLToPath(import.meta.url));
 if (process.argv[1] && path.resolve(process.argv[1]) === fileURLToPath(import.meta.url)) {
   const root = path.resolve(here, '../..');
   const begin = performance.now();
+  if (!fs.existsSync(path.join(root, 'build/cache')))
+    console.log('Building the content, which takes a minute at first ...');
   try {
     await build({
       content: path.join(root, 'content'),

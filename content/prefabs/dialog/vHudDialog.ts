@@ -145,7 +145,7 @@ const strip = pin(
     ),
     service('OpNcov', 'health', true),
     // its field is spelled so
-    tap(icon('exchange-code', 57, 135, 36), { name: 'CC_buttoneExchange', hidden: true }),
+    tap(icon('gift-box', 57, 135, 40), { name: 'CC_buttoneExchange', hidden: true }),
     tap(
       box(25, 103, 64, 64),
       button('VideoShare', true),

@@ -1,4 +1,4 @@
-import { bg, blank, blocker, frame, type Icon, icon, layer, part, row, screen, text } from '../../kit';
+import { bg, blank, blocker, dim, frame, type Icon, icon, layer, part, row, screen, text } from '../../kit';
 
 /** The picture comes with the goal: all five would hold up the start of the game. */
 const flag = (name: string) => blank(88, 114, 400, 540, { name: `CC_node${name}Flag`, a: 0 });
@@ -18,6 +18,8 @@ export default screen(
     { name: 'CC_nodeRoot' },
     layer(
       { name: 'CC_nodeContainer', hidden: true },
+      // the sky may have left memory
+      dim(1, { color: '#D9CFF7' }),
       bg('sky'),
       frame('glow', -40, 40, 656, 760, { a: 0.8 }),
       frame('panel', 66, 92, 444, 592),

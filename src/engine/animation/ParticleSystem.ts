@@ -64,6 +64,7 @@ export class ParticleSystem extends Painted<Layers> {
     this.#file = file;
     this.#emitters = (file?.emitters ?? []).map((e) => new ParticleEmitter(e.file, e.frame));
     this.#running = this.#emitters.length > 0;
+    this.showing(this.#emitters.flatMap(({ frame }) => frame?.texture ?? []));
     if (this.drawing) this.#look(this.drawing);
   }
 

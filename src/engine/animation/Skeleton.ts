@@ -46,7 +46,8 @@ export class Skeleton extends Painted<DrawSkeleton> {
   #stamp = -1;
   /** Which of the data's sheets is wanted. */
   #size = 0;
-  #held: Sheet | null = null;
+  /** The large one, once the figure is seen from near. */
+  #near: Sheet | null = null;
   /** What the pictures on show are cut from. */
   #texture: Texture | null = null;
   #frames = 0;
@@ -60,7 +61,7 @@ export class Skeleton extends Painted<DrawSkeleton> {
     const first = data.rig.movements.get(this.defaultAnimation);
     if (this.defaultAnimation && !first)
       throw new Error(`${data.path} has no movement "${this.defaultAnimation}"`);
-    this.#letGo();
+    this.#leaveNear();
     this.#puppet?.playback.clear();
     this.#data = data;
     this.#puppet = new Puppet(data.rig, (type, event) => this.events.emit(type, event));
@@ -195,7 +196,7 @@ export class Skeleton extends Painted<DrawSkeleton> {
   override onDisable(): void {
     super.onDisable();
     ticker.remove(this);
-    this.#letGo();
+    this.#leaveNear();
   }
 
   override onDestroy(): void {
@@ -226,18 +227,20 @@ export class Skeleton extends Painted<DrawSkeleton> {
   /** Hands the pictures to the drawing, in the size that is there. */
   #dress(): void {
     this.#stamp = -1;
-    if (!this.drawing) return;
+    const sheets = this.#data?.sheets ?? [];
+    const size = sheets[this.#size]?.isHere ? this.#size : 0;
     const pieces: DrawPiece[] = [];
     this.#shown = [];
-    const sheets = this.#data?.sheets;
-    this.#texture = sheets?.[this.#size]?.texture ?? sheets?.[0]?.texture ?? null;
     for (const slot of this.#slots) {
       const { attachment } = slot;
-      const frame = attachment?.frame(this.#size) ?? attachment?.frame(0);
+      const frame = attachment?.frame(size) ?? attachment?.frame(0);
       if (!frame) continue;
       pieces.push({ frame, width: attachment!.width, height: attachment!.height });
       this.#shown.push(slot);
     }
+    this.#texture = sheets[size]?.texture ?? null;
+    this.showing([...new Set(pieces.map(({ frame }) => frame.texture))]);
+    if (!this.drawing) return;
     this.#matrices = new Float32Array(pieces.length * 6);
     this.drawing.pieces(pieces);
     this.#apply();
@@ -245,7 +248,8 @@ export class Skeleton extends Painted<DrawSkeleton> {
 
   /** In the pictures of the size that is wanted. */
   #isDressed(): boolean {
-    return this.#texture === (this.#data?.sheets[this.#size]?.texture ?? null);
+    const sheet = this.#data?.sheets[this.#size];
+    return sheet ? sheet.isHere && sheet.texture === this.#texture : !this.#texture;
   }
 
   /** Shows the pose of this moment, if it is another one. */
@@ -293,21 +297,21 @@ export class Skeleton extends Painted<DrawSkeleton> {
     let size = sheets.findIndex((sheet) => sheet.scale * BLUR >= pixels);
     if (size < 0) size = sheets.length - 1;
     if (size <= this.#size) return;
-    this.#letGo();
+    this.#leaveNear();
     const sheet = sheets[size]!;
     this.#size = size;
-    this.#held = sheet;
+    this.#near = sheet;
     this.#data!.rig.closeUps++;
-    sheet.hold(() => {
-      if (this.#held === sheet && !this.#isDressed()) this.#dress();
-    });
-    if (sheet.texture) this.#dress();
+    if (sheet.isHere) this.#dress();
+    else
+      sheet.load(() => {
+        if (this.#near === sheet && !this.#isDressed()) this.#dress();
+      });
   }
 
-  #letGo(): void {
-    if (!this.#held) return;
-    this.#held.letGo();
-    this.#held = null;
+  #leaveNear(): void {
+    if (!this.#near) return;
+    this.#near = null;
     this.#size = 0;
     this.#data!.rig.closeUps--;
   }

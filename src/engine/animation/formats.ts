@@ -18,7 +18,6 @@ const readPart = async (source: Source, file: SkeletonFile, rigData: RigData): P
   // a figure is shown close up, and the part is probably for her
   const large = rig.closeUps ? source.need(sheets.at(-1)!.path, 'frame') : null;
   await Promise.all([small, large]);
-  if (large) sheets.at(-1)!.rest();
   return SkeletonData.ofPart(source.path, rig, file, sheets);
 };
 

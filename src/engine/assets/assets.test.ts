@@ -4,7 +4,7 @@ import { ScriptedClock } from '../time/scripted';
 import { assets } from './assets';
 import { setFetch } from './download';
 import { loaderOf, registerLoader } from './loaders';
-import type { AssetList, Texture } from './types';
+import type { AssetKind, AssetList, Texture } from './types';
 
 const rect: [number, number, number, number] = [0, 0, 20, 20];
 const list: AssetList = {
@@ -135,27 +135,40 @@ test('a failed download is tried again, and the trouble is told and taken back',
   expect(console_.warn).toHaveLength(1);
 });
 
-test('a texture stays as long as one of its frames or a holder needs it', async () => {
-  const freed: string[] = [];
-  assets.events.on('free', (texture: Texture) => freed.push(texture.url));
-  expect(assets.get('ui/panel', 'frame')).toBe(undefined);
-  assets.load('ui/panel', 'frame', () => {});
+test('pixels that nobody shows leave memory, the oldest first, and come back when they are asked for', async () => {
+  const changes: string[] = [];
+  const note = (what: string) => (texture: Texture) => changes.push(`${what} ${texture.url}`);
+  assets.events.on('gone', note('gone'));
+  assets.events.on('here', note('here'));
+  const large = ['a', 'b', 'c'].map((name) => [name, { url: name, width: 2048, height: 1024, scale: 2 }]);
+  const frames = large.map(([name]) => [name, { atlas: name, rect, size: [10, 10] }]);
+  const prefab = { 'prefab:node/vRow': 'b.json' };
+  assets.init(
+    { frames: Object.fromEntries(frames), atlases: Object.fromEntries(large), files: prefab },
+    'base/',
+  );
+  files['base/b.json'] = { components: [{ type: 'Sprite', frame: 'frame:b' }] };
+  const load = async (path: string, kind: AssetKind = 'frame') => {
+    assets.load(path, kind, () => changes.push(`got ${path}`));
+    await frame();
+    return assets.get(path, 'frame')!;
+  };
+  const a = await load('a');
+  assets.hold(a.texture);
+  await load('node/vRow', 'prefab');
+  const c = await load('c');
+  expect(changes.splice(0)).toEqual(['here a', 'got a', 'here b', 'got node/vRow', 'here c', 'got c']);
+  assets.letGo(a.texture);
   await frame();
-  const panel = assets.get('ui/panel', 'frame')!;
-  const close = assets.get('ui/close.png', 'frame')!;
-  expect(close).toMatchObject({ size: { width: 12, height: 14 }, trim: { x: 1, y: 2 } });
-  expect([
-    close.texture === panel.texture,
-    assets.get('ui/close', 'frame') === close,
-    assets.get('part/dress', 'frame'),
-  ]).toEqual([true, true, undefined]);
-  assets.hold(panel);
-  assets.release('ui/panel', 'frame');
-  assets.release('ui/panel', 'frame');
-  assets.release('ui/close', 'frame');
-  expect(freed).toEqual([]);
-  assets.letGo(panel);
-  expect([freed, assets.get('ui/close', 'frame')]).toEqual([['ui.webp'], undefined]);
+  // what is shown again is the same picture
+  expect([changes.splice(0), assets.get('b', 'frame')?.path]).toEqual([['gone b'], 'b']);
+  expect(['a', 'b'].map((path) => assets.isReady(path, 'frame'))).toEqual([true, false]);
+  expect(assets.isReady('node/vRow', 'prefab')).toBe(false);
+  await load('node/vRow', 'prefab');
+  expect(changes.splice(0)).toEqual(['here b', 'got node/vRow', 'gone c']);
+  assets.hold(c.texture);
+  await frame();
+  expect([changes, assets.get('c', 'frame') === c]).toEqual([['here c'], true]);
 });
 
 test('a prefab comes with what it names; what is missing does not hold it up', async () => {

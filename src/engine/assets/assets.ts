@@ -1,8 +1,9 @@
 import { Emitter } from '../events';
 import { guard } from '../report';
+import { Atlases } from './Atlases';
 import { Downloads, fetchFile } from './download';
 import { loaderOf, type Source } from './loaders';
-import { Atlases, canDecode, decodePicture, textureFromImage } from './textures';
+import { canDecode, decodePicture, textureFromImage } from './textures';
 import type { AssetKind, AssetList, AssetTypes, SpriteFrame, Texture } from './types';
 
 /** Called from `deliver`, never inside the load itself. Without an asset there is an error. */
@@ -30,8 +31,10 @@ const begin = (list: AssetList, base: string) => {
     list,
     downloads,
     fileOf,
-    atlases: new Atlases(list, download, (texture) => events.emit('free', texture)),
+    atlases: new Atlases(list, download, (texture, here) => events.emit(here ? 'here' : 'gone', texture)),
     cache: new Map<string, unknown>(),
+    /** What each asset is nothing without. */
+    needs: new Map<string, [path: string, kind: AssetKind][]>(),
     loading: new Map<string, Promise<unknown>>(),
     answers: [] as (() => void)[],
     reported: new Set<string>(),
@@ -69,7 +72,6 @@ const makeFrame = (path: string, texture: Texture): SpriteFrame => {
     size: { width: size[0], height: size[1] },
     trim: { x: trim[0], y: trim[1] },
   };
-  run.atlases.hold(texture);
   run.cache.set(key, frame);
   return frame;
 };
@@ -81,6 +83,15 @@ const cached = (path: string, kind: AssetKind): unknown => {
   return texture && makeFrame(path, texture);
 };
 
+/** It is there, and so are all its pictures; what does not exist is never waited for. */
+const isWhole = (asked: string, kind: AssetKind): boolean => {
+  const path = find(asked, kind);
+  if (path === undefined) return true;
+  if (kind === 'frame') return run.atlases.isHere(run.list.frames[path]!.atlas);
+  const key = `${kind}:${path}`;
+  return run.cache.has(key) && (run.needs.get(key) ?? []).every((need) => isWhole(...need));
+};
+
 const read = async (path: string, kind: AssetKind): Promise<unknown> => {
   const mine = run;
   const key = `${kind}:${path}`;
@@ -88,15 +99,28 @@ const read = async (path: string, kind: AssetKind): Promise<unknown> => {
   const loader = loaderOf(kind);
   if (!loader) throw new Error(`nothing can read the kind "${kind}"`);
   const bytes = () => mine.fileOf(mine.list.files[key]!);
+  const needs: [string, AssetKind][] = [];
   const source: Source = {
     path,
     bytes,
     json: async () => JSON.parse(new TextDecoder().decode(await bytes())),
-    need: (other, otherKind) => obtain(other, otherKind).catch(() => null) as Promise<any>,
+    need: (other, otherKind) => {
+      needs.push([other, otherKind]);
+      return obtain(other, otherKind).catch(() => null) as Promise<any>;
+    },
   };
   const asset = await loader(source);
   mine.cache.set(key, asset);
+  mine.needs.set(key, needs);
   return asset;
+};
+
+/** The pictures of an asset that have left memory meanwhile. */
+const bringBack = async (path: string, kind: AssetKind): Promise<void> => {
+  if (isWhole(path, kind)) return;
+  if (kind === 'frame') await run.atlases.load(run.list.frames[path]!.atlas);
+  const needs = run.needs.get(`${kind}:${path}`) ?? [];
+  await Promise.all(needs.map((need) => obtain(...need).catch(() => null)));
 };
 
 /** The asset, from memory or from the network. Two that ask at the same time share one load. */
@@ -107,7 +131,10 @@ const obtain = async (asked: string, kind: AssetKind): Promise<unknown> => {
   try {
     if (path === undefined) throw new Error('not on the list');
     const known = cached(path, kind);
-    if (known !== undefined) return known;
+    if (known !== undefined) {
+      await bringBack(path, kind);
+      return known;
+    }
     let loading = mine.loading.get(key);
     if (!loading) {
       loading = read(path, kind).finally(() => mine.loading.delete(key));
@@ -131,7 +158,7 @@ const request = <K extends AssetKind>(path: string, kind: K, done: Done<AssetTyp
     if (asset === undefined) request(path, kind, done);
     else done(null, asset);
   };
-  if (assets.get(path, kind) !== undefined) {
+  if (assets.isReady(path, kind)) {
     answer(hand);
     return;
   }
@@ -199,7 +226,7 @@ const loadDir: LoadDir = (folder, kind, done, progress) => {
 
 /** Everything that is loaded by its path, with or without extension. */
 export const assets = {
-  /** 'trouble' (true: a download fails and is tried again; false: all is well again), 'free' (a texture has left memory). */
+  /** 'trouble' (true: a download fails and is tried again; false: all is well again), 'gone' and 'here' (the pixels of a texture have left memory, or come). */
   events,
 
   /** `base` stands before every address of the list. */
@@ -220,26 +247,30 @@ export const assets = {
   loadDir,
   loadList,
 
-  /** The asset if it is in memory. A frame is as soon as its atlas is. */
+  /** The asset if it has been loaded. Pixels that have left memory since come back when they are shown. */
   get<K extends AssetKind>(path: string, kind: K): AssetTypes[K] | undefined {
     const name = find(path, kind);
     return name === undefined ? undefined : (cached(name, kind) as AssetTypes[K] | undefined);
   },
 
+  /** Whether it can be shown at once, with all its pictures. */
+  isReady: (path: string, kind: AssetKind): boolean =>
+    assets.get(path, kind) !== undefined && isWhole(path, kind),
+
   /** Whether the asset exists at all. */
   has: (path: string, kind: AssetKind): boolean => find(path, kind) !== undefined,
 
-  /** Forgets an asset. A texture leaves memory with the last frame on it that is loaded, unless somebody holds it. */
+  /** Forgets an asset. Pictures that nobody shows leave memory by themselves, but later. */
   release(path: string, kind: AssetKind): void {
     const key = `${kind}:${find(path, kind)}`;
     const asset = run.cache.get(key);
     run.cache.delete(key);
-    if (asset && kind === 'frame') run.atlases.drop((asset as SpriteFrame).texture);
+    if (asset && kind === 'frame') run.atlases.release((asset as SpriteFrame).texture);
   },
 
-  /** Keeps the texture of a frame in memory, whoever releases it meanwhile; `letGo` ends that. */
-  hold: (frame: SpriteFrame): void => run.atlases.hold(frame.texture),
-  letGo: (frame: SpriteFrame): void => run.atlases.drop(frame.texture),
+  /** For whoever shows a texture: its pixels stay in memory until it is let go. */
+  hold: (texture: Texture): void => run.atlases.hold(texture),
+  letGo: (texture: Texture): void => run.atlases.letGo(texture),
 
   /** A picture from anywhere; one that fails is not tried again. */
   loadRemote(url: string, done: Done<Texture>): void {
@@ -262,6 +293,7 @@ export const assets = {
   deliver(): boolean {
     const due = run.answers.splice(0);
     for (const fn of due) guard('asset callback', fn);
+    if (!due.length) run.atlases.tidy();
     return due.length > 0;
   },
 };

@@ -1,5 +1,5 @@
 import type { Size } from '../math';
-import type { AssetList, SpriteFrame, Texture } from './types';
+import type { SpriteFrame, Texture } from './types';
 
 const TYPES: Record<string, string> = {
   webp: 'image/webp',
@@ -41,56 +41,3 @@ export const frameOf = (texture: Texture): SpriteFrame => ({
   size: { width: texture.width / texture.scale, height: texture.height / texture.scale },
   trim: { x: 0, y: 0 },
 });
-
-/** The atlases in memory. Each stays as long as somebody uses it. */
-export class Atlases {
-  readonly #loaded = new Map<string, Texture>();
-  readonly #loading = new Map<string, Promise<Texture>>();
-  readonly #users = new Map<Texture, number>();
-
-  constructor(
-    readonly list: AssetList,
-    readonly download: (address: string) => Promise<Uint8Array<ArrayBuffer>>,
-    readonly onFree: (texture: Texture) => void,
-  ) {}
-
-  get(name: string): Texture | undefined {
-    return this.#loaded.get(name);
-  }
-
-  load(name: string): Promise<Texture> {
-    const loaded = this.#loaded.get(name);
-    if (loaded) return Promise.resolve(loaded);
-    let loading = this.#loading.get(name);
-    if (!loading) {
-      loading = this.#read(name).finally(() => this.#loading.delete(name));
-      this.#loading.set(name, loading);
-    }
-    return loading;
-  }
-
-  hold(texture: Texture): void {
-    this.#users.set(texture, (this.#users.get(texture) ?? 0) + 1);
-  }
-
-  drop(texture: Texture): void {
-    const left = (this.#users.get(texture) ?? 0) - 1;
-    if (left > 0) {
-      this.#users.set(texture, left);
-      return;
-    }
-    this.#users.delete(texture);
-    for (const [name, other] of this.#loaded) if (other === texture) this.#loaded.delete(name);
-    this.onFree(texture);
-    if (typeof ImageBitmap !== 'undefined' && texture.source instanceof ImageBitmap) texture.source.close();
-    texture.source = undefined;
-  }
-
-  async #read(name: string): Promise<Texture> {
-    const { url, width, height, scale } = this.list.atlases[name]!;
-    const source = canDecode() ? await decodePicture(await this.download(url), url) : undefined;
-    const texture: Texture = { url, width, height, scale, source, version: 0 };
-    this.#loaded.set(name, texture);
-    return texture;
-  }
-}

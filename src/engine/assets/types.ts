@@ -4,6 +4,7 @@ import type { SkeletonData } from '../animation/SkeletonData';
 import type { AudioClip } from '../audio/clip';
 import type { Size } from '../math';
 import type { Model } from '../stage3d/model';
+import type { Material } from '../ui/material';
 
 /** Every asset is asked for by its kind and its path; paths carry no extension. */
 export type AssetKind =
@@ -14,7 +15,7 @@ export interface AssetTypes {
   frame: SpriteFrame;
   prefab: PrefabNode;
   clip: Clip;
-  material: unknown;
+  material: Material;
   audio: AudioClip;
   skeleton: SkeletonData;
   particle: ParticleData;

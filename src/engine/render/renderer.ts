@@ -15,6 +15,7 @@ import { NodeView } from './NodeView';
 import { figures, type ViewNode } from './nodes';
 import { paintPicture } from './painter';
 import { screen } from './screen';
+import { SHADERS, shaderFor } from './shaders';
 import { Stage } from './stage';
 
 export interface RendererOptions {
@@ -49,6 +50,8 @@ export const createRenderer = async (
   // frames come from the loop alone
   Ticker.system.autoStart = false;
   Ticker.system.stop();
+  // compiled while the first files are on their way, not when a screen opens
+  for (const name of SHADERS) pixi.shader.bind(shaderFor(name, pixi.limits.maxBatchableTextures), true);
   const renderer = new Renderer(pixi, stage, pixelRatio);
   onPhase('draw', () => renderer.draw());
   return renderer;

@@ -1,6 +1,7 @@
 import { GlProgram, getBatchSamplersUniformGroup, Shader } from 'pixi.js';
 
-export type ShaderName = 'plain' | 'grey' | 'sweep';
+export const SHADERS = ['plain', 'grey', 'sweep'] as const;
+export type ShaderName = (typeof SHADERS)[number];
 
 const vertex = (name: ShaderName): string => `#version 300 es
   in vec2 aPosition;

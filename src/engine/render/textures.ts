@@ -15,24 +15,39 @@ const upload = ({ source, width, height }: Texture): TextureSource => {
   if (source instanceof Uint8Array)
     return new BufferImageSource({ ...options, resource: source, format: 'rgba8unorm' });
   // pictures are often shown smaller than they are
-  return new ImageSource({
+  const made = new ImageSource({
     ...options,
     resource: source as ImageBitmap,
     autoGenerateMipmaps: true,
     mipmapFilter: 'linear',
   });
+  if (!source) empty(made);
+  return made;
 };
 
-/** Whatever still shows it disappears. */
-const forget = (texture: Texture): void => {
-  const there = uploads.get(texture);
-  if (!there) return;
-  uploads.delete(texture);
-  const { source } = there.texture;
+/** Shows nothing until its pixels come back. */
+const empty = (source: TextureSource): void => {
   source.uploadMethodId = 'none';
   source.resource = null;
   source.unload();
   source.resize(1, 1);
+};
+
+const onGone = (texture: Texture): void => {
+  const there = uploads.get(texture);
+  if (!there) return;
+  empty(there.texture.source);
+  screen.changed = true;
+};
+
+const onHere = (texture: Texture): void => {
+  const there = uploads.get(texture);
+  if (!there) return;
+  const { source } = there.texture;
+  source.uploadMethodId = 'image';
+  source.resource = texture.source;
+  source.unload();
+  source.resize(texture.width, texture.height);
   screen.changed = true;
 };
 
@@ -49,12 +64,15 @@ export const refreshTexture = (texture: Texture): void => {
 /** The GPU's copy of a texture, created when it is first shown. */
 export const textureOf = (frame: SpriteFrame | null): PixiTexture => {
   const texture = frame?.texture;
-  if (!texture?.source) return PixiTexture.EMPTY;
+  if (!texture) return PixiTexture.EMPTY;
   refreshTexture(texture);
   let there = uploads.get(texture);
   if (!there) {
     // a game that starts again begins without listeners
-    if (!assets.events.has('free')) assets.events.on('free', forget);
+    if (!assets.events.has('gone')) {
+      assets.events.on('gone', onGone);
+      assets.events.on('here', onHere);
+    }
     there = { texture: new PixiTexture({ source: upload(texture) }), version: texture.version };
     uploads.set(texture, there);
   }

@@ -1,3 +1,4 @@
+import { assets } from '../assets/assets';
 import { registerLoader } from '../assets/loaders';
 import type { SpriteFrame } from '../assets/types';
 import { onPhase } from '../loop';
@@ -21,7 +22,10 @@ registerLoader('model', async (source) => {
   const pictures = new Map<string, SpriteFrame>();
   for (const { picture } of file.parts) {
     const frame = picture && (await source.need(picture, 'frame'));
-    if (frame) pictures.set(picture, frame);
+    if (!frame) continue;
+    pictures.set(picture, frame);
+    // a model stays in memory, too
+    assets.hold(frame.texture);
   }
   return readModel(file, pictures);
 });

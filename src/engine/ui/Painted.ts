@@ -1,3 +1,5 @@
+import { assets } from '../assets/assets';
+import type { Texture } from '../assets/types';
 import { type Drawer, type DrawMaterial, type DrawNode, type DrawSprite, drawer } from '../draw';
 import { Component } from '../scene/Component';
 import { Material } from './material';
@@ -8,6 +10,8 @@ type Content = Pick<DrawSprite, 'box' | 'tint' | 'visible' | 'material' | 'free'
 export abstract class Painted<T extends Content> extends Component {
   #drawing: T | null = null;
   #material: Material | null = null;
+  #textures: readonly Texture[] = [];
+  #holds = false;
   readonly #repaint = () =>
     this.#drawing?.material(this.#material?.name === 'normal' ? null : this.#material);
 
@@ -35,6 +39,15 @@ export abstract class Painted<T extends Content> extends Component {
     return this.#drawing;
   }
 
+  /** Says what it shows: that stays in memory while the component is in the scene. */
+  protected showing(textures: readonly Texture[]): void {
+    const before = this.#textures;
+    this.#textures = textures;
+    if (!this.#holds) return;
+    for (const texture of textures) assets.hold(texture);
+    for (const texture of before) assets.letGo(texture);
+  }
+
   protected abstract make(drawer: Drawer, on: DrawNode): T;
   /** Passes everything the component shows to its new drawing object. */
   protected abstract paint(drawing: T): void;
@@ -49,6 +62,8 @@ export abstract class Painted<T extends Content> extends Component {
 
   override onEnable(): void {
     const { node } = this;
+    this.#holds = true;
+    for (const texture of this.#textures) assets.hold(texture);
     if (!this.#drawing && drawer && node.drawNode) {
       const drawing = this.make(drawer, node.drawNode);
       this.#drawing = drawing;
@@ -64,6 +79,8 @@ export abstract class Painted<T extends Content> extends Component {
   }
 
   override onDisable(): void {
+    this.#holds = false;
+    for (const texture of this.#textures) assets.letGo(texture);
     this.#drawing?.visible(false);
   }
 

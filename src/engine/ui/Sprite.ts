@@ -21,6 +21,7 @@ export class Sprite extends Painted<DrawSprite> {
   }
   set spriteFrame(frame: SpriteFrame | null) {
     this.#frame = frame;
+    this.showing(frame ? [frame.texture] : []);
     this.#fit();
     this.#showFrame();
   }

@@ -125,6 +125,11 @@ export class DialogBase extends ViewBase {
     if (event.isClick() && this.bOpenCompleted && this.isClickShadowClose()) this.closeDialog();
   }
 
+  /** For the buttons that a prefab closes with. */
+  onTouchButtonClose(event: TouchLike): void {
+    if (event.isClick()) this.closeDialog();
+  }
+
   /** For a dialog shown inside another view, without a root of its own. */
   openedAsView(): void {
     this.#openedAsView = true;

@@ -7,6 +7,9 @@ const START_UP = '../src/game/view/dialog/core/startUpTasks.ts';
 /** What they and the loading screen show at once. */
 const OTHERS = ['dialog/vLoadingDialog', 'node/vCommonTitleBar', 'node/vCommonTitleBarRmbGold'];
 
+/** What the loading screen says by itself, above all that the network fails. */
+const LOADING = '../src/game/view/dialog/core/vLoadingDialog.ts';
+
 /** The texts of the first screens' prefabs, with the modules of ours that they import. */
 export function firstScreens(content) {
   if (!fs.existsSync(path.join(content, 'prefabs'))) return [];
@@ -23,5 +26,5 @@ export function firstScreens(content) {
       if (!/\/kit(\/|$)/.test(name)) read(`${path.resolve(path.dirname(file), name)}.ts`);
   };
   for (const name of [...OTHERS, ...names]) read(path.join(content, 'prefabs', `${name}.ts`));
-  return [...texts.values()];
+  return [...texts.values(), fs.readFileSync(path.join(content, LOADING), 'utf8')];
 }

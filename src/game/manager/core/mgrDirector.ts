@@ -135,6 +135,11 @@ export class mgrDirector extends Manager {
 
   // ---- transitions ----
 
+  /** Once their prefabs are there. */
+  static prepareWarps(): void {
+    this.#warps.prepare();
+  }
+
   /**
    * To another screen: a cover hides everything, all dialogs close, and the new one opens below the cover. Of several
    * wishes the last one counts; `fadeInCallback` runs once the screen is covered.
@@ -245,7 +250,7 @@ export class mgrDirector extends Manager {
     const ready = () => done(true);
     if (Object.hasOwn(POOLED, kind)) mgrPool.preload(POOLED[kind as keyof typeof POOLED], url, ready);
     else if (kind === 'audio') mgrSound.preload(url, ready);
-    else if (assets.get(Tools.removeUrlExt(url), kind as AssetKind)) ready();
+    else if (assets.isReady(Tools.removeUrlExt(url), kind as AssetKind)) ready();
     else this.loadRes(url, kind as AssetKind, ready);
   }
 

@@ -137,9 +137,6 @@ export class vListTestDialog extends DialogBase {
     for (const list of this.lists) list.setDatas(datas);
   }
 
-  onTouchButtonClose(event: TouchLike): void {
-    if (event.isClick()) this.closeDialog();
-  }
   onTouchButtonHead(event: TouchLike): void {
     if (event.isClick()) for (const list of this.lists) list.scrollToHead();
   }

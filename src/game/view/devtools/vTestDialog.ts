@@ -89,8 +89,4 @@ export class vTestDialog extends DialogBase {
   getGroups(): TestGroup[] {
     return this.context.groups ?? groups;
   }
-
-  onTouchButtonClose(event: TouchLike): void {
-    if (event.isClick()) this.closeDialog();
-  }
 }

@@ -133,6 +133,9 @@ describe('a full warp', () => {
 
   test('waits for a slow network, and says so after half a minute', async () => {
     await startGame();
+    // made ahead: without a network it could not come up
+    expect(cover()!.isResourceLoaded()).toBe(true);
+    const tip = () => cover()!.labelLoadTip.string;
     let bOnline = false;
     const files = filesIn('build/content');
     setFetch(async (url) => {
@@ -144,12 +147,12 @@ describe('a full warp', () => {
     await advance(0.2);
     expect(litIcons()).toBe(2);
     await advance(15);
-    expect([litIcons(), textOf('CC_labelLoadTip')]).toEqual([4, '']);
+    expect([litIcons(), tip()]).toEqual([4, '']);
     await advance(15);
-    expect([litIcons(), textOf('CC_labelLoadTip'), isCovered()]).toEqual([6, '网络不稳定', true]);
+    expect([litIcons(), tip(), isCovered()]).toEqual([6, '网络不稳定', true]);
     bOnline = true;
     await advance(12);
-    expect([isCovered(), dialogs(), textOf('CC_labelLoadTip')]).toEqual([false, [HOME], '']);
+    expect([isCovered(), dialogs(), tip()]).toEqual([false, [HOME], '']);
   });
 
   test('shows where she goes', async () => {
@@ -278,6 +281,17 @@ describe('the cover alone', () => {
     mgrDirector.playFadeIn(() => log.push('meanwhile'));
     await advance(1);
     expect([log.sort(), dialogs(), isCovered()]).toEqual([['after', 'before', 'meanwhile'], [PROMPT], false]);
+  });
+
+  test('has nothing to say in a warp that begins just as its own wait ends', async () => {
+    for (let frames = 28; frames < 40; frames++) {
+      await startGame();
+      mgrDirector.playFadeIn();
+      await advance(frames * FRAME);
+      warp(PROMPT);
+      await advance(1.5);
+      expect([frames, ...dialogs()]).toEqual([frames, PROMPT]);
+    }
   });
 });
 

@@ -43,6 +43,10 @@ const coverWith = (cover: WarpCover, context: Context): void =>
     cover.playEffectIn();
   });
 
+/** The console keeps every object that it is given, with the whole screen behind it. */
+const textOf = (context: Context): string =>
+  JSON.stringify(context, (key, value) => (key && typeof value === 'object' && value ? '…' : value));
+
 /** Only what exists can be fetched ahead; whoever shows the rest tells what is missing. */
 const preloadsFor = (viewName: string, context?: Context | null): PreloadEntry[] =>
   [...getPreloadResByViewName(viewName), ...(context?.preloadResArr ?? [])].filter(
@@ -59,6 +63,12 @@ export class Warps {
   /** The full cover's context, from the start of a warp until its target stands. */
   #covering: Context | null = null;
   #target: DialogBase | null = null;
+
+  /** A cover has to come up at once, so it must not wait for pictures when it is wanted. */
+  prepare(): void {
+    coverOf('vWarpSceneNode');
+    coverOf('vWarpSmallDialogNode');
+  }
 
   // ---- full warps ----
 
@@ -174,7 +184,7 @@ export class Warps {
     };
 
     if (assets.get(`view/dialog/${viewName}`, 'prefab')) {
-      console.log('-------------------mgrDirector warp--context=', context);
+      console.log('-------------------mgrDirector warp--context=', textOf(context));
       open();
       return;
     }

@@ -49,7 +49,7 @@ export const flashLight = (
     const picture = node.getComponent(Sprite) ?? node.getComponent(Label);
     // another call may have come first
     if (!loaded || !picture || isLit()) return;
-    const light = new Material(loaded as Material);
+    const light = new Material(loaded);
     light.set('lightColor', color);
     light.set('lightCenterPoint', { x: 0, y: 0 });
     // the band leans against its way, or it would only slide along itself

@@ -71,11 +71,11 @@ const refill = (row: RecoverRow, now: number): void => {
   clocks[id] = due?.clock ?? 0;
   if (due?.steps) {
     const amount = mgrPlayer.getItemAmount(id);
-    const cap = capOf(row);
+    const missing = Math.max(0, capOf(row) - amount);
     // what was bought above the cap stays
-    let gain = Math.min(recoverAmount * due.steps, Math.max(0, cap - amount));
+    let gain = Math.min(recoverAmount * due.steps, missing);
+    if (mode === RecoverMode.timed && gain === missing) clocks[id] = 0;
     if (dailyMaxAmount > 0) gain = Math.min(gain, dailyMaxAmount - regainedToday(id));
-    if (mode === RecoverMode.timed && amount + gain >= cap) clocks[id] = 0;
     mgrPlayer._dailyRecoveredAmounts[id] = regainedToday(id) + gain;
     mgrPlayer._setItemAmount(id, amount + gain);
   }

@@ -78,6 +78,12 @@ describe('energy and tickets', () => {
     clock.setWall(new Date(2027, 4, 10, 10));
     await advance(1.1);
     expect([...amounts(TICKET), mgrPlayer.getRecoverRemainTime(TICKET)]).toEqual([2, null]);
+    // the next day begins with a whole step
+    clock.setWall(new Date(2027, 4, 11, 0, 0, 1));
+    await advance(1.1);
+    expect(amounts(TICKET)).toEqual([2]);
+    await advance(61);
+    expect(amounts(TICKET)).toEqual([3]);
   });
 
   test('rewarded shares are full again on the next day, once', async () => {

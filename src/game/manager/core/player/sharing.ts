@@ -45,7 +45,7 @@ export const tryNoRewardShare = (viewName?: string): void => {
 
 export const tryPromptNoRewardShare = (onClose?: (() => void) | null, viewName?: string): void => {
   if (!canNoRewardShare()) return;
-  mgrDirector.openDialog('vShareShowDialog', {
+  mgrDirector.warpDialogWithSmallEffect('vShareShowDialog', {
     contentStr: '哇，分享一下吧',
     fOnDialogClose: onClose,
     fOnClickShare: () => {

@@ -1,3 +1,4 @@
+import { assets } from '../../../../engine/assets/assets';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { Spine } from '../../../../zuframework/view/node/Spine';
 import { ResLoadStatus, ResourceType } from '../../../Const';
@@ -16,6 +17,8 @@ export class PartResLoadingPipe {
   preloadLimitEndTime = 0;
   /** The skeleton on its way into the pool; however long it takes, it is waited for. */
   #spine: Spine | null = null;
+  /** One that was kept may have lost its pictures. */
+  #bPicturesAway = false;
 
   constructor(
     readonly resType: ResourceType,
@@ -35,13 +38,23 @@ export class PartResLoadingPipe {
   isCompleted(): boolean {
     const spine = this.#spine;
     if (spine) {
-      if (!spine.isLoaded() && !spine.isErrored()) return false;
+      if (this.#bPicturesAway || (!spine.isLoaded() && !spine.isErrored())) return false;
       this.#spine = null;
       this.state = ResLoadStatus.LOADED;
       if (spine.isLoaded()) mgrPool.put(spine);
       else spine.destroy();
     } else if (Timer.now >= this.preloadLimitEndTime) this.state = ResLoadStatus.LOADED;
     return this.state === ResLoadStatus.LOADED;
+  }
+
+  /** Its pictures have not left memory since. */
+  isAtHand(): boolean {
+    if (this.resType === ResourceType.SPRITE) return assets.isReady(this.resId, 'frame');
+    return this.resType !== ResourceType.SPINE || assets.isReady(this.#skeletonFile, 'skeleton');
+  }
+
+  get #skeletonFile(): string {
+    return mgrCfg.quietGet('spine_db', this.resId)?.jsonFileName ?? '';
   }
 
   #start(): void {
@@ -53,6 +66,11 @@ export class PartResLoadingPipe {
     }
     if (this.resType === ResourceType.SPINE) this.#spine = mgrPool.get('spine', this.resId);
     if (!this.#spine) this.state = ResLoadStatus.LOADED;
+    if (!this.#spine?.isLoaded() || this.isAtHand()) return;
+    this.#bPicturesAway = true;
+    mgrDirector.loadRes(this.#skeletonFile, 'skeleton', () => {
+      this.#bPicturesAway = false;
+    });
   }
 }
 
@@ -73,6 +91,7 @@ export class PartPreloads {
 
   preload(partId: number, callback?: PartLoaded): void {
     const part = partOf(partId);
+    if (this.isPreloaded(partId) && !this.#isAtHand(partId)) delete this.preloadingPartDict[partId];
     if (!part || this.isPreloaded(partId)) {
       callback?.(partId);
       return;
@@ -96,6 +115,10 @@ export class PartPreloads {
     if (entry.status !== ResLoadStatus.LOADED && entry.pipes.every((pipe) => pipe.isCompleted()))
       entry.status = ResLoadStatus.LOADED;
     return entry.status === ResLoadStatus.LOADED;
+  }
+
+  #isAtHand(partId: number): boolean {
+    return this.preloadingPartDict[partId]!.pipes.every((pipe) => pipe.isAtHand());
   }
 
   /** Looks at what is on its way, and tells those who wait for what has come. */

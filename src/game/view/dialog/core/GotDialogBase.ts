@@ -201,10 +201,6 @@ export abstract class GotDialogBase extends DialogBase {
     effect.play();
   }
 
-  onTouchButtonClose(event: TouchLike): void {
-    if (event.isClick()) this.closeDialog();
-  }
-
   // ---- more gold for a video ----
 
   onTouchButtonExternalGotAd(event: TouchLike): void {

@@ -97,9 +97,5 @@ export abstract class PromptDialogBase extends DialogBase {
   onTouchButton3(event: TouchLike): void {
     if (event.isClick() && !this.bClosing) this.onAnswer(3);
   }
-  onTouchButtonClose(event: TouchLike): void {
-    if (event.isClick()) this.closeDialog();
-  }
-
   abstract onAnswer(button: 1 | 2 | 3): void;
 }

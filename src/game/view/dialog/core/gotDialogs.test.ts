@@ -117,6 +117,12 @@ describe('clothes', () => {
     await tap('CC_buttonJumpDialog');
     expect(jump).toHaveBeenCalledWith('vMergeDialog', { showType: 12 });
     expect(warp).toHaveBeenCalledWith('vHudDialog');
+    vi.restoreAllMocks();
+    mgrTip.showItemDetailDialog(DAISY, 1, { showJump: 'vDailyQuestDialog' });
+    await advance(SEEN);
+    await tap('CC_buttonJumpDialog');
+    await advance(3);
+    expect(shown('vHudDialog', 'vDailyQuestDialog', 'vGotItemDialog')).toEqual([true, true, false]);
   });
 });
 

@@ -41,6 +41,7 @@ export const startUpTasks = (): LoadingTask[] => [
   ...PREFABS.map((url) => preload('预加载界面资源', url, 'prefab')),
   preload('预加载动画资源', 'guide_click', 'spine'),
   new LoadingTask('加载完毕', (task) => {
+    mgrDirector.prepareWarps();
     mgrSdk.onLoadingComplete();
     task.triggerCompleted();
   }),

@@ -9,6 +9,7 @@ import { Label } from '../../../../engine/ui/Label';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { whenLoadingIsLeft } from '../../../testDoor';
 import type { vLoadingDialog } from './vLoadingDialog';
 
 const page = () => nodesNamed('vLoadingDialog').find((node) => node instanceof DialogBase) as vLoadingDialog;
@@ -107,12 +108,17 @@ test('a second answer of the platform opens no second main screen', async () => 
   expect(nodesNamed('vHudDialog').filter((node) => node instanceof DialogBase)).toHaveLength(1);
 });
 
-test('whoever reads the age notice is not interrupted', async () => {
+test('whoever reads the age notice is not interrupted, and gets the fonts for it', async () => {
   launchGame();
+  let bFonts = false;
+  void whenLoadingIsLeft().then(() => {
+    bFonts = true;
+  });
   while (!nodesNamed('CC_buttonAgeTip')[0]?.activeInScene) await advance(1 / 60);
+  expect(bFonts).toBe(false);
   await tap('CC_buttonAgeTip');
   await advance(5);
-  expect([open('vAgeTipDialog'), open('vHudDialog')]).toEqual([1, 0]);
+  expect([open('vAgeTipDialog'), open('vHudDialog'), bFonts]).toEqual([1, 0, true]);
   await tap('CC_buttonOk');
   await advance(2);
   expect(['vAgeTipDialog', 'vLoadingDialog', 'vHudDialog'].map(open)).toEqual([0, 0, 1]);

@@ -49,8 +49,4 @@ export class vPromptInputConfirmDialog extends DialogBase {
     this.context.fOnConfirm?.(text);
     this.closeDialog();
   }
-
-  onTouchButtonClose(event: TouchLike): void {
-    if (event.isClick()) this.closeDialog();
-  }
 }

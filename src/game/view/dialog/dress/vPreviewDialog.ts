@@ -144,7 +144,7 @@ export class vPreviewDialog extends DialogBase {
 
   // ---- buttons; after the start they do nothing ----
 
-  onTouchButtonClose(event: TouchLike): void {
+  override onTouchButtonClose(event: TouchLike): void {
     if (!event.isClick() || this.bStarted) return;
     this.context.fOnClickClose?.();
     this.closeDialog();

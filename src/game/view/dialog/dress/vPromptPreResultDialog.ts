@@ -64,7 +64,7 @@ export class vPromptPreResultDialog extends DialogBase {
     });
   }
 
-  onTouchButtonClose(event: TouchLike): void {
+  override onTouchButtonClose(event: TouchLike): void {
     if (event.isClick()) this.#answer(this.context.fOnRefused);
   }
 

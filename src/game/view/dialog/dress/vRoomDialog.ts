@@ -1,15 +1,9 @@
 import { delay, fadeIn, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ProgressBar } from '../../../../engine/ui/ProgressBar';
-import { Sprite } from '../../../../engine/ui/Sprite';
 import { Widget } from '../../../../engine/ui/Widget';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
 import type { Context } from '../../../../zuframework/view/Context';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import type { DialogBase } from '../../../../zuframework/view/DialogBase';
 import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import { Const, type CPartType } from '../../../Const';
 import { type AdEventPayload, mgrAd } from '../../../manager/ad/mgrAd';
@@ -38,6 +32,7 @@ import { fillTargetBar } from './room/fillTargetBar';
 import { listedParts } from './room/listedParts';
 import { createPartList, createTypeList } from './room/lists';
 import { playOpening } from './room/playOpening';
+import { RoomView } from './room/RoomView';
 import { SidePanel } from './room/SidePanel';
 import { type PartIdDict, pickTrialParts } from './room/trialParts';
 
@@ -56,7 +51,7 @@ const COMMENT = { chance: 33, pause: 5 };
 const WORN_OFFSET = { x: 0, y: -50 };
 
 /** Where she is dressed, for a stage or for its own sake. What is special about a stage is up to its script. */
-export class vRoomDialog extends DialogBase implements StageRoom {
+export class vRoomDialog extends RoomView implements StageRoom {
   declare context: RoomContext;
   readonly AD_TRIAL_NAME = 'video_room_trail_part';
   readonly VIDEO_PRE_RESULT_ADD_SCORE = 'video_per_result_add_score';
@@ -82,102 +77,10 @@ export class vRoomDialog extends DialogBase implements StageRoom {
   lastPlayCommentSoundTime = 0;
   hoverDialog: DialogBase | null = null;
 
-  buttonBack: ScleableButton = null!;
-  buttonReset: ScleableButton = null!;
-  buttonShare: ScleableButton = null!;
-  buttonSubmit: ScleableButton = null!;
-  labelButtonSubmit: Label = null!;
-  labelDebugTip: Label = null!;
-  labelStageName: Label = null!;
-  labelTargetScore: Label = null!;
-  labelTargetScoreUnArrived: Label = null!;
-  labelTitle: Label = null!;
-  nodeAvatar: Node = null!;
-  nodeAvatarArea: Node = null!;
-  nodeAvatarAreaGuide: Node = null!;
-  nodeAvatarBase: Node = null!;
-  nodeCenterTop: Node = null!;
-  nodeLayoutContent: Node = null!;
-  nodeLeftBottom: Node = null!;
-  nodeLeftTop: Node = null!;
-  nodeListPart: Node = null!;
-  nodeListType: Node = null!;
-  nodeMask: Node = null!;
-  nodeNoPart: Node = null!;
-  nodePartRootBase: Node = null!;
-  nodePartRootHideHolder: Node = null!;
-  nodePartTypeRootBase: Node = null!;
-  nodePartTypeRootHideHolder: Node = null!;
-  nodePvpSubjects: Node = null!;
-  nodeRootPart: Node = null!;
-  nodeStageTarget: Node = null!;
-  nodeStageTargetGuide: Node = null!;
-  nodeSubject: Node = null!;
-  nodeSubjectArea: Node = null!;
-  nodeSubjectContent: Node = null!;
-  nodeTitle: Node = null!;
-  nodeUIRoot: Node = null!;
-  progressBarTarget: ProgressBar = null!;
-  spriteBg: Sprite = null!;
-  spriteSubmitNormal: Sprite = null!;
-  spriteSubmitPvp: Sprite = null!;
-
   /** The kinds of clothes and the parts of one kind take turns at the side. */
   panelType: SidePanel = null!;
   panelPart: SidePanel = null!;
   #bPartListStale = false;
-
-  override _getResourceName(): string {
-    return 'dialog/vRoomDialog';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      CC_buttonBack: [ScleableButton, 'onTouchButtonBack'],
-      CC_buttonReset: [ScleableButton, 'onTouchButtonReset'],
-      CC_buttonShare: [ScleableButton, 'onTouchButtonShare'],
-      CC_buttonSubmit: [ScleableButton, 'onTouchButtonSubmit'],
-      CC_labelButtonSubmit: [Label],
-      CC_labelDebugTip: [Label],
-      CC_labelStageName: [Label],
-      CC_labelTargetScore: [Label],
-      CC_labelTargetScoreUnArrived: [Label],
-      CC_labelTitle: [Label],
-      CC_nodeAvatar: [Node],
-      CC_nodeAvatarArea: [Node],
-      CC_nodeAvatarAreaGuide: [Node],
-      CC_nodeAvatarBase: [Node],
-      CC_nodeCenterTop: [Node],
-      CC_nodeLayoutContent: [Node],
-      CC_nodeLeftBottom: [Node],
-      CC_nodeLeftTop: [Node],
-      CC_nodeListPart: [Node],
-      CC_nodeListType: [Node],
-      CC_nodeMask: [Node],
-      CC_nodeNoPart: [Node],
-      CC_nodePartRootBase: [Node],
-      CC_nodePartRootHideHolder: [Node],
-      CC_nodePartTypeRootBase: [Node],
-      CC_nodePartTypeRootHideHolder: [Node],
-      CC_nodePvpSubjects: [Node],
-      CC_nodeRootPart: [Node],
-      CC_nodeStageTarget: [Node],
-      CC_nodeStageTargetGuide: [Node],
-      CC_nodeSubject: [Node],
-      CC_nodeSubjectArea: [Node],
-      CC_nodeSubjectContent: [Node],
-      CC_nodeTitle: [Node],
-      CC_nodeUIRoot: [Node],
-      CC_progressBarTarget: [ProgressBar],
-      CC_spriteBg: [Sprite],
-      CC_spriteSubmitNormal: [Sprite],
-      CC_spriteSubmitPvp: [Sprite],
-    };
-  }
-
-  override isShadowEnabled(): boolean {
-    return false;
-  }
 
   get script(): StageScriptBase {
     return this.stage.script;

@@ -29,8 +29,4 @@ export abstract class CdkDialogBase extends DialogBase {
     if (code) mgrInnerCdk.receiveInnerCdk(code);
     else mgrTip.showMsgTip('请输入兑换码');
   }
-
-  onTouchButtonClose(event: TouchLike): void {
-    if (event.isClick()) this.closeDialog();
-  }
 }

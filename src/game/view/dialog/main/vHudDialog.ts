@@ -115,6 +115,7 @@ export class vHudDialog extends DialogBase {
     mgrSound.play(mgrConcert.getBgSoundId());
     mgrTip.addScreenTouchEffect(this);
     mgrTip.preloadGotItemTips();
+    mgrTip.showJumpDialog();
     const { gotoNextDialogName, gotoNextDialogContext } = this.context;
     if (gotoNextDialogName) mgrDirector.warpDialogWithSmallEffect(gotoNextDialogName, gotoNextDialogContext);
     else this._tryGuide();

@@ -119,10 +119,6 @@ export class vSettingDialog extends DialogBase {
     if (event.isClick()) mgrSdk.openAdvancedSetting();
   }
 
-  onTouchButtonClose(event: TouchLike): void {
-    if (event.isClick()) this.closeDialog();
-  }
-
   /** The way to the testers' dialog on a device without a keyboard. */
   onTouchNodeBg(event: TouchLike): void {
     this.#wipe.feed(event);

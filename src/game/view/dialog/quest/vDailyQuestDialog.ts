@@ -48,10 +48,6 @@ export class vDailyQuestDialog extends DialogBase {
     this.spritePlace.loadSpriteFrameAndKeepSize(this.stage.background);
   }
 
-  onTouchButtonClose(event: TouchLike): void {
-    if (event.isClick()) this.closeDialog();
-  }
-
   onTouchButtonGo(event: TouchLike): void {
     if (!event.isClick() || this.bClosing) return;
     this.closeDialog();

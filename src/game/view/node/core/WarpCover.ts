@@ -52,8 +52,9 @@ export abstract class WarpCover extends ViewBase {
     const { context } = this;
     this.bEffectingOut = false;
     this.bEffectingIn = true;
-    // an earlier way out would free touches below the new cover
+    // an earlier way out would free touches below the new cover, an earlier load would answer for the new one
     this.nodeFront.stopAllActions();
+    this.resetLoadData();
     this.nodeContainer.active = true;
     this.nodeFront.active = true;
     this.onCovered();
@@ -74,7 +75,10 @@ export abstract class WarpCover extends ViewBase {
       this.nodeFront.active = false;
     };
     this.nodeFront.runAction(sequence(delay(this.BLOCK_AFTER), call(free)));
+    const { context } = this;
     this.#tell('fOnFadeOutCompleted');
+    // the cover stays, what it has led to need not
+    if (this.context === context) this.context = {};
   }
 
   startLoadRes(): void {

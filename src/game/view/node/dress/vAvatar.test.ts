@@ -282,7 +282,9 @@ test('ten dolls in a list use the small pictures; clothes that nobody shows any 
   host.resize(576, 1024, 2);
   const parts = Object.values(mgrCfg.getDb('cosmetic_part_db')!) as Row[];
   const large = () =>
-    parts.filter(({ icon }) => assets.get(`${icon.replace('2d/', '')}/large`, 'frame')).map(({ id }) => id);
+    parts
+      .filter(({ icon }) => assets.isReady(`${icon.replace('2d/', '')}/large`, 'frame'))
+      .map(({ id }) => id);
   const atFirst = large();
 
   const list = new Node('list');
@@ -327,5 +329,6 @@ test('ten dolls in a list use the small pictures; clothes that nobody shows any 
     await advance(0.1);
   }
   expect(large()).toEqual(expect.arrayContaining(drawnIds(her)));
-  expect(large().length).toBeLessThan(parts.length / 2);
+  const longAgo = parts.slice(0, parts.length / 3).map(({ id }) => id);
+  expect(large().filter((id) => longAgo.includes(id) && !drawnIds(her).includes(id))).toEqual([]);
 });

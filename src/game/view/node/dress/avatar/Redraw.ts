@@ -12,7 +12,7 @@ export interface Redrawn {
 type Callback = (() => void) | null;
 
 /**
- * rest → loading → (resting a little longer, so that several quick changes end in one build) → building → rest.
+ * rest -> loading -> (resting a little longer, so that several quick changes end in one build) -> building -> rest.
  * What is asked for during a build comes with the next frame.
  */
 type State = 'rest' | 'loading' | 'delayed' | 'building';

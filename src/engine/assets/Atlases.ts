@@ -1,0 +1,117 @@
+import { canDecode, decodePicture } from './textures';
+import type { AssetList, Texture } from './types';
+
+/** Bytes of pictures that stay in memory while nobody shows them: the next screen often wants them again. */
+const SPARE = 24e6;
+
+/** With the smaller copies that the GPU makes of it. */
+const bytesOf = ({ width, height }: Texture): number => (width * height * 4 * 4) / 3;
+
+/**
+ * The pictures of the game. A texture is known for good once it has been loaded, but its pixels come and go: they are in
+ * memory while somebody shows them, and for a while longer.
+ */
+export class Atlases {
+  readonly #known = new Map<string, Texture>();
+  readonly #names = new Map<Texture, string>();
+  readonly #loading = new Map<string, Promise<Texture>>();
+  readonly #users = new Map<Texture, number>();
+  readonly #here = new Set<Texture>();
+  /** In memory without being shown, the oldest first. */
+  readonly #spare = new Set<Texture>();
+  #spareBytes = 0;
+
+  constructor(
+    readonly list: AssetList,
+    readonly download: (address: string) => Promise<Uint8Array<ArrayBuffer>>,
+    /** Pixels have left memory, or come back. */
+    readonly onChange: (texture: Texture, here: boolean) => void,
+  ) {}
+
+  get(name: string): Texture | undefined {
+    return this.#known.get(name);
+  }
+
+  isHere(name: string): boolean {
+    return this.#here.has(this.#known.get(name)!);
+  }
+
+  load(name: string): Promise<Texture> {
+    const known = this.#known.get(name);
+    if (known && this.#here.has(known)) {
+      if (this.#spare.delete(known)) this.#spare.add(known);
+      return Promise.resolve(known);
+    }
+    let loading = this.#loading.get(name);
+    if (!loading) {
+      loading = this.#read(name).finally(() => this.#loading.delete(name));
+      this.#loading.set(name, loading);
+    }
+    return loading;
+  }
+
+  /** Somebody shows it. Pixels that have left memory come back. */
+  hold(texture: Texture): void {
+    const name = this.#names.get(texture);
+    if (name === undefined) return;
+    this.#users.set(texture, (this.#users.get(texture) ?? 0) + 1);
+    if (this.#spare.delete(texture)) this.#spareBytes -= bytesOf(texture);
+    if (!this.#here.has(texture))
+      this.load(name).catch((error: Error) => console.error(`picture ${name}:`, error.message));
+  }
+
+  letGo(texture: Texture): void {
+    const users = this.#users.get(texture);
+    if (!users) return;
+    if (users > 1) {
+      this.#users.set(texture, users - 1);
+      return;
+    }
+    this.#users.delete(texture);
+    if (this.#here.has(texture)) this.#rest(texture);
+  }
+
+  /** Its pixels leave memory at once, unless somebody shows them. */
+  release(texture: Texture): void {
+    if (this.#spare.has(texture)) this.#free(texture);
+  }
+
+  /** The oldest spare pixels leave memory. To be called when all that has been loaded is on show. */
+  tidy(): void {
+    if (this.#spareBytes <= SPARE) return;
+    for (const texture of this.#spare) {
+      this.#free(texture);
+      if (this.#spareBytes <= SPARE) return;
+    }
+  }
+
+  #rest(texture: Texture): void {
+    this.#spare.add(texture);
+    this.#spareBytes += bytesOf(texture);
+  }
+
+  #free(texture: Texture): void {
+    this.#spare.delete(texture);
+    this.#spareBytes -= bytesOf(texture);
+    this.#here.delete(texture);
+    this.onChange(texture, false);
+    if (typeof ImageBitmap !== 'undefined' && texture.source instanceof ImageBitmap) texture.source.close();
+    texture.source = undefined;
+  }
+
+  async #read(name: string): Promise<Texture> {
+    const { url, width, height, scale } = this.list.atlases[name]!;
+    const source = canDecode() ? await decodePicture(await this.download(url), url) : undefined;
+    let texture = this.#known.get(name);
+    if (texture) texture.source = source;
+    else {
+      texture = { url, width, height, scale, source, version: 0 };
+      this.#known.set(name, texture);
+      this.#names.set(texture, name);
+    }
+    this.#here.add(texture);
+    if (!this.#users.has(texture)) this.#rest(texture);
+    this.onChange(texture, true);
+    return texture;
+  }
+}

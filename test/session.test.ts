@@ -1,0 +1,71 @@
+import { setFlagsFromString } from 'node:v8';
+import { runInNewContext } from 'node:vm';
+import { expect, test, vi } from 'vitest';
+import { nodesNamed } from '../src/engine/input/reach';
+import { world } from '../src/engine/scene/world';
+import { mgrDirector } from '../src/game/manager/core/mgrDirector';
+import { mgrStage } from '../src/game/manager/dress/mgrStage';
+import { sleep } from './harness/engine';
+import { advance, isShown, startGame, tap } from './harness/game';
+
+const HOUR = 3600;
+
+setFlagsFromString('--expose-gc');
+const collectGarbage: () => void = runInNewContext('gc');
+
+const countNodes = (): number => [...world.scene!.descendants()].length;
+
+const goHome = async (): Promise<void> => {
+  mgrDirector.warpDialogWithEffect('vHudDialog');
+  await advance(5);
+};
+
+test('a dressing room that she has left leaves memory, and so does all that was opened from it', async () => {
+  await startGame();
+  const enter = async () => {
+    mgrStage.beginStage(1);
+    await advance(6);
+    await tap('CC_buttonSubmit');
+    await advance(2);
+    expect(isShown('vPromptPreResultDialog')).toBe(true);
+    return ['vRoomDialog', 'vPromptPreResultDialog'].map((name) => new WeakRef(nodesNamed(name).at(-1)!));
+  };
+  const left = await enter();
+  await goHome();
+  const gone = () => {
+    collectGarbage();
+    expect(left.map((view) => view.deref()?.name)).toEqual([undefined, undefined]);
+  };
+  await vi.waitFor(gone, { timeout: 5000, interval: 20 });
+});
+
+test('screens that come and go leave no nodes behind', async () => {
+  await startGame();
+  const round = async () => {
+    mgrStage.beginStage(2002);
+    await advance(6);
+    await goHome();
+    mgrDirector.warpDialogWithSmallEffect('vSettingDialog');
+    await advance(1);
+    await tap('CC_buttonClose');
+    await advance(1);
+    return countNodes();
+  };
+  const first = await round();
+  for (let i = 0; i < 3; i++) expect(await round()).toBe(first);
+});
+
+test('a phone may sleep for an hour or for days', async () => {
+  await startGame();
+  await advance(2);
+  const before = countNodes();
+  for (const hours of [1, 24, 24 * 40]) {
+    sleep(hours * HOUR);
+    await advance(1);
+    expect(isShown('vHudDialog')).toBe(true);
+    expect(countNodes()).toBe(before);
+  }
+  await tap('CC_buttonSetting');
+  await advance(1);
+  expect(isShown('vSettingDialog')).toBe(true);
+});
