@@ -3,6 +3,7 @@ import { createReadStream } from 'node:fs';
 import { cp } from 'node:fs/promises';
 import path from 'node:path';
 import { defineConfig, type Plugin, type ViteDevServer } from 'vite';
+import { general } from './src/zusdk/assets/settings/general';
 
 const root = import.meta.dirname;
 const built = path.join(root, 'build/content');
@@ -57,12 +58,15 @@ function content(): Plugin {
   };
 }
 
-/** Lets another script start the page: ENTRY names it. */
-const entry: Plugin = {
-  name: 'entry',
+/** Puts the game's name into the page, and lets another script start it: ENTRY names that. */
+const page: Plugin = {
+  name: 'page',
   transformIndexHtml: {
     order: 'pre',
-    handler: (html) => (process.env.ENTRY ? html.replace('src/boot.ts', process.env.ENTRY) : html),
+    handler: (html) =>
+      html
+        .replaceAll('%GAME_NAME%', general.s_game_name)
+        .replace('src/boot.ts', process.env.ENTRY || 'src/boot.ts'),
   },
 };
 
@@ -91,7 +95,7 @@ export default defineConfig({
   appType: 'mpa',
   // stands beside the page as it is; an operator may change it there
   publicDir: 'content/public',
-  plugins: [content(), entry, classNames],
+  plugins: [content(), page, classNames],
   server: { watch: { ignored: ['**/build/**', '**/dist/**'] } },
   optimizeDeps: { include: ['pixi.js', 'three', 'fflate'] },
   build: {
