@@ -53,7 +53,7 @@ test('however she moves, what hangs from her hand doesn’t turn over', () => {
   for (const [name, { time }] of Object.entries(rig.moves))
     for (let t = 0; t <= time; t += 0.05) {
       const pose = poseAt(name, t);
-      for (const bone of ['heldL', 'cuffL', 'cuffR']) {
+      for (const bone of ['heldL', 'cuffL', 'cuffR', 'bandL', 'bandR']) {
         const side = bone.at(-1);
         const turns = ['hip', 'chest', `arm${side}`, `fore${side}`, bone].map((b) => pose[b].r);
         const turn = turns.reduce((sum, r) => sum + r, 0);
