@@ -3,7 +3,7 @@ import { createReadStream } from 'node:fs';
 import { cp } from 'node:fs/promises';
 import path from 'node:path';
 import { defineConfig, type Plugin, type ViteDevServer } from 'vite';
-import { general } from './src/zusdk/assets/settings/general';
+import { general } from './src/zusdk/assets/settings/general.ts';
 
 const root = import.meta.dirname;
 const built = path.join(root, 'build/content');
