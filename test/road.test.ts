@@ -13,7 +13,14 @@ import { advance, isShown, startGame, tap, textOf } from './harness/game';
 const DIAMONDS = 1;
 const ANYWHERE = { x: 288, y: 512 };
 /** What she begins with and the first stage asks for. */
-const SUITABLE = ['dress/firstsong', 'hairdeco/firstsong', 'necklace/candy', 'socks/slouch'];
+const SUITABLE = [
+  'dress/firstsong',
+  'hair/bob',
+  'hairdeco/firstsong',
+  'necklace/candy',
+  'socks/slouch',
+  'wing/bow',
+];
 
 const diamonds = (): number => mgrPlayer.getItemAmount(DIAMONDS);
 const outfit = (): number[] => mgrCosmetic.getLastAvatar().getUsedPartIds();

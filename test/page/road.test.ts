@@ -3,11 +3,15 @@ import { expect } from 'vitest';
 import { type Hand, SELDOM } from './hand';
 import { test } from './page';
 
-const [DRESS, HAIR_DECO] = [12, 14];
-/** Both are hers from the start, and together enough for the first stage. */
+const [DRESS, HAIR, HAIR_DECO, SHOES, WING, NECKLACE] = [12, 11, 14, 17, 13, 15];
+/** All are hers from the start, and together enough for the first stage. */
 const SUITABLE = [
   [DRESS, 12036],
+  [HAIR, 11001],
   [HAIR_DECO, 14036],
+  [SHOES, 18002],
+  [WING, 13001],
+  [NECKLACE, 15001],
 ] as const;
 
 const appears = (page: Page, node: string, timeout?: number) =>

@@ -1,6 +1,7 @@
 // The tables of the wardrobe, made from the catalogues of the doll, so that art and table can't drift apart.
 import fs from 'node:fs';
 import path from 'node:path';
+import { loadPart } from '../../../content/doll/preview.mjs';
 
 const SKELETON = 2;
 const MOVEMENTS = 10;
@@ -98,12 +99,28 @@ export function addWardrobe(tables, content, isDrawn) {
   const rows = [...parts.values()].map((part) => {
     const { id, name, desc, level, merge, own, path: art } = part;
     const type = found(types, (t) => t.art === part.type, `no part type is drawn in ${part.type}`);
-    const resources = places(part.type).map(({ layer }) => {
+    const resource = (layer) => {
       const file = `part/${art}/${layer}`;
       if (!isDrawn(file)) return [0, ''];
-      skeletons.push({ id: `${id}_${layer}`, file });
+      if (!skeletons.some((row) => row.id === `${id}_${layer}`))
+        skeletons.push({ id: `${id}_${layer}`, file });
       return [SKELETON, `${id}_${layer}`];
-    });
+    };
+    const layers = places(part.type).map(({ layer }) => layer);
+    const resources = layers.map(resource);
+    // a further look for each hand that may hold something
+    const hands = layers.filter((layer) => rig.hands.includes(`${part.type}/${layer}`));
+    const extraResources = hands.length
+      ? Object.values(rig.grips).map((grip) =>
+          layers.map((layer) =>
+            resource(hands.includes(layer) && isDrawn(`part/${art}/${grip}`) ? grip : layer),
+          ),
+        )
+      : undefined;
+    const held = part.type === 'handdeco' ? loadPart(art).groups.map(({ bone }) => bone) : [];
+    const grip = held.length
+      ? 1 + Object.keys(rig.grips).findIndex((bone) => held.includes(bone))
+      : undefined;
     const scores = Object.entries(part.tags).map(([tag, score]) => [
       found(tags, (t) => t.name === tag, `${art}: there is no tag ${tag}`).id,
       score,
@@ -121,6 +138,8 @@ export function addWardrobe(tables, content, isDrawn) {
       sellItemId: trade.sell.itemId,
       sellItemAmount: trade.sell.byLevel[level],
       resources,
+      extraResources,
+      grip,
       ...Object.fromEntries(scores),
     };
   });
@@ -129,7 +148,7 @@ export function addWardrobe(tables, content, isDrawn) {
     [
       ...columns('id:I name:S desc:S gotDesc:S gotJumpViewName:S icon:S type:I level:I bDefaultOwn:B'),
       ...columns(
-        'sellItemId:I sellItemAmount:I resources:A resourceOffset:A extraResources:A bIgnoreInGrade:B',
+        'sellItemId:I sellItemAmount:I resources:A resourceOffset:A extraResources:A grip:I bIgnoreInGrade:B',
       ),
       ...tags.map(({ id }) => [id, 'I']),
     ],
@@ -168,10 +187,12 @@ function addGoods(tables, rows, { got, buy }) {
       priceUnit: buy.itemId,
       price: buy.byLevel[level],
       items: [[id, 1]],
+      rebuyCheckIds: [id],
+      rebuyCheckMode: 1,
     }));
   addRows(
     tables.shop_template_db,
-    columns('id:I name:S category:I order:I priceUnit:I price:I items:A'),
+    columns('id:I name:S category:I order:I priceUnit:I price:I items:A rebuyCheckIds:A rebuyCheckMode:I'),
     goods,
   );
 }

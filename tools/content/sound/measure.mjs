@@ -37,9 +37,15 @@ export const decibels = (level) => 20 * Math.log10(Math.max(level, 1e-9));
 export const peak = (samples) => samples.reduce((top, s) => Math.max(top, Math.abs(s)), 0);
 export const rms = (samples) => Math.sqrt(samples.reduce((sum, s) => sum + s * s, 0) / samples.length);
 
-/** How loud the loudest fifth of a second sounds, in decibels: the ear hears high tones better than low ones. */
+/** The ear hears high tones better than low ones. */
+const asHeard = (samples, rate) => highPass(highShelf(samples, rate, 1500, 4), rate, 90);
+
+/** How loud it sounds on the whole, in decibels. */
+export const average = (samples, rate) => decibels(rms(asHeard(samples, rate)));
+
+/** How loud the loudest fifth of a second sounds, in decibels. */
 export const loudness = (samples, rate) => {
-  const heard = highPass(highShelf(samples, rate, 1500, 4), rate, 90);
+  const heard = asHeard(samples, rate);
   const window = Math.round(rate / 5);
   let sum = 0;
   let top = 0;

@@ -1,9 +1,10 @@
-// Renders one piece of music as a loop that closes without a seam. A recipe holds parts (chords and melody, bar by bar) and
-// a band whose players follow the chords. All lines run in eighths: "." holds the note before, "-" rests.
+// Renders one piece of music: a loop that closes without a seam, or a song to be played once. A recipe holds parts (chords and
+// melody, bar by bar) and a band whose players follow the chords. All lines run in eighths: "." holds the note before, "-"
+// rests.
 //
 //   melody   "E5 . G5 . C6 . B5 G5 | D5 . . G5 B5 . . ."
 //   players  "0 2 3+4 ." counts the tones of the chord upwards from `low` (with `root`: from its bass note);
-//            "x" and "o" strike a drum loudly and softly
+//            "x" and "o" strike a drum loudly and softly; "melody" or the name of another line of the part plays that line
 import { decibels, loudness, peak } from './measure.mjs';
 import { midi, pitch, playNote, random, reverb } from './synth.mjs';
 
@@ -19,6 +20,8 @@ const TONES = {
   add9: [0, 2, 4, 7],
   sus: [0, 5, 7],
   m9: [0, 2, 3, 7, 10],
+  m6: [0, 3, 7, 9],
+  '7sus': [0, 5, 7, 10],
 };
 
 const number = (frequency) => Math.round(69 + 12 * Math.log2(frequency / 440));
@@ -55,36 +58,43 @@ const line = (tokens) => {
 };
 
 /** Every note of the piece: { instrument, frequency, at, length } in seconds, and the volume. */
-export const score = (name, { tempo, eighths, order, parts, band, lead }) => {
+export const score = (name, { tempo, eighths, order, parts, band, lead, swing = 0 }) => {
   const eighth = 30 / tempo;
   const chance = random(name);
   const notes = [];
-  const play = (player, { at, length }, frequency, volume) => {
+  /** The second eighth of each beat comes late. */
+  const swung = (at) => at + swing * (1 - Math.abs((at % 2) - 1));
+  const play = (player, { at, length }, frequency, volume = 1) => {
     const beat = at % eighths === 0 ? 1 : at % 2 === 0 ? 0.9 : 0.78;
     notes.push({
       instrument: player.instrument,
       frequency,
       to: player.to ?? frequency,
-      at: (at + 0.04 * chance()) * eighth,
-      length: player.length ?? length * eighth,
+      at: swung(at + 0.04 * chance()) * eighth,
+      length: player.length ?? (swung(at + length) - swung(at)) * eighth,
       volume: player.vol * volume * beat * (0.92 + 0.16 * chance()),
     });
   };
   let start = 0;
-  for (const part of order) {
-    const { chords, melody } = parts[part];
-    const names = chords.split(' ');
-    if (melody) {
-      const sung = bars(melody, eighths);
+  for (const step of order) {
+    const [part, up = 0] = step.split('+');
+    const higher = 2 ** (Number(up) / 12);
+    const names = parts[part].chords.split(' ');
+    const sing = (player, text) => {
+      const sung = bars(text, eighths);
       if (sung.length !== names.length)
         throw Error(`${name}, ${part}: ${sung.length} bars of melody for ${names.length} chords`);
-      const player = lead[part] ?? lead.all;
       for (const note of line(sung.flat()))
-        play(player, { ...note, at: start + note.at }, pitch(note.text), 1);
-    }
+        play(player, { ...note, at: start + note.at }, pitch(note.text) * higher * 2 ** (player.octave ?? 0));
+    };
+    if (parts[part].melody) sing(lead[part] ?? lead.all, parts[part].melody);
     for (const player of band) {
       const pattern = player.play[part] ?? player.play.all;
       if (!pattern) continue;
+      if (parts[part][pattern]) {
+        sing(player, parts[part][pattern]);
+        continue;
+      }
       const cycle = bars(pattern, eighths);
       for (const note of line(names.flatMap((_, bar) => cycle[bar % cycle.length]))) {
         const when = { ...note, at: start + note.at };
@@ -93,7 +103,7 @@ export const score = (name, { tempo, eighths, order, parts, band, lead }) => {
           continue;
         }
         const tones = chordTones(names[Math.floor(note.at / eighths)], player.low, player.root);
-        for (const n of note.text.split('+')) play(player, when, midi(tones[Number(n)]), 1);
+        for (const n of note.text.split('+')) play(player, when, midi(tones[Number(n)]) * higher);
       }
     }
     start += names.length * eighths;
@@ -101,20 +111,34 @@ export const score = (name, { tempo, eighths, order, parts, band, lead }) => {
   return { notes, seconds: start * eighth };
 };
 
-export const renderMusic = (name, recipe) => {
-  const { notes, seconds } = score(name, recipe);
-  const length = Math.round(seconds * RATE);
-  const chance = random(name);
-  const long = new Float64Array(length + 6 * RATE);
-  for (const note of notes) playNote(long, RATE, chance, note);
-  // what rings on after the end sounds at the beginning; the room has heard the piece once before
+/** For a piece that plays again and again: what rings on after its end sounds at its beginning. */
+const closed = (long, length) => {
+  // the room has heard the piece once before
   const twice = new Float64Array(2 * length);
   for (let i = 0; i < long.length; i++) twice[i % length] += long[i];
   twice.copyWithin(length, 0, length);
   const wet = reverb(twice, RATE, 1.9);
   const samples = new Float64Array(length);
   for (let i = 0; i < length; i++) samples[i] = twice[i] + 0.3 * wet[length + i];
-  const gain = Math.min(10 ** ((LOUDNESS - loudness(samples, RATE)) / 20), 0.8 / peak(samples));
+  return samples;
+};
+
+/** For a piece that plays once: its last second fades. */
+const single = (long, length) => {
+  const wet = reverb(long, RATE, 1.9);
+  return long.slice(0, length).map((s, i) => (s + 0.3 * wet[i]) * Math.min(1, (length - 1 - i) / RATE));
+};
+
+/** `soft` takes decibels off a piece that would seem louder than the others. */
+export const renderMusic = (name, recipe) => {
+  const { notes, seconds } = score(name, recipe);
+  const { once, soft = 0 } = recipe;
+  const length = Math.round(seconds * RATE);
+  const chance = random(name);
+  const long = new Float64Array(length + 6 * RATE);
+  for (const note of notes) playNote(long, RATE, chance, note);
+  const samples = (once ? single : closed)(long, length);
+  const gain = Math.min(10 ** ((LOUDNESS - soft - loudness(samples, RATE)) / 20), 0.8 / peak(samples));
   return samples.map((s) => s * gain);
 };
 

@@ -2,7 +2,7 @@ import fs from 'node:fs';
 import path from 'node:path';
 import { expect, test } from 'vitest';
 import * as effect from './effect.mjs';
-import { decibels, highPass, loudness, peak, rms } from './measure.mjs';
+import { average, decibels, highPass, loudness, peak, rms } from './measure.mjs';
 import * as music from './music.mjs';
 
 const folder = path.resolve(import.meta.dirname, '../../../content/sounds');
@@ -25,19 +25,22 @@ test.each(Object.keys(effects))('effect %s', (name) => {
 });
 
 test.each(fs.readdirSync(path.join(folder, 'music')))('music/%s', { timeout: 60_000 }, (file) => {
-  const samples = music.renderMusic(path.parse(file).name, read(`music/${file}`));
+  const recipe = read(`music/${file}`);
+  const samples = music.renderMusic(path.parse(file).name, recipe);
   const { RATE } = music;
   const seconds = samples.length / RATE;
-  expect(seconds).toBeGreaterThan(48);
-  expect(seconds).toBeLessThan(66);
+  // the dance on the stage lasts 24 seconds
+  expect(seconds).toBeGreaterThan(recipe.once ? 20 : 48);
+  expect(seconds).toBeLessThan(recipe.once ? 24 : 66);
   expect(peak(samples)).toBeLessThan(0.9);
   const bars = Array.from({ length: Math.floor(seconds / 3) }, (_, i) =>
     loudness(samples.subarray(i * 3 * RATE, (i + 1) * 3 * RATE), RATE),
   );
-  const playing = bars.slice(0, -2);
+  const playing = bars.slice(0, recipe.once ? -1 : -2);
   expect(Math.max(...playing) - Math.min(...playing), 'uneven').toBeLessThan(7);
+  expect(Math.abs(average(samples, RATE) + 30), 'louder or softer than other music').toBeLessThan(1.5);
   // it may be taken back to the beginning from its last three seconds on: nothing but a fading chord is there
-  expect(decibels(rms(samples.subarray(-2 * RATE)) / rms(samples))).toBeLessThan(-10);
+  if (!recipe.once) expect(decibels(rms(samples.subarray(-2 * RATE)) / rms(samples))).toBeLessThan(-10);
   // the step from the last sample to the first is one like all others
   expect(Math.abs(samples[0] - samples.at(-1))).toBeLessThan(0.002);
 });

@@ -69,6 +69,59 @@ const STRUCK = {
       [2.6, 0.4, 0.03],
     ],
   },
+  piano: {
+    attack: 0.003,
+    partials: [
+      [1, 0.65, 0.6],
+      [1.0006, 0.5, 2.2],
+      [2.001, 0.42, 1],
+      [3.004, 0.17, 0.6],
+      [4.01, 0.09, 0.4],
+      [5.02, 0.05, 0.25],
+      [6.03, 0.025, 0.15],
+    ],
+  },
+  epiano: {
+    attack: 0.004,
+    partials: [
+      [1, 1, 1.3],
+      [2, 0.22, 0.5],
+      [3, 0.06, 0.3],
+      [7.1, 0.04, 0.09],
+    ],
+  },
+  ukulele: {
+    attack: 0.002,
+    partials: [1, 2, 3, 4, 5, 6].map((n) => [
+      n * (1 + 0.0003 * n * n),
+      [1, 0.6, 0.32, 0.18, 0.09, 0.04][n - 1],
+      0.6 / n ** 0.7,
+    ]),
+  },
+  zither: {
+    attack: 0.002,
+    partials: [1, 2, 3, 4, 5, 6, 7].map((n) => [n * (1 + 0.0003 * n * n), 0.9 / n ** 1.15, 1.5 / n ** 0.65]),
+  },
+  pluck: {
+    attack: 0.003,
+    partials: [
+      [1, 1, 0.24],
+      [2, 0.5, 0.17],
+      [3, 0.26, 0.11],
+      [4, 0.1, 0.07],
+    ],
+  },
+  // small loudspeakers play its overtones, and the ear adds the rest
+  bassguitar: {
+    attack: 0.005,
+    partials: [
+      [1, 1, 0.9],
+      [2, 0.75, 0.65],
+      [3, 0.42, 0.45],
+      [4, 0.2, 0.28],
+      [5, 0.09, 0.16],
+    ],
+  },
 };
 
 const struck =
@@ -97,10 +150,39 @@ const struck =
 
 const smooth = (x) => (x <= 0 ? 0 : x >= 1 ? 1 : x * x * (3 - 2 * x));
 
-/** Held tones: harmonics of a few slightly mistuned voices. */
+/** The sum of all harmonics at one point of the wave: sin(n x) for every n comes from one sine and one cosine. */
+const wave = (phase, harmonics) => {
+  const c = 2 * Math.cos(phase);
+  let sum = 0;
+  let before = 0;
+  let now = Math.sin(phase);
+  for (let n = 0; n < harmonics.length; n++) {
+    sum += harmonics[n] * now;
+    const next = c * now - before;
+    before = now;
+    now = next;
+  }
+  return sum;
+};
+
+/** Harmonics by a rule of their number and frequency; `top` is the highest frequency among them. */
+const spectrum =
+  (rule, top = 5000) =>
+  (frequency) => {
+    const levels = [];
+    for (let n = 1; n === 1 || n * frequency < top; n++) levels.push(rule(n, n * frequency));
+    const strength = Math.hypot(...levels);
+    return levels.map((level) => level / strength);
+  };
+
+/**
+ * Held tones: harmonics of a few slightly mistuned voices. The vibrato comes late; with a `scoop` each pitch is reached from
+ * just below, as singers do, and `fade` is what a note loses until its end. What `slides` can glide.
+ */
 const held =
-  ({ rise, release, detune, harmonics, vibrato = 0, breath = 0 }) =>
-  ({ add, rate, frequency, length, chance }) => {
+  ({ rise, release, detune, harmonics, vibrato = 0, breath = 0, scoop = 0, fade = 0, slides = false }) =>
+  ({ add, rate, frequency, to, length, chance }) => {
+    const levels = typeof harmonics === 'function' ? harmonics(frequency) : harmonics;
     const count = Math.floor((length + release) * rate);
     const voices = detune.map((cents) => ({
       step: (TAU * frequency * 2 ** (cents / 1200)) / rate,
@@ -110,16 +192,22 @@ const held =
     for (let i = 0; i < count; i++) {
       const t = i / rate;
       const level = smooth(t / rise) * smooth((length + release - t) / release);
-      const bend = 1 + vibrato * smooth((t - 0.15) / 0.3) * Math.sin(TAU * 5.2 * t);
+      let bend = vibrato ? 1 + vibrato * smooth((t - 0.15) / 0.3) * Math.sin(TAU * 5.2 * t) : 1;
+      if (scoop) bend -= scoop * Math.exp(-30 * t);
+      if (slides && to !== frequency) bend *= (to / frequency) ** smooth(t / length);
       let sum = 0;
       for (const v of voices) {
         v.phase += v.step * bend;
-        for (let h = 0; h < harmonics.length; h++) sum += harmonics[h] * Math.sin(v.phase * (h + 1));
+        sum += wave(v.phase, levels);
       }
       air += 0.25 * (chance() * 2 - 1 - air);
-      add(i, level * (sum / voices.length + breath * air));
+      const left = fade ? 1 - fade * smooth(t / length) : 1;
+      add(i, level * left * (sum / voices.length + breath * air));
     }
   };
+
+/** How much a mouth or a body of wood lets through when it sounds best at one frequency. */
+const formant = (f, centre, width) => 1 / (1 + ((f - centre) / width) ** 2);
 
 /** Noise through a band that moves from one frequency to another. */
 const noise =
@@ -161,6 +249,7 @@ const scattered = (many, event) => (note) => {
 };
 
 const clap = noise({ width: 0.9, shape: (x) => Math.min(x * 30, 1) * Math.exp(-7 * x) });
+const drum = glide((x) => Math.min(x * 40, 1) * Math.exp(-5 * x) * (1 - x));
 
 /** name -> function of { frequency, to, length, rate, chance, add(sample, value) } */
 const INSTRUMENTS = {
@@ -182,10 +271,91 @@ const INSTRUMENTS = {
     vibrato: 0.008,
     breath: 0.03,
   }),
+  voice: held({
+    rise: 0.045,
+    release: 0.14,
+    detune: [0],
+    harmonics: spectrum(
+      (n, f) => (formant(f, 800, 420) + 0.5 * formant(f, 1500, 350) + 0.2 * formant(f, 3000, 500)) / n ** 0.7,
+    ),
+    vibrato: 0.012,
+    breath: 0.05,
+    scoop: 0.03,
+    slides: true,
+    fade: 0.35,
+  }),
+  whistle: held({
+    rise: 0.04,
+    release: 0.1,
+    detune: [0],
+    harmonics: [1, 0.05, 0.02],
+    vibrato: 0.007,
+    breath: 0.04,
+    scoop: 0.025,
+    slides: true,
+    fade: 0.3,
+  }),
+  clarinet: held({
+    rise: 0.035,
+    release: 0.09,
+    detune: [0],
+    harmonics: spectrum((n) => (n % 2 ? 1 : 0.12) / n ** 1.4),
+    vibrato: 0.003,
+    breath: 0.015,
+    slides: true,
+    fade: 0.3,
+  }),
+  fiddle: held({
+    rise: 0.07,
+    release: 0.16,
+    detune: [0],
+    harmonics: spectrum((n, f) => (0.3 + formant(f, 1000, 600)) / n, 4500),
+    vibrato: 0.011,
+    scoop: 0.035,
+    slides: true,
+  }),
+  strings: held({
+    rise: 0.16,
+    release: 0.4,
+    detune: [-8, 0, 9],
+    harmonics: spectrum((n) => 1 / n ** 1.5, 3500),
+    vibrato: 0.003,
+  }),
+  accordion: held({
+    rise: 0.03,
+    release: 0.07,
+    detune: [0],
+    harmonics: spectrum((n) => 1 / n ** 1.2, 4000),
+    vibrato: 0.004,
+  }),
+  synth: held({
+    rise: 0.012,
+    release: 0.08,
+    detune: [0],
+    harmonics: spectrum((n) => (n % 2 ? 1 : 0.5) / n ** 1.3, 4500),
+    vibrato: 0.005,
+    fade: 0.45,
+  }),
+  kick: (note) => {
+    drum(note);
+    struck(STRUCK.wood)({ ...note, frequency: note.frequency * 5, add: (i, v) => note.add(i, 0.3 * v) });
+  },
+  snare: (note) => {
+    clap({ ...note, add: (i, v) => note.add(i, 1.4 * v) });
+    drum({ ...note, frequency: 230, to: 170, length: 0.12, add: (i, v) => note.add(i, 0.35 * v) });
+  },
+  clap: (note) => {
+    for (const [late, level] of [
+      [0, 0.6],
+      [0.011, 0.7],
+      [0.023, 1],
+    ])
+      clap({ ...note, add: (i, v) => note.add(i + Math.round(late * note.rate), level * v) });
+  },
   air: noise({ width: 0.7, shape: (x) => Math.sin(Math.PI * x ** 0.8) ** 2 }),
   brush: noise({ width: 1.2, shape: (x) => Math.min(x * 20, 1) * (1 - x) ** 3 }),
   bubble: glide((x) => Math.min(x * 12, 1) * (1 - x) ** 1.5),
-  drum: glide((x) => Math.min(x * 40, 1) * Math.exp(-5 * x) * (1 - x)),
+  drum,
   sparkle: scattered(26, ({ rate, frequency, chance }, add, x) => {
     const scale = [1, 1.125, 1.25, 1.5, 1.6818, 2];
     const f = frequency * scale[Math.floor(chance() * scale.length)];

@@ -15,17 +15,50 @@ const [WIDTH, HEIGHT] = rig.frame;
 export default async function posters({ content, list, cached }) {
   const file = path.join(content, 'art/posters.json');
   if (!fs.existsSync(file)) return;
-  const all = Object.entries(JSON.parse(fs.readFileSync(file, 'utf8')));
+  const listed = Object.entries(JSON.parse(fs.readFileSync(file, 'utf8')));
+  const all = listed.flatMap(([name, poster]) =>
+    poster.pale
+      ? [
+          [name, poster],
+          [poster.pale, { ...poster, scale: 1, bPale: true }],
+        ]
+      : [[name, poster]],
+  );
   const made = await Promise.all(
     all.map(([name, poster]) =>
       cached(name, [poster, rig, ...new Set(poster.layers.flatMap(sources))], async (to) => {
         const { size, scale = 2, quality = 84 } = poster;
         const picture = await paint(content, poster, scale);
+        if (poster.bPale) makePale(picture);
         return writeAtlas(to, 'atlas', [{ path: name, size, picture }], { scale, quality });
       }),
     ),
   );
   for (const atlas of made) listAtlas(list, atlas);
+  for (const [name, { pieces }] of listed) if (pieces) listPieces(list.frames, name, pieces);
+}
+
+/** Parts of a picture, row by row; they need no pixels of their own. */
+function listPieces(frames, name, { path: start, grid: [columns, rows] }) {
+  const { atlas, rect, size } = frames[name];
+  const [x, y, ...pixels] = rect;
+  const [w, h] = [pixels[0] / columns, pixels[1] / rows];
+  for (let i = 0; i < columns * rows; i++)
+    frames[`${start}${i}`] = {
+      atlas,
+      rect: [x + w * (i % columns), y + h * Math.floor(i / columns), w, h],
+      size: [size[0] / columns, size[1] / rows],
+    };
+}
+
+/** The board that still waits for its pieces: shaded with the first colour, then washed with the second. */
+const SHADE = [0xb9, 0xa9, 0xd0];
+const WASH = [0xe9, 0xe0, 0xf6];
+const WASHED = 0.59;
+
+function makePale({ data }) {
+  for (let i = 0; i < data.length; i++)
+    if (i % 4 < 3) data[i] = ((data[i] * SHADE[i % 4]) / 255) * (1 - WASHED) + WASH[i % 4] * WASHED;
 }
 
 const partFile = (name) => `doll/parts/${name}.svg`;

@@ -27,7 +27,11 @@ describe('a finished stage', () => {
   test('fails, passes once with its reward, and keeps its best rating', () => {
     const ratings = heard('MSG_STAGE_RATING_CHAGNED');
     const none = { goldRewardNum: 0, firstRewardPartId: 0 };
-    expect(mgrStage.finishStage(1, target(1) - 1)).toMatchObject({ rating: 1, score: 19, ...none });
+    expect(mgrStage.finishStage(1, target(1) - 1)).toMatchObject({
+      rating: 1,
+      score: target(1) - 1,
+      ...none,
+    });
     expect([mgrStage.getStageProgress(), mgrStage.isStageUnlocked(2)]).toEqual([1, false]);
     expect(mgrStage.finishStage(1, target(1))).toMatchObject({
       rating: 4,

@@ -70,7 +70,7 @@ describe('clothes', () => {
       mgrTip.addGotItemTip(DAISY, 1);
       await advance(SEEN);
     };
-    const gold = mgrPlayer.getItemAmount(GOLD);
+    const gems = mgrPlayer.getItemAmount(GEM);
     await receive();
     expect(textOf('CC_labelName')).toBe('雏菊小太阳');
     expect(shown('CC_nodeNewFlag', 'CC_spriteOwnFlag', 'CC_nodeExchange')).toEqual([true, false, false]);
@@ -85,8 +85,8 @@ describe('clothes', () => {
 
     await receive();
     expect(shown('CC_nodeNewFlag', 'CC_spriteOwnFlag', 'CC_nodeExchange')).toEqual([false, true, true]);
-    expect(textOf('CC_labelExchangeAmount')).toBe(' *500');
-    expect(mgrPlayer.getItemAmount(GOLD)).toBe(gold + 500);
+    expect(textOf('CC_labelExchangeAmount')).toBe(' *2');
+    expect(mgrPlayer.getItemAmount(GEM)).toBe(gems + 2);
     const [part, worth] = ['CC_nodeIconContent', 'CC_nodeExchangedCoin'].map((name) => nodesNamed(name)[0]!);
     expect([part!.scale, worth!.scale]).toEqual([1, 0]);
     await advance(1.2);

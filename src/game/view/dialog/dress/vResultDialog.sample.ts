@@ -7,7 +7,7 @@ import { sAvatar } from '../../../struct/dress/sAvatar';
 
 /** Outfits for the concert on the beach. */
 export const OUTFITS = {
-  good: 'hair/sidebraid dress/daisy hairdeco/wreath handdeco/bouquet necklace/medal shoes/duckling wing/papercrane',
+  good: 'hair/sidebraid dress/daisy hairdeco/antlers handdeco/microphone necklace/starchain shoes/starstage wing/dragonfly',
   middling: 'hair/sidebraid dress/daisy hairdeco/wreath handdeco/bouquet shoes/duckling',
   bad: 'hair/bob dress/bunnysleep shoes/slipper',
 } as const;

@@ -89,14 +89,20 @@ describe('a doll', () => {
   });
 
   test('shows her parts in the order of the rig, and effects above them', async () => {
-    const rig: { order: string[] } = assets.get('rig/girl', 'json')!;
+    const rig: { order: string[]; hands: string[] } = assets.get('rig/girl', 'json')!;
     const doll = addDoll(suit('星光加冕夜'));
     await advance(0.3);
-    const places = doll.nodeAvatarRoot.children.flatMap((node) => {
+    const layersOfParts = doll.nodeAvatarRoot.children.flatMap((node) => {
       const spine = (node as Node & { spine?: { spineData: Row } }).spine;
-      return spine
-        ? rig.order.indexOf(spine.spineData.jsonFileName.replace(/^part\/(.*)\/.*\/(.*)/, '$1/$2'))
-        : [];
+      return spine?.spineData.jsonFileName.replace(/^part\/(.*)\/.*\/(.*)/, '$1/$2') ?? [];
+    });
+    // she holds a wand in her right hand
+    expect(layersOfParts).toEqual(expect.arrayContaining(['body/gripR', 'gloves/gripR']));
+    expect(layersOfParts).not.toContain('body/fore');
+    const places = layersOfParts.map((name) => {
+      const [type, layer] = name.split('/');
+      const open = layer.startsWith('grip') && rig.hands.find((hand) => hand.startsWith(`${type}/`));
+      return rig.order.indexOf(open || name);
     });
     expect(places.length).toBeGreaterThan(15);
     expect(places).toEqual([...places].sort((a, b) => a - b));

@@ -1,7 +1,7 @@
 import type { Point } from '../../../../../engine/math';
 import type { Node } from '../../../../../engine/scene/Node';
 import type { Spine } from '../../../../../zuframework/view/node/Spine';
-import { type CPartType, ResourceType } from '../../../../Const';
+import { CPartType, ResourceType } from '../../../../Const';
 import { mgrCfg } from '../../../../manager/core/mgrCfg';
 import type { ResNode } from '../../../../manager/dress/cosmetic/ResNode';
 import { mgrCosmetic } from '../../../../manager/dress/mgrCosmetic';
@@ -29,6 +29,12 @@ const place = (node: PartNode, { x, y }: Point): void => {
   node.setPosition(x, y);
 };
 
+/** The look of a part with hands while one of them holds something: 0 left, 1 right. */
+const gripLook = (avatar: sAvatar, partId: number): number | undefined => {
+  const look = (partRow(avatar.getPartId(CPartType.HAND_DECO) ?? 0)?.grip ?? 0) - 1;
+  return partRow(partId)?.extraResources?.[look] ? look : undefined;
+};
+
 /** The clothes: a node for each resource of each part, one above the other as the part types say. */
 export class PartLayer {
   /** Only filled slots, by type. */
@@ -52,7 +58,9 @@ export class PartLayer {
     const old = slots.find((slot) => slot.index === index);
     for (const node of old?.nodes ?? []) mgrCosmetic.removeResNode(node);
     const others = slots.filter((slot) => slot !== old);
-    const drawn = partId ? [{ index, partId, nodes: this.createNodes(partId, pair && index === 1) }] : [];
+    const drawn = partId
+      ? [{ index, partId, nodes: this.createNodes(partId, pair && index === 1, gripLook(avatar, partId)) }]
+      : [];
     this.slots[type] = [...others, ...drawn].sort((a, b) => a.index - b.index);
     if (this.slots[type].length) return;
     delete this.slots[type];
