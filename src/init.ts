@@ -7,6 +7,7 @@ import { mgrNativeAdSdk } from './game/manager/ad/mgrNativeAdSdk';
 import { mgrVideoRecorder } from './game/manager/ad/mgrVideoRecorder';
 import { mgrOfflineCollection } from './game/manager/contest/mgrOfflineCollection';
 import { mgrOfflinePvp } from './game/manager/contest/mgrOfflinePvp';
+import { processors } from './game/manager/core/cfg/processors';
 import { mgrAlu } from './game/manager/core/mgrAlu';
 import { mgrCfg } from './game/manager/core/mgrCfg';
 import { mgrChannel } from './game/manager/core/mgrChannel';
@@ -53,7 +54,7 @@ import { mgrSGameGourd } from './game/manager/smallgame/mgrSGameGourd';
 import { mgrSGameStore } from './game/manager/smallgame/mgrSGameStore';
 import { mgrSmallGameTask } from './game/manager/smallgame/mgrSmallGameTask';
 import { fillPorts } from './game/ports';
-import { registerClasses } from './game/registry';
+import { registerClasses } from './game/registerClasses';
 import './zuframework';
 import type { Manager } from './zuframework/manager/Manager';
 
@@ -118,6 +119,7 @@ const MANAGERS: (typeof Manager)[] = [
 /** Runs once, before there is a scene. */
 export const init = (): void => {
   fillPorts();
+  mgrCfg.processors = processors();
   registerClasses();
   for (const manager of MANAGERS) manager.init();
 };

@@ -47,56 +47,37 @@ function* nodes(tree) {
     if (part !== 'parent' && typeof value === 'object') yield* nodes(value);
 }
 
-/** The views of a module: name, base class, the prefab they name and the nodes they bind. */
+/** The views of a module, as `withPrefab(Base, prefab, nodes)` says it: name, base class, prefab, bound nodes. */
 function readCode(file, text) {
   const { program, errors } = parseSync(file, text);
   if (errors.length) throw Error(`${file}: ${errors[0].message}`);
   const paths = [];
   const views = [];
-  const constants = new Map();
   for (const node of nodes(program.body)) {
-    const place = `${file}:${lineOf(text, node.start)}`;
-    if (node.type === 'Literal' && PATH.test(node.value)) paths.push({ path: node.value, place });
+    const placeOf = ({ start }) => `${file}:${lineOf(text, start)}`;
+    if (node.type === 'Literal' && PATH.test(node.value))
+      paths.push({ path: node.value, place: placeOf(node) });
     if (
       node.type === 'TemplateLiteral' &&
       node.expressions.length &&
       PREFIX.test(node.quasis[0].value.cooked)
     ) {
-      paths.push({ start: node.quasis[0].value.cooked, place });
+      paths.push({ start: node.quasis[0].value.cooked, place: placeOf(node) });
     }
-    if (node.type === 'VariableDeclarator' && node.id.name) constants.set(node.id.name, node.init);
     if (!/^Class(Declaration|Expression)$/.test(node.type)) continue;
-    const method = (name) =>
-      node.body.body.find((member) => member.key?.name === name && member.value?.body)?.value.body;
-    const resource = method('_getResourceName');
-    const binding = method('_getResourceBindingConfig');
-    const answers = [...nodes(resource)].filter((n) => n.type === 'ReturnStatement').map((n) => n.argument);
-    const named = answers.length === 1 ? (constants.get(answers[0]?.name) ?? answers[0]) : null;
-    views.push({
-      name: node.id?.name,
-      base: node.superClass?.name,
-      place,
-      resource: named?.type === 'Literal' ? named.value : undefined,
-      // a name made while running: nothing to hold the nodes against
-      open: !!resource && named?.type !== 'Literal',
-      binding: binding && {
-        body: binding,
-        inherits: /super\._getResourceBindingConfig/.test(text.slice(binding.start, binding.end)),
-      },
-    });
-  }
-  for (const { binding } of views) {
-    if (!binding) continue;
-    const named = [...nodes(binding.body)]
-      .filter((n) => n.type === 'Identifier' && constants.has(n.name))
-      .map((n) => constants.get(n.name));
-    binding.nodes = [...nodes([binding.body, ...named])]
-      .filter((n) => n.type === 'Property' && /^CC_/.test(n.key.name ?? n.key.value))
-      .map((n) => ({
+    const { superClass } = node;
+    const view = { name: node.id?.name, base: superClass?.name, place: placeOf(node), nodes: [] };
+    if (superClass?.callee?.name === 'withPrefab') {
+      const [base, prefab, bound] = superClass.arguments;
+      view.base = base.name;
+      view.resource = prefab.value || undefined;
+      view.nodes = (bound?.properties ?? []).map((n) => ({
         node: n.key.name ?? n.key.value,
-        component: n.value.elements?.[0]?.name,
-        place: `${file}:${lineOf(text, n.start)}`,
+        component: n.value.name ?? n.value.elements?.[0]?.name,
+        place: placeOf(n),
       }));
+    }
+    views.push(view);
   }
   return { paths, views };
 }
@@ -107,15 +88,10 @@ function bindings(views) {
   return views.flatMap((view) => {
     const line = [];
     for (let one = view; one && !line.includes(one); one = byName.get(one.base)) line.push(one);
-    const namer = line.find((one) => one.resource !== undefined || one.open);
-    if (!namer?.resource) return [];
-    const found = [];
-    for (const { binding } of line) {
-      if (!binding) continue;
-      found.push(...binding.nodes);
-      if (!binding.inherits) break;
-    }
-    return found.map((bound) => ({ ...bound, prefab: `view/${namer.resource}` }));
+    const prefab = line.find((one) => one.resource)?.resource;
+    return prefab
+      ? line.flatMap(({ nodes }) => nodes.map((bound) => ({ ...bound, prefab: `view/${prefab}` })))
+      : [];
   });
 }
 

@@ -7,12 +7,10 @@ const list = {
 };
 const label = { name: 'CC_labelB', components: [{ type: 'Label', string: '' }] };
 const prefabs = { 'view/node/vA': { name: 'vA', children: [{ name: 'CC_nodeA' }, label] } };
-const view = (binding, more = '') => `
-class vA extends ViewBase {
-  _getResourceName() { return 'node/vA'; }
-  _getResourceBindingConfig() { return { ${binding} }; }
-}
-${more}`;
+const view = (nodes) => `
+class vA extends withPrefab(ViewBase, 'node/vA', {
+  ${nodes}
+}) {}`;
 
 test.each([
   ['a picture with its extension', { 'src/a.ts': "load('2d/icon/gold.png')" }, []],
@@ -26,26 +24,24 @@ test.each([
     { 'src/a.ts': 'load(`2d/icon/$' + '{x}`); load(`2d/bg/$' + '{x}`)' },
     ['src/a.ts:1: there is no frame:2d/bg/*'],
   ],
-  ['nodes that are there', { 'src/a.ts': view('CC_nodeA: [Node], CC_labelB: [Label]') }, []],
+  ['nodes that are there', { 'src/a.ts': view('CC_nodeA: Node, CC_labelB: Label') }, []],
   [
     'a node that is not there',
-    { 'src/a.ts': view('CC_nodeX: [Node]') },
-    ['src/a.ts:4: there is no node:view/node/vA#CC_nodeX'],
+    { 'src/a.ts': view('CC_nodeX: Node') },
+    ['src/a.ts:3: there is no node:view/node/vA#CC_nodeX'],
   ],
   [
     'a node without its text',
-    { 'src/a.ts': view('CC_nodeA: [Label]') },
-    ['src/a.ts:4: there is no node:view/node/vA#CC_nodeA'],
+    { 'src/a.ts': view('CC_nodeA: Label') },
+    ['src/a.ts:3: there is no node:view/node/vA#CC_nodeA'],
   ],
   [
     'nodes of a base class in another file',
     {
-      'src/a.ts': view('CC_nodeX: [Node]')
-        .replaceAll('vA extends', 'vBase extends')
-        .replace("'node/vA'", "''"),
-      'src/b.ts': "class vB extends vBase { _getResourceName() { return 'node/vA'; } }",
+      'src/a.ts': view('CC_nodeX: Node').replace('vA extends', 'vBase extends').replace("'node/vA'", 'null'),
+      'src/b.ts': "class vB extends withPrefab(vBase, 'node/vA') {}",
     },
-    ['src/a.ts:4: there is no node:view/node/vA#CC_nodeX'],
+    ['src/a.ts:3: there is no node:view/node/vA#CC_nodeX'],
   ],
   [
     'a view whose prefab is not there',
@@ -68,7 +64,7 @@ test('paths in tables and prefabs count too', () => {
 });
 
 test('what is owed may be missing, but only until it exists', () => {
-  const sources = { 'src/a.ts': `load('2d/icon/gem'); ${view('CC_nodeA: [Node], CC_nodeX: [Node]')}` };
+  const sources = { 'src/a.ts': `load('2d/icon/gem'); ${view('CC_nodeA: Node, CC_nodeX: Node')}` };
   const owed = ['frame:2d/icon/gem  # shop', 'node:view/node/vA#CC_nodeX  # shop'];
   expect(check({ sources, list, prefabs, owed: owed.join('\n') })).toEqual([]);
   const stale = ['frame:2d/icon/gold  # shop', 'node:view/node/vA#CC_nodeA  # shop', 'frame:2d/icon/new'];

@@ -33,6 +33,31 @@ function readAtLoad(node, found = new Set()) {
   return found;
 }
 
+const globPattern = (glob) =>
+  new RegExp(
+    `^${glob.replace(/[.+]/g, '\\$&').replace(/\*\*\/|\*/g, (star) => (star === '*' ? '[^/]*' : '(.*/)?'))}$`,
+  );
+
+/** `import.meta.glob(…, { eager: true })` is an import of every file that it finds, wherever it stands. */
+function eagerGlobs(node, file, files, found = new Set()) {
+  if (Array.isArray(node)) for (const item of node) eagerGlobs(item, file, files, found);
+  if (!node?.type) return found;
+  const { callee, arguments: given = [] } = node;
+  const isGlob = callee?.property?.name === 'glob' && callee.object?.type === 'MetaProperty';
+  if (isGlob && given[1]?.properties?.some(({ key, value }) => key.name === 'eager' && value.value)) {
+    const patterns = (given[0].elements ?? [given[0]]).map(({ value }) => value);
+    const matches = (pattern, name) =>
+      globPattern(path.posix.join(path.posix.dirname(file), pattern)).test(name);
+    const [wanted, unwanted] = [patterns.filter((p) => p[0] !== '!'), patterns.filter((p) => p[0] === '!')];
+    for (const name of files)
+      if (wanted.some((p) => matches(p, name)) && !unwanted.some((p) => matches(p.slice(1), name)))
+        found.add(name);
+  }
+  for (const value of Object.values(node))
+    if (typeof value === 'object') eagerGlobs(value, file, files, found);
+  return found;
+}
+
 function read(file, text, files) {
   const { program, module, errors } = parseSync(file, text);
   if (errors.length) throw Error(`${file}: ${errors[0].message}`);
@@ -57,6 +82,8 @@ function read(file, text, files) {
     const request = /^(['"`])([^'"`$]+)\1$/.exec(text.slice(moduleRequest.start, moduleRequest.end))?.[2];
     if (request) imports.push({ target: resolve(request), value: false, atLoad: false });
   }
+  for (const target of eagerGlobs(program.body, file, files))
+    imports.push({ target, value: true, atLoad: false });
   return imports;
 }
 

@@ -44,6 +44,15 @@ test.each([
     'engine/b.ts: uses engine/a.ts while loading, which imports it in turn: engine/a.ts > engine/c.ts > engine/b.ts',
   ],
   [
+    'a circle through a glob',
+    {
+      'game/a.ts': "export const all = () => import.meta.glob(['./v*.ts', '!./vC.ts'], { eager: true });",
+      'game/vB.ts': "import { all } from './a'; export const b = all();",
+      'game/vC.ts': "import { all } from './a'; export const c = all();",
+    },
+    'game/vB.ts: uses game/a.ts while loading, which imports it in turn: game/a.ts > game/vB.ts',
+  ],
+  [
     'a circle through a static field',
     {
       'game/a.ts': "import { b } from './b'; export class A { static list = [b]; }",

@@ -12,19 +12,3 @@ export const stageScripts = new NameRegistry<new () => StageScriptBase>('stage s
 
 /** What collection items change, by the name in the row that asks. */
 export const collectionScripts = new NameRegistry<new () => CollectionScriptBase>('collection scripts');
-
-let bFilled = false;
-
-export const registerClasses = (): void => {
-  if (bFilled) return;
-  bFilled = true;
-  views.fill(
-    import.meta.glob(
-      // those for testers come through the test door, so that no build for players holds them
-      ['./view/**/v*.ts', '!./view/**/*.test.ts', '!./view/**/*.sample.ts', '!./view/devtools/**'],
-      { eager: true },
-    ),
-  );
-  stageScripts.fill(import.meta.glob('./struct/dress/StageScript*.ts', { eager: true }));
-  collectionScripts.fill(import.meta.glob('./struct/merge/CollectionScript*.ts', { eager: true }));
-};

@@ -8,7 +8,6 @@ import { Tools } from '../../../zuframework/utils/Tools';
 import { zu } from '../../../zuframework/utils/zu';
 import { Const } from '../../Const';
 import { type CfgLoadRule, CfgParser, type CfgTableJson, type Row, type Table } from './cfg/CfgParser';
-import { processors } from './cfg/processors';
 import { CFG_TABLES } from './cfg/tables';
 
 const EFFECT_LAYOUT_FILE = 'cfg/cpart/cpart_effect_layout.json';
@@ -20,6 +19,9 @@ const LONGEST_RETRY_TIME = 10;
 /** The configuration tables: downloads, parses and joins them, then serves them by name. */
 export class mgrCfg extends Manager {
   static readonly MERGE_FILE_NAME = 'cfg/mergeJsonExceptEditor';
+
+  /** What joins and derives, once, after all tables are parsed; the start-up list gives it. */
+  static processors: readonly (() => void)[] = [];
 
   static allDbs: Record<string, Table> = {};
   static dbRules: Record<string, CfgLoadRule> = {};
@@ -60,7 +62,7 @@ export class mgrCfg extends Manager {
         task.triggerCompleted();
       }),
       new LoadingTask('processor', (task) => {
-        for (const step of processors()) guard(step.name, step);
+        for (const step of this.processors) guard(step.name, step);
         task.triggerCompleted();
       }),
     ];

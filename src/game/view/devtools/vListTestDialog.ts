@@ -3,7 +3,6 @@ import { Label } from '../../../engine/ui/Label';
 import { Sprite } from '../../../engine/ui/Sprite';
 import { ScleableButton } from '../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../zuframework/utils/Tools';
-import type { BindingConfig } from '../../../zuframework/view/binding';
 import { DialogBase } from '../../../zuframework/view/DialogBase';
 import {
   type ReuseLayouter,
@@ -13,6 +12,7 @@ import {
 } from '../../../zuframework/view/list/layouters';
 import { ReuseList } from '../../../zuframework/view/list/ReuseList';
 import { ViewBase } from '../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../zuframework/view/withPrefab';
 
 const COUNT = 10000;
 const MIDDLE = 4999;
@@ -32,24 +32,12 @@ interface Entry {
   likes: number;
 }
 
-class ListTestCard extends ViewBase {
+class ListTestCard extends withPrefab(ViewBase, '_devtest/vListTestCard', {
+  CC_buttonCard: [ScleableButton, 'onTouchButtonCard'],
+  CC_spriteIcon: Sprite,
+  CC_labelNumber: Label,
+}) {
   static override waits = ['fill'];
-
-  buttonCard: ScleableButton = null!;
-  spriteIcon: Sprite = null!;
-  labelNumber: Label = null!;
-
-  override _getResourceName(): string {
-    return '_devtest/vListTestCard';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      CC_buttonCard: [ScleableButton, 'onTouchButtonCard'],
-      CC_spriteIcon: [Sprite],
-      CC_labelNumber: [Label],
-    };
-  }
 
   fill({ number }: Entry): void {
     this.labelNumber.string = `${number}`;
@@ -61,28 +49,14 @@ class ListTestCard extends ViewBase {
   }
 }
 
-class ListTestRow extends ViewBase {
+class ListTestRow extends withPrefab(ViewBase, '_devtest/vListTestRow', {
+  CC_buttonLike: [ScleableButton, 'onTouchButtonLike'],
+  CC_spriteHead: Sprite,
+  CC_labelNumber: Label,
+  CC_labelName: Label,
+  CC_labelLikes: Label,
+}) {
   static override waits = ['fill'];
-
-  buttonLike: ScleableButton = null!;
-  spriteHead: Sprite = null!;
-  labelNumber: Label = null!;
-  labelName: Label = null!;
-  labelLikes: Label = null!;
-
-  override _getResourceName(): string {
-    return '_devtest/vListTestRow';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      CC_buttonLike: [ScleableButton, 'onTouchButtonLike'],
-      CC_spriteHead: [Sprite],
-      CC_labelNumber: [Label],
-      CC_labelName: [Label],
-      CC_labelLikes: [Label],
-    };
-  }
 
   fill({ number, likes }: Entry): void {
     this.name = `row-${number}`;
@@ -98,31 +72,16 @@ class ListTestRow extends ViewBase {
 }
 
 /** Ten thousand entries as a row, a grid and a column. A tap on one adds a like, which the column shows. */
-export class vListTestDialog extends DialogBase {
-  buttonClose: ScleableButton = null!;
-  buttonHead: ScleableButton = null!;
-  buttonMiddle: ScleableButton = null!;
-  buttonTail: ScleableButton = null!;
-  nodeRow: Node = null!;
-  nodeGrid: Node = null!;
-  nodeColumn: Node = null!;
+export class vListTestDialog extends withPrefab(DialogBase, '_devtest/vListTestDialog', {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonHead: [ScleableButton, 'onTouchButtonHead'],
+  CC_buttonMiddle: [ScleableButton, 'onTouchButtonMiddle'],
+  CC_buttonTail: [ScleableButton, 'onTouchButtonTail'],
+  CC_nodeRow: Node,
+  CC_nodeGrid: Node,
+  CC_nodeColumn: Node,
+}) {
   lists: ReuseList<Entry>[] = [];
-
-  override _getResourceName(): string {
-    return '_devtest/vListTestDialog';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-      CC_buttonHead: [ScleableButton, 'onTouchButtonHead'],
-      CC_buttonMiddle: [ScleableButton, 'onTouchButtonMiddle'],
-      CC_buttonTail: [ScleableButton, 'onTouchButtonTail'],
-      CC_nodeRow: [Node],
-      CC_nodeGrid: [Node],
-      CC_nodeColumn: [Node],
-    };
-  }
 
   override onResourceLoaded(): void {
     const datas = Array.from({ length: COUNT }, (_, i): Entry => ({ number: i + 1, likes: 0 }));

@@ -2,9 +2,9 @@ import { Node } from '../../../engine/scene/Node';
 import { Label } from '../../../engine/ui/Label';
 import { ScleableButton } from '../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../zuframework/utils/Tools';
-import type { BindingConfig } from '../../../zuframework/view/binding';
 import { DialogBase } from '../../../zuframework/view/DialogBase';
 import { ViewBase } from '../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../zuframework/view/withPrefab';
 
 /** What a file in `tests` exports: things to try by hand, by the text of their button. */
 export interface TestGroup {
@@ -21,34 +21,18 @@ const groups = Object.values(files).flatMap((file) => file.default ?? []);
 const HEADING_HEIGHT = 56;
 const BUTTON_HEIGHT = 80;
 
-class TestHeading extends ViewBase {
-  labelHeading: Label = null!;
-
-  override _getResourceName(): string {
-    return '_devtest/vTestHeading';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return { CC_labelHeading: [Label] };
-  }
-
+class TestHeading extends withPrefab(ViewBase, '_devtest/vTestHeading', {
+  CC_labelHeading: Label,
+}) {
   override onResourceLoaded(): void {
     this.labelHeading.string = this.context.title;
   }
 }
 
-class TestButton extends ViewBase {
-  buttonRun: ScleableButton = null!;
-  labelRun: Label = null!;
-
-  override _getResourceName(): string {
-    return '_devtest/vTestButton';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return { CC_buttonRun: [ScleableButton, 'onTouchButtonRun'], CC_labelRun: [Label] };
-  }
-
+class TestButton extends withPrefab(ViewBase, '_devtest/vTestButton', {
+  CC_buttonRun: [ScleableButton, 'onTouchButtonRun'],
+  CC_labelRun: Label,
+}) {
   override onResourceLoaded(): void {
     this.labelRun.string = this.context.label;
   }
@@ -59,18 +43,10 @@ class TestButton extends ViewBase {
 }
 
 /** Buttons to try things by hand. Each feature adds a file of its own to `tests`. */
-export class vTestDialog extends DialogBase {
-  buttonClose: ScleableButton = null!;
-  nodeTests: Node = null!;
-
-  override _getResourceName(): string {
-    return '_devtest/vTestDialog';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return { CC_buttonClose: [ScleableButton, 'onTouchButtonClose'], CC_nodeTests: [Node] };
-  }
-
+export class vTestDialog extends withPrefab(DialogBase, '_devtest/vTestDialog', {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_nodeTests: Node,
+}) {
   override onResourceLoaded(): void {
     let height = 0;
     const add = (row: ViewBase, rowHeight: number) => {

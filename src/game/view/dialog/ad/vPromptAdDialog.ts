@@ -2,9 +2,9 @@ import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrChannel } from '../../../manager/core/mgrChannel';
 
 interface PromptAdContext extends Context {
@@ -16,31 +16,16 @@ interface PromptAdContext extends Context {
 }
 
 /** Offers a video; the feature that asks shows it. One of its two callbacks runs, once. */
-export class vPromptAdDialog extends DialogBase {
+export class vPromptAdDialog extends withPrefab(DialogBase, 'dialog/vPromptAdDialog', {
+  CC_buttonCancel: [ScleableButton, 'onTouchButtonCancel'],
+  CC_buttonClose: [ScleableButton, 'onTouchButtonCancel'],
+  CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
+  CC_labelButton1: Label,
+  CC_labelButton2: Label,
+  CC_labelContent: Label,
+  CC_nodeAdButtonFlag: Node,
+}) {
   declare context: PromptAdContext;
-  buttonCancel: ScleableButton = null!;
-  buttonClose: ScleableButton = null!;
-  buttonVideo: ScleableButton = null!;
-  labelButton1: Label = null!;
-  labelButton2: Label = null!;
-  labelContent: Label = null!;
-  nodeAdButtonFlag: Node = null!;
-
-  override _getResourceName(): string {
-    return 'dialog/vPromptAdDialog';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      CC_buttonCancel: [ScleableButton, 'onTouchButtonCancel'],
-      CC_buttonClose: [ScleableButton, 'onTouchButtonCancel'],
-      CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
-      CC_labelButton1: [Label],
-      CC_labelButton2: [Label],
-      CC_labelContent: [Label],
-      CC_nodeAdButtonFlag: [Node],
-    };
-  }
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();

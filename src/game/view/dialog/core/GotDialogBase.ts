@@ -15,8 +15,8 @@ import { Label } from '../../../../engine/ui/Label';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import type { Row } from '../../../manager/core/cfg/CfgParser';
@@ -60,60 +60,32 @@ export const popIn = (node: Node, wait: number, time = POP_TIME): void => {
 };
 
 /** What the player has just received, or, with `bDetail`, what an item is. */
-export abstract class GotDialogBase extends DialogBase {
-  buttonClose: ScleableButton = null!;
-  buttonClose2: ScleableButton = null!;
-  buttonExternalGotAd: ScleableButton = null!;
-  buttonCloseExternal: ScleableButton = null!;
-  buttonAdClose: ScleableButton = null!;
-  labelAmount: Label = null!;
-  labelButtonExternalGotAmount: Label = null!;
-  labelDesc: Label = null!;
-  labelName: Label = null!;
-  nodeContent: Node = null!;
-  nodeDescBase: Node = null!;
-  nodeExBtnAdFlag: Node = null!;
-  nodeExternalGot: Node = null!;
-  nodeExternalGotTriggeredMask: Node = null!;
-  nodeGotTitle: Node = null!;
-  nodeIconContent: Node = null!;
-  nodeMask: Node = null!;
-  nodeNameBase: Node = null!;
-  nodePartContent: Node = null!;
-  nodeRays: Node = null!;
-  nodeShade: Node = null!;
-  spriteIcon: Sprite = null!;
-  spriteSlot: Sprite = null!;
-
+export abstract class GotDialogBase extends withPrefab(DialogBase, null, {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonClose2: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonCloseExternal: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonAdClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonExternalGotAd: [ScleableButton, 'onTouchButtonExternalGotAd'],
+  CC_labelAmount: Label,
+  CC_labelButtonExternalGotAmount: Label,
+  CC_labelDesc: Label,
+  CC_labelName: Label,
+  CC_nodeContent: Node,
+  CC_nodeDescBase: Node,
+  CC_nodeExBtnAdFlag: Node,
+  CC_nodeExternalGot: Node,
+  CC_nodeExternalGotTriggeredMask: Node,
+  CC_nodeGotTitle: Node,
+  CC_nodeIconContent: Node,
+  CC_nodeMask: Node,
+  CC_nodeNameBase: Node,
+  CC_nodePartContent: Node,
+  CC_nodeRays: Node,
+  CC_nodeShade: Node,
+  CC_spriteIcon: Sprite,
+  CC_spriteSlot: Sprite,
+}) {
   #pooled: Node[] = [];
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-      CC_buttonClose2: [ScleableButton, 'onTouchButtonClose'],
-      CC_buttonCloseExternal: [ScleableButton, 'onTouchButtonClose'],
-      CC_buttonAdClose: [ScleableButton, 'onTouchButtonClose'],
-      CC_buttonExternalGotAd: [ScleableButton, 'onTouchButtonExternalGotAd'],
-      CC_labelAmount: [Label],
-      CC_labelButtonExternalGotAmount: [Label],
-      CC_labelDesc: [Label],
-      CC_labelName: [Label],
-      CC_nodeContent: [Node],
-      CC_nodeDescBase: [Node],
-      CC_nodeExBtnAdFlag: [Node],
-      CC_nodeExternalGot: [Node],
-      CC_nodeExternalGotTriggeredMask: [Node],
-      CC_nodeGotTitle: [Node],
-      CC_nodeIconContent: [Node],
-      CC_nodeMask: [Node],
-      CC_nodeNameBase: [Node],
-      CC_nodePartContent: [Node],
-      CC_nodeRays: [Node],
-      CC_nodeShade: [Node],
-      CC_spriteIcon: [Sprite],
-      CC_spriteSlot: [Sprite],
-    };
-  }
 
   // ---- what the two kinds of items differ in ----
 

@@ -3,8 +3,8 @@ import { Label } from '../../../../engine/ui/Label';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 
 const GAP = 10;
 /** Three buttons share the room of two. */
@@ -17,47 +17,23 @@ const SMALLEST_FONT = 20;
  * What prompts and the boxes of the network have in common: a title, a text and up to three buttons. They share the
  * prefab and so the name: a new one takes the place of the one before.
  */
-export abstract class PromptDialogBase extends DialogBase {
-  button1: ScleableButton = null!;
-  button2: ScleableButton = null!;
-  button3: ScleableButton = null!;
-  buttonClose: ScleableButton = null!;
-  labelButton1: Label = null!;
-  labelButton2: Label = null!;
-  labelButton3: Label = null!;
-  labelTitle: Label = null!;
-  labelContent: Label = null!;
-  labelPvpTitle: Label = null!;
-  labelGiftNum: Label = null!;
-  spriteGiftIcon: Sprite = null!;
-  nodeTitle: Node = null!;
-  nodeUIContentBase: Node = null!;
-  nodeAdButtonFlag: Node = null!;
-
-  override _getResourceName(): string {
-    return 'dialog/vPromptDialog';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      CC_button1: [ScleableButton, 'onTouchButton1'],
-      CC_button2: [ScleableButton, 'onTouchButton2'],
-      CC_button3: [ScleableButton, 'onTouchButton3'],
-      CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-      CC_labelButton1: [Label],
-      CC_labelButton2: [Label],
-      CC_labelButton3: [Label],
-      CC_labelTitle: [Label],
-      CC_labelContent: [Label],
-      CC_labelPvpTitle: [Label],
-      CC_labelGiftNum: [Label],
-      CC_spriteGiftIcon: [Sprite],
-      CC_nodeTitle: [Node],
-      CC_nodeUIContentBase: [Node],
-      CC_nodeAdButtonFlag: [Node],
-    };
-  }
-
+export abstract class PromptDialogBase extends withPrefab(DialogBase, 'dialog/vPromptDialog', {
+  CC_button1: [ScleableButton, 'onTouchButton1'],
+  CC_button2: [ScleableButton, 'onTouchButton2'],
+  CC_button3: [ScleableButton, 'onTouchButton3'],
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_labelButton1: Label,
+  CC_labelButton2: Label,
+  CC_labelButton3: Label,
+  CC_labelTitle: Label,
+  CC_labelContent: Label,
+  CC_labelPvpTitle: Label,
+  CC_labelGiftNum: Label,
+  CC_spriteGiftIcon: Sprite,
+  CC_nodeTitle: Node,
+  CC_nodeUIContentBase: Node,
+  CC_nodeAdButtonFlag: Node,
+}) {
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();

@@ -2,7 +2,7 @@ import { call, delay, sequence } from '../../../../engine/action';
 import { Node } from '../../../../engine/scene/Node';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import type { Row } from '../../../manager/core/cfg/CfgParser';
@@ -15,22 +15,10 @@ const AMOUNT_OF_ONE_ICON = 1000;
 const SMALL_ICON = 0.4;
 
 /** Currencies, tickets, boxes: everything but clothes. On closing, its icons fly to the title bar. */
-export class vGotCoinDialog extends GotDialogBase {
-  buttonVideo: ScleableButton = null!;
-  nodeAdButtonFlag: Node = null!;
-
-  override _getResourceName(): string {
-    return 'dialog/vGotCoinDialog';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      ...super._getResourceBindingConfig(),
-      CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
-      CC_nodeAdButtonFlag: [Node],
-    };
-  }
-
+export class vGotCoinDialog extends withPrefab(GotDialogBase, 'dialog/vGotCoinDialog', {
+  CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
+  CC_nodeAdButtonFlag: Node,
+}) {
   protected override fill(item: Row | undefined): boolean {
     const bVideo = !!this.context.videoedCanGotEventId;
     this.buttonVideo.node.active = this.buttonClose2.node.active = bVideo;

@@ -6,7 +6,7 @@ import { Sprite } from '../../../../engine/ui/Sprite';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
@@ -35,72 +35,37 @@ const BESIDE_PURCHASE_X = -126;
 const BUY_REASON = '点击_获得物品界面';
 
 /** Clothes. One that the player has already turns into what it sells for. */
-export class vGotItemDialog extends GotDialogBase {
-  buttonBuy: ScleableButton = null!;
-  buttonJumpDialog: ScleableButton = null!;
-  labelBuyPrice: Label = null!;
-  labelButtonVideo: Label = null!;
-  labelExchangeAmount: Label = null!;
-  labelExchangeTitle: Label = null!;
-  labelExchangedCoinAmount: Label = null!;
-  labelExchangedCoinName: Label = null!;
-  labelGetDesc: Label = null!;
-  labelVideoNormalPrice: Label = null!;
-  nodeAdBtnFlag: Node = null!;
-  nodeBuy: Node = null!;
-  nodeBuyVideo: Node = null!;
-  nodeExchange: Node = null!;
-  nodeExchangedCoin: Node = null!;
-  nodeGetDescBase: Node = null!;
-  nodeGuide: Node = null!;
-  nodeLevel: Node = null!;
-  nodeNewFlag: Node = null!;
-  nodeSubject: Node = null!;
-  spriteExchangeIcon: Sprite = null!;
-  spriteExchangedCoinIcon: Sprite = null!;
-  spriteOwnFlag: Sprite = null!;
-  spritePriceUnit: Sprite = null!;
-  spritePriceUnitVideoNormal: Sprite = null!;
-
+export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDialog', {
+  CC_buttonBuy: [ScleableButton, 'onTouchButtonBuy'],
+  CC_buttonJumpDialog: [ScleableButton, 'onTouchButtonJumpDialog'],
+  CC_buttonVideoAd: [ScleableButton, 'onTouchButtonVideoAd'],
+  CC_buttonVideoNormal: [ScleableButton, 'onTouchButtonBuy'],
+  CC_labelBuyPrice: Label,
+  CC_labelButtonVideo: Label,
+  CC_labelExchangeAmount: Label,
+  CC_labelExchangeTitle: Label,
+  CC_labelExchangedCoinAmount: Label,
+  CC_labelExchangedCoinName: Label,
+  CC_labelGetDesc: Label,
+  CC_labelVideoNormalPrice: Label,
+  CC_nodeAdBtnFlag: Node,
+  CC_nodeBuy: Node,
+  CC_nodeBuyVideo: Node,
+  CC_nodeExchange: Node,
+  CC_nodeExchangedCoin: Node,
+  CC_nodeGetDescBase: Node,
+  CC_nodeGuide: Node,
+  CC_nodeLevel: Node,
+  CC_nodeNewFlag: Node,
+  CC_nodeSubject: Node,
+  CC_spriteExchangeIcon: Sprite,
+  CC_spriteExchangedCoinIcon: Sprite,
+  CC_spriteOwnFlag: Sprite,
+  CC_spritePriceUnit: Sprite,
+  CC_spritePriceUnitVideoNormal: Sprite,
+}) {
   #bExchanged = false;
   #bOffersPurchase = false;
-
-  override _getResourceName(): string {
-    return 'dialog/vGotItemDialog';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      ...super._getResourceBindingConfig(),
-      CC_buttonBuy: [ScleableButton, 'onTouchButtonBuy'],
-      CC_buttonJumpDialog: [ScleableButton, 'onTouchButtonJumpDialog'],
-      CC_buttonVideoAd: [ScleableButton, 'onTouchButtonVideoAd'],
-      CC_buttonVideoNormal: [ScleableButton, 'onTouchButtonBuy'],
-      CC_labelBuyPrice: [Label],
-      CC_labelButtonVideo: [Label],
-      CC_labelExchangeAmount: [Label],
-      CC_labelExchangeTitle: [Label],
-      CC_labelExchangedCoinAmount: [Label],
-      CC_labelExchangedCoinName: [Label],
-      CC_labelGetDesc: [Label],
-      CC_labelVideoNormalPrice: [Label],
-      CC_nodeAdBtnFlag: [Node],
-      CC_nodeBuy: [Node],
-      CC_nodeBuyVideo: [Node],
-      CC_nodeExchange: [Node],
-      CC_nodeExchangedCoin: [Node],
-      CC_nodeGetDescBase: [Node],
-      CC_nodeGuide: [Node],
-      CC_nodeLevel: [Node],
-      CC_nodeNewFlag: [Node],
-      CC_nodeSubject: [Node],
-      CC_spriteExchangeIcon: [Sprite],
-      CC_spriteExchangedCoinIcon: [Sprite],
-      CC_spriteOwnFlag: [Sprite],
-      CC_spritePriceUnit: [Sprite],
-      CC_spritePriceUnitVideoNormal: [Sprite],
-    };
-  }
 
   /** It was there already, and what it sells for takes its place. */
   isExchanged(): boolean {

@@ -10,9 +10,9 @@ import { ScleableButton } from '../../../../zuframework/component/ScleableButton
 import type { LoadingTask } from '../../../../zuframework/utils/LoadingTask';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
 import { findStageCamera } from '../../../manager/core/director/stageCamera';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
@@ -36,7 +36,24 @@ const MOST_RUNNING_TASKS = 10;
 const FRAME_BUDGET = 1 / 60;
 
 /** The first screen: runs the start-up, then brings up the main screen. */
-export class vLoadingDialog extends DialogBase {
+export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialog', {
+  CC_buttonAgeTip: [ScleableButton, 'onTouchButtonAgeTip'],
+  CC_labelProcess: Label,
+  CC_labelProgressPercent1: Label,
+  CC_labelProgressPercent2: Label,
+  CC_labelProgressPercent3: Label,
+  CC_labelProgressPercent4: Label,
+  CC_nodeBigBg: Node,
+  CC_nodeContentBg: Node,
+  CC_nodeGameInfo: Node,
+  CC_nodeLoadPerformance: Node,
+  CC_nodeMask: Node,
+  CC_nodeSpine: Node,
+  CC_nodeWordTip: Node,
+  CC_progressBar: ProgressBar,
+  CC_spriteBg: Sprite,
+  CC_spriteLogo: Sprite,
+}) {
   pageType = StartPageTypeEnum.unknown;
   loadingTasks: LoadingTask[] = [];
   completedCount = 0;
@@ -48,51 +65,9 @@ export class vLoadingDialog extends DialogBase {
   #bTrouble = false;
   #notice: DialogBase | null = null;
 
-  buttonAgeTip: ScleableButton = null!;
-  labelProcess: Label = null!;
-  labelProgressPercent1: Label = null!;
-  labelProgressPercent2: Label = null!;
-  labelProgressPercent3: Label = null!;
-  labelProgressPercent4: Label = null!;
-  nodeBigBg: Node = null!;
-  nodeContentBg: Node = null!;
-  nodeGameInfo: Node = null!;
-  nodeLoadPerformance: Node = null!;
-  nodeMask: Node = null!;
-  nodeSpine: Node = null!;
-  nodeWordTip: Node = null!;
-  progressBar: ProgressBar = null!;
-  spriteBg: Sprite = null!;
-  spriteLogo: Sprite = null!;
-
   constructor(context?: Context) {
     super(context);
     this.context.bDisableDialogShadow = true;
-  }
-
-  override _getResourceName(): string {
-    return 'dialog/vLoadingDialog';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      CC_buttonAgeTip: [ScleableButton, 'onTouchButtonAgeTip'],
-      CC_labelProcess: [Label],
-      CC_labelProgressPercent1: [Label],
-      CC_labelProgressPercent2: [Label],
-      CC_labelProgressPercent3: [Label],
-      CC_labelProgressPercent4: [Label],
-      CC_nodeBigBg: [Node],
-      CC_nodeContentBg: [Node],
-      CC_nodeGameInfo: [Node],
-      CC_nodeLoadPerformance: [Node],
-      CC_nodeMask: [Node],
-      CC_nodeSpine: [Node],
-      CC_nodeWordTip: [Node],
-      CC_progressBar: [ProgressBar],
-      CC_spriteBg: [Sprite],
-      CC_spriteLogo: [Sprite],
-    };
   }
 
   override onLoad(): void {

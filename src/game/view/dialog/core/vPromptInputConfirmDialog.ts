@@ -3,38 +3,21 @@ import { Label } from '../../../../engine/ui/Label';
 import { Layout } from '../../../../engine/ui/Layout';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrTip } from '../../../manager/core/mgrTip';
 
 /** Asks for a text and hands it to the context's `fOnConfirm`. */
-export class vPromptInputConfirmDialog extends DialogBase {
-  button1: ScleableButton = null!;
-  button2: ScleableButton = null!;
-  buttonClose: ScleableButton = null!;
-  labelButton1: Label = null!;
-  labelButton2: Label = null!;
-  labelTitle: Label = null!;
-  editboxInput: EditBox = null!;
-  layoutBg: Layout = null!;
-
-  override _getResourceName(): string {
-    return 'dialog/vPromptInputConfirmDialog';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      CC_button1: [ScleableButton, 'onTouchButton1'],
-      CC_button2: [ScleableButton, 'onTouchButton2'],
-      CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-      CC_labelButton1: [Label],
-      CC_labelButton2: [Label],
-      CC_labelTitle: [Label],
-      CC_editboxInput: [EditBox],
-      CC_layoutBg: [Layout],
-    };
-  }
-
+export class vPromptInputConfirmDialog extends withPrefab(DialogBase, 'dialog/vPromptInputConfirmDialog', {
+  CC_button1: [ScleableButton, 'onTouchButton1'],
+  CC_button2: [ScleableButton, 'onTouchButton2'],
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_labelButton1: Label,
+  CC_labelButton2: Label,
+  CC_labelTitle: Label,
+  CC_editboxInput: EditBox,
+  CC_layoutBg: Layout,
+}) {
   onTouchButton1(event: TouchLike): void {
     if (event.isClick()) this.closeDialog();
   }

@@ -5,9 +5,9 @@ import { Sprite } from '../../../../engine/ui/Sprite';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
 import { type AdEventPayload, mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
@@ -35,57 +35,30 @@ const REWARD_SCALE = 0.86;
 const REWARD_SPACE = { two: 100, other: 70 };
 
 /** Invites to a stage. */
-export class vPreviewDialog extends DialogBase {
+export class vPreviewDialog extends withPrefab(DialogBase, 'dialog/vPreviewDialog', {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonRefuse: [ScleableButton, 'onTouchButtonRefuse'],
+  CC_buttonStart: [ScleableButton, 'onTouchButtonStart'],
+  CC_buttonStartAd: [ScleableButton, 'onTouchButtonStartAd'],
+  CC_labelButtonVideo: Label,
+  CC_labelEnergy: Label,
+  CC_labelTarget: Label,
+  CC_labelTheme: Label,
+  CC_labelTitle: Label,
+  CC_nodeAdButtonFlag: Node,
+  CC_nodeAvatar: Node,
+  CC_nodeCard: Node,
+  CC_nodeContent: Node,
+  CC_nodeReward: Node,
+  CC_nodeSubject: Node,
+  CC_nodeTitle: Node,
+  CC_nodeTitleBar: Node,
+  CC_spriteBg: Sprite,
+}) {
   declare context: PreviewContext;
   readonly VIDEO_ENERGY_AD_NAME = 'video_free_energy_name';
   bStarted = false;
   rewardItemIconArr: vStageItemIcon[] = [];
-
-  buttonClose: ScleableButton = null!;
-  buttonRefuse: ScleableButton = null!;
-  buttonStart: ScleableButton = null!;
-  buttonStartAd: ScleableButton = null!;
-  labelButtonVideo: Label = null!;
-  labelEnergy: Label = null!;
-  labelTarget: Label = null!;
-  labelTheme: Label = null!;
-  labelTitle: Label = null!;
-  nodeAdButtonFlag: Node = null!;
-  nodeAvatar: Node = null!;
-  nodeCard: Node = null!;
-  nodeContent: Node = null!;
-  nodeReward: Node = null!;
-  nodeSubject: Node = null!;
-  nodeTitle: Node = null!;
-  nodeTitleBar: Node = null!;
-  spriteBg: Sprite = null!;
-
-  override _getResourceName(): string {
-    return 'dialog/vPreviewDialog';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-      CC_buttonRefuse: [ScleableButton, 'onTouchButtonRefuse'],
-      CC_buttonStart: [ScleableButton, 'onTouchButtonStart'],
-      CC_buttonStartAd: [ScleableButton, 'onTouchButtonStartAd'],
-      CC_labelButtonVideo: [Label],
-      CC_labelEnergy: [Label],
-      CC_labelTarget: [Label],
-      CC_labelTheme: [Label],
-      CC_labelTitle: [Label],
-      CC_nodeAdButtonFlag: [Node],
-      CC_nodeAvatar: [Node],
-      CC_nodeCard: [Node],
-      CC_nodeContent: [Node],
-      CC_nodeReward: [Node],
-      CC_nodeSubject: [Node],
-      CC_nodeTitle: [Node],
-      CC_nodeTitleBar: [Node],
-      CC_spriteBg: [Sprite],
-    };
-  }
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();

@@ -2,9 +2,9 @@ import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { type AdEventPayload, mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrChannel } from '../../../manager/core/mgrChannel';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
@@ -23,32 +23,17 @@ interface PreResultContext extends Context {
 const GREETING = 'mov_7';
 
 /** Between the outfit and its result: more points for a video. One answer counts, whatever comes after it. */
-export class vPromptPreResultDialog extends DialogBase {
+export class vPromptPreResultDialog extends withPrefab(DialogBase, 'dialog/vPromptPreResultDialog', {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
+  CC_labelButton1: Label,
+  CC_labelButton2: Label,
+  CC_nodeAdButtonFlag: Node,
+  CC_nodeAvatar: Node,
+}) {
   declare context: PreResultContext;
   bRequested = false;
   bAnswered = false;
-
-  buttonClose: ScleableButton = null!;
-  buttonVideo: ScleableButton = null!;
-  labelButton1: Label = null!;
-  labelButton2: Label = null!;
-  nodeAdButtonFlag: Node = null!;
-  nodeAvatar: Node = null!;
-
-  override _getResourceName(): string {
-    return 'dialog/vPromptPreResultDialog';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-      CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
-      CC_labelButton1: [Label],
-      CC_labelButton2: [Label],
-      CC_nodeAdButtonFlag: [Node],
-      CC_nodeAvatar: [Node],
-    };
-  }
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();

@@ -2,27 +2,18 @@ import { EditBox } from '../../../../engine/ui/EditBox';
 import { Label } from '../../../../engine/ui/Label';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrInnerCdk } from '../../../manager/main/mgrInnerCdk';
 
 /** Takes redeem codes, one after another, until the player closes it. */
-export abstract class CdkDialogBase extends DialogBase {
-  labelDisplay: Label = null!;
-  editboxInput: EditBox = null!;
-  buttonConfrim: ScleableButton = null!;
-  buttonClose: ScleableButton = null!;
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      CC_labelDisplay: [Label],
-      CC_editboxInput: [EditBox],
-      CC_buttonConfrim: [ScleableButton, 'onTouchButtonConfrim'],
-      CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-    };
-  }
-
+export abstract class CdkDialogBase extends withPrefab(DialogBase, null, {
+  CC_labelDisplay: Label,
+  CC_editboxInput: EditBox,
+  CC_buttonConfrim: [ScleableButton, 'onTouchButtonConfrim'],
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+}) {
   onTouchButtonConfrim(event: TouchLike): void {
     if (!event.isClick()) return;
     const code = this.editboxInput.string;

@@ -1,8 +1,5 @@
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { CdkDialogBase } from './CdkDialogBase';
 
 /** Redeem codes, from the settings. */
-export class vCdkDialog extends CdkDialogBase {
-  override _getResourceName(): string {
-    return 'dialog/vCdkDialog';
-  }
-}
+export class vCdkDialog extends withPrefab(CdkDialogBase, 'dialog/vCdkDialog') {}

@@ -3,8 +3,8 @@ import { Node } from '../../../../engine/scene/Node';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
 import { mgrConcert } from '../../../manager/activity/mgrConcert';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
@@ -25,54 +25,28 @@ const ENTER_TIME = 0.5;
 const MASK_TIME = 2;
 
 /** The main screen. */
-export class vHudDialog extends DialogBase {
-  buttonSetting: ScleableButton = null!;
-  buttoneExchange: ScleableButton = null!;
-  buttonConcert: ScleableButton = null!;
-  buttonDailyQuest: ScleableButton = null!;
-  buttonFreeDress: ScleableButton = null!;
-  buttonPkMirror: ScleableButton = null!;
-  buttonPvp: ScleableButton = null!;
-  buttonSpeed: ScleableButton = null!;
-  buttonSuit: ScleableButton = null!;
-  nodeHudUI: Node = null!;
-  nodeRightDown: Node = null!;
-  nodeStrip: Node = null!;
-  nodeLeftToRightTopContent: Node = null!;
-  nodeAvatarBase: Node = null!;
-  nodeAvatarContent: Node = null!;
-  nodeAvatar: Node = null!;
-  nodeMask: Node = null!;
-  nodeTitleBar: Node = null!;
+export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
+  CC_buttonSetting: [ScleableButton, 'onTouchButtonSetting'],
+  CC_buttoneExchange: [ScleableButton, 'onTouchButtoneExchange'],
+  CC_buttonConcert: ScleableButton,
+  CC_buttonDailyQuest: [ScleableButton, 'onTouchButtonDailyQuest'],
+  CC_buttonFreeDress: [ScleableButton, 'onTouchButtonFreeDress'],
+  CC_buttonPkMirror: ScleableButton,
+  CC_buttonPvp: ScleableButton,
+  CC_buttonSpeed: ScleableButton,
+  CC_buttonSuit: ScleableButton,
+  CC_nodeHudUI: Node,
+  CC_nodeRightDown: Node,
+  CC_nodeStrip: Node,
+  CC_nodeLeftToRightTopContent: Node,
+  CC_nodeAvatarBase: Node,
+  CC_nodeAvatarContent: Node,
+  CC_nodeAvatar: Node,
+  CC_nodeMask: Node,
+  CC_nodeTitleBar: Node,
+}) {
   structAvatar: sAvatar = null!;
   viewAvatar: vAvatar = null!;
-
-  override _getResourceName(): string {
-    return 'dialog/vHudDialog';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      CC_buttonSetting: [ScleableButton, 'onTouchButtonSetting'],
-      CC_buttoneExchange: [ScleableButton, 'onTouchButtoneExchange'],
-      CC_buttonConcert: [ScleableButton],
-      CC_buttonDailyQuest: [ScleableButton, 'onTouchButtonDailyQuest'],
-      CC_buttonFreeDress: [ScleableButton, 'onTouchButtonFreeDress'],
-      CC_buttonPkMirror: [ScleableButton],
-      CC_buttonPvp: [ScleableButton],
-      CC_buttonSpeed: [ScleableButton],
-      CC_buttonSuit: [ScleableButton],
-      CC_nodeHudUI: [Node],
-      CC_nodeRightDown: [Node],
-      CC_nodeStrip: [Node],
-      CC_nodeLeftToRightTopContent: [Node],
-      CC_nodeAvatarBase: [Node],
-      CC_nodeAvatarContent: [Node],
-      CC_nodeAvatar: [Node],
-      CC_nodeMask: [Node],
-      CC_nodeTitleBar: [Node],
-    };
-  }
 
   override isShadowEnabled(): boolean {
     return false;

@@ -5,9 +5,9 @@ import { Sprite } from '../../../../engine/ui/Sprite';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { ToggleButton } from '../../../../zuframework/component/ToggleButton';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrPool } from '../../../manager/core/mgrPool';
@@ -26,72 +26,39 @@ const DIMMED = 180;
 const ABOVE_ICON = 100;
 
 /** Before the player first appears among others: a drawn name and a head. Only a good name closes it. */
-export class vInputNameDialog extends DialogBase {
+export class vInputNameDialog extends withPrefab(DialogBase, 'dialog/vInputNameDialog', {
+  CC_labelName: Label,
+  CC_labelDisplay: Label,
+  CC_buttonRandom: [ScleableButton, 'onTouchButtonRandom'],
+  CC_buttonConfrim: [ScleableButton, 'onTouchButtonConfrim'],
+  CC_toggleButtonHead1: ToggleButton,
+  CC_toggleButtonHead2: ToggleButton,
+  CC_toggleButtonHead3: ToggleButton,
+  CC_toggleButtonHead4: ToggleButton,
+  CC_toggleButtonHead5: ToggleButton,
+  CC_toggleButtonHead6: ToggleButton,
+  CC_toggleButtonHead7: ToggleButton,
+  CC_toggleButtonHead8: ToggleButton,
+  CC_nodeRandom: Node,
+  CC_nodeContentUI: Node,
+  CC_nodeNativeAd: Node,
+  CC_nodeNativeAdContent: Node,
+  CC_nodeNativeAdReadying: Node,
+  CC_nodeNativeAdReadyingIcon: Node,
+  CC_labelNativeAdTitle: Label,
+  CC_labelNativeAdDesc: Label,
+  CC_labelNativeAdTargetTitle: Label,
+  CC_labelAdSource: Label,
+  CC_spriteNativeAdIcon: Sprite,
+  CC_buttonNativeAdClose: [ScleableButton, 'onTouchButtonNativeAdClose'],
+}) {
   readonly NATIVE_AD_NAME = 'native_input_name_dialog';
-
-  labelName: Label = null!;
-  labelDisplay: Label = null!;
-  buttonRandom: ScleableButton = null!;
-  buttonConfrim: ScleableButton = null!;
-  toggleButtonHead1: ToggleButton = null!;
-  toggleButtonHead2: ToggleButton = null!;
-  toggleButtonHead3: ToggleButton = null!;
-  toggleButtonHead4: ToggleButton = null!;
-  toggleButtonHead5: ToggleButton = null!;
-  toggleButtonHead6: ToggleButton = null!;
-  toggleButtonHead7: ToggleButton = null!;
-  toggleButtonHead8: ToggleButton = null!;
-  nodeRandom: Node = null!;
-  nodeContentUI: Node = null!;
-  nodeNativeAd: Node = null!;
-  nodeNativeAdContent: Node = null!;
-  nodeNativeAdReadying: Node = null!;
-  nodeNativeAdReadyingIcon: Node = null!;
-  labelNativeAdTitle: Label = null!;
-  labelNativeAdDesc: Label = null!;
-  labelNativeAdTargetTitle: Label = null!;
-  labelAdSource: Label = null!;
-  spriteNativeAdIcon: Sprite = null!;
-  buttonNativeAdClose: ScleableButton = null!;
 
   selectedHeadIndex = 1;
 
   #committed = false;
   #highlight: AnimNode | null = null;
   #nativeAd: NativeAdPanel | null = null;
-
-  override _getResourceName(): string {
-    return 'dialog/vInputNameDialog';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      CC_labelName: [Label],
-      CC_labelDisplay: [Label],
-      CC_buttonRandom: [ScleableButton, 'onTouchButtonRandom'],
-      CC_buttonConfrim: [ScleableButton, 'onTouchButtonConfrim'],
-      CC_toggleButtonHead1: [ToggleButton],
-      CC_toggleButtonHead2: [ToggleButton],
-      CC_toggleButtonHead3: [ToggleButton],
-      CC_toggleButtonHead4: [ToggleButton],
-      CC_toggleButtonHead5: [ToggleButton],
-      CC_toggleButtonHead6: [ToggleButton],
-      CC_toggleButtonHead7: [ToggleButton],
-      CC_toggleButtonHead8: [ToggleButton],
-      CC_nodeRandom: [Node],
-      CC_nodeContentUI: [Node],
-      CC_nodeNativeAd: [Node],
-      CC_nodeNativeAdContent: [Node],
-      CC_nodeNativeAdReadying: [Node],
-      CC_nodeNativeAdReadyingIcon: [Node],
-      CC_labelNativeAdTitle: [Label],
-      CC_labelNativeAdDesc: [Label],
-      CC_labelNativeAdTargetTitle: [Label],
-      CC_labelAdSource: [Label],
-      CC_spriteNativeAdIcon: [Sprite],
-      CC_buttonNativeAdClose: [ScleableButton, 'onTouchButtonNativeAdClose'],
-    };
-  }
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();

@@ -1,21 +1,13 @@
 import { Label } from '../../../../engine/ui/Label';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { CdkDialogBase } from './CdkDialogBase';
 
 /** Gifts for a code word, from the main screen. */
-export class vOpCdkDialog extends CdkDialogBase {
-  labelTip: Label = null!;
-
-  override _getResourceName(): string {
-    return 'dialog/vOpCdkDialog';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return { ...super._getResourceBindingConfig(), CC_labelTip: [Label] };
-  }
-
+export class vOpCdkDialog extends withPrefab(CdkDialogBase, 'dialog/vOpCdkDialog', {
+  CC_labelTip: Label,
+}) {
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     mgrStatics.statisCommonEvent(106001);

@@ -2,8 +2,8 @@ import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
@@ -12,57 +12,29 @@ import { mgrTip } from '../../../manager/core/mgrTip';
 import { SecretWipe } from '../../node/core/SecretWipe';
 
 /** Sound and recording, and what the remote parameters switch on: codes, the host's settings, customer service. */
-export class vSettingDialog extends DialogBase {
-  nodeBg: Node = null!;
-  nodeBgmOn: Node = null!;
-  nodeBgmOff: Node = null!;
-  nodeSfxOn: Node = null!;
-  nodeSfxOff: Node = null!;
-  nodeVideoRecordOn: Node = null!;
-  nodeVideoRecordOff: Node = null!;
-  nodeLayoutVideo: Node = null!;
-  nodeLayoutCdk: Node = null!;
-  nodeAdvance: Node = null!;
-  nodeLayoutKefu: Node = null!;
-  labelKefu: Label = null!;
-  labelVersion: Label = null!;
-  buttonBgm: ScleableButton = null!;
-  buttonSfx: ScleableButton = null!;
-  buttonVideoRecord: ScleableButton = null!;
-  buttonCdk: ScleableButton = null!;
-  buttonAdvance: ScleableButton = null!;
-  buttonClose: ScleableButton = null!;
-
+export class vSettingDialog extends withPrefab(DialogBase, 'dialog/vSettingDialog', {
+  CC_nodeBg: Node,
+  CC_nodeBgmOn: Node,
+  CC_nodeBgmOff: Node,
+  CC_nodeSfxOn: Node,
+  CC_nodeSfxOff: Node,
+  CC_nodeVideoRecordOn: Node,
+  CC_nodeVideoRecordOff: Node,
+  CC_nodeLayoutVideo: Node,
+  CC_nodeLayoutCdk: Node,
+  CC_nodeAdvance: Node,
+  CC_nodeLayoutKefu: Node,
+  CC_labelKefu: Label,
+  CC_labelVersion: Label,
+  CC_buttonBgm: [ScleableButton, 'onTouchButtonBgm'],
+  CC_buttonSfx: [ScleableButton, 'onTouchButtonSfx'],
+  CC_buttonVideoRecord: [ScleableButton, 'onTouchButtonVideoRecord'],
+  CC_buttonCdk: [ScleableButton, 'onTouchButtonCdk'],
+  CC_buttonAdvance: [ScleableButton, 'onTouchButtonAdvance'],
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+}) {
   /** Across the panel. */
   readonly #wipe = new SecretWipe(() => this.#askAccessCode());
-
-  override _getResourceName(): string {
-    return 'dialog/vSettingDialog';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      CC_nodeBg: [Node],
-      CC_nodeBgmOn: [Node],
-      CC_nodeBgmOff: [Node],
-      CC_nodeSfxOn: [Node],
-      CC_nodeSfxOff: [Node],
-      CC_nodeVideoRecordOn: [Node],
-      CC_nodeVideoRecordOff: [Node],
-      CC_nodeLayoutVideo: [Node],
-      CC_nodeLayoutCdk: [Node],
-      CC_nodeAdvance: [Node],
-      CC_nodeLayoutKefu: [Node],
-      CC_labelKefu: [Label],
-      CC_labelVersion: [Label],
-      CC_buttonBgm: [ScleableButton, 'onTouchButtonBgm'],
-      CC_buttonSfx: [ScleableButton, 'onTouchButtonSfx'],
-      CC_buttonVideoRecord: [ScleableButton, 'onTouchButtonVideoRecord'],
-      CC_buttonCdk: [ScleableButton, 'onTouchButtonCdk'],
-      CC_buttonAdvance: [ScleableButton, 'onTouchButtonAdvance'],
-      CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-    };
-  }
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();

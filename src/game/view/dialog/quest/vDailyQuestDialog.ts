@@ -3,38 +3,23 @@ import { Label } from '../../../../engine/ui/Label';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { StageRate } from '../../../Const';
 import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 
 /** Notices: so far the next stage on the road. */
-export class vDailyQuestDialog extends DialogBase {
+export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQuestDialog', {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonGo: [ScleableButton, 'onTouchButtonGo'],
+  CC_labelName: Label,
+  CC_labelNone: Label,
+  CC_nodeNext: Node,
+  CC_spritePlace: Sprite,
+}) {
   stage: Row | undefined;
-
-  buttonClose: ScleableButton = null!;
-  buttonGo: ScleableButton = null!;
-  labelName: Label = null!;
-  labelNone: Label = null!;
-  nodeNext: Node = null!;
-  spritePlace: Sprite = null!;
-
-  override _getResourceName(): string {
-    return 'dialog/vDailyQuestDialog';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-      CC_buttonGo: [ScleableButton, 'onTouchButtonGo'],
-      CC_labelName: [Label],
-      CC_labelNone: [Label],
-      CC_nodeNext: [Node],
-      CC_spritePlace: [Sprite],
-    };
-  }
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();

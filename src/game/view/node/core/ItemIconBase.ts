@@ -2,8 +2,8 @@ import { Node } from '../../../../engine/scene/Node';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { MAX_LEVEL, type vLevelBar } from './vLevelBar';
@@ -11,30 +11,19 @@ import { MAX_LEVEL, type vLevelBar } from './vLevelBar';
 const CLICK_DISTANCE = 20;
 
 /** An item to look at and to touch: its picture, its stars, a mark when it is owned. */
-export abstract class ItemIconBase extends ViewBase {
+export abstract class ItemIconBase extends withPrefab(ViewBase, null, {
+  CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
+  CC_nodeIcon: Node,
+  CC_nodeLevel: Node,
+  CC_spriteBg: Sprite,
+  CC_spriteIcon: Sprite,
+  CC_spriteOwnFlag: Sprite,
+}) {
   static override waits = ['fillByItemId', 'setIconTexture', 'disableTouch'];
 
   itemId: ItemId = 0;
   amount = 0;
   levelBar: vLevelBar | null = null;
-
-  buttonBg: ScleableButton = null!;
-  nodeIcon: Node = null!;
-  nodeLevel: Node = null!;
-  spriteBg: Sprite = null!;
-  spriteIcon: Sprite = null!;
-  spriteOwnFlag: Sprite = null!;
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
-      CC_nodeIcon: [Node],
-      CC_nodeLevel: [Node],
-      CC_spriteBg: [Sprite],
-      CC_spriteIcon: [Sprite],
-      CC_spriteOwnFlag: [Sprite],
-    };
-  }
 
   fillByItemId(itemId: ItemId, amount = 1): void {
     this.itemId = itemId;

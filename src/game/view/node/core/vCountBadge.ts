@@ -1,27 +1,20 @@
 import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 
 const MARGIN = 20;
 
 /** How many wait. */
-export class vCountBadge extends ViewBase {
+export class vCountBadge extends withPrefab(ViewBase, 'node/vCountBadge', {
+  CC_labelCount: Label,
+  CC_nodeBg: Node,
+}) {
   static override waits = ['setCount'];
 
   currCount = 0;
-  labelCount: Label = null!;
-  nodeBg: Node = null!;
 
   #leastWidth = 0;
-
-  override _getResourceName(): string {
-    return 'node/vCountBadge';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return { CC_labelCount: [Label], CC_nodeBg: [Node] };
-  }
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();

@@ -5,8 +5,8 @@ import { view } from '../../../../engine/scene/view';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { Widget } from '../../../../engine/ui/Widget';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { GuideMaskType } from '../../../Const';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
@@ -26,7 +26,14 @@ const isSame = (a: Rect | null, b: Rect | null): boolean =>
   a === b || (!!a && !!b && a.x === b.x && a.y === b.y && a.width === b.width && a.height === b.height);
 
 /** Darkens the screen around a hole and keeps touches from the game. Context: `fOnListenered`. */
-export class vGuideMask extends ViewBase {
+export class vGuideMask extends withPrefab(ViewBase, 'node/vGuideMask', {
+  CC_nodeLeftBottom: Node,
+  CC_spriteHole: Sprite,
+  CC_spriteBlockLeft: Sprite,
+  CC_spriteBlockRight: Sprite,
+  CC_spriteBlockTop: Sprite,
+  CC_spriteBlockBottom: Sprite,
+}) {
   static override waits = ['updateMask', 'updateListeners', 'updateFade'];
 
   /** The hole, on the canvas. */
@@ -35,29 +42,7 @@ export class vGuideMask extends ViewBase {
   bFadeIn = false;
   maskSoundId = 0;
 
-  nodeLeftBottom: Node = null!;
-  spriteHole: Sprite = null!;
-  spriteBlockLeft: Sprite = null!;
-  spriteBlockRight: Sprite = null!;
-  spriteBlockTop: Sprite = null!;
-  spriteBlockBottom: Sprite = null!;
-
   #wipe = new SecretWipe(() => mgrGuide._debugCancelDebug());
-
-  override _getResourceName(): string {
-    return 'node/vGuideMask';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      CC_nodeLeftBottom: [Node],
-      CC_spriteHole: [Sprite],
-      CC_spriteBlockLeft: [Sprite],
-      CC_spriteBlockRight: [Sprite],
-      CC_spriteBlockTop: [Sprite],
-      CC_spriteBlockBottom: [Sprite],
-    };
-  }
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();

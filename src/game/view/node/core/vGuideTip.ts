@@ -1,29 +1,21 @@
 import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
 import type { Spine } from '../../../../zuframework/view/node/Spine';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { stepsOf } from '../../../manager/core/guide/steps';
 import { mgrPool } from '../../../manager/core/mgrPool';
 
 /** 咕咕 says what to do. Context: `guideId`, `step`. */
-export class vGuideTip extends ViewBase {
+export class vGuideTip extends withPrefab(ViewBase, 'node/vGuideTip', {
+  CC_labelContent: Label,
+  /** Any tap leads on. */
+  CC_nodeArrow: Node,
+  CC_nodeSpine: Node,
+}) {
   static override waits = ['setAnchorPoint'];
 
-  labelContent: Label = null!;
-  /** Any tap leads on. */
-  nodeArrow: Node = null!;
-  nodeSpine: Node = null!;
-
   #spine: Spine | null = null;
-
-  override _getResourceName(): string {
-    return 'node/vGuideTip';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return { CC_labelContent: [Label], CC_nodeArrow: [Node], CC_nodeSpine: [Node] };
-  }
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();

@@ -4,7 +4,7 @@ import { Label } from '../../../../engine/ui/Label';
 import { LabelOutline } from '../../../../engine/ui/LabelOutline';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { zu } from '../../../../zuframework/utils/zu';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrTip } from '../../../manager/core/mgrTip';
@@ -27,7 +27,11 @@ export interface ItemIconLook {
  * An item with its name. Context: `bShowLevel`, `bShowLock`, `bShowName`, `bShowAmount`, `bShowOwn`; `fOnClick`, called
  * with the item's id, and `autoShowDetailContext`, with which a click opens the item's detail.
  */
-export class vItemIcon extends ItemIconBase {
+export class vItemIcon extends withPrefab(ItemIconBase, 'node/vItemIcon', {
+  CC_labelName: Label,
+  CC_spriteFlag: Sprite,
+  CC_spriteLockFlag: Sprite,
+}) {
   static override waits = [
     'fillByItemId',
     'setFlagTexture',
@@ -36,23 +40,6 @@ export class vItemIcon extends ItemIconBase {
     'setName',
     'updateLabel',
   ];
-
-  labelName: Label = null!;
-  spriteFlag: Sprite = null!;
-  spriteLockFlag: Sprite = null!;
-
-  override _getResourceName(): string {
-    return 'node/vItemIcon';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      ...super._getResourceBindingConfig(),
-      CC_labelName: [Label],
-      CC_spriteFlag: [Sprite],
-      CC_spriteLockFlag: [Sprite],
-    };
-  }
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();

@@ -13,8 +13,8 @@ import type { Color, Point } from '../../../../engine/math';
 import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
 import { LabelOutline } from '../../../../engine/ui/LabelOutline';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrTip } from '../../../manager/core/mgrTip';
 
@@ -25,22 +25,15 @@ const FADE_TIME = 0.3;
 const RISE = 50;
 
 /** A short text that pops up, rises and fades. */
-export class vMsgTip extends ViewBase {
+export class vMsgTip extends withPrefab(ViewBase, 'node/vMsgTip', {
+  CC_labelContent: Label,
+  CC_nodeBg: Node,
+}) {
   static override waits = ['setText', 'setColorEx'];
 
-  labelContent: Label = null!;
-  nodeBg: Node = null!;
   bInitCompleted = false;
 
   #margin = { width: 0, height: 0 };
-
-  override _getResourceName(): string {
-    return 'node/vMsgTip';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return { CC_labelContent: [Label], CC_nodeBg: [Node] };
-  }
 
   override onResourceLoaded(): void {
     const { width, height } = this.nodeBg;

@@ -1,24 +1,16 @@
 import { Node } from '../../../../engine/scene/Node';
 import { Tools } from '../../../../zuframework/utils/Tools';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 
 const GAP = 6;
 
 /** A dot for each page, the shown one filled. Context: `pageSize`, `pageIndex`. */
-export class vPageDotIndicator extends ViewBase {
+export class vPageDotIndicator extends withPrefab(ViewBase, 'node/vPageDotIndicator', {
+  CC_nodeBgs: Node,
+  CC_nodeFills: Node,
+}) {
   static override waits = ['setPageSize', 'setPageIndex'];
-
-  nodeBgs: Node = null!;
-  nodeFills: Node = null!;
-
-  override _getResourceName(): string {
-    return 'node/vPageDotIndicator';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return { CC_nodeBgs: [Node], CC_nodeFills: [Node] };
-  }
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();

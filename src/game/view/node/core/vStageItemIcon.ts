@@ -1,14 +1,11 @@
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { ItemIconBase } from './ItemIconBase';
 import { vLevelBar } from './vLevelBar';
 
 const STAR_SPACE = -12;
 
 /** A reward of a stage. Context: `fOnClick`, called with the item's id, and `bShowOwn`. */
-export class vStageItemIcon extends ItemIconBase {
-  override _getResourceName(): string {
-    return 'node/vStageItemIcon';
-  }
-
+export class vStageItemIcon extends withPrefab(ItemIconBase, 'node/vStageItemIcon') {
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.spriteOwnFlag.node.active = false;

@@ -3,7 +3,7 @@ import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { Tools } from '../../../../zuframework/utils/Tools';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { WarpCover } from './WarpCover';
@@ -36,50 +36,27 @@ const ICONS_FROM = [0, 0.1, 0.25, 0.45, 0.7, 0.9];
 const ICON_TURN_TIME = 5;
 
 /** Hides the change from one screen to the next behind a picture of where she goes. */
-export class vWarpSceneNode extends WarpCover {
+export class vWarpSceneNode extends withPrefab(WarpCover, 'node/vWarpSceneNode', {
+  CC_nodeContainer: Node,
+  CC_nodeFront: Node,
+  CC_nodePkmirrorFlag: Node,
+  CC_nodeRoomFlag: Node,
+  CC_nodeSgameFlag: Node,
+  CC_nodePvpFlag: Node,
+  CC_nodeSuitFlag: Node,
+  CC_nodeLoadPerformance: Node,
+  CC_labelLoadTip: Label,
+  CC_nodeBottomTips: Node,
+  CC_nodeLabelTips: Node,
+  CC_nodeProgressIcon1: Node,
+  CC_nodeProgressIcon2: Node,
+  CC_nodeProgressIcon3: Node,
+  CC_nodeProgressIcon4: Node,
+  CC_nodeProgressIcon5: Node,
+  CC_nodeProgressIcon6: Node,
+}) {
   readonly MIN_WAIT_GAP = 0.5;
   readonly BLOCK_AFTER = 0.5;
-
-  nodePkmirrorFlag: Node = null!;
-  nodeRoomFlag: Node = null!;
-  nodeSgameFlag: Node = null!;
-  nodePvpFlag: Node = null!;
-  nodeSuitFlag: Node = null!;
-  nodeLoadPerformance: Node = null!;
-  nodeBottomTips: Node = null!;
-  nodeLabelTips: Node = null!;
-  nodeProgressIcon1: Node = null!;
-  nodeProgressIcon2: Node = null!;
-  nodeProgressIcon3: Node = null!;
-  nodeProgressIcon4: Node = null!;
-  nodeProgressIcon5: Node = null!;
-  nodeProgressIcon6: Node = null!;
-
-  override _getResourceName(): string {
-    return 'node/vWarpSceneNode';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      CC_nodeContainer: [Node],
-      CC_nodeFront: [Node],
-      CC_nodePkmirrorFlag: [Node],
-      CC_nodeRoomFlag: [Node],
-      CC_nodeSgameFlag: [Node],
-      CC_nodePvpFlag: [Node],
-      CC_nodeSuitFlag: [Node],
-      CC_nodeLoadPerformance: [Node],
-      CC_labelLoadTip: [Label],
-      CC_nodeBottomTips: [Node],
-      CC_nodeLabelTips: [Node],
-      CC_nodeProgressIcon1: [Node],
-      CC_nodeProgressIcon2: [Node],
-      CC_nodeProgressIcon3: [Node],
-      CC_nodeProgressIcon4: [Node],
-      CC_nodeProgressIcon5: [Node],
-      CC_nodeProgressIcon6: [Node],
-    };
-  }
 
   protected override onCovered(): void {
     this.nodeBottomTips.active = true;

@@ -1,32 +1,21 @@
 import { repeatForever, rotateBy } from '../../../../engine/action';
 import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { WarpCover } from './WarpCover';
 
 const TURN_TIME = 6;
 
 /** A sign over what stays open, while a dialog is loaded for the first time. */
-export class vWarpSmallDialogNode extends WarpCover {
+export class vWarpSmallDialogNode extends withPrefab(WarpCover, 'node/vWarpSmallDialogNode', {
+  CC_nodeContainer: Node,
+  CC_nodeFront: Node,
+  CC_labelLoadTip: Label,
+  CC_labelProcess: Label,
+  CC_nodeLoadingFlag: Node,
+}) {
   readonly MIN_WAIT_GAP = 0.01;
   readonly BLOCK_AFTER = 0.1;
-
-  labelProcess: Label = null!;
-  nodeLoadingFlag: Node = null!;
-
-  override _getResourceName(): string {
-    return 'node/vWarpSmallDialogNode';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      CC_nodeContainer: [Node],
-      CC_nodeFront: [Node],
-      CC_labelLoadTip: [Label],
-      CC_labelProcess: [Label],
-      CC_nodeLoadingFlag: [Node],
-    };
-  }
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();

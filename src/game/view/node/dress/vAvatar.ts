@@ -4,10 +4,10 @@ import type { Texture } from '../../../../engine/assets/types';
 import { Node } from '../../../../engine/scene/Node';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { Tools } from '../../../../zuframework/utils/Tools';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
 import type { Context } from '../../../../zuframework/view/Context';
 import type { Spine } from '../../../../zuframework/view/node/Spine';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const, type CPartType } from '../../../Const';
 import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
 import type { PartCmdData, sAvatar } from '../../../struct/dress/sAvatar';
@@ -38,9 +38,10 @@ const SIGN_DELAY = 0.3;
  * The doll. Change her outfit first, then send the command or call `refreshAll`: she is drawn anew in one step, as soon as
  * everything she wears is at hand. Her origin is the ground between her feet.
  */
-export class vAvatar extends ViewBase {
+export class vAvatar extends withPrefab(ViewBase, 'node/vAvatar', {
+  CC_nodeLoading: Node,
+}) {
   declare context: AvatarContext;
-  nodeLoading: Node | null = null;
   bEffectEnabled = true;
   bExtraPosEnabled = true;
 
@@ -62,14 +63,6 @@ export class vAvatar extends ViewBase {
     this.#dance = new Dance(!!context.bDisableSpine);
     const layers = [this.nodeAvatarRoot, this.nodeAvatarEffect, this.nodeAvatarRootCamera];
     for (const [i, layer] of layers.entries()) this.addChild(layer, i);
-  }
-
-  override _getResourceName(): string {
-    return 'node/vAvatar';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return { CC_nodeLoading: [Node] };
   }
 
   override onResourceLoaded(): void {

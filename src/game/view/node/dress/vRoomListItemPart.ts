@@ -6,9 +6,9 @@ import { Widget } from '../../../../engine/ui/Widget';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
 import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrChannel } from '../../../manager/core/mgrChannel';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -43,7 +43,21 @@ const hasMoved = ({ location, startLocation }: TouchLike): boolean =>
   Tools.pDistance(location, startLocation) >= MOVE_DISTANCE;
 
 /** A part in the dressing room: a tap puts it on, holding it tells what it is. */
-export class vRoomListItemPart extends ViewBase {
+export class vRoomListItemPart extends withPrefab(ViewBase, 'node/vRoomListItemPart', {
+  CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
+  CC_labelPrice: Label,
+  CC_nodeIcon: Node,
+  CC_nodeLevel: Node,
+  CC_nodeLockFlag: Node,
+  CC_nodePrice: Node,
+  CC_nodeRecommandFlag: Node,
+  CC_nodeSubject: Node,
+  CC_spriteAdFlag: Sprite,
+  CC_spriteBg: Sprite,
+  CC_spriteIcon: Sprite,
+  CC_spritePriceUnit: Sprite,
+  CC_spriteUsed: Sprite,
+}) {
   static override waits = ['showPart', 'setUsed'];
 
   declare context: PartCellContext;
@@ -52,43 +66,7 @@ export class vRoomListItemPart extends ViewBase {
   timer: Timer | null = null;
   levelBar: vLevelBar = null!;
 
-  buttonBg: ScleableButton = null!;
-  labelPrice: Label = null!;
-  nodeIcon: Node = null!;
-  nodeLevel: Node = null!;
-  nodeLockFlag: Node = null!;
-  nodePrice: Node = null!;
-  nodeRecommandFlag: Node = null!;
-  nodeSubject: Node = null!;
-  spriteAdFlag: Sprite = null!;
-  spriteBg: Sprite = null!;
-  spriteIcon: Sprite = null!;
-  spritePriceUnit: Sprite = null!;
-  spriteUsed: Sprite = null!;
-
   #shown = '';
-
-  override _getResourceName(): string {
-    return 'node/vRoomListItemPart';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
-      CC_labelPrice: [Label],
-      CC_nodeIcon: [Node],
-      CC_nodeLevel: [Node],
-      CC_nodeLockFlag: [Node],
-      CC_nodePrice: [Node],
-      CC_nodeRecommandFlag: [Node],
-      CC_nodeSubject: [Node],
-      CC_spriteAdFlag: [Sprite],
-      CC_spriteBg: [Sprite],
-      CC_spriteIcon: [Sprite],
-      CC_spritePriceUnit: [Sprite],
-      CC_spriteUsed: [Sprite],
-    };
-  }
 
   override onResourceLoaded(): void {
     this.levelBar = new vLevelBar();

@@ -5,9 +5,9 @@ import { Sprite } from '../../../../engine/ui/Sprite';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
 import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import type { CPartType } from '../../../Const';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrTip } from '../../../manager/core/mgrTip';
@@ -21,35 +21,19 @@ const CLICK_DELAY = 0.1;
 const PULSE = { scale: 1.1, time: 0.3 };
 
 /** A kind of clothes in the dressing room. */
-export class vRoomListItemType extends ViewBase {
+export class vRoomListItemType extends withPrefab(ViewBase, 'node/vRoomListItemType', {
+  CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
+  CC_labelName: Label,
+  CC_spriteBgNormal: Sprite,
+  CC_spriteBgSelected: Sprite,
+  CC_spriteIcon: Sprite,
+  CC_spriteUsed: Sprite,
+  nodeContent: Node,
+}) {
   static override waits = ['showIcon', 'setSelected', 'setUsed'];
 
   declare context: TypeCellContext;
   type: CPartType = 0 as CPartType;
-
-  buttonBg: ScleableButton = null!;
-  labelName: Label = null!;
-  nodeContent: Node = null!;
-  spriteBgNormal: Sprite = null!;
-  spriteBgSelected: Sprite = null!;
-  spriteIcon: Sprite = null!;
-  spriteUsed: Sprite = null!;
-
-  override _getResourceName(): string {
-    return 'node/vRoomListItemType';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
-      CC_labelName: [Label],
-      CC_spriteBgNormal: [Sprite],
-      CC_spriteBgSelected: [Sprite],
-      CC_spriteIcon: [Sprite],
-      CC_spriteUsed: [Sprite],
-      nodeContent: [Node],
-    };
-  }
 
   override onResourceLoaded(): void {
     this.setContentSize(this.nodeResource!.width, this.nodeResource!.height);

@@ -5,8 +5,8 @@ import { ScleableButton } from '../../../../zuframework/component/ScleableButton
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
-import type { BindingConfig } from '../../../../zuframework/view/binding';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
 import { mgrAlu } from '../../../manager/core/mgrAlu';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
@@ -22,46 +22,25 @@ const REASON = '点击_加号';
  * Diamonds, gold and energy. Context: `bHideRmb`, `bHideGold`, `bHideEnergy`; with `bSetGoldNodePos` icons that are won fly
  * to this bar; `bDisableButtonAdd`: no way to the mall.
  */
-export class vCommonTitleBar extends ViewBase {
+export class vCommonTitleBar extends withPrefab(ViewBase, 'node/vCommonTitleBar', {
+  CC_buttonAddEnergy: [ScleableButton, 'onTouchButtonAddEnergy'],
+  CC_buttonAddGold: [ScleableButton, 'onTouchButtonAddGold'],
+  CC_buttonAddRmb: [ScleableButton, 'onTouchButtonAddRmb'],
+  CC_labelEnergy: Label,
+  CC_labelEnergyRecoverTime: Label,
+  CC_labelGold: Label,
+  CC_labelRmb: Label,
+  CC_nodeEnergy: Node,
+  CC_nodeGold: Node,
+  CC_nodeGoldIcon: Node,
+  CC_nodeRmb: Node,
+  CC_nodeRmbIcon: Node,
+}) {
   static override waits = ['setItemNodePos'];
-
-  buttonAddEnergy: ScleableButton | null = null;
-  buttonAddGold: ScleableButton = null!;
-  buttonAddRmb: ScleableButton = null!;
-  labelEnergy: Label | null = null;
-  labelEnergyRecoverTime: Label | null = null;
-  labelGold: Label = null!;
-  labelRmb: Label = null!;
-  nodeEnergy: Node = null!;
-  nodeGold: Node = null!;
-  nodeGoldIcon: Node = null!;
-  nodeRmb: Node = null!;
-  nodeRmbIcon: Node = null!;
 
   /** Of the icons at rest. */
   #goldScale = 1;
   #rmbScale = 1;
-
-  override _getResourceName(): string {
-    return 'node/vCommonTitleBar';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      CC_buttonAddEnergy: [ScleableButton, 'onTouchButtonAddEnergy'],
-      CC_buttonAddGold: [ScleableButton, 'onTouchButtonAddGold'],
-      CC_buttonAddRmb: [ScleableButton, 'onTouchButtonAddRmb'],
-      CC_labelEnergy: [Label],
-      CC_labelEnergyRecoverTime: [Label],
-      CC_labelGold: [Label],
-      CC_labelRmb: [Label],
-      CC_nodeEnergy: [Node],
-      CC_nodeGold: [Node],
-      CC_nodeGoldIcon: [Node],
-      CC_nodeRmb: [Node],
-      CC_nodeRmbIcon: [Node],
-    };
-  }
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();

@@ -1,8 +1,5 @@
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { vCommonTitleBar } from './vCommonTitleBar';
 
 /** What is hidden leaves no gap. */
-export class vCommonTitleBarHorzental extends vCommonTitleBar {
-  override _getResourceName(): string {
-    return 'node/vCommonTitleBarHorzental';
-  }
-}
+export class vCommonTitleBarHorzental extends withPrefab(vCommonTitleBar, 'node/vCommonTitleBarHorzental') {}

@@ -1,8 +1,5 @@
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { vCommonTitleBar } from './vCommonTitleBar';
 
 /** Over full screens. */
-export class vCommonTitleBarRmbGold extends vCommonTitleBar {
-  override _getResourceName(): string {
-    return 'node/vCommonTitleBarRmbGold';
-  }
-}
+export class vCommonTitleBarRmbGold extends withPrefab(vCommonTitleBar, 'node/vCommonTitleBarRmbGold') {}

@@ -2,15 +2,58 @@ import { Node } from '../../../../../engine/scene/Node';
 import { Label } from '../../../../../engine/ui/Label';
 import { Sprite } from '../../../../../engine/ui/Sprite';
 import { ScleableButton } from '../../../../../zuframework/component/ScleableButton';
-import type { BindingConfig } from '../../../../../zuframework/view/binding';
 import { FSMDialogBase } from '../../../../../zuframework/view/FSMDialogBase';
+import { withPrefab } from '../../../../../zuframework/view/withPrefab';
 import type { Row } from '../../../../manager/core/cfg/CfgParser';
 import type { ResultContext } from '../../../../struct/dress/StageRoom';
 import type { sAvatar } from '../../../../struct/dress/sAvatar';
 import type { vAvatar } from '../../../node/dress/vAvatar';
 
 /** What the result screen is made of, for the phases that it runs through. */
-export abstract class ResultView extends FSMDialogBase {
+export abstract class ResultView extends withPrefab(FSMDialogBase, 'dialog/vResultDialog', {
+  CC_buttonBack: [ScleableButton, 'onTouchButtonFinish'],
+  CC_buttonCloseNative: ScleableButton,
+  CC_buttonConfirm: [ScleableButton, 'onTouchButtonFinish'],
+  CC_buttonGoNative: [ScleableButton, 'onTouchButtonGoNative'],
+  CC_buttonRetry: [ScleableButton, 'onTouchButtonRetry'],
+  CC_buttonShare: [ScleableButton, 'onTouchButtonShare'],
+  CC_buttonVideoShareClose: [ScleableButton, 'onTouchButtonFinish'],
+  CC_labelHint: Label,
+  CC_labelScore: Label,
+  CC_labelShareRewardGold: Label,
+  CC_labelShareRewardRmb: Label,
+  CC_labelTarget: Label,
+  CC_labelTitle: Label,
+  CC_nodeAvatar: Node,
+  CC_nodeAvatarContent: Node,
+  CC_nodeAvatarPictureShadow: Node,
+  CC_nodeConfirm: Node,
+  CC_nodeConfirmPlain: Node,
+  CC_nodeEvent: Node,
+  CC_nodeFlyPartBase: Node,
+  CC_nodeFlyPartContent: Node,
+  CC_nodeHint: Node,
+  CC_nodeJumpGame: Node,
+  CC_nodeLights: Node,
+  CC_nodeMask: Node,
+  CC_nodePaperRain: Node,
+  CC_nodeRate: Node,
+  CC_nodeRays: Node,
+  CC_nodeResultInfo: Node,
+  CC_nodeRewardDesc: Node,
+  CC_nodeScoreAdds: Node,
+  CC_nodeScoreBook: Node,
+  CC_nodeScoreBookLight: Node,
+  /** Behind the number. */
+  CC_nodeScoreSparks: Node,
+  CC_nodeShare: Node,
+  CC_nodeSpotlight1: Node,
+  CC_nodeSpotlight2: Node,
+  CC_nodeStageNo: Node,
+  CC_nodeStageYes: Node,
+  CC_nodeSubjectContent: Node,
+  CC_nodeTargetReached: Node,
+}) {
   declare context: ResultContext;
 
   stage: Row = null!;
@@ -29,97 +72,6 @@ export abstract class ResultView extends FSMDialogBase {
   spriteFlyParts: Sprite[] = [];
   /** Six rise into the sum. */
   labelScoreAdds: Label[] = [];
-
-  buttonBack: ScleableButton = null!;
-  buttonConfirm: ScleableButton = null!;
-  buttonRetry: ScleableButton = null!;
-  buttonShare: ScleableButton = null!;
-  buttonVideoShareClose: ScleableButton = null!;
-  labelHint: Label = null!;
-  labelScore: Label = null!;
-  labelShareRewardGold: Label = null!;
-  labelShareRewardRmb: Label = null!;
-  labelTarget: Label = null!;
-  labelTitle: Label = null!;
-  nodeAvatar: Node = null!;
-  nodeAvatarContent: Node = null!;
-  nodeAvatarPictureShadow: Node = null!;
-  nodeConfirm: Node = null!;
-  nodeConfirmPlain: Node = null!;
-  nodeEvent: Node = null!;
-  nodeFlyPartBase: Node = null!;
-  nodeFlyPartContent: Node = null!;
-  nodeHint: Node = null!;
-  nodeJumpGame: Node = null!;
-  nodeLights: Node = null!;
-  nodeMask: Node = null!;
-  nodePaperRain: Node = null!;
-  nodeRate: Node = null!;
-  nodeRays: Node = null!;
-  nodeResultInfo: Node = null!;
-  nodeRewardDesc: Node = null!;
-  nodeScoreAdds: Node = null!;
-  nodeScoreBook: Node = null!;
-  nodeScoreBookLight: Node = null!;
-  /** Behind the number. */
-  nodeScoreSparks: Node = null!;
-  nodeShare: Node = null!;
-  nodeSpotlight1: Node = null!;
-  nodeSpotlight2: Node = null!;
-  nodeStageNo: Node = null!;
-  nodeStageYes: Node = null!;
-  nodeSubjectContent: Node = null!;
-  nodeTargetReached: Node = null!;
-
-  override _getResourceName(): string {
-    return 'dialog/vResultDialog';
-  }
-
-  override _getResourceBindingConfig(): BindingConfig {
-    return {
-      CC_buttonBack: [ScleableButton, 'onTouchButtonFinish'],
-      CC_buttonCloseNative: [ScleableButton],
-      CC_buttonConfirm: [ScleableButton, 'onTouchButtonFinish'],
-      CC_buttonGoNative: [ScleableButton, 'onTouchButtonGoNative'],
-      CC_buttonRetry: [ScleableButton, 'onTouchButtonRetry'],
-      CC_buttonShare: [ScleableButton, 'onTouchButtonShare'],
-      CC_buttonVideoShareClose: [ScleableButton, 'onTouchButtonFinish'],
-      CC_labelHint: [Label],
-      CC_labelScore: [Label],
-      CC_labelShareRewardGold: [Label],
-      CC_labelShareRewardRmb: [Label],
-      CC_labelTarget: [Label],
-      CC_labelTitle: [Label],
-      CC_nodeAvatar: [Node],
-      CC_nodeAvatarContent: [Node],
-      CC_nodeAvatarPictureShadow: [Node],
-      CC_nodeConfirm: [Node],
-      CC_nodeConfirmPlain: [Node],
-      CC_nodeEvent: [Node],
-      CC_nodeFlyPartBase: [Node],
-      CC_nodeFlyPartContent: [Node],
-      CC_nodeHint: [Node],
-      CC_nodeJumpGame: [Node],
-      CC_nodeLights: [Node],
-      CC_nodeMask: [Node],
-      CC_nodePaperRain: [Node],
-      CC_nodeRate: [Node],
-      CC_nodeRays: [Node],
-      CC_nodeResultInfo: [Node],
-      CC_nodeRewardDesc: [Node],
-      CC_nodeScoreAdds: [Node],
-      CC_nodeScoreBook: [Node],
-      CC_nodeScoreBookLight: [Node],
-      CC_nodeScoreSparks: [Node],
-      CC_nodeShare: [Node],
-      CC_nodeSpotlight1: [Node],
-      CC_nodeSpotlight2: [Node],
-      CC_nodeStageNo: [Node],
-      CC_nodeStageYes: [Node],
-      CC_nodeSubjectContent: [Node],
-      CC_nodeTargetReached: [Node],
-    };
-  }
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
