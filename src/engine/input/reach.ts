@@ -11,15 +11,13 @@ const pathOf = (node: Node): string => {
 };
 
 const answersTo = (node: Node, names: string[]): boolean => {
-  let up: Node | null = node;
-  for (const name of names.toReversed()) {
-    if (up?.name !== name) return false;
-    up = up.parent;
-  }
-  return true;
+  const above = names.toReversed();
+  if (node.name !== above.shift()) return false;
+  for (let up = node.parent; up && above.length; up = up.parent) if (up.name === above[0]) above.shift();
+  return !above.length;
 };
 
-/** All nodes of a name or the end of a path, such as "vShopDialog/close", topmost first. */
+/** All nodes of a name, or of a name somewhere below others, such as "vShopDialog/close", topmost first. */
 export const nodesNamed = (path: string): Node[] => {
   const names = path.split('/');
   const roots = [world.scene, ...world.kept].filter((root) => root !== null);

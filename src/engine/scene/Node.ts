@@ -110,8 +110,8 @@ export class Node extends Transform {
     return this.#children.length;
   }
 
-  /** Moves the child here, above others with the same z-order. Its components, actions and timers keep running. */
-  addChild(child: Node, zIndex = child.#zIndex, name = child.name): void {
+  /** Moves the child here, above others with the same z-order, and gives it back. Its components, actions and timers keep running. */
+  addChild<T extends Node>(child: T, zIndex = child.zIndex, name = child.name): T {
     if (!child.#valid)
       throw new Error(`${name || 'a node'} was destroyed and can't be added to ${this.name}`);
     for (let up: Node | null = this; up; up = up.#parent) {
@@ -127,6 +127,7 @@ export class Node extends Transform {
     if (this.#inScene && child.#active && !stays) child.#setInScene(true);
     if (from && from !== this) from.emit('children-changed', from);
     this.emit('children-changed', this);
+    return child;
   }
 
   removeFromParent(): void {

@@ -73,7 +73,7 @@ export class mgrCfg extends Manager {
   }
 
   /** A row by its id, an entry of it, or an entry of that one's value; null or absent where there is none. */
-  static get(name: string, id: string | number, field?: string, subField?: string): any {
+  static get(name: string, id: string | number, field?: string | number, subField?: string | number): any {
     const db = this.allDbs[name];
     if (!db) return null;
     let value = db[id];
@@ -84,7 +84,12 @@ export class mgrCfg extends Manager {
     return value;
   }
 
-  static quietGet(name: string, id: string | number, field?: string, subField?: string): any {
+  static quietGet(
+    name: string,
+    id: string | number,
+    field?: string | number,
+    subField?: string | number,
+  ): any {
     return this.get(name, id, field, subField);
   }
 

@@ -1,3 +1,154 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import { Timer } from '../../../zuframework/utils/Timer';
+import { Tools } from '../../../zuframework/utils/Tools';
+import { Const, SignState } from '../../Const';
+import { mgrCfg } from '../core/mgrCfg';
+import type { ItemId } from '../core/mgrPlayer';
+import { mgrRecord } from '../core/mgrRecord';
+import { mgrStatics } from '../core/mgrStatics';
+import { freshDay, passDay, type SignDays } from './signDays';
 
-export class mgrSign extends Manager {}
+const RECORD_KEY = 'sign';
+const FIRST_SIGN_EVENT = 7061;
+const SIGNS_WITH_EVENT = 8;
+const FURTHER_SIGN_EVENT = 70611;
+
+export interface SignRow {
+  day: number;
+  index: number;
+  /** Seconds after the sign before it on the same day. */
+  rewardGap: number;
+  rewardItemId: ItemId;
+  rewardAmount: number;
+  bAdSign: boolean;
+  signReportEventId: number;
+  lotteryRatio: number;
+}
+
+export interface SignResult {
+  bSuccessd: boolean;
+  rewardItemId?: ItemId;
+  rewardAmount?: number;
+}
+
+/** The daily sign-in: several signs a day, each some time after the one before. It pays nothing itself. */
+export class mgrSign extends Manager {
+  static signedDays: SignDays['signedDays'] = {};
+  static startSignDate = 0;
+  static signedDay = 0;
+  static lastSignTime = 0;
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.loadRecord();
+    Timer.callLoop(1, () => this.refreshDailyData());
+  }
+
+  static override loadRecord(): void {
+    super.loadRecord();
+    const empty: SignDays = { signedDays: {}, startSignDate: 0, signedDay: 0, lastSignTime: 0 };
+    Object.assign(this, empty, mgrRecord.getData(RECORD_KEY));
+    mgrCfg.forDb('sign_db', (day) => {
+      this.signedDays[day] ??= freshDay();
+    });
+  }
+
+  static override saveRecord(): void {
+    super.saveRecord();
+    const { signedDays, startSignDate, signedDay, lastSignTime } = this;
+    mgrRecord.setData(RECORD_KEY, { signedDays, startSignDate, signedDay, lastSignTime } satisfies SignDays);
+  }
+
+  static refreshDailyData(): void {
+    if (!passDay(this)) return;
+    this.sendMsg('MSG_SIGN_DAILY_INFO_REFRESHED');
+    this.saveRecord();
+  }
+
+  static getState(day = this.getSignDay()): SignState {
+    const row = this.#nextRow(day);
+    if (!row) return SignState.signOver;
+    return Tools.time() - this.signedDays[day]!.signTime >= row.rewardGap
+      ? SignState.canSign
+      : SignState.waitGap;
+  }
+
+  static getSignDay(): number {
+    return this.signedDay || 1;
+  }
+
+  /** Of the next sign; 0 for a day that does not exist. */
+  static getSignIndex(day = this.getSignDay()): number {
+    return this.signedDays[day]?.index ?? 0;
+  }
+
+  /** By index. After the last day its rows come again. */
+  static getSignTemplateData(day: number): Record<string, SignRow>;
+  static getSignTemplateData(day: number, index: number): SignRow | undefined;
+  static getSignTemplateData(day: number, index?: number): Record<string, SignRow> | SignRow | undefined {
+    const days = mgrCfg.getDb('sign_db') ?? {};
+    const rows: Record<string, SignRow> = days[day] ?? days[Object.keys(days).length] ?? {};
+    const ofDay = Object.fromEntries(Object.entries(rows).map(([key, row]) => [key, { ...row, day }]));
+    return index === undefined ? ofDay : ofDay[index];
+  }
+
+  static isAdSign(): boolean {
+    return !!this.#nextRow(this.getSignDay())?.bAdSign;
+  }
+
+  /** Seconds until the next sign; 0 when nothing is waited for. */
+  static getRemainTime(): number {
+    if (this.getState() !== SignState.waitGap) return 0;
+    const day = this.getSignDay();
+    return this.#nextRow(day)!.rewardGap + this.signedDays[day]!.signTime - Tools.time();
+  }
+
+  static getBadgeCount(): number {
+    return this.getState() === SignState.canSign ? 1 : 0;
+  }
+
+  /** The finest prize. */
+  static getLastSignPartId(): ItemId | undefined {
+    const rows = Object.values(mgrCfg.getDb('sign_db') ?? {}).flatMap((day) => Object.values<SignRow>(day));
+    const isPart = ({ rewardItemId }: SignRow) =>
+      mgrCfg.get('item_template_db', rewardItemId, 'flag') === Const.ITEM_FLAG_PART;
+    return Tools.sortArrayByField(rows, ['-day', '-index']).find(isPart)?.rewardItemId;
+  }
+
+  /** Marks the next sign as made. A given day is not asked whether it is time. */
+  static sign(day?: number): SignResult {
+    // just after midnight it already belongs to the new day
+    this.refreshDailyData();
+    const row = this.#rowToSign(day);
+    if (!row) return { bSuccessd: false };
+    const now = Tools.time();
+    const ofDay = this.signedDays[row.day]!;
+    this.startSignDate ||= now;
+    this.lastSignTime = now;
+    ofDay.index++;
+    ofDay.signTime = now;
+    const { index, signReportEventId, rewardItemId, rewardAmount } = row;
+    mgrStatics.statisCommonEvent(
+      index <= SIGNS_WITH_EVENT ? FIRST_SIGN_EVENT + index - 1 : FURTHER_SIGN_EVENT,
+    );
+    if (signReportEventId) mgrStatics.statisCommonEvent(signReportEventId);
+    this.saveRecord();
+    return { bSuccessd: true, rewardItemId, rewardAmount };
+  }
+
+  /** What `sign` would answer, and whether there would be a lottery. */
+  static preSignTest(day?: number): SignResult & { bLottery?: boolean } {
+    const row = this.#rowToSign(day);
+    if (!row) return { bSuccessd: false };
+    const { rewardItemId, rewardAmount, lotteryRatio } = row;
+    return { bSuccessd: true, rewardItemId, rewardAmount, bLottery: Tools.random(100) <= lotteryRatio };
+  }
+
+  static #rowToSign(day?: number): SignRow | undefined {
+    return day || this.getState() === SignState.canSign ? this.#nextRow(day || this.getSignDay()) : undefined;
+  }
+
+  static #nextRow(day: number): SignRow | undefined {
+    return this.signedDays[day] && this.getSignTemplateData(day, this.getSignIndex(day));
+  }
+}

@@ -5,6 +5,7 @@ import type { Sprite } from '../../../engine/ui/Sprite';
 import type { ScleableButton } from '../../../zuframework/component/ScleableButton';
 import type { Context } from '../../../zuframework/view/Context';
 import type { DialogBase } from '../../../zuframework/view/DialogBase';
+import type { VideoOffer } from '../../manager/ad/VideoOffer';
 import type { Row } from '../../manager/core/cfg/CfgParser';
 import type { StageResult } from '../../manager/dress/mgrStage';
 import type { vAvatar } from '../../view/node/dress/vAvatar';
@@ -23,6 +24,7 @@ export interface StageRoom extends DialogBase {
   /** The outfit is handed in, by this room only once. */
   bFinished: boolean;
   AD_TRIAL_NAME: string;
+  trialVideo: VideoOffer;
   VIDEO_PRE_RESULT_ADD_SCORE: string;
 
   buttonSubmit: ScleableButton;

@@ -92,7 +92,7 @@ export class StageScriptBase {
     const bLeft = room.currentTrialedCount < (trials || Const.PER_ROOM_TRIAL_PART_COUNT);
     if (mgrAd.preCheckCanTriggerAdEvent(room.AD_TRIAL_NAME) && bLeft) {
       // by the time the video ends she may have tapped another part
-      mgrAd.triggerAdEvent(room.AD_TRIAL_NAME, { partId }, true);
+      room.trialVideo.ask({ partId });
     } else mgrTip.showMsgTip('暂时不能试用');
     return true;
   }

@@ -4,6 +4,7 @@ import { Node } from '../../../engine/scene/Node';
 import { Label } from '../../../engine/ui/Label';
 import { ProgressBar } from '../../../engine/ui/ProgressBar';
 import { mgrAd } from '../../manager/ad/mgrAd';
+import type { VideoOffer } from '../../manager/ad/VideoOffer';
 import { mgrCfg } from '../../manager/core/mgrCfg';
 import { mgrCop } from '../../manager/core/mgrCop';
 import { mgrDirector } from '../../manager/core/mgrDirector';
@@ -116,14 +117,15 @@ test('a part that she does not own is asked for by a video, as often as the room
   const { room, script } = roomOf(1);
   const partId = 12005;
   const tip = vi.spyOn(mgrTip, 'showMsgTip').mockImplementation(() => {});
-  const video = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
+  const ask = vi.fn();
+  room.trialVideo = { ask } as unknown as VideoOffer;
   const touch = () => {
     tip.mockClear();
     return [script.onSelectPartAmountCheck(room, partId), ...tip.mock.calls.map(([text]) => text)];
   };
 
   expect(touch()).toEqual([true, '未解锁哦']);
-  expect(video.mock.calls).toEqual([['video_room_trail_part', { partId }, true]]);
+  expect(ask.mock.calls).toEqual([[{ partId }]]);
   room.currentTrialedCount = 3;
   expect(touch()).toEqual([true, '未解锁哦', '暂时不能试用']);
   room.trialingPartDict[partId] = true;
@@ -132,7 +134,7 @@ test('a part that she does not own is asked for by a video, as often as the room
   room.trialingPartDict = {};
   room.currentTrialedCount = 1;
   expect(touch()).toEqual([true, '未解锁哦', '暂时不能试用']);
-  expect(video).toHaveBeenCalledTimes(1);
+  expect(ask).toHaveBeenCalledTimes(1);
 });
 
 test.each([

@@ -6,10 +6,27 @@ export interface GrantedItem {
   amount: number;
 }
 
+export interface GrantOptions {
+  /** The first pop-up may offer more for a video, the others keep quiet. */
+  bOfferVideo?: boolean;
+  /** When the last pop-up has closed; at once when there is none. */
+  onEnd?: () => void;
+}
+
 /** The player owns them at once and sees them one after another. */
-export const grantItems = (items: readonly GrantedItem[], reason: string): void => {
-  for (const { itemId, amount } of items) {
-    mgrPlayer.addItemAmount(itemId, amount, reason);
-    mgrTip.addGotItemTip(itemId, amount);
+export const grantItems = (
+  items: readonly GrantedItem[],
+  reason: string,
+  { bOfferVideo, onEnd }: GrantOptions = {},
+): void => {
+  for (const { itemId, amount } of items) mgrPlayer.addItemAmount(itemId, amount, reason);
+  for (const [i, { itemId, amount }] of items.entries()) {
+    const offer = i ? { bDisableInt: true } : { externalAdGotAmount: mgrPlayer.tryGotAdGotExternalAmount() };
+    const isLast = i === items.length - 1;
+    mgrTip.addGotItemTip(itemId, amount, null, {
+      ...(bOfferVideo && offer),
+      ...(isLast && { fOnDialogClose: onEnd }),
+    });
   }
+  if (!items.length) onEnd?.();
 };

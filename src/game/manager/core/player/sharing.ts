@@ -5,6 +5,7 @@ import { mgrGuide } from '../mgrGuide';
 import { mgrPlayer } from '../mgrPlayer';
 import { mgrSdk } from '../mgrSdk';
 import { mgrTip } from '../mgrTip';
+import { grantItems } from './grantItems';
 
 export interface ShareResult {
   bSuccessful: boolean;
@@ -67,11 +68,7 @@ const isRewarded = (userData?: string): boolean => {
 
 /** One share of the day is paid; only the first pop-up offers more gold and lets an ad follow. */
 const pay = (countItemId: number, reason: string): void => {
-  for (const [i, { itemId, amount }] of getShareRewardItems().entries()) {
-    mgrPlayer.addItemAmount(itemId, amount, '分享成功');
-    const externalAdGotAmount = i ? 0 : mgrPlayer.tryGotAdGotExternalAmount();
-    mgrTip.addGotItemTip(itemId, amount, null, { externalAdGotAmount, bDisableInt: i > 0 });
-  }
+  grantItems(getShareRewardItems(), '分享成功', { bOfferVideo: true });
   mgrPlayer.addItemAmount(countItemId, -1, reason);
 };
 

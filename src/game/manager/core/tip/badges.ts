@@ -43,6 +43,13 @@ const wobble = (badge: Node, step: number): void => {
   badge.runAction(repeatForever(parallel(sequence(...turns), sequence(...moves))));
 };
 
+/** From the node's upper right corner, a little inside. */
+const INSET = 8;
+const cornerOf = (node: Node, x: number, y: number): Point => ({
+  x: (1 - node.anchorX) * node.width - INSET + x,
+  y: (1 - node.anchorY) * node.height - INSET + y,
+});
+
 const isCountBadge = (badge?: Node | null): badge is vCountBadge => badge?.name === 'vCountBadge';
 
 /** The red dot; once it is there, further offsets change nothing. */
@@ -56,7 +63,7 @@ export const setBadgeEnabled = (node: Badged, bEnabled: boolean, x = 0, y = 0, b
   const dot = mgrDirector.createSpriteNode(DOT);
   node.__sprite_badge = dot;
   node.addChild(dot, BADGE_ORDER);
-  dot.setPosition(0.8 * node.width + x, 0.8 * node.height + y);
+  dot.position = cornerOf(node, x, y);
   dot.scaleX = bFlip ? -1 : 1;
   wobble(dot, DOT_STEP);
 };
@@ -65,7 +72,7 @@ const showCountBadge = (node: Badged, create: () => Node | null, x: number, y: n
   node.__count_badge = present(node.__count_badge);
   const badge = node.__count_badge ?? create();
   if (!badge) return;
-  const home = { x: 0.4 * node.width + x, y: 0.4 * node.height + y };
+  const home = cornerOf(node, x, y);
   const { __badgeHome: old } = badge as Slotted;
   if (node.__count_badge && old?.x === home.x && old.y === home.y) return;
   if (!node.__count_badge) {

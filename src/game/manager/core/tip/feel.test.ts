@@ -60,7 +60,7 @@ test('the red dot comes once and goes', async () => {
   mgrTip.setBadgeEnabled(button, true, -30, -10);
   mgrTip.setBadgeEnabled(button, true, 5, 5);
   const [dot, ...more] = button.children;
-  expect([dot!.x, dot!.y, more.length]).toEqual([50, 30, 0]);
+  expect([dot!.x, dot!.y, more.length]).toEqual([12, 7, 0]);
   await advance(0.1);
   expect(dot!.angle).toBeCloseTo(10);
   mgrTip.setBadgeEnabled(button, false);
@@ -80,7 +80,7 @@ test('number and icon share a place, and move with new offsets while they wobble
   mgrTip.setIconBadgeValue(button, icon, 1, 200, 0);
   await advance(1);
   expect([icon.parent, button.children[0]]).toEqual([null, badge]);
-  expect(Math.abs(badge.x - 240)).toBeLessThan(3);
+  expect(Math.abs(badge.x - 242)).toBeLessThan(3);
   mgrTip.setCountBadgeValue(button, 0);
   mgrTip.setIconBadgeValue(button, icon, 1);
   await advance(0.02);

@@ -9,7 +9,6 @@ import {
   scaleTo,
   sequence,
 } from '../../../../engine/action';
-import { onReset } from '../../../../engine/boot/reset';
 import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
 import { Sprite } from '../../../../engine/ui/Sprite';
@@ -18,10 +17,9 @@ import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
-import { mgrAd } from '../../../manager/ad/mgrAd';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
 import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrChannel } from '../../../manager/core/mgrChannel';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrPool } from '../../../manager/core/mgrPool';
@@ -41,16 +39,6 @@ const FIRST_POP = 0.24;
 const NEXT_POP = 0.1;
 /** Where the video button makes room for the one that gives up. */
 const GIVE_UP_STYLE_X = 90;
-
-/** The dialog whose video was asked for last: one video pays one dialog. */
-let asking: Node | null = null;
-onReset(() => {
-  asking = null;
-});
-
-interface AdAnswer {
-  adEventId: string;
-}
 
 /** Grows from nothing to the size that it has. */
 export const popIn = (node: Node, wait: number, time = POP_TIME): void => {
@@ -86,6 +74,13 @@ export abstract class GotDialogBase extends withPrefab(DialogBase, null, {
   CC_spriteSlot: Sprite,
 }) {
   #pooled: Node[] = [];
+  readonly #more = this.addComponent(VideoOffer, (video) => {
+    video.adEventId = VIDEO_GOT_COIN_DIALOG_MORE_COIN;
+    video.onPaid = () => this.#payMore();
+    video.onRefused = () => {
+      this.nodeExternalGotTriggeredMask.active = false;
+    };
+  });
 
   // ---- what the two kinds of items differ in ----
 
@@ -133,7 +128,6 @@ export abstract class GotDialogBase extends withPrefab(DialogBase, null, {
     this.fillCanvas();
     this.nodeContent.opacity = 255;
     this.nodeMask.active = false;
-    this.buttonAdClose.node.active = false;
     mgrTip.addJumpOtherGameBannerItem(this.nodeResource!);
     this.nodeGotTitle.active = this.nodeRays.active = !this.context.bDetail;
     if (!this.#fillItem()) {
@@ -143,11 +137,6 @@ export abstract class GotDialogBase extends withPrefab(DialogBase, null, {
     this.#offerMore();
     if (!this.context.bDisableSound) mgrSound.play(this.getSound());
     if (!this.context.bDisableOpenEffect) this.#celebrate();
-    this.registerListeners({
-      MSG_AD_EVENT_SUCCESSD: this.onMsgAdEventSuccessd,
-      MSG_AD_EVENT_FAILD: this.onMsgAdEventEnded,
-      MSG_AD_EVENT_CANCELED: this.onMsgAdEventEnded,
-    });
   }
 
   override onCloseDialogStart(): void {
@@ -177,17 +166,12 @@ export abstract class GotDialogBase extends withPrefab(DialogBase, null, {
 
   onTouchButtonExternalGotAd(event: TouchLike): void {
     if (!event.isClick()) return;
-    asking = this;
     this.nodeExternalGotTriggeredMask.active = true;
-    const amount = this.context.externalAdGotAmount || 0;
-    // without a request no answer will ever come
-    if (!mgrAd.triggerAdEvent(VIDEO_GOT_COIN_DIALOG_MORE_COIN, { amount }, true))
-      this.nodeExternalGotTriggeredMask.active = false;
+    this.#more.ask({ amount: this.context.externalAdGotAmount || 0 });
   }
 
-  onMsgAdEventSuccessd({ adEventId }: AdAnswer): void {
-    if (adEventId !== VIDEO_GOT_COIN_DIALOG_MORE_COIN || asking !== this || this.bClosing) return;
-    asking = null;
+  #payMore(): void {
+    if (this.bClosing) return;
     this.nodeExternalGotTriggeredMask.active = false;
     const gold = videoGold();
     mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, gold, '10分钟基础货币');
@@ -195,25 +179,22 @@ export abstract class GotDialogBase extends withPrefab(DialogBase, null, {
     this.closeDialog(true);
   }
 
-  /** A late success still counts. */
-  onMsgAdEventEnded({ adEventId }: AdAnswer): void {
-    if (adEventId === VIDEO_GOT_COIN_DIALOG_MORE_COIN && asking === this)
-      this.nodeExternalGotTriggeredMask.active = false;
-  }
-
   #offerMore(): void {
     const { bDetail, externalAdGotAmount } = this.context;
     const bOffer = externalAdGotAmount > 0 && !bDetail && this.canOfferMore();
     this.nodeExternalGot.active = bOffer;
     this.nodeExternalGotTriggeredMask.active = false;
-    mgrChannel.changeAdIcon(this.nodeExBtnAdFlag);
+    this.#more.look = {
+      mark: this.nodeExBtnAdFlag,
+      button: this.buttonExternalGotAd.node,
+      close: this.buttonCloseExternal.node,
+      giveUp: this.buttonAdClose.node,
+      besideX: GIVE_UP_STYLE_X,
+    };
+    this.#more.dress(bOffer);
     if (!bOffer) return;
     for (const button of this.getPlainButtons()) button.node.active = false;
     this.labelButtonExternalGotAmount.string = mgrPlayer.getItemAmountStr(externalAdGotAmount);
-    if (!mgrChannel.isAdCloseBtn()) return;
-    this.buttonAdClose.node.active = true;
-    this.buttonCloseExternal.node.active = false;
-    this.buttonExternalGotAd.node.x = GIVE_UP_STYLE_X;
   }
 
   #fillItem(): boolean {

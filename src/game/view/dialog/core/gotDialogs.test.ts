@@ -145,7 +145,11 @@ describe('more gold for a video', () => {
     await advance(SEEN);
     const before = mgrPlayer.getItemAmount(GOLD);
     await tap('CC_buttonExternalGotAd');
-    expect(mgrAd.triggerAdEvent).toHaveBeenCalledWith(MORE_GOLD, { amount: 6000 }, true);
+    expect(mgrAd.triggerAdEvent).toHaveBeenCalledWith(
+      MORE_GOLD,
+      expect.objectContaining({ amount: 6000 }),
+      true,
+    );
     answer('MSG_AD_EVENT_FAILD', 'another ad');
     expect(covered()).toBe(true);
     answer('MSG_AD_EVENT_SUCCESSD');

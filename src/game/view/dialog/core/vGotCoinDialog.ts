@@ -4,9 +4,8 @@ import { ScleableButton } from '../../../../zuframework/component/ScleableButton
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
-import { mgrAd } from '../../../manager/ad/mgrAd';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
 import type { Row } from '../../../manager/core/cfg/CfgParser';
-import { mgrChannel } from '../../../manager/core/mgrChannel';
 import { mgrEffect } from '../../../manager/core/mgrEffect';
 import { GotDialogBase } from './GotDialogBase';
 
@@ -19,11 +18,16 @@ export class vGotCoinDialog extends withPrefab(GotDialogBase, 'dialog/vGotCoinDi
   CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
   CC_nodeAdButtonFlag: Node,
 }) {
+  /** Whoever has opened this dialog hears the answer. */
+  readonly #video = this.addComponent(VideoOffer);
+
   protected override fill(item: Row | undefined): boolean {
     const bVideo = !!this.context.videoedCanGotEventId;
     this.buttonVideo.node.active = this.buttonClose2.node.active = bVideo;
     this.buttonClose.node.active = !bVideo;
-    mgrChannel.changeAdIcon(this.nodeAdButtonFlag);
+    this.#video.adEventId = this.context.videoedCanGotEventId;
+    this.#video.look = { mark: this.nodeAdButtonFlag };
+    this.#video.dress();
     return !!item;
   }
 
@@ -66,7 +70,7 @@ export class vGotCoinDialog extends withPrefab(GotDialogBase, 'dialog/vGotCoinDi
 
   onTouchButtonVideo(event: TouchLike): void {
     if (!event.isClick()) return;
-    mgrAd.triggerAdEvent(this.context.videoedCanGotEventId, null, true);
+    this.#video.ask();
     this.closeDialog();
   }
 

@@ -8,16 +8,16 @@ import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrAd } from '../../../manager/ad/mgrAd';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
 import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrChannel } from '../../../manager/core/mgrChannel';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import { mgrShop } from '../../../manager/shop/mgrShop';
-import { MAX_LEVEL, vLevelBar } from '../../node/core/vLevelBar';
+import { showLevel } from '../../node/core/vLevelBar';
 import { GotDialogBase, popIn } from './GotDialogBase';
 
 const SOUND_NEW = 103;
@@ -64,6 +64,8 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
   CC_spritePriceUnit: Sprite,
   CC_spritePriceUnitVideoNormal: Sprite,
 }) {
+  /** Whoever has opened this dialog hears the answer. */
+  readonly #video = this.addComponent(VideoOffer);
   #bExchanged = false;
   #bOffersPurchase = false;
 
@@ -89,7 +91,7 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
     this.buttonClose.node.active = !showJump;
     this.labelGetDesc.string = item?.gotDesc ?? '';
     this.nodeGetDescBase.active = !!item?.gotDesc;
-    this.#showLevel(item?.level ?? 0);
+    this.#showLevel();
     this.#showTags(mgrCfg.quietGet('cosmetic_part_db', itemId, 'topSubjectIds'));
 
     const bSold = !!item?.id && !!item.sellItemId && !!item.sellItemAmount;
@@ -135,10 +137,8 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
     return !this.#bOffersPurchase;
   }
 
-  #showLevel(level: number): void {
-    const bar = new vLevelBar();
-    this.nodeLevel.addChild(bar);
-    bar.setLevel(MAX_LEVEL, level);
+  #showLevel(): void {
+    const bar = showLevel(this.nodeLevel, this.context.itemId);
     if (this.context.bDisableOpenEffect) return;
     for (const [i, { node }] of bar.levelSprites.entries()) popIn(node, FIRST_STAR + i * NEXT_STAR);
   }
@@ -209,7 +209,9 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
       node.active = bShown;
       node.opacity = bShown ? 255 : 0;
     }
-    mgrChannel.changeAdIcon(this.nodeAdBtnFlag);
+    this.#video.adEventId = videoBuyEventId;
+    this.#video.look = { mark: this.nodeAdBtnFlag };
+    this.#video.dress();
     if (!goods) return;
     this.buttonClose.node.x = BESIDE_PURCHASE_X;
     if (videoBuyButtonStr) this.labelButtonVideo.string = videoBuyButtonStr;
@@ -225,7 +227,7 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
 
   onTouchButtonVideoAd(event: TouchLike): void {
     if (!event.isClick()) return;
-    mgrAd.triggerAdEvent(this.context.videoBuyEventId, null, true);
+    this.#video.ask();
     this.closeDialog();
   }
 

@@ -9,11 +9,9 @@ import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
-import { type AdEventPayload, mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrChannel } from '../../../manager/core/mgrChannel';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrEffect } from '../../../manager/core/mgrEffect';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
 import type { ItemId } from '../../../manager/core/mgrPlayer';
@@ -22,7 +20,7 @@ import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import { vStageItemIcon } from '../../node/core/vStageItemIcon';
-import type { vAvatar } from '../../node/dress/vAvatar';
+import { showAvatar } from '../../node/dress/showAvatar';
 import { vCommonTitleBarHorzental } from '../../node/main/vCommonTitleBarHorzental';
 
 interface PreviewContext extends Context {
@@ -60,13 +58,20 @@ export class vPreviewDialog extends withPrefab(DialogBase, 'dialog/vPreviewDialo
   bStarted = false;
   rewardItemIconArr: vStageItemIcon[] = [];
 
+  // a video that fails leaves the other ways
+  readonly #video = this.addComponent(VideoOffer, (video) => {
+    video.adEventId = this.VIDEO_ENERGY_AD_NAME;
+    video.onPaid = () => this.startStage();
+  });
+
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.setClickShadowClose(false);
     this.context.stageId ??= 1;
     const { stageId } = this.context;
     this.nodeTitleBar.addChild(new vCommonTitleBarHorzental({ bHideRmb: true, bHideGold: true }));
-    mgrChannel.changeAdIcon(this.nodeAdButtonFlag);
+    this.#video.look = { mark: this.nodeAdButtonFlag };
+    this.#video.dress();
     this.#fill(stageId);
     this.#fillRewards(stageId);
 
@@ -77,9 +82,7 @@ export class vPreviewDialog extends withPrefab(DialogBase, 'dialog/vPreviewDialo
       stageId,
       stageProgress: mgrStage.getStageProgress(),
     });
-    // a video that fails leaves the other ways
-    this.registerListeners({ MSG_AD_EVENT_SUCCESSD: this.onMsgAdEventSuccessd });
-    mgrStatics.statisVideoPointEvent(this.VIDEO_ENERGY_AD_NAME, 1);
+    this.#video.report();
   }
 
   override onOpenDialogCompleted(): void {
@@ -94,9 +97,7 @@ export class vPreviewDialog extends withPrefab(DialogBase, 'dialog/vPreviewDialo
     this.labelTarget.string = String(stage?.targetScore || 0);
     if (stage?.background) this.nodeCard.getComponent(Sprite)!.loadSpriteFrameAndKeepSize(stage.background);
     mgrStage.addStageSubject(stageId, this.nodeSubject);
-    const avatar = mgrDirector.createView<vAvatar>('vAvatar', { structAvatar: mgrCosmetic.getLastAvatar() })!;
-    this.nodeAvatar.addChild(avatar);
-    avatar.refreshAll();
+    showAvatar(this.nodeAvatar, mgrCosmetic.getLastAvatar());
   }
 
   #fillRewards(stageId: number | string): void {
@@ -132,11 +133,7 @@ export class vPreviewDialog extends withPrefab(DialogBase, 'dialog/vPreviewDialo
   }
 
   onTouchButtonStartAd(event: TouchLike): void {
-    if (event.isClick() && !this.bStarted) mgrAd.triggerAdEvent(this.VIDEO_ENERGY_AD_NAME, null, true);
-  }
-
-  onMsgAdEventSuccessd({ adEventId }: AdEventPayload): void {
-    if (adEventId === this.VIDEO_ENERGY_AD_NAME) this.startStage();
+    if (event.isClick() && !this.bStarted) this.#video.ask();
   }
 
   startStage(): void {

@@ -5,12 +5,10 @@ import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { type AdEventPayload, mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrChannel } from '../../../manager/core/mgrChannel';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
 import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
 import type { sAvatar } from '../../../struct/dress/sAvatar';
-import type { vAvatar } from '../../node/dress/vAvatar';
+import { showAvatar } from '../../node/dress/showAvatar';
 
 interface PreResultContext extends Context {
   adEventId: string;
@@ -35,18 +33,18 @@ export class vPromptPreResultDialog extends withPrefab(DialogBase, 'dialog/vProm
   bRequested = false;
   bAnswered = false;
 
+  readonly #video = this.addComponent(VideoOffer, (video) => {
+    video.adEventId = this.context.adEventId;
+    video.onPaid = () => this.#answer(this.context.fOnSuccessed);
+    video.onRefused = () => this.#answer(this.context.fOnRefused);
+  });
+
   override onResourceLoaded(): void {
     super.onResourceLoaded();
-    mgrChannel.changeAdIcon(this.nodeAdButtonFlag);
+    this.#video.look = { mark: this.nodeAdButtonFlag };
+    this.#video.dress();
     const structAvatar = this.context.structAvatar ?? mgrCosmetic.getLastAvatar();
-    const avatar = mgrDirector.createView<vAvatar>('vAvatar', { structAvatar })!;
-    this.nodeAvatar.addChild(avatar);
-    avatar.refreshAll(() => avatar.playMovs(GREETING));
-    this.registerListeners({
-      MSG_AD_EVENT_SUCCESSD: (ad: AdEventPayload) => this.#onVideo(ad, this.context.fOnSuccessed),
-      MSG_AD_EVENT_FAILD: (ad: AdEventPayload) => this.#onVideo(ad, this.context.fOnRefused),
-      MSG_AD_EVENT_CANCELED: (ad: AdEventPayload) => this.#onVideo(ad, this.context.fOnRefused),
-    });
+    const avatar = showAvatar(this.nodeAvatar, structAvatar, { fOnDrawn: () => avatar.playMovs(GREETING) });
   }
 
   override onTouchButtonClose(event: TouchLike): void {
@@ -56,11 +54,7 @@ export class vPromptPreResultDialog extends withPrefab(DialogBase, 'dialog/vProm
   onTouchButtonVideo(event: TouchLike): void {
     if (!event.isClick() || this.bRequested || this.bAnswered) return;
     this.bRequested = true;
-    mgrAd.triggerAdEvent(this.context.adEventId, null, true);
-  }
-
-  #onVideo({ adEventId }: AdEventPayload, then?: () => void): void {
-    if (adEventId === this.context.adEventId) this.#answer(then);
+    this.#video.ask();
   }
 
   #answer(then?: () => void): void {

@@ -3,6 +3,7 @@ import { advance, startGame, tap } from '../../../../../test/harness/game';
 import { systemEvents } from '../../../../engine/events';
 import { nodesNamed } from '../../../../engine/input/reach';
 import { Label } from '../../../../engine/ui/Label';
+import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -206,6 +207,10 @@ test('a video that is answered twice pays once', async () => {
   const diamonds = owned(DIAMONDS);
   await show(handIn('good'));
   await until(REWARD);
+  const request = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
+  onTestFinished(() => request.mockRestore());
+  await advance(0.6);
+  await tap('vPromptAdDialog/CC_buttonVideo');
   const answer = { adEventId: 'video_result_dobule_reward' };
   for (const name of ['MSG_AD_EVENT_FAILD', 'MSG_AD_EVENT_SUCCESSD']) systemEvents.emit(name, answer);
   expect(owned(DIAMONDS)).toBe(diamonds + 30);

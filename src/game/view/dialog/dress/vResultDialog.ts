@@ -3,9 +3,10 @@ import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Particle } from '../../../../zuframework/view/node/Particle';
 import { Const, CPartType } from '../../../Const';
-import { type AdEventPayload, mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrAdNative } from '../../../manager/ad/mgrAdNative';
 import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -15,7 +16,7 @@ import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrStage, PASSED } from '../../../manager/dress/mgrStage';
 import { sAvatar } from '../../../struct/dress/sAvatar';
-import type { vAvatar } from '../../node/dress/vAvatar';
+import { showAvatar } from '../../node/dress/showAvatar';
 import { dropBadge, SOUND_APPLAUSE } from './result/applause';
 import { PartFlights } from './result/PartFlights';
 import { ResultView } from './result/ResultView';
@@ -48,6 +49,14 @@ export class vResultDialog extends ResultView {
   particlePassed2: Particle | null = null;
 
   readonly #share = new ShareOffer(this, () => this.setNextState(ST_FINISH));
+  readonly #double = this.addComponent(VideoOffer, (video) => {
+    video.adEventId = this.AD_RESULT_DOUBLE_REWARD;
+    video.onPaid = () => this.#receiveReward(2);
+    video.onRefused = () => {
+      this.#receiveReward(1);
+      return true;
+    };
+  });
   #bRewarded = false;
   #bLeaving = false;
 
@@ -82,9 +91,6 @@ export class vResultDialog extends ResultView {
     this.setNextState(ST_INIT);
     mgrStatics.statisOnStageEnd(this.stage.id, this.bStagePassed);
     this.registerListeners({
-      MSG_AD_EVENT_SUCCESSD: (ad: AdEventPayload) => this.#onVideo(ad, 2),
-      MSG_AD_EVENT_FAILD: (ad: AdEventPayload) => this.#onVideo(ad, 1),
-      MSG_AD_EVENT_CANCELED: (ad: AdEventPayload) => this.#onVideo(ad, 1),
       MSG_SDK_SHARE_RESULT: ({ bSuccessful }) => this.#share.onAnswer(bSuccessful),
       MSG_SDK_SHARE_VIDEO_RESULT: ({ bSuccessful }) => this.#share.onAnswer(bSuccessful),
     });
@@ -134,9 +140,8 @@ export class vResultDialog extends ResultView {
       if (type === CPartType.HAIR || type === CPartType.BODY) this.structAvatar.fillByPartIds([id], true);
       else this.partIds.push(id);
     }
-    this.viewAvatar = mgrDirector.createView<vAvatar>('vAvatar', { structAvatar: this.structAvatar })!;
-    this.nodeAvatar.addChild(this.viewAvatar);
-    this.viewAvatar.refreshAll(() => (this.nodeAvatarPictureShadow.opacity = 255));
+    const fOnDrawn = () => (this.nodeAvatarPictureShadow.opacity = 255);
+    this.viewAvatar = showAvatar(this.nodeAvatar, this.structAvatar, { fOnDrawn });
     const bob = [3, -6, 3].map((y) => moveBy(0.2 * Math.abs(y), { x: 0, y }));
     this.nodeAvatarContent.runAction(repeatForever(sequence(...bob)));
   }
@@ -190,15 +195,8 @@ export class vResultDialog extends ResultView {
       btnVideoStr: '双倍',
       btnRefuseStr: '单倍',
       fOnClickRefused: () => this.#receiveReward(1),
-      fOnClickVideo: () => {
-        // without a request no answer will ever come
-        if (!mgrAd.triggerAdEvent(this.AD_RESULT_DOUBLE_REWARD, null, true)) this.#receiveReward(1);
-      },
+      fOnClickVideo: () => this.#double.ask(),
     });
-  }
-
-  #onVideo({ adEventId }: AdEventPayload, times: number): void {
-    if (adEventId === this.AD_RESULT_DOUBLE_REWARD) this.#receiveReward(times);
   }
 
   #receiveReward(times: number): void {

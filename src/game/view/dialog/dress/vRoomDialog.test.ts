@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { advance, drag, startGame, tap } from '../../../../../test/harness/game';
 import { reach } from '../../../../engine/input/reach';
 import { touchCancel, touchDown, touchMove, touchUp } from '../../../../engine/input/touch';
@@ -181,9 +181,14 @@ test('a video pays for the part it was asked for', async () => {
   const lacking = offered();
   room().lastSelectPartId = GUIDE_DRESS;
   const adEventId = room().AD_TRIAL_NAME;
-  room().sendMsg('MSG_AD_EVENT_FAILD', { adEventId, userData: { partId: lacking } });
+  const video = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
+  onTestFinished(() => video.mockRestore());
+  room().trialVideo.ask({ partId: lacking });
+  room().trialVideo.ask({ partId: GUIDE_DRESS });
+  const [userData] = video.mock.calls.map(([, data]) => data);
+  room().sendMsg('MSG_AD_EVENT_FAILD', { adEventId, userData });
   expect(room().trialingPartDict).toEqual({});
-  room().sendMsg('MSG_AD_EVENT_SUCCESSD', { adEventId, userData: { partId: lacking } });
+  room().sendMsg('MSG_AD_EVENT_SUCCESSD', { adEventId, userData });
   expect([worn(DRESS), room().trialingPartDict]).toEqual([lacking, { [lacking]: true }]);
 });
 

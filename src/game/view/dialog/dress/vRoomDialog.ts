@@ -6,8 +6,9 @@ import type { Context } from '../../../../zuframework/view/Context';
 import type { DialogBase } from '../../../../zuframework/view/DialogBase';
 import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import { Const, type CPartType } from '../../../Const';
-import { type AdEventPayload, mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
 import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrChannel } from '../../../manager/core/mgrChannel';
@@ -26,6 +27,7 @@ import { mgrShop } from '../../../manager/shop/mgrShop';
 import type { StageRoom } from '../../../struct/dress/StageRoom';
 import type { StageScriptBase } from '../../../struct/dress/StageScriptBase';
 import { sAvatar } from '../../../struct/dress/sAvatar';
+import { showAvatar } from '../../node/dress/showAvatar';
 import type { vAvatar } from '../../node/dress/vAvatar';
 import { commentSounds } from './room/commentSounds';
 import { fillTargetBar } from './room/fillTargetBar';
@@ -55,6 +57,11 @@ export class vRoomDialog extends RoomView implements StageRoom {
   declare context: RoomContext;
   readonly AD_TRIAL_NAME = 'video_room_trail_part';
   readonly VIDEO_PRE_RESULT_ADD_SCORE = 'video_per_result_add_score';
+  readonly trialVideo = this.addComponent(VideoOffer, (video) => {
+    video.adEventId = this.AD_TRIAL_NAME;
+    video.onPaid = ({ partId }) => this.#tryOn(partId);
+    video.onRefused = () => mgrVideoRecorder.tryStartRecordGameVideo();
+  });
   /** Offers for each tab. */
   readonly TRIAL_PART_NUM = 2;
 
@@ -124,9 +131,7 @@ export class vRoomDialog extends RoomView implements StageRoom {
   #begin(): void {
     this.registerListeners({
       MSG_ITEM_AMOUNT_CHANGED: this.onMsgItemAmountChanged,
-      MSG_AD_EVENT_SUCCESSD: this.onMsgAdEventSuccessd,
-      MSG_AD_EVENT_FAILD: this.onMsgAdEventFaild,
-      MSG_AD_EVENT_CANCELED: this.onMsgAdEventFaild,
+      MSG_AD_EVENT_SUCCESSD: () => mgrVideoRecorder.tryStartRecordGameVideo(),
       MSG_AD_VIDEO_VALID_COUNT_CHANGED: this.onMsgAdVideoValidCountChanged,
       MSG_DEBUG_KEY_DOWN: this.onMsgDebugKeyDown,
       MSG_NETWORKE_RESPONSE: (payload: unknown) => this.script.onMsgNetworkResponse(this, payload),
@@ -182,9 +187,7 @@ export class vRoomDialog extends RoomView implements StageRoom {
       this.structAvatar.removeUnownPart();
     } else this.structAvatar = new sAvatar();
     this.structAvatar.fillByPartIds(this.stage.defaultPartIds ?? [], true);
-    this.viewAvatar = mgrDirector.createView<vAvatar>('vAvatar', { structAvatar: this.structAvatar })!;
-    this.nodeAvatar.addChild(this.viewAvatar);
-    this.viewAvatar.refreshAll();
+    this.viewAvatar = showAvatar(this.nodeAvatar, this.structAvatar);
   }
 
   /** A worn part comes off, another one is put on. */
@@ -332,20 +335,11 @@ export class vRoomDialog extends RoomView implements StageRoom {
     if (mgrPlayer.getFlag(itemId) === Const.ITEM_FLAG_PART) this.#refillListPart();
   }
 
-  /** The part comes with the answer: another one may have been tapped since. */
-  onMsgAdEventSuccessd({ adEventId, userData }: AdEventPayload): void {
-    const partId = userData?.partId;
-    if (adEventId === this.AD_TRIAL_NAME && partId) {
-      this.currentTrialedCount++;
-      this.trialingPartDict[partId] = true;
-      this.#refillListPart();
-      if (!this.structAvatar.isPartUsed(partId)) this.selectPart(partId);
-    }
-    mgrVideoRecorder.tryStartRecordGameVideo();
-  }
-
-  onMsgAdEventFaild({ adEventId }: AdEventPayload): void {
-    if (adEventId === this.AD_TRIAL_NAME) mgrVideoRecorder.tryStartRecordGameVideo();
+  #tryOn(partId: number): void {
+    this.currentTrialedCount++;
+    this.trialingPartDict[partId] = true;
+    this.#refillListPart();
+    if (!this.structAvatar.isPartUsed(partId)) this.selectPart(partId);
   }
 
   onMsgAdVideoValidCountChanged(): void {

@@ -43,7 +43,7 @@ test('the code word that the gift dialog tells is paid once, also after a reload
   const paid: [number, number][] = mgrCfg.get('inner_cdk_db', code, 'rewards');
   const by = Object.fromEntries(paid);
   expect(wealth()).toEqual([gold! + (by[GOLD] ?? 0), rmb! + (by[RMB] ?? 0)]);
-  expect(rewards.mock.calls).toEqual(paid);
+  expect(rewards.mock.calls.map(([itemId, amount]) => [itemId, amount])).toEqual(paid);
   expect(heard.mock.calls).toEqual([[{ items: paid.map(([itemId, amount]) => ({ itemId, amount })) }]]);
 
   await startGame({ storage: { record_proj47: storage.get('record_proj47')! } });

@@ -1,23 +1,25 @@
 import { fadeIn } from '../../../../engine/action';
+import { host } from '../../../../engine/host/host';
 import { Node } from '../../../../engine/scene/Node';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import { Tools } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
 import { mgrConcert } from '../../../manager/activity/mgrConcert';
+import { mgrChannel } from '../../../manager/core/mgrChannel';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrSound } from '../../../manager/core/mgrSound';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
-import { FREE_STAGE_ID, mgrStage } from '../../../manager/dress/mgrStage';
+import { mgrStage } from '../../../manager/dress/mgrStage';
 import type { sAvatar } from '../../../struct/dress/sAvatar';
 import type { vAvatar } from '../../node/dress/vAvatar';
-import { hideClosedDoors, layoutDoors, layStrip, spreadOverDock } from './hud/doors';
+import { bindDoors, refreshDoors } from './hud/Door';
+import { layoutGroups } from './hud/layout';
 
 const AVATAR_SCALE = 0.93;
 const ENTER_TIME = 0.5;
@@ -26,23 +28,34 @@ const MASK_TIME = 2;
 
 /** The main screen. */
 export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
-  CC_buttonSetting: [ScleableButton, 'onTouchButtonSetting'],
-  CC_buttoneExchange: [ScleableButton, 'onTouchButtoneExchange'],
+  CC_buttonCardLottery: ScleableButton,
   CC_buttonConcert: ScleableButton,
-  CC_buttonDailyQuest: [ScleableButton, 'onTouchButtonDailyQuest'],
-  CC_buttonFreeDress: [ScleableButton, 'onTouchButtonFreeDress'],
+  CC_buttonDailyQuest: ScleableButton,
+  CC_buttonFreeDress: ScleableButton,
+  CC_buttonHalloween: ScleableButton,
+  CC_buttonJigsaw: ScleableButton,
   CC_buttonPkMirror: ScleableButton,
+  CC_buttonPkMirrorActivity: ScleableButton,
   CC_buttonPvp: ScleableButton,
+  CC_buttonSmallGame: ScleableButton,
   CC_buttonSpeed: ScleableButton,
   CC_buttonSuit: ScleableButton,
-  CC_nodeHudUI: Node,
-  CC_nodeRightDown: Node,
-  CC_nodeStrip: Node,
-  CC_nodeLeftToRightTopContent: Node,
+  CC_nodeAvatar: Node,
   CC_nodeAvatarBase: Node,
   CC_nodeAvatarContent: Node,
-  CC_nodeAvatar: Node,
+  CC_nodeChannelRecommend: Node,
+  CC_nodeFoldCard: Node,
+  CC_nodeFoldLeft: Node,
+  CC_nodeFoldRight: Node,
+  CC_nodeFoldSeason: Node,
+  CC_nodeHudUI: Node,
+  CC_nodeLeftToRightTop2Content: Node,
+  CC_nodeLeftToRightTopContent: Node,
+  CC_nodeLeftTop: Node,
   CC_nodeMask: Node,
+  CC_nodeRightDown: Node,
+  CC_nodeRightTopContent: Node,
+  CC_nodeStrip: Node,
   CC_nodeTitleBar: Node,
 }) {
   structAvatar: sAvatar = null!;
@@ -55,7 +68,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
   override onResourceLoaded(): void {
     this.registerListeners({ MSG_OPEN_STAGE_PRVIEW_DIALOG: this.onMsgOpenStagePreviewDialog });
     this.fillCanvas();
-    hideClosedDoors(this.nodeHudUI);
+    bindDoors(this);
     this.layoutButtons();
     this.nodeTitleBar.addChild(mgrDirector.createView('vCommonTitleBarRmbGold', { bSetGoldNodePos: true })!);
     this.structAvatar = mgrCosmetic.getLastAvatar();
@@ -117,52 +130,26 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     });
   }
 
-  onTouchButtonDailyQuest(event: TouchLike): void {
-    if (!event.isClick()) return;
-    this.sendMsg('MSG_GUIDE_POINT', { id: 'vHudDialog.buttonDailyQuest.click' });
-    mgrDirector.warpDialogWithSmallEffect('vDailyQuestDialog');
-  }
-
-  onTouchButtonFreeDress(event: TouchLike): void {
-    if (!event.isClick()) return;
-    mgrStatics.statisCommonEvent(47022, [6]);
-    mgrStage.beginStage(FREE_STAGE_ID);
-  }
-
   onMsgOpenStagePreviewDialog({ stageId }: { stageId?: number } = {}): void {
     mgrDirector.warpDialogWithSmallEffect('vPreviewDialog', { stageId: stageId || 1 });
   }
 
-  onTouchButtonSetting(event: TouchLike): void {
-    if (event.isClick()) mgrDirector.warpDialogWithSmallEffect('vSettingDialog');
-  }
-
-  onTouchButtoneExchange(event: TouchLike): void {
-    if (event.isClick()) mgrDirector.openDialog('vOpCdkDialog');
-  }
-
   updateButtonState(): void {
-    this.buttoneExchange.node.active = mgrSdk.getCopNumberValueByKey('b_op_cdk') === 1;
-    mgrTip.setBadgeEnabled(this.buttonDailyQuest.node, true, -40, -40);
-    mgrTip.setBadgeParticleEnabled(this.buttonDailyQuest.node, true);
+    refreshDoors(this);
   }
 
   layoutButtons(): void {
     this.updateButtonState();
-    layoutDoors(this.nodeRightDown, 'up', 2);
-    layoutDoors(this.nodeLeftToRightTopContent, 'right', 2);
-    layStrip(this.nodeStrip, this.nodeLeftToRightTopContent);
-    const ways = [
-      this.buttonDailyQuest,
-      this.buttonPvp,
-      this.buttonSuit,
-      this.buttonPkMirror,
-      this.buttonConcert,
-    ];
-    spreadOverDock(
-      ways.map((button) => button.node),
-      this.width,
-    );
+    layoutGroups(this);
+  }
+
+  /** The host shows other games at a place that is kept free for them. */
+  _showCrossRecommend(): void {
+    const node = this.nodeChannelRecommend;
+    if (!this.isValid || !mgrChannel._isSupportRecommendationBtn || !node.activeInScene) return;
+    const { x, y } = node.toWorld({ x: -node.width / 2, y: node.height / 2 });
+    const { width, height } = host.screen;
+    mgrSdk.openCrossRecommend(x + width - 50, height - ((y - 50) / mgrDirector.height) * height - 20);
   }
 
   override onDestroy(): void {

@@ -4,9 +4,8 @@ import { ScleableButton } from '../../../../zuframework/component/ScleableButton
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { MAX_LEVEL, type vLevelBar } from './vLevelBar';
+import type { vLevelBar } from './vLevelBar';
 
 const CLICK_DISTANCE = 20;
 
@@ -29,7 +28,7 @@ export abstract class ItemIconBase extends withPrefab(ViewBase, null, {
     this.itemId = itemId;
     this.amount = amount || 1;
     this.setIconTexture(mgrPlayer.getIcon(itemId));
-    this.levelBar?.setLevel(MAX_LEVEL, mgrCfg.quietGet('item_template_db', itemId, 'level') || 0);
+    this.levelBar?.setItem(itemId);
     this.spriteOwnFlag.node.active = !!this.context.bShowOwn && mgrPlayer.getItemAmount(itemId) > 0;
   }
 

@@ -1,7 +1,9 @@
 import { Node } from '../../../../engine/scene/Node';
 import { Layout } from '../../../../engine/ui/Layout';
 import { Sprite } from '../../../../engine/ui/Sprite';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
+import type { ItemId } from '../../../manager/core/mgrPlayer';
 
 /** The stars of the finest items. */
 export const MAX_LEVEL = 5;
@@ -40,6 +42,11 @@ export class vLevelBar extends Node {
     this.generate();
   }
 
+  /** Items without a level show none. */
+  setItem(itemId: ItemId): void {
+    this.setLevel(MAX_LEVEL, mgrCfg.quietGet('item_template_db', itemId, 'level') || 0);
+  }
+
   generate(): void {
     while (this.levelSprites.length < this.maxLevel) this.levelSprites.push(this.#addStar());
     if (!this.getComponent(Layout)) this.#addLayout();
@@ -70,3 +77,20 @@ export class vLevelBar extends Node {
     });
   }
 }
+
+/** The stars of an item that has any; what a holder shows already makes room. */
+export const showLevel = (
+  holder: Node,
+  itemId: ItemId,
+  look: { space?: number; scale?: number } = {},
+): vLevelBar => {
+  let bar = holder.children.find((child) => child instanceof vLevelBar);
+  if (!bar) {
+    bar = new vLevelBar();
+    if (look.space !== undefined) bar.setSpace(look.space);
+    if (look.scale !== undefined) bar.setItemScale(look.scale);
+    holder.addChild(bar);
+  }
+  bar.setItem(itemId);
+  return bar;
+};

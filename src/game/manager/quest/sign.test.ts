@@ -1,0 +1,82 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { sleep } from '../../../../test/harness/engine';
+import { advance, isShown, press, startGame, tap, textOf } from '../../../../test/harness/game';
+import { nodesNamed } from '../../../engine/input/reach';
+import { Const, SignState } from '../../Const';
+import { mgrAd } from '../ad/mgrAd';
+import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrSign } from './mgrSign';
+
+afterEach(() => vi.restoreAllMocks());
+
+const MINUTE = 60;
+const DAY = 24 * 60 * MINUTE;
+const owned = (itemId: number) => mgrPlayer.getItemAmount(itemId);
+const hasDot = () => !!(nodesNamed('CC_buttonSign')[0] as any).__sprite_badge;
+
+test('a player signs in from the main screen, waits, and signs by a video', async () => {
+  await startGame();
+  await advance(3);
+  expect(hasDot()).toBe(true);
+  await press('CC_buttonSign');
+  await advance(2);
+  await press('vSignDialog/CC_buttonSign');
+  await advance(1.5);
+  await press('vGotItemDialog/CC_buttonClose');
+  expect([owned(15101), owned(Const.ITEM_ID_TASK_SIGN), hasDot()]).toEqual([1, 1, false]);
+  expect([textOf('CC_labelButtonSignTimingCount'), isShown('CC_nodeAdButtonFlag')]).toEqual([
+    '00:04:57',
+    false,
+  ]);
+
+  sleep(5 * MINUTE);
+  mgrSign.sign();
+  sleep(5 * MINUTE);
+  await advance(1);
+  expect(isShown('CC_nodeAdButtonFlag')).toBe(true);
+  const diamonds = owned(Const.ITEM_ID_RMB);
+  await press('vSignDialog/CC_buttonSign');
+  await advance(1);
+  expect(owned(Const.ITEM_ID_RMB)).toBe(diamonds + 5);
+});
+
+test('the next day comes after a day with a sign, one at a time, and none after the last', async () => {
+  const { storage, clock } = await startGame();
+  const nextDate = async (days = 1) => {
+    sleep(days * DAY);
+    await advance(1);
+    return mgrSign.getSignDay();
+  };
+  expect([await nextDate(), mgrSign.sign().bSuccessd, mgrSign.sign().bSuccessd]).toEqual([1, true, false]);
+  expect(await nextDate(3)).toBe(2);
+
+  // after midnight, before the next look at the calendar
+  mgrSign.sign();
+  sleep(DAY);
+  mgrSign.sign();
+  expect([mgrSign.getSignDay(), mgrSign.getSignIndex(2), mgrSign.getSignIndex(3)]).toEqual([3, 2, 2]);
+
+  await advance(1);
+  await startGame({ storage: { record_proj47: storage.get('record_proj47')! }, time: new Date(clock.now()) });
+  expect([mgrSign.getSignDay(), mgrSign.getSignIndex()]).toEqual([3, 2]);
+  mgrSign.signedDay = 99;
+  expect([mgrSign.getState(), mgrSign.getBadgeCount(), await nextDate()]).toEqual([
+    SignState.signOver,
+    0,
+    99,
+  ]);
+});
+
+test('without a video nothing is paid, and a late answer still counts', async () => {
+  await startGame();
+  await advance(3);
+  await press('CC_buttonSign');
+  await advance(2);
+  mgrSign.signedDays[1]!.index = 3;
+  vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
+  await tap('vSignDialog/CC_buttonSign');
+  await advance(130);
+  expect(mgrSign.getSignIndex()).toBe(3);
+  mgrAd.sendMsg('MSG_AD_EVENT_SUCCESSD', { adEventId: 'video_double_sign' });
+  expect(mgrSign.getSignIndex()).toBe(4);
+});

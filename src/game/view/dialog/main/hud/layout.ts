@@ -1,0 +1,80 @@
+import type { Node } from '../../../../../engine/scene/Node';
+import type { vHudDialog } from '../vHudDialog';
+
+type Mode = 'right' | 'left' | 'down' | 'up';
+
+/** One after another from the group's own place; hidden ones leave no hole. */
+const layoutDoors = (group: Node, mode: Mode, gap = 0): void => {
+  let last: Node | null = null;
+  let at = 0;
+  for (const door of group.children) {
+    if (!door.active) continue;
+    const across = mode === 'right' || mode === 'left';
+    const high = (node: Node) => node.height * node.scaleY;
+    if (last) at += across ? last.width + gap : high(last) / 2 + gap + high(door) / 2;
+    const place = mode === 'left' || mode === 'down' ? -at : at;
+    door.setPosition(across ? place : door.x, across ? door.y : place);
+    last = door;
+  }
+};
+
+const STRIP_END = 24;
+const STRIP_STEP = 66;
+
+/** The strip under the host's services is as long as they are. */
+const layStrip = (strip: Node, services: Node): void => {
+  const count = services.children.filter((service) => service.active).length;
+  strip.active = count > 0;
+  const left = strip.x - strip.width / 2;
+  strip.setContentSize(STRIP_END + STRIP_STEP * count, strip.height);
+  strip.x = left + strip.width / 2;
+};
+
+/** The ways to play share the width of the dock. */
+const spreadOverDock = (doors: readonly Node[], width: number): void => {
+  const open = doors.filter((door) => door.active);
+  for (const [n, door] of open.entries())
+    door.x = door.parent!.toLocal({ x: ((n + 0.5) / open.length) * width, y: 0 }).x;
+};
+
+/** Many doors make room for one another. */
+const FOLDED = 0.87;
+const FULL_COLUMN = 5;
+const countOf = (group: Node): number => group.children.filter((door) => door.active).length;
+
+const fold = (hud: vHudDialog): void => {
+  const columns = [hud.nodeRightTopContent, hud.nodeLeftToRightTop2Content];
+  const bFolded =
+    countOf(hud.nodeLeftToRightTopContent) > 0 || columns.some((column) => countOf(column) >= FULL_COLUMN);
+  const groups = [hud.nodeFoldLeft, hud.nodeFoldRight, hud.nodeFoldSeason, hud.nodeFoldCard];
+  // the yellow button keeps its size
+  const doors = [hud.buttonFreeDress.node, hud.buttonSmallGame.node];
+  for (const node of [...groups, ...doors]) node.scale = bFolded ? FOLDED : 1;
+};
+
+/** Above the season, or in its place when there is none. */
+const CARDS = { above: 110, alone: 10 };
+
+export const layoutGroups = (hud: vHudDialog): void => {
+  fold(hud);
+  layoutDoors(hud.nodeLeftTop, 'down', 2);
+  layoutDoors(hud.nodeRightTopContent, 'down');
+  layoutDoors(hud.nodeRightDown, 'up', 2);
+  layoutDoors(hud.nodeLeftToRightTopContent, 'right', 2);
+  layoutDoors(hud.nodeLeftToRightTop2Content, 'down', 2);
+  layStrip(hud.nodeStrip, hud.nodeLeftToRightTopContent);
+  const bSeason = hud.buttonJigsaw.node.active || hud.buttonHalloween.node.active;
+  hud.buttonCardLottery.node.y = bSeason ? CARDS.above : CARDS.alone;
+  const ways = [
+    hud.buttonDailyQuest,
+    hud.buttonPvp,
+    hud.buttonSuit,
+    hud.buttonPkMirror,
+    hud.buttonPkMirrorActivity,
+    hud.buttonConcert,
+  ];
+  spreadOverDock(
+    ways.map(({ node }) => node),
+    hud.width,
+  );
+};

@@ -1,0 +1,166 @@
+import { call, delay, parallel, repeatForever, rotateBy, scaleTo, sequence } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const, SignState } from '../../../Const';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { grantItems } from '../../../manager/core/player/grantItems';
+import { mgrSign } from '../../../manager/quest/mgrSign';
+import { showLevel } from '../../node/core/vLevelBar';
+import { showAvatar } from '../../node/dress/showAvatar';
+import { vSignItemCircle } from '../../node/quest/vSignItemCircle';
+
+export const AD_VIDEO_DOUBLE_SIGN_NAME = 'video_double_sign';
+
+const SUIT_ID = 4005;
+const AVATAR_SCALE = 0.36;
+const REFRESH_TIME = 0.5;
+const ENTER_TIME = 0.3;
+const NEXT_SLOT = 0.1;
+const BESIDE_GIVE_UP_X = 110;
+
+/** The daily sign-in: four rewards, the suit they lead to, one button. */
+export class vSignDialog extends withPrefab(DialogBase, 'dialog/vSignDialog', {
+  CC_buttonAdClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonSign: [ScleableButton, 'onTouchButtonSign'],
+  CC_labelButtonSignTimingCount: Label,
+  CC_nodeAdButtonFlag: Node,
+  CC_nodeAvatar: Node,
+  CC_nodeButtonSign: Node,
+  CC_nodeButtonSignContent: Node,
+  CC_nodeButtonSignOver: Node,
+  CC_nodeButtonSignTimingCount: Node,
+  CC_nodeItem1: Node,
+  CC_nodeItem2: Node,
+  CC_nodeItem3: Node,
+  CC_nodeItem4: Node,
+  CC_nodeMask: Node,
+  CC_nodePartDay7: Node,
+  CC_nodePartLevelDay7: Node,
+  CC_spritePartDay7: Sprite,
+}) {
+  itemArr: vSignItemCircle[] = [];
+
+  readonly #video = this.addComponent(VideoOffer, (video) => {
+    video.adEventId = AD_VIDEO_DOUBLE_SIGN_NAME;
+    video.onPaid = () => this.#paySign();
+  });
+
+  override onLoad(): void {
+    super.onLoad();
+    mgrSdk.closeCrossRecommend();
+  }
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    mgrStatics.statisCommonEvent(47022, [7]);
+    mgrStatics.statisCommonEvent(103000);
+  }
+
+  override onOpenDialogCompleted(): void {
+    super.onOpenDialogCompleted();
+    this.#video.look = {
+      mark: this.nodeAdButtonFlag,
+      button: this.buttonSign.node,
+      close: this.buttonClose.node,
+      giveUp: this.buttonAdClose.node,
+      besideX: BESIDE_GIVE_UP_X,
+    };
+    const holders = [this.nodeItem1, this.nodeItem2, this.nodeItem3, this.nodeItem4];
+    this.itemArr = holders.map((holder) => holder.addChild(new vSignItemCircle()));
+    const suit = mgrCfg.get('suit_db', SUIT_ID, 'displayIds');
+    showAvatar(this.nodeAvatar, suit, { bAvatar3D: true, scale: AVATAR_SCALE });
+    this.#showLastPart();
+    this.fillSlots();
+    this.#enter(holders);
+  }
+
+  #showLastPart(): void {
+    const partId = mgrSign.getLastSignPartId();
+    this.nodePartDay7.active = !!partId;
+    if (!partId) return;
+    this.spritePartDay7.loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(partId));
+    showLevel(this.nodePartLevelDay7, partId);
+  }
+
+  /** The group of four that holds the next sign; when all are made, the first of the next day. */
+  fillSlots(): void {
+    const bOver = mgrSign.getState() === SignState.signOver;
+    const next = bOver ? 1 : mgrSign.getSignIndex();
+    if (this.refreshAdFlag()) this.#video.report();
+    const rows = Tools.sortArrayByField(
+      Object.values(mgrSign.getSignTemplateData(mgrSign.getSignDay() + (bOver ? 1 : 0))),
+      'index',
+    );
+    const slots = this.itemArr.length;
+    const first = Math.floor((Math.min(next, rows.length) - 1) / slots) * slots;
+    for (const [i, item] of this.itemArr.entries()) item.fillData(rows[first + i]);
+  }
+
+  #enter(holders: Node[]): void {
+    for (const [i, holder] of holders.entries()) {
+      const turn = parallel(rotateBy(ENTER_TIME, 360), scaleTo(ENTER_TIME, 1));
+      holder.runAction(sequence(delay(Math.max(0, i - 1) * NEXT_SLOT), turn));
+    }
+    const open = () => {
+      this.nodeMask.active = false;
+      this.refresh();
+      Timer.callLoop(REFRESH_TIME, () => this.refresh(), this);
+    };
+    this.nodeButtonSign.runAction(sequence(delay(ENTER_TIME), scaleTo(ENTER_TIME, 1), call(open)));
+  }
+
+  refresh(): void {
+    const state = mgrSign.getState();
+    const root = this.nodeButtonSign;
+    const bPulsing = root.getNumberOfRunningActions() > 0;
+    this.nodeButtonSignContent.active = state === SignState.canSign;
+    this.nodeButtonSignTimingCount.active = state === SignState.waitGap;
+    this.nodeButtonSignOver.active = state === SignState.signOver;
+    if (state === SignState.waitGap)
+      this.labelButtonSignTimingCount.string = Tools.formatTime(mgrSign.getRemainTime(), '%H:%M:%S');
+    if (state !== SignState.canSign) {
+      if (!bPulsing) return;
+      root.stopAllActions();
+      root.runAction(scaleTo(0.3, 1));
+    } else if (!bPulsing) {
+      root.runAction(repeatForever(sequence(scaleTo(0.5, 1.2), scaleTo(1, 0.9), scaleTo(0.5, 1))));
+      this.refreshAdFlag();
+    }
+  }
+
+  refreshAdFlag(): boolean {
+    return this.#video.show(mgrSign.getState() === SignState.canSign && mgrSign.isAdSign());
+  }
+
+  onTouchButtonSign(event: TouchLike): void {
+    if (!event.isClick()) return;
+    const state = mgrSign.getState();
+    if (state === SignState.waitGap) mgrTip.showMsgTip('再等等');
+    else if (state === SignState.signOver) mgrTip.showMsgTip('已经不能签到了');
+    else if (mgrSign.isAdSign()) this.#video.ask();
+    else this.#paySign();
+  }
+
+  #paySign(): void {
+    const { bSuccessd, rewardItemId, rewardAmount } = mgrSign.sign();
+    if (bSuccessd) {
+      grantItems([{ itemId: rewardItemId!, amount: rewardAmount! }], '签到', { bOfferVideo: true });
+      this.fillSlots();
+      mgrPlayer.addItemAmount(Const.ITEM_ID_TASK_SIGN, 1, '签到成就');
+    }
+    this.sendMsg('MSG_SIGN_SIGNED');
+  }
+}

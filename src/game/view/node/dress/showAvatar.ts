@@ -1,0 +1,28 @@
+import type { Node } from '../../../../engine/scene/Node';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { sAvatar } from '../../../struct/dress/sAvatar';
+import type { AvatarContext, vAvatar } from './vAvatar';
+
+export interface ShowAvatarOptions extends Partial<AvatarContext> {
+  scale?: number;
+  /** She stands there, with all her clothes. */
+  fOnDrawn?: () => void;
+}
+
+/** The doll in a holder, in an outfit or in nothing but these parts and what she wears by default. */
+export const showAvatar = (
+  holder: Node,
+  outfit: sAvatar | readonly number[],
+  { scale = 1, fOnDrawn, ...context }: ShowAvatarOptions = {},
+): vAvatar => {
+  let structAvatar = outfit as sAvatar;
+  if (!(outfit instanceof sAvatar)) {
+    structAvatar = new sAvatar();
+    structAvatar.fillByPartIds(outfit as number[]);
+  }
+  const avatar = mgrDirector.createView<vAvatar>('vAvatar', { ...context, structAvatar })!;
+  avatar.setScale(scale);
+  holder.addChild(avatar);
+  avatar.refreshAll(fOnDrawn);
+  return avatar;
+};

@@ -1,0 +1,89 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const, SignState } from '../../../Const';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrPool } from '../../../manager/core/mgrPool';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrSign, type SignRow } from '../../../manager/quest/mgrSign';
+import { showLevel } from '../core/vLevelBar';
+
+const GLOW = '47_qiandao_glow2';
+const GLOW_ORDER = 100;
+const SLOTS = 4;
+const REFRESH_TIME = 0.5;
+
+/** One sign of a day: what it pays, whether it was made, how long until it can be. */
+export class vSignItemCircle extends withPrefab(ViewBase, 'node/vSignItemCircle', {
+  CC_buttonItem: [ScleableButton, 'onTouchButtonItem'],
+  CC_labelAmount: Label,
+  CC_labelIndex: Label,
+  CC_labelTimeout: Label,
+  CC_nodeEffect: Node,
+  CC_nodeLevel: Node,
+  CC_nodeReceived: Node,
+  CC_spriteItem: Sprite,
+}) {
+  static override waits = ['fillData'];
+
+  #glow: AnimNode | null = null;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    Timer.callLoop(REFRESH_TIME, () => this.refresh(), this);
+  }
+
+  fillData(row?: SignRow): void {
+    if (!row) return;
+    this.context.template = row;
+    const { rewardItemId, rewardAmount, index } = row;
+    this.spriteItem.loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(rewardItemId));
+    this.labelAmount.string = rewardAmount > 1 ? mgrPlayer.getItemAmountStr(rewardAmount) : '';
+    this.labelIndex.string = String(index % SLOTS || SLOTS);
+    this.nodeLevel.active = mgrPlayer.getFlag(rewardItemId) === Const.ITEM_FLAG_PART;
+    if (this.nodeLevel.active) showLevel(this.nodeLevel, rewardItemId);
+    this.refresh();
+    this.#showGlow(!this.nodeReceived.active);
+  }
+
+  refresh(): void {
+    const row: SignRow | undefined = this.context.template;
+    if (!row) return;
+    const next = mgrSign.getSignIndex();
+    this.nodeReceived.active = row.day === mgrSign.getSignDay() && next > row.index;
+    const bWaits = next === row.index && mgrSign.getState() === SignState.waitGap;
+    this.labelTimeout.node.active = bWaits;
+    if (bWaits) this.labelTimeout.string = Tools.formatTime(mgrSign.getRemainTime(), '%H:%M:%S');
+  }
+
+  onTouchButtonItem(event: TouchLike): void {
+    const row: SignRow | undefined = this.context.template;
+    if (event.isClick() && row?.rewardItemId)
+      mgrTip.showItemDetailDialog(row.rewardItemId, row.rewardAmount, { bCanBuy: false });
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    this.#showGlow(false);
+  }
+
+  #showGlow(bShown: boolean): void {
+    if (bShown === !!this.#glow) return;
+    if (bShown) {
+      this.#glow = mgrPool.get('animNode', GLOW);
+      if (!this.#glow) return;
+      this.nodeEffect.addChild(this.#glow, GLOW_ORDER);
+      this.#glow.play();
+    } else {
+      this.#glow?.removeFromParent();
+      mgrPool.put(this.#glow);
+      this.#glow = null;
+    }
+  }
+}
