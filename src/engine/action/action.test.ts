@@ -85,6 +85,21 @@ describe('where a movement is in the middle and at the end', () => {
   });
 });
 
+test('what moves or turns by a share adds it to what others do', async () => {
+  node.runAction(moveBy(0.2, { x: 100, y: 0 }));
+  node.runAction(moveBy(0.4, { x: 0, y: 50 }));
+  for (const [seconds, angle] of [
+    [0.2, 90],
+    [0.4, -30],
+  ] as const)
+    node.runAction(rotateBy(seconds, angle));
+  await advance(0.1);
+  // as a layout does
+  node.y += 1000;
+  await advance(0.4);
+  expect([node.x, node.y, node.angle].map((n) => Math.round(n * 1e6) / 1e6)).toEqual([100, 1050, 60]);
+});
+
 test('each easing starts at 0 and ends at 1; back and elastic go beyond', () => {
   const ways = {
     sineIn: ease.sineIn(),

@@ -15,11 +15,23 @@ export const moveTo = (duration: number, to: Place): Tween =>
     return (t) => node.setPosition(mix(from.x, x, t), mix(from.y, y, t), mix(from.z, z, t));
   });
 
+/** Adds its share to what others make of the value meanwhile. Alone it ends exactly where it should. */
+const adding = (from: number, by: number): ((now: number, t: number) => number) => {
+  let start = from;
+  let last = from;
+  return (now, t) => {
+    start += now - last;
+    last = start + by * t;
+    return last;
+  };
+};
+
 export const moveBy = (duration: number, by: Place): Tween =>
   new Tween(duration, (node) => {
-    const { x, y, z } = node.position;
-    const { z: dz = 0 } = by;
-    return (t) => node.setPosition(x + by.x * t, y + by.y * t, z + dz * t);
+    const x = adding(node.x, by.x);
+    const y = adding(node.y, by.y);
+    const z = adding(node.z, by.z ?? 0);
+    return (t) => node.setPosition(x(node.x, t), y(node.y, t), z(node.z, t));
   });
 
 const arc = (t: number, height: number, count: number): number => {
@@ -65,8 +77,8 @@ export const rotateTo = (duration: number, angle: number): Tween =>
 
 export const rotateBy = (duration: number, angle: number): Tween =>
   new Tween(duration, (node) => {
-    const from = node.angle;
-    return (t) => (node.angle = from + angle * t);
+    const turned = adding(node.angle, angle);
+    return (t) => (node.angle = turned(node.angle, t));
   });
 
 export const rotate3DTo = (duration: number, to: Point3): Tween =>

@@ -24,7 +24,7 @@ export class Touch {
     /** Movement since the last event. */
     readonly delta: Point,
     /** The node that took the touch. */
-    readonly target: Node,
+    public target: Node,
   ) {
     this.currentTarget = target;
   }
@@ -137,6 +137,16 @@ export const takeOver = (event: Touch, node: Node): boolean => {
   const cancel = new Touch('touch-cancel', id, location, startLocation, { x: 0, y: 0 }, target);
   for (const below of lost) if (canHear(below)) tell(below, 'touch-cancel', cancel);
   return true;
+};
+
+/** For a capture listener of 'touch-start': the node takes the touch, and those below it hear nothing of it. */
+export const claim = (event: Touch, node: Node): void => {
+  const finger = fingers.get(event.id);
+  if (!finger?.ahead.includes(node)) return;
+  finger.ahead.length = finger.ahead.indexOf(node) + 1;
+  finger.way = wayUp(node);
+  finger.target = node;
+  event.target = node;
 };
 
 export const clearTouches = (): void => fingers.clear();

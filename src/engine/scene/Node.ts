@@ -356,7 +356,7 @@ export class Node extends Transform {
 
   #stand(): void {
     const figure = !this.#space && !!this.#parent?.isSpace;
-    this.drawNode?.figure(figure ? () => this.worldMatrix() : null);
+    this.drawNode?.figure(figure ? () => this.pressed(this.worldMatrix()) : null);
   }
 
   #place(child: Node): void {

@@ -16,6 +16,8 @@ export abstract class Transform {
   #angle = 0;
   #skewX = 0;
   #skewY = 0;
+  #pressScale = 1;
+  #pressDrop = 0;
   #anchorX = 0.5;
   #anchorY = 0.5;
   #width = 0;
@@ -61,7 +63,7 @@ export abstract class Transform {
     this.#x = x;
     this.#y = y;
     this.#z = z;
-    this.#draw?.move(x, y);
+    this.#draw?.move(x, y - this.#pressDrop);
   }
 
   get scaleX(): number {
@@ -129,6 +131,31 @@ export abstract class Transform {
   set skewY(value: number) {
     this.#skewY = value;
     this.#reshape();
+  }
+
+  // ---- under a finger: seen only, so that it gets in nobody's way ----
+
+  /** Times the node's own scale. */
+  get pressScale(): number {
+    return this.#pressScale;
+  }
+  set pressScale(factor: number) {
+    this.#pressScale = factor;
+    this.#reshape();
+  }
+
+  /** How far it lies below its place. */
+  get pressDrop(): number {
+    return this.#pressDrop;
+  }
+  set pressDrop(by: number) {
+    this.#pressDrop = by;
+    this.#draw?.move(this.#x, this.#y - by);
+  }
+
+  protected pressed(m: Matrix): Matrix {
+    const by = this.#pressScale;
+    return by === 1 ? m : { ...m, a: m.a * by, b: m.b * by, c: m.c * by, d: m.d * by };
   }
 
   // ---- size ----
@@ -212,6 +239,13 @@ export abstract class Transform {
   }
 
   #reshape(): void {
-    this.#draw?.shape(this.#seenScaleX, this.#seenScaleY, this.#angle, this.#skewX, this.#skewY);
+    const press = this.#pressScale;
+    this.#draw?.shape(
+      this.#seenScaleX * press,
+      this.#seenScaleY * press,
+      this.#angle,
+      this.#skewX,
+      this.#skewY,
+    );
   }
 }

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { advance, drag, runScene, startEngine, tap } from '../../../test/harness/engine';
 import { mouseWheel } from '../input/mouse';
-import { touchDown, touchMove, touchUp } from '../input/touch';
+import { type Touch, touchDown, touchMove, touchUp } from '../input/touch';
 import { Node } from '../scene/Node';
 import { ScrollView } from './ScrollView';
 
@@ -96,6 +96,10 @@ test('a finger that stops a running list means none of its cells, and may drag o
   await drag(middle, { x: 288, y: 612 }, 0.1);
   await advance(0.05);
   heard = [];
+  const told: string[] = [];
+  for (const type of ['touch-start', 'touch-end', 'touch-cancel'])
+    for (const node of [view.node, view.node.parent!])
+      node.on(type, (event: Touch) => told.push(`${node.name} ${type.slice(6)} ${event.target.name}`));
   touchDown(0, middle);
   await advance(0.1);
   const { y } = view.offset;
@@ -111,6 +115,7 @@ test('a finger that stops a running list means none of its cells, and may drag o
   await advance(1);
   view.scrollTo({ y: 0 });
   expect(heard).toEqual([]);
+  expect(told).toEqual(['list start list', 'Canvas start list', 'list end list', 'Canvas end list']);
   await tap(cell);
   expect(heard).toEqual(['start', 'end']);
 });

@@ -1,5 +1,5 @@
 import type { Mouse } from '../input/mouse';
-import { type Touch, takeOver } from '../input/touch';
+import { claim, type Touch, takeOver } from '../input/touch';
 import type { Point } from '../math';
 import { Component } from '../scene/Component';
 import type { Node } from '../scene/Node';
@@ -33,8 +33,6 @@ interface Ride {
 interface Drag {
   id: number;
   taken: boolean;
-  /** The cells never heard of it. */
-  caught: boolean;
   trail: { time: number; x: number; y: number }[];
 }
 
@@ -141,8 +139,6 @@ export class ScrollView extends Component {
     node.on('touch-end', this.#touchEnd, this);
     node.on('touch-cancel', this.#touchEnd, this);
     node.on('touch-start', this.#catch, this, true);
-    for (const type of ['touch-move', 'touch-end', 'touch-cancel'])
-      node.on(type, this.#followCaught, this, true);
     node.on('mouse-wheel', this.#wheel, this);
     node.on('size-changed', this.#place, this);
     node.on('anchor-changed', this.#place, this);
@@ -218,23 +214,14 @@ export class ScrollView extends Component {
     takers.delete(event.id);
     if (this.#drag || !this.#touchEnabled || !this.enabledInScene) return;
     this.stop();
-    this.#drag = { id: event.id, taken: false, caught: false, trail: [] };
+    this.#drag = { id: event.id, taken: false, trail: [] };
   }
 
   #catch(event: Touch): void {
     const { range } = this;
     const within = clamp(this.#x, range.x) === this.#x && clamp(this.#y, range.y) === this.#y;
     if (!within || !this.#scrollsByHand || Math.hypot(this.#speedX, this.#speedY) < CATCH_SPEED) return;
-    this.#touchStart(event);
-    if (this.#drag?.id !== event.id) return;
-    this.#drag.caught = true;
-    event.stopPropagation();
-  }
-
-  #followCaught(event: Touch): void {
-    if (this.#drag?.id !== event.id || !this.#drag.caught) return;
-    if (event.type === 'touch-move') this.#touchMove(event);
-    else this.#touchEnd(event);
+    claim(event, this.node);
   }
 
   #wheel(event: Mouse): void {

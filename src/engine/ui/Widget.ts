@@ -32,7 +32,7 @@ export class Widget extends Component implements Arranger {
   }
 
   get isStale(): boolean {
-    return this.#basis.hasChanged;
+    return this.#basis.hasChanged && !this.#isFlat;
   }
 
   arrange(): void {
@@ -41,7 +41,7 @@ export class Widget extends Component implements Arranger {
 
   updateAlignment(): void {
     const { node } = this;
-    if (!node.parent || !this.enabled) return;
+    if (!node.parent || !this.enabled || this.#isFlat) return;
     const room = this.#room(node.parent);
     const [width, x] = align(
       node.width,
@@ -75,6 +75,12 @@ export class Widget extends Component implements Arranger {
 
   override onDisable(): void {
     arrangers.delete(this);
+  }
+
+  /** Below a scale of 0 nothing has a place relative to a node elsewhere. */
+  get #isFlat(): boolean {
+    const { parent } = this.node;
+    return !!this.target && !!parent && !Number.isFinite(this.#room(parent).width);
   }
 
   #room(parent: Node): Rect {

@@ -150,3 +150,18 @@ test('a whole tree is aligned at once', () => {
   Widget.updateTree(canvas);
   expect([outer.width, inner.x]).toEqual([576, -283]);
 });
+
+test('below a scale of 0 a node aligned to one elsewhere keeps its place, and is aligned again after that', async () => {
+  const dialog = make(canvas, 300, 300);
+  const back = make(dialog, 200, 100);
+  const shade = make(dialog, 10, 10);
+  Object.assign(shade.addComponent(Widget), { target: back, left: 0, right: 0, top: 0, bottom: 0 });
+  await advance(1 / 60);
+  dialog.setScale(1.2, 0);
+  await advance(1 / 60);
+  expect([shade.width, shade.height, shade.x, shade.y]).toEqual([200, 100, 0, 0]);
+  back.width = 240;
+  dialog.scale = 1;
+  await advance(1 / 60);
+  expect([shade.width, shade.height]).toEqual([240, 100]);
+});

@@ -3,6 +3,7 @@ import { onReset } from '../../engine/boot/reset';
 import { contains, type Rect } from '../../engine/math';
 import { Component } from '../../engine/scene/Component';
 import { Tools, type TouchLike } from '../utils/Tools';
+import { OneFinger } from './OneFinger';
 import { PressFeedback } from './PressFeedback';
 
 type Hook = (() => void) | null;
@@ -30,6 +31,7 @@ export class ScleableButton extends Component {
   pressed: SpriteFrame | null = null;
 
   #feedback: PressFeedback | null = null;
+  readonly #finger = new OneFinger();
 
   static setSoundPlayHandler(fn: Hook): void {
     ScleableButton.soundPlayHandler = fn;
@@ -69,20 +71,24 @@ export class ScleableButton extends Component {
     // otherwise it would still count as held when it is shown again
     this._bFocused = false;
     this.bValidTouch = false;
+    this.#finger.letGo();
     this.#feedback?.reset();
   }
 
   onTouchHandler(event: TouchLike): void {
     ScleableButton.touchListenerHandler?.();
+    if (!this.#finger.hears(event)) return;
+    if (event.name === 'began') this.bValidTouch = this.#accepts();
+    if (this.bValidTouch) this.onAcceptedTouch(event);
+    else this.#finger.letGo();
+  }
+
+  protected onAcceptedTouch(event: TouchLike): void {
     if (event.name === 'began') {
-      this.bValidTouch = this.#accepts();
-      if (!this.bValidTouch) return;
       this.touchDownRect = Tools.calcNodeBoundingBoxToWorld(this.node);
       this._bFocused = true;
       this.#press(true);
       if (this.bEnableSound) ScleableButton.soundPlayHandler?.();
-    } else if (!this.bValidTouch) {
-      return;
     } else if (event.name === 'moved') {
       const inside = contains(this.touchDownRect!, event.location);
       if (inside !== this._bFocused) {
@@ -100,9 +106,10 @@ export class ScleableButton extends Component {
   }
 
   #accepts(): boolean {
-    return (
-      !this.bEnableSingleTouch || !this.preTouchTime || Tools.time() - this.preTouchTime >= this.signTouchGap
-    );
+    if (!this.bEnableSingleTouch || !this.preTouchTime) return true;
+    const passed = Tools.time() - this.preTouchTime;
+    // below 0 the device's clock has gone back
+    return passed < 0 || passed >= this.signTouchGap;
   }
 
   #press(down: boolean): void {

@@ -3,6 +3,7 @@ import type { Rect } from '../../engine/math';
 import { Component } from '../../engine/scene/Component';
 import type { Node } from '../../engine/scene/Node';
 import { Tools, type TouchLike } from '../utils/Tools';
+import { OneFinger } from './OneFinger';
 import type { TouchCallback } from './ScleableButton';
 
 type Handler = (() => void) | null;
@@ -24,6 +25,7 @@ export class ToggleButton extends Component {
   touchDownRect: Rect | null = null;
 
   #chosen = false;
+  readonly #finger = new OneFinger();
 
   static setSoundPlayHandler(fn: Handler): void {
     ToggleButton.soundPlayHandler = fn;
@@ -59,6 +61,7 @@ export class ToggleButton extends Component {
   override onDisable(): void {
     Tools.unregisterTouchHandler(this.node);
     this._bFocused = false;
+    this.#finger.letGo();
   }
 
   updateDefaultStatus(): void {
@@ -79,6 +82,7 @@ export class ToggleButton extends Component {
   }
 
   onTouchHandler(event: TouchLike): void {
+    if (!this.#finger.hears(event)) return;
     if (event.name === 'began') {
       this.touchDownRect = Tools.calcNodeBoundingBoxToWorld(this.node);
       this._startIsPressed = this.isPressed();

@@ -22,14 +22,14 @@ export class TouchHoldButton extends ScleableButton {
   triggerRemainTime = 0;
   cachedEvent: TouchLike | null = null;
 
-  override onTouchHandler(event: TouchLike): void {
+  protected override onAcceptedTouch(event: TouchLike): void {
     if (event.name === 'began') {
       this.holdTime = 0;
       this.gap = FIRST_GAP;
       this.triggerRemainTime = FIRST_GAP;
     }
     this.cachedEvent = event.name === 'began' || event.name === 'moved' ? event : null;
-    super.onTouchHandler(event);
+    super.onAcceptedTouch(event);
   }
 
   override onDisable(): void {

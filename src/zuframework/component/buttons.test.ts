@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { advance, drag, hold, startFramework, tap } from '../../../test/harness/framework';
+import { moveBy } from '../../engine/action';
 import type { SpriteFrame } from '../../engine/assets/types';
+import { type Drawer, type DrawNode, setDrawer } from '../../engine/draw';
 import { touchDown, touchMove, touchUp } from '../../engine/input/touch';
 import { Node } from '../../engine/scene/Node';
 import { Sprite } from '../../engine/ui/Sprite';
@@ -54,7 +56,7 @@ test('a finger may leave and return; let go outside it is no click, but counts f
   for (const point of [OUTSIDE, MIDDLE, { x: 330, y: 530 }, OUTSIDE]) {
     touchMove(0, point);
     await advance(0.1);
-    focus.push(button._bFocused, node.scale < 1);
+    focus.push(button._bFocused, node.pressScale < 1);
   }
   touchUp(0, OUTSIDE);
   await advance(0.1);
@@ -70,17 +72,15 @@ test('a pressed button shrinks, shows its pressed picture and springs back', asy
   const sprite = node.addComponent(Sprite);
   sprite.spriteFrame = ordinary!;
   button.pressed = pressed!;
-  const [text, moved] = [new Node(), new Node()] as const;
-  for (const child of [text, moved]) node.addChild(child);
-  text.y = 6;
+  const text = new Node();
+  node.addChild(text);
   button.setSingleTouchGap(0);
   node.setScale(-2, 2);
 
   touchDown(0, MIDDLE);
   await advance(0.1);
-  expect([node.scaleX, node.scaleY, sprite.spriteFrame]).toEqual([-1.9, 1.9, pressed]);
-  expect(text.y).toBeCloseTo(1.68);
-  moved.y = 20;
+  expect([node.pressScale, sprite.spriteFrame]).toEqual([0.95, pressed]);
+  expect(text.pressDrop).toBeCloseTo(4.32);
   // a second finger must not shrink it further
   touchDown(1, MIDDLE);
   await advance(0.1);
@@ -88,10 +88,10 @@ test('a pressed button shrinks, shows its pressed picture and springs back', asy
   let largest = 0;
   for (let frame = 0; frame < 12; frame++) {
     await advance(1 / 60);
-    largest = Math.max(largest, node.scaleY);
+    largest = Math.max(largest, node.pressScale);
   }
-  expect([largest > 2.04, node.scaleX, node.scaleY, sprite.spriteFrame]).toEqual([true, -2, 2, ordinary]);
-  expect([text.y, moved.y]).toEqual([6, 20]);
+  expect([largest > 1.02, node.pressScale, sprite.spriteFrame]).toEqual([true, 1, ordinary]);
+  expect(text.pressDrop).toBe(0);
   touchUp(1, MIDDLE);
 
   // gone while pressed, and with another picture
@@ -100,13 +100,94 @@ test('a pressed button shrinks, shows its pressed picture and springs back', asy
   sprite.spriteFrame = other!;
   node.active = false;
   node.active = true;
-  expect([node.scaleX, sprite.spriteFrame, button._bFocused]).toEqual([-2, other, false]);
+  expect([node.pressScale, sprite.spriteFrame, button._bFocused]).toEqual([1, other, false]);
   touchUp(0, MIDDLE);
 
   button.setActionEnable(false);
   touchDown(0, MIDDLE);
   await advance(0.1);
-  expect([node.scaleX, sprite.spriteFrame]).toEqual([-2, other]);
+  expect([node.pressScale, sprite.spriteFrame]).toEqual([1, other]);
+});
+
+test('what a click does to its button stays, and the press is none of its actions', async () => {
+  const { button, node } = start(ScleableButton);
+  const [text, actions] = [new Node(), [] as number[]];
+  node.addComponent(Sprite);
+  node.addChild(text);
+  button.pressed = {} as SpriteFrame;
+  button.registerOnTouchCallback((event) => {
+    actions.push(node.getNumberOfRunningActions());
+    if (!event.isClick()) return;
+    node.stopAllActions();
+    node.scale = 0;
+  });
+  text.runAction(moveBy(0.2, { x: 0, y: 10 }));
+  await hold('button', 0.15);
+  await advance(0.5);
+  expect([actions, node.scale, node.pressScale, text.y]).toEqual([[0, 0], 0, 1, 10]);
+});
+
+test('a press is seen, but moves neither the node nor its touch area', () => {
+  const drawn: Record<string, number[]> = {};
+  const drawNode = (name: string) =>
+    ({
+      move: (...to: number[]) => (drawn[`${name} at`] = to),
+      shape: (...to: number[]) => (drawn[`${name} shape`] = to.slice(0, 2)),
+    }) as unknown as DrawNode;
+  const names = ['button', 'text'];
+  setDrawer({ node: () => drawNode(names.shift()!) } as unknown as Drawer);
+  const [button, text] = [new Node(), new Node()];
+  setDrawer(null);
+  button.setContentSize(100, 60);
+  button.setScale(-2, 2);
+  const before = button.worldBox();
+  button.pressScale = 0.5;
+  text.pressDrop = 4;
+  text.setPosition(3, 6);
+  expect(drawn).toEqual({ 'button shape': [-1, 1], 'text at': [3, 2] });
+  expect([button.worldBox(), text.y]).toEqual([before, 6]);
+});
+
+test.each([
+  ['back', -86_400_000],
+  ['forward', 86_400_000],
+])('a device clock set %s by a day leaves the buttons alive', async (_way, by) => {
+  const { clock, told } = start(ScleableButton);
+  await tap('button');
+  clock.setWall(clock.now() + by);
+  for (let i = 0; i < 2; i++) {
+    await tap('button');
+    await advance(0.6);
+  }
+  expect(told()).toBe('began ended! began ended! began ended!');
+});
+
+test.each<[string, new () => ScleableButton | ToggleButton]>([
+  ['button', ScleableButton],
+  ['tab', ToggleButton],
+])('two fingers on a %s are one click, of the first', async (_name, Type) => {
+  const { told } = start(Type);
+  for (const id of [0, 1]) touchDown(id, MIDDLE);
+  await advance(0.1);
+  for (const id of [1, 0]) touchUp(id, MIDDLE);
+  await advance(0.6);
+  expect(told()).toBe('began ended!');
+  touchDown(1, MIDDLE);
+  touchUp(1, MIDDLE);
+  await advance(0.1);
+  expect(told()).toBe('began ended!');
+});
+
+test('a second finger does not end the clicks of a held button', async () => {
+  const { told } = start(TouchHoldButton);
+  touchDown(0, MIDDLE);
+  await advance(0.9);
+  touchDown(1, MIDDLE);
+  touchUp(1, MIDDLE);
+  await advance(0.35);
+  expect(told()).toBe('began began! began!');
+  touchUp(0, MIDDLE);
+  await advance(0.1);
 });
 
 test('a held button clicks faster and faster', async () => {

@@ -163,4 +163,16 @@ test('a sprite shows the picture asked for last, fitted into its first size', ()
   sprite.loadSpriteFrameAndKeepSize('b');
   answers[2]![1](small);
   expect([node.width * node.scaleX, node.height * node.scaleY]).toEqual([-100, 100]);
+
+  // cleared, it comes back; cleared while the answer is on its way, it stays empty
+  sprite.spriteFrame = null;
+  sprite.loadSpriteFrame('b');
+  answers[3]![1](small);
+  expect(sprite.spriteFrame).toBe(small);
+  sprite.loadSpriteFrame('b');
+  expect(answers).toHaveLength(4);
+  sprite.loadSpriteFrame('c');
+  sprite.spriteFrame = null;
+  answers[4]![1](tall);
+  expect(sprite.spriteFrame).toBeNull();
 });

@@ -12,6 +12,7 @@ declare module '../../engine/scene/Node' {
 
 declare module '../../engine/ui/Sprite' {
   interface Sprite {
+    /** What was asked for last; forgotten when the game sets another picture or none. */
     _sprite_frame_url?: string;
     __origin_width?: number;
     __origin_height?: number;
@@ -29,9 +30,19 @@ const load = (sprite: Sprite, url: string, show: (frame: SpriteFrame) => void, d
   ports.loadRes(url, 'frame', (_error, frame) => {
     if (!frame || !sprite.isValid || sprite._sprite_frame_url !== url) return;
     show(frame);
+    sprite._sprite_frame_url ??= url;
     done?.();
   });
 };
+
+const plain = Object.getOwnPropertyDescriptor(Sprite.prototype, 'spriteFrame')!;
+Object.defineProperty(Sprite.prototype, 'spriteFrame', {
+  ...plain,
+  set(this: Sprite, frame: SpriteFrame | null) {
+    this._sprite_frame_url = undefined;
+    plain.set!.call(this, frame);
+  },
+});
 
 Node.prototype.calcRecursiveScale = function () {
   return Tools.calcRecursiveScale(this);

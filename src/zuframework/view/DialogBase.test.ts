@@ -211,6 +211,16 @@ test('a fault in a callback leaves no dead dialog over the game', async () => {
   expect(dialog.nodeRoot!.isValid).toBe(false);
 });
 
+test('a dialog destroyed without being closed takes its shadow along', async () => {
+  const { open, arrive } = start();
+  const dialog = open({}, true);
+  arrive();
+  const root = dialog.nodeRoot!;
+  dialog.destroy();
+  await advance(0.1);
+  expect([root.isValid, root.parent]).toEqual([false, null]);
+});
+
 test('a dialog shown inside another view closes without a root', async () => {
   const { canvas, open, arrive, told } = start();
   const host = open({}, true);

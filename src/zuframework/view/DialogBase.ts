@@ -170,6 +170,8 @@ export class DialogBase extends ViewBase {
   override onDestroy(): void {
     super.onDestroy();
     view.events.offOwner(this);
+    // destroyed without being closed, it must not leave its shadow lying over the game
+    this.nodeRoot?.destroy();
     // it was never opened, so nobody has heard of it
     if (!this.getViewLoadedTime()) return;
     DialogBase.GLOBAL_DIALOG_COUNT--;
