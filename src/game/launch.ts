@@ -1,6 +1,7 @@
 import '../engine/animation';
 import { assets } from '../engine/assets/assets';
 import type { AssetList } from '../engine/assets/types';
+import { onRestart } from '../engine/boot/restart';
 import { instantiate } from '../engine/scene/prefab';
 import { world } from '../engine/scene/world';
 import '../engine/stage3d';
@@ -13,6 +14,7 @@ import '../main';
  * scene runs.
  */
 export const launch = (list: AssetList, base: string): Promise<void> => {
+  onRestart(() => launch(list, base));
   assets.init(list, base);
   init();
   return new Promise((done, fail) => {

@@ -109,6 +109,9 @@ const passTime = async (ms: number): Promise<void> => {
 /** Time passes: timers, 60 frames a second, sounds, and promises between all of them. */
 export const advance = async (seconds: number): Promise<void> => {
   const end = clock.elapsed() + seconds * 1000;
+  // the game's clock may have been moved ahead: frames of that time never come
+  const missed = Math.ceil((clock.elapsed() - nextFrame) / FRAME - 1e-6);
+  if (missed > 0) nextFrame += missed * FRAME;
   await clock.settle();
   while (nextFrame <= end + 1e-3) {
     await passTime(nextFrame - clock.elapsed());
@@ -125,5 +128,6 @@ export const sleep = (seconds: number): void => {
   nextFrame += seconds * 1000;
 };
 
+export { travel } from '../../src/engine/time/travel';
 export { expectErrors } from './errors';
 export { drag, hold, tap } from './finger';

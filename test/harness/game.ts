@@ -68,5 +68,5 @@ export const press = async (button: string): Promise<void> => {
   await advance(0.6);
 };
 
-export { advance, drag, expectErrors, hold, tap } from './engine';
+export { advance, drag, expectErrors, hold, tap, travel } from './engine';
 export { isShown, textOf } from './look';

@@ -18,8 +18,8 @@ const hooks: (() => void)[] = [];
 /** Registers what else must be reset before another game can start, such as static state of managers. */
 export const onReset = (hook: () => void): void => void hooks.push(hook);
 
-/** As if the program had just started; the host and its storage belong to whoever starts the next game. */
-export const resetEngine = (): void => {
+/** The running game ends with all that it has put anywhere; what it runs on stays: device, clock, network, files. */
+export const endGame = (): void => {
   world.clear();
   for (const hook of hooks) hook();
   runner.clear();
@@ -31,6 +31,11 @@ export const resetEngine = (): void => {
   keys.silent = false;
   for (const events of [systemEvents, world.events, view.events]) events.clear();
   view.setDesign({ width: 576, height: 1024 }, { fitWidth: true, fitHeight: true });
+};
+
+/** As if the program had just started; the host and its storage belong to whoever starts the next game. */
+export const resetEngine = (): void => {
+  endGame();
   assets.reset();
   setFetch(null);
   setTransport(null);

@@ -3,6 +3,9 @@ import { host } from '../host/host';
 import { listenTo } from '../input/browser';
 import { onPhase, runFrame } from '../loop';
 import { view } from '../scene/view';
+import { clock, setClock } from '../time/clock';
+import { ShiftedClock } from '../time/ShiftedClock';
+import { travel } from '../time/travel';
 
 // a callback may load more
 onPhase('assets', () => {
@@ -20,6 +23,11 @@ export const followScreen = (): void => {
  * the page is hidden). Returns a function that stops it.
  */
 export const startInPage = (canvas: HTMLElement): (() => void) => {
+  // a build for players has the true time only
+  if (import.meta.env.DEV) {
+    setClock(new ShiftedClock(clock, sessionStorage));
+    window.__clock = travel;
+  }
   followScreen();
   listenTo(canvas);
   let last = performance.now();

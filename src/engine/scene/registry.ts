@@ -14,3 +14,7 @@ export const componentClass = (name: string): AnyComponent => {
   if (!found) throw new Error(`there is no component "${name}"`);
   return found;
 };
+
+/** Whether a prefab could hold the component; all others have been put there by code, for its own ends. */
+export const isRegistered = (component: Component): boolean =>
+  [...classes.values()].includes(component.constructor as AnyComponent);

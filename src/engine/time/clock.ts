@@ -8,15 +8,46 @@ export interface Clock {
   clearInterval(id: number): void;
   setTimeout(fn: () => void, ms: number): number;
   clearTimeout(id: number): void;
+  /** Nothing that was set fires any more. */
+  clearAll(): void;
+  /** Tests and developers only: time jumps ahead, as on a device that slept. */
+  shift?(seconds: number): void;
+  /** Takes all shifts back; timers don't notice. */
+  unshift?(): void;
 }
+
+const intervals = new Set<number>();
+const timeouts = new Set<number>();
 
 const system: Clock = {
   now: () => Date.now(),
   elapsed: () => performance.now(),
-  setInterval: (fn, ms) => globalThis.setInterval(fn, ms) as unknown as number,
-  clearInterval: (id) => globalThis.clearInterval(id),
-  setTimeout: (fn, ms) => globalThis.setTimeout(fn, ms) as unknown as number,
-  clearTimeout: (id) => globalThis.clearTimeout(id),
+  setInterval(fn, ms) {
+    const id = globalThis.setInterval(fn, ms) as unknown as number;
+    intervals.add(id);
+    return id;
+  },
+  clearInterval(id) {
+    intervals.delete(id);
+    globalThis.clearInterval(id);
+  },
+  setTimeout(fn, ms) {
+    const run = () => {
+      timeouts.delete(id);
+      fn();
+    };
+    const id = globalThis.setTimeout(run, ms) as unknown as number;
+    timeouts.add(id);
+    return id;
+  },
+  clearTimeout(id) {
+    timeouts.delete(id);
+    globalThis.clearTimeout(id);
+  },
+  clearAll() {
+    for (const id of intervals) system.clearInterval(id);
+    for (const id of timeouts) system.clearTimeout(id);
+  },
 };
 
 export let clock: Clock = system;

@@ -21,6 +21,7 @@ interface Timer {
 export class ScriptedClock implements Clock {
   #passed = 0;
   #start: number;
+  #shifted = 0;
   #timers = new Map<number, Timer>();
   #ids = 0;
 
@@ -45,6 +46,16 @@ export class ScriptedClock implements Clock {
   /** Time passes while nothing runs, as on a sleeping phone. */
   sleep(ms: number): void {
     this.#passed += ms;
+  }
+
+  shift(seconds: number): void {
+    this.sleep(seconds * 1000);
+    this.#shifted += seconds * 1000;
+  }
+
+  unshift(): void {
+    this.#start -= this.#shifted;
+    this.#shifted = 0;
   }
 
   runFor(ms: number): void {
@@ -84,6 +95,10 @@ export class ScriptedClock implements Clock {
 
   clearTimeout(id: number): void {
     this.#timers.delete(id);
+  }
+
+  clearAll(): void {
+    this.#timers.clear();
   }
 
   #add(fn: () => void, ms: number, again: boolean): number {

@@ -1,4 +1,5 @@
 import { onReset } from '../../../engine/boot/reset';
+import { calendar } from '../../../engine/time/calendar';
 import { clock } from '../../../engine/time/clock';
 import { B_PROMISE_RESOLVE_NEED_WAIT, PROMISE_RESOLVE_WAIT_TIME } from '../../constants';
 
@@ -17,9 +18,7 @@ export const timeTools = {
   },
 
   /** The same local calendar day? */
-  isOneDay(a: number, b: number): boolean {
-    return new Date(a * 1000).toDateString() === new Date(b * 1000).toDateString();
-  },
+  isOneDay: calendar.isSameDay,
 
   /** "%H:%M:%S" and shorter patterns; the largest unit of the pattern carries what the larger ones would hold. */
   formatTime(seconds: number, pattern: string): string {
