@@ -1,3 +1,4 @@
+import { ZuTools } from '../utils/ZuTools';
 import { ZuConfig } from './ZuConfig';
 
 /** Which ads there are. A channel module shows them. */
@@ -24,6 +25,6 @@ interface AdvGroup {
 }
 
 const find = (advId: string | number): [groupId: string, group: AdvGroup] | undefined =>
-  Object.entries<AdvGroup>(ZuConfig.get('s_sdk_adv_info') ?? {}).find(([, { group }]) =>
-    group.includes(String(advId)),
+  Object.entries<AdvGroup>(ZuConfig.get('s_sdk_adv_info') ?? {}).find(([, entry]) =>
+    ZuTools.toArray(entry?.group).includes(String(advId)),
   );

@@ -4,6 +4,7 @@ import { startSdk } from '../../../test/harness/sdk';
 import { cConfig } from '../assets/cConfig';
 import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
 import type { PanelItem } from '../modulechecker/types';
+import { ZuAdvManager } from './ZuAdvManager';
 import { ZuConfig } from './ZuConfig';
 import { ZuConsts } from './ZuConsts';
 
@@ -35,6 +36,7 @@ test('no key or secret ships with the game', () => {
 test('a tester sees every setting but no secret', () => {
   const { panel, press } = openPanel();
   const prompt = vi.spyOn(panel, 'alertPrompt').mockImplementation(() => {});
+  const long = vi.spyOn(panel, 'alertPrivacy').mockImplementation(() => {});
   ZuConfig.updateValueByCop({ s_sdk_weixin_appsecret: 'hidden', s_sdk_vivo_app_id: 'shown' });
   const { entries, choose } = press('显示cConfig');
   const texts = entries.map(({ text }) => text);
@@ -43,7 +45,27 @@ test('a tester sees every setting but no secret', () => {
   expect(texts).toContain('[s_sdk_vivo_app_id] = ["shown"]\n');
   expect(texts.find((text) => text.includes('t_sdk_cop_simulate_city_data'))).toMatch(/^.{62}\.\.$/);
   for (const { value } of entries) choose(value);
-  expect(JSON.stringify([texts, prompt.mock.calls])).not.toContain('hidden');
+  expect(JSON.stringify([texts, prompt.mock.calls, long.mock.calls])).not.toContain('hidden');
+  // what would shrink in the small box
+  expect(prompt.mock.calls.filter(([, value]) => value.length > 100)).toEqual([]);
+  expect(long.mock.calls.map(([name]) => name)).toContain('s_sdk_adv_info');
+});
+
+test('a table with the name of a text comes as a text; one that can not be read changes nothing', () => {
+  startSdk();
+  const read = (text: string) => {
+    ZuConfig.updateValueByCop({ s_sdk_adv_info: text });
+    return ['4', '9'].map(ZuAdvManager.searchAdvTypeByAdvId);
+  };
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  expect(read('{"4":{"type":"url","group":["4"]},"5":{"type":"video","group":["9"]}}')).toEqual([
+    'url',
+    'video',
+  ]);
+  expect(read('{"4":{"type":"url"},"5":null}')).toEqual([null, null]);
+  expect(read('{"4":')).toEqual(['video', null]);
+  expect(read('7')).toEqual(['video', null]);
+  expect(warn).toHaveBeenCalledWith('ZuConfig: this setting is no table', 's_sdk_adv_info');
 });
 
 test('the level of the console chosen by a tester outlives remote answers, unless they name it', () => {

@@ -16,6 +16,8 @@ const DEBUG_MODES = [
   '2: log + warn + error',
   '3: 开启各模块的DEBUG + log + warn + error',
 ];
+/** A longer value gets a box that scrolls. */
+const LONG_VALUE = 100;
 /** A longer line of a picker is cut. */
 const LINE_LENGTH = 64;
 const DETAIL_LENGTH = 40;
@@ -23,6 +25,22 @@ const EMPTY = 'nil';
 const SECRET = /secret|(app|private|public)_key$/i;
 
 const panel = () => ZuSdkManager.getInstance().moduleCheckerManager;
+
+/** Some tables are named like texts, and so they are sent. */
+const isTableAsText = (name: string, value: unknown): value is string =>
+  name.startsWith('s_') && typeof value === 'string' && !!cConfig[name] && typeof cConfig[name] === 'object';
+
+/** Nothing when it can't be read: the table that ships holds then. */
+const readTable = (name: string, text: string): [name: string, table: object][] => {
+  try {
+    const table: unknown = JSON.parse(text);
+    if (table && typeof table === 'object') return [[name, table]];
+  } catch {
+    // told below
+  }
+  console.warn('ZuConfig: this setting is no table', name);
+  return [];
+};
 
 /** The settings as they hold now: those of the asset with the remote parameters over them. */
 export class ZuConfig {
@@ -51,7 +69,10 @@ export class ZuConfig {
 
   /** Starts from the asset again, so nothing is left of an earlier answer. */
   static updateValueByCop(remote: Record<string, unknown>): void {
-    const values = Object.entries(remote).map(([name, value]) => [name, value === EMPTY ? '' : value]);
+    const values = Object.entries(remote).flatMap(([name, value]) => {
+      if (value === EMPTY) return [[name, '']];
+      return isTableAsText(name, value) ? readTable(name, value) : [[name, value]];
+    });
     ZuConfig.currConfig = { ...ZuTools.clone(cConfig), ...Object.fromEntries(values) };
     ZuConfig.#applyInnerDebug();
   }
@@ -92,12 +113,11 @@ export class ZuConfig {
         const text = line.length < LINE_LENGTH ? line : `${line.slice(0, LINE_LENGTH - 2)}..`;
         return { text, value: { name, value } };
       });
-    panel().showPickerDialog(
-      'cConfig',
-      entries,
-      ({ name, value }) => panel().alertPrompt(name, value, '关闭'),
-      true,
-    );
+    const show = ({ name, value = '' }: { name: string; value?: string }) => {
+      if (value.length > LONG_VALUE) panel().alertPrivacy(name, value, ['关闭'], []);
+      else panel().alertPrompt(name, value, '关闭');
+    };
+    panel().showPickerDialog('cConfig', entries, show, true);
   }
 
   static #pickDebugMode(): void {

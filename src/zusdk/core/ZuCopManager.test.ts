@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { advance } from '../../../test/harness/engine';
 import { type SdkSetup, startSdk } from '../../../test/harness/sdk';
+import { cConfig } from '../assets/cConfig';
 import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
 import type { PanelItem } from '../modulechecker/types';
 import { ZuConfig } from './ZuConfig';
@@ -60,7 +61,7 @@ test('each answer starts from the settings as they ship', async () => {
   expect(ZuConfig.get('i_net_timeout')).toBe(5000);
 });
 
-test('a server that is away is asked again every 30 seconds until it answers, however often a tester asks', async () => {
+test('a server that is away is asked again until it answers, however often a tester asks', async () => {
   const { copManager, channelInfo, asked } = await startWith((n) => (n < 5 ? null : '{"b_late":"1"}'));
   expect(channelInfo.getPreparationFlags()).toEqual(['cop']);
   // given up after five seconds
@@ -74,6 +75,29 @@ test('a server that is away is asked again every 30 seconds until it answers, ho
   expect([asked().length, copManager.get('b_late')]).toEqual([5, '1']);
   await advance(4 * RETRY);
   expect(asked()).toHaveLength(5);
+});
+
+test('where there is no server, the game asks less and less, and reports it once', async () => {
+  const address = () => Object.assign(cConfig, { s_sdk_statvault_url: 'https://statistics.test/up' });
+  const requests: string[] = [];
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const { sdk } = startSdk({
+    prepare: ({ server }) => {
+      address();
+      server.on('statistics.test', () => ({ status: 503 }));
+      server.on(FILE, ({ url }) => {
+        requests.push(url);
+        return { status: 404 };
+      });
+    },
+  });
+  await advance(RETRY + 1);
+  expect(requests).toHaveLength(2);
+  await advance(3600);
+  expect(requests.length).toBeGreaterThan(8);
+  expect(requests.length).toBeLessThan(13);
+  const failures = sdk.statisManager.uploader.cacheItems.filter(({ typeid }) => typeid === '61-4');
+  expect(failures).toHaveLength(1);
 });
 
 test.each(['<html>', '[1]'])('%s is an empty answer and not asked for again', async (text) => {

@@ -19,6 +19,7 @@ const COP_AREA = 'labelCop';
 const CITY_TITLE = '选择需要模拟的城市：';
 const FIRST_CITIES = 15;
 const PANEL_PRIORITY = 10;
+const LONGEST_RETRY = 600;
 
 const sdk = () => ZuSdkManager.getInstance();
 const panel = () => sdk().moduleCheckerManager;
@@ -36,6 +37,8 @@ export class ZuCopManager {
   simulateCityId: CityId = '';
 
   #retry: ZuTimer | null = null;
+  /** Seconds. */
+  #retrySpan = 0;
 
   init(): void {
     this.loadRecord();
@@ -74,9 +77,16 @@ export class ZuCopManager {
       return;
     }
     const { channelInfo, statisManager } = sdk();
-    if (!bRetry) channelInfo.addPreparationFlag(PREPARATION_FLAG);
+    if (!bRetry) {
+      channelInfo.addPreparationFlag(PREPARATION_FLAG);
+      // the parameters may say where to
+      if (!statisManager.uploader.hasAddress()) statisManager.addPreparationFlag(PREPARATION_FLAG);
+    }
     const onEnd = () => {
-      if (!bRetry) channelInfo.removePreparationFlag(PREPARATION_FLAG);
+      if (!bRetry) {
+        channelInfo.removePreparationFlag(PREPARATION_FLAG);
+        statisManager.removePreparationFlag(PREPARATION_FLAG);
+      }
       this.#retry?.stop();
     };
     const whole = (value: unknown) => ZuTools.format('%d', value);
@@ -92,16 +102,21 @@ export class ZuCopManager {
       },
       timeoutMillisecond: config.i_net_timeout,
       success: (text) => {
-        this.serverCop = this.#parseAnswer(text);
+        const fault = this.#readAnswer(text);
         this.processCop();
         this.triggerCopInfoResult();
+        // now that the parameters hold, which may say where to
+        if (fault) statisManager.reportCopFail(fault);
+        else statisManager.reportCopSuccess(text);
         onEnd();
       },
       fail: (reason) => {
         console.warn('ZuCopManager.requestServerCop', reason);
         onEnd();
-        statisManager.reportCopFail('timeout');
-        this.#retry = new ZuTimer(ZuConsts.COP_RETRY_TIME_SEC, 1, () => this.requestServerCop(true)).start();
+        if (!bRetry) statisManager.reportCopFail('timeout');
+        // longer each time: there may be no such server at all
+        this.#retrySpan = bRetry ? Math.min(2 * this.#retrySpan, LONGEST_RETRY) : ZuConsts.COP_RETRY_TIME_SEC;
+        this.#retry = new ZuTimer(this.#retrySpan, 1, () => this.requestServerCop(true)).start();
       },
     });
   }
@@ -175,18 +190,17 @@ export class ZuCopManager {
     event.collect(items);
   }
 
-  /** An answer that can't be read counts as an empty one. */
-  #parseAnswer(text: string): Cop {
-    const { statisManager } = sdk();
+  /** An answer that can't be read counts as an empty one; gives what is wrong with it. */
+  #readAnswer(text: string): string | null {
+    this.serverCop = {};
     try {
       const answer = JSON.parse(text) ?? {};
       if (!isTable(answer)) throw new Error('no table');
-      statisManager.reportCopSuccess(text);
-      return answer;
+      this.serverCop = answer;
+      return null;
     } catch (error) {
       console.warn('ZuCopManager.requestServerCop', error);
-      statisManager.reportCopFail((error as Error).message);
-      return {};
+      return (error as Error).message;
     }
   }
 

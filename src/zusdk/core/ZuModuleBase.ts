@@ -7,6 +7,9 @@ export type ZuModuleClass = new () => ZuModuleBase;
 
 /** The base of all modules: each answers some commands of the bus and may add items to the checker panel. */
 export class ZuModuleBase {
+  /** By which `getModuleByName` finds it. */
+  name: string = this.constructor.name;
+
   /** Subclasses call it first, then subscribe their own commands. */
   init(): void {
     ZuEventDispatcher.getInstance().addListener(

@@ -5,6 +5,7 @@ import { startSdk } from '../../../test/harness/sdk';
 import { nodesNamed } from '../../engine/input/reach';
 import { Label } from '../../engine/ui/Label';
 import '../../engine/ui';
+import { addNode } from '../modulechecker/nodes';
 import { ZuConfig } from './ZuConfig';
 
 const CORNERS = { l: { x: 50, y: 950 }, r: { x: 530, y: 950 }, elsewhere: { x: 288, y: 100 } };
@@ -60,6 +61,35 @@ test('a touch elsewhere begins the code anew', async () => {
   await tap(CORNERS.elsewhere);
   await enter('rrrrlrrr');
   expect(isOpen()).toBe(true);
+});
+
+test('the code does not play the game, and play that is no code reaches it', async () => {
+  const { canvas, enter, isOpen } = start();
+  let touched = '';
+  for (const [letter, x] of [
+    ['l', -238],
+    ['r', 242],
+  ] as const) {
+    const node = addNode(canvas, { width: 90, height: 90 }, x, 438);
+    node.on('touch-start', () => {
+      touched += letter;
+    });
+  }
+  await enter('rrrrlrrr');
+  expect([isOpen(), touched]).toEqual([true, 'rrrr']);
+  await tap('MCPanel/container/关闭');
+  touched = '';
+  await enter('rrrrrrlrlrll');
+  expect([isOpen(), touched]).toEqual([false, 'rrrrrrlrlrll']);
+});
+
+test('a note that comes while the panel is open lies below it', () => {
+  const { canvas, checker } = start();
+  checker.showPanel([]);
+  checker.addDebugInfo('a', '1');
+  const order = canvas.children.map(({ name }) => name);
+  expect(order.indexOf('debugInfo')).toBeGreaterThanOrEqual(0);
+  expect(order.indexOf('debugInfo')).toBeLessThan(order.indexOf('MCPanel'));
 });
 
 test('the code is a setting; without one the panel stays shut', async () => {

@@ -47,12 +47,14 @@ export class ZuModuleCheckerManager {
     // ahead of whatever lies under the finger
     canvas.on(
       'touch-start',
-      ({ location: { x, y } }: Touch) => {
+      (touch: Touch) => {
+        const { x, y } = touch.location;
         const { width, height } = canvas;
         const bUp = y >= height - CORNER.height && y <= height;
         if (bUp && x >= 0 && x <= CORNER.width) this.onTouchSpecialArea('l');
         else if (bUp && x >= width - CORNER.width && x <= width) this.onTouchSpecialArea('r');
         else this.onTouchSpecialArea(null);
+        if (this.#bEntering) touch.stopPropagation();
       },
       this,
       true,
@@ -64,9 +66,13 @@ export class ZuModuleCheckerManager {
     canvas.on('touch-end', ended, this, true);
   }
 
+  /** The latest touch belongs to the code, not to the game. */
+  #bEntering = false;
+
   /** null: a touch elsewhere. */
   onTouchSpecialArea(corner: Corner | null): void {
     const now = ZuTools.time();
+    this.#bEntering = false;
     if (this.inputCode && now - this.lastInputTime >= LONGEST_PAUSE) {
       console.debug('ZuModuleCheckerManager inputCode: touch gap is too long time, cancel.');
       this.inputCode = '';
@@ -78,7 +84,10 @@ export class ZuModuleCheckerManager {
     }
     this.inputCode += corner;
     this.lastInputTime = now;
-    if (this.inputCode !== ZuConfig.get('s_sdk_module_checker_tap_code')) return;
+    const code = String(ZuConfig.get('s_sdk_module_checker_tap_code') ?? '');
+    // one corner touched again and again may still be play
+    this.#bEntering = code.startsWith(this.inputCode) && new Set(this.inputCode).size > 1;
+    if (this.inputCode !== code) return;
     this.inputCode = '';
     this.showPanel([...this.moreGameAbTestConfig(), ...this.collectionConfig()]);
   }
@@ -201,14 +210,14 @@ export class ZuModuleCheckerManager {
   }
 }
 
-/** Hangs down from the middle of the screen and blinks. */
+/** Hangs down from the middle of the screen and blinks, over the game but below the panel and its dialogs. */
 const makeNotes = (canvas: Node): Node => {
   const node = new Node('debugInfo');
   node.setAnchorPoint(0.5, 1);
   node.setContentSize(canvas.width - 10, 0);
   node.color = new Color(255, 0, 0);
   node.addComponent(Label).overflow = 'resizeHeight';
-  canvas.addChild(node, HIGHEST_Z);
+  canvas.addChild(node, HIGHEST_Z - 1);
   node.runAction(repeatForever(sequence(fadeTo(1, 63), fadeTo(1, 255))));
   return node;
 };

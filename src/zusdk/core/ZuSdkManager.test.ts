@@ -73,7 +73,28 @@ test('whatever fails to start, the game gets its answer', () => {
   expect(ask('/c/echo')).toHaveLength(1);
 });
 
-test('messages without a command are refused, and commands that nobody takes are not answered', () => {
+test.each([
+  ['openAdv', 'openAdvResult', { advId: 4, userData: 'mine' }],
+  ['openPay', 'payResult', { payId: 1, userData: 'mine' }],
+  ['openShare', 'shareResult', { userData: 'mine' }],
+  ['useCdkey', 'useCdkey', {}],
+])('%s is refused when nobody takes it, or whoever took it failed', (request, result, data) => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const { ask } = startSdk({ modules: [] });
+  const refusal = [{ cmd: `/c/${result}`, data: expect.objectContaining({ ...data, code: 0 }) }];
+  expect(ask(`/c/${request}`, data)).toEqual(refusal);
+  expectErrors('broken');
+  listen(`/c/${request}`, () => {
+    throw new Error('broken');
+  });
+  expect(ask(`/c/${request}`, data)).toEqual(refusal);
+});
+
+test('a command whose data is null is answered like one without data', () => {
+  expect(startSdk().ask('/c/openShare', null)).toMatchObject([{ cmd: '/c/shareResult', data: { code: 1 } }]);
+});
+
+test('messages without a command are refused, and commands that nobody waits for are not answered', () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const refused = ['null', '0', '[]', '{}', 'no json'];
   const { answers, ask, sdk } = startSdk({ modules: [] });

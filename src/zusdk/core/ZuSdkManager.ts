@@ -5,6 +5,7 @@ import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
 import { ZuSdkMiddleware } from '../middleware/ZuSdkMiddleware';
 import { ZuTimer } from '../utils/ZuTimer';
 import { ZuTools } from '../utils/ZuTools';
+import { refusalOf } from './refusal';
 import { ZuAdvManager } from './ZuAdvManager';
 import { ZuChannelInfo } from './ZuChannelInfo';
 import { ZuConfig } from './ZuConfig';
@@ -101,14 +102,17 @@ export class ZuSdkManager {
       console.error('请仔细阅读文档,消息必须为json字符串类型');
       return;
     }
-    const { cmd, data = {} } = message;
+    const { cmd } = message;
+    const data = message.data ?? {};
     if (!cmd) {
       console.error('cmd为空,请检查是否按照文档规范配置消息');
       return;
     }
     console.debug('ZuSdkManager.onRequest', cmd, data);
-    if (!ZuEventDispatcher.getInstance().dispatch(cmd, data))
-      console.warn(ZuTools.format('未检测到[%s]监听器', cmd));
+    if (ZuEventDispatcher.getInstance().dispatch(cmd, data)) return;
+    console.warn(ZuTools.format('未检测到[%s]监听器', cmd));
+    const refusal = refusalOf(cmd, data);
+    if (refusal) this.response(refusal.cmd, refusal.data);
   }
 
   /** The one way of answers to the game. */
@@ -173,7 +177,7 @@ export class ZuSdkManager {
   }
 
   getModuleByName(name: string): ZuModuleBase | null {
-    return this.modules.find((module) => module.constructor.name === name) ?? null;
+    return this.modules.find((module) => module.name === name) ?? null;
   }
 
   uploadStatvault(list: readonly unknown[]): void {

@@ -40,6 +40,16 @@ const start = ({
   return { ...device, statis, requests, waiting, last, stored };
 };
 
+const startSdkWith = (parameters: string) => {
+  const { sdk } = startSdk({
+    prepare: ({ server }) => {
+      server.on('parameters.json', () => parameters);
+      server.on('statistics.test', () => ({ status: 503 }));
+    },
+  });
+  return { waiting: () => sdk.statisManager.uploader.cacheItems };
+};
+
 const events = (from: number, count: number) => Array.from({ length: count }, (_, i) => from + i);
 
 test('records go out in batches, one at a time, and stay until the service has taken them', async () => {
@@ -84,6 +94,22 @@ test('what waits is bounded, outlives a restart, and a full device changes nothi
   expect(second.waiting()[0]?.updata[2]).toBe('503');
   for (const text of ['{"cacheItems":', 'null', '{"cacheItems":[null]}'])
     expect(start({ storage: { [KEY]: text } }).waiting()).toHaveLength(1);
+});
+
+test('without an address everything is counted, but nothing kept or sent', async () => {
+  const { statis, waiting, storage, server, host } = start({ settings: { s_sdk_statvault_url: '' } });
+  statis.reportPointEvent(9, 1);
+  await advance(20);
+  host.hide();
+  expect(statis.counters.genPointEventLog()).toEqual(['9-1: 1']);
+  expect([waiting(), JSON.parse(storage.get(KEY)!).cacheItems]).toEqual([[], []]);
+  expect(server.requests.filter(({ method }) => method === 'POST')).toEqual([]);
+});
+
+test('an address among the remote parameters comes in time for the record of the start', async () => {
+  const { waiting } = startSdkWith(JSON.stringify({ s_sdk_statvault_url: NORMAL }));
+  await advance(0.2);
+  expect(waiting().map(({ typeid }) => typeid)).toEqual(expect.arrayContaining(['61-1', '61-4']));
 });
 
 test('closed types and empty records are dropped; everything else is text', () => {

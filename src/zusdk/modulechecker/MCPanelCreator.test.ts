@@ -4,6 +4,7 @@ import { advance, drag, runScene, type Setup, startEngine, tap } from '../../../
 import { nodesNamed } from '../../engine/input/reach';
 import { touchCancel, touchDown, touchMove, touchUp } from '../../engine/input/touch';
 import type { Node } from '../../engine/scene/Node';
+import { view } from '../../engine/scene/view';
 import { EditBox } from '../../engine/ui/EditBox';
 import { Label } from '../../engine/ui/Label';
 import '../../engine/ui';
@@ -221,6 +222,15 @@ describe('a reference rectangle', () => {
     expect(corner('a')).toEqual([288, 1024, 50, 40]);
     creator.showReferenceRectFromViewPoint('b', 288, 100, 50, 40, 0, 1);
     expect(corner('b')).toEqual([0, 924, 50, 40]);
+  });
+
+  test('has its name where it can be read, on a screen with bars above and below, too', () => {
+    start({ width: 288, height: 1024 });
+    runScene();
+    creator.showReferenceRect('a', 0.5, 1, 50, 1000, 0.5, 1);
+    const text = one('a/text').worldBox();
+    const lower = one('a').worldBox().y;
+    expect(text.y + text.height / 2).toBeCloseTo((lower + view.height) / 2);
   });
 
   test('stays through a change of the scene until it is hidden; a newer one of its name replaces it', async () => {

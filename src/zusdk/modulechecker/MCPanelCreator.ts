@@ -4,7 +4,6 @@ import { Color } from '../../engine/math';
 import type { Node } from '../../engine/scene/Node';
 import { EditBox } from '../../engine/ui/EditBox';
 import { Label } from '../../engine/ui/Label';
-import { LabelOutline } from '../../engine/ui/LabelOutline';
 import { ScrollView } from '../../engine/ui/ScrollView';
 import { MCItem } from './MCItem';
 import {
@@ -178,11 +177,15 @@ export class MCPanelCreator implements IMCPanel {
   showMsgTip(text: string): void {
     const canvas = getNodeCanvas();
     if (!canvas) return;
-    const node = addOnTop(canvas, { width: canvas.width, height: LINE }, 'MCTip');
-    node.y = canvas.height / 4;
+    const strip = addOnTop(canvas, { width: canvas.width, height: LINE }, 'MCTip');
+    strip.y = canvas.height / 4;
+    addFillerSprite(strip, BACKDROP);
+    const node = addNode(strip, { width: canvas.width - 2 * EDGE, height: LINE });
+    const fit = () => strip.setContentSize(canvas.width, node.height + 2 * EDGE);
+    node.on('size-changed', fit);
     addText(node, text, Color.WHITE, { fontSize: FONT_SIZE, overflow: 'resizeHeight' });
-    node.addComponent(LabelOutline).width = 4;
-    node.runAction(sequence(moveBy(1.5, { x: 0, y: 50 }), removeSelf()));
+    fit();
+    strip.runAction(sequence(moveBy(1.5, { x: 0, y: 50 }), removeSelf()));
   }
 
   showPickerDialog<T>(

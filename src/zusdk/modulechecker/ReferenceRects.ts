@@ -2,6 +2,7 @@ import { Color, type Size } from '../../engine/math';
 import type { Node } from '../../engine/scene/Node';
 import { view } from '../../engine/scene/view';
 import { ZuTimer } from '../utils/ZuTimer';
+import { ZuTools } from '../utils/ZuTools';
 import { addFillerSprite, addNode, addOnTop, addText, getNodeCanvas } from './nodes';
 import type { IMCPanel } from './types';
 import { Watcher } from './Watcher';
@@ -18,6 +19,20 @@ export const getCanvasOriginSize = (canvas: Size): Size => {
   if (screenShape < shape)
     return { width: canvas.width, height: Math.floor((canvas.height * shape) / screenShape) };
   return { width: Math.floor((canvas.width * screenShape) / shape), height: canvas.height };
+};
+
+/** Along one side, the ends of what lies on the canvas, seen from the rectangle's anchor. */
+const visible = (
+  at: number,
+  anchor: number,
+  length: number,
+  canvasLength: number,
+  canvasAnchor: number,
+): [from: number, to: number] => {
+  const [start, end] = [-anchor * length, (1 - anchor) * length];
+  const edge = -canvasAnchor * canvasLength - at;
+  const from = ZuTools.clampf(start, edge, edge + canvasLength);
+  return [from, ZuTools.clampf(end, from, edge + canvasLength)];
 };
 
 /** Placeholders, by name, for what a host would draw over the game. They outlive a change of the scene. */
@@ -70,8 +85,11 @@ export class ReferenceRects {
     });
     node.setPosition(point.x, point.y);
     addFillerSprite(node, SHADE);
-    const middle = { x: (0.5 - anchorX) * width, y: (0.5 - anchorY) * height };
-    const label = addNode(node, { width, height }, middle.x, middle.y, 'text');
+    // beside the canvas nothing is drawn: the name stands in the part that shows
+    const [left, right] = visible(point.x, anchorX, width, canvas.width, canvas.anchorX);
+    const [bottom, top] = visible(point.y, anchorY, height, canvas.height, canvas.anchorY);
+    const size = { width: right - left, height: top - bottom };
+    const label = addNode(node, size, (left + right) / 2, (bottom + top) / 2, 'text');
     addText(label, name, Color.WHITE, { fontSize: 18, overflow: 'none' });
     node.addComponent(Watcher).onGone = () => {
       if (this.nodeReferenceRects.get(name) !== node) return;

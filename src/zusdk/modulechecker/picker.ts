@@ -80,7 +80,7 @@ export const showPicker = <T>(
     const row = addNode(content, { width: inner, height: ROW }, 0, -i * STEP - ROW / 2, 'row');
     addFillerSprite(row, ROW_FILL);
     const line = addNode(row, { width: inner - 2 * EDGE, height: ROW }, 0, 0, 'text');
-    addText(line, text.replace(/\s+/g, ' ').trim(), Color.WHITE, {
+    addText(line, text.replace(/[\r\n]+/g, ' ').trim(), Color.WHITE, {
       ...({ fontSize: 20, lineHeight: 20, horizontalAlign: 'left' } as const),
       ...({ overflow: 'clamp', wrap: false } as const),
     });

@@ -1,6 +1,7 @@
 import { chance } from '../../engine/time/chance';
 import { clock } from '../../engine/time/clock';
 import { ZuConfig } from '../core/ZuConfig';
+import { ZuConsts } from '../core/ZuConsts';
 import { setConsoleLevel } from './consoleLevel';
 import { compressUuid, generateUUID } from './ids';
 import {
@@ -39,6 +40,8 @@ export class ZuTools {
       if (next >= values.length) return field;
       const value = values[next++];
       if (field === '%s') return String(value);
+      // an error without a code
+      if (field === '%d' && value === undefined) return String(ZuConsts.ADV_ERR_CODE_UNKNOWN);
       if (field === '%d') return String(Math.trunc(leadingNumber(value)));
       return leadingNumber(value).toFixed(Number(places));
     });

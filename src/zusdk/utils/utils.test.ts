@@ -35,6 +35,7 @@ test('numbers, texts and lists', () => {
   expect(ZuTools.scaleInRange(-3, 0, 10, 100, 200)).toBe(100);
   expect(ZuTools.scaleInRange(5, 10, 0, 100, 200)).toBe(150);
   expect(ZuTools.format('%s_%d %.2f %s', 'a', '12', 600 / 100)).toBe('a_12 6.00 %s');
+  expect(ZuTools.format('%s %d', undefined, undefined)).toBe('undefined -105');
   expect(ZuTools.formatDate(new Date(ZuTools.time() * 1000), 'yyyy-MM-dd HH:mm:ss')).toBe(
     '2024-05-06 07:08:09',
   );

@@ -42,10 +42,10 @@ test('a changed file shows and hides a button from the next start on; the player
   expect([isExchangeShown(), ...ids()]).toEqual([false, ...before]);
 });
 
-test('an answer that comes too late changes the settings, but no game that runs', async () => {
+test('an answer that comes after the start still reaches the game', async () => {
   await startGame(withFile({ text: '{"b_show_concert":"0","i_net_timeout":"9"}', after: 4500 }));
   await advance(3);
-  expect([ZuConfig.get('i_net_timeout'), mgrCop.getNumberValue('b_show_concert')]).toEqual([9, 1]);
+  expect([ZuConfig.get('i_net_timeout'), mgrCop.getNumberValue('b_show_concert')]).toEqual([9, 0]);
 });
 
 test('parameters are read in any form, the host’s before the game’s own', async () => {

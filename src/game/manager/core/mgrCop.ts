@@ -54,7 +54,7 @@ export class mgrCop extends Manager {
     return { ...this.localCop, ...Object.fromEntries(remote) };
   }
 
-  /** The JSON text that came with the channel information; it holds for the whole run. */
+  /** The JSON text that comes with the channel information, and again when the server answers late. */
   static onReceiveSdkCop(copInfo: string): void {
     try {
       this.remoteCop = this.processCop(JSON.parse(copInfo) ?? {});

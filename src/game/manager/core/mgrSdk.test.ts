@@ -7,7 +7,9 @@ import { type Host, setHost } from '../../../engine/host/host';
 import { DialogBase } from '../../../zuframework/view/DialogBase';
 import { ZuSdkManager } from '../../../zusdk/core/ZuSdkManager';
 import { ZuEventDispatcher } from '../../../zusdk/events/ZuEventDispatcher';
+import { ZuSdkMiddleware } from '../../../zusdk/middleware/ZuSdkMiddleware';
 import { Const } from '../../Const';
+import { mgrAd } from '../ad/mgrAd';
 import { mgrShop } from '../shop/mgrShop';
 import { mgrChannel } from './mgrChannel';
 import { mgrNative } from './mgrNative';
@@ -69,6 +71,18 @@ test.each([
     { code: 1, rewards: [[1, 10]] },
     'JUMP_OTHER_GAME_REWARD_RESULT',
     { bSuccessful: true, rewards: [[1, 10]] },
+  ],
+  [
+    'jumpOtherGameRewardResult',
+    {
+      code: '1',
+      rewards: [
+        ['2', '100'],
+        [2, 'many'],
+      ],
+    },
+    'JUMP_OTHER_GAME_REWARD_RESULT',
+    { bSuccessful: true, rewards: [['2', 100]] },
   ],
   ['openJumpResult', { code: 0 }, 'OPEN_JUMP_RESULT', { jumpInfo: [] }],
 ])('%s %o reaches the features as MSG_SDK_%s', async (name, data, message, payload) => {
@@ -167,6 +181,39 @@ test('nobody pays twice by tapping twice', () => {
     ['sendMsgToSdk', { cmd: '/c/openPay', data: { payId: 1, userData: '{}' } }],
   ]);
   expect(tip).toHaveBeenCalledExactlyOnceWith('有商品正在支付中，请稍后再购买');
+});
+
+describe('a request that fails on its way', () => {
+  beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}));
+  const faults: [string, () => unknown][] = [
+    ['the bridge breaks', () => vi.spyOn(mgrNative, 'callNative').mockReturnValue({ error: new Error('x') })],
+    ['the SDK refuses', () => vi.spyOn(ZuSdkMiddleware, 'request').mockReturnValue(false)],
+    ['there is no host', () => vi.spyOn(mgrNative, 'callNative').mockReturnValue(null)],
+    ['nobody takes it', () => ZuEventDispatcher.getInstance().allListeners.clear()],
+  ];
+
+  test.each(faults)('an ad ends without a reward when %s', async (_name, breakIt) => {
+    const heard: string[] = [];
+    for (const end of ['REQUESTED', 'SUCCESSD', 'FAILD'])
+      systemEvents.on(`MSG_AD_EVENT_${end}`, ({ adEventId }) => heard.push(`${end} ${adEventId}`));
+    breakIt();
+    mgrAd.triggerAdEvent('video_result_dobule_reward', null, true);
+    await advance(0.1);
+    expect(heard).toEqual(['REQUESTED video_result_dobule_reward', 'FAILD video_result_dobule_reward']);
+  });
+
+  test.each(faults)('the player can pay again, and is told, when %s', async (_name, breakIt) => {
+    const tip = vi.spyOn(mgrTip, 'showMsgTip');
+    breakIt();
+    mgrSdk.openPay(1);
+    expect(mgrTip.isWaitingDialogOpened()).toBe(true);
+    await advance(0.1);
+    expect(mgrTip.isWaitingDialogOpened()).toBe(false);
+    expect(tip).toHaveBeenCalledExactlyOnceWith('支付失败，请稍后再试');
+    mgrSdk.useCdk('x');
+    await advance(0.1);
+    expect(mgrTip.isWaitingDialogOpened()).toBe(false);
+  });
 });
 
 test('the back key asks whether to leave, and asks again after the question was closed', async () => {

@@ -5,6 +5,7 @@ import { Manager } from '../../../zuframework/manager/Manager';
 import { Timer } from '../../../zuframework/utils/Timer';
 import { Tools } from '../../../zuframework/utils/Tools';
 import type { DialogBase } from '../../../zuframework/view/DialogBase';
+import { refusalOf } from '../../../zusdk/core/refusal';
 import { Const } from '../../Const';
 import { mgrVideoRecorder } from '../ad/mgrVideoRecorder';
 import { mgrChannel } from './mgrChannel';
@@ -37,6 +38,7 @@ const RECORD_ACTIONS: readonly RecordAction[] = ['start', 'pause', 'resume', 'st
 const PRE_RECORD = 1;
 const NO_USER_DATA = '{}';
 
+// services send codes and amounts as texts, too
 const isOk = (data: Data): boolean => Number(data.code) === 1;
 
 /**
@@ -94,7 +96,7 @@ export class mgrSdk extends Manager {
   static clickNativeAdv(advId: Id, userData = NO_USER_DATA, tag = ''): void {
     this.#send('clickNativeAdv', { advId, userData, tag });
   }
-  static closeNativeAdv(advId: Id, userData = NO_USER_DATA, closeType?: Id): void {
+  static closeNativeAdv(advId: Id, userData = NO_USER_DATA, closeType?: Id | boolean): void {
     this.#send('closeNativeAdv', { advId, userData, closeType });
   }
 
@@ -190,7 +192,11 @@ export class mgrSdk extends Manager {
   // ---- to the SDK and back ----
 
   static sendMsgToSdk(message: { cmd: string; data?: unknown }): void {
-    if (this.bInit || message.cmd === '/c/setVersion') mgrNative.callNative('sendMsgToSdk', message);
+    if (!this.bInit && message.cmd !== '/c/setVersion') return;
+    const taken = mgrNative.callNative('sendMsgToSdk', message);
+    // whoever waits gets his answer as from a host
+    if (!taken || taken.error || taken.ret === false)
+      mgrNative.onNativeCallback(refusalOf(message.cmd, message.data));
   }
 
   static onMsgNativeCallback({ responseData }: { responseData: { cmd?: string; data?: Data } }): void {
@@ -236,6 +242,11 @@ export class mgrSdk extends Manager {
     this.sendMsg('MSG_SDK_CHANNEL_INFO_RESULT');
   }
 
+  /** The server has answered, perhaps long after the start. */
+  static sdkback_copInfoResult({ copInfo }: Data): void {
+    mgrCop.onReceiveSdkCop(copInfo);
+  }
+
   static sdkback_openAdvResult(data: Data): void {
     this.sendMsg('MSG_SDK_OPEN_ADV_RESULT', data);
   }
@@ -279,7 +290,6 @@ export class mgrSdk extends Manager {
     }
     const goods: { goodsid: ItemId; count: number | string }[] = data.data ?? [];
     const items = goods
-      // services send amounts as texts, too
       .map(({ goodsid, count }) => ({ itemId: goodsid, amount: Number(count) }))
       .filter(({ amount }) => amount > 0);
     grantItems(items, 'cdk');
@@ -295,7 +305,8 @@ export class mgrSdk extends Manager {
   }
   static #onPaid(name: string, data: Data): void {
     mgrTip.closeWaitingDialog();
-    const { payId, userData, msg } = data;
+    const { payId, userData, msg, bNobody } = data;
+    if (bNobody) mgrTip.showMsgTip('支付失败，请稍后再试');
     this.sendMsg(name, { bSuccessful: isOk(data), payId, userData, msg });
   }
 
@@ -307,7 +318,10 @@ export class mgrSdk extends Manager {
     this.sendMsg('MSG_SDK_OPEN_JUMP_RESULT', { type, jumpInfo: jumpInfo ?? [] });
   }
   static sdkback_jumpOtherGameRewardResult(data: Data): void {
-    const { rewards } = data;
+    const given: [ItemId, number | string][] = data.rewards ?? [];
+    const rewards = given
+      .map(([itemId, amount]) => [itemId, Number(amount)] as const)
+      .filter(([, amount]) => amount > 0);
     this.sendMsg('MSG_SDK_JUMP_OTHER_GAME_REWARD_RESULT', { bSuccessful: isOk(data), rewards });
   }
   static sdkback_installShortcutResult({ code, msg }: Data): void {

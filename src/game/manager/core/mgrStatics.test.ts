@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { advance, startGame } from '../../../../test/harness/game';
 import { systemEvents } from '../../../engine/events';
+import { cConfig } from '../../../zusdk/assets/cConfig';
 import { ZuSdkManager } from '../../../zusdk/core/ZuSdkManager';
 import { mgrCfg } from './mgrCfg';
 import { mgrCop } from './mgrCop';
@@ -9,12 +10,11 @@ import { mgrRecord } from './mgrRecord';
 import { mgrSdk } from './mgrSdk';
 import { mgrStatics } from './mgrStatics';
 
-let device: Awaited<ReturnType<typeof startGame>>;
 const switches: Record<string, unknown> = {};
 let posts: unknown[][] = [];
 
 beforeEach(async () => {
-  device = await startGame();
+  await startGame();
   Object.assign(switches, { b_open_statics: 1, b_open_statics_item: '1', b_open_statics_gold: '1' });
   const get = mgrCop.get.bind(mgrCop);
   vi.spyOn(mgrCop, 'get').mockImplementation((key) =>
@@ -124,7 +124,12 @@ test('the counters match what was played', async () => {
 });
 
 test('an hour offline: what waits stays small, and the save still works', async () => {
-  const { clock, storage } = device;
+  const { clock, storage } = await startGame({
+    prepare: ({ server }) => {
+      cConfig.s_sdk_statvault_url = 'https://statistics.test/up';
+      server.on('statistics.test', () => null);
+    },
+  });
   // a device with little room
   const room = 150_000;
   storage.refuses = (key, text) =>

@@ -1,10 +1,13 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { advance, expectErrors, startGame, tap, textOf } from '../../../../test/harness/game';
 import { nodesNamed } from '../../../engine/input/reach';
+import { Node } from '../../../engine/scene/Node';
 import { EditBox } from '../../../engine/ui/EditBox';
 import { Label } from '../../../engine/ui/Label';
 import { ViewBase } from '../../../zuframework/view/ViewBase';
 import type { vMsgTip } from '../../view/node/core/vMsgTip';
+import { mgrChannel } from './mgrChannel';
+import { mgrCop } from './mgrCop';
 import { mgrDirector } from './mgrDirector';
 import { mgrNetwork } from './mgrNetwork';
 import { mgrTip } from './mgrTip';
@@ -50,6 +53,19 @@ describe('toasts', () => {
     expect(long.height).toBeGreaterThan(short.height);
   });
 });
+
+test.each([1, '1', 0, '0'])(
+  'with the style %j the icon of other games is round only for 1',
+  async (style) => {
+    await startGame();
+    mgrCop.setRemoteValue('b_jump_other_game_style', style);
+    vi.spyOn(mgrChannel, 'canGameInterPush1').mockReturnValue(true);
+    const create = vi.spyOn(mgrDirector, 'createView').mockReturnValue(null);
+    mgrTip.addHudJumpGameNode(new Node());
+    expect(create).toHaveBeenCalledWith(Number(style) ? 'vHudJumpGameNodeCircle' : 'vHudJumpGameNode');
+    vi.restoreAllMocks();
+  },
+);
 
 describe('prompts', () => {
   test('one answer stands in the middle and calls the first callback', async () => {

@@ -5,7 +5,7 @@ const LATER = '暂时无法播放广告，请稍等一会儿再试吧！';
 /** By host, field of its error and value of that field, what the player reads. */
 const errorTexts = {
   oppoqg: {
-    '(code==1001 || code == 1004)&&suCode': {
+    '(this.code==1001 || this.code == 1004)&&suCode': {
       10405: '您的操作系统版本太低，不能播放广告。',
       11002: '这个广告只能在OPPO手机上播放，请确认您的机型。',
       11003: LATER,

@@ -102,7 +102,7 @@ export class StatisUploader {
 
   /** One request at a time. What it carries stays here until the service has taken it. */
   tryUploadToServer(): void {
-    if (this.bUploading || !this.cacheItems.length) return;
+    if (this.bUploading || !this.cacheItems.length || !this.hasAddress()) return;
     this.bUploading = true;
     const batch = this.cacheItems.slice(0, ZuConsts.STATIS_UPLOAD_SINGLE_REQUEST_MAX_COUNT);
     this.#post(batch, (bDelivered) => {
@@ -120,8 +120,17 @@ export class StatisUploader {
     if (this.#isRecording()) this.#post([{ typeid: this.#typeIdOfMode(typeId), updata: fields }]);
   }
 
+  /** Whether there is a service. Without one nothing is kept: it would only fill the device. */
+  hasAddress(): boolean {
+    return this.#address() !== '';
+  }
+
+  #address(): string {
+    return textSetting(this.postStatvaultTestMode ? 's_sdk_statvault_test_url' : 's_sdk_statvault_url');
+  }
+
   #isRecording(): boolean {
-    const bRecording = ZuConfig.get('i_sdk_statvault_mode') !== 0;
+    const bRecording = ZuConfig.get('i_sdk_statvault_mode') !== 0 && this.hasAddress();
     if (!bRecording) console.debug('statistics are switched off');
     return bRecording;
   }
@@ -132,7 +141,7 @@ export class StatisUploader {
 
   #post(records: readonly StatisRecord[], done?: (bDelivered: boolean) => void): void {
     ZuTools.httpPost({
-      url: textSetting(this.postStatvaultTestMode ? 's_sdk_statvault_test_url' : 's_sdk_statvault_url'),
+      url: this.#address(),
       postData: { updata: textOf(records) },
       timeoutMillisecond: ZuConfig.get('i_net_timeout'),
       success: () => {

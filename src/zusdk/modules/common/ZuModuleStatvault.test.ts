@@ -1,10 +1,14 @@
 import { expect, test, vi } from 'vitest';
-import { advance } from '../../../../test/harness/engine';
+import { advance, type Device } from '../../../../test/harness/engine';
 import { type SdkSetup, startSdk } from '../../../../test/harness/sdk';
 import { cConfig } from '../../assets/cConfig';
 
 const start = (setup?: SdkSetup) => {
-  const device = startSdk(setup);
+  const prepare = ({ server }: Device) => {
+    cConfig.s_sdk_statvault_url = 'https://statistics.test/up';
+    server.on('statistics.test', () => ({ status: 503 }));
+  };
+  const device = startSdk({ prepare, ...setup });
   const { statisManager } = device.sdk;
   const ends = () =>
     statisManager.uploader.cacheItems

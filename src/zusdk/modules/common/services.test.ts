@@ -5,6 +5,7 @@ import type { FakeAnswer } from '../../../engine/http/fakeHttp';
 import { cConfig } from '../../assets/cConfig';
 import type { ZuModuleClass } from '../../core/ZuModuleBase';
 import { ZuEvent } from '../../events/ZuEvent';
+import { ZuModuleZusdkDemo } from '../zusdkdemo/ZuModuleZusdkDemo';
 import { ZuModuleCdk } from './ZuModuleCdk';
 import { ZuModuleUserData } from './ZuModuleUserData';
 
@@ -58,6 +59,16 @@ test.each<[string, FakeAnswer, object, string | number]>([
     ['appId', '0'],
     ['channelId', '3'],
   ]);
+});
+
+test('players of the built game get nothing for a code as long as there is no service', async () => {
+  vi.stubEnv('DEV', false);
+  vi.stubEnv('MODE', 'production');
+  const { ask, answers } = startSdk({ modules: [ZuModuleCdk, ZuModuleZusdkDemo] });
+  vi.unstubAllEnvs();
+  ask('/c/useCdkey', { userId: 'a', cdkStr: 'x', channelId: 3 });
+  await advance(0.1);
+  expect(answers).toEqual([{ cmd: '/c/useCdkey', data: { code: 0, message: '请求超时' } }]);
 });
 
 test.each<[FakeAnswer, [number, string], [number, unknown, string]]>([

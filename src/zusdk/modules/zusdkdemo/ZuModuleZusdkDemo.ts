@@ -132,7 +132,9 @@ export class ZuModuleZusdkDemo extends ZuChannelModuleBase {
 
     take(ZuConsts.CMD_OPEN_PAY, this.onCmdOpenPay);
     take(ZuConsts.CMD_OPEN_SHARE, this.onCmdOpenShare);
-    take(ZuConsts.CMD_USE_CDKEY, this.onCmdUseCdkey);
+    // players would get the goods for any text
+    if (import.meta.env.DEV || import.meta.env.MODE === 'test')
+      take(ZuConsts.CMD_USE_CDKEY, this.onCmdUseCdkey);
     take(ZuConsts.CMD_USER_LOGIN, this.onCmdUserLogin);
     take(ZuConsts.CMD_USER_LOGIN_REPORT, this.onCmdUserLoginReport);
     take(ZuConsts.CMD_USER_IS_LOGIN, this.onCmdUserIsLogin);

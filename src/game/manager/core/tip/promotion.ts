@@ -20,7 +20,7 @@ const addView = (name: string, parent: Node, { x, y }: Point): ViewBase | null =
 export const promotion = {
   addHudNode(parent: Node): void {
     if (!mgrChannel.canGameInterPush1()) return;
-    const bCircle = mgrSdk.getCopByKey('b_jump_other_game_style') === '1';
+    const bCircle = String(mgrSdk.getCopByKey('b_jump_other_game_style')) === '1';
     addView(bCircle ? 'vHudJumpGameNodeCircle' : 'vHudJumpGameNode', parent, ORIGIN);
   },
 

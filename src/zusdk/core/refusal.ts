@@ -1,0 +1,23 @@
+import { ZuConsts } from './ZuConsts';
+
+/** Requests that the player sees waiting for their answer. */
+const AWAITED = new Map<string, string>([
+  [ZuConsts.CMD_OPEN_ADV, ZuConsts.CMD_OPEN_ADV_RESULT],
+  [ZuConsts.CMD_OPEN_PAY, ZuConsts.CMD_PAY_RESULT],
+  [ZuConsts.CMD_OPEN_SHARE, ZuConsts.CMD_SHARE_RESULT],
+  [ZuConsts.CMD_SHARE_GAME_VIDEO, ZuConsts.CMD_SHARE_GAME_VIDEO_RESULT],
+  [ZuConsts.CMD_USE_CDKEY, ZuConsts.CMD_USE_CDKEY_RESULT],
+]);
+
+type Refusal = {
+  cmd: string;
+  data: { code: 0; msg: string; bNobody: true; advId?: unknown; payId?: unknown; userData?: unknown };
+};
+
+/** The answer in place of a host that will never give one; null when nobody waits for it. */
+export const refusalOf = (request: string, data: unknown): Refusal | null => {
+  const cmd = AWAITED.get(request);
+  if (!cmd) return null;
+  const { advId, payId, userData } = (data ?? {}) as Record<string, unknown>;
+  return { cmd, data: { code: 0, msg: '无模块响应', bNobody: true, advId, payId, userData } };
+};
