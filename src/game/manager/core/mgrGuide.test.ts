@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { advance, startGame, tap } from '../../../../test/harness/game';
+import { systemEvents } from '../../../engine/events';
 import { nodesNamed } from '../../../engine/input/reach';
 import { Node } from '../../../engine/scene/Node';
 import { Label } from '../../../engine/ui/Label';
@@ -108,6 +109,27 @@ describe('the rules of guides', () => {
     expect(mgrGuide.isGuiding()).toBe(starts);
   });
 
+  test('a hidden button is no target until it shows', async () => {
+    await guides({ 1: [{ ...begin(), nodeNames: ['door'] }] });
+    const door = node();
+    door.active = false;
+    mgrGuide.registerGuideNode('door', door);
+    point('go');
+    expect([at(), mgrGuide.isGuiding()]).toEqual([idle, false]);
+    door.active = true;
+    expect(at()).toEqual(['1', 0]);
+  });
+
+  test('what the message of a step leads to may start the next one', async () => {
+    await guides({
+      1: [{ ...begin(), completeTrigger: [['done']], completedMsg: ['MSG_OPEN_X'] }, begin('x.opened')],
+    });
+    systemEvents.once('MSG_OPEN_X', () => point('x.opened'));
+    point('go');
+    point('done');
+    expect([at(), mgrGuide.bStart]).toEqual([['1', 1], true]);
+  });
+
   test('a step whose node comes late starts with it and ends with it', async () => {
     await guides({ 1: [{ ...begin(), nodeNames: ['door'] }] });
     point('go');
@@ -187,7 +209,7 @@ describe('the rules of guides', () => {
     await guides({
       1: [{ ...begin('vPromptDialog.onResourceLoaded'), nodeNames: ['vPromptDialog.button1'] }],
     });
-    const dialog = mgrDirector.openDialog('vPromptDialog', {}, true)!;
+    const dialog = mgrDirector.openDialog('vPromptDialog', { btnTexts: ['不', '好'] }, true)!;
     await advance(0.1);
     expect([at(), mgrGuide.guideView!.parent]).toEqual([['1', 0], dialog.nodeRoot]);
     dialog.closeDialog(true);

@@ -29,6 +29,8 @@ interface GuideRecord {
 interface Registered {
   node: Node;
   target: GuideTarget;
+  /** Only then a step may point at it. */
+  bShown: boolean;
 }
 
 /**
@@ -54,6 +56,8 @@ export class mgrGuide extends Manager {
 
   static #nodes = new Map<string, Registered>();
   static #stepsByPoint = new Map<string, StepPlace[]>();
+  /** What a completed step's message leads to may be what the next one waits for. */
+  static #pointsMeanwhile: GuidePoint[] | null = null;
 
   static {
     onReset(() => {
@@ -122,26 +126,38 @@ export class mgrGuide extends Manager {
       return;
     }
     if (older) this.unregisterGuideNode(name);
-    const target = node.addComponent(GuideTarget, (added) => {
-      added.onGone = () => this.unregisterGuideNode(name);
+    node.addComponent(GuideTarget, (target) => {
+      const registered = { node, target, bShown: false };
+      this.#nodes.set(name, registered);
+      target.onShown = () => {
+        registered.bShown = true;
+        this.#sendPoint(`${name}.register`);
+        this.#tryReactivate();
+      };
+      target.onHidden = () => this.#loseNode(name, registered);
+      target.onGone = () => this.unregisterGuideNode(name);
     });
-    this.#nodes.set(name, { node, target });
-    this.#sendPoint(`${name}.register`);
-    this.#tryReactivate();
   }
 
   static unregisterGuideNode(name: string): void {
     const registered = this.#nodes.get(name);
     if (!registered) return;
     registered.target.release();
-    if (this.#activeStep()?.nodeNames.includes(name)) this.cancelGuide();
-    this.#sendPoint(`${name}.unregister`);
+    this.#loseNode(name, registered);
     if (this.#nodes.get(name) === registered) this.#nodes.delete(name);
   }
 
+  static #loseNode(name: string, registered: Registered): void {
+    if (!registered.bShown) return;
+    registered.bShown = false;
+    if (this.#activeStep()?.nodeNames.includes(name)) this.cancelGuide();
+    this.#sendPoint(`${name}.unregister`);
+  }
+
+  /** One that is hidden can't be pointed at. */
   static getGuideNode(name: string): Node | null {
-    const node = this.#nodes.get(name)?.node;
-    return node?.isValid ? node : null;
+    const registered = this.#nodes.get(name);
+    return registered?.bShown && registered.node.isValid ? registered.node : null;
   }
 
   static getGuideNodes(names: readonly string[] | null): Node[] {
@@ -168,7 +184,10 @@ export class mgrGuide extends Manager {
   static completeGuide(guideId: GuideId, step: number): void {
     const steps = stepsOf(guideId);
     const row = steps[step];
+    this.#pointsMeanwhile = [];
     if (row) this.#reportCompleted(row);
+    const points = this.#pointsMeanwhile;
+    this.#pointsMeanwhile = null;
     if (step >= steps.length - 1) {
       this.trySetGuideComplete(guideId, step);
       this.cancelGuide();
@@ -181,6 +200,7 @@ export class mgrGuide extends Manager {
     if (next.startTrigger.length) {
       this.activeGuideId = String(guideId);
       this.activeGuideStep = step + 1;
+      if (points.some((point) => this.#canStart(next, point))) this.startGuide(guideId, step + 1);
     } else if (this.#hasNodes(next)) {
       this.startGuide(guideId, step + 1);
     } else {
@@ -212,6 +232,7 @@ export class mgrGuide extends Manager {
 
   static onMsgGuidePoint(point: GuidePoint): void {
     if (this.bDebugCloseGuide) return;
+    this.#pointsMeanwhile?.push(point);
     if (this.activeGuideId !== null) this.#tryStopOrStart(point);
     if (this.activeGuideId === null) this.#tryStartGuide(point);
   }
@@ -274,7 +295,7 @@ export class mgrGuide extends Manager {
 
   /** At least one of those it points at, if it points at any. */
   static #hasNodes({ nodeNames }: GuideStep): boolean {
-    return !nodeNames.length || nodeNames.some((name) => this.#nodes.has(name));
+    return !nodeNames.length || nodeNames.some((name) => this.getGuideNode(name));
   }
 
   static #canStart(row: GuideStep, point: GuidePoint): boolean {

@@ -1,28 +1,29 @@
 import { Component } from '../../../../engine/scene/Component';
 
-/** On a node that guides point at: tells once when it is hidden or gone. */
+/** On a node that guides point at: tells whenever it appears or is hidden, and once when it is gone. */
 export class GuideTarget extends Component {
+  onShown: (() => void) | null = null;
+  onHidden: (() => void) | null = null;
   onGone: (() => void) | null = null;
 
+  override onEnable(): void {
+    this.onShown?.();
+  }
+
   override onDisable(): void {
-    this.#tell();
+    this.onHidden?.();
   }
 
   override tearDown(): void {
     super.tearDown();
-    // a node that never showed is not switched off either
-    this.#tell();
+    const tell = this.onGone;
+    this.onGone = null;
+    tell?.();
   }
 
   /** Nobody wants to know any more. */
   release(): void {
-    this.onGone = null;
+    this.onShown = this.onHidden = this.onGone = null;
     this.destroy();
-  }
-
-  #tell(): void {
-    const tell = this.onGone;
-    this.onGone = null;
-    tell?.();
   }
 }
