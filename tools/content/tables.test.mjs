@@ -7,8 +7,9 @@ import { readTable } from './lib/tables.mjs';
 const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'tables-'));
 afterAll(() => fs.rmSync(folder, { recursive: true }));
 
-const read = (rule, ...lines) => {
-  const file = path.join(folder, 'x.tsv');
+const read = (rule, ...lines) => readAs('x', rule, ...lines);
+const readAs = (name, rule, ...lines) => {
+  const file = path.join(folder, `${name}.tsv`);
   fs.writeFileSync(file, lines.join('\n'));
   const faults = [];
   const table = readTable(file, rule, (line, text) => faults.push(`${line}: ${text}`));
@@ -38,6 +39,11 @@ test.each([
   ['a', ['I\tX', 'id\tname'], '1: column 2 has the unknown type "X"'],
 ])('rule %s: a fault names its line', (rule, lines, fault) => {
   expect(read(rule, ...lines).faults).toEqual([fault]);
+});
+
+test('a box says how often it opens', () => {
+  const lines = ['I\tI\tI', 'boxId\tlevel\ttriggerRatio', '1\t\t0', '2\t\t'];
+  expect(readAs('item_box_db', 'm', ...lines).faults).toEqual(['4: triggerRatio is empty']);
 });
 
 test('keys may come again in lists', () => {

@@ -44,6 +44,16 @@ test.each([
     },
     'hat/x is listed twice',
   ],
+  [
+    'a tag that no list shows',
+    { hat: [{ id: 1, file: 'drawn', tags: { a: 2, b: 2, c: 2, d: 2 } }] },
+    'hat/drawn has more than 3 tags',
+  ],
+  [
+    'a shown tag that is worth little',
+    { hat: [{ id: 1, file: 'drawn', tags: { a: 8, b: 7, c: 6 } }] },
+    'hat/drawn has tags more than 1 below the first',
+  ],
   ['a picture without an entry', { hat: [] }, 'hat/drawn is not in the catalogue'],
 ])('%s ends the build', (_what, catalogues, fault) => {
   expect(read(catalogues)).toThrow(fault);

@@ -27,8 +27,12 @@ const faults = {
 /** Number of columns that identify a row; no two rows may share them. */
 const keys = { m: 1, mm: 2 };
 
+/** Columns whose default is no sensible value: a box without a chance would never open. */
+const required = { item_box_db: ['triggerRatio'] };
+
 /** { types, fields, values }; whatever is wrong goes to `report(line, text)`. */
 export function readTable(file, rule, report) {
+  const filled = required[path.basename(file, '.tsv')] ?? [];
   const [head = '', names = '', ...rows] = fs
     .readFileSync(file, 'utf8')
     .replace(/\r?\n$/, '')
@@ -61,6 +65,7 @@ export function readTable(file, rule, report) {
     return row.map((text, i) => {
       const fault = text && faults[types[i]]?.(text);
       if (fault) report(line, `${fields[i]} "${text}" ${fault}`);
+      if (!text && filled.includes(fields[i])) report(line, `${fields[i]} is empty`);
       return /[SN]/.test(types[i]) ? text.replaceAll('\\n', '\n') : text;
     });
   });

@@ -7,6 +7,14 @@ const SKELETON = 2;
 const MOVEMENTS = 10;
 const json = (...names) => JSON.parse(fs.readFileSync(path.join(...names), 'utf8'));
 
+/** A list shows three tags and no scores, so what it shows has to be what counts. */
+const MOST_TAGS = 3;
+const tagFault = (tags = {}) => {
+  const scores = Object.values(tags);
+  if (scores.length > MOST_TAGS) return `has more than ${MOST_TAGS} tags`;
+  return Math.max(...scores) - Math.min(...scores) > 1 ? 'has tags more than 1 below the first' : '';
+};
+
 /** All parts of the catalogues by "type/file", in the order of their ids; all faults are reported together. */
 export function readParts(content) {
   const folder = path.join(content, 'doll/parts');
@@ -19,7 +27,9 @@ export function readParts(content) {
       type,
       path: `${type}/${part.file}`,
     }));
-    for (const { id, file, path: name } of listed) {
+    for (const { id, file, tags, path: name } of listed) {
+      const fault = tagFault(tags);
+      if (fault) faults.push(`${name} ${fault}`);
       if (!Number.isInteger(id) || id <= 0) faults.push(`${name} has no id`);
       else if (owners.has(id)) faults.push(`${name} has the id ${id} of ${owners.get(id)}`);
       else owners.set(id, name);

@@ -218,7 +218,7 @@ test('stages know their weights, chapter and script', () => {
     chapterId: 2,
     recommendIds2: [],
   });
-  expect(second.chapterId).toBe(1);
+  expect(second).toMatchObject({ gradeIds: [], chapterId: 1 });
   expect([first.script, second.script].every((script) => script instanceof StageScriptBase)).toBe(true);
   expect(mgrCfg.getDb('random_name_part1_db')).toEqual(['小', '大']);
   expect(mgrCfg.getDb('tag_mapping_db')).toEqual({ a: 'b' });

@@ -78,7 +78,9 @@ export const joinStageTables = {
   _processStageDb(): void {
     mgrCfg.forDb('stage_db', (_key, stage) => {
       stage.gradeWeights = gradeWeightsOf(stage.gradeWeightsStr || '');
-      stage.gradeIds = String(stage.gradeIdsStr ?? '').split(';');
+      stage.gradeIds = String(stage.gradeIdsStr ?? '')
+        .split(';')
+        .filter(Boolean);
       stage.script = scriptOf(stage.scriptName || '');
       stage.chapterId = chapterOf(Number(stage.id));
       stage.recommendIds2 = mgrCosmetic.getStagePartDatas(stage.id, true) ?? [];

@@ -1,6 +1,7 @@
 import type { sAvatar } from '../../../struct/dress/sAvatar';
 import type { Row } from '../../core/cfg/CfgParser';
 import { mgrCfg } from '../../core/mgrCfg';
+import { mgrPlayer } from '../../core/mgrPlayer';
 
 export type TagId = number | string;
 
@@ -42,6 +43,20 @@ export const scores = {
 
   matchCount: (tags: readonly TagId[], partId: number): number => matches(tags, partId).length,
   matchScore: (tags: readonly TagId[], partId: number): number => sum(matches(tags, partId)),
+
+  /** Of each type in a tab, the part she owns that is worth most; the first of the list when some are equal. */
+  bestOfTab(tags: readonly TagId[], tabType: number | string): number[] {
+    const types = mgrCfg.get('cosmetic_part_type_db', tabType)?.containTypeDict ?? {};
+    const best: Record<string, { id: number; level: number; score: number }> = {};
+    mgrCfg.forDb('cosmetic_part_db', (_key, { id, type, level }) => {
+      if (!types[type] || mgrPlayer.getItemAmount(id) <= 0) return;
+      const score = scores.ofPart(tags, id);
+      const top = best[type] ?? { level: 0, score: 0 };
+      if (score > top.score || (score > 0 && score === top.score && level > top.level))
+        best[type] = { id, level, score };
+    });
+    return Object.values(best).map(({ id }) => id);
+  },
 
   /** The mean over the types that count in the stage, by their weights. */
   grade(stage: Row, avatar: sAvatar): GradeReport {
