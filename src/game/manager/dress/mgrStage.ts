@@ -14,7 +14,7 @@ import { chapterRow, chapters, hardLevelOf } from './stage/chapters';
 import { ratings } from './stage/ratings';
 import { readStageRecord, type StageId, type StageRecord } from './stage/record';
 import { roomPictures } from './stage/roomPictures';
-import { addSubjectNodes } from './stage/subjects';
+import { addSubjectNodes, tellNamesOnTap } from './stage/subjects';
 
 export const PVP_STAGE_ID = 2001;
 export const FREE_STAGE_ID = 2002;
@@ -216,12 +216,10 @@ export class mgrStage extends Manager {
   // ---- tags ----
 
   static addStageSubject(stageId: StageId, parent: Node, scale = 1, gap = 10): Node[] | undefined {
-    return this.addSubjectNodes(
-      this.#row(Number.parseInt(String(stageId), 10) || 0)?.gradeIds,
-      parent,
-      scale,
-      gap,
-    );
+    const { gradeIds } = this.#row(Number.parseInt(String(stageId), 10) || 0) ?? {};
+    const tags = this.addSubjectNodes(gradeIds, parent, scale, gap);
+    if (tags) tellNamesOnTap(tags, parent);
+    return tags;
   }
 
   /** The icons of the tags in a centred row, at most three. */

@@ -182,10 +182,13 @@ export class sAvatar {
     }
   }
 
-  removeUnownPart(): void {
-    const owned = this.getUsedPartIds().filter((id) => mgrPlayer.getItemAmount(id) > 0);
+  /** true: something was only borrowed. */
+  removeUnownPart(): boolean {
+    const worn = this.getUsedPartIds();
+    const owned = worn.filter((id) => mgrPlayer.getItemAmount(id) > 0);
     this.setToDefault();
     if (owned.length) this.fillByPartIds(owned);
+    return owned.length < worn.length;
   }
 
   _debugFillRandom(): void {

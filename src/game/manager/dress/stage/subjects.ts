@@ -3,8 +3,11 @@ import { Sprite } from '../../../../engine/ui/Sprite';
 import { Tools } from '../../../../zuframework/utils/Tools';
 import { Const } from '../../../Const';
 import { mgrCfg } from '../../core/mgrCfg';
+import { mgrTip } from '../../core/mgrTip';
 
 const SIZE = 44;
+/** A finger needs more room than the icons take. */
+const TOUCH_HEIGHT = 64;
 
 /** A centred row of tag icons; tags that nobody knows take no place in it. */
 export const addSubjectNodes = (
@@ -27,4 +30,15 @@ export const addSubjectNodes = (
     });
   Tools.layoutNodesHorizonCenter(nodes, gap);
   return nodes;
+};
+
+/** A tap on the row says what the icons mean. */
+export const tellNamesOnTap = (tags: readonly Node[], parent: Node): void => {
+  if (!tags.length) return;
+  const area = parent.addChild(new Node('names'));
+  const ends = tags.map(({ x, width, scaleX }) => Math.abs(x) + (width * scaleX) / 2);
+  area.setContentSize(2 * Math.max(...ends) + TOUCH_HEIGHT - SIZE, TOUCH_HEIGHT);
+  Tools.registerTouchHandler(area, (event) => {
+    if (event.isClick()) mgrTip.showMsgTip(tags.map(({ name }) => name).join(' · '));
+  });
 };

@@ -3,6 +3,7 @@ import { advance, startGame, tap } from '../../../../../test/harness/game';
 import { Const } from '../../../Const';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrStage } from '../../../manager/dress/mgrStage';
 import type { vPreviewDialog } from './vPreviewDialog';
 
 const open = async (stageId?: number) => {
@@ -22,13 +23,17 @@ test('shows the first stage with its rewards, and starts it once', async () => {
   const dialog = await open();
   expect(dialog.labelTitle.string).toBe('艺术节煎饼摊');
   const part = mgrCfg.get('stage_db', 1, 'firstRewardPartId');
-  expect(dialog.rewardItemIconArr.map(({ itemId, x }) => [itemId, x])).toEqual([
-    [part, -50],
-    [Const.ITEM_ID_GOLD, 50],
+  const shown = (of: vPreviewDialog) => of.rewardItemIconArr.map(({ itemId, amount }) => [itemId, amount]);
+  expect(shown(dialog)).toEqual([
+    [part, 1],
+    [Const.ITEM_ID_RMB, mgrCfg.get('stage_db', 1, 'rewardGoldNum')],
   ]);
   await tap('vPreviewDialog/CC_nodeContent/CC_buttonStart');
   dialog.startStage();
   expect(warp.mock.calls).toEqual([['vRoomDialog', expect.objectContaining({ stageId: 1 })]]);
+
+  mgrStage.finishStage(1, 1000);
+  expect(shown(await open())).toEqual([[part, 1]]);
 });
 
 test('a video starts the stage, too; without a stage nothing does', async () => {
@@ -38,7 +43,7 @@ test('a video starts the stage, too; without a stage nothing does', async () => 
   expect(warp.mock.calls.map(([, context]: any) => context.stageId)).toEqual([4]);
 
   const dialog = await open(404);
-  expect(dialog.rewardItemIconArr.map(({ itemId }) => itemId)).toEqual([Const.ITEM_ID_GOLD]);
+  expect(dialog.rewardItemIconArr).toEqual([]);
   await tap('vPreviewDialog/CC_nodeContent/CC_buttonStart');
   expect([dialog.isValid, dialog.bStarted, warp.mock.calls.length]).toEqual([true, false, 1]);
 });

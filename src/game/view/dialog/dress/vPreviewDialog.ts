@@ -18,7 +18,7 @@ import type { ItemId } from '../../../manager/core/mgrPlayer';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
-import { mgrStage } from '../../../manager/dress/mgrStage';
+import { mgrStage, PASSED } from '../../../manager/dress/mgrStage';
 import { vStageItemIcon } from '../../node/core/vStageItemIcon';
 import { showAvatar } from '../../node/dress/showAvatar';
 import { vCommonTitleBarHorzental } from '../../node/main/vCommonTitleBarHorzental';
@@ -30,7 +30,7 @@ interface PreviewContext extends Context {
 
 const LIGHT = { delay: 0.3, color: new Color(255, 255, 255, 100), angle: 60, width: 0.25 };
 const REWARD_SCALE = 0.86;
-const REWARD_SPACE = { two: 100, other: 70 };
+const REWARD_SPACE = 100;
 
 /** Invites to a stage. */
 export class vPreviewDialog extends withPrefab(DialogBase, 'dialog/vPreviewDialog', {
@@ -101,17 +101,19 @@ export class vPreviewDialog extends withPrefab(DialogBase, 'dialog/vPreviewDialo
   }
 
   #fillRewards(stageId: number | string): void {
-    const first = mgrStage.getFirstRewardItem(stageId);
-    const itemIds: ItemId[] = first ? [first, Const.ITEM_ID_GOLD] : [Const.ITEM_ID_GOLD];
-    const space = itemIds.length === 2 ? REWARD_SPACE.two : REWARD_SPACE.other;
-    this.rewardItemIconArr = itemIds.map((itemId, i) => {
+    const { firstRewardPartId, rewardGoldNum } = mgrCfg.quietGet('stage_db', stageId) ?? {};
+    const bPaid = mgrStage.getStageRating(stageId) >= PASSED;
+    const rewards: [itemId: ItemId, amount: number][] = firstRewardPartId ? [[firstRewardPartId, 1]] : [];
+    if (rewardGoldNum && !bPaid) rewards.push([Const.ITEM_ID_RMB, rewardGoldNum]);
+    this.rewardItemIconArr = rewards.map(([itemId, amount], i) => {
       const item = new vStageItemIcon({
-        fOnClick: () => mgrTip.showItemDetailDialog(itemId, 1, { bCanBuy: false }),
+        fOnClick: () => mgrTip.showItemDetailDialog(itemId, amount, { bCanBuy: false }),
+        bShowOwn: bPaid,
       });
       item.setScale(REWARD_SCALE);
-      item.setPosition((i - (itemIds.length - 1) / 2) * space, 0);
+      item.setPosition((i - (rewards.length - 1) / 2) * REWARD_SPACE, 0);
       this.nodeReward.addChild(item);
-      item.fillByItemId(itemId);
+      item.fillByItemId(itemId, amount);
       return item;
     });
   }

@@ -105,10 +105,9 @@ test('a failure: a hint, no reward, and another try', async () => {
   await startGame();
   const diamonds = owned(DIAMONDS);
   await show(handIn('bad'));
-  await until(REWARD);
+  await until(SHARE);
   expect([isShown('CC_nodeStageYes'), isShown('CC_nodeStageNo')]).toEqual([false, true]);
   expect(textOf('CC_labelHint')).toBe(mgrCfg.get('stage_db', STAGE, 'hint'));
-  await closeTip('vGotCoinDialog');
   expect([screen().getState(), owned(DIAMONDS), owned(prize())]).toEqual([SHARE, diamonds, 0]);
   expect([isShown('CC_nodeShare'), isShown('CC_buttonConfirm')]).toEqual([false, true]);
   await tap('CC_buttonRetry');

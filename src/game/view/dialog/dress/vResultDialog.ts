@@ -39,8 +39,6 @@ const DANCE_START = 0.6;
 /** Longer than the longest dance: whatever becomes of it, the reward is paid. */
 const DANCE_LIMIT = 15;
 
-const QUIET = { bDetail: true, bDisableSound: true, bDisableOpenEffect: true };
-
 /** What became of an outfit: she is dressed in it, the score counts up, she dances, and the reward is paid. */
 export class vResultDialog extends ResultView {
   readonly AD_RESULT_DOUBLE_REWARD = 'video_result_dobule_reward';
@@ -203,12 +201,13 @@ export class vResultDialog extends ResultView {
     if (this.#bRewarded || this.getState() !== ST_REWARD) return;
     this.#bRewarded = true;
     const amount = this.goldRewardNum * times;
-    if (amount) mgrStage.payReward(this.stage.id, Const.ITEM_ID_RMB, amount);
-    const externalAdGotAmount = mgrPlayer.tryGotAdGotExternalAmount();
+    if (!amount) {
+      this.#receivePart();
+      return;
+    }
+    mgrStage.payReward(this.stage.id, Const.ITEM_ID_RMB, amount);
     mgrTip.addGotItemTip(Const.ITEM_ID_RMB, amount, null, {
-      externalAdGotAmount,
-      // nobody is congratulated on nothing
-      ...(!amount && !externalAdGotAmount && QUIET),
+      externalAdGotAmount: mgrPlayer.tryGotAdGotExternalAmount(),
       fOnDialogClose: () => this.#receivePart(),
     });
   }

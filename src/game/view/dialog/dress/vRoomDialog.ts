@@ -20,6 +20,7 @@ import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrDebug } from '../../../manager/dev/mgrDebug';
+import { scores } from '../../../manager/dress/cosmetic/scores';
 import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import { placeOf } from '../../../manager/dress/stage/roomPictures';
@@ -88,6 +89,10 @@ export class vRoomDialog extends RoomView implements StageRoom {
   panelType: SidePanel = null!;
   panelPart: SidePanel = null!;
   #bPartListStale = false;
+  #bGaveBack = false;
+  #bListsHeld = false;
+  /** Of the tab that is open. */
+  bestPartIds: number[] = [];
 
   get script(): StageScriptBase {
     return this.stage.script;
@@ -155,10 +160,8 @@ export class vRoomDialog extends RoomView implements StageRoom {
 
   #onOpened(): void {
     this.buttonBack.node.runAction(sequence(delay(0.3), fadeIn(0.3)));
-    if (mgrStage.getStageProgress() === 0 && mgrGuide.isGuiding()) {
-      this.listType.setTouchScrollEnabled(false);
-      this.listPart.setTouchScrollEnabled(false);
-    }
+    this.#holdLists(mgrStage.getStageProgress() === 0 && mgrGuide.isGuiding());
+    if (this.#bGaveBack) mgrTip.showMsgTip('试穿结束，合成后就是你的');
     Tools.registerTouchHandler(this.nodeAvatarArea, () => this.onTouchAvatarArea());
     this.script.onRoomPlayedActionIn(this);
     this.nodeMask.active = false;
@@ -168,7 +171,14 @@ export class vRoomDialog extends RoomView implements StageRoom {
     this.sendMsg('MSG_GUIDE_POINT', { id, ...more });
   }
 
+  /** While a guide shows the way, the lists stand still. */
+  #holdLists(bHeld: boolean): void {
+    this.#bListsHeld = bHeld;
+    for (const list of [this.listType, this.listPart]) list.setTouchScrollEnabled(!bHeld);
+  }
+
   override update(): void {
+    if (this.#bListsHeld && !mgrGuide.isGuiding()) this.#holdLists(false);
     if (this.#bPartListStale) this.fillListPart();
   }
 
@@ -184,7 +194,7 @@ export class vRoomDialog extends RoomView implements StageRoom {
     this.viewAvatar?.destroy();
     if (this.script.isUseLastSaveAvatar()) {
       this.structAvatar = mgrCosmetic.getLastAvatar();
-      this.structAvatar.removeUnownPart();
+      this.#bGaveBack = this.structAvatar.removeUnownPart();
     } else this.structAvatar = new sAvatar();
     this.structAvatar.fillByPartIds(this.stage.defaultPartIds ?? [], true);
     this.viewAvatar = showAvatar(this.nodeAvatar, this.structAvatar);
@@ -296,6 +306,8 @@ export class vRoomDialog extends RoomView implements StageRoom {
       standby: this.trialStandbyPartDict,
       trialing: this.trialingPartDict,
     });
+    const { gradeIds, bDisableSubject } = this.stage;
+    this.bestPartIds = bDisableSubject ? [] : scores.bestOfTab(gradeIds ?? [], this.selectedPartType);
     this.listPart.setDatas(parts);
     this.listPart.jumpToHead();
     if (Object.keys(this.trialStandbyPartDict).length)

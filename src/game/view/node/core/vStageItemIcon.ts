@@ -1,16 +1,27 @@
+import { Label } from '../../../../engine/ui/Label';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { ItemIconBase } from './ItemIconBase';
 import { vLevelBar } from './vLevelBar';
 
 const STAR_SPACE = -12;
 
 /** A reward of a stage. Context: `fOnClick`, called with the item's id, and `bShowOwn`. */
-export class vStageItemIcon extends withPrefab(ItemIconBase, 'node/vStageItemIcon') {
+export class vStageItemIcon extends withPrefab(ItemIconBase, 'node/vStageItemIcon', {
+  CC_labelAmount: Label,
+}) {
+  static override waits = ['fillByItemId'];
+
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.spriteOwnFlag.node.active = false;
     this.levelBar = new vLevelBar();
     this.levelBar.setSpace(STAR_SPACE);
     this.nodeLevel.addChild(this.levelBar);
+  }
+
+  override fillByItemId(itemId: ItemId, amount = 1): void {
+    super.fillByItemId(itemId, amount);
+    this.labelAmount.string = amount > 1 ? mgrPlayer.getItemAmountStr(amount) : '';
   }
 }

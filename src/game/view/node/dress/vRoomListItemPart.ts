@@ -67,6 +67,7 @@ export class vRoomListItemPart extends withPrefab(ViewBase, 'node/vRoomListItemP
   levelBar: vLevelBar = null!;
 
   #shown = '';
+  #bRecommand = false;
 
   override onResourceLoaded(): void {
     this.levelBar = new vLevelBar();
@@ -79,6 +80,7 @@ export class vRoomListItemPart extends withPrefab(ViewBase, 'node/vRoomListItemP
 
   fillByPartId(partId: number, bTrialing = false, bRecommand = false): void {
     this.partId = partId;
+    this.#bRecommand = bRecommand;
     this.showPart(partId, bTrialing, bRecommand);
   }
 
@@ -104,7 +106,7 @@ export class vRoomListItemPart extends withPrefab(ViewBase, 'node/vRoomListItemP
   }
 
   onMsgItemAmountChanged({ itemId }: { itemId: ItemId }): void {
-    if (Number(itemId) === Number(this.partId)) this.fillByPartId(this.partId);
+    if (Number(itemId) === Number(this.partId)) this.fillByPartId(this.partId, false, this.#bRecommand);
   }
 
   onTouchButtonBg(event: TouchLike): void {

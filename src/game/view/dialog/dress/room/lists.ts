@@ -60,7 +60,7 @@ export const createPartList = (room: vRoomDialog): ReuseList<Row> => {
       cell.addChild(cell.item);
     })
     .setSetter((cell, { id, type, bIgnoreInGrade, __b_trial_using }) => {
-      cell.item.fillByPartId(id, __b_trial_using);
+      cell.item.fillByPartId(id, __b_trial_using, room.bestPartIds.includes(id));
       cell.item.setUsed(!bIgnoreInGrade && Number(room.structAvatar.getPartId(type)) === id);
       nameForGuide(cell, `vRoomDialog.nodePart${id}`);
     });

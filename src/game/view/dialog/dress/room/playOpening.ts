@@ -27,9 +27,9 @@ export const playOpening = (room: vRoomDialog, onDone: () => void): void => {
     delayTime: wait,
     dur: time,
   };
-  mgrEffect.playMoveToActionArr([entry], 0, () =>
-    Timer.callLater(0.3, () => room.listType.scrollToHead(0.5), room),
-  );
+  mgrEffect.playMoveToActionArr([entry], 0);
+  // the tabs roll as they come in: at the end of the opening a tap finds them at rest
+  Timer.callLater(wait, () => room.listType.scrollToHead(time), room);
   // their place to start from lies on the screen
   nodeLeftBottom.opacity = 0;
   nodeLeftBottom.runAction(sequence(delay(wait), fadeIn(0.1)));
