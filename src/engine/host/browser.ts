@@ -1,5 +1,6 @@
 import { Emitter } from '../events';
 import type { Host, Screen } from './host';
+import { watchTilt } from './tilt';
 
 const SAFE_ADDRESSES = ['http:', 'https:', 'mailto:', 'tel:'];
 
@@ -87,5 +88,6 @@ export const browserHost = (): Host => {
       window.open(address, '_blank', 'noopener');
       return true;
     },
+    watchTilt: (tell) => watchTilt(system(), tell),
   };
 };

@@ -1,4 +1,5 @@
 import { Emitter } from '../events';
+import type { Point } from '../math';
 import type { Host, Screen } from './host';
 
 /** A device for tests, with scripted answers; it records what it was asked. */
@@ -14,9 +15,12 @@ export interface HeadlessHost extends Host {
   hide(): void;
   show(): void;
   resize(width: number, height: number, pixelRatio?: number): void;
+  /** The device is held another way; only heard while somebody watches. */
+  tilt(x: number, y: number): void;
 }
 
 export const headlessHost = (given: Partial<Host> & { screen?: Screen } = {}): HeadlessHost => {
+  const watchers = new Set<(down: Point) => void>();
   let hidden = false;
   let screen: Screen = given.screen ?? { width: 576, height: 1024, pixelRatio: 1 };
   const setHidden = (next: boolean) => {
@@ -52,6 +56,13 @@ export const headlessHost = (given: Partial<Host> & { screen?: Screen } = {}): H
     resize(width, height, pixelRatio = screen.pixelRatio) {
       screen = { width, height, pixelRatio };
       host.events.emit('resize');
+    },
+    watchTilt(tell) {
+      watchers.add(tell);
+      return () => void watchers.delete(tell);
+    },
+    tilt(x, y) {
+      for (const tell of watchers) tell({ x, y });
     },
     ...given,
     get screen() {

@@ -1,4 +1,5 @@
 import type { Emitter } from '../events';
+import type { Point } from '../math';
 import { browserHost } from './browser';
 import { headlessHost } from './headless';
 
@@ -22,6 +23,8 @@ export interface Host {
   saveFile(name: string, text: string): void;
   /** Opens a web, mail or telephone address; false for anything else. */
   open(address: string): boolean;
+  /** Tells from now on which way is down, as `motion` has it; returns what ends that. */
+  watchTilt(tell: (down: Point) => void): () => void;
   /** Native builds only. */
   readonly native?: NativeHost;
 }

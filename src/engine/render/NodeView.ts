@@ -51,7 +51,8 @@ export class NodeView extends ViewContainer {
 
   override updateLocalTransform(): void {
     const own = this.localTransform;
-    if (!this.figure) {
+    // a place in space is worked out only where something flat is drawn
+    if (!this.figure || !(this.contents.length || this.children.length)) {
       // without pivots, which no node has
       const { _position: at, _scale: scale } = this;
       own.a = this._cx * scale._x;

@@ -2,18 +2,20 @@ import {
   Bone,
   type BufferGeometry,
   DirectionalLight,
+  DynamicDrawUsage,
   HemisphereLight,
-  type Material,
+  InstancedBufferAttribute,
+  InstancedMesh,
   Matrix4,
   MeshBasicMaterial,
   MeshStandardMaterial,
   PerspectiveCamera,
   Scene,
   Skeleton,
-  SkinnedMesh,
+  Sphere,
   SRGBColorSpace,
   Texture,
-  type Color as ThreeColor,
+  Color as ThreeColor,
   WebGLRenderer,
 } from 'three';
 import type { Texture as Picture } from '../assets/types';
@@ -22,7 +24,7 @@ import type { ModelPart, ModelShape, StageCamera } from '../stage3d/draw';
 import { mergeParts } from './solids';
 import type { Stage, StageModel } from './stage';
 
-/** Parts that look alike become one mesh; its bones carry them. */
+/** Parts that look alike are drawn at once. */
 interface Look {
   geometry: BufferGeometry;
   gloss: number;
@@ -55,8 +57,175 @@ const looksOf = (shape: ModelShape): Look[] => {
   }));
 };
 
-const set = (to: ThreeColor, { r, g, b }: Color): ThreeColor =>
+const setColor = (to: ThreeColor, { r, g, b }: Color): ThreeColor =>
   to.setRGB(r / 255, g / 255, b / 255, SRGBColorSpace);
+
+const MIRROR = new Matrix4().makeScale(-1, 1, 1);
+const rigid = new Matrix4();
+
+/** One model as it stands among the others of its shape. */
+class Member {
+  /** With its bone, when it has only one. */
+  readonly matrix = new Matrix4();
+  readonly color = new ThreeColor();
+  mirrored = false;
+  #tint: Color | null = null;
+
+  constructor(readonly model: StageModel) {}
+
+  get seen(): boolean {
+    return this.model.shown && this.model.alpha > 0;
+  }
+
+  follow(): void {
+    const { matrix, model } = this;
+    matrix.fromArray(model.matrix);
+    if (model.shape.bones === 1) matrix.multiply(rigid.fromArray(model.matrices));
+    this.mirrored = matrix.determinant() < 0;
+    if (this.mirrored) matrix.premultiply(MIRROR);
+    if (model.color === this.#tint) return;
+    this.#tint = model.color;
+    setColor(this.color, model.color);
+  }
+
+  /** Whether one draw can show both. */
+  joins(other: Member): boolean {
+    const { alpha, matrices } = this.model;
+    const { model } = other;
+    if (alpha !== model.alpha || this.mirrored !== other.mirrored) return false;
+    return matrices.length === 16 || matrices.every((n, i) => n === model.matrices[i]);
+  }
+}
+
+/** Any number of solids in one draw; if they have bones, they share a pose. */
+class Solids extends InstancedMesh<BufferGeometry, MeshBasicMaterial | MeshStandardMaterial> {
+  readonly isSkinnedMesh: boolean;
+  readonly bindMatrix = new Matrix4();
+  readonly bindMatrixInverse = new Matrix4();
+  override boundingSphere = new Sphere();
+
+  constructor(
+    geometry: BufferGeometry,
+    material: MeshBasicMaterial | MeshStandardMaterial,
+    readonly skeleton: Pose | null,
+  ) {
+    super(geometry, material, 0);
+    this.isSkinnedMesh = !!skeleton;
+    this.frustumCulled = false;
+    this.matrixAutoUpdate = false;
+  }
+}
+
+/** Members that one draw can show: a mesh for each look, all with the same places and colours. */
+class Group {
+  #matrices = new InstancedBufferAttribute(new Float32Array(0), 16);
+  #colors = new InstancedBufferAttribute(new Float32Array(0), 3);
+
+  constructor(
+    readonly meshes: Solids[],
+    readonly pose: Pose | null,
+  ) {}
+
+  show(members: Member[]): void {
+    const { meshes, pose } = this;
+    if (members.length > this.#matrices.count) this.#grow(members.length);
+    members.forEach(({ matrix, color }, i) => {
+      matrix.toArray(this.#matrices.array, i * 16);
+      color.toArray(this.#colors.array, i * 3);
+    });
+    this.#matrices.needsUpdate = true;
+    this.#colors.needsUpdate = true;
+    const [{ model, matrix, mirrored }] = members as [Member];
+    pose?.boneMatrices?.set(model.matrices);
+    if (pose?.boneTexture) pose.boneTexture.needsUpdate = true;
+    const transparent = model.alpha < 1;
+    for (const mesh of meshes) {
+      const { material } = mesh;
+      mesh.visible = true;
+      mesh.count = members.length;
+      // tells the front from the back
+      if (mirrored) mesh.matrix.copy(MIRROR);
+      else mesh.matrix.identity();
+      mesh.matrixWorldNeedsUpdate = true;
+      // where it stands in the order of all
+      mesh.boundingSphere.center.setFromMatrixPosition(matrix);
+      material.opacity = model.alpha;
+      if (material.transparent === transparent) continue;
+      material.transparent = transparent;
+      material.needsUpdate = true;
+    }
+  }
+
+  hide(): void {
+    for (const mesh of this.meshes) mesh.visible = false;
+  }
+
+  free(): void {
+    for (const mesh of this.meshes) {
+      mesh.removeFromParent();
+      mesh.dispose();
+      mesh.material.dispose();
+    }
+    this.pose?.dispose();
+  }
+
+  #grow(count: number): void {
+    // the card lets go of the old ones
+    for (const mesh of this.meshes) mesh.dispose();
+    const room = Math.max(count, Math.ceil(this.#matrices.count * 1.5));
+    const make = (size: number) =>
+      new InstancedBufferAttribute(new Float32Array(room * size), size).setUsage(DynamicDrawUsage);
+    this.#matrices = make(16);
+    this.#colors = make(3);
+    for (const mesh of this.meshes) {
+      mesh.instanceMatrix = this.#matrices;
+      mesh.instanceColor = this.#colors;
+    }
+  }
+}
+
+/** All models of one shape. */
+class Kind {
+  readonly members = new Map<StageModel, Member>();
+  changed = true;
+  readonly #groups: Group[] = [];
+  /** Some can be seen through, so that the farthest must be drawn first. */
+  #sorted = false;
+
+  constructor(
+    readonly looks: Look[],
+    readonly build: (looks: Look[]) => Group,
+  ) {}
+
+  arrange(view: StageCamera): void {
+    if (!this.changed && !this.#sorted) return;
+    this.changed = false;
+    const lists: Member[][] = [];
+    for (const member of this.members.values()) {
+      if (!member.seen) continue;
+      const list = lists.find(([first]) => first!.joins(member));
+      if (list) list.push(member);
+      else lists.push([member]);
+    }
+    const [x, y, z] = [view.matrix[8]!, view.matrix[9]!, view.matrix[10]!];
+    const nearness = ({ model: { matrix: m } }: Member) => m[12]! * x + m[13]! * y + m[14]! * z;
+    this.#sorted = false;
+    lists.forEach((list, i) => {
+      if (list.length > 1 && list[0]!.model.alpha < 1) {
+        this.#sorted = true;
+        list.sort((a, b) => nearness(a) - nearness(b));
+      }
+      this.#groups[i] ??= this.build(this.looks);
+      this.#groups[i].show(list);
+    });
+    for (const group of this.#groups.slice(lists.length)) group.hide();
+  }
+
+  free(): void {
+    for (const group of this.#groups) group.free();
+    for (const { geometry } of this.looks) geometry.dispose();
+  }
+}
 
 /** All that needs three.js. It shares the WebGL context with the screens and draws before them. */
 export class ModelScene {
@@ -65,8 +234,7 @@ export class ModelScene {
   readonly #camera = new PerspectiveCamera();
   readonly #sky = new HemisphereLight();
   readonly #sun = new DirectionalLight();
-  readonly #looks = new Map<ModelShape, { looks: Look[]; users: number }>();
-  readonly #meshes = new Map<StageModel, SkinnedMesh[]>();
+  readonly #kinds = new Map<ModelShape, Kind>();
   readonly #pictures = new WeakMap<Picture, Texture>();
 
   constructor(canvas: HTMLCanvasElement, context: WebGL2RenderingContext) {
@@ -76,12 +244,13 @@ export class ModelScene {
   }
 
   draw(stage: Stage, view: StageCamera): void {
-    for (const model of stage.models) this.#update(model);
+    for (const model of stage.models) if (model.changed) this.#update(model);
+    for (const kind of this.#kinds.values()) kind.arrange(view);
     const { lights, area } = stage;
-    set(this.#sky.color, lights.sky);
-    set(this.#sky.groundColor, lights.ground);
+    setColor(this.#sky.color, lights.sky);
+    setColor(this.#sky.groundColor, lights.ground);
     this.#sky.intensity = lights.ambient * Math.PI;
-    set(this.#sun.color, lights.sun);
+    setColor(this.#sun.color, lights.sun);
     this.#sun.intensity = lights.strength * Math.PI;
     this.#sun.position.set(...lights.direction);
 
@@ -103,65 +272,42 @@ export class ModelScene {
   }
 
   remove(model: StageModel): void {
-    const meshes = this.#meshes.get(model);
-    if (!meshes) return;
-    this.#meshes.delete(model);
-    for (const mesh of meshes) {
-      this.#scene.remove(mesh);
-      (mesh.material as Material).dispose();
-    }
-    meshes[0]?.skeleton.dispose();
-    const shared = this.#looks.get(model.shape)!;
-    if (--shared.users) return;
-    this.#looks.delete(model.shape);
-    for (const { geometry } of shared.looks) geometry.dispose();
+    const kind = this.#kinds.get(model.shape);
+    if (!kind?.members.delete(model)) return;
+    kind.changed = true;
+    if (kind.members.size) return;
+    this.#kinds.delete(model.shape);
+    kind.free();
   }
 
   #update(model: StageModel): void {
-    if (!model.changed) return;
     model.changed = false;
-    let meshes = this.#meshes.get(model);
-    if (!meshes) {
-      meshes = this.#build(model);
-      this.#meshes.set(model, meshes);
+    let kind = this.#kinds.get(model.shape);
+    if (!kind) {
+      kind = new Kind(looksOf(model.shape), (looks) => this.#build(looks, model.shape.bones));
+      this.#kinds.set(model.shape, kind);
     }
-    const pose = meshes[0]?.skeleton;
-    pose?.boneMatrices?.set(model.matrices);
-    if (pose?.boneTexture) pose.boneTexture.needsUpdate = true;
-    for (const mesh of meshes) {
-      mesh.visible = model.shown && model.alpha > 0;
-      mesh.matrix.fromArray(model.matrix);
-      mesh.matrixWorldNeedsUpdate = true;
-      const material = mesh.material as MeshStandardMaterial;
-      set(material.color, model.color);
-      material.opacity = model.alpha;
-      if (material.transparent === model.alpha < 1) continue;
-      material.transparent = model.alpha < 1;
-      material.needsUpdate = true;
+    let member = kind.members.get(model);
+    if (!member) {
+      member = new Member(model);
+      kind.members.set(model, member);
     }
+    member.follow();
+    kind.changed = true;
   }
 
-  #build(model: StageModel): SkinnedMesh[] {
-    let shared = this.#looks.get(model.shape);
-    if (!shared) {
-      shared = { looks: looksOf(model.shape), users: 0 };
-      this.#looks.set(model.shape, shared);
-    }
-    shared.users++;
-    const pose = new Pose(model.shape.bones);
-    return shared.looks.map(({ geometry, gloss, glow, picture }) => {
+  #build(looks: Look[], bones: number): Group {
+    const pose = bones > 1 ? new Pose(bones) : null;
+    const meshes = looks.map(({ geometry, gloss, glow, picture }) => {
       const common = { vertexColors: true, map: picture && this.#texture(picture) };
       const material = glow
         ? new MeshBasicMaterial(common)
         : new MeshStandardMaterial({ ...common, roughness: 1 - 0.85 * gloss });
-      const mesh = new SkinnedMesh(geometry, material);
-      mesh.bind(pose, new Matrix4());
-      mesh.bindMode = 'detached';
-      mesh.frustumCulled = false;
-      mesh.matrixAutoUpdate = false;
+      const mesh = new Solids(geometry, material, pose);
       this.#scene.add(mesh);
       return mesh;
     });
+    return new Group(meshes, pose);
   }
 
   #texture(picture: Picture): Texture {

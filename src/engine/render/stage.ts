@@ -1,6 +1,7 @@
 import type { WebGLRenderer } from 'pixi.js';
 import { Color } from '../math';
 import type { DrawModel, ModelShape, StageCamera, StageDrawer, StageLight } from '../stage3d/draw';
+import { keepStill } from '../stage3d/places';
 import type { ModelScene } from './models';
 import { screen } from './screen';
 
@@ -17,7 +18,7 @@ const DAYLIGHT: StageLight = {
 
 /** What is known of a model; the library that draws it may still be on its way. */
 export class StageModel implements DrawModel {
-  matrix: ArrayLike<number> = IDENTITY;
+  readonly matrix = Float32Array.from(IDENTITY);
   matrices: Float32Array;
   shown = true;
   alpha = 1;
@@ -33,7 +34,7 @@ export class StageModel implements DrawModel {
   }
 
   place(matrix: ArrayLike<number>): void {
-    this.matrix = Array.from(matrix);
+    this.matrix.set(matrix);
     this.#change();
   }
 
@@ -79,6 +80,7 @@ export class Stage implements StageDrawer {
   #Scene: typeof ModelScene | null = null;
   #scene: ModelScene | null = null;
   #loading = false;
+  #listens = false;
 
   constructor(
     readonly canvas: HTMLCanvasElement,
@@ -108,6 +110,9 @@ export class Stage implements StageDrawer {
 
   /** Says whether there was something to draw; the picture has then been cleared. */
   draw(pixi: WebGLRenderer): boolean {
+    if (!this.#listens)
+      for (const runner of ['prerender', 'postrender'] as const) pixi.runners[runner].add(this);
+    this.#listens = true;
     if (!this.#Scene || !this.view || !this.models.size) return false;
     // the other library relies on it, new or not
     this.gl.pixelStorei(this.gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, false);
@@ -115,6 +120,14 @@ export class Stage implements StageDrawer {
     this.#scene.draw(this, this.view);
     pixi.resetState();
     return true;
+  }
+
+  /** Called by the other library around each of its pictures. */
+  prerender(): void {
+    keepStill(true);
+  }
+  postrender(): void {
+    keepStill(false);
   }
 
   async #load(): Promise<void> {

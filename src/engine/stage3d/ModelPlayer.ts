@@ -2,7 +2,7 @@ import { Player } from '../animation/Player';
 import { type DrawModel, stageDrawer } from './draw';
 import { compose, identity4, multiply4 } from './matrix4';
 import { type Model, type ModelClip, VALUES } from './model';
-import { onStage, spaceMatrix } from './space';
+import { placeOf } from './places';
 
 const REST = [0, 0, 0, 0, 0, 0, 1, 1, 1];
 const own = identity4();
@@ -15,7 +15,8 @@ export class ModelPlayer extends Player<ModelClip> {
   #drawing: DrawModel | null = null;
   #values = new Float64Array(0);
   #bones = new Float32Array(0);
-  #place = identity4();
+  /** Of the place that is drawn. */
+  #version = 0;
   #opacity = 1;
   #visible = true;
 
@@ -28,6 +29,7 @@ export class ModelPlayer extends Player<ModelClip> {
     this.#free();
     this.#model = model;
     this.#values = new Float64Array((model?.bones.length ?? 0) * VALUES.length);
+    this.#rest();
     this.#bones = new Float32Array((model?.bones.length ?? 0) * 16);
     if (model?.clips[0]) this.show(model.clips[0], 0);
     else this.#solve();
@@ -43,9 +45,8 @@ export class ModelPlayer extends Player<ModelClip> {
   }
 
   protected override show(clip: ModelClip, time: number): void {
-    const values = this.#values;
-    for (let i = 0; i < values.length; i++) values[i] = REST[i % REST.length]!;
-    for (const { at, track } of clip.tracks) values[at] = track.at(time);
+    this.#rest();
+    for (const { at, track } of clip.tracks) this.#values[at] = track.at(time);
     this.#solve();
   }
 
@@ -53,6 +54,7 @@ export class ModelPlayer extends Player<ModelClip> {
     super.onEnable();
     ModelPlayer.shown.add(this);
     this.node.on('color-changed', this.#tint, this);
+    this.#tint();
   }
 
   override onDisable(): void {
@@ -61,6 +63,7 @@ export class ModelPlayer extends Player<ModelClip> {
     this.node.off('color-changed', this.#tint, this);
     this.#drawing?.visible(false);
     this.#visible = false;
+    this.#version = 0;
   }
 
   override onDestroy(): void {
@@ -74,22 +77,25 @@ export class ModelPlayer extends Player<ModelClip> {
       if (!stageDrawer || !this.#model) return;
       this.#drawing = stageDrawer.model(this.#model.shape);
       this.#drawing.pose(this.#bones);
-      this.#place.fill(Number.NaN);
+      this.#version = 0;
       this.#opacity = 1;
       this.#visible = true;
       this.#tint();
     }
-    const visible = onStage(this.node);
-    if (visible !== this.#visible) this.#drawing.visible(visible);
-    this.#visible = visible;
-    if (!visible) return;
-    const place = spaceMatrix(this.node);
-    if (place.some((n, i) => n !== this.#place[i])) this.#drawing.place(place);
-    this.#place = place;
-    let opacity = 1;
-    for (let up = this.node as typeof this.node | null; up; up = up.parent) opacity *= up.opacity / 255;
+    const { version, matrix, opacity, onStage } = placeOf(this.node);
+    if (version === this.#version) return;
+    this.#version = version;
+    if (onStage !== this.#visible) this.#drawing.visible(onStage);
+    this.#visible = onStage;
+    if (!onStage) return;
+    this.#drawing.place(matrix);
     if (opacity !== this.#opacity) this.#drawing.opacity(opacity);
     this.#opacity = opacity;
+  }
+
+  #rest(): void {
+    const values = this.#values;
+    for (let i = 0; i < values.length; i++) values[i] = REST[i % REST.length]!;
   }
 
   #tint(): void {

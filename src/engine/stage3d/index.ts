@@ -8,6 +8,7 @@ import { Camera } from './Camera';
 import { type StageDrawer, stageDrawer } from './draw';
 import { ModelPlayer } from './ModelPlayer';
 import { type ModelFile, readModel } from './model';
+import { keepStill } from './places';
 import { StageSpace } from './StageSpace';
 import { NEAR, spaceMatrix } from './space';
 
@@ -50,5 +51,10 @@ const showCamera = (): void => {
 
 onPhase('layout', () => {
   showCamera();
-  for (const player of ModelPlayer.shown) player.follow();
+  keepStill(true);
+  try {
+    for (const player of ModelPlayer.shown) player.follow();
+  } finally {
+    keepStill(false);
+  }
 });

@@ -5,7 +5,11 @@ export type Matrix4 = Float64Array;
 
 const RAD = Math.PI / 180;
 
-export const identity4 = (): Matrix4 => Float64Array.of(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1);
+export const identity4 = (): Matrix4 => {
+  const m = new Float64Array(16);
+  m[0] = m[5] = m[10] = m[15] = 1;
+  return m;
+};
 
 /** Turned around z first, then x, then y: a camera looks up and down before it looks aside. */
 export const compose = (to: Matrix4, at: Point3, turn: Point3, scale: Point3): Matrix4 => {

@@ -1,10 +1,11 @@
-import type { Matrix, Point, Point3 } from '../math';
+import type { Point, Point3 } from '../math';
 import { multiply } from '../math';
 import { type Node, stageView } from '../scene/Node';
 import { view } from '../scene/view';
 import { world } from '../scene/world';
 import { Camera } from './Camera';
 import { compose, identity4, invert4, type Matrix4, multiply4, transform4 } from './matrix4';
+import { lookAgain, placeOf, turnOf } from './places';
 
 /** Places on the stage count from its root's origin, which the camera at rest shows in the middle of the canvas. */
 export interface Ray {
@@ -24,7 +25,7 @@ export const NEAR = 10;
 /** From the node's anchor into the world, in three dimensions. */
 export const spaceMatrix = (node: Node): Matrix4 => {
   const { scaleX: x, scaleY: y, scaleZ: z } = node;
-  const own = compose(identity4(), node.position, node.eulerAngles, { x, y, z });
+  const own = compose(identity4(), node.position, turnOf.call(node), { x, y, z });
   return node.parent ? multiply4(identity4(), spaceMatrix(node.parent), own) : own;
 };
 
@@ -34,17 +35,26 @@ export const onStage = (node: Node): boolean => {
   return false;
 };
 
-/** The world as the camera sees it: x to the right, y up, z towards the viewer. */
-const eye = (camera: Node | null): Matrix4 => {
-  const seen = camera && invert4(spaceMatrix(camera));
-  if (seen) return seen;
+/** The world as the camera sees it: x to the right, y up, z towards the viewer. Kept until the camera moves. */
+let eye = identity4();
+let eyeOf = 0;
+
+const look = (camera: Node | null): Matrix4 => {
+  const place = camera && placeOf(camera);
+  if (place && place.version === eyeOf) return eye;
+  const seen = place && invert4(place.matrix);
+  if (seen) {
+    eye = seen;
+    eyeOf = place.version;
+    return seen;
+  }
   const rest = identity4();
   rest[14] = -Camera.focalLength(camera);
   return rest;
 };
 
 const project = (camera: Node | null, point: Point3): Point & { enlarged: number } => {
-  const seen = transform4(eye(camera), point);
+  const seen = transform4(look(camera), point);
   const enlarged = -seen.z < NEAR ? 0 : Camera.focalLength(camera) / -seen.z;
   return { x: view.width / 2 + seen.x * enlarged, y: view.height / 2 + seen.y * enlarged, enlarged };
 };
@@ -70,6 +80,7 @@ export const toStage = {
 
   /** Where the camera shows a point of the stage. */
   screenPoint(camera: Node, point: Point3): Point {
+    lookAgain();
     const { x, y } = project(camera, point);
     return { x, y };
   },
@@ -109,23 +120,13 @@ const cross = ({ from, direction }: Ray, node: Node): number | null => {
   return inside ? distance : null;
 };
 
-/** Scale and turn within the picture of all that a figure stands on. */
-const flat = (node: Node | null): Matrix => {
-  if (!node) return { a: 1, b: 0, c: 0, d: 1, tx: 0, ty: 0 };
-  const angle = (node.angle * Math.PI) / 180;
-  const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
-  const { scaleX: x, scaleY: y } = node;
-  return multiply(flat(node.parent), { a: cos * x, b: sin * x, c: -sin * y, d: cos * y, tx: 0, ty: 0 });
-};
-
 /** A figure faces the screen, as large as its distance makes it. */
 stageView.figure = (node) => {
-  const matrix = spaceMatrix(node);
-  const { x, y, enlarged } = project(Camera.stage?.node ?? null, {
-    x: matrix[12]!,
-    y: matrix[13]!,
-    z: matrix[14]!,
-  });
-  const { a, b, c, d } = multiply(flat(node.parent), node.localMatrix());
+  lookAgain();
+  const { matrix } = placeOf(node);
+  const at = { x: matrix[12]!, y: matrix[13]!, z: matrix[14]! };
+  const { x, y, enlarged } = project(Camera.stage?.node ?? null, at);
+  const own = node.localMatrix();
+  const { a, b, c, d } = node.parent ? multiply(placeOf(node.parent).flat, own) : own;
   return { a: a * enlarged, b: b * enlarged, c: c * enlarged, d: d * enlarged, tx: x, ty: y };
 };

@@ -1,12 +1,14 @@
-import { beforeEach, describe, expect, test } from 'vitest';
+import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
 import gugu from '../../../content/models/gugu.mjs';
 import { runFrame } from '../loop';
-import type { Point3 } from '../math';
+import { Color, type Point3 } from '../math';
 import { Node } from '../scene/Node';
 import { view } from '../scene/view';
 import { world } from '../scene/world';
 import { Camera, ModelPlayer, rayHits, StageSpace, toStage } from '.';
+import { type DrawModel, setStageDrawer } from './draw';
 import { type ModelFile, readModel } from './model';
+import { spaceMatrix } from './space';
 
 let root: Node;
 let content: Node;
@@ -132,4 +134,96 @@ test('a model moves its bones with its clips', () => {
   player.play();
   for (let i = 0; i < 200; i++) runFrame(1 / 60);
   expect(log).toEqual(['lastframe hop', 'finished hop', 'lastframe idle']);
+});
+
+test('a node that hands its angles on does not turn by itself', () => {
+  class Holder extends Node {
+    override get eulerAngles(): Point3 {
+      return { x: 0, y: 180, z: 0 };
+    }
+  }
+  const holder = new Holder();
+  content.addChild(holder);
+  const figure = put(holder, 'figure', { x: 100 });
+  expect(spaceMatrix(figure)[12]).toBeCloseTo(100);
+});
+
+describe('what is drawn of a model', () => {
+  /** The last of everything that drawing was told, and how often it was told a place. */
+  const watch = () => {
+    const told = {
+      place: [] as number[],
+      places: 0,
+      visible: true,
+      opacity: 1,
+      color: '',
+      bones: [] as number[],
+    };
+    const drawing: DrawModel = {
+      place: (matrix) => {
+        told.place = Array.from(matrix);
+        told.places++;
+      },
+      pose: (bones) => void (told.bones = [...bones]),
+      visible: (on) => void (told.visible = on),
+      opacity: (alpha) => void (told.opacity = alpha),
+      tint: ({ rgb }) => void (told.color = rgb.toString(16)),
+      free: () => {},
+    };
+    setStageDrawer({ model: () => drawing, camera: () => {}, light: () => {} });
+    onTestFinished(() => setStageDrawer(null));
+    return told;
+  };
+  const BLOCK: ModelFile = {
+    bones: [{ name: 'root' }],
+    parts: [{ bone: 'root', solid: { kind: 'ball', radius: 1 }, color: '#ffffff' }],
+  };
+
+  test('its place is worked out again when something above it has changed, and only then', () => {
+    const told = watch();
+    const holder = put(content, 'holder', { x: 5 });
+    const box = put(holder, 'box', { y: 10 });
+    box.addComponent(ModelPlayer).model = readModel(BLOCK, new Map());
+    const other = put(root, 'other', { z: -70 });
+    const changes: [string, () => void][] = [
+      ['at first', () => {}],
+      ['moved', () => (box.z = 3)],
+      ['the root moved', () => (root.z = -400)],
+      ['turned above', () => (holder.eulerAngles = { x: 10, y: 20, z: 30 })],
+      ['mirrored above', () => (content.scaleX = -2)],
+      ['another parent', () => other.addChild(holder)],
+      ['back again', () => content.addChild(holder)],
+    ];
+    for (const [name, change] of changes) {
+      change();
+      const before = told.places;
+      for (let i = 0; i < 3; i++) runFrame(0);
+      expect([name, told.places - before]).toEqual([name, 1]);
+      expect([name, ...told.place]).toEqual([name, ...spaceMatrix(box)]);
+    }
+    // at rest it stands in its own size
+    expect([0, 5, 10].map((i) => told.bones[i])).toEqual([1, 1, 1]);
+  });
+
+  test('opacity, colour and sight follow, also what changed while it was hidden', () => {
+    const told = watch();
+    const box = put(content, 'box');
+    box.addComponent(ModelPlayer).model = readModel(BLOCK, new Map());
+    const seen = () => {
+      runFrame(0);
+      return [told.visible, told.opacity, told.color];
+    };
+    content.opacity = 127.5;
+    expect(seen()).toEqual([true, 0.5, 'ffffff']);
+    box.active = false;
+    box.color = Color.hex('#ff0000');
+    content.opacity = 255;
+    expect(seen()[0]).toBe(false);
+    box.active = true;
+    expect(seen()).toEqual([true, 1, 'ff0000']);
+    world.scene!.addChild(box);
+    expect(seen()[0]).toBe(false);
+    content.addChild(box);
+    expect(seen()).toEqual([true, 1, 'ff0000']);
+  });
 });

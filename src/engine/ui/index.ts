@@ -1,6 +1,7 @@
 import { Canvas } from '../scene/Canvas';
 import { registerComponents } from '../scene/registry';
 import { EditBox } from './EditBox';
+import { Graphics } from './Graphics';
 import { Label } from './Label';
 import { LabelOutline } from './LabelOutline';
 import { Layout } from './Layout';
@@ -16,6 +17,7 @@ import { Widget } from './Widget';
 registerComponents({
   Canvas,
   EditBox,
+  Graphics,
   Label,
   LabelOutline,
   Layout,

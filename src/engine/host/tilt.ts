@@ -1,0 +1,58 @@
+import type { Point } from '../math';
+import { view } from '../scene/view';
+import type { Host } from './host';
+
+const RAD = Math.PI / 180;
+const GRAVITY = 9.81;
+
+/** Asks the player; only Apple's browsers have it, and only inside a touch. */
+type Ask = (() => Promise<'granted' | 'denied'>) | undefined;
+
+const within = (n: number): number => Math.min(1, Math.max(-1, n));
+
+/** Phones and tablets tell by their sensor, desktops by the pointer: 0 in the middle of the canvas, 1 at its edges. */
+export const watchTilt = (
+  system: Host['system'],
+  tell: (down: Point) => void,
+  page: Window & { DeviceMotionEvent?: unknown } = window,
+): (() => void) => {
+  const end = new AbortController();
+  const { signal } = end;
+  const off = () => end.abort();
+
+  if (system !== 'iOS' && system !== 'Android') {
+    const follow = ({ clientX, clientY }: PointerEvent) => {
+      const { x, y } = view.toCanvas({ x: clientX, y: clientY });
+      tell({ x: within((x / view.width) * 2 - 1), y: within((y / view.height) * 2 - 1) });
+    };
+    page.addEventListener('pointermove', follow, { signal });
+    return off;
+  }
+
+  // some report what pulls at the device, others what holds it
+  const unit = system === 'iOS' ? GRAVITY : -GRAVITY;
+  const sense = ({ accelerationIncludingGravity: felt }: DeviceMotionEvent) => {
+    if (typeof felt?.x !== 'number' || typeof felt.y !== 'number') return;
+    const angle = (page.screen.orientation?.angle ?? page.orientation ?? 0) * RAD;
+    const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
+    tell({ x: (felt.x * cos - felt.y * sin) / unit, y: (felt.x * sin + felt.y * cos) / unit });
+  };
+  const listen = () => page.addEventListener('devicemotion', sense, { signal });
+
+  const sensor = page.DeviceMotionEvent as { requestPermission?: Ask } | undefined;
+  if (!sensor?.requestPermission) {
+    listen();
+    return off;
+  }
+  const ask = async () => {
+    try {
+      const answer = await sensor.requestPermission!();
+      page.removeEventListener('touchend', ask);
+      if (answer === 'granted') listen();
+    } catch {
+      // this touch was none that may ask; the next one tries again
+    }
+  };
+  page.addEventListener('touchend', ask, { signal });
+  return off;
+};
