@@ -4,6 +4,7 @@ import { assets } from './engine/assets/assets';
 import { Downloads } from './engine/assets/download';
 import type { AssetList } from './engine/assets/types';
 import { startInPage } from './engine/boot/start';
+import { systemEvents } from './engine/events';
 import { whereOnPage } from './engine/input/reach';
 import { loadFonts } from './engine/render/fonts';
 import { createRenderer } from './engine/render/renderer';
@@ -17,36 +18,89 @@ import {
   whenLoadingIsLeft,
 } from './game/testDoor';
 import { PREFABS } from './game/view/dialog/core/startUpTasks';
+import { NetworkNotice } from './networkNotice';
 
 const CONTENT = './content/';
 /** The loading screen is worth seeing as soon as this is there. */
 const FIRST_PICTURE = '2d/loadingbig/bg_face_new';
 
-const downloads = new Downloads(assets.events);
-const json = async <T>(file: string): Promise<T> =>
-  JSON.parse(new TextDecoder().decode(await downloads.get(CONTENT + file)));
+/** Bytes; a later start fetches less. */
+const FIRST_START = 500_000;
+/** Milliseconds without any download. */
+const QUIET = 2000;
+/** Milliseconds after which nothing waits any longer for such a moment. */
+const LONGEST_UNREST = 20_000;
+const LOOK = 250;
 
-const fetchFonts = async (list: AssetList): Promise<void> => {
+const downloads = new Downloads(assets.events);
+const json = <T>(file: string): Promise<T> =>
+  downloads.read(CONTENT + file, (bytes) => JSON.parse(new TextDecoder().decode(bytes)));
+
+const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
+
+/** Bytes of the game that have come over the line instead of from the browser's cache. */
+const fetched = (): number =>
+  performance
+    .getEntriesByType('resource')
+    .reduce((sum, entry) => sum + (entry as PerformanceResourceTiming).transferSize, 0);
+
+/** The main screen stands and has all it needs; from the cache there is no need to wait for that. */
+const whenQuiet = async (): Promise<void> => {
+  await whenEntered();
+  if (fetched() < FIRST_START) return;
+  const end = performance.now() + LONGEST_UNREST;
+  for (let calm = 0; calm < QUIET && performance.now() < end; calm += LOOK) {
+    await pause(LOOK);
+    if (assets.isDownloading()) calm = 0;
+  }
+};
+
+const whenLoadingStands = (): Promise<void> =>
+  new Promise((done) => systemEvents.once('MSG_DIALOG_OPEN', () => done()));
+
+const fetchFonts = async (list: AssetList, quiet: Promise<void>): Promise<void> => {
   const table = await json<FontTable>(list.files['json:fonts']!);
   setFontTable(table);
-  void loadFonts(table, CONTENT, whenLoadingIsLeft());
+  void loadFonts(table, CONTENT, quiet);
+};
+
+/** The page says it first, then the loading screen, then a notice. */
+const watchNetwork = (): void => {
+  const notice = new NetworkNotice();
+  const now = { trouble: false, outdated: false, loading: true };
+  const tell = () => {
+    const state = now.trouble ? 'trouble' : now.outdated ? 'outdated' : '';
+    if (bootScreen.isShown) bootScreen.say(state === 'outdated' ? 'failed' : state);
+    else notice.say(now.loading && state === 'trouble' ? '' : state);
+  };
+  const note = (change: Partial<typeof now>) => {
+    Object.assign(now, change);
+    tell();
+  };
+  assets.events.on('trouble', (trouble: boolean) => note({ trouble }));
+  assets.events.on('outdated', (outdated: boolean) => note({ outdated }));
+  void whenLoadingIsLeft().then(() => note({ loading: false }));
 };
 
 const boot = async (): Promise<void> => {
   const canvas = document.createElement('canvas');
   canvas.style.visibility = 'hidden';
   document.body.append(canvas);
-  assets.events.on('trouble', (bTrouble: boolean) => bootScreen.say(bTrouble ? 'trouble' : ''));
+  watchNetwork();
+  const stands = whenLoadingStands();
+  const quiet = whenQuiet();
+  assets.postpone((address) => (address.startsWith('music/') ? quiet : undefined));
   try {
     const list = json<AssetList>('assets.json');
-    await Promise.all([createRenderer(canvas), list.then(fetchFonts)]);
+    await Promise.all([createRenderer(canvas), list.then((all) => fetchFonts(all, quiet))]);
     startInPage(canvas);
     await launch(await list, CONTENT);
   } catch (error) {
     bootScreen.say(canvas.getContext('webgl2') ? 'failed' : 'browser');
     throw error;
   }
-  assets.load(FIRST_PICTURE, 'frame', () => {
+  assets.load(FIRST_PICTURE, 'frame', async () => {
+    await stands;
     requestAnimationFrame(() => bootScreen.giveWayTo(canvas));
     // the start-up asks for them one after the other
     for (const prefab of PREFABS) assets.load(prefab, 'prefab', () => {});

@@ -4,6 +4,10 @@ type State = 'trouble' | 'browser' | 'failed' | '';
 const FADE = 500;
 
 export const bootScreen = {
+  get isShown(): boolean {
+    return !!document.getElementById('boot');
+  },
+
   say(state: State): void {
     document.documentElement.dataset.boot = state;
   },

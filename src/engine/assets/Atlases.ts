@@ -1,3 +1,4 @@
+import type { Download } from './download';
 import { canDecode, decodePicture } from './textures';
 import type { AssetList, Texture } from './types';
 
@@ -23,7 +24,7 @@ export class Atlases {
 
   constructor(
     readonly list: AssetList,
-    readonly download: (address: string) => Promise<Uint8Array<ArrayBuffer>>,
+    readonly download: Download,
     /** Pixels have left memory, or come back. */
     readonly onChange: (texture: Texture, here: boolean) => void,
   ) {}
@@ -101,7 +102,7 @@ export class Atlases {
 
   async #read(name: string): Promise<Texture> {
     const { url, width, height, scale } = this.list.atlases[name]!;
-    const source = canDecode() ? await decodePicture(await this.download(url), url) : undefined;
+    const source = canDecode() ? await this.download(url, (bytes) => decodePicture(bytes, url)) : undefined;
     let texture = this.#known.get(name);
     if (texture) texture.source = source;
     else {

@@ -135,6 +135,80 @@ test('a failed download is tried again, and the trouble is told and taken back',
   expect(console_.warn).toHaveLength(1);
 });
 
+test('a download without an answer is tried again after ten seconds; a slow one goes on', async () => {
+  const signals: AbortSignal[] = [];
+  setFetch(async (url, watch) => {
+    signals.push(watch!.signal);
+    if (signals.length === 1) return new Promise(() => {});
+    for (let i = 0; i < 6; i++) {
+      await new Promise<void>((done) => void clock.setTimeout(done, 8000));
+      watch!.onBytes();
+    }
+    return new TextEncoder().encode(JSON.stringify(files[url]));
+  });
+  const log: unknown[] = [];
+  assets.events.on('trouble', (on) => log.push([clock.now(), on, assets.isFailing()]));
+  assets.load('cfg/c', 'json', (_, asset) => log.push(asset));
+  for (; clock.now() < 70_000; clock.runFor(100)) await frame();
+  expect(log).toEqual([[10_000, true, true], [58_300, false, false], { c: 1 }]);
+  expect(signals.map(({ aborted }) => aborted)).toEqual([true, false]);
+});
+
+test('a wrong body counts as a failure, past the cache; one that stays wrong is an error', async () => {
+  const loginPage = new TextEncoder().encode('<!doctype html>');
+  const good = new TextEncoder().encode('[{"a":1}]');
+  const answers = [loginPage, good.slice(0, 5), good, ...Array(5).fill(loginPage), good];
+  const fresh: boolean[] = [];
+  setFetch(async (_url, watch) => {
+    fresh.push(watch!.bFresh);
+    return answers.shift()!;
+  });
+  assets.init({ ...list, files: { 'json:a': 'all.json#1,7', 'json:b': 'b.json' } }, '');
+  const seen: unknown[] = [];
+  const ask = async (path: string) => {
+    assets.load(path, 'json', (error, asset) => seen.push(asset ?? !!error));
+    for (let i = 0; i < 50; i++, clock.runFor(100)) await frame();
+  };
+  await ask('a');
+  await ask('b');
+  await ask('b');
+  expect(seen).toEqual([{ a: 1 }, true, [{ a: 1 }]]);
+  expect(fresh).toEqual([false, true, true, false, true, true, true, true, false]);
+  expect([assets.isFailing(), console_.error.length]).toEqual([false, 1]);
+});
+
+test('a file that has gone from the server is told', async () => {
+  vi.stubGlobal('fetch', async () => new Response('', { status: 404 }));
+  setFetch(null);
+  const told: unknown[] = [];
+  for (const state of ['trouble', 'outdated']) assets.events.on(state, (on) => told.push([state, on]));
+  assets.load('cfg/c', 'json', () => {});
+  for (; clock.now() < 600; clock.runFor(100)) await frame();
+  expect(told.splice(0)).toEqual([['trouble', true]]);
+  for (; clock.now() < 20_000; clock.runFor(100)) await frame();
+  expect(told.splice(0)).toEqual([
+    ['trouble', false],
+    ['outdated', true],
+  ]);
+  vi.stubGlobal('fetch', async () => new Response('{}'));
+  for (; clock.now() < 40_000; clock.runFor(100)) await frame();
+  expect(told).toEqual([['outdated', false]]);
+  vi.unstubAllGlobals();
+});
+
+test('what may wait comes later, the rest at once', async () => {
+  let free = () => {};
+  const later = new Promise<void>((done) => (free = done));
+  assets.postpone((address) => (address === 'c.json' ? later : undefined));
+  const seen: unknown[] = [];
+  for (const path of ['cfg/c', 'cfg/a.b']) assets.load(path, 'json', (_, asset) => seen.push(asset));
+  await frame();
+  expect(seen).toEqual([{ a: 1 }]);
+  free();
+  await frame();
+  expect(seen).toEqual([{ a: 1 }, { c: 1 }]);
+});
+
 test('pixels that nobody shows leave memory, the oldest first, and come back when they are asked for', async () => {
   const changes: string[] = [];
   const note = (what: string) => (texture: Texture) => changes.push(`${what} ${texture.url}`);

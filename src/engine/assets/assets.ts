@@ -1,7 +1,8 @@
 import { Emitter } from '../events';
 import { guard } from '../report';
+import { clock } from '../time/clock';
 import { Atlases } from './Atlases';
-import { Downloads, fetchFile } from './download';
+import { type Bytes, type Download, Downloads, fetchInTime, isDownloading, isFailing } from './download';
 import { loaderOf, type Source } from './loaders';
 import { canDecode, decodePicture, textureFromImage } from './textures';
 import type { AssetKind, AssetList, AssetTypes, SpriteFrame, Texture } from './types';
@@ -13,24 +14,54 @@ export type Progress = (finished: number, total: number) => void;
 const events = new Emitter();
 const nothing: AssetList = { frames: {}, atlases: {}, files: {} };
 
+/** Files that share one download stand in it as the members of one list. */
+const wholeBundle = (bytes: Bytes): Bytes => {
+  if (bytes[0] !== 0x5b || bytes.at(-1) !== 0x5d) throw new Error('this is no bundle, or only a part of one');
+  return bytes;
+};
+
+const parseJson = (bytes: Bytes): any => JSON.parse(new TextDecoder().decode(bytes));
+
+/** Says until when a file may wait. */
+export type LaterUntil = (address: string) => Promise<unknown> | undefined;
+const atOnce: LaterUntil = () => undefined;
+let laterUntil = atOnce;
+
 /** All that one run of the game has loaded; answers to the run before it go nowhere. */
 const begin = (list: AssetList, base: string) => {
   const downloads = new Downloads(events);
-  const download = (address: string) => downloads.get(base + address);
+  const download: Download = async (address, parse) => {
+    await laterUntil(address);
+    return downloads.read(base + address, parse);
+  };
   /** Those that many assets share. Their bytes stay: they are few beside one picture, and spare the player each wait. */
-  const bundles = new Map<string, Promise<Uint8Array<ArrayBuffer>>>();
-  const fileOf = async (address: string): Promise<Uint8Array<ArrayBuffer>> => {
-    const [file, place] = address.split('#') as [string, string?];
-    if (!place) return download(file);
+  const bundles = new Map<string, Promise<Bytes>>();
+  const bundleOf = (file: string): Promise<Bytes> => {
     let bundle = bundles.get(file);
-    if (!bundle) bundles.set(file, (bundle = download(file)));
+    if (!bundle) {
+      bundle = download(file, wholeBundle);
+      bundles.set(file, bundle);
+      // the next one who asks may have more luck
+      bundle.catch(() => bundles.delete(file));
+    }
+    return bundle;
+  };
+  const readFile: Download = async (address, parse) => {
+    const [file, place] = address.split('#') as [string, string?];
+    if (!place) return download(file, parse);
     const [start, length] = place.split(',').map(Number) as [number, number];
-    return (await bundle).subarray(start, start + length);
+    const bytes = (await bundleOf(file)).subarray(start, start + length);
+    try {
+      return await parse(bytes);
+    } catch (error) {
+      bundles.delete(file);
+      throw error;
+    }
   };
   return {
     list,
     downloads,
-    fileOf,
+    readFile,
     atlases: new Atlases(list, download, (texture, here) => events.emit(here ? 'here' : 'gone', texture)),
     cache: new Map<string, unknown>(),
     /** What each asset is nothing without. */
@@ -98,12 +129,13 @@ const read = async (path: string, kind: AssetKind): Promise<unknown> => {
   if (kind === 'frame') return mine.atlases.load(mine.list.frames[path]!.atlas);
   const loader = loaderOf(kind);
   if (!loader) throw new Error(`nothing can read the kind "${kind}"`);
-  const bytes = () => mine.fileOf(mine.list.files[key]!);
+  const address = mine.list.files[key]!;
   const needs: [string, AssetKind][] = [];
+  mine.needs.set(key, needs);
   const source: Source = {
     path,
-    bytes,
-    json: async () => JSON.parse(new TextDecoder().decode(await bytes())),
+    read: (parse) => mine.readFile(address, parse),
+    json: () => mine.readFile(address, parseJson),
     need: (other, otherKind) => {
       needs.push([other, otherKind]);
       return obtain(other, otherKind).catch(() => null) as Promise<any>;
@@ -111,9 +143,23 @@ const read = async (path: string, kind: AssetKind): Promise<unknown> => {
   };
   const asset = await loader(source);
   mine.cache.set(key, asset);
-  mine.needs.set(key, needs);
   return asset;
 };
+
+/** As far as they have come. */
+const picturesOf = (asked: string, kind: AssetKind): Texture[] => {
+  const path = find(asked, kind);
+  if (path === undefined) return [];
+  if (kind !== 'frame')
+    return (run.needs.get(`${kind}:${path}`) ?? []).flatMap((need) => picturesOf(...need));
+  const { atlas } = run.list.frames[path]!;
+  return run.atlases.isHere(atlas) ? [run.atlases.get(atlas)!] : [];
+};
+
+const pause = (ms: number) => new Promise<void>((done) => void clock.setTimeout(done, ms));
+
+/** Milliseconds. A screen that was shown before comes without pictures rather than not at all; they follow. */
+const LONGEST_RETURN = 5000;
 
 /** The pictures of an asset that have left memory meanwhile. */
 const bringBack = async (path: string, kind: AssetKind): Promise<void> => {
@@ -132,7 +178,8 @@ const obtain = async (asked: string, kind: AssetKind): Promise<unknown> => {
     if (path === undefined) throw new Error('not on the list');
     const known = cached(path, kind);
     if (known !== undefined) {
-      await bringBack(path, kind);
+      const back = bringBack(path, kind);
+      await (kind === 'prefab' ? Promise.race([back, pause(LONGEST_RETURN)]) : back);
       return known;
     }
     let loading = mine.loading.get(key);
@@ -226,7 +273,7 @@ const loadDir: LoadDir = (folder, kind, done, progress) => {
 
 /** Everything that is loaded by its path, with or without extension. */
 export const assets = {
-  /** 'trouble' (true: a download fails and is tried again; false: all is well again), 'gone' and 'here' (the pixels of a texture have left memory, or come). */
+  /** 'trouble' (true: the network fails, and downloads are tried again; false: all is well again), 'outdated' (likewise: a file has gone from the server), 'gone' and 'here' (the pixels of a texture have left memory, or come). */
   events,
 
   /** `base` stands before every address of the list. */
@@ -239,7 +286,17 @@ export const assets = {
   reset(): void {
     assets.init(nothing, '');
     events.clear();
+    laterUntil = atOnce;
     Object.assign(assets, { load, loadDir, loadList });
+  },
+
+  /** Whether a download fails at the moment. */
+  isFailing,
+  isDownloading,
+
+  /** Whoever asks for such a file gets it later. */
+  postpone(until: LaterUntil): void {
+    laterUntil = until;
   },
 
   // Every load of the game goes through these three and may be watched there by replacing them; inner loads do not.
@@ -272,11 +329,14 @@ export const assets = {
   hold: (texture: Texture): void => run.atlases.hold(texture),
   letGo: (texture: Texture): void => run.atlases.letGo(texture),
 
+  /** The pictures that an asset is shown with, also while it still loads; as far as they are in memory. */
+  picturesOf,
+
   /** A picture from anywhere; one that fails is not tried again. */
   loadRemote(url: string, done: Done<Texture>): void {
     const { answers } = run;
     const read = async (): Promise<Texture> => {
-      const bytes = await fetchFile(url);
+      const bytes = await fetchInTime(url);
       return canDecode()
         ? textureFromImage(await decodePicture(bytes, url), url)
         : { url, width: 1, height: 1, scale: 1, version: 0 };

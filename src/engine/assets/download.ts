@@ -1,12 +1,45 @@
 import type { Emitter } from '../events';
 import { clock } from '../time/clock';
 
-export type FetchFile = (url: string) => Promise<Uint8Array<ArrayBuffer>>;
+export type Bytes = Uint8Array<ArrayBuffer>;
 
-const byFetch: FetchFile = async (url) => {
-  const answer = await fetch(url);
-  if (!answer.ok) throw new Error(`status ${answer.status}`);
-  return new Uint8Array(await answer.arrayBuffer());
+/** Gets a file and reads it; one that can't be read is fetched again. */
+export type Download = <T>(address: string, parse: (bytes: Bytes) => T | Promise<T>) => Promise<T>;
+
+/** Of one try. */
+export interface Watch {
+  signal: AbortSignal;
+  /** Past the browser's cache, which may keep what was wrong. */
+  bFresh: boolean;
+  /** To be called whenever something has come. */
+  onBytes(): void;
+}
+
+export type FetchFile = (url: string, watch?: Watch) => Promise<Bytes>;
+
+/** The server has answered, but not with the file. */
+class Refusal extends Error {
+  constructor(readonly status: number) {
+    super(`status ${status}`);
+  }
+}
+
+const byFetch: FetchFile = async (url, watch) => {
+  const answer = await fetch(url, { signal: watch?.signal, cache: watch?.bFresh ? 'reload' : 'default' });
+  if (!answer.ok) throw new Refusal(answer.status);
+  if (!answer.body) return new Uint8Array(await answer.arrayBuffer());
+  const pieces: Uint8Array[] = [];
+  let length = 0;
+  for (const reader = answer.body.getReader(); ; ) {
+    const { value, done } = await reader.read();
+    watch?.onBytes();
+    if (done) break;
+    pieces.push(value);
+    length += value.length;
+  }
+  const bytes = new Uint8Array(length);
+  for (const piece of pieces.reverse()) bytes.set(piece, (length -= piece.length));
+  return bytes;
 };
 
 export let fetchFile = byFetch;
@@ -16,30 +49,89 @@ export const setFetch = (next: FetchFile | null): void => {
   fetchFile = next ?? byFetch;
 };
 
+/** Milliseconds without a single byte, after which a download is given up. However slow, one that goes on is left alone. */
+const LONGEST_SILENCE = 10_000;
+
+let running = 0;
+
+export const isDownloading = (): boolean => running > 0;
+
+/** One try to get the file. */
+export const fetchInTime = async (url: string, bFresh = false): Promise<Bytes> => {
+  const control = new AbortController();
+  let limit = 0;
+  running++;
+  try {
+    return await new Promise((done, fail) => {
+      const onBytes = () => {
+        clock.clearTimeout(limit);
+        limit = clock.setTimeout(() => {
+          fail(new Error('nothing comes'));
+          control.abort();
+        }, LONGEST_SILENCE);
+      };
+      onBytes();
+      fetchFile(url, { signal: control.signal, bFresh, onBytes }).then(done, fail);
+    });
+  } finally {
+    running--;
+    clock.clearTimeout(limit);
+  }
+};
+
 const FIRST_WAIT = 300;
 const LONGEST_WAIT = 10_000;
+/** A file that comes whole and unreadable again and again is broken on the server. */
+const MOST_WRONG_BODIES = 5;
+/** So often a file has to be missing before the player is asked to load the page again. */
+const MISSING_FOR_GOOD = 3;
 
-/** Files that must come, however long it takes. Emits 'trouble' with true when a download fails, with false when all is well again. */
+/** The addresses that fail at the moment; true: the server does not have the file any more. */
+const failing = new Map<string, boolean>();
+
+export const isFailing = (): boolean => failing.size > 0;
+/** What is told, and whether it is so. */
+const states = (): Record<'trouble' | 'outdated', boolean> => ({
+  trouble: [...failing.values()].includes(false),
+  outdated: [...failing.values()].includes(true),
+});
+
+/**
+ * Files that must come, however long it takes. Emits 'trouble' with true when the network fails, with false when all is well
+ * again; 'outdated' likewise when a file is not on the server any more: probably a newer game has taken its place.
+ */
 export class Downloads {
-  readonly #failing = new Set<string>();
+  readonly #mine = new Set<string>();
   #closed = false;
 
   constructor(readonly events: Emitter) {}
 
-  async get(url: string): Promise<Uint8Array<ArrayBuffer>> {
+  get(url: string): Promise<Bytes> {
+    return this.read(url, (bytes) => bytes);
+  }
+
+  /** What can't be read has not come: a login page of the network answers with its own text. */
+  async read<T>(url: string, parse: (bytes: Bytes) => T | Promise<T>): Promise<T> {
+    let bFresh = false;
+    let wrongBodies = 0;
+    let missing = 0;
     for (let wait = FIRST_WAIT; ; wait = Math.min(wait * 2, LONGEST_WAIT)) {
+      let bytes: Bytes | null = null;
       try {
-        const bytes = await fetchFile(url);
-        if (this.#failing.delete(url) && !this.#failing.size) this.events.emit('trouble', false);
-        return bytes;
+        bytes = await fetchInTime(url, bFresh);
+        const result = await parse(bytes);
+        this.#recovered(url);
+        return result;
       } catch (error) {
         // nobody waits any more for what an earlier game asked
         if (this.#closed) return new Promise(() => {});
-        if (!this.#failing.has(url)) {
-          console.warn(`${url} does not come, trying on:`, error);
-          this.#failing.add(url);
-          if (this.#failing.size === 1) this.events.emit('trouble', true);
+        if (bytes && ++wrongBodies === MOST_WRONG_BODIES) {
+          this.#recovered(url);
+          throw error;
         }
+        bFresh = !!bytes || error instanceof Refusal;
+        if (error instanceof Refusal && error.status === 404) missing++;
+        this.#failed(url, error, missing >= MISSING_FOR_GOOD);
         await new Promise<void>((done) => void clock.setTimeout(done, wait));
       }
     }
@@ -47,5 +139,23 @@ export class Downloads {
 
   close(): void {
     this.#closed = true;
+    for (const url of this.#mine) failing.delete(url);
+  }
+
+  #failed(url: string, error: unknown, bGone: boolean): void {
+    if (!this.#mine.has(url)) console.warn(`${url} does not come, trying on:`, error);
+    this.#mine.add(url);
+    this.#tell(() => failing.set(url, bGone));
+  }
+
+  #recovered(url: string): void {
+    if (this.#mine.delete(url)) this.#tell(() => failing.delete(url));
+  }
+
+  #tell(change: () => void): void {
+    const before = states();
+    change();
+    for (const [state, on] of Object.entries(states()))
+      if (on !== before[state as keyof typeof before]) this.events.emit(state, on);
   }
 }

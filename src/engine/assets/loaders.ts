@@ -1,11 +1,12 @@
 import { readClip } from '../audio/clip';
+import type { Bytes } from './download';
 import type { AssetKind, AssetTypes, PrefabNode } from './types';
 
 /** What a loader works with. */
 export interface Source {
   path: string;
-  /** The asset's own file; comes in the end, however bad the network is. */
-  bytes(): Promise<Uint8Array<ArrayBuffer>>;
+  /** The asset's own file; comes in the end, however bad the network is. `parse` throws when it is not what it should be. */
+  read<T>(parse: (bytes: Bytes) => T | Promise<T>): Promise<T>;
   json<T = any>(): Promise<T>;
   /** Another asset that this one is nothing without; null when there is none, which has been reported. */
   need<K extends AssetKind>(path: string, kind: K): Promise<AssetTypes[K] | null>;
@@ -22,7 +23,7 @@ const loaders: { [K in AssetKind]?: Loader<K> } = {
     await Promise.all(references(prefab).map(([kind, path]) => source.need(path, kind)));
     return prefab;
   },
-  audio: async (source) => readClip(source.path, await source.bytes()),
+  audio: (source) => source.read((bytes) => readClip(source.path, bytes)),
 };
 
 export const loaderOf = <K extends AssetKind>(kind: K): Loader<K> | undefined =>

@@ -1,3 +1,5 @@
+import { assets } from '../assets/assets';
+import { Downloads } from '../assets/download';
 import type { FontTable } from '../text/fonts';
 import { refreshTexts } from './LabelContent';
 import { familyOf } from './text';
@@ -11,12 +13,12 @@ export const loadFonts = async (
   base: string,
   later: Promise<unknown> = Promise.resolve(),
 ): Promise<void> => {
+  const downloads = new Downloads(assets.events);
   const files = new Set(Object.values(table.lists).flatMap((faces) => faces.flatMap((face) => face.files)));
   const load = async (file: string): Promise<void> => {
     if (table.first && !table.first.includes(file)) await later;
-    const font = new FontFace(familyOf(file), `url("${base}${file}")`);
+    const font = await downloads.read(base + file, (bytes) => new FontFace(familyOf(file), bytes).load());
     document.fonts.add(font);
-    await font.load();
     refreshTexts();
   };
   const results = await Promise.allSettled([...files].map(load));

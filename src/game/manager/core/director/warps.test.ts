@@ -1,7 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { advance, expectErrors, startGame, textOf } from '../../../../../test/harness/game';
-import { setFetch } from '../../../../engine/assets/download';
-import { filesIn } from '../../../../engine/assets/nodeFiles';
+import { useNetwork } from '../../../../../test/harness/network';
 import { systemEvents } from '../../../../engine/events';
 import { nodeAt } from '../../../../engine/input/hit';
 import { nodesNamed } from '../../../../engine/input/reach';
@@ -10,6 +9,7 @@ import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { Const } from '../../../Const';
 import { views } from '../../../registry';
+import aResult from '../../../view/dialog/dress/vResultDialog.sample';
 import type { vWarpSceneNode } from '../../../view/node/core/vWarpSceneNode';
 import { mgrCfg } from '../mgrCfg';
 import { mgrDirector } from '../mgrDirector';
@@ -19,6 +19,8 @@ const FRAME = 1 / 60;
 const HOME = 'vHudDialog';
 const PROMPT = 'vPromptDialog';
 const INPUT = 'vPromptInputConfirmDialog';
+/** Has pictures of its own. */
+const RESULT = 'vResultDialog';
 
 const warp = mgrDirector.warpDialogWithEffect.bind(mgrDirector);
 const stack = mgrDirector.warpDialogWithSmallEffect.bind(mgrDirector);
@@ -131,28 +133,69 @@ describe('a full warp', () => {
     expect(mgrTip.isAllGotItemTipDisplayed()).toBe(false);
   });
 
+  test('closes what opens while the old screens close', async () => {
+    await startGame();
+    let n = 0;
+    const follow = (): void => void (n++ < 3 && mgrDirector.openDialog(INPUT, { fOnDialogClose: follow }));
+    mgrDirector.openDialog(PROMPT, { fOnDialogClose: follow });
+    await advance(0.5);
+    warp(PROMPT);
+    await advance(1);
+    expect([dialogs(), n]).toEqual([[PROMPT], 4]);
+  });
+
   test('waits for a slow network, and says so after half a minute', async () => {
     await startGame();
     // made ahead: without a network it could not come up
     expect(cover()!.isResourceLoaded()).toBe(true);
     const tip = () => cover()!.labelLoadTip.string;
-    let bOnline = false;
-    const files = filesIn('build/content');
-    setFetch(async (url) => {
-      if (!bOnline) throw new Error('offline');
-      return files(url);
-    });
+    useNetwork(() => 35);
     const preloadResArr = Array(15).fill({ url: 'music/dressing', assetType: 'audio' });
-    warp(HOME, { preloadResArr });
+    warp(RESULT, { ...aResult(), preloadResArr });
     await advance(0.2);
-    expect(litIcons()).toBe(2);
+    expect(litIcons()).toBe(1);
     await advance(15);
     expect([litIcons(), tip()]).toEqual([4, '']);
     await advance(15);
     expect([litIcons(), tip(), isCovered()]).toEqual([6, '网络不稳定', true]);
+    await advance(11);
+    expect([isCovered(), dialogs(), tip()]).toEqual([false, [RESULT], '']);
+  });
+
+  test('waits some seconds for sounds and clothes, which may follow', async () => {
+    await startGame();
+    useNetwork((url) => (/music|part/.test(url) ? Infinity : 0));
+    const clothes = ['12036_front', '12036_back'].map((url) => ({ url, assetType: 'spine' }));
+    warp(PROMPT, { preloadResArr: [{ url: 'music/dressing', assetType: 'audio' }, ...clothes] });
+    await advance(7.5);
+    expect([isCovered(), dialogs()]).toEqual([true, []]);
+    await advance(1);
+    expect([isCovered(), dialogs()]).toEqual([false, [PROMPT]]);
+  });
+
+  test('without a network leads back home; a screen that was there before comes from memory', async () => {
+    await startGame();
+    let bOnline = false;
+    useNetwork(() => (bOnline ? 0 : null));
+    warp(RESULT, aResult());
+    await advance(14);
+    expect([isCovered(), dialogs()]).toEqual([true, []]);
+    await advance(2);
+    // what she has won is not lost
+    expect([isCovered(), dialogs()]).toEqual([false, [HOME, 'vGotCoinDialog']]);
+    mgrDirector.getRunningSceneCanvas().find('root_vGotCoinDialog')!.destroy();
+    await advance(0.1);
+    stack(RESULT, aResult());
+    await advance(1);
+    expect(isFree()).toBe(false);
+    await advance(15);
+    expect([isCovered('vWarpSmallDialogNode'), isFree(), dialogs()]).toEqual([false, true, [HOME]]);
     bOnline = true;
-    await advance(12);
-    expect([isCovered(), dialogs(), tip()]).toEqual([false, [HOME], '']);
+    await advance(11);
+    expect(dialogs()).toEqual([HOME]);
+    warp(RESULT, aResult());
+    await advance(1);
+    expect([isCovered(), dialogs()]).toEqual([false, [RESULT]]);
   });
 
   test('shows where she goes', async () => {

@@ -23,6 +23,8 @@ export interface WarpRequest {
 const HOME = 'vHudDialog';
 /** A target that has all it needs and still has not opened is broken. */
 const LONGEST_OPENING = 10;
+/** Dialogs that open one another while they close. */
+const MOST_FOLLOWERS = 20;
 
 type CoverName = 'vWarpSceneNode' | 'vWarpSmallDialogNode';
 
@@ -34,6 +36,19 @@ const coverOf = (name: CoverName): WarpCover => {
   const cover = mgrPool.get('view', name) as WarpCover;
   canvas.addChild(cover, Const.GLOBAL_ORDER_WARP_VIEW, name);
   return cover;
+};
+
+/** Also what opens because another one closes. */
+const closeAll = (): void => {
+  let left = MOST_FOLLOWERS;
+  do mgrDirector.closeAllDialog();
+  while (mgrDirector.hasOpenDialog() && --left);
+};
+
+/** The network has failed while it was fetched. */
+const isOutOfReach = (viewName: string): boolean => {
+  const prefab = `view/dialog/${viewName}`;
+  return assets.has(prefab, 'prefab') && !assets.get(prefab, 'prefab');
 };
 
 /** With the context of its own call, also when several come before the cover's first frame. */
@@ -98,7 +113,7 @@ export class Warps {
     // what they show now would stay hidden below the new screen
     mgrTip.holdGotItemTips(true);
     mgrTip.closeAllTipDialog();
-    if (!context?.bDisableCloseDialog) mgrDirector.closeAllDialog();
+    if (!context?.bDisableCloseDialog) closeAll();
     mgrGuide.cancelGuide();
     resetStageCamera();
     mgrDirector.sendMsg('MSG_WARP_SCENE_START');
@@ -109,6 +124,10 @@ export class Warps {
     this.bDialogFullEffectWarping = false;
     if (this.warpDialogFullArr.length) {
       this._tryExecuteWarpDialogWithFullEffect();
+      return;
+    }
+    if (viewName !== HOME && isOutOfReach(viewName)) {
+      this.#fail(viewName, covering);
       return;
     }
     const own = context ?? {};
@@ -130,10 +149,10 @@ export class Warps {
     if (target?.getNodeCustomUuid() === customUuid) this.#fail(target.name, this.#covering!);
   }
 
-  /** One that waits for the network may take its time, one that has failed would keep the cover up for good. */
+  /** One that waits for a slow network may take its time, one that has failed would keep the cover up for good. */
   #checkOpening(target: DialogBase, covering: Context): void {
     if (this.#target !== target || this.#covering !== covering) return;
-    if (target.getViewLoadedTime() && !target.isLoadingFinished()) {
+    if (target.getViewLoadedTime() && !target.isLoadingFinished() && !assets.isFailing()) {
       Timer.callLater(LONGEST_OPENING, () => this.#checkOpening(target, covering));
       return;
     }
@@ -175,7 +194,7 @@ export class Warps {
     context.fWarpDialogOpenCompleted = () => {};
 
     const open = (uncover?: () => void) => {
-      const dialog = this.#open(viewName, context, !!context.bImmediately);
+      const dialog = isOutOfReach(viewName) ? null : this.#open(viewName, context, !!context.bImmediately);
       uncover?.();
       if (!dialog) this.#tellFailure(viewName);
       else if (callback) guard(`small warp to ${viewName}`, callback);

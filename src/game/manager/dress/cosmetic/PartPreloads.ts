@@ -8,6 +8,18 @@ import { mgrPool } from '../../core/mgrPool';
 
 type PartLoaded = (partId: number) => void;
 
+export interface PartAsset {
+  path: string;
+  kind: 'frame' | 'skeleton';
+}
+
+/** What a resource is drawn from; null when it has no pictures of its own. */
+export const assetOf = (type: ResourceType, id: string): PartAsset | null => {
+  if (type === ResourceType.SPRITE) return { path: id, kind: 'frame' };
+  if (type !== ResourceType.SPINE) return null;
+  return { path: mgrCfg.quietGet('spine_db', id)?.jsonFileName ?? '', kind: 'skeleton' };
+};
+
 /** Brings one resource of a part into memory. */
 export class PartResLoadingPipe {
   /** Seconds after which a picture no longer holds the part back. */
@@ -15,7 +27,7 @@ export class PartResLoadingPipe {
 
   state = ResLoadStatus.UNSTART;
   preloadLimitEndTime = 0;
-  /** The skeleton on its way into the pool; however long it takes, it is waited for. */
+  /** The skeleton on its way into the pool; however long it takes, the part is not at hand without it. */
   #spine: Spine | null = null;
   /** One that was kept may have lost its pictures. */
   #bPicturesAway = false;
@@ -49,12 +61,8 @@ export class PartResLoadingPipe {
 
   /** Its pictures have not left memory since. */
   isAtHand(): boolean {
-    if (this.resType === ResourceType.SPRITE) return assets.isReady(this.resId, 'frame');
-    return this.resType !== ResourceType.SPINE || assets.isReady(this.#skeletonFile, 'skeleton');
-  }
-
-  get #skeletonFile(): string {
-    return mgrCfg.quietGet('spine_db', this.resId)?.jsonFileName ?? '';
+    const asset = assetOf(this.resType, this.resId);
+    return !asset || assets.isReady(asset.path, asset.kind);
   }
 
   #start(): void {
@@ -68,7 +76,7 @@ export class PartResLoadingPipe {
     if (!this.#spine) this.state = ResLoadStatus.LOADED;
     if (!this.#spine?.isLoaded() || this.isAtHand()) return;
     this.#bPicturesAway = true;
-    mgrDirector.loadRes(this.#skeletonFile, 'skeleton', () => {
+    mgrDirector.loadRes(assetOf(this.resType, this.resId)!.path, 'skeleton', () => {
       this.#bPicturesAway = false;
     });
   }

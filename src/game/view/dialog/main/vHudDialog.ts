@@ -23,6 +23,7 @@ import { layoutGroups } from './hud/layout';
 
 const AVATAR_SCALE = 0.93;
 const ENTER_TIME = 0.5;
+const LONGEST_WAIT_FOR_HER = 7;
 /** From there until the buttons answer. */
 const MASK_TIME = 2;
 
@@ -87,10 +88,21 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     });
   }
 
-  /** A cover lifts when she stands there; the splash shows the room first. */
+  /** A cover lifts when she stands there, or takes too long; the splash shows the room first. */
   override waitLoadingFinished(callback: () => void): void {
-    if (this.context.bFromSplash) super.waitLoadingFinished(callback);
-    else this.monitorAsyncValue('bAvatarDrawn', true, callback);
+    super.waitLoadingFinished(() => {
+      if (this.context.bFromSplash) {
+        callback();
+        return;
+      }
+      let bWaiting = true;
+      const go = () => {
+        if (bWaiting) callback();
+        bWaiting = false;
+      };
+      this.monitorAsyncValue('bAvatarDrawn', true, go);
+      Timer.callLater(LONGEST_WAIT_FOR_HER, go, this);
+    });
   }
 
   override onOpenDialogCompleted(): void {

@@ -1,4 +1,5 @@
 import { call, delay, sequence } from '../../../../engine/action';
+import { assets } from '../../../../engine/assets/assets';
 import { guard } from '../../../../engine/report';
 import type { Node } from '../../../../engine/scene/Node';
 import type { Label } from '../../../../engine/ui/Label';
@@ -11,6 +12,10 @@ import { mgrDirector } from '../../../manager/core/mgrDirector';
 
 const TICK = 0.06;
 const TIP_SLOW_NETWORK = '网络不稳定';
+/** Seconds after which the screen comes without what it can do without: sounds, clothes, single pictures. */
+const LONGEST_WAIT = 8;
+/** Seconds without a network after which the screen is given up. */
+const LONGEST_TROUBLE = 15;
 
 type Callback = 'fOnFadeInCompleted' | 'fOnResLoadCompleted' | 'fOnFadeOutCompleted';
 
@@ -36,6 +41,8 @@ export abstract class WarpCover extends ViewBase {
   timer: Timer | null = null;
 
   #loadTip = '';
+  /** When the network last did its work. */
+  #fineTime = 0;
 
   /** The cover has come up, or comes up again for another target. */
   protected onCovered(): void {}
@@ -97,10 +104,23 @@ export abstract class WarpCover extends ViewBase {
       return;
     }
     this.showLoading(true);
+    const index = this.resLoadingIndex;
     mgrDirector.preloadRes(entry.url, entry.assetType, () => {
-      // another load has begun since
-      if (list === this.preloadResArr) this.onLoadCurrResCompleted();
+      // another load has begun since, or nobody waits for this one any more
+      if (list === this.preloadResArr && index === this.resLoadingIndex) this.onLoadCurrResCompleted();
     });
+  }
+
+  /** The rest is on its way, too, and follows. */
+  #skipWhatTakesTooLong(elapsed: number): void {
+    const now = Tools.time();
+    if (!assets.isFailing()) this.#fineTime = now;
+    const bHopeless = now - this.#fineTime > LONGEST_TROUBLE;
+    for (;;) {
+      const entry = this.preloadResArr[this.resLoadingIndex];
+      if (!entry || !(entry.assetType === 'prefab' ? bHopeless : elapsed > LONGEST_WAIT)) return;
+      this.onLoadCurrResCompleted();
+    }
   }
 
   onLoadCurrResCompleted(): void {
@@ -118,6 +138,7 @@ export abstract class WarpCover extends ViewBase {
     this.preloadResArr = [];
     this.resLoadingIndex = 0;
     this.loadResStartTime = Tools.time();
+    this.#fineTime = this.loadResStartTime;
     this.labelLoadTip.string = this.#loadTip;
     this.showLoading(false);
     this.updateProgressByPercent(0);
@@ -132,6 +153,7 @@ export abstract class WarpCover extends ViewBase {
       Math.min(elapsed / Const.WARP_FAKE_PROGRESS_USE_TIME, 1) * Const.WARP_MAX_FAKE_PROGRESS_VALUE;
     this.updateProgressByPercent(Math.max(done / total, fake));
     if (elapsed > Const.WARP_TIP_NET_BAK_TIME) this.labelLoadTip.string = TIP_SLOW_NETWORK;
+    this.#skipWhatTakesTooLong(elapsed);
     if (!this.bLoadedAllResCompleted || elapsed <= this.MIN_WAIT_GAP) return;
     this.resetLoadData();
     this.#tell('fOnResLoadCompleted');

@@ -1,7 +1,10 @@
-import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { advance, startGame } from '../../../../../test/harness/game';
+import { readFileSync } from 'node:fs';
+import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
+import { advance, launchGame, startGame } from '../../../../../test/harness/game';
+import { useNetwork } from '../../../../../test/harness/network';
 import { Skeleton } from '../../../../engine/animation';
 import { assets } from '../../../../engine/assets/assets';
+import type { AssetList } from '../../../../engine/assets/types';
 import { Node } from '../../../../engine/scene/Node';
 import { Layout } from '../../../../engine/ui/Layout';
 import { ScrollView } from '../../../../engine/ui/ScrollView';
@@ -337,4 +340,88 @@ test('ten dolls in a list use the small pictures; clothes that nobody shows any 
   expect(large()).toEqual(expect.arrayContaining(drawnIds(her)));
   const longAgo = parts.slice(0, parts.length / 3).map(({ id }) => id);
   expect(large().filter((id) => longAgo.includes(id) && !drawnIds(her).includes(id))).toEqual([]);
+});
+
+test('an outfit with more pictures than may lie unused in memory gets drawn', async () => {
+  const { host } = await startGame();
+  host.resize(390, 844, 3);
+  await advance(1);
+  const { atlases }: AssetList = JSON.parse(readFileSync('build/content/assets.json', 'utf8'));
+  const pixels = ({ icon }: Row): number => {
+    const { width, height } = atlases[`${icon.replace('2d/', '')}/large`]!;
+    return width * height;
+  };
+  const heaviest = new Map<CPartType, Row>();
+  for (const part of Object.values(mgrCfg.getDb('cosmetic_part_db')!) as Row[])
+    if (pixels(part) > pixels(heaviest.get(part.type) ?? part) || !heaviest.has(part.type))
+      heaviest.set(part.type, part);
+  const ids = [...heaviest.values()].map(({ id }) => id);
+
+  let n = 0;
+  useNetwork(() => 0.04 * n++);
+  const { viewAvatar: her, structAvatar } = hud();
+  structAvatar.fillByPartIds(ids);
+  her.refreshAll();
+  await advance(4);
+  expect(drawnIds(her).sort()).toEqual(ids.sort());
+});
+
+describe('clothes that do not come', () => {
+  const [UNIFORM, FIRST_SONG, WINGS] = [12002, 12036, 13005];
+  let stalled: RegExp | null;
+  const fetchSome = () => useNetwork((url) => (stalled?.test(url) ? Infinity : 0));
+
+  beforeEach(() => {
+    stalled = /part\/dress\/firstsong/;
+    vi.spyOn(console, 'warn').mockImplementation(() => {});
+    onTestFinished(() => void vi.restoreAllMocks());
+  });
+
+  test('leave her in what she wore, with all that has come; later she puts them on', async () => {
+    await startGame();
+    fetchSome();
+    const { viewAvatar: her } = hud();
+    put(her, DRESS, UNIFORM);
+    await advance(1);
+    const changed = vi.fn();
+    her.context.structAvatar.fillByPartIds([FIRST_SONG, WINGS], true);
+    her.refreshAll(changed);
+    await advance(4.5);
+    expect(changed).not.toHaveBeenCalled();
+    await advance(1);
+    expect(drawnIds(her)).toEqual(expect.arrayContaining([UNIFORM, WINGS]));
+    // she has waited for it already
+    put(her, NECKLACE, 15001);
+    await advance(0.5);
+    expect(drawnIds(her)).toEqual(expect.arrayContaining([UNIFORM, WINGS, 15001]));
+    stalled = null;
+    await advance(20);
+    expect(drawnIds(her)).toEqual(expect.arrayContaining([FIRST_SONG, WINGS, 15001]));
+    expect(changed).toHaveBeenCalledOnce();
+  });
+
+  test('are replaced by her first ones when there is nothing else', async () => {
+    const { storage } = await startGame();
+    hud().structAvatar.fillByPartIds([FIRST_SONG], true);
+    mgrCosmetic.saveLastAvatar(hud().structAvatar);
+    await advance(0.2);
+    launchGame({ storage: { record_proj47: storage.get('record_proj47')! } });
+    fetchSome();
+    await advance(9);
+    expect(drawnIds(hud().viewAvatar)).toContain(12001);
+  });
+
+  test('hold up no screen, even if nothing of her comes', async () => {
+    stalled = /part\//;
+    launchGame();
+    fetchSome();
+    await advance(3);
+    expect(hud().isOpenCompleted()).toBe(true);
+    mgrDirector.warpDialogWithEffect('vHudDialog');
+    await advance(9);
+    expect([hud().isOpenCompleted(), drawnIds(hud().viewAvatar)]).toEqual([true, []]);
+    stalled = null;
+    await advance(20);
+    expect(drawnIds(hud().viewAvatar)).toContain(12001);
+  });
 });

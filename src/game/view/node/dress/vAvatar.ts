@@ -13,6 +13,7 @@ import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
 import type { PartCmdData, sAvatar } from '../../../struct/dress/sAvatar';
 import { Dance } from './avatar/Dance';
 import { type DrawnEffect, EffectLayer } from './avatar/EffectLayer';
+import { Fitting } from './avatar/Fitting';
 import { type DrawnSlot, PartLayer, type PartNode, partRow } from './avatar/PartLayer';
 import { Photographer } from './avatar/Photographer';
 import { Redraw } from './avatar/Redraw';
@@ -36,7 +37,7 @@ const SIGN_DELAY = 0.3;
 
 /**
  * The doll. Change her outfit first, then send the command or call `refreshAll`: she is drawn anew in one step, as soon as
- * everything she wears is at hand. Her origin is the ground between her feet.
+ * everything she wears is at hand; what takes too long she puts on when it comes. Her origin is the ground between her feet.
  */
 export class vAvatar extends withPrefab(ViewBase, 'node/vAvatar', {
   CC_nodeLoading: Node,
@@ -49,12 +50,13 @@ export class vAvatar extends withPrefab(ViewBase, 'node/vAvatar', {
   readonly nodeAvatarEffect = new Node('avatarEffect');
   readonly nodeAvatarRootCamera = new Node('avatarRootCamera');
   readonly #parts = new PartLayer(this.nodeAvatarRoot);
+  readonly #fitting = new Fitting(this.#parts);
   readonly #effects = new EffectLayer(this.nodeAvatarEffect);
   readonly #photographer = new Photographer(this.nodeAvatarRootCamera);
   readonly #dance: Dance;
   readonly #redraw = new Redraw({
     isOpen: () => this.isValid && this.isResourceLoaded(),
-    preload: () => this.#preload(),
+    preload: () => this.#fitting.prepare(this.context.structAvatar),
     build: () => this.#build(),
   });
 
@@ -70,12 +72,14 @@ export class vAvatar extends withPrefab(ViewBase, 'node/vAvatar', {
   }
 
   override update(): void {
+    if (!this.#redraw.isPending && this.#fitting.hasLateParts()) this.#redraw.request();
     this.#redraw.step();
     this.#dance.step();
   }
 
   override onDestroy(): void {
     super.onDestroy();
+    this.#fitting.finish();
     this.#parts.clear();
     this.#effects.clear();
     this.#dance.finish();
@@ -123,7 +127,7 @@ export class vAvatar extends withPrefab(ViewBase, 'node/vAvatar', {
   }
 
   refreshEffect(): void {
-    if (this.bEffectEnabled) this.#effects.refresh(this.context.structAvatar);
+    if (this.bEffectEnabled) this.#effects.refresh(this.#worn);
   }
 
   /** Redraws so far. */
@@ -234,16 +238,14 @@ export class vAvatar extends withPrefab(ViewBase, 'node/vAvatar', {
     this.#photographer.dismiss();
   }
 
-  #preload(): boolean {
-    const slots = Object.values(this.context.structAvatar.allParts).flat();
-    const worn = slots.flatMap(({ partId }) => (partId && partRow(partId) ? partId : []));
-    for (const id of worn) mgrCosmetic.preloadPartResources(id);
-    return worn.every((id) => mgrCosmetic.isPreloadedPart(id));
+  /** Without what has not come. */
+  get #worn(): sAvatar {
+    return (this.#redraw.bEnabledPreload && this.#fitting.outfit) || this.context.structAvatar;
   }
 
   #build(): void {
-    const { structAvatar } = this.context;
-    this.#parts.build(structAvatar);
+    this.#parts.build(this.#worn);
+    this.#fitting.finish();
     this.#dance.wear(this.#parts.spines);
     this.refreshEffect();
     this.#moveAside();

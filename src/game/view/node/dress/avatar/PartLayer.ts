@@ -30,7 +30,7 @@ const place = (node: PartNode, { x, y }: Point): void => {
 };
 
 /** The look of a part with hands while one of them holds something: 0 left, 1 right. */
-const gripLook = (avatar: sAvatar, partId: number): number | undefined => {
+export const gripLook = (avatar: sAvatar, partId: number): number | undefined => {
   const look = (partRow(avatar.getPartId(CPartType.HAND_DECO) ?? 0)?.grip ?? 0) - 1;
   return partRow(partId)?.extraResources?.[look] ? look : undefined;
 };

@@ -1,0 +1,118 @@
+import { assets } from '../../../../../engine/assets/assets';
+import type { Texture } from '../../../../../engine/assets/types';
+import { Timer } from '../../../../../zuframework/utils/Timer';
+import type { ResourceType } from '../../../../Const';
+import { mgrCfg } from '../../../../manager/core/mgrCfg';
+import { assetOf, type PartAsset } from '../../../../manager/dress/cosmetic/PartPreloads';
+import { mgrCosmetic } from '../../../../manager/dress/mgrCosmetic';
+import { sAvatar } from '../../../../struct/dress/sAvatar';
+import { gripLook, type PartLayer, partRow } from './PartLayer';
+
+const assetsOf = (resources: readonly [ResourceType, string][] = []): PartAsset[] =>
+  resources.flatMap(([type, id]) => assetOf(type, id) ?? []);
+
+const wornIds = (avatar: sAvatar): number[] =>
+  Object.values(avatar.allParts).flatMap((slots) =>
+    slots.flatMap(({ partId }) => (partId && partRow(partId) ? partId : [])),
+  );
+
+/** How her hands look around what they hold. */
+const gripsOf = (avatar: sAvatar): PartAsset[] =>
+  wornIds(avatar).flatMap((id) => {
+    const look = gripLook(avatar, id);
+    return look === undefined ? [] : assetsOf(partRow(id)!.extraResources[look]);
+  });
+
+const isAtHand = (partId: number, grips: readonly PartAsset[]): boolean =>
+  mgrCosmetic.isPreloadedPart(partId) &&
+  (!partRow(partId)?.grip || grips.every(({ path, kind }) => assets.isReady(path, kind)));
+
+/** Brings what she is to wear, and finds something else for what doesn't come. */
+export class Fitting {
+  /** Seconds that she waits for a part before she goes without it. */
+  static readonly PATIENCE = 5;
+  /** Seconds between two changes into what comes late. */
+  static readonly LATE_GAP = 1;
+
+  /** What she can wear now. */
+  outfit: sAvatar | null = null;
+
+  #wanted: sAvatar | null = null;
+  /** The parts that are not at hand, and since when they have been asked for. */
+  readonly #missing = new Map<number, number>();
+  readonly #asked = new Set<string>();
+  /** The first pictures would leave memory again before the last ones have come. */
+  readonly #held = new Set<Texture>();
+  #dressedTime = 0;
+
+  constructor(private readonly drawn: PartLayer) {}
+
+  /** Drives the loading on; false while it is worth waiting, or she would be bare. */
+  prepare(wanted: sAvatar): boolean {
+    const worn = wornIds(wanted);
+    const grips = gripsOf(wanted);
+    for (const id of worn) mgrCosmetic.preloadPartResources(id);
+    for (const grip of grips) this.#bring(grip);
+    this.#hold([...worn.flatMap((id) => assetsOf(partRow(id)!.resources)), ...grips]);
+
+    const missing = worn.filter((id) => !isAtHand(id, grips));
+    for (const id of this.#missing.keys()) if (!missing.includes(id)) this.#missing.delete(id);
+    for (const id of missing) if (!this.#missing.has(id)) this.#missing.set(id, Timer.now);
+    this.#wanted = wanted;
+    this.outfit = wanted;
+    if (!missing.length) return true;
+    if ([...this.#missing.values()].some((since) => Timer.now < since + Fitting.PATIENCE)) return false;
+    this.outfit = this.#makeDo(wanted);
+    return !!this.outfit;
+  }
+
+  /** She is dressed, or nobody waits for it any more. */
+  finish(): void {
+    this.#hold([]);
+    this.#dressedTime = Timer.now;
+  }
+
+  /** Something that she went without has come after all. */
+  hasLateParts(): boolean {
+    if (!this.#missing.size || Timer.now < this.#dressedTime + Fitting.LATE_GAP) return false;
+    const grips = gripsOf(this.#wanted!);
+    return [...this.#missing.keys()].some((id) => isAtHand(id, grips));
+  }
+
+  /** In place of a missing part what she has on, or the default one. null: she would lack something that she never goes without. */
+  #makeDo(wanted: sAvatar): sAvatar | null {
+    const outfit = new sAvatar();
+    for (const [type, slots] of Object.entries(wanted.allParts)) {
+      const { defaultId } = mgrCfg.quietGet('cosmetic_part_type_db', type) ?? {};
+      outfit.allParts[type] = slots.map((slot, index) => {
+        if (!slot.partId || !this.#missing.has(slot.partId)) return slot;
+        const former = this.drawn.slots[type]?.find((drawn) => drawn.index === index)?.partId;
+        const partId = [former, defaultId].find((id) => id && this.#isThere(id));
+        return partId ? { partId, x: 0, y: 0 } : {};
+      });
+      if (defaultId && slots.some(({ partId }, i) => partId && !outfit.allParts[type]![i]!.partId))
+        return null;
+    }
+    return outfit;
+  }
+
+  #isThere(partId: number): boolean {
+    if (this.#missing.has(partId)) return false;
+    mgrCosmetic.preloadPartResources(partId);
+    return mgrCosmetic.isPreloadedPart(partId);
+  }
+
+  #bring({ path, kind }: PartAsset): void {
+    if (this.#asked.has(path) || assets.isReady(path, kind)) return;
+    this.#asked.add(path);
+    assets.load(path, kind, () => this.#asked.delete(path));
+  }
+
+  #hold(shown: readonly PartAsset[]): void {
+    const pictures = new Set(shown.flatMap(({ path, kind }) => assets.picturesOf(path, kind)));
+    for (const picture of pictures) if (!this.#held.has(picture)) assets.hold(picture);
+    for (const picture of this.#held) if (!pictures.has(picture)) assets.letGo(picture);
+    this.#held.clear();
+    for (const picture of pictures) this.#held.add(picture);
+  }
+}

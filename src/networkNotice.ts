@@ -1,0 +1,87 @@
+import { families } from './engine/text/fonts';
+
+const STYLE = `
+#network {
+  --unit: min(100vw / 576, 100vh / 1024);
+  position: fixed;
+  top: calc((100vh - 1024 * var(--unit) - min(128 * var(--unit), 100vh - 1024 * var(--unit))) / 2 + 100 * var(--unit));
+  left: 50%;
+  display: flex;
+  align-items: center;
+  gap: 0.6em;
+  padding: 0.35em 1.1em;
+  border-radius: 2em;
+  background: #fffdfb;
+  box-shadow: 0 0 0 2px #f7b6d3, 0 3px 10px #5b2a5640;
+  color: #5b2a56;
+  font-size: max(13px, calc(21 * var(--unit)));
+  font-weight: 500;
+  line-height: 1.5;
+  white-space: nowrap;
+  transform: translateX(-50%);
+  animation: network 0.3s both;
+  pointer-events: none;
+}
+#network button {
+  padding: 0.3em 0.9em;
+  border: 0;
+  border-radius: 2em;
+  background: #ffc233;
+  color: inherit;
+  font: inherit;
+  pointer-events: auto;
+}
+#network button + button {
+  padding: 0.3em 0.5em;
+  background: none;
+}
+@keyframes network {
+  from {
+    opacity: 0;
+  }
+}`;
+
+/** Milliseconds; a single failure is not worth a word. */
+const PATIENCE = 1000;
+
+type State = 'trouble' | 'outdated' | '';
+
+const button = (text: string, name: string, onClick: () => void): HTMLButtonElement => {
+  const element = document.createElement('button');
+  element.type = 'button';
+  element.textContent = text;
+  element.ariaLabel = name;
+  element.onclick = onClick;
+  return element;
+};
+
+/** A small notice over every screen, of the page itself: without a network the game may lack the pictures for it. */
+export class NetworkNotice {
+  #element: HTMLElement | null = null;
+  #timer = 0;
+
+  say(state: State): void {
+    clearTimeout(this.#timer);
+    this.#element?.remove();
+    this.#element = null;
+    if (state === 'trouble') this.#timer = window.setTimeout(() => this.#show('网络不稳定'), PATIENCE);
+    if (state === 'outdated')
+      this.#show(
+        '有些画面没取到',
+        button('刷新', '刷新', () => location.reload()),
+        button('×', '关闭', () => this.say('')),
+      );
+  }
+
+  #show(...content: (string | Node)[]): void {
+    const element = document.createElement('div');
+    element.id = 'network';
+    element.role = 'status';
+    element.style.fontFamily = families('text', 500);
+    const style = document.createElement('style');
+    style.textContent = STYLE;
+    element.append(style, ...content);
+    document.body.append(element);
+    this.#element = element;
+  }
+}

@@ -1,0 +1,26 @@
+import { onTestFinished, vi } from 'vitest';
+import { setFetch } from '../../src/engine/assets/download';
+import { filesIn } from '../../src/engine/assets/nodeFiles';
+import { clock } from '../../src/engine/time/clock';
+
+const files = filesIn('build/content');
+const pause = (ms: number) => new Promise<void>((done) => void clock.setTimeout(done, ms));
+
+/**
+ * From here on pictures are fetched, too, as in a page. `secondsFor` says how long a file takes, byte after byte; Infinity:
+ * nothing ever comes; null: the network fails.
+ */
+export const useNetwork = (secondsFor: (url: string) => number | null): void => {
+  vi.stubGlobal('createImageBitmap', async () => ({}));
+  onTestFinished(() => void vi.unstubAllGlobals());
+  setFetch(async (url, watch) => {
+    const seconds = secondsFor(url);
+    if (seconds === null) throw new Error('offline');
+    if (seconds === Infinity) return new Promise(() => {});
+    for (let left = seconds; left > 0; left--) {
+      await pause(Math.min(left, 1) * 1000);
+      watch?.onBytes();
+    }
+    return files(url);
+  });
+};

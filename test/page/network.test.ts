@@ -1,0 +1,31 @@
+import { expect, inject } from 'vitest';
+import { Hand } from './hand';
+import { PHONE, test } from './page';
+
+test('clothes that never come lock nothing; the player hears of it until they do', async ({ browser }) => {
+  const context = await browser.newContext(PHONE);
+  const page = await context.newPage();
+  page.setDefaultTimeout(90_000);
+  await page.route('**/part/**', () => {});
+  const fonts = new Set<string>();
+  await page.route('**/*.woff2', (route, request) => {
+    const bFirst = !fonts.has(request.url());
+    fonts.add(request.url());
+    return bFirst ? route.abort() : route.continue();
+  });
+  await page.goto(`${inject('address')}?guide=off`);
+  const appears = (node: string) =>
+    page.waitForFunction((name) => window.__game?.where(name), node, { polling: 100 });
+  await appears('CC_buttonFreeDress');
+  await page.getByText('网络不稳定').waitFor();
+  const hand = new Hand(page);
+  await hand.tap('CC_buttonFreeDress');
+  await appears('vRoomDialog.nodePartType12');
+  await page.unroute('**/part/**');
+  await page.getByText('网络不稳定').waitFor({ state: 'detached' });
+  expect(await page.evaluate(() => window.__game!.where('vRoomDialog'))).toBeTruthy();
+  // each has failed once
+  await expect.poll(() => page.evaluate(() => document.fonts.size), { timeout: 30_000 }).toBeGreaterThan(6);
+  expect(await page.evaluate(() => document.fonts.size)).toBe(fonts.size);
+  await context.close();
+});
