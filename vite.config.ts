@@ -1,34 +1,59 @@
 import { spawn } from 'node:child_process';
-import { createReadStream } from 'node:fs';
+import { createReadStream, existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { cp } from 'node:fs/promises';
+import type { AddressInfo } from 'node:net';
 import path from 'node:path';
+import { setTimeout as sleep } from 'node:timers/promises';
 import { defineConfig, type Plugin, type ViteDevServer } from 'vite';
 import { general } from './src/zusdk/assets/settings/general.ts';
+import { ended } from './tools/ended.mjs';
 
 const root = import.meta.dirname;
 const built = path.join(root, 'build/content');
 
-function buildContent(): Promise<void> {
-  return new Promise((done, fail) => {
-    spawn(process.execPath, ['tools/content/build.mjs'], { cwd: root, stdio: 'inherit' })
-      .on('error', fail)
-      .on('exit', (code) => (code === 0 ? done() : fail(Error('The content build failed, see above.'))));
+/** `listed` settles when the game can be played: the asset list is there, and files that are not yet will follow. */
+function buildContent() {
+  const args = ['tools/content/build.mjs'];
+  const child = spawn(process.execPath, args, { cwd: root, stdio: ['ignore', 'inherit', 'inherit', 'ipc'] });
+  const whole = new Promise<void>((done, fail) => {
+    child.on('error', fail).on('exit', (code, signal) => {
+      if (code === 0) done();
+      else fail(Error(`The content build ${ended(code, signal)}.`));
+    });
   });
+  const listed = Promise.race([whole, new Promise<void>((done) => child.once('message', () => done()))]);
+  // whoever waits for the whole hears of it there
+  listed.catch(() => {});
+  return { whole, listed, stop: () => child.kill() };
 }
 
 /** Puts build/content under "content/": served while developing and built again after each change, copied into the site. */
 function content(): Plugin {
   let out: string;
+  let bClosed = false;
+  const building = new Set<ReturnType<typeof buildContent>>();
 
-  async function rebuild(server: ViteDevServer): Promise<void> {
-    try {
-      await buildContent();
-      server.ws.send({ type: 'full-reload' });
-    } catch (error) {
-      const { message } = error as Error;
-      server.ws.send({ type: 'error', err: { message, stack: '' } });
-    }
+  /** Waits until the game can be played; the page hears of it when the rest fails. */
+  async function buildFor(server: ViteDevServer): Promise<void> {
+    const build = buildContent();
+    building.add(build);
+    const end = () => building.delete(build);
+    build.whole.then(end, end);
+    await build.listed;
+    build.whole.catch((error: Error) => complain(server, error));
   }
+
+  function complain(server: ViteDevServer, { message }: Error): void {
+    if (bClosed) return;
+    server.config.logger.error(message);
+    server.ws.send({ type: 'error', err: { message, stack: '' } });
+  }
+
+  const rebuild = (server: ViteDevServer) =>
+    buildFor(server).then(
+      () => server.ws.send({ type: 'full-reload' }),
+      (error: Error) => complain(server, error),
+    );
 
   return {
     name: 'content',
@@ -36,27 +61,48 @@ function content(): Plugin {
       out = path.resolve(root, config.build.outDir);
     },
     async configureServer(server) {
-      await buildContent().catch((error: Error) => server.config.logger.error(error.message));
+      await buildFor(server);
+      server.httpServer?.on('close', () => {
+        bClosed = true;
+        for (const build of building) build.stop();
+      });
       let waiting: NodeJS.Timeout;
       server.watcher.on('all', (_event, file) => {
         if (!/^(tools[\\/])?content[\\/]/.test(path.relative(root, file))) return;
         clearTimeout(waiting);
         waiting = setTimeout(rebuild, 100, server);
       });
-      server.middlewares.use('/content', (request, answer, next) => {
+      server.middlewares.use('/content', async (request, answer, next) => {
         const file = path.join(built, decodeURIComponent(request.url!.replace(/\?.*/, '')));
         if (!file.startsWith(built + path.sep)) return next();
+        while (building.size && !existsSync(file) && !request.destroyed) await sleep(100);
         createReadStream(file)
           .on('error', () => next())
           .pipe(answer);
       });
     },
     async writeBundle() {
-      await buildContent();
+      await buildContent().whole;
       await cp(built, path.join(out, 'content'), { recursive: true });
     },
   };
 }
+
+/** Notes where `npm start` serves, for the tools that look at the game. */
+const serverNote: Plugin = {
+  name: 'server-note',
+  configureServer({ config, httpServer }) {
+    if (config.mode !== 'development' || !httpServer) return;
+    const note = path.join(root, 'build/server.json');
+    httpServer.on('listening', () => {
+      const { port } = httpServer.address() as AddressInfo;
+      mkdirSync(path.dirname(note), { recursive: true });
+      writeFileSync(note, JSON.stringify({ address: `http://localhost:${port}/` }));
+      process.on('exit', () => rmSync(note, { force: true }));
+      process.once('SIGINT', () => process.exit(130));
+    });
+  },
+};
 
 /** Puts the game's name into the page, and lets another script start it: ENTRY names that. */
 const page: Plugin = {
@@ -95,7 +141,7 @@ export default defineConfig({
   appType: 'mpa',
   // stands beside the page as it is; an operator may change it there
   publicDir: 'content/public',
-  plugins: [content(), page, classNames],
+  plugins: [content(), serverNote, page, classNames],
   server: { watch: { ignored: ['**/build/**', '**/dist/**'] } },
   optimizeDeps: { include: ['pixi.js', 'three', 'fflate'] },
   build: {

@@ -3,17 +3,21 @@ import { defineConfig } from 'vitest/config';
 export default defineConfig({
   test: {
     silent: 'passed-only',
+    // what a game tells while it starts would bury the message of the failing test; errors and warnings stay
+    onConsoleLog: (_text, type) => type === 'stderr',
     projects: [
       {
         test: {
           name: 'game',
           include: ['{src,content,test,tools}/**/*.test.{ts,mjs}'],
           exclude: ['test/page/**'],
+          globalSetup: 'test/harness/buildContent.ts',
           // each game starts clean by itself, so files may share the modules that are loaded already
           isolate: false,
           pool: 'threads',
           // on a busy machine a whole game takes its time
           testTimeout: 30_000,
+          hookTimeout: 30_000,
         },
       },
       {
@@ -22,6 +26,7 @@ export default defineConfig({
           include: ['test/page/**/*.test.ts'],
           globalSetup: 'test/page/site.ts',
           testTimeout: 120_000,
+          hookTimeout: 120_000,
         },
       },
     ],

@@ -1,10 +1,10 @@
 // Opens screens by name in the running page and writes a picture of each:
 // npm run shot -- vShopDialog [more names] [--width 576] [--height 1024] [--scale 1] [--wait 0] [--out FILE.png]
-import { mkdirSync, readFileSync } from 'node:fs';
+import { mkdirSync } from 'node:fs';
 import path from 'node:path';
 import { parseArgs } from 'node:util';
-import { createServer } from 'vite';
 import { launch, openGame } from './browser.mjs';
+import { openServer } from './server.mjs';
 
 const root = path.resolve(import.meta.dirname, '..');
 const text = (value) => ({ type: 'string', default: value });
@@ -25,16 +25,20 @@ function number(name) {
   throw Error(`--${name} wants a number, not "${options[name]}"`);
 }
 
-/** The server of `npm start`, when it runs for this folder. */
-async function runningServer() {
-  const address = 'http://localhost:5173/';
-  const name = path.join(root, 'package.json');
-  try {
-    const answer = await fetch(`${address}@fs/${name.replace(/^\//, '')}`);
-    if ((await answer.text()) === readFileSync(name, 'utf8')) return address;
-  } catch {
-    // Nobody listens there.
-  }
+/** Seconds as the game counts them: on a busy machine they take longer. */
+async function play(page, seconds) {
+  await page.evaluate(async (end) => {
+    // the very module of the game: after a change its address has a mark
+    const scripts = performance.getEntriesByType('resource').map(({ name }) => name);
+    const { onPhase } = await import(scripts.find((name) => name.includes('/src/engine/loop.ts')));
+    let time = 0;
+    await new Promise((done) => {
+      onPhase('draw', (dt) => {
+        time += dt;
+        if (time >= end) done();
+      });
+    });
+  }, seconds);
 }
 
 async function shoot(browser, address, view) {
@@ -46,10 +50,11 @@ async function shoot(browser, address, view) {
   const page = await context.newPage();
   // Files that change meanwhile must not load the page again.
   await page.routeWebSocket('**', () => {});
+  await page.addInitScript(() => performance.setResourceTimingBufferSize(20_000));
   const errors = await openGame(page, address);
   const opened = page.waitForFunction((name) => window.__game.open(name).then(() => true), view);
   await opened.catch((error) => errors.push(error.message));
-  await page.waitForTimeout(number('wait') * 1000);
+  if (number('wait')) await play(page, number('wait'));
   const file = path.resolve(options.out ?? path.join(root, `build/shots/${view}-${width}.png`));
   mkdirSync(path.dirname(file), { recursive: true });
   await page.screenshot({ path: file });
@@ -61,15 +66,12 @@ async function shoot(browser, address, view) {
 async function main() {
   if (!views.length) throw Error('Which view? npm run shot -- vShopDialog');
   if (options.out && views.length > 1) throw Error('--out takes one view');
-  const address = await runningServer();
-  const server = address ? null : await createServer({ root, logLevel: 'warn' });
-  await server?.watcher.close();
-  await server?.listen();
+  const server = await openServer();
   const browser = await launch();
   try {
     for (const view of views) {
       try {
-        await shoot(browser, address ?? server.resolvedUrls.local[0], view);
+        await shoot(browser, server.address, view);
       } catch (error) {
         console.error(`${view}: ${error.message}`);
         process.exitCode = 1;
@@ -77,7 +79,7 @@ async function main() {
     }
   } finally {
     await browser.close();
-    await server?.close();
+    await server.close();
   }
 }
 

@@ -5,8 +5,8 @@ import { mkdirSync } from 'node:fs';
 import path from 'node:path';
 import { parseArgs } from 'node:util';
 import sharp from 'sharp';
-import { createServer } from 'vite';
 import { launch, openGame } from './browser.mjs';
+import { openServer } from './server.mjs';
 
 const root = path.resolve(import.meta.dirname, '..');
 const text = (value) => ({ type: 'string', default: value });
@@ -93,14 +93,12 @@ async function main() {
   const [frames, every, from, size] = ['frames', 'every', 'from', 'size'].map((name) =>
     Number(options[name]),
   );
-  const server = await createServer({ root, logLevel: 'warn', server: { port: 0 } });
-  await server.watcher.close();
-  await server.listen();
+  const server = await openServer();
   const browser = await launch();
   try {
     const page = await browser.newPage({ viewport: { width: 576, height: 1024 } });
     await page.routeWebSocket('**', () => {});
-    const errors = await openGame(page, server.resolvedUrls.local[0]);
+    const errors = await openGame(page, server.address);
     await page.evaluate(prepare, options);
     const clip = { x: 288 - size / 2, y: 512 - size / 2, width: size, height: size };
     const cells = [];

@@ -2,15 +2,17 @@
 import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 import path from 'node:path';
+import { ended } from './ended.mjs';
 
 const root = path.resolve(import.meta.dirname, '..');
 const limit = 8 * 60_000;
 const total = { passed: 0, failed: 0 };
 
-function run(command, args) {
+function run(command, args, env = {}) {
   return new Promise((done) => {
     let output = '';
-    const child = spawn(command, args, { cwd: root, stdio: ['ignore', 'pipe', 'pipe'] });
+    const options = { cwd: root, stdio: ['ignore', 'pipe', 'pipe'], env: { ...process.env, ...env } };
+    const child = spawn(command, args, options);
     const timer = setTimeout(() => {
       output += `\nStopped: it took more than ${limit / 60_000} minutes.\n`;
       child.kill('SIGKILL');
@@ -29,7 +31,10 @@ function run(command, args) {
       output += error.message;
       end(1);
     });
-    child.on('close', end);
+    child.on('close', (code, signal) => {
+      if (signal) output += `\nThe process ${ended(code, signal)}.\n`;
+      end(code);
+    });
   });
 }
 
@@ -53,7 +58,8 @@ async function tests(project) {
   const report = path.join(root, `build/tests/${project}-${process.pid}.json`);
   mkdirSync(path.dirname(report), { recursive: true });
   const options = ['--reporter=default', '--reporter=json', `--outputFile.json=${report}`];
-  const { ok, output } = await node(bin('vitest/vitest.mjs'), 'run', '--project', project, ...options);
+  const args = [bin('vitest/vitest.mjs'), 'run', '--project', project, ...options];
+  const { ok, output } = await run(process.execPath, args, { CONTENT_IS_BUILT: '1' });
   if (!existsSync(report)) return { ok: false, output };
   const { numPassedTests, numFailedTests, numPendingTests, numTodoTests, testResults } = JSON.parse(
     readFileSync(report, 'utf8'),

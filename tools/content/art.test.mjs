@@ -30,8 +30,14 @@ it('makes a frame of every picture below art/2d, by its path', async () => {
     JSON.stringify({ lossless: true, slice: { box: [9, 9, 9, 9] } }),
   );
 
+  fs.mkdirSync(path.join(folder, 'red'));
+  fs.copyFileSync(path.join(folder, 'box.svg'), path.join(folder, 'red/box.svg'));
+
   const { frames, atlases } = await build({ content, out, cache: path.join(root, 'cache'), steps });
-  expect(Object.keys(frames).sort()).toEqual(['box', 'photo', 'plum'].map((name) => `2d/game/fruit/${name}`));
+  expect(Object.keys(frames).sort()).toEqual(
+    ['box', 'photo', 'plum', 'red/box'].map((name) => `2d/game/fruit/${name}`),
+  );
+  expect(Object.keys(atlases)).toHaveLength(2);
   expect(frames['2d/game/fruit/plum']).toMatchObject({ size: [40, 20], trim: [9.5, 0] });
   expect(frames['2d/game/fruit/box'].slice).toEqual([9, 9, 9, 9]);
   expect(frames['2d/game/fruit/photo'].size).toEqual([8, 6]);

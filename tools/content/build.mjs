@@ -14,20 +14,17 @@
 //                                   name begins with a dot stay in the cache and get no address.
 //                                   inputs is an array: texts are files or folders (absolute, or relative to content/),
 //                                   everything else counts by value. The step's own source with its imports always counts.
+//                                   make may run in another process: what it needs must not be on the list only.
+//   ctx.later(key, inputs, names, make)   the same for files that the list can name before they are there, as a sound: gives
+//                                   their addresses at once. They are made last, when the game can be played already.
 //   ctx.log(text)                   a line on the screen
-import { createHash } from 'node:crypto';
 import fs from 'node:fs';
 import path from 'node:path';
 import { fileURLToPath, pathToFileURL } from 'node:url';
 import { bundle } from './lib/bundle.mjs';
 import { filesBelow } from './lib/files.mjs';
-
-const hash = (...data) => {
-  const h = createHash('sha256');
-  for (const d of data) h.update(d).update('\0');
-  return h.digest('hex').slice(0, 16);
-};
-const hashedName = (name, data) => name.replace(/(\.[^./]+)?$/, (ext) => `.${hash(data).slice(0, 8)}${ext}`);
+import { hash, hashedName, marked } from './lib/make.mjs';
+import { Makers, processesHere } from './lib/makers.mjs';
 
 /** The text of a module and of all modules of ours that it imports. */
 function sources(file, seen = new Map()) {
@@ -64,16 +61,19 @@ function alive(file) {
   }
 }
 
-export async function build({ content, out, cache, steps, log = console.log }) {
+/** `processes`: how many may draw at a time beside this one. `listed` is called when only the later files are missing. */
+export async function build({ content, out, cache, steps, log = console.log, processes = 0, listed }) {
   const unlock = await lock(path.join(cache, 'lock'));
+  const makers = new Makers({ content, steps, processes, log });
   try {
-    return await run({ content, out, cache, steps, log });
+    return await run({ content, out, cache, steps, log, makers, listed });
   } finally {
+    makers.close();
     unlock();
   }
 }
 
-async function run({ content, out, cache, steps, log }) {
+async function run({ content, out, cache, steps, log, makers, listed }) {
   const list = { frames: {}, atlases: {}, files: {} };
   const written = new Set(['assets.json']);
   const kept = new Set(['lock']);
@@ -93,10 +93,7 @@ async function run({ content, out, cache, steps, log }) {
     return put(hashedName(name, bytes), (file) => fs.writeFileSync(file, bytes));
   };
 
-  async function cached(step, source, key, inputs, make) {
-    const own = `${step}/${key}`;
-    if (kept.has(own)) throw Error(`the cache key "${key}" is used twice`);
-    kept.add(own);
+  const stateOf = (source, inputs) => {
     const parts = inputs.flatMap((input) => {
       if (typeof input !== 'string') return [JSON.stringify(input) ?? 'undefined'];
       const file = path.resolve(content, input);
@@ -104,27 +101,47 @@ async function run({ content, out, cache, steps, log }) {
       if (!fs.statSync(file).isDirectory()) return [input, fs.readFileSync(file)];
       return filesBelow(file).flatMap((name) => [`${input}/${name}`, fs.readFileSync(path.join(file, name))]);
     });
-    const state = hash(source, ...parts);
-    const folder = path.join(cache, own);
-    const note = path.join(folder, '.made.json');
-    let made = fs.existsSync(note) ? JSON.parse(fs.readFileSync(note, 'utf8')) : {};
-    if (made.state !== state) {
-      const fresh = `${folder}.new`;
-      fs.rmSync(fresh, { recursive: true, force: true });
-      fs.mkdirSync(fresh, { recursive: true });
-      const data = (await make(fresh)) ?? null;
-      const names = filesBelow(fresh).filter((name) => !path.basename(name).startsWith('.'));
-      const files = Object.fromEntries(
-        names.map((name) => [name, hashedName(`${key}/${name}`, fs.readFileSync(path.join(fresh, name)))]),
-      );
-      made = { state, data, files };
-      fs.writeFileSync(path.join(fresh, '.made.json'), JSON.stringify(made));
-      fs.rmSync(folder, { recursive: true, force: true });
-      fs.renameSync(fresh, folder);
-    }
-    for (const [name, address] of Object.entries(made.files))
+    return hash(source, ...parts);
+  };
+
+  /** Folders of the cache never lie in one another, as those of the content may. */
+  const folderOf = (step, key) => {
+    const own = `${step}/${key.replaceAll('/', '~')}`;
+    if (kept.has(own)) throw Error(`the cache key "${key}" is used twice`);
+    kept.add(own);
+    return path.join(cache, own);
+  };
+
+  async function made(job, make, bLater) {
+    const note = path.join(job.folder, '.made.json');
+    const last = fs.existsSync(note) ? JSON.parse(fs.readFileSync(note, 'utf8')) : {};
+    return last.state === job.state ? last : makers.make(job, make, bLater);
+  }
+
+  async function cached(step, source, key, inputs, make) {
+    const folder = folderOf(step, key);
+    const { data, files } = await made({ step, key, folder, state: stateOf(source, inputs) }, make);
+    for (const [name, address] of Object.entries(files))
       put(address, (file) => fs.copyFileSync(path.join(folder, name), file));
-    return { data: made.data, files: made.files, folder };
+    makers.tell(`${step}/${key}`, { data, files, folder });
+    return { data, files, folder };
+  }
+
+  const rest = [];
+  function later(step, source, key, inputs, names, make) {
+    const folder = folderOf(step, key);
+    const state = stateOf(source, inputs);
+    const files = Object.fromEntries(names.map((name) => [name, marked(`${key}/${name}`, state)]));
+    for (const address of Object.values(files)) written.add(address);
+    rest.push(async () => {
+      if (Object.values(files).every((address) => fs.existsSync(path.join(out, address)))) return;
+      await made({ step, key, folder, state }, make, true);
+      for (const [name, address] of Object.entries(files)) {
+        written.delete(address);
+        put(address, (file) => fs.copyFileSync(path.join(folder, name), file));
+      }
+    });
+    return files;
   }
 
   const names = fs
@@ -160,7 +177,8 @@ async function run({ content, out, cache, steps, log }) {
             out,
             list,
             write,
-            cached: (key, inputs, make) => cached(name, source, key, inputs, make),
+            cached: (...job) => cached(name, source, ...job),
+            later: (...job) => later(name, source, ...job),
             log: (text) => log(`${name}: ${text}`),
           });
         }),
@@ -192,6 +210,8 @@ async function run({ content, out, cache, steps, log }) {
     fs.writeFileSync(`${target}.new`, text);
     fs.renameSync(`${target}.new`, target);
   }
+  listed?.();
+  await Promise.all(rest.map((finish) => finish()));
   // a page or a test that has read the last list may still ask for what stands there
   sweep(out, (name) => written.has(name) || before.includes(`"${name}`));
   sweep(cache, (name) => [...kept].some((key) => name === key || name.startsWith(`${key}/`)));
@@ -215,18 +235,28 @@ const here = path.dirname(fileURLToPath(import.meta.url));
 if (process.argv[1] && path.resolve(process.argv[1]) === fileURLToPath(import.meta.url)) {
   const root = path.resolve(here, '../..');
   const begin = performance.now();
-  if (!fs.existsSync(path.join(root, 'build/cache')))
-    console.log('Building the content, which takes a minute at first ...');
+  const seconds = () => ((performance.now() - begin) / 1000).toFixed(1);
+  const bFirst = !fs.existsSync(path.join(root, 'build/cache'));
+  // whoever waits for it has ended
+  process.once('disconnect', () => process.exit());
+  if (bFirst) console.log('Building the content, which takes a while at first ...');
   try {
     await build({
       content: path.join(root, 'content'),
       out: path.join(root, 'build/content'),
       cache: path.join(root, 'build/cache'),
       steps: path.join(here, 'steps'),
+      processes: processesHere(),
+      listed() {
+        if (bFirst) console.log(`the game can be played after ${seconds()} s, its sounds follow`);
+        // npm start begins to serve then
+        process.send?.('listed');
+      },
     });
-    console.log(`content built in ${((performance.now() - begin) / 1000).toFixed(1)} s`);
+    console.log(`content built in ${seconds()} s`);
   } catch (error) {
     console.error(error.message);
     process.exitCode = 1;
   }
+  if (process.connected) process.disconnect();
 }

@@ -12,7 +12,7 @@ const put = (name, text) => {
   fs.mkdirSync(path.dirname(file), { recursive: true });
   fs.writeFileSync(file, text);
 };
-const run = async () => {
+const run = async (options) => {
   const log = [];
   const list = await build({
     content: path.join(root, 'content'),
@@ -20,6 +20,7 @@ const run = async () => {
     cache: path.join(root, 'cache'),
     steps: path.join(root, 'steps'),
     log: (text) => log.push(text),
+    ...options,
   });
   return { list, log };
 };
@@ -67,7 +68,80 @@ it('makes again only what has changed, and removes a build later what nobody ref
   await run();
   expect(Object.keys((await run()).list.files)).toEqual(['json:b']);
   expect(filesBelow(path.join(root, 'out'))).toEqual(['assets.json', list.files['json:b']].sort());
-  expect(filesBelow(path.join(root, 'cache')).some((name) => name.includes('letter/a'))).toBe(false);
+  expect(filesBelow(path.join(root, 'cache')).some((name) => name.includes('letter~a'))).toBe(false);
+});
+
+it('keeps apart what is made for a folder and for one within it', async () => {
+  put('content/fruit/plum', 'plum');
+  put('content/fruit/red/cherry', 'cherry');
+  put(
+    'steps/letters.mjs',
+    `import fs from 'node:fs';
+    export default ({ list, cached, log }) => Promise.all(['fruit/plum', 'fruit/red/cherry'].map(async (file) => {
+      const { files } = await cached(file.replace(/\\/\\w+$/, ''), [file], (to) => {
+        log('drew ' + file);
+        fs.writeFileSync(to + '/atlas', file);
+      });
+      list.files['json:' + file] = files.atlas;
+    }));`,
+  );
+  expect((await run()).log).toHaveLength(2);
+  put('content/fruit/plum', 'ripe');
+  expect((await run()).log).toEqual(['letters: drew fruit/plum']);
+  const { list, log } = await run();
+  expect(log).toEqual([]);
+  for (const file of ['fruit/plum', 'fruit/red/cherry'])
+    expect(fs.readFileSync(path.join(root, 'out', list.files[`json:${file}`]), 'utf8')).toBe(file);
+});
+
+it('lists what comes later before it is there', async () => {
+  put(
+    'steps/song.mjs',
+    `import fs from 'node:fs';
+    export default ({ list, later }) => {
+      const files = later('song', ['letters/a'], ['la.txt'], (to) => fs.writeFileSync(to + '/la.txt', 'la'));
+      list.files['audio:song'] = files['la.txt'];
+    };`,
+  );
+  const out = path.join(root, 'out');
+  const there = () => {
+    const { files } = JSON.parse(fs.readFileSync(path.join(out, 'assets.json'), 'utf8'));
+    return [files['json:a'], files['audio:song']].map((file) => fs.existsSync(path.join(out, file)));
+  };
+  let early;
+  await run({
+    listed: () => {
+      early = there();
+    },
+  });
+  expect(early).toEqual([true, false]);
+  expect(there()).toEqual([true, true]);
+  await run();
+  expect(there()).toEqual([true, true]);
+});
+
+const MANY = (work) => `
+import fs from 'node:fs';
+export default async ({ list, cached }) => {
+  const make = (name) => cached(name, [], (to) => { ${work}; fs.writeFileSync(to + '/pid', name + process.pid); });
+  const made = await Promise.all(['a', 'b', 'c', 'd', 'e'].map(make));
+  made.push(await make('last' + made.length));
+  made.forEach(({ files }, i) => { list.files['json:' + i] = files.pid; });
+};`;
+
+it('shares the work out to other processes', async () => {
+  put('steps/many.mjs', MANY(''));
+  const { list } = await run({ processes: 2 });
+  const made = [0, 1, 2, 3, 4, 5].map((i) =>
+    fs.readFileSync(path.join(root, 'out', list.files[`json:${i}`]), 'utf8'),
+  );
+  expect(made.map((text) => text.replace(/\d+$/, ''))).toEqual(['a', 'b', 'c', 'd', 'e', 'last']);
+  expect(made.filter((text) => text.endsWith(process.pid))).toEqual([]);
+});
+
+it('says so when a process is killed', async () => {
+  put('steps/many.mjs', MANY("process.kill(process.pid, 'SIGKILL')"));
+  await expect(run({ processes: 2 })).rejects.toThrow(/killed.*out of memory/);
 });
 
 it('puts a lost file back without making it again', async () => {

@@ -4,8 +4,9 @@
 import { mkdirSync } from 'node:fs';
 import path from 'node:path';
 import { parseArgs } from 'node:util';
-import { createServer } from 'vite';
 import { launch, openGame } from '../browser.mjs';
+import { openServer } from '../server.mjs';
+import { assetOf } from './steps/prefabs.mjs';
 
 const root = path.resolve(import.meta.dirname, '../..');
 const { values: options, positionals: names } = parseArgs({
@@ -19,19 +20,11 @@ const { values: options, positionals: names } = parseArgs({
   },
 });
 
-const server = await createServer({
-  root,
-  logLevel: 'warn',
-  // its own cache, so as not to disturb a running server
-  cacheDir: 'node_modules/.vite-prefab',
-  optimizeDeps: { entries: ['tools/content/prefab-page.html'] },
-  server: { port: 5190, watch: null },
-});
-await server.listen();
+const server = await openServer();
 const browser = await launch();
 try {
   for (const name of names) {
-    const query = new URLSearchParams({ name: `view/${name}` });
+    const query = new URLSearchParams({ name: assetOf(name) });
     for (const option of ['over', 'show']) if (options[option]) query.set(option, options[option]);
     if (options.dim) query.set('dim', '');
     const page = await browser.newPage({
@@ -39,10 +32,7 @@ try {
     });
     // Files that change meanwhile must not load the page again.
     await page.routeWebSocket('**', () => {});
-    const errors = await openGame(
-      page,
-      `${server.resolvedUrls.local[0]}tools/content/prefab-page.html?${query}`,
-    );
+    const errors = await openGame(page, `${server.address}tools/content/prefab-page.html?${query}`);
     const file = path.join(
       root,
       `build/shots/${name.replaceAll('/', '-')}-${options.width}x${options.height}.png`,

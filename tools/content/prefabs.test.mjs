@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { check } from './steps/prefabs.mjs';
+import { assetOf, check } from './steps/prefabs.mjs';
 
 const sprite = (frame) => [{ type: 'Sprite', spriteFrame: `frame:${frame}` }];
 
@@ -19,4 +19,11 @@ test.each([
   ['a picture still to come', [{ components: sprite('2d/shop/x') }], []],
 ])('%s', (_, children, faults) => {
   expect(check({ children }, { frames: {} })).toEqual(faults);
+});
+
+test('views have a folder of their own; what stands on the 3D stage keeps its path', () => {
+  expect(['dialog/vShopDialog', '3d/box/shu011'].map(assetOf)).toEqual([
+    'view/dialog/vShopDialog',
+    '3d/box/shu011',
+  ]);
 });

@@ -23,37 +23,46 @@ function paste(sheet, { width, height, data }, left, top) {
 
 /** Lets colours run into the clear pixels beside them: otherwise lossy compression would mix black into soft edges. */
 function bleed({ width, height, data }, rounds = 6) {
-  const clear = new Uint8Array(width * height);
-  for (let i = 0; i < clear.length; i++) clear[i] = data[i * 4 + 3] ? 0 : 1;
-  const beside = (i) =>
-    [i % width ? i - 1 : -1, (i + 1) % width ? i + 1 : -1, i - width, i + width].filter(
-      (n) => n >= 0 && n < clear.length,
-    );
+  const [PAINTED, CLEAR, NEXT] = [0, 1, 2];
+  const state = new Uint8Array(width * height);
+  for (let i = 0; i < state.length; i++) state[i] = data[i * 4 + 3] ? PAINTED : CLEAR;
+  const beside = [0, 0, 0, 0];
+  const lookAround = (i) => {
+    const x = i % width;
+    beside[0] = x ? i - 1 : i;
+    beside[1] = x + 1 < width ? i + 1 : i;
+    beside[2] = i >= width ? i - width : i;
+    beside[3] = i + width < state.length ? i + width : i;
+  };
   let rim = [];
-  for (let i = 0; i < clear.length; i++)
-    if (
-      clear[i] &&
-      ((i % width && !clear[i - 1]) ||
-        ((i + 1) % width && !clear[i + 1]) ||
-        (i >= width && !clear[i - width]) ||
-        (i + width < clear.length && !clear[i + width]))
-    )
-      rim.push(i);
-  for (let round = 0; round < rounds && rim.length; round++) {
-    const next = new Set();
-    for (const i of rim) {
-      const sum = [0, 0, 0];
-      let n = 0;
-      for (const j of beside(i)) {
-        if (clear[j]) continue;
-        n++;
-        for (let c = 0; c < 3; c++) sum[c] += data[j * 4 + c];
-      }
-      for (let c = 0; c < 3; c++) data[i * 4 + c] = sum[c] / n;
+  const spreadFrom = (i) => {
+    lookAround(i);
+    for (const j of beside) {
+      if (state[j] !== CLEAR) continue;
+      state[j] = NEXT;
+      rim.push(j);
     }
-    for (const i of rim) clear[i] = 0;
-    for (const i of rim) for (const j of beside(i)) if (clear[j]) next.add(j);
-    rim = [...next];
+  };
+  for (let i = 0; i < state.length; i++) if (state[i] === PAINTED) spreadFrom(i);
+  for (let round = 0; round < rounds && rim.length; round++) {
+    for (const i of rim) {
+      lookAround(i);
+      let [r, g, b, n] = [0, 0, 0, 0];
+      for (const j of beside) {
+        if (state[j] !== PAINTED) continue;
+        n++;
+        r += data[j * 4];
+        g += data[j * 4 + 1];
+        b += data[j * 4 + 2];
+      }
+      data[i * 4] = r / n;
+      data[i * 4 + 1] = g / n;
+      data[i * 4 + 2] = b / n;
+    }
+    const last = rim;
+    rim = [];
+    for (const i of last) state[i] = PAINTED;
+    for (const i of last) spreadFrom(i);
   }
 }
 

@@ -14,18 +14,17 @@ const BUNDLES = {
 /** Larger ones are worth a request, and a change of theirs must not fetch the others again. */
 const SMALL = 32 * 1024;
 
-const bundleOf = (key, size) => {
-  if (size > SMALL) return null;
-  return BUNDLES[key.slice(0, key.indexOf(':'))] ?? (/^json:(cfg|rig)\//.test(key) ? 'data' : null);
-};
+const bundleOf = (key) =>
+  BUNDLES[key.slice(0, key.indexOf(':'))] ?? (/^json:(cfg|rig)\//.test(key) ? 'data' : null);
 
 /** Changes the addresses in `files`; gives those that nobody needs any more. */
 export function bundle(files, out, write) {
   const bundles = new Map();
   for (const key of Object.keys(files).sort()) {
-    const bytes = fs.readFileSync(path.join(out, files[key]));
-    const name = bundleOf(key, bytes.length);
+    const name = bundleOf(key);
     if (!name) continue;
+    const bytes = fs.readFileSync(path.join(out, files[key]));
+    if (bytes.length > SMALL) continue;
     if (!bundles.has(name)) bundles.set(name, new Map());
     const parts = bundles.get(name);
     const address = files[key];

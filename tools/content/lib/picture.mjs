@@ -41,17 +41,22 @@ export async function raw(image) {
 
 /** What is painted, with one clear pixel around it so that edges stay soft when the picture turns; null when nothing is. */
 export function paintedBox({ width, height, data }, least = 2) {
-  let [x0, y0, x1, y1] = [width, height, -1, -1];
-  for (let y = 0, i = 3; y < height; y++) {
-    for (let x = 0; x < width; x++, i += 4) {
-      if (data[i] < least) continue;
-      if (x < x0) x0 = x;
-      if (x > x1) x1 = x;
-      if (y < y0) y0 = y;
-      y1 = y;
-    }
+  const isPainted = (x, y) => data[(y * width + x) * 4 + 3] >= least;
+  const isRowPainted = (y) => {
+    for (let x = 0; x < width; x++) if (isPainted(x, y)) return true;
+    return false;
+  };
+  let [y0, y1] = [0, height - 1];
+  while (y0 < height && !isRowPainted(y0)) y0++;
+  if (y0 === height) return null;
+  while (!isRowPainted(y1)) y1--;
+  let [x0, x1] = [width, -1];
+  for (let y = y0; y <= y1; y++) {
+    let [left, right] = [0, width - 1];
+    while (left < x0 && !isPainted(left, y)) left++;
+    while (right > x1 && !isPainted(right, y)) right--;
+    [x0, x1] = [left, right];
   }
-  if (x1 < 0) return null;
   const [x, y] = [Math.max(0, x0 - 1), Math.max(0, y0 - 1)];
   return { x, y, width: Math.min(width, x1 + 2) - x, height: Math.min(height, y1 + 2) - y };
 }

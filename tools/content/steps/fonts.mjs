@@ -96,25 +96,25 @@ export default async function fonts(ctx) {
     first: signs.filter((sign) => early.has(sign)).join(''),
     more: signs.filter((sign) => !early.has(sign)).join(''),
   };
+  const faces = Object.entries(LISTS).flatMap(([list, weights]) =>
+    Object.entries(weights).map(async ([weight, names]) => {
+      const sources = names.map((name) => require.resolve(`@fontsource/${name}.woff2`));
+      const key = `font/${list}-${weight}`;
+      const { data, files } = await ctx.cached(key, [groups, ...sources], async (folder) => {
+        await woff2.init();
+        const { face, missing } = makeFace(folder, Number(weight), sources, groups);
+        if (missing) ctx.log(`${list} ${weight} leaves these to the system's font: ${missing}`);
+        return face;
+      });
+      const first = data.files.filter((name) => name.startsWith('first-')).map((name) => files[name]);
+      return { list, first, face: { ...data, files: data.files.map((name) => files[name]) } };
+    }),
+  );
   const lists = {};
   const first = [];
-  for (const [list, weights] of Object.entries(LISTS)) {
-    lists[list] = [];
-    for (const [weight, names] of Object.entries(weights)) {
-      const sources = names.map((name) => require.resolve(`@fontsource/${name}.woff2`));
-      const { data, files } = await ctx.cached(
-        `font/${list}-${weight}`,
-        [groups, ...sources],
-        async (folder) => {
-          await woff2.init();
-          const { face, missing } = makeFace(folder, Number(weight), sources, groups);
-          if (missing) ctx.log(`${list} ${weight} leaves these to the system's font: ${missing}`);
-          return face;
-        },
-      );
-      lists[list].push({ ...data, files: data.files.map((name) => files[name]) });
-      first.push(...data.files.filter((name) => name.startsWith('first-')).map((name) => files[name]));
-    }
+  for (const made of await Promise.all(faces)) {
+    (lists[made.list] ??= []).push(made.face);
+    first.push(...made.first);
   }
   ctx.list.files['json:fonts'] = ctx.write('fonts.json', { lists, first });
 }

@@ -1,4 +1,5 @@
-// The prefabs: content/prefabs/dialog/vX.ts becomes the asset "view/dialog/vX". Modules without a default export only help others.
+// The prefabs: content/prefabs/dialog/vX.ts becomes the asset "view/dialog/vX", those in 3d/ keep their path. Modules without a
+// default export only help others.
 import fs from 'node:fs';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
@@ -23,8 +24,11 @@ export default async function prefabs({ content, list, cached, write }) {
   );
   if (faults.length) throw Error(`prefabs\n${faults.join('\n')}`);
   for (const [name, prefab] of Object.entries(data))
-    list.files[`prefab:view/${name}`] = write(`view/${name}.json`, prefab);
+    list.files[`prefab:${assetOf(name)}`] = write(`${assetOf(name)}.json`, prefab);
 }
+
+/** What stands on the 3D stage is no view. */
+export const assetOf = (name) => (name.startsWith('3d/') ? name : `view/${name}`);
 
 async function evaluate(content, to) {
   const names = filesBelow(path.join(content, 'prefabs'))

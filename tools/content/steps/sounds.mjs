@@ -7,28 +7,24 @@ import { RATE as MUSIC_RATE, renderMusic } from '../sound/music.mjs';
 
 const read = (file) => JSON.parse(fs.readFileSync(file, 'utf8'));
 
-export default async function (ctx) {
-  const folder = path.join(ctx.content, 'sounds');
-  const add = ({ files }, kind) => {
-    for (const [file, address] of Object.entries(files))
-      ctx.list.files[`audio:${kind}/${path.parse(file).name}`] = address;
+export default function ({ content, list, later }) {
+  const folder = path.join(content, 'sounds');
+  /** `recipes` by name. */
+  const add = (kind, key, file, recipes, render, rate) => {
+    const names = Object.keys(recipes).map((name) => `${name}.flac`);
+    const files = later(key, [file], names, (out) => {
+      for (const [name, recipe] of Object.entries(recipes))
+        fs.writeFileSync(path.join(out, `${name}.flac`), encodeFlac(render(name, recipe), rate));
+    });
+    for (const [name, address] of Object.entries(files))
+      list.files[`audio:${kind}/${path.parse(name).name}`] = address;
   };
 
-  const effects = await ctx.cached('sound', ['sounds/effects.json'], (out) => {
-    for (const [name, recipe] of Object.entries(read(path.join(folder, 'effects.json')))) {
-      fs.writeFileSync(path.join(out, `${name}.flac`), encodeFlac(renderEffect(name, recipe), EFFECT_RATE));
-    }
-  });
-  add(effects, 'sound');
-
+  const effects = 'sounds/effects.json';
+  add('sound', 'sound', effects, read(path.join(content, effects)), renderEffect, EFFECT_RATE);
   for (const file of fs.readdirSync(path.join(folder, 'music'))) {
     const { name } = path.parse(file);
-    const music = await ctx.cached(`music/${name}`, [`sounds/music/${file}`], (out) => {
-      fs.writeFileSync(
-        path.join(out, `${name}.flac`),
-        encodeFlac(renderMusic(name, read(path.join(folder, 'music', file))), MUSIC_RATE),
-      );
-    });
-    add(music, 'music');
+    const recipe = { [name]: read(path.join(folder, 'music', file)) };
+    add('music', `music/${name}`, `sounds/music/${file}`, recipe, renderMusic, MUSIC_RATE);
   }
 }

@@ -1,0 +1,128 @@
+// Shares the slow work of the content build out to processes, as many as the machine has room for.
+import { fork } from 'node:child_process';
+import os from 'node:os';
+import path from 'node:path';
+import { ended } from '../../ended.mjs';
+import { makeFolder } from './make.mjs';
+
+/** What one process takes at most, measured with the largest pictures. */
+const MEMORY = 220e6;
+const MOST_MEMORY = 1.6e9;
+/** Else the memory of finished pictures would stay with each thread that has drawn one. */
+const GIVE_BACK = { MALLOC_ARENA_MAX: '1', MALLOC_MMAP_THRESHOLD_: String(2 ** 20) };
+/** Starting a process takes longer than a few pictures. */
+const FEW = 3;
+const PROGRESS = 5000;
+
+export function processesHere() {
+  const room = Math.min(os.freemem() / 2, MOST_MEMORY);
+  return Math.max(1, Math.min(os.availableParallelism(), Math.floor(room / MEMORY)));
+}
+
+export class Makers {
+  #options;
+  #jobs = [];
+  #idle = [];
+  #all = new Set();
+  #told = [];
+  #asked = 0;
+  #done = 0;
+  #bStarting = false;
+  #bHere = false;
+  #bClosed = false;
+  #timer;
+
+  constructor(options) {
+    this.#options = options;
+  }
+
+  /** What makeFolder gives. Files for later wait until nothing else does. */
+  make(job, make, bLater = false) {
+    this.#asked++;
+    const made = new Promise((done, fail) => this.#jobs.push({ job, make, bLater, done, fail }));
+    // all steps ask for their first work before this
+    if (!this.#bStarting) setImmediate(() => this.#start());
+    this.#bStarting = true;
+    return made;
+  }
+
+  /** A step may need one result for the next piece of work, so each process gets to know them all. */
+  tell(name, result) {
+    if (!this.#options.processes) return;
+    const message = { name, result };
+    this.#told.push(message);
+    for (const maker of this.#all) maker.send(message);
+  }
+
+  close() {
+    this.#bClosed = true;
+    clearInterval(this.#timer);
+    for (const maker of this.#all) maker.kill();
+  }
+
+  #start() {
+    this.#bStarting = false;
+    const { processes, log } = this.#options;
+    if (!this.#all.size && this.#jobs.length <= (processes ? FEW : Infinity)) {
+      this.#workHere();
+      return;
+    }
+    this.#timer ??= setInterval(() => log(`  ${this.#done} of ${this.#asked} made`), PROGRESS);
+    while (this.#all.size < Math.min(processes, this.#jobs.length)) this.#open();
+    while (this.#idle.length && this.#jobs.length) this.#give(this.#idle.pop());
+  }
+
+  /** One after the other: many large pictures at a time would fill the memory. */
+  async #workHere() {
+    if (this.#bHere) return;
+    this.#bHere = true;
+    for (let next = this.#next(); next; next = this.#next())
+      await makeFolder(next.job, next.make).then(next.done, next.fail);
+    this.#bHere = false;
+  }
+
+  /** Steps with little to make have the large pieces, which must not come last. */
+  #next() {
+    const count = {};
+    for (const { job } of this.#jobs) count[job.step] = (count[job.step] ?? 0) + 1;
+    const weight = ({ job, bLater }) => count[job.step] + (bLater ? 1e6 : 0);
+    let best = 0;
+    this.#jobs.forEach((job, i) => {
+      if (weight(job) < weight(this.#jobs[best])) best = i;
+    });
+    return this.#jobs.splice(best, 1)[0];
+  }
+
+  #open() {
+    const { content, steps, log } = this.#options;
+    const maker = fork(path.join(import.meta.dirname, 'maker.mjs'), [content, steps], {
+      execArgv: ['--expose-gc'],
+      env: { ...process.env, ...GIVE_BACK, UV_THREADPOOL_SIZE: '2' },
+    });
+    this.#all.add(maker);
+    this.#idle.push(maker);
+    for (const message of this.#told) maker.send(message);
+    maker.on('message', ({ text, made, error }) => {
+      if (text) return log(text);
+      const { done, fail } = maker.work;
+      maker.work = null;
+      this.#done++;
+      if (error) fail(Object.assign(Error(), { stack: error }));
+      else done(made);
+      this.#give(maker);
+    });
+    maker.on('exit', (code, signal) => {
+      this.#all.delete(maker);
+      this.#idle = this.#idle.filter((other) => other !== maker);
+      if (this.#bClosed) return;
+      const error = Error(`a process ${ended(code, signal)}`);
+      for (const { fail } of [maker.work, ...this.#jobs.splice(0)].filter(Boolean)) fail(error);
+    });
+  }
+
+  #give(maker) {
+    maker.work = this.#next();
+    if (maker.work) maker.send({ job: maker.work.job });
+    else this.#idle.push(maker);
+  }
+}

@@ -1,0 +1,212 @@
+// Opens every screen that has a prefab, in three sizes, takes its picture and looks for faults of its layout:
+// npm run doors -- [view ...] [--sizes 576x1024,768x1024,390x844@3]
+//   [--address http://localhost:5173/] [--out build/doors]
+import { existsSync, mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import path from 'node:path';
+import { parseArgs } from 'node:util';
+import { launch, openGame } from '../browser.mjs';
+import { openServer } from '../server.mjs';
+import { giveEyes, plain, prepare, root, sheet, sleep, within } from './page.mjs';
+
+const { values: options, positionals } = parseArgs({
+  allowPositionals: true,
+  options: {
+    sizes: { type: 'string', default: '576x1024,768x1024,390x844@3' },
+    address: { type: 'string' },
+    out: { type: 'string', default: 'build/doors' },
+  },
+});
+
+const sizes = options.sizes.split(',').map((size) => {
+  const [, width, height, scale = 1] = /^(\d+)x(\d+)(?:@([\d.]+))?$/.exec(size) ?? [];
+  if (!width) throw Error(`--sizes wants sizes such as 390x844@3, not "${size}"`);
+  return { name: size.replace('@', '-at-'), width: +width, height: +height, scale: +scale };
+});
+
+/** Seconds for a view to open, and for its entrance to come to rest. */
+const OPENING = 40;
+const ENTRANCE = 20;
+/** So many equal looks in a row are rest. */
+const STILL = 4;
+/** These start the game or the main screen anew: nothing may come after them in the same page. */
+const ALONE = ['vLoadingDialog', 'vHudDialog'];
+
+const views = positionals.length
+  ? positionals
+  : readdirSync(path.join(root, 'content/prefabs/dialog'), { recursive: true })
+      .map((file) => /(?:^|[\\/])(v[A-Z]\w*)\.(?:ts|json)$/.exec(file)?.[1])
+      .filter(Boolean)
+      .sort();
+
+/** What the page complains of before any view is opened. */
+const START = 'The start';
+
+const out = path.resolve(root, options.out);
+const result = { views: views.length, findings: [], sheets: [] };
+
+async function openPage(browser, address, { width, height, scale }) {
+  const context = await browser.newContext({ viewport: { width, height }, deviceScaleFactor: scale });
+  const page = await context.newPage();
+  page.on('dialog', (dialog) => dialog.accept().catch(() => {}));
+  const toCome = [];
+  page.on('console', (message) => {
+    if (/^asset .* is still to come/.test(message.text())) toCome.push(message.text());
+  });
+  await prepare(page);
+  const errors = await openGame(page, address);
+  await giveEyes(page);
+  await rest(page);
+  const { id, open } = await page.evaluate(() => window.__eyes.look());
+  return { context, page, errors, toCome, id, first: open.join() };
+}
+
+/**
+ * Until nothing moves to its place any more. Some screens play a show and then open a dialog upon themselves: `meanwhile`
+ * is called every two seconds, and the answer is false when the view is no longer on top.
+ */
+async function rest(page, view, meanwhile) {
+  const end = Date.now() + ENTRANCE * 1000;
+  let next = Date.now() + 2000;
+  let before = '';
+  for (let same = 0; same < STILL && Date.now() < end; ) {
+    await sleep(150);
+    const layout = await within(
+      20,
+      page.evaluate(() => window.__eyes.layout()),
+      'looking',
+    );
+    if (view && layout.view !== view) return false;
+    same = layout.ready && layout.places === before ? same + 1 : 0;
+    before = layout.places;
+    if (!meanwhile || same || Date.now() < next) continue;
+    await meanwhile();
+    next = Date.now() + 2000;
+  }
+  return true;
+}
+
+/** What the page has complained of since the last time. */
+function complaints({ errors, toCome }) {
+  const found = toCome
+    .splice(0)
+    .map((text) => ({ kind: 'to come', note: text.replace(/^asset (\S+) .*/, '$1') }));
+  for (const error of errors.splice(0).map(plain)) {
+    const missing = /^asset (frame:\S+):/.exec(error);
+    const text = error.split('\n').slice(0, 3).join(' ').slice(0, 400);
+    found.push(missing ? { kind: 'picture missing', note: missing[1] } : { kind: 'error', note: text });
+  }
+  return found;
+}
+
+async function visit(tab, view, size) {
+  const { page } = tab;
+  const found = [];
+  try {
+    const opened = page.evaluate((name) => window.__game.open(name).then(() => true), view);
+    await within(OPENING, opened, 'opening');
+  } catch (error) {
+    found.push({ kind: 'does not open', note: plain(error.message).split('\n')[0] });
+  }
+  const file = path.join(out, size.name, `${view}.png`);
+  const shoot = () => within(60, page.screenshot({ path: file, timeout: 60_000 }), 'taking a picture');
+  // all is loaded already, so this one leads on at once
+  if (view === 'vLoadingDialog') await shoot();
+  if ((await rest(page, view, shoot)) || !existsSync(file)) await shoot();
+  const faults = await within(
+    20,
+    page.evaluate((name) => window.__eyes.inspect(name), view),
+    'looking',
+  );
+  // the loading page leads on by itself
+  found.push(...faults.filter(({ kind }) => kind !== 'closed' || !ALONE.includes(view)));
+  return { file, found: [...found, ...complaints(tab)] };
+}
+
+function note(view, size, found) {
+  for (const { kind, node = '', note } of found)
+    result.findings.push({ view, size: size.name, kind, node, note });
+}
+
+async function run(browser, address, size) {
+  mkdirSync(path.join(out, size.name), { recursive: true });
+  const cells = [];
+  let tab = null;
+  const leave = async () => {
+    await within(20, tab?.context.close() ?? Promise.resolve(), 'closing').catch(() => {});
+    tab = null;
+  };
+  for (const view of views) {
+    let seen = null;
+    const since = Date.now();
+    try {
+      if (!tab) {
+        tab = await openPage(browser, address, size);
+        note(START, size, complaints(tab));
+      }
+      seen = await visit(tab, view, size);
+      cells.push({ file: seen.file, text: `${view} ${seen.found.length || ''}`, bad: seen.found.length > 0 });
+      // the next one gets the same page only when it is again as it was
+      const closed =
+        !ALONE.includes(view) && (await tab.page.evaluate((id) => window.__eyes.closeAbove(id), tab.id));
+      await sleep(200);
+      const { open } = await tab.page.evaluate(() => window.__eyes.look());
+      if (!closed || open.join() !== tab.first) await leave();
+    } catch (error) {
+      seen ??= { found: [] };
+      seen.found.push({ kind: 'broken', node: '', note: plain(error.message).split('\n')[0] });
+      await leave();
+    }
+    note(view, size, seen.found);
+    console.log(
+      `${size.name} ${view}: ${seen.found.length || 'well'}, ${Math.round((Date.now() - since) / 1000)} s`,
+    );
+  }
+  await leave();
+  const file = `sheet-${size.name}.png`;
+  await sheet(path.join(out, file), cells);
+  result.sheets.push(file);
+}
+
+/** One line for a fault that all sizes share. */
+function summary() {
+  const lines = [`# ${views.length} views in ${sizes.length} sizes`, ''];
+  for (const view of [START, ...views]) {
+    const own = new Map();
+    for (const { size, kind, node, note } of result.findings.filter((f) => f.view === view)) {
+      const key = `${kind} ${node} ${node ? '' : note}`;
+      const entry = own.get(key) ?? { kind, node, note, sizes: [] };
+      if (!entry.sizes.includes(size)) entry.sizes.push(size);
+      own.set(key, entry);
+    }
+    if (!own.size) continue;
+    lines.push(`## ${view}`, '');
+    for (const { kind, node, note, sizes: at } of own.values())
+      lines.push(
+        `- ${kind}: ${node ? `\`${node}\` ` : ''}${note}${at.length < sizes.length ? ` (${at.join(', ')})` : ''}`,
+      );
+    lines.push('');
+  }
+  return lines.join('\n');
+}
+
+rmSync(out, { recursive: true, force: true });
+mkdirSync(out, { recursive: true });
+const server = await openServer(options.address);
+let browser;
+try {
+  for (const size of sizes) {
+    browser = await launch();
+    await run(browser, server.address, size);
+    await browser.close();
+  }
+} catch (error) {
+  console.error(plain(error.message));
+  process.exitCode = 1;
+} finally {
+  await within(20, browser?.close() ?? Promise.resolve(), 'closing').catch(() => {});
+  writeFileSync(path.join(out, 'result.json'), `${JSON.stringify(result, null, 1)}\n`);
+  writeFileSync(path.join(out, 'summary.md'), summary());
+  await server.close();
+}
+console.log(`${result.findings.length} findings: ${path.relative(root, path.join(out, 'summary.md'))}`);
+process.exit();
