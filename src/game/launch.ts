@@ -8,6 +8,7 @@ import '../engine/stage3d';
 import '../engine/ui';
 import { init } from '../init';
 import '../main';
+import { mgrRecord } from './manager/core/mgrRecord';
 
 /**
  * The way of the program from its first script to the loading screen; the same in a page and headless. Settles when the
@@ -17,6 +18,8 @@ export const launch = (list: AssetList, base: string): Promise<void> => {
   onRestart(() => launch(list, base));
   assets.init(list, base);
   init();
+  // it is there by the time that the managers load
+  mgrRecord.open();
   return new Promise((done, fail) => {
     assets.load('view/scene/main', 'prefab', (error, scene) => {
       if (!scene) return fail(error);

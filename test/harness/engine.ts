@@ -9,6 +9,7 @@ import { runFrame } from '../../src/engine/loop';
 import { Canvas } from '../../src/engine/scene/Canvas';
 import { Node } from '../../src/engine/scene/Node';
 import { world } from '../../src/engine/scene/world';
+import { MemoryDurable, setDurable } from '../../src/engine/storage/durable';
 import { MemoryStorage, setStorage } from '../../src/engine/storage/storage';
 import { setChance } from '../../src/engine/time/chance';
 import { setClock } from '../../src/engine/time/clock';
@@ -41,6 +42,8 @@ export interface Setup {
   height?: number;
   /** What the device has stored. */
   storage?: Record<string, string>;
+  /** What it has stored where a killed browser takes nothing along. */
+  durable?: Record<string, string>;
   /** The first random numbers, each in [0, 1); the same ones for every run follow. */
   draws?: number[];
   time?: Date;
@@ -52,6 +55,7 @@ export interface Device {
   clock: ScriptedClock;
   host: HeadlessHost;
   storage: MemoryStorage;
+  durable: MemoryDurable;
   server: FakeHttp;
 }
 
@@ -74,14 +78,16 @@ export const startEngine = (setup: Setup = {}): Device => {
   nextFrame = FRAME;
   const host = headlessHost({ screen: { width, height, pixelRatio: 1 } });
   const storage = new MemoryStorage(setup.storage);
+  const durable = new MemoryDurable(setup.durable);
   const server = new FakeHttp();
   setClock(clock);
   setChance(scriptedChance(draws));
   setHost(host);
   setStorage(storage);
+  setDurable(durable);
   setTransport(server.transport);
   followScreen();
-  const device = { clock, host, storage, server };
+  const device = { clock, host, storage, durable, server };
   setup.prepare?.(device);
   return device;
 };

@@ -89,5 +89,6 @@ export const browserHost = (): Host => {
       return true;
     },
     watchTilt: (tell) => watchTilt(system(), tell),
+    reload: () => location.reload(),
   };
 };

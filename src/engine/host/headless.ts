@@ -12,6 +12,8 @@ export interface HeadlessHost extends Host {
   clipboard: string | null;
   files: Map<string, string>;
   opened: string[];
+  /** How often the program asked to start anew. */
+  reloads: number;
   hide(): void;
   show(): void;
   resize(width: number, height: number, pixelRatio?: number): void;
@@ -39,6 +41,7 @@ export const headlessHost = (given: Partial<Host> & { screen?: Screen } = {}): H
     clipboard: '',
     files: new Map(),
     opened: [],
+    reloads: 0,
     confirm(text) {
       host.messages.push(text);
       return host.answers.shift() ?? true;
@@ -51,6 +54,7 @@ export const headlessHost = (given: Partial<Host> & { screen?: Screen } = {}): H
     },
     saveFile: (name, text) => void host.files.set(name, text),
     open: (address) => host.opened.push(address) > 0,
+    reload: () => void host.reloads++,
     hide: () => setHidden(true),
     show: () => setHidden(false),
     resize(width, height, pixelRatio = screen.pixelRatio) {

@@ -25,6 +25,8 @@ export interface Host {
   open(address: string): boolean;
   /** Tells from now on which way is down, as `motion` has it; returns what ends that. */
   watchTilt(tell: (down: Point) => void): () => void;
+  /** Loads the page anew. */
+  reload(): void;
   /** Native builds only. */
   readonly native?: NativeHost;
 }

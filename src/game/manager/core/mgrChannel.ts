@@ -2,6 +2,7 @@ import { onReset } from '../../../engine/boot/reset';
 import type { Node } from '../../../engine/scene/Node';
 import { Sprite } from '../../../engine/ui/Sprite';
 import { Manager } from '../../../zuframework/manager/Manager';
+import { readRecord } from '../../../zuframework/utils/readRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { ChannelName, Const } from '../../Const';
 import { mgrPlayer } from './mgrPlayer';
@@ -79,11 +80,15 @@ export class mgrChannel extends Manager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const saved: Partial<ChannelRecord> = mgrRecord.getData(RECORD_KEY) ?? {};
+    const saved = readRecord<Omit<ChannelRecord, '_userOpenVideoRecord'>>(mgrRecord.getData(RECORD_KEY), {
+      _isGetWxgzhReward: false,
+      bTakedInstallShortCut: false,
+      bInstallShortCutTipShowed: false,
+    });
     this._userOpenVideoRecord = true;
-    this._isGetWxgzhReward = saved._isGetWxgzhReward ?? false;
-    this.bTakedInstallShortCut = saved.bTakedInstallShortCut ?? false;
-    this.bInstallShortCutTipShowed = saved.bInstallShortCutTipShowed ?? false;
+    this._isGetWxgzhReward = saved._isGetWxgzhReward;
+    this.bTakedInstallShortCut = saved.bTakedInstallShortCut;
+    this.bInstallShortCutTipShowed = saved.bInstallShortCutTipShowed;
   }
 
   static override saveRecord(): void {

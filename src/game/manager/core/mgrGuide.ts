@@ -1,6 +1,7 @@
 import { onReset } from '../../../engine/boot/reset';
 import type { Node } from '../../../engine/scene/Node';
 import { Manager } from '../../../zuframework/manager/Manager';
+import { readRecord } from '../../../zuframework/utils/readRecord';
 import { Const } from '../../Const';
 import type { vGuideView } from '../../view/node/core/vGuideView';
 import { GuideTarget } from './guide/GuideTarget';
@@ -22,8 +23,8 @@ import { mgrTip } from './mgrTip';
 const KEY = 'guide';
 
 interface GuideRecord {
-  completedGuideIds?: number[];
-  bMainGuideFinished?: boolean;
+  completedGuideIds: number[];
+  bMainGuideFinished: boolean;
 }
 
 interface Registered {
@@ -79,9 +80,10 @@ export class mgrGuide extends Manager {
   }
 
   static override loadRecord(): void {
-    const record: GuideRecord = mgrRecord.getData(KEY) ?? {};
+    const defaults: GuideRecord = { completedGuideIds: [], bMainGuideFinished: false };
+    const record = readRecord(mgrRecord.getData(KEY), defaults);
     this.completedGuideIds = new Set(record.completedGuideIds);
-    this.bMainGuideFinished = !!record.bMainGuideFinished;
+    this.bMainGuideFinished = record.bMainGuideFinished;
     this.#refreshAvailable();
   }
 

@@ -15,7 +15,7 @@ import { type AmountInfo, amountInfo, amountText, timeText } from './player/amou
 import * as bonuses from './player/bonuses';
 import * as boxes from './player/boxes';
 import { drawName } from './player/names';
-import type { ById, PlayerRecord } from './player/record';
+import { type ById, type PlayerRecord, readPlayerRecord } from './player/record';
 import * as recovery from './player/recovery';
 import * as sharing from './player/sharing';
 import * as suits from './player/suits';
@@ -82,27 +82,27 @@ export class mgrPlayer extends Manager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const saved: Partial<PlayerRecord> = mgrRecord.getData(RECORD_KEY) ?? {};
-    this._playerName = saved.playerName ?? '';
-    this._playerHeadIconIndex = saved.playerHeadIconIndex ?? 1;
-    this._items = saved.items ?? {};
-    this._historyGotItems = saved.historyGotItems ?? {};
-    this._historyUsedItems = saved.historyUsedItems ?? {};
-    this._dailyGotItems = saved.dailyGotItems ?? {};
-    this._dailyUsedItems = saved.dailyUsedItems ?? {};
-    this._historyDailyMaxGotItems = saved.historyDailyMaxGotItems ?? {};
-    this._historyDailyMaxUsedItems = saved.historyDailyMaxUsedItems ?? {};
-    this._dailyRecoveredAmounts = saved.dailyRecoveredAmounts ?? {};
-    this._dailyBoughtShopIds = saved.dailyBoughtShopIds ?? {};
-    this._lastDailyRefreshTime = saved.lastDailyRefreshTime ?? 0;
-    this._recoverCostTimes = saved.recoverCostTimes ?? {};
-    this.uid = this.deviceCode || saved.uid || '';
-    this._hallowmasGamesJoinCount = saved._hallowmasGamesJoinCount ?? 0;
-    this._limitTimeOwnItemDict = saved.limitTimeOwnItemDict ?? {};
-    this.bTakedInstallShortCut = saved.bTakedInstallShortCut ?? false;
-    this.rewardedSuitIdDict = saved.rewardedSuitIdDict ?? {};
-    this.bAutoInstallPoped = saved.bAutoInstallPoped ?? false;
-    this.isGetWxgzhReward = saved.isGetWxgzhReward ?? false;
+    const saved = readPlayerRecord(mgrRecord.getData(RECORD_KEY));
+    this._playerName = saved.playerName;
+    this._playerHeadIconIndex = saved.playerHeadIconIndex;
+    this._items = saved.items;
+    this._historyGotItems = saved.historyGotItems;
+    this._historyUsedItems = saved.historyUsedItems;
+    this._dailyGotItems = saved.dailyGotItems;
+    this._dailyUsedItems = saved.dailyUsedItems;
+    this._historyDailyMaxGotItems = saved.historyDailyMaxGotItems;
+    this._historyDailyMaxUsedItems = saved.historyDailyMaxUsedItems;
+    this._dailyRecoveredAmounts = saved.dailyRecoveredAmounts;
+    this._dailyBoughtShopIds = saved.dailyBoughtShopIds;
+    this._lastDailyRefreshTime = saved.lastDailyRefreshTime;
+    this._recoverCostTimes = saved.recoverCostTimes;
+    this.uid = this.deviceCode || saved.uid;
+    this._hallowmasGamesJoinCount = saved._hallowmasGamesJoinCount;
+    this._limitTimeOwnItemDict = saved.limitTimeOwnItemDict;
+    this.bTakedInstallShortCut = saved.bTakedInstallShortCut;
+    this.rewardedSuitIdDict = saved.rewardedSuitIdDict;
+    this.bAutoInstallPoped = saved.bAutoInstallPoped;
+    this.isGetWxgzhReward = saved.isGetWxgzhReward;
 
     mgrCfg.forDb('item_template_db', (id, { defaultAmount }) => {
       this._items[id] ??= defaultAmount || 0;
@@ -194,6 +194,7 @@ export class mgrPlayer extends Manager {
     const today = raise(bGot ? this._dailyGotItems : this._dailyUsedItems, itemId, amount);
     const most = bGot ? this._historyDailyMaxGotItems : this._historyDailyMaxUsedItems;
     most[itemId] = Math.max(most[itemId] ?? 0, today);
+    if (!bGot) recovery.startRecovery(itemId);
   }
 
   static getFlag(itemId: ItemId): number {

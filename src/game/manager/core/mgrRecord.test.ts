@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
-import { advance, startGame } from '../../../../test/harness/game';
+import { advance, isShown, press, startGame, textOf } from '../../../../test/harness/game';
+import { SafeText } from '../../../engine/storage/SafeText';
+import { mgrPlayer } from './mgrPlayer';
 import { mgrRecord } from './mgrRecord';
 import { mgrRecordTex } from './mgrRecordTex';
 
@@ -53,12 +55,14 @@ test('with the write ban changes last as long as the game', async () => {
 
 test.each([
   ['no JSON', '{"__version__":1,'],
-  ['another version', '{"__version__":2,"test_a":1}'],
+  ['without a version', '{"test_a":1}'],
   ['no object', '5'],
 ])('a save that is %s is kept aside, and a new one begins', async (_name, text) => {
   const { storage } = await startGame({ storage: { [KEY]: text } });
   expect(storage.texts.get('record_proj47_unreadable')).toBe(text);
-  expect(mgrRecord.getData('test_a')).toBeUndefined();
+  expect([mgrRecord.getData('test_a'), textOf('CC_labelTitle')]).toEqual([undefined, '存档读不出来']);
+  await press('CC_button2');
+  expect(isShown('vPromptDialog')).toBe(false);
   mgrRecord.setData('test_a', 3);
   await advance(0.1);
   expect(stored(storage.texts)).toMatchObject({ __version__: 1, test_a: 3 });
@@ -91,4 +95,133 @@ test('pictures have a key of their own and are there at once; a full device does
   storage.refuses = () => false;
   storage.texts.set('record_proj47_tex_broken', '{');
   expect(mgrRecordTex.getData('broken')).toBeUndefined();
+});
+
+const GOLD = 2;
+const texts = (of: Map<string, string>) => Object.fromEntries(of);
+
+test('of what a killed browser has left in two places the newer one counts, and a reset empties both', async () => {
+  const first = await startGame();
+  await advance(0.2);
+  // the disk has only this yet
+  const onDisk = texts(first.storage.texts);
+  mgrPlayer.addItemAmount(GOLD, 7000);
+  await advance(0.2);
+  const rich = mgrPlayer.getItemAmount(GOLD);
+
+  const second = await startGame({ storage: onDisk, durable: texts(first.durable.texts) });
+  expect(mgrPlayer.getItemAmount(GOLD)).toBe(rich);
+  second.durable.state = 'refuses';
+  mgrPlayer.addItemAmount(GOLD, 1);
+  await advance(0.2);
+
+  const kept = () => ({ storage: texts(second.storage.texts), durable: texts(second.durable.texts) });
+  const third = await startGame(kept());
+  expect(mgrPlayer.getItemAmount(GOLD)).toBe(rich + 1);
+  mgrRecord.resetRecord();
+  await advance(0.2);
+  for (const left of [{ storage: texts(third.storage.texts) }, { durable: texts(third.durable.texts) }]) {
+    await startGame(left);
+    expect(mgrPlayer.getItemAmount(GOLD)).toBeLessThan(7000);
+  }
+});
+
+test('the page opened last owns the save; the one before says so and writes no more', async () => {
+  const { storage, durable, host } = await startGame();
+  const next = new SafeText(KEY);
+  await next.open();
+  const before = [texts(storage.texts), texts(durable.texts)];
+  mgrPlayer.addItemAmount(GOLD, 100);
+  mgrRecordTex.setData('cosmetic', { texData: 'x' });
+  host.hide();
+  host.show();
+  await advance(2);
+  expect([texts(storage.texts), texts(durable.texts)]).toEqual(before);
+  expect([isShown('vPromptDialog'), textOf('CC_labelTitle')]).toEqual([true, '游戏在别处打开了']);
+  await press('CC_button2');
+  expect([host.reloads, isShown('vPromptDialog')]).toEqual([1, true]);
+
+  // whoever starts next owns it, also when the last owner was killed
+  await startGame({ storage: texts(storage.texts), durable: texts(durable.texts) });
+  expect(isShown('vPromptDialog')).toBe(false);
+});
+
+test('a save of a later version stays as it is, wherever it lies, and the player hears of it', async () => {
+  const later = '{"__version__":2,"test_a":1}';
+  const old = '{"__version__":1,"test_a":0}';
+  for (const [stored, copy] of [
+    [later, old],
+    [old, later],
+  ]) {
+    const { storage, durable, host } = await startGame({
+      storage: { [KEY]: stored! },
+      durable: { [KEY]: `5:${copy}` },
+    });
+    expect(textOf('CC_labelTitle')).toBe('存档来自新版本');
+    mgrPlayer.addItemAmount(GOLD, 100);
+    mgrRecordTex.setData('cosmetic', { texData: 'x' });
+    host.hide();
+    host.show();
+    await press('CC_button1');
+    await advance(2);
+    expect([storage.get(KEY), durable.texts.get(KEY)]).toEqual([stored, `5:${copy}`]);
+    expect([storage.get('record_proj47_tex_cosmetic'), isShown('vPromptDialog')]).toEqual([null, false]);
+  }
+});
+
+test('an unreadable save is never written over: not by the next one, not for want of room', async () => {
+  const first = { [KEY]: '{1', record_proj47_unreadable: '{0' };
+  const { storage } = await startGame({ storage: first });
+  expect([storage.get('record_proj47_unreadable'), storage.get('record_proj47_unreadable_2')]).toEqual([
+    '{0',
+    '{1',
+  ]);
+  const full = await startGame({
+    storage: { [KEY]: '{1' },
+    prepare: (device) => {
+      device.storage.refuses = (key) => key.includes('unreadable');
+    },
+  });
+  await press('CC_button2');
+  await advance(1);
+  expect([full.storage.get(KEY), full.durable.texts.size]).toEqual(['{1', 0]);
+});
+
+test('a save kept aside is offered again once it can be read', async () => {
+  const rescued = '{"__version__":1,"test_a":"old"}';
+  const save = { [KEY]: '{"__version__":1,"test_a":"new"}', record_proj47_unreadable: rescued };
+  const start = (storage: Record<string, string>) => startGame({ storage });
+  const first = await start(save);
+  await press('CC_button1');
+  await start(texts(first.storage.texts));
+  expect([isShown('vPromptDialog'), mgrRecord.getData('test_a')]).toEqual([false, 'new']);
+
+  const { storage, host } = await start(save);
+  await press('CC_button2');
+  expect(host.reloads).toBe(1);
+  await start(texts(storage.texts));
+  expect([isShown('vPromptDialog'), mgrRecord.getData('test_a')]).toEqual([false, 'old']);
+});
+
+test('when nothing can be saved the player hears of it, once; one place is enough', async () => {
+  const { storage, durable } = await startGame();
+  storage.refuses = () => true;
+  await advance(5);
+  expect(isShown('vPromptDialog')).toBe(false);
+  durable.state = 'refuses';
+  await advance(5);
+  expect(textOf('CC_labelTitle')).toBe('进度存不下来');
+  await press('CC_button2');
+  await advance(5);
+  expect(isShown('vPromptDialog')).toBe(false);
+
+  // storage forbidden, as in some private windows
+  await startGame({
+    prepare: (device) => {
+      device.storage.available = false;
+      device.durable.state = 'refuses';
+    },
+  });
+  await advance(4);
+  expect(textOf('CC_labelTitle')).toBe('进度存不下来');
 });

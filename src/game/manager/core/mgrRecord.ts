@@ -1,23 +1,61 @@
 import { host } from '../../../engine/host/host';
-import { storage } from '../../../engine/storage/storage';
+import { SafeText } from '../../../engine/storage/SafeText';
 import { Manager } from '../../../zuframework/manager/Manager';
 import { Timer } from '../../../zuframework/utils/Timer';
+import { mgrSound } from './mgrSound';
+import { aside } from './record/aside';
+import { type Notice, SaveNotices } from './record/SaveNotices';
 
 const KEY = 'record_proj47';
-/** A save that can't be read is kept here, for whoever may still rescue it. */
-const UNREADABLE_KEY = 'record_proj47_unreadable';
 const VERSION = 1;
 const FLUSH_TIME = 0.1;
+/** Flushes that nothing has kept, until the player hears of it. */
+const MOST_UNKEPT = 30;
+/** Nobody resumes the sound of a game that has ended. */
+const SOUND_TAG_ENDED = 100;
+
+const restart = (): boolean => {
+  host.reload();
+  return true;
+};
+
+const OPENED_ELSEWHERE: Notice = {
+  title: '游戏在别处打开了',
+  content: '这里已经停下，不再保存。想在这里接着玩，就点下面的按钮。',
+  btnTexts: ['在这里玩'],
+  callbacks: [restart],
+};
+const LATER_VERSION: Notice = {
+  title: '存档来自新版本',
+  content: '这里的游戏还是旧的，读不了它。存档会原样留着，但这次玩的不会保存。请刷新再试。',
+  btnTexts: ['先玩着', '刷新'],
+  callbacks: [null, restart],
+};
+const KEPT_ASIDE: Notice = {
+  title: '存档读不出来',
+  content: '原来的存档已经收好，每次打开游戏都会再试一次。现在先从头开始。',
+  btnTexts: ['知道了'],
+};
+const NOT_KEPT_ASIDE: Notice = {
+  title: '存档读不出来',
+  content: '原来的存档会原样留着，每次打开游戏都会再试一次。但这次玩的不会保存。',
+  btnTexts: ['知道了'],
+};
+const NOTHING_KEPT: Notice = {
+  title: '进度存不下来',
+  content: '关掉游戏，这次玩的就没有了。请看看是不是开着无痕模式，或者空间满了。',
+  btnTexts: ['知道了'],
+};
 
 export interface GameRecord {
   __version__?: number;
   [owner: string]: any;
 }
 
-const read = (text: string): GameRecord | null => {
+const parse = (text: string): GameRecord | null => {
   try {
     const value = JSON.parse(text);
-    return value && typeof value === 'object' && value.__version__ === VERSION ? value : null;
+    return value && typeof value === 'object' ? value : null;
   } catch {
     return null;
   }
@@ -29,24 +67,39 @@ export class mgrRecord extends Manager {
   static bNeedFlush = false;
   static _bDebugBanWrite = false;
 
+  static #text: SafeText;
+  static #opened: Promise<void>;
+  static #notices: SaveNotices;
+  /** What is stored stays as it is. */
+  static #bLocked = false;
+  static #bEnded = false;
+  static #unkept = 0;
   static #refused = false;
   static #hidden = false;
+
+  /** From here on the save belongs to this page. */
+  static open(): void {
+    this.#text = new SafeText(KEY);
+    this.#opened = this.#text.open();
+  }
+
+  /** The managers may load. */
+  static whenOpen(done: () => void): void {
+    void this.#opened.then(done);
+  }
 
   static override onLoad(): void {
     super.onLoad();
     this._bDebugBanWrite = false;
     this.bNeedFlush = false;
+    this.#notices = new SaveNotices();
+    this.#bLocked = false;
+    this.#bEnded = false;
+    this.#unkept = 0;
     this.#refused = false;
     this.#hidden = false;
-    const text = storage.get(KEY);
-    const stored = text ? read(text) : null;
-    if (stored) {
-      this.record = stored;
-    } else {
-      if (text) this.#keepAside(text);
-      this.resetRecord();
-    }
-    Timer.callLoop(FLUSH_TIME, () => this.flush(), true);
+    this.#read();
+    Timer.callLoop(FLUSH_TIME, () => this.#onTimer(), true);
     host.events.on('hide', () => this.#onHide(true), this);
     host.events.on('show', () => this.#onHide(false), this);
   }
@@ -61,16 +114,21 @@ export class mgrRecord extends Manager {
     this.#requestFlush();
   }
 
+  /** Also what this version could not read. */
   static resetRecord(): void {
-    this.record = { __version__: VERSION };
-    this.#requestFlush();
-    this.sendMsg('MSG_RECORD_RESET');
+    this.#bLocked = false;
+    this.#begin();
+  }
+
+  /** Pictures belong to the save as well. */
+  static canWrite(): boolean {
+    return !this.#bLocked && this.#text.isOurs();
   }
 
   /** Writes the document now, if it has changed. A refused write is tried again. */
   static flush(): void {
-    if (!this.bNeedFlush) return;
-    const written = storage.set(KEY, JSON.stringify(this.record));
+    if (!this.bNeedFlush || !this.canWrite()) return;
+    const written = this.#text.write(JSON.stringify(this.record));
     this.bNeedFlush = !written;
     if (!written && !this.#refused) console.warn('the device refuses to keep the save; trying again');
     this.#refused = !written;
@@ -94,9 +152,61 @@ export class mgrRecord extends Manager {
     this.flush();
   }
 
-  static #keepAside(text: string): void {
-    const kept = storage.set(UNREADABLE_KEY, text);
-    const end = kept ? `is kept under ${UNREADABLE_KEY}` : 'is lost, the device refuses to keep it';
-    console.warn(`the save can't be read; its text ${end}`);
+  static #begin(): void {
+    this.record = { __version__: VERSION };
+    this.#requestFlush();
+    this.sendMsg('MSG_RECORD_RESET');
+  }
+
+  static #read(): void {
+    const found = this.#text.read().map((text) => ({ text, record: parse(text) }));
+    const good = found.find(({ record }) => record?.__version__ === VERSION);
+    if (good) this.record = good.record!;
+    else this.#begin();
+    if (found.some(({ record }) => Number(record?.__version__) > VERSION)) {
+      this.#lock(LATER_VERSION);
+      return;
+    }
+    const bad = found.filter(({ record }) => record?.__version__ !== VERSION);
+    const bKept = bad.map(({ text }) => aside.keep(text)).every(Boolean);
+    if (bad.length)
+      console.warn(`the save can't be read; its text is ${bKept ? 'kept aside' : 'left there'}`);
+    if (bad.length && !good) bKept ? this.#notices.add(KEPT_ASIDE) : this.#lock(NOT_KEPT_ASIDE);
+    this.#offerRescued();
+  }
+
+  static #lock(notice: Notice): void {
+    this.#bLocked = true;
+    this.#notices.add(notice);
+  }
+
+  /** What was kept aside may be readable by now. */
+  static #offerRescued(): void {
+    const rescued = aside.texts().find((text) => parse(text)?.__version__ === VERSION);
+    if (!rescued) return;
+    const takeBack = () => {
+      aside.settle(rescued, JSON.stringify(this.record));
+      this.#text.write(rescued);
+      this.#bLocked = true;
+      return restart();
+    };
+    this.#notices.add({
+      title: '以前的存档找到了',
+      content: '以前读不出来的存档，现在又能读了。要换回去吗？',
+      btnTexts: ['玩现在的', '换回去'],
+      callbacks: [() => aside.settle(rescued, rescued), takeBack],
+    });
+  }
+
+  static #onTimer(): void {
+    if (!this.#bEnded && !this.#text.isOurs()) {
+      this.#bEnded = true;
+      mgrSound.pauseSound(SOUND_TAG_ENDED);
+      this.#notices.end(OPENED_ELSEWHERE);
+    }
+    this.flush();
+    this.#unkept = !this.canWrite() || this.#text.isKept() ? 0 : this.#unkept + 1;
+    if (this.#unkept === MOST_UNKEPT) this.#notices.add(NOTHING_KEPT);
+    this.#notices.show();
   }
 }

@@ -1,5 +1,6 @@
 import { storage } from '../../../engine/storage/storage';
 import { Manager } from '../../../zuframework/manager/Manager';
+import { mgrRecord } from './mgrRecord';
 
 const PREFIX = 'record_proj47_tex_';
 
@@ -23,6 +24,7 @@ export class mgrRecordTex extends Manager {
   static setData(name: string, value: unknown): void {
     const key = this.#key(name);
     this.recordDict.set(key, value);
+    if (!mgrRecord.canWrite()) return;
     if (!storage.set(key, JSON.stringify(value)))
       console.warn(`the device refuses to keep the picture ${name}`);
   }

@@ -6,6 +6,7 @@ import { Node } from '../../../engine/scene/Node';
 import { world } from '../../../engine/scene/world';
 import { clock } from '../../../engine/time/clock';
 import { Manager } from '../../../zuframework/manager/Manager';
+import { readRecord } from '../../../zuframework/utils/readRecord';
 import { Timer } from '../../../zuframework/utils/Timer';
 import { mgrCfg } from './mgrCfg';
 import { mgrRecord } from './mgrRecord';
@@ -60,7 +61,8 @@ export class mgrSound extends Manager {
   }
 
   static override loadRecord(): void {
-    const { musicVolume = 1, effectVolume = 1 } = mgrRecord.getData('sound') ?? {};
+    const defaults = { musicVolume: 1, effectVolume: 1 };
+    const { musicVolume, effectVolume } = readRecord(mgrRecord.getData('sound'), defaults);
     this.setMusicVomue(musicVolume, true);
     this.setEffectVolume(effectVolume, true);
   }

@@ -132,3 +132,28 @@ describe('the balance', () => {
     expect(best(4, starter()) + Const.PRE_STAGE_ADD_SCORE_NUM).toBeGreaterThanOrEqual(target(4));
   });
 });
+
+test('damaged values of the save begin anew, and the others stay', async () => {
+  const stage = {
+    stageProgress: 1,
+    stageDatas: 0.5,
+    standedStageIds: 1,
+    resultedStageIdDict: false,
+    unpaidRewards: { 1: 'x', 2: { [DIAMONDS]: 'x' } },
+  };
+  const player = { playerName: '小汐', items: { [DIAMONDS]: '5', 2: 70 }, recoverCostTimes: [] };
+  const record_proj47 = JSON.stringify({
+    __version__: 1,
+    stage,
+    player,
+    guide: 1,
+    innerCdkData: 'x',
+    sound: 0,
+  });
+  await startGame({ storage: { record_proj47 } });
+  expect([mgrPlayer.getItemAmount(2), mgrStage.getStageProgress()]).toEqual([70, 1]);
+  const owned = mgrPlayer.getItemAmount(DIAMONDS);
+  expect(mgrStage.finishStage(1, 99).rating).toBe(4);
+  mgrStage.payUnpaidRewards();
+  expect(mgrPlayer.getItemAmount(DIAMONDS)).toBe(owned + 20);
+});

@@ -1,4 +1,5 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
 import { mgrCfg } from '../core/mgrCfg';
 import type { ItemId } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
@@ -25,7 +26,7 @@ export class mgrInnerCdk extends Manager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    this.receiveCount = mgrRecord.getData(RECORD_KEY) ?? {};
+    this.receiveCount = readRecord(mgrRecord.getData(RECORD_KEY), entriesLike(0));
   }
 
   static override saveRecord(): void {

@@ -62,6 +62,8 @@ const dailySteps = ({ id }: RecoverRow, now: number): { steps: number; clock: nu
   return Tools.isOneDay(saved, now) ? { steps: 0, clock: saved } : { steps: 1, clock: now };
 };
 
+const nextMidnight = (now: number): number => new Date(now * 1000).setHours(24, 0, 0, 0) / 1000;
+
 const refill = (row: RecoverRow, now: number): void => {
   const { id, mode, recoverAmount, dailyMaxAmount = 0 } = row;
   if ((mode !== RecoverMode.timed && mode !== RecoverMode.daily) || isDayFull(row)) return;
@@ -77,9 +79,19 @@ const refill = (row: RecoverRow, now: number): void => {
     if (mode === RecoverMode.timed && gain === missing) clocks[id] = 0;
     if (dailyMaxAmount > 0) gain = Math.min(gain, dailyMaxAmount - regainedToday(id));
     mgrPlayer._dailyRecoveredAmounts[id] = regainedToday(id) + gain;
+    // what the day's limit has held back is not made up for on the next day
+    if (mode === RecoverMode.timed && isDayFull(row)) clocks[id] = nextMidnight(now);
     mgrPlayer._setItemAmount(id, amount + gain);
   }
   if (clocks[id] !== before) mgrPlayer.saveRecord();
+};
+
+/** The wait begins with the spending: by the next upkeep the game may be hidden. */
+export const startRecovery = (itemId: ItemId): void => {
+  const row = rowOf(itemId);
+  if (row?.mode !== RecoverMode.timed || isDayFull(row) || mgrPlayer.getItemAmount(itemId) >= capOf(row))
+    return;
+  mgrPlayer._recoverCostTimes[itemId] ||= Tools.time();
 };
 
 export const refreshRecoverItem = (): void => {
@@ -101,7 +113,5 @@ export const getRecoverRemainTime = (itemId: ItemId): number | null => {
     return clock > 0 ? Math.max(0, stepOf(row) - (now - clock)) : null;
   }
   if (row.mode !== RecoverMode.daily || mgrPlayer.getItemAmount(itemId) >= capOf(row)) return null;
-  const midnight = new Date(now * 1000);
-  midnight.setHours(24, 0, 0, 0);
-  return midnight.getTime() / 1000 - now;
+  return nextMidnight(now) - now;
 };

@@ -1,4 +1,5 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
+import { sleep } from '../../../../../test/harness/engine';
 import { advance, startGame } from '../../../../../test/harness/game';
 import { setChance } from '../../../../engine/time/chance';
 import { mgrCollection } from '../../merge/mgrCollection';
@@ -84,6 +85,27 @@ describe('energy and tickets', () => {
     expect(amounts(TICKET)).toEqual([2]);
     await advance(61);
     expect(amounts(TICKET)).toEqual([3]);
+  });
+
+  test('a limit reached step by step leaves nothing to make up for at midnight', async () => {
+    const { clock } = await startGame({ time: new Date(2027, 4, 10, 9) });
+    change('item_recover_db', TICKET, { dailyMaxAmount: 2, recoverTimes: [60] });
+    mgrPlayer.addItemAmount(TICKET, -5);
+    await advance(125);
+    expect([...amounts(TICKET), mgrPlayer.getRecoverRemainTime(TICKET)]).toEqual([2, null]);
+    clock.setWall(new Date(2027, 4, 11, 0, 0, 1));
+    await advance(1.1);
+    expect(amounts(TICKET)).toEqual([2]);
+    await advance(60);
+    expect(amounts(TICKET)).toEqual([3]);
+  });
+
+  test('what is spent just before the game is hidden comes back meanwhile', async () => {
+    await startGame();
+    mgrPlayer.addItemAmount(ENERGY, -5);
+    sleep(2 * STEP);
+    await advance(1.1);
+    expect(amounts(ENERGY)).toEqual([27]);
   });
 
   test('rewarded shares are full again on the next day, once', async () => {

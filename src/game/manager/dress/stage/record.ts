@@ -1,3 +1,4 @@
+import { entriesLike, readRecord } from '../../../../zuframework/utils/readRecord';
 import type { ItemId } from '../../core/mgrPlayer';
 
 export type StageId = number | string;
@@ -23,16 +24,17 @@ export interface StageRecord {
 }
 
 /** The saved values; whatever is missing begins here. */
-export const readStageRecord = (saved: Partial<StageRecord> = {}): StageRecord => ({
-  stageDatas: saved.stageDatas ?? {},
-  stageProgress: saved.stageProgress ?? 0,
-  standStageIdDict: saved.standStageIdDict ?? {},
-  standedStageIds: saved.standedStageIds ?? {},
-  resultedStageIdDict: saved.resultedStageIdDict ?? {},
-  chapterRewardReceiveds: saved.chapterRewardReceiveds ?? {},
-  bHardLevelIsOpen: saved.bHardLevelIsOpen ?? false,
-  firstOpenHardLevel: saved.firstOpenHardLevel ?? false,
-  confuseRewardTriggeredStageIds: saved.confuseRewardTriggeredStageIds ?? {},
-  firstRewardedStageDict: saved.firstRewardedStageDict ?? {},
-  unpaidRewards: saved.unpaidRewards ?? {},
-});
+export const readStageRecord = (saved?: unknown): StageRecord =>
+  readRecord<StageRecord>(saved, {
+    stageDatas: entriesLike({ rating: 0 }),
+    stageProgress: 0,
+    standStageIdDict: entriesLike(0),
+    standedStageIds: entriesLike(true as const),
+    resultedStageIdDict: entriesLike(true as const),
+    chapterRewardReceiveds: entriesLike(true as const),
+    bHardLevelIsOpen: false,
+    firstOpenHardLevel: false,
+    confuseRewardTriggeredStageIds: {},
+    firstRewardedStageDict: {},
+    unpaidRewards: entriesLike(entriesLike(0)),
+  });

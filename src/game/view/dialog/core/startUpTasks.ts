@@ -2,6 +2,7 @@ import { ScleableButton } from '../../../../zuframework/component/ScleableButton
 import { Manager } from '../../../../zuframework/manager/Manager';
 import { LoadingTask } from '../../../../zuframework/utils/LoadingTask';
 import { mgrDirector, type PreloadKind } from '../../../manager/core/mgrDirector';
+import { mgrRecord } from '../../../manager/core/mgrRecord';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrSound } from '../../../manager/core/mgrSound';
 
@@ -36,7 +37,7 @@ const loadManagers = (task: LoadingTask): void => {
 
 /** What follows once the tables are there. */
 export const startUpTasks = (): LoadingTask[] => [
-  new LoadingTask('加载', loadManagers),
+  new LoadingTask('加载', (task) => mgrRecord.whenOpen(() => loadManagers(task))),
   ...CLIPS.map((url) => preload('预加载动画资源', url, 'clip')),
   ...PREFABS.map((url) => preload('预加载界面资源', url, 'prefab')),
   preload('预加载动画资源', 'guide_click', 'spine'),

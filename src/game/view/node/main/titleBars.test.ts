@@ -27,7 +27,7 @@ test('the main screen shows what the player has, and when energy comes', async (
   mgrPlayer.addItemAmount(ENERGY, -27);
   expect(['Gold', 'Energy'].map(textOf)).toEqual(['12万', '3/30']);
   await advance(1.1);
-  expect(textOf('EnergyRecoverTime')).toMatch(/^(5:00|4:59)$/);
+  expect(textOf('EnergyRecoverTime')).toMatch(/^4:5[89]$/);
   await advance(60);
   expect(textOf('EnergyRecoverTime')).toMatch(/^3:5\d$/);
 });

@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest';
+import { advance, startEngine } from '../../../test/harness/engine';
+import { SafeText } from './SafeText';
+
+const open = async (): Promise<SafeText> => {
+  const text = new SafeText('save');
+  await text.open();
+  return text;
+};
+
+test('what an older program has written beside the copy counts, and so does all that has no counter yet', async () => {
+  const { storage } = startEngine({ storage: { save: 'first' } });
+  const text = await open();
+  expect(text.read()).toEqual(['first']);
+  text.write('second');
+  await advance(0);
+  storage.set('save', 'from an older program');
+  expect((await open()).read()).toEqual(['from an older program', 'second']);
+});
+
+test('a device that does not answer holds nothing up, and what it may have is not written over', async () => {
+  const { durable } = startEngine({ storage: { save: 'here' }, durable: { save: '9:there' } });
+  durable.state = 'hangs';
+  const opened = open();
+  await advance(6);
+  const text = await opened;
+  durable.state = 'works';
+  expect([text.read(), text.write('new')]).toEqual([['here'], true]);
+  await advance(0);
+  expect(durable.texts.get('save')).toBe('9:there');
+});
+
+test('a full device with the mark of an earlier page does not look like another page', async () => {
+  const { storage } = startEngine();
+  await open();
+  storage.refuses = () => true;
+  const text = await open();
+  expect(text.isOurs()).toBe(true);
+  text.write('x');
+  await advance(0);
+  expect(text.isKept()).toBe(true);
+  storage.refuses = () => false;
+  await open();
+  expect([text.isOurs(), text.write('y')]).toEqual([false, false]);
+});

@@ -1,0 +1,41 @@
+import type { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { Const } from '../../../Const';
+import { openPrompt, type PromptCallback } from '../tip/prompts';
+
+export interface Notice {
+  title: string;
+  content: string;
+  btnTexts: string[];
+  /** Of each button; true keeps the notice. */
+  callbacks?: PromptCallback[];
+}
+
+/** What the player must know about her save: one by one, over everything else, until she has answered. */
+export class SaveNotices {
+  #waiting: Notice[] = [];
+  #dialog: DialogBase | null = null;
+
+  add(notice: Notice): void {
+    this.#waiting.push(notice);
+  }
+
+  /** The last word: nothing else matters any more. */
+  end(notice: Notice): void {
+    this.#waiting = [notice];
+    this.#dialog = null;
+  }
+
+  /** To be called again and again: another prompt or a new screen may have closed the notice. */
+  show(): void {
+    const [notice] = this.#waiting;
+    if (!notice || (this.#dialog?.isValid && !this.#dialog.bClosing)) return;
+    const { title, content, btnTexts, callbacks = [] } = notice;
+    const answers = btnTexts.map((_text, i) => () => {
+      if (callbacks[i]?.()) return true;
+      this.#waiting = this.#waiting.filter((one) => one !== notice);
+      return false;
+    });
+    const globalDialogzIndex = Const.GLOBAL_ORDER_WARP_BASE_MASK;
+    this.#dialog = openPrompt(title, content, btnTexts, answers, { globalDialogzIndex });
+  }
+}

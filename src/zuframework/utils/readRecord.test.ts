@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest';
+import { entriesLike, readRecord } from './readRecord';
+
+const defaults = {
+  count: 1,
+  name: '',
+  bOpen: false,
+  ids: [] as number[],
+  any: null as unknown,
+  place: { x: 1, y: 2 },
+  amounts: entriesLike(0),
+  rooms: entriesLike({ level: 1 }),
+  loose: {} as Record<string, unknown>,
+};
+const none = { ...defaults, amounts: {}, rooms: {} };
+
+test.each([
+  ['nothing', undefined, none],
+  ['another type', 'x', none],
+  ['an array', [1], none],
+  [
+    'wrong values',
+    { count: '5', name: null, bOpen: 1, ids: {}, place: [], amounts: [], rooms: 3, loose: 0 },
+    none,
+  ],
+  [
+    'some of it wrong, at any depth',
+    {
+      count: 5,
+      place: { x: '7', y: 8 },
+      amounts: { a: 1, b: '2' },
+      rooms: { a: { level: 'x' }, b: 1, c: { level: 3 } },
+    },
+    {
+      ...none,
+      count: 5,
+      place: { x: 1, y: 8 },
+      amounts: { a: 1 },
+      rooms: { a: { level: 1 }, c: { level: 3 } },
+    },
+  ],
+  [
+    'all of it right, and more',
+    { name: '小汐', ids: [3], any: 'x', loose: { a: [1] }, unknown: 1 },
+    { ...none, name: '小汐', ids: [3], any: 'x', loose: { a: [1] } },
+  ],
+])('%s', (_name, saved, expected) => {
+  expect(readRecord<unknown>(saved, defaults)).toEqual(expected);
+});
+
+test('a key that means something to the language is only a key', () => {
+  const read = readRecord(JSON.parse('{"__proto__":5,"constructor":1}'), entriesLike(0));
+  expect(Object.entries(read)).toEqual([
+    ['__proto__', 5],
+    ['constructor', 1],
+  ]);
+});
