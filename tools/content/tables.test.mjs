@@ -2,6 +2,7 @@ import fs from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
 import { afterAll, expect, test } from 'vitest';
+import { missingDefaults } from './lib/parameters.mjs';
 import { readTable } from './lib/tables.mjs';
 
 const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'tables-'));
@@ -48,4 +49,31 @@ test('a box says how often it opens', () => {
 
 test('keys may come again in lists', () => {
   expect(read('ma', 'I\tI', 'group\tid', '1\t1', '1\t1').faults).toEqual([]);
+});
+
+test('whoever asks for a remote parameter without a default is named', () => {
+  const tables = {
+    cop_db: {
+      fields: ['key', 'defaultValue'],
+      values: [
+        ['ratio', '30'],
+        ['empty', ''],
+      ],
+    },
+    ad_event_db: {
+      fields: ['id', 'ratioFromCopKey', 'cdGroup', 'gravity'],
+      values: [
+        ['good', 'ratio', '', 'x'],
+        ['bad', 'ratio', 'cd', ''],
+      ],
+    },
+    alert_router_db: { fields: ['routerId', 'weightFromCopKey'], values: [['1', 'empty']] },
+    shop_router_db: { fields: ['id', 'triggerRatioFromCopKey'], values: [['2', '']] },
+  };
+  const doors = { 'Shop.ts': "isShown: () => mgrSdk.getCopNumberValueByKey('b_shop') === 1" };
+  expect(missingDefaults(tables, doors)).toEqual([
+    'ad_event_db bad: cd',
+    'alert_router_db 1: empty',
+    'door Shop.ts: b_shop',
+  ]);
 });

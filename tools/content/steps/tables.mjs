@@ -2,6 +2,7 @@
 import fs from 'node:fs';
 import path from 'node:path';
 import { filesBelow } from '../lib/files.mjs';
+import { checkDefaults } from '../lib/parameters.mjs';
 import { addStages } from '../lib/stages.mjs';
 import { readTables } from '../lib/tables.mjs';
 import { addWardrobe } from '../lib/wardrobe.mjs';
@@ -10,6 +11,7 @@ export const after = ['doll'];
 
 export default async function tables({ content, list, write }) {
   const merged = await readTables(content);
+  checkDefaults(merged, path.dirname(content));
   addWardrobe(merged, content, (skeleton) => !!list.files[`skeleton:${skeleton}`]);
   addStages(merged, content);
   list.files['json:cfg/mergeJsonExceptEditor'] = write('cfg/tables.json', merged);

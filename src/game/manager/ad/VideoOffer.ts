@@ -4,6 +4,7 @@ import { MsgHandler } from '../../../zuframework/manager/MsgHandler';
 import { Timer } from '../../../zuframework/utils/Timer';
 import { mgrChannel } from '../core/mgrChannel';
 import { mgrStatics } from '../core/mgrStatics';
+import { LONGEST_WAIT } from './events/AdSilence';
 import { type AdEventPayload, type AdEventUserData, mgrAd } from './mgrAd';
 
 /** What hosts with a way of their own change: the mark, and "give up" in place of the close button. */
@@ -16,8 +17,12 @@ export interface VideoOfferLook {
   besideX?: number;
 }
 
-/** Seconds after which nobody waits for an answer any more. */
-const LONGEST_WAIT = 120;
+interface Asked {
+  data: object;
+  bRefused: boolean;
+  /** Ends the request when no answer comes. */
+  wait?: Timer;
+}
 
 /** Of all offers, so that one video pays one of them. */
 let requests = 0;
@@ -35,7 +40,7 @@ export class VideoOffer extends Component {
   onRefused: (data: Partial<AdEventUserData>) => unknown = () => {};
 
   /** By the number of the request; refused ones may still succeed. */
-  #open = new Map<number, { data: object; bRefused: boolean }>();
+  #open = new Map<number, Asked>();
   #messages = new MsgHandler();
 
   override onLoad(): void {
@@ -48,6 +53,8 @@ export class VideoOffer extends Component {
       };
     const refuse = hear((request, data) => this.#refuse(request, data));
     this.#messages.registerListeners({
+      // tried again after a time-out
+      MSG_AD_EVENT_REQUESTED: hear((request) => this.#open.get(request)!.wait?.start()),
       MSG_AD_EVENT_SUCCESSD: hear((request, data) => {
         const asked = this.#open.get(request)!.data;
         this.#open.delete(request);
@@ -90,9 +97,10 @@ export class VideoOffer extends Component {
   /** The video is asked for even while the mark is hidden. */
   ask(data: object = {}): void {
     const request = ++requests;
-    this.#open.set(request, { data, bRefused: false });
+    const asked: Asked = { data, bRefused: false };
+    this.#open.set(request, asked);
     const bAsked = mgrAd.triggerAdEvent(this.adEventId, { ...data, request }, true);
-    if (bAsked) Timer.callLater(LONGEST_WAIT, () => this.#refuse(request), this.node);
+    if (bAsked) asked.wait = Timer.callLater(LONGEST_WAIT, () => this.#refuse(request), this.node);
     else {
       this.#refuse(request);
       this.#open.delete(request);

@@ -1,7 +1,17 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import { Tools } from '../../../zuframework/utils/Tools';
+import { Const } from '../../Const';
 import type { Row } from '../core/cfg/CfgParser';
+import { mgrAlu } from '../core/mgrAlu';
 import { mgrCfg } from '../core/mgrCfg';
+import { mgrChannel } from '../core/mgrChannel';
+import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrRecord } from '../core/mgrRecord';
 import { mgrSdk } from '../core/mgrSdk';
+import { mgrTip } from '../core/mgrTip';
+import { AdSilence } from './events/AdSilence';
+import { AdWaiting } from './events/AdWaiting';
+import { payRewards } from './events/payRewards';
 
 export enum ADV_ID {
   intert = '1',
@@ -9,6 +19,12 @@ export enum ADV_ID {
   embed = '3',
   video = '4',
   h5 = '5',
+}
+
+export enum AD_MODE {
+  close = 1,
+  online = 2,
+  mcprc = 3,
 }
 
 /** What travels with a request and comes back with its answer. */
@@ -24,80 +40,336 @@ export interface AdEventPayload {
   userData?: AdEventUserData;
 }
 
+interface AdvResult {
+  code?: number | string;
+  msg?: string;
+  userData?: string;
+}
+
+/** As it is saved. */
+interface AdRecord {
+  /** By bucket: events of one group rest together. */
+  lastFinishedTimes: Record<string, number>;
+  dailyAdSuccessedCountDict: Record<string, number>;
+  todayNativeInsertScaleCount: number;
+  todayNativeInsertScaleIntervalCount: number;
+  todayNativeInsertLastScaleTime: number;
+}
+
+const RECORD_KEY = 'ad';
+const NATIVE_BANNER_HEIGHT = 110;
+
 const rowOf = (adEventId: string): Row | null | undefined => mgrCfg.quietGet('ad_event_db', adEventId);
+const bucketOf = (row: Row): string => row.cdGroup || row.id;
+const chanceOf = (row: Row): number =>
+  row.ratioFromCopKey ? mgrSdk.getCopNumberValueByKey(row.ratioFromCopKey) : row.ratio;
+const cdOf = (row: Row): number => (row.cdGroup ? mgrSdk.getCopNumberValueByKey(row.cdGroup) : 0);
+
+const readUserData = (text?: string): AdEventUserData | null => {
+  try {
+    return JSON.parse(text ?? '');
+  } catch (error) {
+    console.warn('an ad has ended that nobody asked for', text, error);
+    return null;
+  }
+};
 
 /** Features offer and ask for ads by the name of an ad event, and hear of the end by message. */
 export class mgrAd extends Manager {
   /** Videos that the host has ready. */
   static AD_VIDEO_VALID_COUNT = 1;
+  static AD_EVENT_SERIAL_NUMBER = 0;
+  static successedAdEventSerialNumbers = new Set<number>();
 
-  static #serialNumber = 0;
-  static #answered = new Set<number>();
+  static lastFinishedTimes: AdRecord['lastFinishedTimes'] = {};
+  static dailyAdSuccessedCountDict: AdRecord['dailyAdSuccessedCountDict'] = {};
+  static todayNativeInsertScaleCount = 0;
+  static todayNativeInsertScaleIntervalCount = 0;
+  static todayNativeInsertLastScaleTime = 0;
+
+  /** Of the last request that had a time-out. */
+  static lastTriggerAdEventId: string | undefined;
+  static lastTriggerAdEventParam: object | null | undefined;
+
+  static #silence: AdSilence;
+  static #waiting: AdWaiting;
 
   static override onLoad(): void {
     super.onLoad();
     this.AD_VIDEO_VALID_COUNT = 1;
-    this.#serialNumber = 0;
-    this.#answered = new Set();
+    this.AD_EVENT_SERIAL_NUMBER = 0;
+    this.successedAdEventSerialNumbers = new Set();
+    this.lastTriggerAdEventId = undefined;
+    this.lastTriggerAdEventParam = undefined;
+    this.#silence = new AdSilence();
+    this.#waiting = new AdWaiting((message) => this.sendMsg(message));
+    this.loadRecord();
     this.registerListeners({
       MSG_SDK_OPEN_ADV_RESULT: this.onMsgSdkOpenAdvResult,
       MSG_SDK_ADV_VALID_COUNT: this.onMsgSdkAdvValidCount,
     });
+    if (!Tools.isOneDay(this.todayNativeInsertLastScaleTime, Tools.time())) this.#beginDay();
   }
 
-  static getBannerHeight(): number {
-    return 0;
+  /** What is stored goes on living here, so that each write of the save has it as it is. */
+  static override loadRecord(): void {
+    const empty: AdRecord = {
+      lastFinishedTimes: {},
+      dailyAdSuccessedCountDict: {},
+      todayNativeInsertScaleCount: 0,
+      todayNativeInsertScaleIntervalCount: 0,
+      todayNativeInsertLastScaleTime: 0,
+    };
+    Object.assign(this, empty, mgrRecord.getData(RECORD_KEY));
   }
 
-  /** Whether the ad of that event can be shown now. */
+  static override saveRecord(): void {
+    mgrRecord.setData(RECORD_KEY, {
+      lastFinishedTimes: this.lastFinishedTimes,
+      dailyAdSuccessedCountDict: this.dailyAdSuccessedCountDict,
+      todayNativeInsertScaleCount: this.todayNativeInsertScaleCount,
+      todayNativeInsertScaleIntervalCount: this.todayNativeInsertScaleIntervalCount,
+      todayNativeInsertLastScaleTime: this.todayNativeInsertLastScaleTime,
+    } satisfies AdRecord);
+  }
+
+  /** Looked for at the start only: who plays past midnight keeps the old day. */
+  static #beginDay(): void {
+    this.todayNativeInsertScaleCount = 0;
+    this.todayNativeInsertScaleIntervalCount = 0;
+    this.todayNativeInsertLastScaleTime = Tools.time();
+    this.dailyAdSuccessedCountDict = {};
+  }
+
+  // ---- may it be offered ----
+
+  /** Whether the host has ads of that kind. */
   static isAdTypeValid(adEventId: string): boolean {
     return rowOf(adEventId)?.advId !== ADV_ID.video || this.AD_VIDEO_VALID_COUNT > 0;
   }
 
+  static getAdEventRemainCount(adEventId: string): number {
+    const row = rowOf(adEventId);
+    if (!row || !mgrAlu.check(row.aluId) || !this.isAdTypeValid(adEventId) || !(chanceOf(row) > 0)) return 0;
+    if (!row.remainCountCopKey) return 1;
+    return Math.max(0, this.getAdPresetRemainCount(adEventId) - this.getDailySuccessedCount(adEventId));
+  }
+
+  /** The limit of a day. */
+  static getAdPresetRemainCount(adEventId: string): number {
+    const row = rowOf(adEventId);
+    if (!row) return 0;
+    return row.remainCountCopKey ? Math.max(0, mgrSdk.getCopNumberValueByKey(row.remainCountCopKey)) : 1;
+  }
+
+  static getDailySuccessedCount(adEventId: string): number {
+    return this.dailyAdSuccessedCountDict[adEventId] ?? 0;
+  }
+
+  static getRewardRemainCount(rewardId: number | string): number {
+    return this.getAdEventRemainCount(mgrCfg.get('ad_reward_db', rewardId, 'adEventId'));
+  }
+
+  /** The chance is drawn anew at each call. */
+  static isAdEventHasChanceTrigger(adEventId: string): boolean {
+    const obstacle = this.#obstacleTo(adEventId);
+    if (obstacle) console.debug('no ad now:', adEventId, obstacle);
+    return !obstacle;
+  }
+
+  static #obstacleTo(adEventId: string): string {
+    const row = rowOf(adEventId);
+    if (!row) return 'there is no such event';
+    if (!this.isAdTypeValid(adEventId)) return 'the host has none';
+    if (!mgrAlu.check(row.aluId)) return `the rule ${row.aluId}`;
+    if (this.getAdEventRemainCount(adEventId) <= 0) return 'none left today';
+    if (Tools.random(100) > chanceOf(row)) return 'chance';
+    return row.wipeItemId > 0 && mgrPlayer.getItemAmount(row.wipeItemId) > 0 ? 'the player has paid' : '';
+  }
+
   /** Whether a feature may offer that ad now. */
   static preCheckCanTriggerAdEvent(adEventId: string): boolean {
-    return this.isAdEventHasChanceTrigger(adEventId);
-  }
-
-  static isAdEventHasChanceTrigger(adEventId: string): boolean {
-    const row = rowOf(adEventId);
-    if (!row || !this.isAdTypeValid(adEventId)) return false;
-    return (row.ratioFromCopKey ? mgrSdk.getCopNumberValueByKey(row.ratioFromCopKey) : row.ratio) > 0;
-  }
-
-  /** true when the ad was asked for; the answer comes as a message. */
-  static triggerAdEvent(adEventId: string, param?: object | null, bForce = false): true | undefined {
-    const row = rowOf(adEventId);
-    if (!row || !(bForce || this.preCheckCanTriggerAdEvent(adEventId))) return undefined;
-    const userData = { ...row.param, ...param, adEventId, serialNumber: this.#serialNumber++ };
-    mgrSdk.openAdv(row.advId, JSON.stringify(userData), String(row.adTag));
-    this.sendMsg('MSG_AD_EVENT_REQUESTED', { adEventId, userData });
+    if (!this.isAdEventHasChanceTrigger(adEventId)) return false;
+    if (this.getAdEventRemainCd(adEventId) > 0) {
+      console.debug('no ad now:', adEventId, 'it rests');
+      return false;
+    }
+    if (rowOf(adEventId)!.bRecordCdWhenPreCheck) this.markFinished(adEventId);
     return true;
   }
 
-  static onMsgSdkOpenAdvResult({
-    code,
-    userData: text,
-  }: {
-    code?: number | string;
-    userData?: string;
-  }): void {
-    let userData: AdEventUserData;
-    try {
-      userData = JSON.parse(text ?? '');
-    } catch (error) {
-      console.warn('an ad has ended that nobody asked for', text, error);
+  // ---- pauses ----
+
+  /** Seconds that it rests after each time. */
+  static getAdCd(adEventId: string): number {
+    const row = rowOf(adEventId);
+    if (!row) console.warn('  getAdCd nono adEventId=', adEventId);
+    return row ? cdOf(row) : 0;
+  }
+
+  static getAdEventRemainCd(adEventId: string): number {
+    const row = rowOf(adEventId);
+    const cd = row ? cdOf(row) : 0;
+    return cd > 0 ? Math.max(0, this.getLastFinishedTime(adEventId) + cd - Tools.time()) : 0;
+  }
+
+  static getLastFinishedTime(adEventId: string): number {
+    const row = rowOf(adEventId);
+    return (row && this.lastFinishedTimes[bucketOf(row)]) || 0;
+  }
+
+  /** The pause begins now. */
+  static markFinished(adEventId: string): void {
+    const row = rowOf(adEventId);
+    if (!row) return;
+    this.lastFinishedTimes[bucketOf(row)] = Tools.time();
+    this.saveRecord();
+  }
+
+  // ---- asking for it ----
+
+  /** true when the ad was asked for; the answer comes as a message, never within this call. */
+  static triggerAdEvent(adEventId: string, param?: object | null, bForce = false): true | undefined {
+    const row = rowOf(adEventId);
+    if (!row) return undefined;
+    if (!bForce) {
+      if (!this.preCheckCanTriggerAdEvent(adEventId)) return undefined;
+      // the check itself may have begun the pause
+      if (this.getAdEventRemainCd(adEventId) > 0) {
+        mgrTip.showMsgTip('冷却中,请稍后再试');
+        return undefined;
+      }
+    }
+    const serialNumber = this.AD_EVENT_SERIAL_NUMBER++;
+    const userData: AdEventUserData = { ...row.param, ...param, adEventId, serialNumber };
+    if (row.bPauseSound) this.#silence.begin();
+    if (row.bRecordCdWhenTrigger) this.markFinished(adEventId);
+    if (row.timeout > 0) {
+      this.lastTriggerAdEventId = adEventId;
+      this.lastTriggerAdEventParam = param;
+      this.showWaiting();
+      this.startTimeoutTimer(row.timeout);
+    }
+    mgrSdk.openAdv(row.advId, JSON.stringify(userData), String(row.adTag || 0));
+    this.sendMsg('MSG_AD_EVENT_REQUESTED', { adEventId, userData } satisfies AdEventPayload);
+    return true;
+  }
+
+  static closeAdv(adEventId: string): void {
+    const row = rowOf(adEventId);
+    if (row) mgrSdk.closeAdv(row.advId);
+  }
+
+  static closeAdvByType(kind: keyof typeof ADV_ID): void {
+    mgrSdk.closeAdv(ADV_ID[kind]);
+  }
+
+  // ---- answers ----
+
+  static onMsgSdkOpenAdvResult({ code, msg, userData: text }: AdvResult): void {
+    const userData = readUserData(text);
+    if (!userData) return;
+    const { adEventId } = userData;
+    const row = rowOf(adEventId);
+    if (!row) {
+      console.warn('mgrAd.onMsgSdkOpenAdvResult: there is no ad event', adEventId);
       return;
     }
-    const row = rowOf(userData.adEventId);
-    if (!row || this.#answered.has(userData.serialNumber)) return;
-    this.#answered.add(userData.serialNumber);
-    const name = Number(code) === row.successCode ? 'MSG_AD_EVENT_SUCCESSD' : 'MSG_AD_EVENT_FAILD';
-    this.sendMsg(name, { adEventId: userData.adEventId, userData });
+    if (row.timeout > 0) {
+      this.#waiting.hide();
+      this.stopTimeoutTimer();
+    }
+    if (row.bPauseSound) this.#silence.end();
+    const answer = Number.parseInt(String(code), 10);
+    if (answer === 0 && msg && row.advId === ADV_ID.video)
+      mgrTip.showMsgTip(Tools.isPlatformH5() ? msg : '广告播放失败!');
+    if (answer === 1) this.markFinished(adEventId);
+    if (answer === row.successCode) this.#pay(row, userData);
+    else this.sendMsg('MSG_AD_EVENT_FAILD', { adEventId, userData } satisfies AdEventPayload);
+  }
+
+  /** However late the answer comes, and whatever the limits say by now; but each request once. */
+  static #pay(row: Row, userData: AdEventUserData): void {
+    const { adEventId } = userData;
+    const serialNumber = Math.trunc(Number(userData.serialNumber)) || 0;
+    if (this.successedAdEventSerialNumbers.has(serialNumber)) {
+      console.warn(
+        `mgrAd.onMsgSdkOpenAdvResult ad already do successd! adEventId=${adEventId}, serialNumber=${serialNumber}`,
+      );
+      return;
+    }
+    this.successedAdEventSerialNumbers.add(serialNumber);
+    payRewards(row, userData);
+    if (row.remainCountCopKey) {
+      this.dailyAdSuccessedCountDict[adEventId] = this.getDailySuccessedCount(adEventId) + 1;
+      this.saveRecord();
+    }
+    this.sendMsg('MSG_AD_EVENT_SUCCESSD', { adEventId, userData } satisfies AdEventPayload);
   }
 
   static onMsgSdkAdvValidCount({ video = 0 }: { video?: number }): void {
     this.AD_VIDEO_VALID_COUNT = video;
     this.sendMsg('MSG_AD_VIDEO_VALID_COUNT_CHANGED');
   }
+
+  // ---- one request with a time-out at a time: its dialogs ask here ----
+
+  static retryLastTriggerAdEvent(): void {
+    if (this.lastTriggerAdEventId)
+      this.triggerAdEvent(this.lastTriggerAdEventId, this.lastTriggerAdEventParam, true);
+    else console.warn('mgrAd.retryLastTriggerAdEvent lastTriggerAdEventId not found!');
+  }
+
+  static discardLastTriggerAdEvent(): void {
+    const adEventId = this.lastTriggerAdEventId;
+    if (!adEventId) {
+      console.warn('mgrAd.discardLastTriggerAdEvent lastTriggerAdEventId not found!');
+      return;
+    }
+    this.#waiting.end();
+    if (rowOf(adEventId)?.bPauseSound) this.#silence.end();
+    this.sendMsg('MSG_AD_EVENT_CANCELED', { adEventId, userData: this.lastTriggerAdEventParam });
+  }
+
+  static startTimeoutTimer(seconds: number): void {
+    this.#waiting.startTimer(seconds);
+  }
+  static stopTimeoutTimer(): void {
+    this.#waiting.stopTimer();
+  }
+  static showWaiting(): void {
+    this.#waiting.showWaiting();
+  }
+  static hideWaiting(): void {
+    this.#waiting.hideWaiting();
+  }
+  static showFaild(): void {
+    this.#waiting.showFaild();
+  }
+  static hideFaild(): void {
+    this.#waiting.hideFaild();
+  }
+  static isShowWaiting(): boolean {
+    return this.#waiting.bWaiting;
+  }
+  static isShowFailding(): boolean {
+    return this.#waiting.bFailding;
+  }
+
+  // ---- banners ----
+
+  /** Kept free for one at the foot of the screen. */
+  static getBannerHeight(): number {
+    if (!Tools.isPlatformH5()) return NATIVE_BANNER_HEIGHT;
+    return (
+      Const.APP_NAME_2_BANNER_HEIGHT_DICT[mgrChannel.getChannelName()] ??
+      mgrSdk.getCopNumberValueByKey('ad_banner_holderplace_height')
+    );
+  }
+
+  // banners and full-screen pauses follow the open views; who still asks for them gets nothing
+  static showIntAd(_adEventId: string): void {}
+  static showViewEnterAd(): void {}
+  static showBannerAd(): void {}
+  static closeBannerAd(): void {}
 }

@@ -1,25 +1,52 @@
 import { Manager } from '../../../zuframework/manager/Manager';
 import { Timer } from '../../../zuframework/utils/Timer';
+import { Const } from '../../Const';
+import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
 import { mgrSdk } from '../core/mgrSdk';
+import { mgrTip } from '../core/mgrTip';
 
 /** Nothing recorded that could be shared. */
 export const PRE_RECORD = 1;
 export const RECORDING = 2;
 export const RECORD_FINISH = 3;
 
-/** Records the screen where the host can. Its state follows the host's answers. */
+const SHARE_DIAMONDS = 12;
+const REASON = '录屏分享';
+
+/** Records the screen where the host can. Its state follows the host's answers; screens start and stop it. */
 export class mgrVideoRecorder extends Manager {
+  static readonly PRE_RECORD = PRE_RECORD;
+  static readonly RECORDING = RECORDING;
+  static readonly RECORD_FINISH = RECORD_FINISH;
+
+  /** Seconds that are worth sharing, and after which it stops by itself. */
   static readonly minRecordTime = 5;
+  static readonly maxRecordTime = 60;
 
   static recordStatus = PRE_RECORD;
   static lastRecordVideoTime = 0;
+  /** The seconds are counted; not while it is paused. */
+  static bRecordVideo = false;
+  /** It was stopped only to begin anew. */
+  static bRestartFlag = false;
 
   static override onLoad(): void {
     super.onLoad();
     this.recordStatus = PRE_RECORD;
     this.lastRecordVideoTime = 0;
-    Timer.callLoop(1, () => this.recordStatus === RECORDING && this.lastRecordVideoTime++, true);
-    this.registerListeners({ MSG_SDK_RECORD_GAME_VIDEO_RESULT: this.onMsgSdkRecordGameVideoResult });
+    this.bRecordVideo = false;
+    this.bRestartFlag = false;
+    Timer.callLoop(1, () => this.onTimerLoop(), true);
+    this.registerListeners({
+      MSG_SDK_RECORD_GAME_VIDEO_RESULT: this.onMsgSdkRecordGameVideoResult,
+      MSG_SDK_SHARE_VIDEO_RESULT: this.onMsgSdkShareVideoResult,
+    });
+  }
+
+  static onTimerLoop(): void {
+    if (!this.bRecordVideo) return;
+    this.lastRecordVideoTime++;
+    if (this.lastRecordVideoTime >= this.maxRecordTime) this.stopRecordGameVideo();
   }
 
   static setRecordStatus(status: number): void {
@@ -32,15 +59,46 @@ export class mgrVideoRecorder extends Manager {
     return this.lastRecordVideoTime;
   }
 
-  static startRecordGameVideo(): void {
-    mgrSdk.recordGameVideo('start');
+  static isRecording(): boolean {
+    return this.bRecordVideo && this.recordStatus === RECORDING;
   }
+  /** It runs, and is long enough to be stopped and shared. */
+  static isCanShareVideo(): boolean {
+    return this.#isLong() && mgrSdk.isOpenVideoRecord() && this.isRecording();
+  }
+  static isVideoFinish(): boolean {
+    return this.#isLong() && this.canShare();
+  }
+  static canShare(): boolean {
+    return this.recordStatus === RECORD_FINISH;
+  }
+  static #isLong(): boolean {
+    return this.lastRecordVideoTime > this.minRecordTime;
+  }
+
+  // ---- requests ----
+
   static tryStartRecordGameVideo(): void {
     if (mgrSdk.isOpenVideoRecord() && this.recordStatus !== RECORDING) this.startRecordGameVideo();
+    else console.log('the recording is not started', this.recordStatus);
+  }
+  /** Asks nobody whether it may; a running one begins anew. */
+  static startRecordGameVideo(): void {
+    this.bRestartFlag = this.recordStatus === RECORDING;
+    mgrSdk.recordGameVideo(this.bRestartFlag ? 'stop' : 'start');
   }
   static stopRecordGameVideo(): void {
     if (mgrSdk.isOpenVideoRecord() && this.recordStatus === RECORDING) mgrSdk.recordGameVideo('stop');
+    else console.log('there is no recording to stop', this.recordStatus);
   }
+  static pauseRecordGameVideo(): void {
+    if (mgrSdk.isOpenVideoRecord()) mgrSdk.recordGameVideo('pause');
+  }
+  static resumeRecordGameVideo(): void {
+    if (mgrSdk.isOpenVideoRecord()) mgrSdk.recordGameVideo('resume');
+  }
+
+  // ---- answers ----
 
   static onMsgSdkRecordGameVideoResult({
     bSuccessful,
@@ -49,13 +107,52 @@ export class mgrVideoRecorder extends Manager {
     bSuccessful: boolean;
     action: string;
   }): void {
-    if (!bSuccessful) {
-      this.recordStatus = PRE_RECORD;
-    } else if (action === 'start') {
+    if (!bSuccessful) this.#fail(action);
+    else if (action === 'start') {
       this.recordStatus = RECORDING;
       this.lastRecordVideoTime = 0;
-    } else if (action === 'stop') {
+      this.bRecordVideo = true;
+    } else if (action === 'pause') this.bRecordVideo = false;
+    else if (action === 'resume') this.bRecordVideo = true;
+    else if (action === 'stop') this.#stopped();
+    else console.warn('mgrVideoRecorder: unknown action', action);
+  }
+
+  static #fail(action: string): void {
+    // stopped twice: the video is there all the same
+    if (action === 'stop' && this.recordStatus === RECORD_FINISH) return;
+    this.recordStatus = PRE_RECORD;
+    this.bRecordVideo = false;
+    this.bRestartFlag = false;
+  }
+
+  static #stopped(): void {
+    this.bRecordVideo = false;
+    if (this.bRestartFlag) {
+      this.bRestartFlag = false;
+      this.recordStatus = PRE_RECORD;
+      this.startRecordGameVideo();
+    } else {
       this.recordStatus = this.lastRecordVideoTime < this.minRecordTime ? PRE_RECORD : RECORD_FINISH;
     }
+  }
+
+  // ---- sharing ----
+
+  static isShareHasReward(): boolean {
+    return mgrPlayer.getItemAmount(Const.ITEM_ID_VIDEO_SHARE_COUNT) > 0;
+  }
+  static getShareRewards(): [itemId: ItemId, amount: number][] {
+    return this.isShareHasReward() ? [[Const.ITEM_ID_RMB, SHARE_DIAMONDS]] : [];
+  }
+
+  /** The player's own manager has paid its reward before, and taken one of the rewarded shares. */
+  static onMsgSdkShareVideoResult({ bSuccessful }: { bSuccessful: boolean }): void {
+    mgrTip.showMsgTip(bSuccessful ? '录屏分享成功' : '录屏分享失败');
+    if (!bSuccessful) return;
+    const rewards = this.getShareRewards();
+    for (const [itemId, amount] of rewards) mgrPlayer.addItemAmount(itemId, amount, REASON);
+    if (rewards.length) mgrPlayer.addItemAmount(Const.ITEM_ID_VIDEO_SHARE_COUNT, -1, REASON);
+    this.recordStatus = PRE_RECORD;
   }
 }

@@ -219,6 +219,28 @@ describe('ads', () => {
     expect(fail).toHaveBeenCalledTimes(2);
   });
 
+  test('a tester makes them slow or unwilling', async () => {
+    const { ask, answers, sdk } = startSdk();
+    const panel = sdk.moduleCheckerManager;
+    const choose = (text: string) => {
+      const pick = vi.spyOn(panel, 'showPickerDialog').mockImplementation((_title, entries, onPick) => {
+        onPick(entries.find((entry) => entry.text.startsWith(text))!.value);
+      });
+      panel.collectionConfig().find((item) => item.text === '切换模拟广告..')!.onClick!();
+      pick.mockRestore();
+    };
+    choose('总是失败');
+    expect(names(ask('/c/openAdv', { advId: VIDEO }))[0]).toBe('openAdvResult 0');
+    choose('很慢');
+    expect(panel.collectionConfig().map(({ text }) => text)).toContain('当前模拟广告:很慢（20秒后才有结果）');
+    answers.length = 0;
+    ask('/c/openAdv', { advId: VIDEO });
+    await advance(19);
+    expect(answers).toEqual([]);
+    await advance(2);
+    expect(names(answers)[0]).toBe('openAdvResult 1');
+  });
+
   test('an icon has no native ad', () => {
     const { ask, sdk } = startSdk();
     const show = vi.spyOn(sdk.moduleCheckerManager, 'showReferenceRectFromViewPoint');

@@ -7,6 +7,7 @@ import { ZuSdkManager } from '../../core/ZuSdkManager';
 import { ZuStorageManager } from '../../core/ZuStorageManager';
 import type { ZuEvent } from '../../events/ZuEvent';
 import { ZuEventDispatcher } from '../../events/ZuEventDispatcher';
+import type { PanelItem } from '../../modulechecker/types';
 import { ZuTimer } from '../../utils/ZuTimer';
 import { ZuTools } from '../../utils/ZuTools';
 import { ZuChannelModuleBase } from '../common/ZuChannelModuleBase';
@@ -42,6 +43,7 @@ export class ZuModuleZusdkDemo extends ZuChannelModuleBase {
   bannerIsShowing = false;
   /** 3: always yes; 2: by chance; any other: the tester is asked. */
   debugMode = 3;
+  adMood: ads.AdMood = 'quick';
   openedRecommandReferenceRectKeys = new Set<string>();
   jumpResourceIndex = 0;
 
@@ -57,6 +59,10 @@ export class ZuModuleZusdkDemo extends ZuChannelModuleBase {
     }
     this.#fillChannelInfo();
     this.#listen();
+  }
+
+  override loadModuleCheckerConfig(): PanelItem[] {
+    return [...super.loadModuleCheckerConfig(), ...ads.adCheckerItems(this)];
   }
 
   triggerAllowStartGameConfrim(): void {

@@ -1,6 +1,8 @@
 import { ZuAdvItem } from '../../core/ZuAdvItem';
 import { ZuConsts } from '../../core/ZuConsts';
 import { ZuSdkManager } from '../../core/ZuSdkManager';
+import type { PanelItem, PickerEntry } from '../../modulechecker/types';
+import { ZuTimer } from '../../utils/ZuTimer';
 import { showAtStyle } from './overlays';
 import { NATIVE_AD } from './samples';
 import type { ZuModuleZusdkDemo } from './ZuModuleZusdkDemo';
@@ -16,14 +18,52 @@ const FAILED = { code: 0, msg: '模拟失败' };
 const sdk = () => ZuSdkManager.getInstance();
 const iconKey = (type: unknown): string => `G${type || 'icon'}`;
 
+/** How the ads of this channel behave, for a tester who wants to see what the game makes of it. */
+export type AdMood = 'quick' | 'slow' | 'unwilling';
+const MOODS: readonly PickerEntry<AdMood>[] = [
+  { text: '正常', value: 'quick' },
+  { text: '很慢（20秒后才有结果）', value: 'slow' },
+  { text: '总是失败', value: 'unwilling' },
+];
+const SLOW_TIME = 20;
+const MOOD_LABEL = 'labelAdMood';
+
+const moodText = ({ adMood }: ZuModuleZusdkDemo): string =>
+  `当前模拟广告:${MOODS.find(({ value }) => value === adMood)!.text}`;
+
+/** The switch in the checker panel. */
+export const adCheckerItems = (demo: ZuModuleZusdkDemo): PanelItem[] => {
+  const panel = sdk().moduleCheckerManager;
+  const pick = (mood: AdMood) => {
+    demo.adMood = mood;
+    panel.setItemText(MOOD_LABEL, moodText(demo));
+  };
+  return [
+    { type: 'newLine' },
+    { type: 'label', text: moodText(demo), name: MOOD_LABEL },
+    {
+      type: 'button',
+      text: '切换模拟广告..',
+      onClick: () => panel.showPickerDialog('切换模拟广告:', MOODS, pick),
+    },
+  ];
+};
+
+const agrees = (demo: ZuModuleZusdkDemo): boolean => demo.adMood !== 'unwilling' && demo._confirm(ASK);
+
 /** A request as all answers repeat it. */
 const read = ({ advId, userData, tag }: Data) => {
   const echo = { advId, userData: userData || '' };
   return { item: new ZuAdvItem(advId, echo.userData, tag), echo, tag };
 };
 
-/** An ad of a text and a picture, which the game shows itself, or one of the host's own. */
 export const openAdv = (demo: ZuModuleZusdkDemo, data: Data): void => {
+  if (demo.adMood === 'slow') ZuTimer.callLater(SLOW_TIME, () => bringAdv(demo, data));
+  else bringAdv(demo, data);
+};
+
+/** An ad of a text and a picture, which the game shows itself, or one of the host's own. */
+const bringAdv = (demo: ZuModuleZusdkDemo, data: Data): void => {
   const request = read(data);
   const { statisManager } = sdk();
   statisManager.reportAdvTotalRequest(request.item);
@@ -35,7 +75,7 @@ export const openAdv = (demo: ZuModuleZusdkDemo, data: Data): void => {
 const openNative = (demo: ZuModuleZusdkDemo, data: Data, { item, echo, tag }: ReturnType<typeof read>) => {
   const { statisManager } = sdk();
   const bBanner = item.advType === 'banner';
-  const bOk = demo._confirm(ASK) && !(bBanner && demo.bannerIsShowing);
+  const bOk = agrees(demo) && !(bBanner && demo.bannerIsShowing);
   const result = { ...(bOk ? OK : FAILED), ...echo };
   sdk().response(ZuConsts.CMD_OPEN_ADV_RESULT, result);
   if (bOk && bBanner) demo.bannerIsShowing = true;
@@ -52,7 +92,7 @@ const openNative = (demo: ZuModuleZusdkDemo, data: Data, { item, echo, tag }: Re
 const openPlain = (demo: ZuModuleZusdkDemo, { item, echo }: ReturnType<typeof read>) => {
   const { statisManager } = sdk();
   statisManager.reportAdvBranchRequest(item, PLAIN.channelName, PLAIN.advId);
-  if (!demo._confirm(ASK)) {
+  if (!agrees(demo)) {
     sdk().response(ZuConsts.CMD_OPEN_ADV_RESULT, { ...FAILED, ...echo });
     statisManager.reportAdvFail(item, FAILED.msg);
     return;

@@ -1,11 +1,14 @@
 import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrChannel } from '../../../manager/core/mgrChannel';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrTip } from '../../../manager/core/mgrTip';
 
 interface PromptAdContext extends Context {
   contentStr?: string;
@@ -15,25 +18,71 @@ interface PromptAdContext extends Context {
   fOnClickRefused?: () => void;
 }
 
+/** Of "video_ad_mode": nobody refuses by a button, but time does. */
+const COUNTDOWN = 1;
+const DEFAULT_SECONDS = 3;
+
 /** Offers a video; the feature that asks shows it. One of its two callbacks runs, once. */
 export class vPromptAdDialog extends withPrefab(DialogBase, 'dialog/vPromptAdDialog', {
   CC_buttonCancel: [ScleableButton, 'onTouchButtonCancel'],
-  CC_buttonClose: [ScleableButton, 'onTouchButtonCancel'],
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
   CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
+  CC_labelAmount: Label,
   CC_labelButton1: Label,
   CC_labelButton2: Label,
   CC_labelContent: Label,
   CC_nodeAdButtonFlag: Node,
+  CC_nodeTime: Node,
 }) {
   declare context: PromptAdContext;
+  leftBackCount = DEFAULT_SECONDS;
+  #countdown: Timer | null = null;
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
-    const { contentStr, btnVideoStr, btnRefuseStr } = this.context;
     mgrChannel.changeAdIcon(this.nodeAdButtonFlag);
+    this.fillCanvas();
+    this.fillAd();
+    const { contentStr, btnVideoStr, btnRefuseStr } = this.context;
     if (contentStr) this.labelContent.string = contentStr;
     if (btnVideoStr) this.labelButton2.string = btnVideoStr;
     if (btnRefuseStr) this.labelButton1.string = btnRefuseStr;
+    mgrTip.addJumpOtherGameBannerItem(this.nodeResource!);
+  }
+
+  /** How it can be refused. */
+  fillAd(): void {
+    const bCountdown = this.#isCountdown();
+    this.buttonCancel.node.active = !bCountdown;
+    this.nodeTime.active = bCountdown;
+    if (bCountdown) this.#showSeconds(this.#seconds());
+    if (mgrChannel.isAdCloseBtn()) this.labelButton1.string = '放弃';
+  }
+
+  override onOpenDialogCompleted(): void {
+    super.onOpenDialogCompleted();
+    this.startTimeoutTimer();
+  }
+
+  override onCloseDialogStart(): void {
+    super.onCloseDialogStart();
+    this.stopTimeoutTimer();
+  }
+
+  startTimeoutTimer(): void {
+    this.stopTimeoutTimer();
+    if (!this.#isCountdown() || this.bClosing) return;
+    this.#showSeconds(this.#seconds());
+    const tick = () => {
+      this.#showSeconds(this.leftBackCount - 1);
+      if (this.leftBackCount <= 0) this.#answer(this.context.fOnClickRefused);
+    };
+    this.#countdown = Timer.callLoop(1, tick, this);
+  }
+
+  stopTimeoutTimer(): void {
+    this.#countdown?.stop();
+    this.#countdown = null;
   }
 
   onTouchButtonVideo(event: TouchLike): void {
@@ -44,9 +93,34 @@ export class vPromptAdDialog extends withPrefab(DialogBase, 'dialog/vPromptAdDia
     if (event.isClick()) this.#answer(this.context.fOnClickRefused);
   }
 
-  #answer(callback?: () => void): void {
-    if (this.bClosing) return;
-    callback?.();
-    this.closeDialog();
+  override onTouchButtonClose(event: TouchLike): void {
+    this.onTouchButtonCancel(event);
   }
+
+  /** Hosts that want a button to refuse with have no countdown. */
+  #isCountdown(): boolean {
+    return mgrSdk.getCopNumberValueByKey('video_ad_mode') === COUNTDOWN && !mgrChannel.isAdCloseBtn();
+  }
+
+  #seconds(): number {
+    return mgrSdk.getCopNumberValueByKey('back_count_ad_count_value') || DEFAULT_SECONDS;
+  }
+
+  #showSeconds(seconds: number): void {
+    this.leftBackCount = seconds;
+    this.labelAmount.string = `${Math.max(0, seconds)}`;
+  }
+
+  /** A video that begins within the callback may take long: nothing else may be answered meanwhile. */
+  #answer(callback?: () => void): void {
+    if (this.bClosing || this.#bAnswered) return;
+    this.#bAnswered = true;
+    this.stopTimeoutTimer();
+    try {
+      callback?.();
+    } finally {
+      this.closeDialog();
+    }
+  }
+  #bAnswered = false;
 }

@@ -1,0 +1,21 @@
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { mgrSound } from '../../core/mgrSound';
+
+/** Seconds after which nobody waits for an answer any more. */
+export const LONGEST_WAIT = 120;
+
+/** The game keeps quiet while an ad may be playing. */
+export class AdSilence {
+  #timer: Timer | null = null;
+
+  begin(): void {
+    mgrSound.pauseSound(mgrSound.SOUND_OPERATION_TAG_AD);
+    this.#timer?.stop();
+    this.#timer = Timer.callLater(LONGEST_WAIT, () => this.end());
+  }
+
+  end(): void {
+    this.#timer?.stop();
+    mgrSound.resumeSound(mgrSound.SOUND_OPERATION_TAG_AD);
+  }
+}

@@ -1,0 +1,147 @@
+import { afterEach, describe, expect, test, vi } from 'vitest';
+import { sleep } from '../../../../test/harness/engine';
+import { advance, startGame } from '../../../../test/harness/game';
+import { setChance } from '../../../engine/time/chance';
+import { scriptedChance } from '../../../engine/time/scripted';
+import { Const } from '../../Const';
+import { mgrCfg } from '../core/mgrCfg';
+import { mgrCop } from '../core/mgrCop';
+import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrSdk } from '../core/mgrSdk';
+import { mgrSound } from '../core/mgrSound';
+import { mgrAd } from './mgrAd';
+
+afterEach(() => vi.restoreAllMocks());
+
+const VIDEO = 'video_free_rmb_name';
+const PAYING = 'video_welfare_free_rmb_name';
+const set = (key: string, value: number) => mgrCop.setRemoteValue(key, value);
+const change = (id: string, fields: object) => Object.assign(mgrCfg.get('ad_event_db', id), fields);
+const owned = (itemId: number) => mgrPlayer.getItemAmount(itemId);
+const isSilent = () => mgrSound.pauseSoundTagDict.has(mgrSound.SOUND_OPERATION_TAG_AD);
+
+/** The outcomes as they come: "SUCCESSD", "FAILD", … */
+const hear = () => {
+  const heard: string[] = [];
+  const send = mgrAd.sendMsg;
+  vi.spyOn(mgrAd, 'sendMsg').mockImplementation(function (this: typeof mgrAd, name, payload) {
+    if (name.startsWith('MSG_AD_EVENT_')) heard.push(name.slice('MSG_AD_EVENT_'.length));
+    send.call(this, name, payload);
+  });
+  return heard;
+};
+
+/** A host that answers when the test says so. */
+const slowHost = () => {
+  const requests: string[] = [];
+  vi.spyOn(mgrSdk, 'openAdv').mockImplementation((_advId, userData) => void requests.push(userData!));
+  return (n: number, code: number | string, msg = '') =>
+    mgrSdk.dispatchCmd('/c/openAdvResult', { code, msg, userData: requests[n] });
+};
+
+test('limits and pauses outlast a reload, and only the limit ends with the day', async () => {
+  const { storage, clock } = await startGame();
+  set(`daily_count_${VIDEO}`, 2);
+  set(`cd_group_${VIDEO}`, 600);
+  const watch = async () => {
+    mgrAd.triggerAdEvent(VIDEO, null, true);
+    await advance(0.1);
+  };
+  await watch();
+  expect([mgrAd.getAdEventRemainCount(VIDEO), mgrAd.preCheckCanTriggerAdEvent(VIDEO)]).toEqual([1, false]);
+  sleep(600);
+  expect(mgrAd.preCheckCanTriggerAdEvent(VIDEO)).toBe(true);
+  await watch();
+  await advance(0.2);
+
+  const reload = async () => {
+    await startGame({
+      storage: { record_proj47: storage.get('record_proj47')! },
+      time: new Date(clock.now()),
+    });
+    set(`daily_count_${VIDEO}`, 2);
+    set(`cd_group_${VIDEO}`, 600);
+  };
+  await reload();
+  expect(mgrAd.getAdEventRemainCount(VIDEO)).toBe(0);
+  expect(mgrAd.getAdEventRemainCd(VIDEO)).toBeGreaterThan(590);
+  clock.sleep(24 * 3600 * 1000);
+  await reload();
+  expect([mgrAd.getAdEventRemainCount(VIDEO), mgrAd.getAdEventRemainCd(VIDEO)]).toEqual([2, 0]);
+});
+
+describe('whether it is offered', () => {
+  const canHave = () => mgrAd.preCheckCanTriggerAdEvent(VIDEO);
+
+  test.each([
+    ['the draw is within its chance', () => setChance(scriptedChance([0.29])), true],
+    ['the draw is beyond it', () => setChance(scriptedChance([0.3])), false],
+    ['the host has no video', () => mgrAd.onMsgSdkAdvValidCount({ video: 0 }), false],
+    ['its rule fails', () => change(VIDEO, { aluId: 'host_ads' }), false],
+    ['she owns what removes it', () => change(VIDEO, { wipeItemId: Const.ITEM_ID_GOLD }), false],
+    ['its parameter is missing', () => change(VIDEO, { ratioFromCopKey: 'nobody' }), false],
+  ])('%s', async (_, prepare, expected) => {
+    await startGame();
+    mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, 1);
+    set(`ad_${VIDEO}_ratio`, 30);
+    setChance(scriptedChance([0]));
+    prepare();
+    expect(canHave()).toBe(expected);
+  });
+
+  test('events of one group rest together; a check that begins the pause refuses its own request', async () => {
+    await startGame();
+    set('cd_group_int', 300);
+    change('video_double_sign', { cdGroup: 'cd_group_int' });
+    change(VIDEO, { cdGroup: 'cd_group_int', bRecordCdWhenPreCheck: true });
+    expect(mgrAd.triggerAdEvent(VIDEO)).toBeUndefined();
+    expect(mgrAd.preCheckCanTriggerAdEvent('video_double_sign')).toBe(false);
+    expect(mgrAd.triggerAdEvent(VIDEO, null, true)).toBe(true);
+  });
+});
+
+describe('answers', () => {
+  test('each request pays once, however often and late it is answered', async () => {
+    await startGame();
+    const answer = slowHost();
+    const heard = hear();
+    const diamonds = owned(Const.ITEM_ID_RMB);
+    mgrAd.triggerAdEvent(PAYING, { amount: 5 }, true);
+    await advance(200);
+    answer(0, 0, '没有广告');
+    answer(0, 1);
+    answer(0, '1');
+    expect(heard).toEqual(['REQUESTED', 'FAILD', 'SUCCESSD']);
+    expect(owned(Const.ITEM_ID_RMB)).toBe(diamonds + 50);
+    mgrAd.triggerAdEvent(PAYING, { rewards: [[Const.ITEM_ID_GOLD, 100, 200, true]], rewardBoxId: 0 }, true);
+    const gold = owned(Const.ITEM_ID_GOLD);
+    answer(1, 1);
+    expect(owned(Const.ITEM_ID_GOLD) - gold).toBeGreaterThanOrEqual(100);
+    expect(owned(Const.ITEM_ID_GOLD) - gold).toBeLessThan(200);
+  });
+
+  test.each([
+    ['a success', 1],
+    ['a failure', 0],
+    ['a code that nobody knows', 7],
+    ['no answer at all', null],
+  ])('the game is silent until %s', async (_, code) => {
+    await startGame();
+    const answer = slowHost();
+    mgrAd.triggerAdEvent(VIDEO, null, true);
+    await advance(100);
+    expect(isSilent()).toBe(true);
+    if (code === null) await advance(21);
+    else answer(0, code);
+    expect(isSilent()).toBe(false);
+  });
+
+  test('what is no answer to a request changes nothing', async () => {
+    await startGame();
+    vi.spyOn(console, 'warn').mockImplementation(() => {});
+    const heard = hear();
+    for (const userData of [undefined, '', 'x', 'null', '{"adEventId":"nobody"}'])
+      mgrSdk.dispatchCmd('/c/openAdvResult', { code: 1, userData });
+    expect(heard).toEqual([]);
+  });
+});

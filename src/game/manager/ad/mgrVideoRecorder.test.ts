@@ -1,0 +1,82 @@
+import { expect, test, vi } from 'vitest';
+import { advance, startGame } from '../../../../test/harness/game';
+import { Const } from '../../Const';
+import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrSdk } from '../core/mgrSdk';
+import { mgrVideoRecorder as recorder } from './mgrVideoRecorder';
+
+const { PRE_RECORD, RECORDING, RECORD_FINISH } = recorder;
+
+const start = async () => {
+  await startGame();
+  recorder.tryStartRecordGameVideo();
+  await advance(0.1);
+};
+const stop = async () => {
+  recorder.stopRecordGameVideo();
+  await advance(0.1);
+};
+
+test('a recording of five seconds can be shared, and ends by itself after a minute', async () => {
+  await start();
+  await advance(3);
+  await stop();
+  expect([recorder.recordStatus, recorder.canShare()]).toEqual([PRE_RECORD, false]);
+  recorder.tryStartRecordGameVideo();
+  await advance(5.5);
+  await stop();
+  expect([recorder.canShare(), recorder.isVideoFinish()]).toEqual([true, false]);
+  recorder.tryStartRecordGameVideo();
+  await advance(59);
+  expect(recorder.isCanShareVideo()).toBe(true);
+  await advance(3);
+  expect([recorder.recordStatus, recorder.lastRecordVideoTime]).toEqual([RECORD_FINISH, 60]);
+});
+
+test('seconds of a pause do not count, and a new beginning counts anew', async () => {
+  await start();
+  await advance(8);
+  recorder.pauseRecordGameVideo();
+  await advance(20);
+  expect([recorder.lastRecordVideoTime, recorder.isRecording()]).toEqual([8, false]);
+  recorder.resumeRecordGameVideo();
+  await advance(0.1);
+  recorder.startRecordGameVideo();
+  await advance(2.5);
+  expect([recorder.recordStatus, recorder.lastRecordVideoTime]).toEqual([RECORDING, 2]);
+});
+
+test('a host that fails leaves nothing behind', async () => {
+  await start();
+  const answer = (code: number, action: string) =>
+    mgrSdk.dispatchCmd('/c/recorderGameVideoResult', { code, action });
+  vi.spyOn(mgrSdk, 'recordGameVideo').mockImplementation(() => {});
+  await advance(6);
+  recorder.startRecordGameVideo();
+  answer(0, 'stop');
+  await advance(5);
+  expect([recorder.recordStatus, recorder.bRestartFlag, recorder.lastRecordVideoTime]).toEqual([
+    PRE_RECORD,
+    false,
+    6,
+  ]);
+  answer(1, 'start');
+  await advance(6);
+  answer(4, 'stop');
+  // asked for twice
+  answer(0, 'stop');
+  expect(recorder.canShare()).toBe(true);
+});
+
+test('a shared video pays both rewards while rewarded shares are left', async () => {
+  await start();
+  const diamonds = mgrPlayer.getItemAmount(Const.ITEM_ID_RMB);
+  mgrPlayer._setItemAmount(Const.ITEM_ID_VIDEO_SHARE_COUNT, 3);
+  const share = async () => {
+    mgrSdk.shareGameVideo();
+    await advance(0.1);
+    return mgrPlayer.getItemAmount(Const.ITEM_ID_RMB) - diamonds;
+  };
+  expect([await share(), await share(), await share()]).toEqual([17, 22, 22]);
+  expect(recorder.recordStatus).toBe(PRE_RECORD);
+});

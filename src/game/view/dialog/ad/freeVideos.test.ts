@@ -1,0 +1,116 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import {
+  advance,
+  isShown,
+  openDialog,
+  press,
+  startGame,
+  tap,
+  textOf,
+} from '../../../../../test/harness/game';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { ZuSdkManager } from '../../../../zusdk/core/ZuSdkManager';
+import type { ZuModuleZusdkDemo } from '../../../../zusdk/modules/zusdkdemo/ZuModuleZusdkDemo';
+import { Const } from '../../../Const';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrShop } from '../../../manager/shop/mgrShop';
+
+afterEach(() => vi.restoreAllMocks());
+
+const GOLD = Const.ITEM_ID_GOLD;
+const owned = (itemId: number) => mgrPlayer.getItemAmount(itemId);
+const isSilent = () => mgrSound.pauseSoundTagDict.has(mgrSound.SOUND_OPERATION_TAG_AD);
+const isOpen = (name: string) => DialogBase.getDialogReferenceCount(name) > 0;
+const setAds = (mood: ZuModuleZusdkDemo['adMood']) => {
+  const channel = ZuSdkManager.getInstance().getModuleByName('ZuModuleZusdkDemo') as ZuModuleZusdkDemo;
+  channel.adMood = mood;
+};
+
+describe('gold runs short', () => {
+  let had = 0;
+  beforeEach(async () => {
+    await startGame();
+    vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(1);
+    await advance(3);
+    had = owned(GOLD);
+    // together they are more than she has
+    const costs = [
+      [Const.ITEM_ID_RMB, 1],
+      [GOLD, had],
+      [GOLD, 1],
+    ] as const;
+    const diamonds = owned(Const.ITEM_ID_RMB);
+    expect(mgrShop.tryCostByItems(costs, '测试')).toBe(false);
+    expect([owned(GOLD), owned(Const.ITEM_ID_RMB)]).toEqual([had, diamonds]);
+    await advance(1);
+  });
+
+  test('a quarter of an hour of it comes for a video, once', async () => {
+    expect(textOf('vHudFreeGoldDialog/CC_labelAmount')).toBe('900');
+    await press('vHudFreeGoldDialog/CC_buttonAd');
+    await advance(1);
+    expect([owned(GOLD), isOpen('vHudFreeGoldDialog'), isSilent()]).toEqual([had + 900, false, false]);
+    expect(isShown('vGotCoinDialog')).toBe(true);
+    expect([mgrShop.tryCostByItems([[GOLD, had + 900]], '测试'), owned(GOLD)]).toEqual([true, 0]);
+  });
+
+  test('a slow one is waited for, given up, tried again, and pays once when it comes late', async () => {
+    setAds('slow');
+    await press('vHudFreeGoldDialog/CC_buttonAd');
+    expect([isShown('vAdWaitingDialog/CC_labelContent'), isSilent()]).toEqual([false, true]);
+    await expect(tap('vHudFreeGoldDialog/CC_buttonAd')).rejects.toThrow(
+      'there is main/Canvas/root_vAdWaitingDialog',
+    );
+    await advance(1);
+    expect(textOf('vAdWaitingDialog/CC_labelContent')).toBe('连接中...');
+    expect(isShown('vAdWaitingDialog/CC_labelContent')).toBe(true);
+    await advance(14);
+    expect(textOf('vAdFaildDialog/CC_labelContent')).toBe('无法连接，请检查网络或稍后再试');
+    await press('vAdFaildDialog/CC_button2');
+    await advance(1);
+    expect([isShown('vAdWaitingDialog'), isShown('vAdFaildDialog')]).toEqual([true, false]);
+    // the first one arrives, later the second
+    await advance(4);
+    expect([owned(GOLD), isOpen('vAdWaitingDialog'), isSilent()]).toEqual([had + 900, false, false]);
+    await advance(30);
+    expect([owned(GOLD), isSilent()]).toEqual([had + 900, false]);
+  });
+
+  test('who cancels hears the music again, and the dialog stays', async () => {
+    setAds('slow');
+    await press('vHudFreeGoldDialog/CC_buttonAd');
+    await advance(1);
+    await press('vAdWaitingDialog/CC_button1');
+    expect([isSilent(), isShown('vHudFreeGoldDialog'), isOpen('vAdWaitingDialog')]).toEqual([
+      false,
+      true,
+      false,
+    ]);
+    await advance(16);
+    expect(isOpen('vAdWaitingDialog')).toBe(false);
+  });
+
+  test('an unwilling host pays nothing', async () => {
+    setAds('unwilling');
+    await press('vHudFreeGoldDialog/CC_buttonAd');
+    await advance(1);
+    expect([owned(GOLD), isShown('vHudFreeGoldDialog'), isSilent()]).toEqual([had, true, false]);
+  });
+});
+
+test('only the dialog that asked for the video is paid', async () => {
+  await startGame();
+  const diamonds = owned(Const.ITEM_ID_RMB);
+  setAds('slow');
+  const first = await openDialog('vHudFreeRmbDialog');
+  await press('vHudFreeRmbDialog/CC_button2');
+  first.closeDialog(true);
+  await openDialog('vHudFreeRmbDialog');
+  await advance(21);
+  expect([owned(Const.ITEM_ID_RMB), isShown('vHudFreeRmbDialog')]).toEqual([diamonds, true]);
+  setAds('quick');
+  await press('vHudFreeRmbDialog/CC_button2');
+  await advance(1);
+  expect([owned(Const.ITEM_ID_RMB), isOpen('vHudFreeRmbDialog')]).toEqual([diamonds + 50, false]);
+});

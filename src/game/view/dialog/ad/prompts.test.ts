@@ -1,0 +1,135 @@
+import { describe, expect, test, vi } from 'vitest';
+import {
+  advance,
+  isShown,
+  openDialog,
+  press,
+  startGame,
+  tap,
+  textOf,
+} from '../../../../../test/harness/game';
+import { nodesNamed } from '../../../../engine/input/reach';
+import { Const } from '../../../Const';
+import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
+import { mgrCop } from '../../../manager/core/mgrCop';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { vHudDialog } from '../main/vHudDialog';
+
+const set = (key: string, value: number) => mgrCop.setRemoteValue(key, value);
+
+describe('the question before a video', () => {
+  const ask = async () => {
+    const [fOnClickVideo, fOnClickRefused] = [vi.fn(), vi.fn()];
+    await openDialog('vPromptAdDialog', { fOnClickVideo, fOnClickRefused });
+    return () => [fOnClickVideo.mock.calls.length, fOnClickRefused.mock.calls.length];
+  };
+
+  test('the first press decides', async () => {
+    await startGame();
+    const answers = await ask();
+    expect([isShown('vPromptAdDialog/CC_nodeTime'), textOf('vPromptAdDialog/CC_labelButton1')]).toEqual([
+      false,
+      '不用了',
+    ]);
+    await tap('vPromptAdDialog/CC_buttonVideo');
+    await tap('vPromptAdDialog/CC_buttonCancel').catch(() => {});
+    await advance(1);
+    expect(answers()).toEqual([1, 0]);
+  });
+
+  test('where nobody can refuse, time does', async () => {
+    await startGame();
+    set('video_ad_mode', 1);
+    set('back_count_ad_count_value', 5);
+    const answers = await ask();
+    expect([isShown('vPromptAdDialog/CC_buttonCancel'), textOf('vPromptAdDialog/CC_labelAmount')]).toEqual([
+      false,
+      '5',
+    ]);
+    await advance(4);
+    expect([textOf('vPromptAdDialog/CC_labelAmount'), answers()]).toEqual(['1', [0, 0]]);
+    await advance(3);
+    expect([answers(), isShown('vPromptAdDialog')]).toEqual([[0, 1], false]);
+  });
+
+  test('a host that wants a way out gets one', async () => {
+    await startGame();
+    set('video_ad_mode', 1);
+    set('b_ad_close_btn', 1);
+    const answers = await ask();
+    await advance(8);
+    expect([textOf('vPromptAdDialog/CC_labelButton1'), answers()]).toEqual(['放弃', [0, 0]]);
+  });
+});
+
+test('the game is shared from the main screen, for diamonds while they last', async () => {
+  await startGame();
+  await advance(3);
+  const owned = () => mgrPlayer.getItemAmount(Const.ITEM_ID_RMB);
+  const diamonds = owned();
+  const left = mgrPlayer.getItemAmount(Const.ITEM_ID_SHARE_COUNT);
+  await press('CC_buttonShare');
+  await advance(1);
+  expect(textOf('vShareShowDialog/CC_labelShareRewardRmb')).toBe('5');
+  await press('vShareShowDialog/CC_buttonShare');
+  await advance(1);
+  expect([owned(), mgrPlayer.getItemAmount(Const.ITEM_ID_SHARE_COUNT)]).toEqual([diamonds + 5, left - 1]);
+  await openDialog('vShareShowDialog');
+  expect([isShown('CC_nodeRewardDesc'), isShown('CC_nodeNoRewardDesc')]).toEqual([false, true]);
+});
+
+test('what was recorded is shared from the main screen, once', async () => {
+  await startGame();
+  set('video_share_mode', 1);
+  await advance(3);
+  const hud = nodesNamed('vHudDialog').find((node) => node instanceof vHudDialog)!;
+  mgrVideoRecorder.tryStartRecordGameVideo();
+  await advance(2);
+  const look = () => {
+    hud.layoutButtons();
+    return [isShown('CC_buttonVideoShare'), isShown('CC_spriteRecorded')];
+  };
+  expect(look()).toEqual([true, false]);
+  const tip = vi.spyOn(mgrTip, 'showMsgTip');
+  await press('CC_buttonVideoShare');
+  expect(tip).toHaveBeenCalledWith('录制时间不足5秒，不能够分享');
+  await advance(4);
+  await press('CC_buttonVideoShare');
+  expect(look()).toEqual([true, true]);
+  await press('CC_buttonVideoShare');
+  expect(look()).toEqual([false, false]);
+});
+
+test('the shortcut and the recorded videos are asked for once', async () => {
+  await startGame();
+  const fOnClickShare = vi.fn(() => mgrSdk.installShortcut());
+  const diamonds = mgrPlayer.getItemAmount(Const.ITEM_ID_RMB);
+  await openDialog('vShortCutShowDialog', { fOnClickShare });
+  expect(textOf('vShortCutShowDialog/CC_labelShareRewardGold')).toBe('50');
+  await press('vShortCutShowDialog/CC_buttonShare');
+  expect(mgrPlayer.getItemAmount(Const.ITEM_ID_RMB)).toBe(diamonds + 50);
+
+  const [onCallbackShare, onCallbackClose] = [vi.fn(), vi.fn()];
+  await openDialog('vVideoShareDialog', { content: '主播很有趣', onCallbackShare, onCallbackClose });
+  expect(textOf('vVideoShareDialog/CC_labelContent')).toBe('主播很有趣');
+  await press('vVideoShareDialog/CC_buttonClose');
+  expect([onCallbackShare.mock.calls.length, onCallbackClose.mock.calls.length]).toEqual([0, 1]);
+});
+
+test('who does not want to share the song has to wait a little', async () => {
+  await startGame();
+  set('video_share_mode', 1);
+  set('video_share_delay_time', 3);
+  await openDialog('vConcertVideoShareDialog');
+  const ways = () => [
+    isShown('vConcertVideoShareDialog/CC_buttonClose'),
+    isShown('vConcertVideoShareDialog/CC_buttonNoThank'),
+  ];
+  expect(ways()).toEqual([false, false]);
+  await advance(3);
+  expect(ways()).toEqual([false, true]);
+  await press('CC_buttonNoThank');
+  expect(isShown('vConcertVideoShareDialog')).toBe(false);
+});

@@ -1,0 +1,32 @@
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { AdDialogBase } from './AdDialogBase';
+
+/** No ad has come in time. */
+export class vAdFaildDialog extends AdDialogBase {
+  protected readonly content = '无法连接，请检查网络或稍后再试';
+
+  protected isWanted(): boolean {
+    return mgrAd.isShowFailding();
+  }
+
+  override onResourceLoaded(): void {
+    this.registerListeners({ MSG_AD_CLOSE_FAILD: () => this.closeDialog(true) });
+    super.onResourceLoaded();
+    this.labelButton2.string = '重试';
+  }
+
+  onTouchButton1(event: TouchLike): void {
+    if (event.isClick()) this.#answer(() => mgrAd.discardLastTriggerAdEvent());
+  }
+
+  override onTouchButton2(event: TouchLike): void {
+    if (event.isClick()) this.#answer(() => mgrAd.retryLastTriggerAdEvent());
+  }
+
+  #answer(then: () => void): void {
+    if (this.bClosing) return;
+    this.closeDialog();
+    then();
+  }
+}

@@ -1,0 +1,6 @@
+import { mgrAd } from '../../../manager/ad/mgrAd';
+
+export default () => {
+  mgrAd.showWaiting();
+  return {};
+};

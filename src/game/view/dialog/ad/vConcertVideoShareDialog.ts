@@ -1,0 +1,45 @@
+import { Label } from '../../../../engine/ui/Label';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { showShareReward } from './showShareReward';
+
+const SHARED = 7405;
+/** Of "video_share_mode": who won't share has to wait a little. */
+const VIDEO = 1;
+
+/** Share the recorded song. */
+export class vConcertVideoShareDialog extends withPrefab(DialogBase, 'dialog/vConcertVideoShareDialog', {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonNoThank: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonOk: [ScleableButton, 'onTouchButtonOk'],
+  CC_labelShareRewardGold: Label,
+  CC_labelShareRewardRmb: Label,
+}) {
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    showShareReward(this);
+    const refuse = this.buttonNoThank.node;
+    refuse.active = false;
+    if (mgrSdk.getCopNumberValueByKey('video_share_mode') !== VIDEO) return;
+    this.buttonClose.node.active = false;
+    const wait = mgrSdk.getCopNumberValueByKey('video_share_delay_time');
+    Timer.callLater(wait, () => (refuse.active = true), this);
+  }
+
+  override onCloseDialogStart(): void {
+    super.onCloseDialogStart();
+    this.sendMsg('MSG_CLOSE_CONCERT_VIDEO_SHARE');
+  }
+
+  onTouchButtonOk(event: TouchLike): void {
+    if (!event.isClick() || this.bClosing) return;
+    mgrSdk.shareGameVideo();
+    mgrStatics.statisCommonEvent(SHARED);
+    this.closeDialog();
+  }
+}

@@ -1,0 +1,83 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const } from '../../../Const';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { grantItems } from '../../../manager/core/player/grantItems';
+import { NativeAdPanel } from '../../node/ad/NativeAdPanel';
+
+const AD_VIDEO_FREE_GOLD_NAME = 'video_free_gold_name';
+const NATIVE_AD_NAME = 'native_hud_free_gold_dialog';
+const OPENED = 6014;
+/** Seconds of the merge boards' income. */
+const GOLD_TIME = 15 * 60;
+
+/** A quarter of an hour's gold for a video. */
+export class vHudFreeGoldDialog extends withPrefab(DialogBase, 'dialog/vHudFreeGoldDialog', {
+  CC_buttonAd: [ScleableButton, 'onTouchButtonAd'],
+  CC_buttonAdClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonNativeAdClose: [ScleableButton, 'onTouchButtonNativeAdClose'],
+  CC_labelAdSource: Label,
+  CC_labelAmount: Label,
+  CC_labelNativeAdDesc: Label,
+  CC_labelNativeAdTargetTitle: Label,
+  CC_labelNativeAdTitle: Label,
+  CC_nodeAdButtonFlag: Node,
+  CC_nodeNativeAd: Node,
+  CC_nodeNativeAdContent: Node,
+  CC_nodeNativeAdReadying: Node,
+  CC_nodeNativeAdReadyingIcon: Node,
+  CC_spriteNativeAdIcon: Sprite,
+}) {
+  /** Fixed from the start, whatever the boards earn meanwhile. */
+  rewardAmount = 0;
+  #nativeAd: NativeAdPanel | null = null;
+
+  /** A video that was tried again may come twice. */
+  #bPaid = false;
+
+  readonly #video = this.addComponent(VideoOffer, (video) => {
+    video.adEventId = AD_VIDEO_FREE_GOLD_NAME;
+    video.onPaid = () => this.#pay();
+  });
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    mgrStatics.statisCommonEvent(OPENED);
+    if (mgrAd.isAdEventHasChanceTrigger(NATIVE_AD_NAME))
+      this.#nativeAd = new NativeAdPanel(this, NATIVE_AD_NAME);
+    this.rewardAmount = Math.ceil(GOLD_TIME * mgrPlayer.getBascRewardGold());
+    this.labelAmount.string = mgrPlayer.getItemAmountStr(this.rewardAmount);
+    this.#video.look = {
+      mark: this.nodeAdButtonFlag,
+      close: this.buttonClose.node,
+      giveUp: this.buttonAdClose.node,
+    };
+    this.#video.report();
+    this.#video.dress();
+  }
+
+  onTouchButtonAd(event: TouchLike): void {
+    if (event.isClick()) this.#video.ask();
+  }
+
+  onTouchButtonNativeAdClose(event: TouchLike): void {
+    if (event.isClick()) this.#nativeAd?.close();
+  }
+
+  #pay(): void {
+    if (this.#bPaid) return;
+    this.#bPaid = true;
+    grantItems([{ itemId: Const.ITEM_ID_GOLD, amount: this.rewardAmount }], '免费金币_广告');
+    this.closeDialog();
+  }
+}

@@ -1,0 +1,50 @@
+import { Label } from '../../../../engine/ui/Label';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const } from '../../../Const';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { grantItems } from '../../../manager/core/player/grantItems';
+
+const AD_VIDEO_FREE_RMB_NAME = 'video_free_rmb_name';
+const DIAMONDS = 50;
+
+/** Diamonds for a video. */
+export class vHudFreeRmbDialog extends withPrefab(DialogBase, 'dialog/vHudFreeRmbDialog', {
+  CC_button1: [ScleableButton, 'onTouchButtonClose'],
+  CC_button2: [ScleableButton, 'onTouchButtonVideo'],
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_labelAmount: Label,
+}) {
+  /** A video that was tried again may come twice. */
+  #bPaid = false;
+
+  readonly #video = this.addComponent(VideoOffer, (video) => {
+    video.adEventId = AD_VIDEO_FREE_RMB_NAME;
+    video.onPaid = () => this.#pay();
+  });
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.labelAmount.string = mgrPlayer.getItemAmountStr(DIAMONDS);
+  }
+
+  override onOpenDialogCompleted(): void {
+    super.onOpenDialogCompleted();
+    mgrTip.addJumpOtherGameBannerItem(this);
+  }
+
+  onTouchButtonVideo(event: TouchLike): void {
+    if (event.isClick()) this.#video.ask();
+  }
+
+  #pay(): void {
+    if (this.#bPaid) return;
+    this.#bPaid = true;
+    grantItems([{ itemId: Const.ITEM_ID_RMB, amount: DIAMONDS }], '免费钻石_广告');
+    this.closeDialog();
+  }
+}

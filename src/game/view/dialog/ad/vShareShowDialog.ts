@@ -1,0 +1,32 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { SharePromptBase } from './SharePromptBase';
+import { showShareReward } from './showShareReward';
+
+/** Only names it in the statistics. */
+const AD_EVENT_ID = 'video_pkmirror_activity_share_reward';
+
+/** Share the game, with a reward or for the joy of it. */
+export class vShareShowDialog extends withPrefab(SharePromptBase, 'dialog/vShareShowDialog', {
+  CC_labelShareRewardGold: Label,
+  CC_labelShareRewardRmb: Label,
+  CC_nodeNoRewardDesc: Node,
+  CC_nodeRewardDesc: Node,
+}) {
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    const bReward = !!this.context.bReward;
+    this.nodeRewardDesc.active = bReward;
+    this.nodeNoRewardDesc.active = !bReward;
+    showShareReward(this);
+    mgrStatics.statisVideoPointEvent(AD_EVENT_ID, 1);
+  }
+
+  override onTouchButtonShare(event: TouchLike): void {
+    if (event.isClick() && !this.bClosing) mgrStatics.statisVideoPointEvent(AD_EVENT_ID, 2);
+    super.onTouchButtonShare(event);
+  }
+}

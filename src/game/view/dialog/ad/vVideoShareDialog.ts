@@ -1,0 +1,20 @@
+import { Label } from '../../../../engine/ui/Label';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { SharePromptBase } from './SharePromptBase';
+
+/** Share what was recorded. */
+export class vVideoShareDialog extends withPrefab(SharePromptBase, 'dialog/vVideoShareDialog', {
+  CC_labelContent: Label,
+}) {
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    if (this.context.content) this.labelContent.string = this.context.content;
+  }
+
+  protected override onShare(): void {
+    this.context.onCallbackShare?.();
+  }
+  protected override onRefuse(): void {
+    this.context.onCallbackClose?.();
+  }
+}

@@ -1,0 +1,22 @@
+import { mgrPlayer } from '../../../../../manager/core/mgrPlayer';
+import { mgrStatics } from '../../../../../manager/core/mgrStatics';
+import { type Door, openOverHud } from '../Door';
+
+const SHARED = 47014;
+const PLACE = '2';
+
+export default {
+  open(hud): void {
+    const bReward = mgrPlayer.canShare();
+    if (!bReward && !mgrPlayer.canNoRewardShare()) return;
+    openOverHud(hud, 'vShareShowDialog', {
+      bReward,
+      fOnClickShare: () => {
+        mgrStatics.statisCommonEvent(SHARED, [1]);
+        if (bReward) mgrPlayer.tryShowShare();
+        else mgrPlayer.tryNoRewardShare(PLACE);
+      },
+    });
+  },
+  isShown: () => mgrPlayer.canShare(),
+} satisfies Door;
