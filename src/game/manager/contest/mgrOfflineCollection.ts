@@ -1,5 +1,70 @@
-import { Manager } from '../../../zuframework/manager/Manager';
+import { Tools } from '../../../zuframework/utils/Tools';
+import { mgrPlayer } from '../core/mgrPlayer';
+import { likeTickets } from './likeTickets';
+import { OfflineWeeklyRank, type PvpData } from './OfflineWeeklyRank';
+import { dressByRank, playerOutfit, randomOutfit } from './outfits';
+import { subjects } from './subjects';
+import { WeeklyRankManager } from './WeeklyRankManager';
 
-export class mgrOfflineCollection extends Manager {
-  static updatePlayerUid(_oldUid: string, _uid: string): void {}
+/** The weekly board of collectors, by the parts they own. */
+export class mgrOfflineCollection extends WeeklyRankManager {
+  static readonly MIN_PART_COUNT = 16;
+  static readonly MAX_PART_COUNT = 310;
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.rank = new OfflineWeeklyRank({
+      recordKey: 'offline_collection',
+      table: 'collection_offline_db',
+      rewardField: 'partRewardRmbAmount',
+      scoreRange: [this.MIN_PART_COUNT, this.MAX_PART_COUNT],
+      dress: (rows) => dressByRank('collection_rank_part_config_db', rows),
+    });
+    this.setRandomDataCreator(randomOutfit);
+    this.loadRecord();
+    this.startDailyChecks();
+  }
+
+  /** The player stands on the board as of now. */
+  static updatePlayerCollection(): void {
+    this.replacePlayerData(playerOutfit(), this.getPlayerCollectionPartCount());
+  }
+  static replacePlayerData(data: string, score = 0): void {
+    this.rank.placePlayer({ data, score, weight: 1 });
+  }
+  static getPlayerCollectionPartCount(): number {
+    return mgrPlayer.getOwnPartCount();
+  }
+
+  static getPkList(): PvpData[] {
+    return Tools.randomGotArrayDatas(this.getPvpDatas(), 2);
+  }
+  static like(uid: string): void {
+    for (const row of this.rank.state.pvpDatas) if (row.uid === uid) row.score++;
+    this.sortAndRankPvpDatas();
+    this.onChoosedHandler();
+  }
+  static onChoosedHandler(): void {
+    likeTickets.use();
+    this.saveRecord();
+  }
+  static getLikeCount(): [tickets: number, most: number] {
+    return likeTickets.count();
+  }
+  static getAdLikeCount(): number {
+    return likeTickets.videos();
+  }
+  static addLikeCount(delta: number, reason?: string): void {
+    likeTickets.add(delta, reason);
+    this.saveRecord();
+  }
+  static getBadgeCount(): number {
+    return this.getLikeCount()[0] + this.getAdLikeCount();
+  }
+  static getRandomSubject(): string {
+    return subjects.random().name;
+  }
+  static getRandomSubjectId(): number {
+    return subjects.random().id;
+  }
 }

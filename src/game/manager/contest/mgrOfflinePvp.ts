@@ -1,5 +1,257 @@
-import { Manager } from '../../../zuframework/manager/Manager';
+import { Tools } from '../../../zuframework/utils/Tools';
+import { zu } from '../../../zuframework/utils/zu';
+import { Const } from '../../Const';
+import type { sAvatar } from '../../struct/dress/sAvatar';
+import { mgrCfg } from '../core/mgrCfg';
+import { mgrPlayer } from '../core/mgrPlayer';
+import { type LevelRow, levelRow } from './levelRow';
+import { likeTickets } from './likeTickets';
+import { OfflineWeeklyRank, type PvpData, randomId, type WeeklyRankState } from './OfflineWeeklyRank';
+import { dressByRank, outfitWeight, randomOutfit } from './outfits';
+import * as rooms from './pvp/rooms';
+import { subjects } from './subjects';
+import { WeeklyRankManager } from './WeeklyRankManager';
 
-export class mgrOfflinePvp extends Manager {
-  static updatePlayerUid(_oldUid: string, _uid: string): void {}
+export { E_PLAYER_BOX_STATE, type PlayerBox } from './pvp/rooms';
+
+interface PvpState extends WeeklyRankState {
+  seasonSubjectId?: number;
+  historyLikedNum: number;
+  historyLotteryNum: number;
+  receiveDailyRewardTime: number;
+  playerBoxes: Record<string, rooms.PlayerBox>;
+  /** Gifts of this season's collected shows. */
+  playerReceivedScore: number;
+  bFirst: boolean;
+}
+
+/** The weekly dress contest: a board by gifts, and the six live rooms in which the player earns them. */
+export class mgrOfflinePvp extends WeeklyRankManager {
+  /** Seconds of a show. */
+  static readonly SHOWING_DURATION = 7200;
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.rank = new OfflineWeeklyRank<PvpState>({
+      recordKey: 'offline_pvp_v2',
+      fresh: () => ({
+        historyLikedNum: 0,
+        historyLotteryNum: 0,
+        receiveDailyRewardTime: Tools.time(),
+        playerBoxes: {},
+        playerReceivedScore: 0,
+        bFirst: true,
+      }),
+      table: 'pvp_offline_db',
+      rewardField: 'pvpRewardRmbAmount',
+      completeNewRow: (row) => {
+        row.subject = this.getRandomSubject();
+        row.giftCount = 0;
+        row.params.selfTalkStrIndex = randomId('pvp_offline_show_talk_db');
+      },
+      dress: (rows) => dressByRank('pvp_offline_human_rank_part_config_db', rows),
+      onSeasonEnd: () => {
+        this.state.playerReceivedScore = 0;
+        this.refreshBoxState();
+      },
+      onSeasonBegin: () => {
+        this.state.seasonSubjectId = this.getRandomSubjectId();
+      },
+      onNewDay: () => {
+        for (const row of this.state.pvpDatas) row.giftCount = 0;
+        this.bFirst = true;
+      },
+    });
+    this.setRandomDataCreator(randomOutfit);
+    this.loadRecord();
+    this.startDailyChecks();
+  }
+
+  static override loadRecord(): void {
+    super.loadRecord();
+    rooms.addMissingBoxes();
+    this.saveRecord();
+  }
+
+  static get state(): PvpState {
+    return this.rank.state;
+  }
+
+  static get seasonSubjectId(): number | undefined {
+    return this.state.seasonSubjectId;
+  }
+
+  /** The next balloon with a part keeps it. Saved with the next change. */
+  static get bFirst(): boolean {
+    return this.state.bFirst;
+  }
+  static set bFirst(on: boolean) {
+    this.state.bFirst = on;
+  }
+
+  // ---- contestants ----
+
+  /** Copies of some contestants, with the gifts that they have just now. */
+  static getRandomPvpDatas(n: number): PvpData[] {
+    const { boxWeightToGiftAmountRatio: ratio } = mgrCfg.get('pvp_offline_db', 1);
+    const copies = zu.clone(Tools.randomGotArrayDatas(this.getPvpDatas(), n));
+    for (const copy of copies)
+      copy.score = Math.ceil((outfitWeight(copy.data) * ratio * Tools.random(100)) / 100);
+    return Tools.sortArrayByField(copies, '-score');
+  }
+
+  static getPkList(): PvpData[] {
+    return Tools.randomGotArrayDatas(this.getPvpDatas(), 1);
+  }
+
+  static like(uid: string, amount = 1, bNoCost = false): void {
+    for (const row of this.state.pvpDatas) if (row.uid === uid) row.score += amount;
+    this.sortAndRankPvpDatas();
+    if (!bNoCost) {
+      likeTickets.use();
+      this.state.historyLikedNum++;
+    }
+    this.saveRecord();
+  }
+
+  static addGiftNum(uid: string): void {
+    for (const row of this.state.pvpDatas) if (row.uid === uid) row.giftCount = (row.giftCount ?? 0) + 1;
+    this.saveRecord();
+  }
+
+  /** Without a theme the player gets one by chance. Room 0 is none. */
+  static replacePlayerData(data: string, weight: number, boxIndex = 0, subject = ''): void {
+    const box = this.getBox(boxIndex);
+    if (box) box.subject = subject || this.getRandomSubject();
+    this.rank.placePlayer({ data, weight, subject: subject || this.getRandomSubject() });
+  }
+
+  static getLevelTemplateByStar(score?: number): LevelRow {
+    return levelRow('pvp_offline_level_db', score);
+  }
+  static getShowLevelTemplate(score?: number): LevelRow {
+    return this.getLevelTemplateByStar(score);
+  }
+  static getRealLevelTemplate(score?: number): LevelRow {
+    return this.getLevelTemplateByStar(score);
+  }
+
+  static getRandomSubject(): string {
+    return subjects.random().name;
+  }
+  static getRandomSubjectId(): number {
+    return subjects.random().id;
+  }
+  static findSubjectIdBySubject(name: string): number {
+    return subjects.idOf(name);
+  }
+
+  // ---- the player's rooms, 1 to 6 ----
+
+  static getBox(index: number | string): rooms.PlayerBox | undefined {
+    return this.state.playerBoxes[index];
+  }
+  static isBoxUnlocked(index: number | string): boolean {
+    const box = this.getBox(index);
+    return !!box && box.state !== rooms.E_PLAYER_BOX_STATE.locked;
+  }
+  static unlockBox(index: number | string): void {
+    rooms.unlockBox(index);
+  }
+  static startBoxShow(index: number | string, avatar?: sAvatar | null, subject?: string): void {
+    rooms.startBoxShow(index, avatar, subject);
+  }
+  static calcBoxCurrScore(index: number | string): number {
+    return rooms.calcBoxCurrScore(this.getBox(index));
+  }
+  static getSurplusLiveTime(index: number | string): number {
+    return rooms.getSurplusLiveTime(index);
+  }
+  static refreshBoxState(): void {
+    rooms.refreshBoxState();
+  }
+  static calcBoxRewards(index: number | string): [itemId: number, amount: number][] {
+    return rooms.calcBoxRewards(index);
+  }
+  static receiveBoxReward(index: number | string): void {
+    rooms.receiveBoxReward(index);
+  }
+  static refreshPlayerData(): void {
+    rooms.refreshPlayerData();
+  }
+  static getPlayerBestAvatarData(): string {
+    return rooms.getPlayerBestAvatarData();
+  }
+  static setAvatarPartByIndex(index: number | string, avatar: sAvatar): void {
+    rooms.setAvatarPartByIndex(index, avatar);
+  }
+  static getAvatarByIndex(index: number | string): string | null {
+    return this.getBox(index)?.avatarText ?? null;
+  }
+  static getAvatarUsedPartIdsByIndex(index: number | string): number[] | null {
+    return this.getBox(index)?.avatarPartIds ?? null;
+  }
+  static getAllBoxUsedPartIdArr(): number[] {
+    return rooms.getAllBoxUsedPartIds();
+  }
+  static getAllBoxUsedPartIdDict(): Record<number, true> {
+    return Object.fromEntries(rooms.getAllBoxUsedPartIds().map((id) => [id, true]));
+  }
+
+  // ---- likes, lottery and badges of the live room ----
+
+  static getLikeCount(): [tickets: number, most: number] {
+    return likeTickets.count();
+  }
+  static getAdLikeCount(): number {
+    return likeTickets.videos();
+  }
+  static getAllLikeCount(): number {
+    return this.getLikeCount()[0] + this.getAdLikeCount();
+  }
+  static addLikeCount(delta: number, reason?: string): void {
+    likeTickets.add(delta, reason);
+    this.saveRecord();
+  }
+  static onChoosedHandler(): void {
+    likeTickets.use();
+    this.saveRecord();
+  }
+
+  static getBoxBadgeCount(): number {
+    return rooms.getBoxBadgeCount();
+  }
+  static getBadgeCount(): number {
+    return this.getAllLikeCount() + this.getBoxBadgeCount();
+  }
+
+  static getHistoryLikedNum(): number {
+    return this.state.historyLikedNum;
+  }
+  static getHistoryLotteryNum(): number {
+    return this.state.historyLotteryNum;
+  }
+  /** After a lottery: what is left of the likes that count towards the next one. */
+  static setRewardCount(n = 0): void {
+    this.state.historyLotteryNum++;
+    mgrPlayer._setItemAmount(Const.ITEM_ID_PVP_REWARD_CURR_NUM, n);
+    this.saveRecord();
+  }
+
+  static canRewardJoinLike(): boolean {
+    return mgrPlayer.getItemAmount(Const.ITEM_ID_DAILY_JOIN_RESULT_LIKE_REWARD_COUNT) > 0;
+  }
+  static getRewardJoinLikeAmount(): number {
+    const { minRewardCount, maxRewardCount } = mgrCfg.quietGet('pvp_daily_join_like_reward_db', 1) ?? {};
+    return Tools.random(minRewardCount || 1, maxRewardCount || 1);
+  }
+
+  static canRewardDailyReward(): boolean {
+    return false;
+  }
+  static getRewardDailyReward(): void {}
+  static markRewardDailyRewarded(): void {
+    this.state.receiveDailyRewardTime = Tools.time();
+    this.saveRecord();
+  }
 }

@@ -14,7 +14,7 @@ const MOST_UNKEPT = 30;
 /** Nobody resumes the sound of a game that has ended. */
 const SOUND_TAG_ENDED = 100;
 
-const restart = (): boolean => {
+const reload = (): boolean => {
   host.reload();
   return true;
 };
@@ -23,13 +23,13 @@ const OPENED_ELSEWHERE: Notice = {
   title: '游戏在别处打开了',
   content: '这里已经停下，不再保存。想在这里接着玩，就点下面的按钮。',
   btnTexts: ['在这里玩'],
-  callbacks: [restart],
+  callbacks: [reload],
 };
 const LATER_VERSION: Notice = {
   title: '存档来自新版本',
   content: '这里的游戏还是旧的，读不了它。存档会原样留着，但这次玩的不会保存。请刷新再试。',
   btnTexts: ['先玩着', '刷新'],
-  callbacks: [null, restart],
+  callbacks: [null, reload],
 };
 const KEPT_ASIDE: Notice = {
   title: '存档读不出来',
@@ -188,7 +188,7 @@ export class mgrRecord extends Manager {
       aside.settle(rescued, JSON.stringify(this.record));
       this.#text.write(rescued);
       this.#bLocked = true;
-      return restart();
+      return reload();
     };
     this.#notices.add({
       title: '以前的存档找到了',

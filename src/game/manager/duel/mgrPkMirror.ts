@@ -1,5 +1,301 @@
-import { Manager } from '../../../zuframework/manager/Manager';
+import { Tools } from '../../../zuframework/utils/Tools';
+import { Const } from '../../Const';
+import { sAvatar } from '../../struct/dress/sAvatar';
+import { mgrAd } from '../ad/mgrAd';
+import {
+  isPlayer,
+  OfflineWeeklyRank,
+  type Outfit,
+  type PvpData,
+  type WeeklyRankState,
+} from '../contest/OfflineWeeklyRank';
+import { randomOutfitOf } from '../contest/outfits';
+import { WeeklyRankManager } from '../contest/WeeklyRankManager';
+import type { Row } from '../core/cfg/CfgParser';
+import { mgrCfg } from '../core/mgrCfg';
+import { mgrPlayer } from '../core/mgrPlayer';
+import type { GrantedItem } from '../core/player/grantItems';
+import { finishStage, type PkMirrorResult } from './pkMirror/finishStage';
+import * as stars from './pkMirror/stars';
+import { winReward } from './pkMirror/winReward';
 
-export class mgrPkMirror extends Manager {
-  static updatePlayerUid(_oldUid: string, _uid: string): void {}
+export type { PkMirrorResult };
+export type PkMirrorLevel = stars.PkMirrorLevel;
+
+/** Of the season's duels. */
+export const pkMirrorActivityAdEventIds = {
+  FREE_ADMISSION: 'video_pkmirror_activity_free_admission_amount',
+  MORE_REWARD: 'video_pkmirror_activity_more_reward',
+  RE_LIVE: 'video_pkmirror_activity_relive',
+} as const;
+
+interface PkMirrorState extends WeeklyRankState {
+  seasonUpdateDayOfWeek?: number | null;
+  /** The theme of the next duel. */
+  seasonSubjectStageId?: number;
+  rewardCount: number;
+  rewardLevelDict: Record<string, true>;
+  levelAchievedDict: Record<string, true>;
+  historyGotIntegralNum: number;
+  historySuccessedNum: number;
+  dailyJoinStageNum: number;
+  dailyLvupCount: number;
+  historyRewardedNum: number;
+  /** 0 to 4; starts again with the fifth win. */
+  currLevelWinCount: number;
+  /** The player's outfit of the last duel. */
+  lastAvatarText: string;
+  lastRefreshDailyAdmissionAmountTime: number;
+  curDailyAdmissionAmount: number;
+}
+
+/** Rivals are looked for among those with so many stars more or less. */
+const NEAR = 1;
+const STARS_OF_DEMOTION = 11;
+
+/** Duels before the mirror: stars and their levels, tickets, the reward for wins, and a weekly board by stars. */
+export class mgrPkMirror extends WeeklyRankManager {
+  static readonly MAX_LEVEL_STAR = 35;
+
+  /** Without that of the base: a reset of the save leaves the duels as they are. */
+  static override onLoad(): void {
+    this.rank = new OfflineWeeklyRank<PkMirrorState>({
+      get recordKey() {
+        return mgrPkMirror.isLimitAcitvityEnabled() ? 'offline_pkmirror_v2' : 'offline_pkmirror';
+      },
+      fresh: () => ({
+        rewardCount: 0,
+        rewardLevelDict: {},
+        levelAchievedDict: {},
+        historyGotIntegralNum: 0,
+        historySuccessedNum: 0,
+        dailyJoinStageNum: 0,
+        dailyLvupCount: 0,
+        historyRewardedNum: 0,
+        currLevelWinCount: 0,
+        lastAvatarText: '',
+        lastRefreshDailyAdmissionAmountTime: 0,
+        curDailyAdmissionAmount: 0,
+      }),
+      table: 'pkmirror_offline_db',
+      rewardField: 'pkmirrorRewardRmbAmount',
+      dress: (rows) => {
+        for (const row of rows) if (!isPlayer(row)) Object.assign(row, this.#outfitFor(row.score));
+      },
+      onSeasonEnd: () => {
+        mgrPlayer._setItemAmount(Const.ITEM_ID_MIRROR_STAR, 0);
+        this.state.seasonUpdateDayOfWeek = null;
+      },
+      onSeasonBegin: () => {
+        this.state.seasonUpdateDayOfWeek = 0;
+        this.state.seasonSubjectStageId = this.getRandomSubjectStageId();
+      },
+      onNewDay: () => {
+        this.state.dailyLvupCount = 0;
+        this.state.dailyJoinStageNum = 0;
+        this.sendMsg('MSG_PK_MIRROR_DAILY_INFO_REFRESHED');
+      },
+    });
+    this.setRandomDataCreator(randomOutfitOf);
+    this.loadRecord();
+    this.startDailyChecks();
+  }
+
+  static get state(): PkMirrorState {
+    return this.rank.state;
+  }
+  static get seasonSubjectStageId(): number | undefined {
+    return this.state.seasonSubjectStageId;
+  }
+  static get currLevelWinCount(): number {
+    return this.state.currLevelWinCount;
+  }
+
+  // ---- stars and levels ----
+
+  static getStarNum(): number {
+    return mgrPlayer.getItemAmount(Const.ITEM_ID_MIRROR_STAR);
+  }
+  static getLevelTemplateByStar(starNum?: number): PkMirrorLevel {
+    return stars.levelOf(starNum);
+  }
+  static getShowLevelTemplate(): PkMirrorLevel {
+    return stars.levelOf(this.getStarNum());
+  }
+  static getRealLevelTemplate(): PkMirrorLevel {
+    return this.getShowLevelTemplate();
+  }
+  static getCurLevelStarProcessNum(): number {
+    return stars.starsInLevel(this.getStarNum());
+  }
+  /** Stars that the badge shows lit. */
+  static getBrightStar(starNum = this.getStarNum()): number {
+    return stars.brightStarsOf(starNum);
+  }
+  static isReachMaxLevel(): boolean {
+    return this.getStarNum() >= this.MAX_LEVEL_STAR;
+  }
+
+  static isAchieveLevel(levelId: number | string = 0): boolean {
+    return !!this.state.levelAchievedDict[levelId];
+  }
+  static isRewardLevel(levelId: number | string = 0): boolean {
+    return !!this.state.rewardLevelDict[levelId];
+  }
+  static canRewardLevel(): boolean {
+    const ids = Object.keys(mgrCfg.getDb('pkmirror_level_db') ?? {});
+    return ids.some((id) => this.isAchieveLevel(id) && !this.isRewardLevel(id));
+  }
+  static canReceiveLevelReward(levelId: number | string): { bCan: boolean; tip: string } {
+    if (this.isRewardLevel(levelId)) return { bCan: false, tip: '已经领过了' };
+    return this.isAchieveLevel(levelId) ? { bCan: true, tip: '' } : { bCan: false, tip: '未达到此级' };
+  }
+  static markRewardLevel(levelId: number | string): void {
+    this.state.rewardLevelDict[levelId] = true;
+    this.saveRecord();
+  }
+
+  // ---- duels ----
+
+  static finishStage(stageId: number | string, bWon: boolean, rmbCost?: number | null): PkMirrorResult {
+    return finishStage(stageId, bWon, rmbCost);
+  }
+  static markJoined(): void {
+    this.state.dailyJoinStageNum++;
+    mgrPlayer.addItemAmount(Const.ITEM_ID_PKMIRROR_COUNT, -1, '镜像次数');
+    this.saveRecord();
+  }
+
+  /** A rival of about as many stars: the row itself. null when nobody else is on the board. */
+  static getPkTarget(): PvpData | null {
+    const others = this.getPvpDatas().filter((row) => !isPlayer(row));
+    const own = this.getStarNum();
+    const near = others.filter(({ score }) => Math.abs(score - own) <= NEAR);
+    return Tools.randomGotOneArrayData(near.length ? near : others) ?? null;
+  }
+
+  static getRandomSubjectStageId(exceptId?: number): number {
+    const rows: Row[] = mgrCfg.getDb('pkmirror_subject_db') as Row[];
+    const others = rows.filter(({ id }) => id !== exceptId);
+    return Tools.randomGotOneArrayData(others.length ? others : rows)!.stageId;
+  }
+
+  static getHistorySuccessedNum(): number {
+    return this.state.historySuccessedNum;
+  }
+  static getDailyJoinedCount(): number {
+    return this.state.dailyJoinStageNum;
+  }
+  static getDailyLvupCount(): number {
+    return this.state.dailyLvupCount;
+  }
+  static getIntegralNum(): number {
+    return this.state.historyGotIntegralNum;
+  }
+
+  static saveLastAvatar(avatar: sAvatar): void {
+    this.state.lastAvatarText = avatar.serializeToText();
+    this.saveRecord();
+  }
+  static getLastAvatarStr(): string {
+    return this.state.lastAvatarText;
+  }
+  static getLastAvatar(): sAvatar {
+    const avatar = new sAvatar();
+    if (this.state.lastAvatarText) avatar.fillBySerializeText(this.state.lastAvatarText);
+    else this.saveLastAvatar(avatar);
+    return avatar;
+  }
+
+  /** A score of 0 leaves the one that the player has. */
+  static replacePlayerData(data: string, weight: number, score?: number | null): void {
+    this.rank.placePlayer({ data, weight, ...(score && { score }) });
+  }
+
+  // ---- tickets and the reward for wins ----
+
+  static getJoinCount(): [tickets: number, most: number] {
+    const id = Const.ITEM_ID_PKMIRROR_COUNT;
+    return [mgrPlayer.getItemAmount(id), mgrPlayer.getRecoverMaxAmount(id) ?? 0];
+  }
+  static getAdCount(): number {
+    return mgrAd.getAdEventRemainCount('video_pkmirror_time');
+  }
+  /** Duels that can be started now. */
+  static getBadgeCount(): number {
+    return this.getAdCount() + this.getJoinCount()[0];
+  }
+  static getFreeChangeEnemyCount(): number {
+    return mgrPlayer.getItemAmount(Const.ITEM_ID_PKMIRROR_CHANGE_ENEMY_COUNT);
+  }
+  static getAdChangeEnemyCount(): number {
+    const video = 'video_pkmirror_change_enemy_time';
+    return mgrAd.preCheckCanTriggerAdEvent(video) ? mgrAd.getAdEventRemainCount(video) : 0;
+  }
+
+  static canRewardStage(): boolean {
+    return winReward.canTake();
+  }
+  static getStageRewardData(): GrantedItem {
+    return winReward.next();
+  }
+  static tryRewardStage(): { rewardData: GrantedItem | null; tip: string } {
+    return winReward.take();
+  }
+  static getHistoryRewardedNum(): number {
+    return this.state.historyRewardedNum;
+  }
+
+  // ---- the season's duels, which are not open ----
+
+  static isLimitAcitvityEnabled(): boolean {
+    return false;
+  }
+  static isPkMirrorActivityOpen(): boolean {
+    return false;
+  }
+  /** One free duel a day; true when it has just come. */
+  static refreshDailyAdmissionAmount(): boolean {
+    const now = Tools.time();
+    if (Tools.isOneDay(now, this.state.lastRefreshDailyAdmissionAmountTime)) return false;
+    this.state.lastRefreshDailyAdmissionAmountTime = now;
+    this.state.curDailyAdmissionAmount = 1;
+    this.saveRecord();
+    return true;
+  }
+  /** One more, or one used. */
+  static addDailyAdmissionAmount(bAdd: boolean): number {
+    const amount = this.state.curDailyAdmissionAmount + (bAdd ? 1 : -1);
+    this.state.curDailyAdmissionAmount = Math.max(amount, 0);
+    this.saveRecord();
+    return this.state.curDailyAdmissionAmount;
+  }
+  static getDailyAdmissionAmount(): number {
+    return this.state.curDailyAdmissionAmount;
+  }
+  static isCanTriggerAddDailyAdmissionAmount(): boolean {
+    return mgrAd.preCheckCanTriggerAdEvent(pkMirrorActivityAdEventIds.FREE_ADMISSION);
+  }
+  static isCanTriggerPkMoreReward(): boolean {
+    return mgrAd.preCheckCanTriggerAdEvent(pkMirrorActivityAdEventIds.MORE_REWARD);
+  }
+  static isCanTriggerPkRelive(): boolean {
+    return mgrAd.preCheckCanTriggerAdEvent(pkMirrorActivityAdEventIds.RE_LIVE);
+  }
+  /** A loss may cost the level. */
+  static isCanLevelFailDown(): boolean {
+    return this.getStarNum() >= STARS_OF_DEMOTION;
+  }
+  static tryLoseLevel(starNum: number): void {
+    stars.tryLoseLevel(starNum);
+  }
+  static tryLoseLevelTo(levelId: number, starOffset: number): void {
+    stars.tryLoseLevelTo(levelId, starOffset);
+  }
+
+  /** More stars, more kinds of clothes. */
+  static #outfitFor(score: number): Outfit {
+    const row = mgrCfg.quietGet('pkmirror_star_types_db', Math.min(score, this.MAX_LEVEL_STAR));
+    return this.rank.createOutfit!(row?.types);
+  }
 }

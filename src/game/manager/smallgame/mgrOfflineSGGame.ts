@@ -1,3 +1,48 @@
-import { Manager } from '../../../zuframework/manager/Manager';
+import { zu } from '../../../zuframework/utils/zu';
+import { Const } from '../../Const';
+import { OfflineWeeklyRank, type PvpData } from '../contest/OfflineWeeklyRank';
+import { WeeklyRankManager } from '../contest/WeeklyRankManager';
+import { mgrSGameStore } from './mgrSGameStore';
 
-export class mgrOfflineSGGame extends Manager {}
+/** The player's place in a result, and those around it. */
+const SHOWN = 11;
+const FEW = 10;
+
+/** The weekly board of small games, by wins. */
+export class mgrOfflineSGGame extends WeeklyRankManager {
+  static readonly MIN_PART_COUNT = 16;
+  static readonly MAX_PART_COUNT = 310;
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.rank = new OfflineWeeklyRank({
+      recordKey: 'offline_sg_game',
+      table: 'sggame_offline_db',
+      rewardField: 'sgameRewardRmbAmount',
+      scoreRange: [this.MIN_PART_COUNT, this.MAX_PART_COUNT],
+      onSeasonEnd: () => mgrSGameStore.resetSuccessCount(),
+    });
+    this.loadRecord();
+    this.startDailyChecks();
+  }
+
+  /** The player stands on the board with the wins of this week. */
+  static updatePlayerSGGame(): void {
+    this.replacePlayerData('', this.getPlayerSGGamePartCount());
+  }
+  static replacePlayerData(data: string, score = 0): void {
+    this.rank.placePlayer({ data, score, weight: 1 });
+  }
+  static getPlayerSGGamePartCount(): number {
+    return mgrSGameStore.getSuccessCount();
+  }
+
+  /** Copies of the rows from the one above that rank on; at the end of the board those further up follow. */
+  static getStoreResultData(rank: number): PvpData[] {
+    const rows = this.getPvpDatas(Const.MAX_RANK_ITEM_COUNT);
+    const from = Math.max(rank - 2, 0);
+    const around = rows.slice(from, from + SHOWN);
+    const above = around.length < FEW ? rows.slice(0, from).reverse() : [];
+    return zu.clone([...around, ...above]);
+  }
+}

@@ -1,6 +1,6 @@
 import { Tools } from '../../../zuframework/utils/Tools';
 import { CPartType } from '../../Const';
-import type { Row } from '../../manager/core/cfg/CfgParser';
+import type { Row, Table } from '../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../manager/core/mgrCfg';
 
 const ALWAYS: readonly CPartType[] = [CPartType.BODY, CPartType.HAIR, CPartType.DRESS];
@@ -15,13 +15,20 @@ const OPTIONAL: readonly CPartType[] = [
 
 const evenChance = (): boolean => Tools.random(100) <= 50;
 
+/** Parts by type and least level: hundreds of outfits are made at once. */
+const indices = new WeakMap<Table, Record<string, Row[]>>();
+
+const partsOf = (type: CPartType, leastLevel: number): readonly Row[] => {
+  const table = mgrCfg.getDb('cosmetic_part_db')!;
+  if (!indices.has(table)) indices.set(table, {});
+  const fits = (part: Row) => part.type === type && !part.bIgnoreInGrade && part.level >= leastLevel;
+  return (indices.get(table)![`${type}/${leastLevel}`] ??= Object.values<Row>(table).filter(fits));
+};
+
 const pick = (types: readonly CPartType[], leastLevel: (type: CPartType) => number = () => 0): Row[] =>
   types.flatMap((type) => {
-    const fitting: Row[] = [];
-    mgrCfg.forDb('cosmetic_part_db', (_id, part) => {
-      if (part.type === type && !part.bIgnoreInGrade && part.level >= leastLevel(type)) fitting.push(part);
-    });
-    return Tools.randomGotOneArrayData(fitting) ?? [];
+    const parts = partsOf(type, leastLevel(type));
+    return parts[Tools.random(0, parts.length - 1)] ?? [];
   });
 
 /** Parts for an opponent's outfit: face, hair and dress always, the rest by chance. */

@@ -1,0 +1,21 @@
+import { mgrOfflineCollection } from '../../src/game/manager/contest/mgrOfflineCollection';
+import { mgrOfflinePvp } from '../../src/game/manager/contest/mgrOfflinePvp';
+import { mgrPkMirror } from '../../src/game/manager/duel/mgrPkMirror';
+import { mgrOfflineSGGame } from '../../src/game/manager/smallgame/mgrOfflineSGGame';
+import '../../src/boot';
+
+const BOARDS = [mgrOfflinePvp, mgrPkMirror, mgrOfflineCollection, mgrOfflineSGGame];
+
+/** Milliseconds of one day's change; the first one after the boards are full, as at a start. */
+export const measure = async (): Promise<{ value: number; rows: number }> => {
+  await window.__game!.ready;
+  for (const { rank } of BOARDS)
+    while (rank.state.pvpDatas.length < 100) rank.state.pvpDatas.push(rank.createRandomData());
+  const start = performance.now();
+  for (const { rank } of BOARDS) {
+    rank.state.lastDailyRefreshTime = 0;
+    rank.refreshDailyData();
+  }
+  const value = performance.now() - start;
+  return { value, rows: BOARDS.reduce((sum, board) => sum + board.getPvpDatas().length, 0) };
+};

@@ -1,0 +1,47 @@
+import type { CPartType } from '../../Const';
+import { sAvatar } from '../../struct/dress/sAvatar';
+import { mgrCfg } from '../core/mgrCfg';
+import { mgrRecord } from '../core/mgrRecord';
+import { isPlayer, type Outfit, type PvpData } from './OfflineWeeklyRank';
+
+/** From the save itself: the first boards of a day are made before `mgrCosmetic` has loaded. */
+export const playerOutfit = (): string => mgrRecord.getData('cosmetic')?.lastAvatarText ?? '';
+
+const asOutfit = (avatar: sAvatar): Outfit => ({
+  data: avatar.serializeToText(),
+  weight: avatar.calcWeight(),
+});
+
+export const randomOutfit = (): Outfit => {
+  const avatar = new sAvatar();
+  avatar._debugFillRandom();
+  return asOutfit(avatar);
+};
+
+/** Face, hair and dress always, the given types by chance. */
+export const randomOutfitOf = (types: readonly CPartType[] = []): Outfit => {
+  const avatar = new sAvatar();
+  avatar._specialTypeFillRandom(types);
+  return asOutfit(avatar);
+};
+
+export const outfitWeight = (text: string): number => {
+  const avatar = new sAvatar();
+  avatar.fillBySerializeText(text);
+  return avatar.calcWeight();
+};
+
+/** Better places wear finer clothes; the table says for which ranks which levels. */
+export const dressByRank = (table: string, rows: readonly PvpData[]): void => {
+  const bands = mgrCfg.getDbAndSortByField(table, 'id');
+  const avatar = new sAvatar();
+  for (const row of rows) {
+    if (isPlayer(row)) {
+      row.data = playerOutfit();
+      continue;
+    }
+    const band = bands.find(({ rankMin, rankMax }) => rankMin <= row.rank && row.rank <= rankMax);
+    avatar._specialTypeLevelFillRandom((band ?? bands.at(-1))?.typeLevelDict);
+    row.data = avatar.serializeToText();
+  }
+};

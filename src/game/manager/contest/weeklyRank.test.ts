@@ -1,0 +1,211 @@
+import { beforeEach, describe, expect, test } from 'vitest';
+import { advance, startGame, travel } from '../../../../test/harness/game';
+import { setChance } from '../../../engine/time/chance';
+import { Const, CPartType } from '../../Const';
+import { sAvatar } from '../../struct/dress/sAvatar';
+import { mgrCfg } from '../core/mgrCfg';
+import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrRecord } from '../core/mgrRecord';
+import { mgrCosmetic } from '../dress/mgrCosmetic';
+import { mgrPkMirror } from '../duel/mgrPkMirror';
+import { mgrOfflineSGGame } from '../smallgame/mgrOfflineSGGame';
+import { mgrSGameStore } from '../smallgame/mgrSGameStore';
+import { mgrOfflineCollection } from './mgrOfflineCollection';
+import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from './mgrOfflinePvp';
+import type { PvpData } from './OfflineWeeklyRank';
+
+const BOARDS = [mgrOfflinePvp, mgrPkMirror, mgrOfflineCollection, mgrOfflineSGGame];
+const WEDNESDAY = new Date(2026, 6, 1, 10);
+
+const seconds = (...date: [number, number, number]) => new Date(...date).getTime() / 1000;
+const isPlayer = ({ uid }: PvpData) => uid === mgrPlayer.getUid();
+const scores = (rows: PvpData[]) => rows.map(({ score }) => score);
+const typesWorn = ({ data }: PvpData) => {
+  const avatar = new sAvatar();
+  avatar.fillBySerializeText(data);
+  return avatar.getPartDatas().map((id) => mgrCfg.get('cosmetic_part_db', id));
+};
+
+const joinAll = () => {
+  mgrPlayer.setName('小汐');
+  mgrOfflinePvp.startBoxShow(1, new sAvatar(), '海边假日');
+  mgrPkMirror.replacePlayerData('', 1, 3);
+  mgrOfflineCollection.updatePlayerCollection();
+  mgrOfflineSGGame.updatePlayerSGGame();
+};
+
+const nextDay = async () => {
+  travel.toNextDay();
+  await advance(1);
+};
+
+beforeEach(async () => {
+  await startGame({ time: WEDNESDAY });
+});
+
+test('a season: contestants come every day, and on Sunday the ranks are paid once', async () => {
+  expect(mgrOfflinePvp.state).toMatchObject({
+    seasonBeginTime: seconds(2026, 5, 28),
+    seasonEndTime: seconds(2026, 6, 5),
+  });
+  expect(BOARDS.map((board) => board.getPlayerData())).toEqual([null, null, null, null]);
+  joinAll();
+  mgrPlayer.addItemAmount(Const.ITEM_ID_MIRROR_STAR, 3);
+  mgrSGameStore.addSuccessCount(4);
+  for (let day = 2; day <= 4; day++) {
+    const before = BOARDS.map((board) => board.getPvpDatas().length);
+    await nextDay();
+    for (const [i, board] of BOARDS.entries()) {
+      const rows = board.getPvpDatas();
+      expect(rows.length).toBeGreaterThan(before[i]!);
+      expect(rows.filter(isPlayer)).toHaveLength(1);
+      expect(new Set(rows.map(({ name }) => name)).size).toBe(rows.length);
+      expect(rows.map(({ rank }) => rank)).toEqual(rows.map((_, n) => n + 1));
+      expect(scores(rows)).toEqual(scores(rows).sort((a, b) => b - a));
+    }
+  }
+  const ranks = BOARDS.map((board) => board.getPlayerData()!.rank);
+  expect(BOARDS.map((board) => board.getLastWeekRank())).toEqual([0, 0, 0, 0]);
+
+  travel.toNextSunday();
+  await advance(1);
+  expect(BOARDS.map((board) => board.getLastWeekRank())).toEqual(ranks);
+  expect(BOARDS.map((board) => board.getPlayerData())).toEqual([null, null, null, null]);
+  expect([mgrPkMirror.getStarNum(), mgrSGameStore.getSuccessCount()]).toEqual([0, 0]);
+  expect(mgrOfflinePvp.state.seasonBeginTime).toBe(seconds(2026, 6, 5));
+
+  const columns = ['pvp', 'pkmirror', 'part', 'sgame'].map((name) => `${name}RewardRmbAmount`);
+  const rewards = mgrCfg.getDbAndSortByField('pvp_offline_week_reward_db', 'id');
+  const due = ranks.map((rank, i) => [1, rewards.find(({ rankMax }) => rankMax >= rank)![columns[i]!]]);
+  expect(BOARDS.map((board) => board.tryGetLastWeekRankReward())).toEqual(due);
+  expect(BOARDS.map((board) => board.tryReceiveWeekReward())).toEqual(due);
+  expect(BOARDS.map((board) => board.tryReceiveWeekReward())).toEqual([null, null, null, null]);
+});
+
+test('boards, rooms and an unpaid rank are there after a reload, and the day is not counted again', async () => {
+  const { storage, clock } = await startGame({ time: WEDNESDAY });
+  joinAll();
+  for (const board of BOARDS) {
+    board.rank.state.lastWeekRank = 7;
+    board.saveRecord();
+  }
+  await advance(1);
+  const before = BOARDS.map((board) => JSON.stringify(board.rank.state));
+  await startGame({ storage: { record_proj47: storage.get('record_proj47')! }, time: new Date(clock.now()) });
+  expect(BOARDS.map((board) => JSON.stringify(board.rank.state))).toEqual(before);
+  expect(mgrOfflinePvp.getBox(1)!.state).toBe(E_PLAYER_BOX_STATE.showing);
+});
+
+test('a rank below every reward gets the smallest one, and a week without the player keeps an older rank', () => {
+  mgrOfflinePvp.state.lastWeekRank = 101;
+  expect(mgrOfflinePvp.tryGetLastWeekRankReward()).toEqual([1, 5]);
+  mgrOfflinePvp.startSeason();
+  expect(mgrOfflinePvp.getLastWeekRank()).toBe(101);
+});
+
+describe('the board keeps 100 rows', () => {
+  /** 139 others with falling scores, and the player at that place; none grows on this day. */
+  const board = (place: number) => {
+    Object.assign(mgrCfg.get('sggame_offline_db', 1), {
+      dailyCountMin: 0,
+      dailyCountMax: 0,
+      dailyLikeCountMin: 0,
+      dailyLikeCountMax: 0,
+    });
+    const { state } = mgrOfflineSGGame.rank;
+    state.pvpDatas = [];
+    for (let i = 1; i < 140; i++)
+      state.pvpDatas.push({ ...mgrOfflineSGGame.createRandomData(), name: `${i}`, score: 300 - 2 * i });
+    mgrOfflineSGGame.replacePlayerData('', 300 - 2 * place + 1);
+    mgrOfflineSGGame.tryUpdateRank();
+    return mgrOfflineSGGame.getPvpDatas().map((row) => (isPlayer(row) ? 'me' : row.name));
+  };
+  const names = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => `${from + i}`);
+
+  test.each([
+    [50, [...names(1, 49), 'me', ...names(50, 99)]],
+    [100, [...names(1, 99), 'me']],
+    [101, [...names(1, 98), '100', 'me']],
+    [130, [...names(1, 98), '129', 'me']],
+  ])('with the player on place %i', (place, kept) => {
+    expect(board(place)).toEqual(kept);
+  });
+});
+
+test('a player who leads finds some just ahead on the next day, and nobody above the ceiling', () => {
+  mgrOfflineCollection.replacePlayerData('', 400);
+  mgrOfflineCollection.tryUpdateRank();
+  expect(mgrOfflineCollection.getPvpDatas()[0]!.score).toBe(400);
+  expect(Math.max(...scores(mgrOfflineCollection.getPvpDatas(0).slice(1)))).toBe(310);
+
+  mgrOfflineCollection.replacePlayerData('', 200);
+  for (const row of mgrOfflineCollection.getPvpDatas()) if (!isPlayer(row)) row.score = 20;
+  mgrOfflineCollection.adaptRankScore(1, 16);
+  const rows = mgrOfflineCollection.getPvpDatas();
+  const ahead = rows.filter(({ score }) => score > 200);
+  expect(ahead.length).toBeGreaterThanOrEqual(2);
+  expect(ahead.length).toBeLessThanOrEqual(3);
+  expect(rows.filter(({ score }) => score >= 184 && score < 200).length).toBeGreaterThanOrEqual(11);
+});
+
+test('in the contest the first three rest for a day', () => {
+  const rows = mgrOfflinePvp.getPvpDatas();
+  const before = scores(rows);
+  mgrOfflinePvp.doRandomLike(5, 5);
+  expect(rows.map(({ score }, i) => score - before[i]!)).toEqual(rows.map((_, i) => (i < 3 ? 0 : 5)));
+});
+
+test('better places wear finer clothes, the player what she wore last', async () => {
+  const avatar = new sAvatar();
+  avatar.fillByPartIds([12016, 13005]);
+  mgrCosmetic.saveLastAvatar(avatar);
+  joinAll();
+  await nextDay();
+  for (const board of [mgrOfflinePvp, mgrOfflineCollection]) {
+    const [best] = board.getPvpDatas().filter((row) => !isPlayer(row) && row.rank <= 3);
+    const dress = typesWorn(best!).find(({ type }) => type === CPartType.DRESS);
+    expect(dress.level).toBeGreaterThanOrEqual(5);
+    expect(board.getPlayerData()!.data).toBe(avatar.serializeToText());
+  }
+});
+
+test('names end when all are taken', () => {
+  setChance(() => 0);
+  const { pvpDatas } = mgrOfflinePvp.state;
+  const names = [1, 2, 3].map(() => {
+    const row = mgrOfflinePvp.createRandomData();
+    pvpDatas.push(row);
+    return row.name;
+  });
+  expect(names[1]).toBe(`${names[0]}2`);
+  expect(names[2]).toBe(`${names[0]}3`);
+});
+
+test('the device gives the player another id: she keeps her places', () => {
+  joinAll();
+  const others = BOARDS.filter((board) => board !== mgrOfflineSGGame);
+  const ranks = others.map((board) => board.getPlayerData()!.rank);
+  mgrPlayer._setDeviceCode('device-1');
+  expect(others.map((board) => board.getPlayerData()?.rank)).toEqual(ranks);
+});
+
+test('around a result stand the one above, the player and those below', () => {
+  const ranks = (rank: number) => mgrOfflineSGGame.getStoreResultData(rank).map((row) => row.rank);
+  while (mgrOfflineSGGame.getPvpDatas().length < 100)
+    mgrOfflineSGGame.rank.state.pvpDatas.push(mgrOfflineSGGame.createRandomData());
+  const range = (from: number, to: number) =>
+    Array.from({ length: Math.abs(to - from) + 1 }, (_, i) => from + (to < from ? -i : i));
+  expect(ranks(1)).toEqual(range(1, 11));
+  expect(ranks(5)).toEqual(range(4, 14));
+  expect(ranks(99)).toEqual([98, 99, ...range(97, 1)]);
+  expect(ranks(100)).toEqual([99, ...range(98, 1)]);
+});
+
+test('looking at the boards saves nothing', () => {
+  joinAll();
+  mgrOfflinePvp.refreshPlayerData();
+  mgrRecord.flush();
+  mgrOfflinePvp.refreshPlayerData();
+  for (const board of BOARDS) board.getPvpDatas();
+  expect(mgrRecord.bNeedFlush).toBe(false);
+});

@@ -1,0 +1,46 @@
+import { Const } from '../../../Const';
+import { mgrCfg } from '../../core/mgrCfg';
+import { mgrPlayer } from '../../core/mgrPlayer';
+import { mgrStatics } from '../../core/mgrStatics';
+import { mgrMainQuestTask } from '../../quest/mgrMainQuestTask';
+import { mgrPkMirror } from '../mgrPkMirror';
+import { achieveLevels, type PkMirrorLevel } from './stars';
+
+export interface PkMirrorResult {
+  bSuccess: boolean;
+  templateLvOld: PkMirrorLevel;
+  templateLvNew: PkMirrorLevel;
+}
+
+const payEntry = (rmbCost?: number | null): void => {
+  if (!mgrPkMirror.isLimitAcitvityEnabled()) return;
+  if (rmbCost) mgrPlayer.addItemAmount(Const.ITEM_ID_RMB, -rmbCost, '消耗钻石进行活动pk');
+  else mgrPkMirror.addDailyAdmissionAmount(false);
+};
+
+const win = (): void => {
+  const { state } = mgrPkMirror;
+  mgrPlayer.addItemAmount(Const.ITEM_ID_PKMIRROR_REWARD_PART_POINT, 1, '镜像结算奖励');
+  state.historySuccessedNum++;
+  state.currLevelWinCount = (state.currLevelWinCount + 1) % Const.PKMIRROR_LEVEL_UP_WIN_COUNT;
+  mgrPlayer.addItemAmount(Const.ITEM_ID_MIRROR_STAR, 1, '镜像pk胜利');
+  mgrMainQuestTask.refreshMainQuest();
+};
+
+/** Everything that a duel changes. The first one of all is always won. */
+export const finishStage = (
+  stageId: number | string,
+  bWon: boolean,
+  rmbCost?: number | null,
+): PkMirrorResult => {
+  payEntry(rmbCost);
+  mgrPkMirror.markJoined();
+  const bSuccess = bWon || mgrPkMirror.getHistorySuccessedNum() <= 0;
+  const templateLvOld = mgrPkMirror.getShowLevelTemplate();
+  if (bSuccess) win();
+  const templateLvNew = achieveLevels(bSuccess);
+  if (bSuccess) mgrStatics.statisCommonEvent(mgrCfg.get('stage_db', stageId, 'successReportEventId'));
+  mgrPkMirror.state.seasonSubjectStageId = mgrPkMirror.getRandomSubjectStageId();
+  mgrPkMirror.saveRecord();
+  return { bSuccess, templateLvOld, templateLvNew };
+};

@@ -1,0 +1,71 @@
+import { Const } from '../../../Const';
+import { type LevelRow, lastStarOf, levelRow } from '../../contest/levelRow';
+import { mgrCfg } from '../../core/mgrCfg';
+import { mgrPlayer } from '../../core/mgrPlayer';
+import { mgrStatics } from '../../core/mgrStatics';
+import { mgrPkMirror } from '../mgrPkMirror';
+
+export interface PkMirrorLevel extends LevelRow {
+  /** From 1. */
+  level: number;
+  icon: string;
+  /** Parts that a rival of this level can choose from. */
+  partCountMin: number;
+  partCountMax: number;
+  /** The event of completing it. */
+  staticsId: number;
+  goldRewardsRatio: number[];
+  desc: string;
+  desc2: string;
+}
+
+const STARS_PER_LEVEL = Const.PKMIRROR_LEVEL_UP_WIN_COUNT;
+/** What a lost season duel leaves at least: the second level. */
+const PROTECTED_STARS = 6;
+const LOST_REASON = '活动pk输掉比赛';
+
+const rows = (): PkMirrorLevel[] => Object.values(mgrCfg.getDb('pkmirror_level_db') ?? {});
+
+export const levelOf = (stars?: number): PkMirrorLevel => levelRow('pkmirror_level_db', stars);
+
+/** The first star of a later level is lit already; a full one shows five. */
+export const brightStarsOf = (stars: number): number => {
+  const { basicStarNum } = levelOf(stars);
+  return basicStarNum ? Math.max(stars - basicStarNum, 0) + 1 : Math.max(stars, 0);
+};
+
+export const starsInLevel = (stars: number): number =>
+  Math.min(stars - (levelOf(stars).level - 1) * STARS_PER_LEVEL, STARS_PER_LEVEL);
+
+/** After a duel: whatever lies below is achieved, and the level itself with its last star. */
+export const achieveLevels = (bWon: boolean): PkMirrorLevel => {
+  const stars = mgrPkMirror.getStarNum();
+  const level = levelOf(stars);
+  const { state } = mgrPkMirror;
+  for (const { id } of rows()) if (id < level.id) state.levelAchievedDict[id] = true;
+  if (bWon && stars === lastStarOf(level)) {
+    state.levelAchievedDict[level.id] = true;
+    state.dailyLvupCount++;
+    mgrStatics.statisCommonEvent(level.staticsId);
+  }
+  return level;
+};
+
+const lose = (stars: number): void => mgrPlayer.addItemAmount(Const.ITEM_ID_MIRROR_STAR, -stars, LOST_REASON);
+
+export const tryLoseLevel = (stars: number): void => {
+  const spare = mgrPkMirror.getStarNum() - PROTECTED_STARS;
+  if (spare >= 0) lose(Math.min(stars, spare));
+};
+
+/** Down to a star of a level; never up. */
+export const tryLoseLevelTo = (levelId: number, starOffset: number): void => {
+  const level: PkMirrorLevel | undefined = mgrCfg.quietGet('pkmirror_level_db', levelId);
+  const below = rows().filter((row) => level && row.level < level.level);
+  const target = below.reduce((sum, { starNum }) => sum + starNum, starOffset);
+  const surplus = mgrPkMirror.getStarNum() - target;
+  if (!level) console.log('等级数据不存在');
+  else if (starOffset > level.starNum) console.log('星星偏移量大于了该阶段的最大星数');
+  else if (surplus < 0) console.log('需要扣的星星比现拥有的星星数还多，降级失败');
+  else lose(surplus);
+};
