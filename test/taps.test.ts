@@ -5,6 +5,7 @@ import { view } from '../src/engine/scene/view';
 import { world } from '../src/engine/scene/world';
 import { seededChance } from '../src/engine/time/scripted';
 import { EditBox } from '../src/engine/ui/EditBox';
+import { mgrGuide } from '../src/game/manager/core/mgrGuide';
 import { ScleableButton } from '../src/zuframework/component/ScleableButton';
 import { ToggleButton } from '../src/zuframework/component/ToggleButton';
 import { advance, drag, hold, startGame } from './harness/game';
@@ -33,6 +34,12 @@ const buttons = (): Node[] =>
     .map(({ node }) => node)
     .filter(canTouch);
 
+/** From where to where a guide's arrow slides. */
+const slide = (): Node[] => {
+  const { guideView } = mgrGuide;
+  return guideView?.viewArrow ? mgrGuide.getGuideNodes(guideView.row.nodeNames) : [];
+};
+
 // an error on the console fails it, too
 test.each([1, 2])(
   'whatever a player taps, nothing breaks and there is always a way on (%i)',
@@ -43,6 +50,8 @@ test.each([1, 2])(
     await startGame({ guide: seed === 2 });
     const tapped: string[] = [];
     for (let step = 0, idle = 0; step < STEPS; step++) {
+      const [from, to] = slide();
+      if (from && to) await drag(from.toWorld(), to.toWorld());
       const open = buttons();
       idle = open.length ? 0 : idle + 1;
       if (idle > PATIENCE) throw new Error(`no way on after ${tapped.slice(-9).join(', ')}`);

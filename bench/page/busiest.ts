@@ -5,6 +5,8 @@ import { mgrDebug } from '../../src/game/manager/dev/mgrDebug';
 import type { vResultDialog } from '../../src/game/view/dialog/dress/vResultDialog';
 import { handIn } from '../../src/game/view/dialog/dress/vResultDialog.sample';
 import type { vRoomDialog } from '../../src/game/view/dialog/dress/vRoomDialog';
+import type { vMergeDialog } from '../../src/game/view/dialog/merge/vMergeDialog';
+import fullBoard from '../../src/game/view/dialog/merge/vMergeDialog.sample';
 import '../../src/boot';
 
 const ROUNDS = 180;
@@ -48,6 +50,17 @@ const mainScreen = async (): Promise<number> => {
   return busiest();
 };
 
+/** Every cell is full and lit, items rain, and machines merge them. */
+const mergeBoard = async (): Promise<number> => {
+  mgrDirector.openDialog('vMergeDialog', fullBoard());
+  await until(() => dialog<vMergeDialog>('vMergeDialog')?.bEnterCompleted);
+  const { autoMerge, crazy } = dialog<vMergeDialog>('vMergeDialog')!;
+  crazy.tryStartCrazyTime();
+  autoMerge.tryStartAutoMerge();
+  await pause(1000);
+  return busiest();
+};
+
 /** All dresses of the game fly past. */
 const dressingRoom = async (): Promise<number> => {
   mgrDebug.bUnlockAll = true;
@@ -70,6 +83,7 @@ const result = async (): Promise<number> => {
 
 export const measure = async () => ({
   main: await mainScreen(),
+  merge: await mergeBoard(),
   dressing: await dressingRoom(),
   result: await result(),
 });

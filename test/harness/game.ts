@@ -7,6 +7,7 @@ import { setFontTable } from '../../src/engine/text/fonts';
 import { launch } from '../../src/game/launch';
 import { mgrDirector } from '../../src/game/manager/core/mgrDirector';
 import { mgrGuide } from '../../src/game/manager/core/mgrGuide';
+import { mgrMerge } from '../../src/game/manager/merge/mgrMerge';
 import { openView } from '../../src/game/testDoor';
 import type { Context } from '../../src/zuframework/view/Context';
 import type { DialogBase } from '../../src/zuframework/view/DialogBase';
@@ -20,7 +21,11 @@ const read = (file: string) => JSON.parse(readFileSync(`${CONTENT}/${file}`, 'ut
 export interface GameSetup extends Setup {
   /** With the tutorials. They are off by default, as they cover the main screen of a new player. */
   guide?: boolean;
+  /** With what the merge boards earn. Off by default, so that gold changes only by what a test does. */
+  income?: boolean;
 }
+
+const { __getUnitOutput } = mgrMerge;
 
 /** The whole game on the real content, with the loading page open. */
 export const launchGame = (setup: GameSetup = {}): Device => {
@@ -33,6 +38,7 @@ export const launchGame = (setup: GameSetup = {}): Device => {
   };
   const device = startEngine({ ...setup, prepare });
   mgrGuide.bDebugCloseGuide = !setup.guide;
+  mgrMerge.__getUnitOutput = setup.income ? __getUnitOutput : () => 0;
   const list: AssetList = read('assets.json');
   setFontTable(read(list.files['json:fonts']!));
   setFetch(filesIn(CONTENT));

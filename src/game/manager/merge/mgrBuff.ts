@@ -1,3 +1,57 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import { mgrCfg } from '../core/mgrCfg';
+import { mgrRecord } from '../core/mgrRecord';
+import type { ById } from '../core/player/record';
 
-export class mgrBuff extends Manager {}
+const RECORD_KEY = 'buff';
+
+/** By the name in a buff's type. */
+const calculations: ById<(par1: number) => number> = {
+  _calc1: (par1) => par1,
+};
+
+/** Lasting bonuses on the income of the merge boards. */
+export class mgrBuff extends Manager {
+  static buffIds: ById<boolean> = {};
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.loadRecord();
+    this.registerListeners({ MSG_ACTIVE_BUFF: this.onMsgActiveBuff });
+  }
+
+  static override loadRecord(): void {
+    this.buffIds = mgrRecord.getData(RECORD_KEY)?.buffIds ?? {};
+  }
+
+  static override saveRecord(): void {
+    mgrRecord.setData(RECORD_KEY, { buffIds: this.buffIds });
+  }
+
+  /** The share that all active buffs add: 0.1 is a tenth more. */
+  static calcOutput(): number {
+    return Object.keys(this.buffIds)
+      .filter((id) => this.isBuffActive(id))
+      .reduce((sum, id) => sum + this.calcOutputByBuffId(id), 0);
+  }
+
+  /** 0 for a buff that nobody knows how to calculate. */
+  static calcOutputByBuffId(id: number | string): number {
+    const { type, par1 } = mgrCfg.quietGet('buff_db', id) ?? {};
+    const fun = type && mgrCfg.quietGet('buff_type_db', type, 'fun');
+    return (Object.hasOwn(calculations, fun) && calculations[fun]!(par1)) || 0;
+  }
+
+  static isBuffActive(id: number | string): boolean {
+    return !!this.buffIds[id];
+  }
+
+  static activeBuff(id: number | string): void {
+    this.onMsgActiveBuff({ buffId: id, active: true });
+  }
+
+  static onMsgActiveBuff({ buffId, active }: { buffId: number | string; active?: unknown }): void {
+    this.buffIds[buffId] = !!active;
+    this.saveRecord();
+  }
+}

@@ -1,8 +1,79 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import { mgrCfg } from '../core/mgrCfg';
+import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
+import { mgrRecord } from '../core/mgrRecord';
+import type { ById } from '../core/player/record';
+import { mgrShop } from '../shop/mgrShop';
 
+const RECORD_KEY = 'item_collection';
+
+export interface CollectionLevelRow {
+  id: number;
+  /** 0: not active yet. */
+  level: number;
+  name: string;
+  desc: string;
+  icon: string;
+  /** The bonus in percent. */
+  ratio: number;
+  /** Pieces of the item itself that the next level costs. */
+  upgradeCostItemAmount: number;
+}
+
+/** Things that are found piece by piece. Once active, each gives a lasting bonus that grows with its level. */
 export class mgrCollection extends Manager {
-  /** The bonus of a collection item at its level, in percent. */
-  static getCollectionCurrLvRatio(_itemId: number): number {
-    return 0;
+  static collectionLvDict: ById = {};
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.loadRecord();
   }
+
+  static override loadRecord(): void {
+    this.collectionLvDict = mgrRecord.getData(RECORD_KEY)?.collectionLvDict ?? {};
+  }
+
+  static override saveRecord(): void {
+    mgrRecord.setData(RECORD_KEY, { collectionLvDict: this.collectionLvDict });
+  }
+
+  static getCollectionCurrLv(id: ItemId): number {
+    return this.collectionLvDict[id] ?? 0;
+  }
+
+  static getCollectionCurrLvTempalte(id: ItemId): CollectionLevelRow | undefined {
+    return mgrCfg.quietGet('collection_item_level_db', id, this.getCollectionCurrLv(id));
+  }
+
+  static getCollectionNextLvTempalte(id: ItemId): CollectionLevelRow | undefined {
+    return mgrCfg.quietGet('collection_item_level_db', id, this.getCollectionCurrLv(id) + 1);
+  }
+
+  /** The bonus at its level, in percent. */
+  static getCollectionCurrLvRatio(id: ItemId): number {
+    return this.getCollectionCurrLvTempalte(id)?.ratio ?? 0;
+  }
+
+  static canUpgrade(id: ItemId): { bCan: boolean; tipStr?: string } {
+    if (!this.getCollectionNextLvTempalte(id)) return { bCan: false, tipStr: '已经是最高级啦' };
+    const cost = this.getCollectionCurrLvTempalte(id)?.upgradeCostItemAmount ?? 0;
+    return mgrPlayer.getItemAmount(id) < cost ? { bCan: false, tipStr: '数量不足' } : { bCan: true };
+  }
+
+  /** Activates it, or raises its level. */
+  static upgrade(id: ItemId, bFree = false): boolean {
+    if (!this.canUpgrade(id).bCan) return false;
+    const cost = this.getCollectionCurrLvTempalte(id)?.upgradeCostItemAmount ?? 0;
+    if (!bFree && !mgrShop.tryCostByItems([[id, cost]], '升级消耗')) return false;
+    this.collectionLvDict[id] = this.getCollectionCurrLv(id) + 1;
+    this.saveRecord();
+    return true;
+  }
+
+  /** Something can be activated or raised now. */
+  static isContainBadge(): boolean {
+    return Object.keys(mgrCfg.getDb('collection_item_level_db') ?? {}).some((id) => this.canUpgrade(id).bCan);
+  }
+
+  static tryRefreshDailyData(): void {}
 }

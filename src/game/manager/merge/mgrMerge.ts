@@ -1,8 +1,279 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import { Timer } from '../../../zuframework/utils/Timer';
+import { Tools } from '../../../zuframework/utils/Tools';
+import { CPartType } from '../../Const';
+import { mgrCfg } from '../core/mgrCfg';
+import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrRecord } from '../core/mgrRecord';
+import type { ById } from '../core/player/record';
+import * as boards from './merge/boards';
+import * as gifts from './merge/gifts';
+import * as income from './merge/income';
+import { MergeTables } from './merge/MergeTables';
+import * as prices from './merge/prices';
+import {
+  BOARD_TYPES,
+  type BoardType,
+  GIFT_IDS,
+  MAX_CELL_COUNT,
+  type MergeRecord,
+  type OfflineRewardData,
+  readMergeRecord,
+  type SettlementInfo,
+} from './merge/record';
 
+export { type BoardType, GIFT_IDS, type OfflineRewardData, type SettlementInfo };
+
+const RECORD_KEY = 'merge';
+
+/** Five boards, on which equal items become the next better one. They are where new clothes and all gold come from. */
 export class mgrMerge extends Manager {
-  /** Gold that all boards together earn in a second. */
+  static readonly typeList = BOARD_TYPES;
+  static readonly STATICS_PARTY_TYPE_ORDER_ARR: readonly BoardType[] = [
+    CPartType.DRESS,
+    CPartType.SHOE,
+    CPartType.HAIR_DECO,
+    CPartType.HAND_DECO,
+    CPartType.WING,
+  ];
+  static readonly PART_TYPE_2_POINT_PARAM1_ID_DICT: Readonly<ById> = {
+    [CPartType.DRESS]: 1,
+    [CPartType.SHOE]: 2,
+    [CPartType.HAIR_DECO]: 3,
+    [CPartType.HAND_DECO]: 4,
+    [CPartType.WING]: 5,
+  };
+  static readonly MAX_CELL_COUNT = MAX_CELL_COUNT;
+  /** The buy level stays at least that much below the board's. */
+  static readonly deltaLevelMax2Buy = 6;
+  static readonly settlementInterval = 1;
+  /** An absence longer than that is offered, not just paid. */
+  static readonly offlineSettlementInterval = 300;
+  /** Seconds between two looks at what an item has earned. */
+  static readonly tipInterval = 5;
+
+  static record: MergeRecord = readMergeRecord();
+  static tables: MergeTables = null!;
+  /** Waits to be offered; empty while a dialog offers it. */
+  static offlineRewardData: SettlementInfo | null = null;
+  static keptOutputs: { factor: number; boards: ById } | null = null;
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.tables = new MergeTables();
+    this.loadRecord();
+    Timer.callLoop(this.settlementInterval, () => {
+      this.refreshDailyData();
+      income.settleTick();
+    });
+  }
+
+  static override loadRecord(): void {
+    this.record = readMergeRecord(mgrRecord.getData(RECORD_KEY), Tools.time());
+    this.keptOutputs = null;
+    this.returnOfflineReward();
+    if (!this.record.bFirstBuy) this.#giveFirstItems();
+  }
+
+  static override saveRecord(): void {
+    mgrRecord.setData(RECORD_KEY, this.record);
+  }
+
+  static #giveFirstItems(): void {
+    this.record.bFirstBuy = {};
+    for (const type of this.typeList) {
+      this.record.bFirstBuy[type] = false;
+      this.buy(type, 1, true);
+      const partId = this.tables.level(type, 1)?.partId;
+      // one that she wears from the beginning would be sold
+      if (partId && !mgrPlayer.getItemAmount(partId)) mgrPlayer.addItemAmount(partId, 1, '合成');
+    }
+  }
+
+  static refreshDailyData(): void {
+    const now = Tools.time();
+    if (Tools.isOneDay(now, this.record.lastDailyRefreshTime)) return;
+    this.record.dailyGiftBoughtCountDict = {};
+    this.record.dailyMergeItemType2Count = {};
+    this.record.lastDailyRefreshTime = now;
+    this.saveRecord();
+  }
+
+  // ---- cells: numbered from 1, what they hold is a level, 0 or one of `GIFT_IDS` ----
+
+  static getLevelByTypeIndex(type: BoardType, cell: number): number {
+    return boards.getLevelByTypeIndex(type, cell);
+  }
+  static isSoilUnlock(type: BoardType, cell: number): boolean {
+    return boards.isSoilUnlock(type, cell);
+  }
+  static getEmptyPosArr(type: BoardType): number[] {
+    return boards.getEmptyPosArr(type);
+  }
+  static findOneLockedPos(type: BoardType): number {
+    return boards.findOneLockedPos(type);
+  }
+  static getAllNeedAutoLevelUpIndex(type: BoardType): number[] {
+    return boards.getAllNeedAutoLevelUpIndex(type);
+  }
+  static mergeItem(type: BoardType, source: number, target: number): boolean {
+    return boards.mergeItem(type, source, target);
+  }
+  static swapItem(type: BoardType, cellA: number, cellB: number): void {
+    boards.swapItem(type, cellA, cellB);
+  }
+  static autoLevelUpIndex(type: BoardType, cell: number): void {
+    boards.autoLevelUpIndex(type, cell);
+  }
+
+  static getRemainEmptySoilCount(type: BoardType): number {
+    return this.getEmptyPosArr(type).length;
+  }
+
+  // ---- levels ----
+
+  /** The highest level ever merged there: the board's own. */
+  static getLevelByType(type: BoardType): number {
+    return this.record.maxLevel[type] ?? 0;
+  }
+  static getMaxLevel(): number {
+    return Math.max(...Object.values(this.record.maxLevel));
+  }
+  static getAllSuitMinLevelType(): string {
+    return boards.getAllSuitMinLevelType();
+  }
+  static getMergeId(type: BoardType, level: number): [id: number | undefined, firstId: number] {
+    return boards.getMergeId(type, level);
+  }
+
+  /** The level that gives the part; undefined when no board does. */
+  static getPartLevel(partId: number | string): number | undefined {
+    const type = mgrCfg.quietGet('cosmetic_part_db', partId, 'type');
+    return this.tables.partLevel(type, partId);
+  }
+  static getLvelByPartId(partId: number | string): number | undefined {
+    return this.getPartLevel(partId);
+  }
+  static getQuanIconByLevel(level: number): string {
+    return `2d/ui/common/quan${Math.ceil(level / 5)}`;
+  }
+
+  // ---- buying ----
+
+  static buy(
+    type: BoardType,
+    level: number,
+    bFree = false,
+  ): [bEnoughGold: boolean, bPlaced: boolean, cell: number] {
+    return boards.buy(type, level, bFree);
+  }
+  static upgradeBuyLevel(type: BoardType, bFree = false): boolean {
+    return boards.upgradeBuyLevel(type, bFree);
+  }
+  static unlockSoil(type: BoardType, cell: number, bFree = false): boolean {
+    return boards.unlockSoil(type, cell, bFree);
+  }
+  static __getBuyConsumeByTypeLevel(type: BoardType, level: number): number {
+    return prices.buyConsume(type, level);
+  }
+  static getBuyBuyLevelConsume(type: BoardType): number {
+    return prices.buyLevelConsume(type);
+  }
+  static getUnlockSoilConsume(type: BoardType, cell: number): number {
+    return prices.unlockSoilConsume(type, cell);
+  }
+
+  /** The level of the items that are bought. */
+  static getBuyLevel(type: BoardType): number {
+    return this.record.curBuyLevel[type] ?? 1;
+  }
+  static getBuyCount(type: BoardType, level: number): number {
+    return this.record.buyCount[type]?.[level] ?? 0;
+  }
+  static autoAddBuyCount(type: BoardType, level: number): void {
+    this.record.buyCount[type]![level] = this.getBuyCount(type, level) + 1;
+    this.saveRecord();
+  }
+
+  /** Grows with each purchase, up to crazy time. */
+  static getMergeTypePower(type: BoardType): number {
+    return this.record.type2MergePower[type] ?? 0;
+  }
+  static addMergeTypePower(type: BoardType, delta = 0): void {
+    this.record.type2MergePower[type] = Math.max(0, this.getMergeTypePower(type) + delta);
+    this.saveRecord();
+  }
+
+  // ---- gifts ----
+
+  static isHaveGift(type: BoardType, kind?: GIFT_IDS): boolean {
+    return gifts.isHaveGift(type, kind);
+  }
+  static randomGift(type: BoardType, cell: number): number[] {
+    return gifts.randomGift(type, cell);
+  }
+  static generateOneGift(type: BoardType, kind: GIFT_IDS): [bPlaced: boolean, cell: number] {
+    return gifts.generateOneGift(type, kind);
+  }
+  static openNormalGift(
+    type: BoardType,
+    cell: number,
+    levels: readonly number[],
+  ): [bOpened: boolean, cells: number[]] {
+    return gifts.openNormalGift(type, cell, levels);
+  }
+  static openSpecialGift(type: BoardType, cell: number): boolean {
+    return gifts.openSpecialGift(type, cell);
+  }
+  static resetGift(type: BoardType, cell: number | string): boolean {
+    return gifts.resetGift(type, cell);
+  }
+  static getSpecialGiftPartLevel(type: BoardType, cell: number): number {
+    return gifts.getSpecialGiftPartLevel(type, cell);
+  }
+  static getOveredTimeSpecialGift(): { type: string; index: string }[] {
+    return gifts.getOveredTimeSpecialGift();
+  }
+  static markGiftBought(kind: GIFT_IDS): void {
+    gifts.markGiftBought(kind);
+  }
+
+  // ---- merges so far, by the type of the part they gave; without one all together ----
+
+  static getHistoryMergeItemCountByType(cosmeticType?: BoardType): number {
+    return boards.countOf(this.record.historyMergeItemType2Count, cosmeticType);
+  }
+  static getDailyMergeItemCountByType(cosmeticType?: BoardType): number {
+    return boards.countOf(this.record.dailyMergeItemType2Count, cosmeticType);
+  }
+
+  // ---- income, in gold a second ----
+
+  static __getUnitOutputByTypeLevel(type: BoardType, level: number): number {
+    return income.unitOutputByTypeLevel(type, level);
+  }
+  static __getUnitOutputByType(type: BoardType): number {
+    return income.unitOutputByType(type);
+  }
   static __getUnitOutput(): number {
-    return 0;
+    return income.unitOutput();
+  }
+  static __getSettlementInfo(): SettlementInfo {
+    return income.settlementInfo();
+  }
+  static __getSettlementInfoActive(seconds: number): SettlementInfo {
+    return income.settlementInfoActive(seconds);
+  }
+  static trySettlement(multiplier = 1, bNoPay = false): SettlementInfo {
+    return income.trySettlement(multiplier, bNoPay);
+  }
+  static tryGetOfflineRewardData(): OfflineRewardData | null {
+    return income.tryGetOfflineRewardData();
+  }
+  static markOfflineRewardPaid(reward: OfflineRewardData): void {
+    income.markOfflineRewardPaid(reward);
+  }
+  static returnOfflineReward(): void {
+    income.returnOfflineReward();
   }
 }

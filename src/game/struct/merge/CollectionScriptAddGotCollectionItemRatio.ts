@@ -8,8 +8,4 @@ export class CollectionScriptAddGotCollectionItemRatio extends CollectionScriptB
   override getRatio(): number {
     return mgrCollection.getCollectionCurrLvRatio(LUCKY_CLOVER) / 100;
   }
-
-  override calculate(value: number): number {
-    return value * (1 + this.getRatio());
-  }
 }

@@ -56,7 +56,7 @@ export const tryPromptNoRewardShare = (onClose?: (() => void) | null, viewName?:
   });
 };
 
-const isRewarded = (userData?: string): boolean => {
+export const isRewarded = (userData?: string): boolean => {
   if (!userData) return false;
   try {
     return JSON.parse(userData)?.bRewardShare === true;

@@ -20,6 +20,7 @@ import type { sAvatar } from '../../../struct/dress/sAvatar';
 import type { vAvatar } from '../../node/dress/vAvatar';
 import { bindDoors, refreshDoors } from './hud/Door';
 import { layoutGroups } from './hud/layout';
+import { MergeMove } from './hud/MergeMove';
 
 const AVATAR_SCALE = 0.93;
 const ENTER_TIME = 0.5;
@@ -61,6 +62,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
 }) {
   structAvatar: sAvatar = null!;
   viewAvatar: vAvatar = null!;
+  mergeMove: MergeMove = null!;
 
   override isShadowEnabled(): boolean {
     return false;
@@ -72,6 +74,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     bindDoors(this);
     this.layoutButtons();
     this.nodeTitleBar.addChild(mgrDirector.createView('vCommonTitleBarRmbGold', { bSetGoldNodePos: true })!);
+    this.mergeMove = new MergeMove(this);
     this.structAvatar = mgrCosmetic.getLastAvatar();
     this.viewAvatar = mgrDirector.createView('vAvatar', {
       structAvatar: this.structAvatar,
@@ -111,6 +114,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
   }
 
   onEnterTransitionFinish(): void {
+    this.mergeMove.showIncome();
     mgrSound.play(mgrConcert.getBgSoundId());
     mgrTip.addScreenTouchEffect(this);
     mgrTip.preloadGotItemTips();
@@ -126,6 +130,15 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
 
   _tryGuide(): void {
     if (mgrGuide.isClosedGuide()) return;
+    this.registerGuideNodes();
+    this.sendMsg('MSG_GUIDE_POINT', {
+      id: 'vHudDialog.onEnterTransitionFinish',
+      stageProgress: mgrStage.getStageProgress(),
+    });
+  }
+
+  /** Hidden ones are forgotten. */
+  registerGuideNodes(): void {
     const targets = {
       buttonSpeed: this.buttonSpeed,
       buttonSpeed2: this.buttonSpeed,
@@ -136,10 +149,6 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     };
     for (const [name, { node }] of Object.entries(targets))
       mgrGuide.registerGuideNode(`vHudDialog.${name}`, node);
-    this.sendMsg('MSG_GUIDE_POINT', {
-      id: 'vHudDialog.onEnterTransitionFinish',
-      stageProgress: mgrStage.getStageProgress(),
-    });
   }
 
   onMsgOpenStagePreviewDialog({ stageId }: { stageId?: number } = {}): void {

@@ -16,8 +16,9 @@ const VIDEO = 1;
 const mode = (): number => mgrSdk.getCopNumberValueByKey('video_share_mode');
 const isLongEnough = (): boolean =>
   mgrSdk.isOpenVideoRecord() && mgrVideoRecorder.getLastRecordVideoTime() > mgrVideoRecorder.minRecordTime;
-const canShareVideo = (): boolean => mode() === VIDEO && isLongEnough();
-const canSharePicture = (): boolean => mode() === PICTURE && mgrSdk.getCopNumberValueByKey('b_share') === 1;
+export const canShareVideo = (): boolean => mode() === VIDEO && isLongEnough();
+export const canSharePicture = (): boolean =>
+  mode() === PICTURE && mgrSdk.getCopNumberValueByKey('b_share') === 1;
 
 /** After a pass she may be shown around, as a picture or as the recorded video. */
 export class ShareOffer {

@@ -1,0 +1,109 @@
+import { Tools } from '../../../../zuframework/utils/Tools';
+import { Const } from '../../../Const';
+import { CollectionScriptAddMergePartSecondOutput } from '../../../struct/merge/CollectionScriptAddMergePartSecondOutput';
+import { mgrPlayer } from '../../core/mgrPlayer';
+import { mgrBuff } from '../mgrBuff';
+import { mgrMerge } from '../mgrMerge';
+import { BOARD_TYPES, type BoardType, type OfflineRewardData, type SettlementInfo } from './record';
+
+const LONGEST_PAID = 28800;
+/** A timer may call a moment early. */
+const TOLERANCE = 0.01;
+
+const sum = (numbers: readonly number[]): number => numbers.reduce((total, n) => total + n, 0);
+
+const incomeFactor = (): number =>
+  mgrBuff.calcOutput() + new CollectionScriptAddMergePartSecondOutput().getRatio() + 1;
+
+const outputOf = (type: BoardType, level: number, factor: number): number =>
+  Math.floor((mgrMerge.tables.level(type, level)?.secondOutput ?? 0) * factor);
+
+export const unitOutputByTypeLevel = (type: BoardType, level: number): number =>
+  outputOf(type, level, incomeFactor());
+
+/** Counted anew when a cell or a bonus has changed. */
+const keptOutputs = (): Record<string, number> => {
+  const factor = incomeFactor();
+  if (mgrMerge.keptOutputs?.factor !== factor) {
+    const boards = Object.entries(mgrMerge.record.states).map(([type, cells]) => [
+      type,
+      sum(Object.values(cells).map((level) => outputOf(type, level, factor))),
+    ]);
+    mgrMerge.keptOutputs = { factor, boards: Object.fromEntries(boards) };
+  }
+  return mgrMerge.keptOutputs.boards;
+};
+
+export const unitOutputByType = (type: BoardType): number => keptOutputs()[type] ?? 0;
+
+export const unitOutput = (): number => sum(BOARD_TYPES.map(unitOutputByType));
+
+/** What the whole seconds since the last settlement have earned. */
+export const settlementInfo = (): SettlementInfo => {
+  const elapsed = Math.floor(Tools.time() - mgrMerge.record.lastSettlementTime + TOLERANCE);
+  const time = Tools.clampf(elapsed, 0, LONGEST_PAID);
+  return { total: mgrMerge.__getUnitOutput() * time, time };
+};
+
+/** What that many seconds earn at present. */
+export const settlementInfoActive = (seconds: number): SettlementInfo => ({
+  total: mgrMerge.__getUnitOutput() * Math.ceil(seconds),
+  time: seconds,
+});
+
+/** The part of a second that is left counts next time. */
+const passTime = (settled: number): void => {
+  const { record } = mgrMerge;
+  const now = Tools.time();
+  const passed = record.lastSettlementTime + settled;
+  // not after more than is ever paid, nor when the device's clock went back
+  record.lastSettlementTime = Math.abs(now - passed) < mgrMerge.settlementInterval ? passed : now;
+};
+
+export const trySettlement = (multiplier = 1, bNoPay = false): SettlementInfo => {
+  const info = settlementInfo();
+  passTime(info.time);
+  if (!bNoPay)
+    mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, Math.floor(info.total * multiplier), '合成挂机结算');
+  mgrMerge.saveRecord();
+  return info;
+};
+
+// ---- absences ----
+
+const added = (a: SettlementInfo | null | undefined, b: SettlementInfo): SettlementInfo => ({
+  total: (a?.total ?? 0) + b.total,
+  time: (a?.time ?? 0) + b.time,
+});
+
+/** Each second. A long absence of a player with a name waits until she takes it. */
+export const settleTick = (): void => {
+  const bAbsence = settlementInfo().time > mgrMerge.offlineSettlementInterval;
+  if (!bAbsence || !mgrPlayer.getName()) {
+    trySettlement();
+    return;
+  }
+  const info = trySettlement(1, true);
+  mgrMerge.offlineRewardData = added(mgrMerge.offlineRewardData, info);
+  mgrMerge.record.unpaidOfflineReward = added(mgrMerge.record.unpaidOfflineReward, info);
+  mgrMerge.saveRecord();
+};
+
+/** Hands out once what waits. It stays in the save until it is paid. */
+export const tryGetOfflineRewardData = (): OfflineRewardData | null => {
+  const waiting = mgrMerge.offlineRewardData;
+  mgrMerge.offlineRewardData = null;
+  return waiting && { amount: waiting.total, time: waiting.time };
+};
+
+/** Whoever pays it says so in the same breath. */
+export const markOfflineRewardPaid = ({ amount, time }: OfflineRewardData): void => {
+  const rest = added(mgrMerge.record.unpaidOfflineReward, { total: -amount, time: -time });
+  mgrMerge.record.unpaidOfflineReward = rest.total > 0 ? rest : null;
+  mgrMerge.saveRecord();
+};
+
+/** It was handed out, but she could not take it. */
+export const returnOfflineReward = (): void => {
+  mgrMerge.offlineRewardData = mgrMerge.record.unpaidOfflineReward ?? null;
+};

@@ -1,0 +1,11 @@
+import { mgrCollection } from '../../manager/merge/mgrCollection';
+import { CollectionScriptBase } from './CollectionScriptBase';
+
+const MUSIC_BOX = 503;
+
+/** The merge boards earn more. */
+export class CollectionScriptAddMergePartSecondOutput extends CollectionScriptBase {
+  override getRatio(): number {
+    return mgrCollection.getCollectionCurrLvRatio(MUSIC_BOX) / 100;
+  }
+}

@@ -1,0 +1,11 @@
+import { mgrCollection } from '../../manager/merge/mgrCollection';
+import { CollectionScriptBase } from './CollectionScriptBase';
+
+const TREASURE_CHEST = 504;
+
+/** The houses of the small games hold more. */
+export class CollectionScriptAddSGGameCapacity extends CollectionScriptBase {
+  override getRatio(): number {
+    return mgrCollection.getCollectionCurrLvRatio(TREASURE_CHEST) / 100;
+  }
+}

@@ -1,0 +1,153 @@
+import {
+  call,
+  delay,
+  fadeIn,
+  fadeOut,
+  hide,
+  repeatForever,
+  scaleTo,
+  sequence,
+} from '../../../../../engine/action';
+import type { Point } from '../../../../../engine/math';
+import type { Node } from '../../../../../engine/scene/Node';
+import { Timer } from '../../../../../zuframework/utils/Timer';
+import { Tools } from '../../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../../zuframework/view/Context';
+import type { CPartType } from '../../../../Const';
+import { mgrConcert } from '../../../../manager/activity/mgrConcert';
+import { mgrCfg } from '../../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../../manager/core/mgrDirector';
+import { mgrSdk } from '../../../../manager/core/mgrSdk';
+import { mgrSound } from '../../../../manager/core/mgrSound';
+import { mgrTip } from '../../../../manager/core/mgrTip';
+import { mgrCosmetic } from '../../../../manager/dress/mgrCosmetic';
+import type { vCommonTitleBar } from '../../../node/main/vCommonTitleBar';
+import type { vHudDialog } from '../vHudDialog';
+import { Income } from './income';
+import { findIncomeNodes, type IncomeNodes } from './incomeNodes';
+import { moveCameraHome, moveCameraToBoard } from './mergeCamera';
+import { MergeLabels } from './mergeLabels';
+
+const SOUND = { labels: 112, wear: 105 };
+/** Seconds from one touch of its button to the next. */
+const SPEED_GAP = 2;
+const CAMERA_WAIT = 0.2;
+const DANCES = ['mov_2', 'mov_3', 'mov_4', 'mov_5'];
+
+/** From the main screen to the merge board and back; she stays in sight and wears what is dragged onto her. */
+export class MergeMove {
+  readonly nodes: IncomeNodes;
+  readonly labels: MergeLabels;
+  readonly #infoHome: Point;
+
+  constructor(readonly hud: vHudDialog) {
+    this.nodes = findIncomeNodes(hud);
+    this.labels = new MergeLabels(this.nodes);
+    const { x, y } = this.nodes.info;
+    this.#infoHome = { x, y };
+    hud.buttonSpeed.setSingleTouchGap(SPEED_GAP);
+    this.#speedPicture?.runAction(
+      repeatForever(sequence(scaleTo(0.3, 1.05), scaleTo(0.6, 0.95), scaleTo(0.3, 1))),
+    );
+    hud.registerListeners({
+      MSG_DAILY_GUIDE_TO_MERGE: ({ partType }: { partType?: CPartType }) => this.gotoMerge(partType),
+      MSG_OPEN_MERGEDIALOG_HUD: () => this.gotoMerge(),
+      MSG_MERGE_DIALOG_WEAR: (partId: number) => this.onMsgMergeDialogWear(partId),
+      MSG_ENTER_IN_CRAZY_MODE: () => this.labels.tryChangeMergeOutBg(true),
+      MSG_QUIT_OUT_CRAZY_MODE: () => this.labels.tryChangeMergeOutBg(false),
+    });
+  }
+
+  /** Once the main screen stands. */
+  showIncome(): void {
+    new Income(this.hud, this.nodes);
+  }
+
+  gotoMerge(partType?: CPartType, bNoParticle = false): void {
+    if (!bNoParticle) mgrTip.sparkle(this.hud.buttonSpeed.node);
+    mgrDirector.warpDialogWithSmallEffect('vMergeDialog', this.contextFor(partType));
+  }
+
+  /** What the board needs of the screen below it. */
+  contextFor(partType?: CPartType): Context {
+    mgrSdk.closeCrossRecommend();
+    this.#speedPicture?.stopAllActions();
+    this.#titleBar.context.bSetGoldNodePos = false;
+    return {
+      bFromHud: true,
+      partType,
+      fMoveHudMapToType: moveCameraToBoard,
+      fOnStartFadeIn: () => this.#leaveHud(partType),
+      fOnCompletedFadeIn: () => this.#showLabels(),
+      fOnStartFadeOut: () => this.#comeBack(),
+      fOnDialogClose: () => {
+        mgrSound.play(mgrConcert.getBgSoundId());
+        this.hud._showCrossRecommend();
+      },
+    };
+  }
+
+  get #speedPicture(): Node | null {
+    return this.hud.buttonSpeed.node.getChildByName('CC_nodeButtonSpeedContent');
+  }
+
+  /** Flying icons aim at the bar on top. */
+  get #titleBar(): vCommonTitleBar {
+    return this.hud.nodeTitleBar.children[0] as vCommonTitleBar;
+  }
+
+  #leaveHud(partType?: CPartType): void {
+    const { nodeHudUI } = this.hud;
+    nodeHudUI.stopAllActions();
+    nodeHudUI.runAction(sequence(fadeOut(0.3), hide()));
+    this.#placeInfo(true);
+    Timer.callLater(CAMERA_WAIT, () => moveCameraToBoard(partType), this.hud);
+  }
+
+  #showLabels(): void {
+    this.labels.popOut();
+    mgrSound.play(SOUND.labels);
+  }
+
+  #comeBack(): void {
+    const { hud } = this;
+    moveCameraHome();
+    hud.nodeHudUI.stopAllActions();
+    hud.nodeHudUI.scale = 1;
+    hud.nodeHudUI.active = true;
+    hud.nodeHudUI.runAction(fadeIn(0.3));
+    this.labels.popIn();
+    this.#placeInfo(false);
+    this.#titleBar.context.bSetGoldNodePos = true;
+    this.#titleBar.setItemNodePos();
+    hud.registerGuideNodes();
+    hud.sendMsg('MSG_GUIDE_POINT', { id: 'vHudDialog.onMergeCompletedFadeOut' });
+  }
+
+  /** Beside the board the income makes room for her, and the round labels say what each board earns. */
+  #placeInfo(bMerging: boolean): void {
+    const { content, info, mergePlace } = this.nodes;
+    const place = (): void => {
+      const { x, y } = bMerging ? mergePlace : this.#infoHome;
+      info.setPosition(x, y);
+      content.active = !bMerging;
+    };
+    info.stopAllActions();
+    info.runAction(sequence(fadeOut(0.1), call(place), delay(bMerging ? 0.7 : 0), fadeIn(0.1)));
+  }
+
+  /** Into every slot of its kind; sometimes she dances for joy. */
+  onMsgMergeDialogWear(partId: number): void {
+    const { nodeAvatar, structAvatar, viewAvatar } = this.hud;
+    const { id, type, typeData } = mgrCfg.get('cosmetic_part_db', partId);
+    const completedMovArr = Tools.random(1, 100) > 50 ? [Tools.randomGotOneArrayData(DANCES)!, 'mov_1'] : [];
+    for (let index = 0; index < (typeData?.fixedPartCount ?? 1); index++) {
+      const part = { partType: type, index, partId: id };
+      structAvatar.onCmd('CMD_AVATAR_PART_REPLACE', part);
+      viewAvatar.onCmd('CMD_AVATAR_PART_REPLACE', { ...part, completedMovArr });
+    }
+    mgrSound.play(SOUND.wear);
+    mgrTip.playParticleOnce('bao_2', 0, 460, 0.5, 0.5, 0, nodeAvatar);
+    mgrCosmetic.saveLastAvatar(structAvatar);
+  }
+}

@@ -1,0 +1,100 @@
+import { actionFloat, call, delay, fadeIn, fadeOut, sequence } from '../../../../../engine/action';
+import type { Point } from '../../../../../engine/math';
+import type { Node } from '../../../../../engine/scene/Node';
+import { Timer } from '../../../../../zuframework/utils/Timer';
+import type { CPartType } from '../../../../Const';
+import { mgrDirector } from '../../../../manager/core/mgrDirector';
+import { mgrEffect } from '../../../../manager/core/mgrEffect';
+import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
+import { mgrBuff } from '../../../../manager/merge/mgrBuff';
+import { mgrMerge } from '../../../../manager/merge/mgrMerge';
+import { CollectionScriptAddMergePartSecondOutput } from '../../../../struct/merge/CollectionScriptAddMergePartSecondOutput';
+import type { vGoldUp } from '../../../node/merge/vGoldUp';
+import type { IncomeNodes } from './incomeNodes';
+
+const REFRESH_TIME = 2;
+const ROLL_TIME = 0.4;
+/** What floats up is the income of these seconds. */
+const SHOWN_SECONDS = 3;
+/** To the end of the amount. */
+const REACH = 80;
+const CASCADE = { next: 0.5, stay: 0.3, fade: 0.1 };
+
+/** Coins with what the boards earn, one for each place that they rise from. */
+export class EarnedGold {
+  readonly #coins: ReadonlyMap<Node, vGoldUp>;
+
+  constructor(
+    readonly layer: Node,
+    places: readonly Node[],
+  ) {
+    this.#coins = new Map(places.map((place) => [place, mgrDirector.createView<vGoldUp>('vGoldUp')!]));
+    for (const coin of this.#coins.values()) layer.addChild(coin).opacity = 0;
+  }
+
+  rise(from: Node, type: CPartType, offset: Point = { x: 0, y: 0 }): void {
+    const coin = this.#coins.get(from)!;
+    const { x, y } = from.toWorld(offset);
+    const place = this.layer.toLocal({ x: Math.min(x, mgrDirector.width - REACH), y });
+    coin.setPosition(place.x, place.y);
+    const gold = Math.ceil(SHOWN_SECONDS * mgrMerge.__getUnitOutputByType(type));
+    coin.fillCount(`+${mgrPlayer.getItemAmountStr(gold)}`);
+    mgrEffect.easeUpFlutter(coin);
+  }
+}
+
+/** What the merge boards earn, on the main screen. */
+export class Income {
+  readonly #gold: EarnedGold;
+  #total = -1;
+
+  constructor(
+    hud: Node,
+    readonly nodes: IncomeNodes,
+  ) {
+    const places = nodes.boards.map(({ earned }) => earned);
+    this.#gold = new EarnedGold(nodes.info, places);
+    this.onTimerLoop();
+    Timer.callLoop(REFRESH_TIME, () => this.onTimerLoop(), hud);
+    nodes.info.runAction(fadeIn(0.3));
+    mgrEffect.easeUpDownFlutter(nodes.content, () => this.effectPartFlagNodeHud());
+  }
+
+  onTimerLoop(): void {
+    for (const { type, labels } of this.nodes.boards)
+      for (const label of labels) label.string = `Lv${mgrMerge.getLevelByType(type)}`;
+    this.#rollTotal(Math.floor(mgrMerge.__getUnitOutput()));
+    const bonus = mgrBuff.calcOutput() + new CollectionScriptAddMergePartSecondOutput().getRatio();
+    // sums of shares are never exact
+    this.nodes.bonus.string = `${Math.floor(100 * bonus + 1e-6)}%`;
+  }
+
+  #rollTotal(total: number): void {
+    const before = this.#total;
+    if (total === before) return;
+    this.#total = total;
+    const label = this.nodes.total;
+    const show = (gold: number) => {
+      label.string = mgrPlayer.getItemAmountStr(Math.floor(gold));
+    };
+    label.node.stopAllActions();
+    if (before < 0) show(total);
+    else label.node.runAction(actionFloat(ROLL_TIME, before, total, show));
+  }
+
+  /** One board after the other shows itself and its gold. */
+  effectPartFlagNodeHud(): void {
+    const { boards } = this.nodes;
+    const end = CASCADE.next * (boards.length - 1) + CASCADE.stay;
+    for (const [i, { type, earned }] of boards.entries()) {
+      const wait = CASCADE.next * i;
+      const appear = call(() => {
+        earned.opacity = 255;
+        this.#gold.rise(earned, type);
+      });
+      earned.stopAllActions();
+      earned.opacity = 0;
+      earned.runAction(sequence(delay(wait), appear, delay(end - wait), fadeOut(CASCADE.fade)));
+    }
+  }
+}

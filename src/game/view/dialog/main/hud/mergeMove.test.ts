@@ -1,0 +1,61 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { advance, press, startGame, tap, textOf } from '../../../../../../test/harness/game';
+import { Const, CPartType } from '../../../../Const';
+import { mgrDirector } from '../../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
+import { mgrBuff } from '../../../../manager/merge/mgrBuff';
+import { mgrMerge } from '../../../../manager/merge/mgrMerge';
+import { mergeCameraOffset } from './mergeCamera';
+
+const { DRESS, HAIR_DECO, HAND_DECO, SHOE, WING } = CPartType;
+
+test('how far the camera moves for each board, also above spare height', async () => {
+  await startGame();
+  const offsets = () => [undefined, DRESS, WING, SHOE, HAIR_DECO, HAND_DECO].map(mergeCameraOffset);
+  const [hair, hand] = [
+    { y: -100, z: -60 },
+    { y: -120, z: -50 },
+  ];
+  const usual = { y: -160, z: 0 };
+  expect(offsets()).toEqual([usual, usual, usual, { y: -330, z: 240 }, hair, hand]);
+  const surplus = vi.spyOn(mgrDirector, 'getBottomSurplusHeight').mockReturnValue(80);
+  onTestFinished(() => surplus.mockRestore());
+  const lower = { y: -210, z: 0 };
+  expect(offsets()).toEqual([lower, lower, lower, { y: -280, z: 240 }, hair, hand]);
+});
+
+test('the main screen says what the boards earn and what bonuses add', async () => {
+  await startGame({ income: true });
+  await advance(3);
+  expect(textOf('vHudDialog/CC_labelTotalOutput')).toBe(`${mgrMerge.__getUnitOutput()}`);
+  mgrMerge.record.states[DRESS]![2] = 5;
+  mgrMerge.record.maxLevel[DRESS] = 5;
+  mgrMerge.keptOutputs = null;
+  const bonus = vi.spyOn(mgrBuff, 'calcOutput').mockReturnValue(0.14);
+  onTestFinished(() => bonus.mockRestore());
+  await advance(3);
+  const total = Math.floor(mgrMerge.__getUnitOutput());
+  expect([
+    textOf('vHudDialog/CC_labelTotalOutput'),
+    textOf('CC_labelTotalOutputAddtition'),
+    textOf('CC_labelNameDressHud'),
+  ]).toEqual([`${total}`, '14%', 'Lv5']);
+});
+
+test('the camera goes to the board and comes home', async () => {
+  await startGame();
+  await advance(3);
+  mgrPlayer.bAutoInstallPoped = true;
+  const camera = Const.globalCamera3D!;
+  const home = camera.position;
+  await press('CC_buttonSpeed');
+  await advance(2);
+  const moved = () => [camera.y - home.y, camera.z - home.z].map(Math.round);
+  expect(moved()).toEqual([-160, 0]);
+  await press('vMergeDialog/CC_buttonHair');
+  await advance(1);
+  expect(moved()).toEqual([-330, 240]);
+  await tap({ x: 30, y: 980 });
+  await advance(1);
+  expect(moved()).toEqual([0, 0]);
+});

@@ -1,0 +1,80 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Layout } from '../../../../engine/ui/Layout';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
+import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
+
+/** One of the three callbacks runs, once. */
+export interface MergePromptContext extends Context {
+  adEventId?: string;
+  /** What is paid with. */
+  itemId?: ItemId;
+  amount: number;
+  /** Pays. */
+  fOnClickRefused?: () => void;
+  fOnClickVideo?: () => void;
+  fOnClickClose?: () => void;
+}
+
+/** The price beside "give up", where the close button is missing. */
+const GIVE_UP_PRICE = { x: 0, y: 70 };
+
+/** Something for the merge board, for gold or a video; the board pays and shows the video. */
+export abstract class MergePromptBase extends withPrefab(DialogBase, null, {
+  CC_button1: [ScleableButton, 'onTouchButtonPay'],
+  CC_button2: [ScleableButton, 'onTouchButtonVideo'],
+  CC_buttonAdClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_labelReward1: Label,
+  CC_nodeAdButtonFlag: Node,
+  CC_nodeLayoutButtons: Node,
+  CC_spriteItemIcon1: Sprite,
+}) {
+  declare context: MergePromptContext;
+
+  readonly #video = this.addComponent(VideoOffer, (video) => {
+    video.adEventId = this.context.adEventId ?? '';
+  });
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    const { adEventId, itemId, amount } = this.context;
+    const bVideo = !!adEventId && mgrAd.isAdEventHasChanceTrigger(adEventId);
+    this.button2.node.active = bVideo;
+    if (bVideo) this.#video.report();
+    this.labelReward1.string = mgrPlayer.getItemAmountStr(amount);
+    // the row counts sizes, not scales
+    if (itemId) this.spriteItemIcon1.loadSpriteFrame(mgrPlayer.getIcon(itemId));
+    const giveUp = this.buttonAdClose.node;
+    this.#video.look = { mark: this.nodeAdButtonFlag, close: this.buttonClose.node, giveUp };
+    this.#video.dress(bVideo);
+    if (!giveUp.active) return;
+    this.nodeLayoutButtons.getComponent(Layout)!.enabled = false;
+    this.button1.node.setPosition(GIVE_UP_PRICE.x, GIVE_UP_PRICE.y);
+  }
+
+  onTouchButtonPay(event: TouchLike): void {
+    if (event.isClick()) this.#answer(this.context.fOnClickRefused);
+  }
+
+  onTouchButtonVideo(event: TouchLike): void {
+    if (event.isClick()) this.#answer(this.context.fOnClickVideo);
+  }
+
+  override onTouchButtonClose(event: TouchLike): void {
+    if (event.isClick()) this.#answer(this.context.fOnClickClose);
+  }
+
+  #answer(callback?: () => void): void {
+    if (this.bClosing) return;
+    callback?.();
+    this.closeDialog();
+  }
+}

@@ -1,0 +1,172 @@
+import { call, delay, repeat, sequence } from '../../../../../engine/action';
+import { Node } from '../../../../../engine/scene/Node';
+import { mgrConcert } from '../../../../manager/activity/mgrConcert';
+import { mgrAd } from '../../../../manager/ad/mgrAd';
+import { mgrVideoRecorder } from '../../../../manager/ad/mgrVideoRecorder';
+import { VideoOffer } from '../../../../manager/ad/VideoOffer';
+import { mgrDirector } from '../../../../manager/core/mgrDirector';
+import { mgrSdk } from '../../../../manager/core/mgrSdk';
+import { mgrSound } from '../../../../manager/core/mgrSound';
+import { mgrTip } from '../../../../manager/core/mgrTip';
+import { mgrMerge } from '../../../../manager/merge/mgrMerge';
+import type { vMergeDialog } from '../vMergeDialog';
+import { AutoMerge } from './AutoMerge';
+import { CrazyLayout } from './CrazyLayout';
+import { Pauses } from './Pauses';
+
+const AD_CRZAY_AUTO_MERGE = 'video_crazy_auto_merge';
+const AD_CRAZY_MERGE_AGAIN = 'video_crazy_merge_again';
+const AUTO_BUY_POP_COUNT = 6;
+const AUTO_BUY_POP_COUNT_AGAIN = 4;
+const AUTO_MERGE_DURATION_CRAZY_AGAIN = 15;
+const MUSIC = 10;
+const BUYS = 5;
+const BUY_GAP = 0.15;
+const WAVE_REST = 3;
+const STARS = [3, 2, 2];
+
+/** Waves of free items, in return for many that were paid for. */
+export class CrazyTime {
+  autoCrazyRemainCount = 0;
+  bWaitPromptCrazyResult = false;
+  readonly layout: CrazyLayout;
+  readonly pauses = new Pauses((bPaused) => {
+    if (bPaused) this.#waves.pauseAllActions();
+    else this.#waves.resumeAllActions();
+  });
+  readonly #waves: Node;
+  readonly #withAutoMerge: VideoOffer;
+  readonly #again: VideoOffer;
+
+  constructor(readonly view: vMergeDialog) {
+    this.layout = new CrazyLayout(view);
+    this.#waves = view.addChild(new Node('waves'));
+    this.#withAutoMerge = view.addComponent(VideoOffer, (video) => {
+      video.adEventId = AD_CRZAY_AUTO_MERGE;
+      video.onPaid = () => this.#startWithAutoMerge();
+    });
+    this.#again = view.addComponent(VideoOffer, (video) => {
+      video.adEventId = AD_CRAZY_MERGE_AGAIN;
+      video.onPaid = () => {
+        this.tryStartCrazyTime(AUTO_BUY_POP_COUNT_AGAIN);
+        view.autoMerge.prolong(AUTO_MERGE_DURATION_CRAZY_AGAIN);
+      };
+      video.onRefused = () => this.#refuse();
+    });
+  }
+
+  get isCrazyModing(): boolean {
+    return this.autoCrazyRemainCount > 0;
+  }
+
+  // ---- the offer ----
+
+  offer(): void {
+    const { autoMerge, buyPartIcon } = this.view;
+    const bFree = AutoMerge.hasFreeUse();
+    const bAutoMergeValid = bFree || mgrAd.preCheckCanTriggerAdEvent(AD_CRZAY_AUTO_MERGE);
+    this.layout.showRoom();
+    const start = () => this.tryStartCrazyTime();
+    const context =
+      bAutoMergeValid && !autoMerge.isOn
+        ? {
+            bAutoMergeValid,
+            bShowAdFlag: !bFree,
+            btnTexts: ['手动合成', '自动合成'],
+            callbacks: [start, () => (bFree ? this.#startWithAutoMerge() : this.#withAutoMerge.ask())],
+          }
+        : { btnTexts: ['开始合成'], callbacks: [start] };
+    if (context.bAutoMergeValid) this.#withAutoMerge.report();
+    const fOnDialogClose = autoMerge.pauses.hold();
+    mgrDirector.openDialog(
+      'vPromptCrazyMergeDialog',
+      { ...context, icon: buyPartIcon, fOnDialogClose },
+      true,
+    );
+  }
+
+  #startWithAutoMerge(): void {
+    this.tryStartCrazyTime();
+    this.view.autoMerge.tryStartAutoMerge();
+  }
+
+  // ---- the waves ----
+
+  tryStartCrazyTime(waves = AUTO_BUY_POP_COUNT): void {
+    const { board, context, labelCombo, merging, nodeCrazyTime } = this.view;
+    if (this.isCrazyModing || context.bFadingout) return;
+    mgrSound.play(MUSIC);
+    this.autoCrazyRemainCount = waves;
+    this.bWaitPromptCrazyResult = false;
+    this.layout.enter();
+    mgrMerge.addMergeTypePower(board.type, -10000);
+    nodeCrazyTime.opacity = 255;
+    labelCombo.string = `${merging.crazyMergedItemNum}`;
+    const end = call(() => this.tryStopCrazyTime());
+    this.#waves.runAction(sequence(repeat(this.#wave(), waves), end));
+    // a pause holds only what runs already
+    if (this.pauses.isPaused) this.#waves.pauseAllActions();
+  }
+
+  /** Machines merge again when all of it has landed. */
+  #wave() {
+    const { autoMerge, purchases } = this.view;
+    let goOn = () => {};
+    const buys = Array.from({ length: BUYS }, (_, i) => [
+      call(() => {
+        if (i === 0) goOn = autoMerge.pauses.hold();
+        purchases.doBuy(true, i === BUYS - 1 ? goOn : undefined);
+      }),
+      delay(BUY_GAP),
+    ]);
+    const count = call(() => {
+      this.autoCrazyRemainCount--;
+    });
+    return sequence(...buys.flat(), delay(WAVE_REST), count);
+  }
+
+  /** `bQuiet`: nobody is there any more to see the result. */
+  tryStopCrazyTime(bQuiet = false): void {
+    // an offer that was not taken has left it there
+    if (bQuiet) this.layout.hideRoom();
+    this.#waves.stopAllActions();
+    this.autoCrazyRemainCount = 0;
+    this.view.nodeCrazyTime.opacity = 0;
+    this.tryQuitCrazyMode(bQuiet);
+  }
+
+  tryQuitCrazyMode(bQuiet = false): void {
+    if (!this.layout.bOn) return;
+    this.layout.quit();
+    if (!bQuiet) this.tryPromptCrazyResult();
+  }
+
+  // ---- the result ----
+
+  update(): void {
+    this.layout.followCamera();
+    if (this.bWaitPromptCrazyResult) this.tryPromptCrazyResult();
+  }
+
+  /** After all rewards have been seen. */
+  tryPromptCrazyResult(): void {
+    this.bWaitPromptCrazyResult = !mgrTip.isAllGotItemTipDisplayed();
+    if (this.bWaitPromptCrazyResult) return;
+    if (mgrSdk.isOpenVideoRecord()) mgrVideoRecorder.stopRecordGameVideo();
+    const bAgain = mgrAd.preCheckCanTriggerAdEvent(AD_CRAZY_MERGE_AGAIN);
+    if (bAgain) this.#again.report();
+    mgrDirector.warpDialogWithSmallEffect('vPromptCrazyMergeResultDialog', {
+      starArr: STARS,
+      bAd: bAgain,
+      btnStr: bAgain ? '再次开始' : '好的',
+      fOnClickRefused: () => this.#refuse(),
+      fOnClickVideo: () => (bAgain ? this.#again.ask() : this.#refuse()),
+      fOnDialogClose: this.view.autoMerge.pauses.hold(),
+    });
+  }
+
+  #refuse(): void {
+    mgrSound.play(mgrConcert.getBgSoundId());
+    this.view.merging.crazyMergedItemNum = 0;
+  }
+}

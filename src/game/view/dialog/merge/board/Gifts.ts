@@ -1,0 +1,165 @@
+import { jumpTo } from '../../../../../engine/action';
+import { Timer } from '../../../../../zuframework/utils/Timer';
+import { Tools } from '../../../../../zuframework/utils/Tools';
+import { Const } from '../../../../Const';
+import { mgrAd } from '../../../../manager/ad/mgrAd';
+import { VideoOffer } from '../../../../manager/ad/VideoOffer';
+import { mgrChannel } from '../../../../manager/core/mgrChannel';
+import { mgrDirector } from '../../../../manager/core/mgrDirector';
+import { mgrGuide } from '../../../../manager/core/mgrGuide';
+import { mgrSdk } from '../../../../manager/core/mgrSdk';
+import { mgrStatics } from '../../../../manager/core/mgrStatics';
+import { GIFT_IDS, mgrMerge } from '../../../../manager/merge/mgrMerge';
+import type { vMergeDialog } from '../vMergeDialog';
+
+export const AD_LUCKY_GIFT_NAME = 'video_merge_luckly_gift';
+const AD_MERGE_LUCKLY_PART = 'video_merge_luckly_part';
+/** Seconds between two normal gifts, at least. */
+const SHORTEST_GAP = 5;
+const JUMP = { time: 0.5, height: 300 };
+
+/** Boxes that a video opens: normal ones hold six items, a special one comes in place of a purchase and soon goes. */
+export class Gifts {
+  /** Seconds until gifts that nobody wanted are looked for. */
+  remainResetOveredTimeSpecialGiftTime = 0;
+  readonly #special: VideoOffer;
+  /** Special ones stay while a video for one is offered. */
+  #offers = 0;
+
+  constructor(readonly view: vMergeDialog) {
+    this.#special = view.addComponent(VideoOffer, (video) => {
+      video.adEventId = AD_MERGE_LUCKLY_PART;
+      video.onPaid = ({ type, index }) => {
+        this.#offers--;
+        if (mgrMerge.openSpecialGift(type, index)) this.#refill(type, index, true);
+      };
+      video.onRefused = ({ type, index }) => {
+        this.#offers--;
+        mgrMerge.markGiftBought(GIFT_IDS.special);
+        if (mgrMerge.resetGift(type, index)) this.#refill(type, index);
+        // another one may lie there when a late answer comes
+        return true;
+      };
+    });
+    const gap = mgrSdk.getCopNumberValueByKey(`cd_group_${AD_LUCKY_GIFT_NAME}`);
+    Timer.callLoop(Math.max(SHORTEST_GAP, gap), () => this.#tryPlaceNormal(), view);
+  }
+
+  /** Nobody else is at work on a board that has been begun. */
+  get #canCome(): boolean {
+    const { autoMerge, board } = this.view;
+    return !autoMerge.isOn && !mgrGuide.isGuiding() && mgrMerge.getLevelByType(board.type) >= 2;
+  }
+
+  /** What it shows follows, when its board is the one on the screen. */
+  #refill(type: number | string, index: number | string, bPulse = false): void {
+    const { board, items } = this.view;
+    if (Number(type) !== board.type) return;
+    items.refill(Number(index));
+    if (bPulse) items.pulse(Number(index));
+  }
+
+  tryHandleTouchGift(cell: number): boolean {
+    const level = this.view.board.levelAt(cell);
+    if (level === GIFT_IDS.normal) this.__openGift(cell);
+    if (level === GIFT_IDS.special) this.#offerSpecial(cell);
+    return level < 0;
+  }
+
+  // ---- normal ones ----
+
+  #tryPlaceNormal(): void {
+    const { board, crazy } = this.view;
+    if (!this.#canCome || crazy.isCrazyModing || mgrMerge.isHaveGift(board.type, GIFT_IDS.normal)) return;
+    if (mgrAd.preCheckCanTriggerAdEvent(AD_LUCKY_GIFT_NAME)) this.__geneNewGift();
+  }
+
+  /** Its cell, or 0 when there is no place. */
+  __geneNewGift(bImmediate = false): number {
+    const { board, items } = this.view;
+    const [bPlaced, cell] = mgrMerge.generateOneGift(board.type, GIFT_IDS.normal);
+    if (!bPlaced) return 0;
+    mgrStatics.statisVideoPointEvent(AD_LUCKY_GIFT_NAME, 1);
+    if (bImmediate || board.isMergeDisabled(cell)) items.refill(cell);
+    else items.pop(cell);
+    return cell;
+  }
+
+  __openGift(cell: number): void {
+    const { type } = this.view.board;
+    mgrDirector.warpDialogWithSmallEffect('vLucklyGiftDialog', {
+      type,
+      index: cell,
+      adEventId: AD_LUCKY_GIFT_NAME,
+      adCallback: (levels: readonly number[]) => this.#unpack(type, cell, levels),
+      fOnClickRefuse: () => {
+        if (mgrMerge.resetGift(type, cell)) this.#refill(type, cell);
+      },
+    });
+  }
+
+  #unpack(type: number, cell: number, levels: readonly number[]): void {
+    const { view } = this;
+    const { board, items } = view;
+    mgrMerge.markGiftBought(GIFT_IDS.normal);
+    const [, changed] = mgrMerge.openNormalGift(type, cell, levels);
+    if (type !== board.type || !view.isValid) return;
+    for (const each of changed) {
+      const item = items.refill(each);
+      if (!item) continue;
+      const home = items.placeOf(each);
+      item.x += (Tools.random(2) === 1 ? 1 : -1) * (mgrDirector.width / 2);
+      item.runAction(jumpTo(JUMP.time, home, JUMP.height));
+      items.pulse(each);
+    }
+  }
+
+  // ---- special ones ----
+
+  /** In place of a purchase. Its cell, or 0. */
+  tryPlaceSpecial(): number {
+    const { type } = this.view.board;
+    if (!this.#canCome || mgrMerge.isHaveGift(type, GIFT_IDS.special)) return 0;
+    if (!mgrAd.preCheckCanTriggerAdEvent(AD_MERGE_LUCKLY_PART)) return 0;
+    const [bPlaced, cell] = mgrMerge.generateOneGift(type, GIFT_IDS.special);
+    if (bPlaced) this.#special.report();
+    return bPlaced ? cell : 0;
+  }
+
+  #offerSpecial(cell: number): void {
+    const { type } = this.view.board;
+    const ask = () => this.#special.ask({ type, index: cell });
+    this.#offers++;
+    if (!mgrChannel.isAdCloseBtn()) {
+      ask();
+      return;
+    }
+    mgrDirector.warpDialogWithSmallEffect('vPromptAdDialog', {
+      contentStr: '获得免费部件，快领取吧~',
+      btnVideoStr: '免费领取',
+      btnRefuseStr: '放弃',
+      fOnClickRefused: () => {
+        this.#offers--;
+      },
+      fOnClickVideo: ask,
+      bDisableShowOnline: true,
+    });
+  }
+
+  update(dt: number): void {
+    if (this.#offers) return;
+    if (!this.remainResetOveredTimeSpecialGiftTime) {
+      this.remainResetOveredTimeSpecialGiftTime =
+        mgrSdk.getCopNumberValueByKey('merge_special_gift_over_time_second') ||
+        Const.MERGE_SPECIAL_GIFT_OVER_TIME_SECOND;
+      return;
+    }
+    this.remainResetOveredTimeSpecialGiftTime = Math.max(0, this.remainResetOveredTimeSpecialGiftTime - dt);
+    if (!this.remainResetOveredTimeSpecialGiftTime) this.tryResetOveredTimeSpecialGiftHandler();
+  }
+
+  tryResetOveredTimeSpecialGiftHandler(): void {
+    for (const { type, index } of mgrMerge.getOveredTimeSpecialGift())
+      if (mgrMerge.resetGift(type, index as never)) this.#refill(type, index);
+  }
+}

@@ -1,0 +1,122 @@
+import { call, delay, ease, moveBy, parallel, scaleTo, sequence } from '../../../../../engine/action';
+import { mgrGuide } from '../../../../manager/core/mgrGuide';
+import { mgrSound } from '../../../../manager/core/mgrSound';
+import { mgrTip } from '../../../../manager/core/mgrTip';
+import { mgrMerge } from '../../../../manager/merge/mgrMerge';
+import { mergeRow, type vMergeItem } from '../../../node/merge/vMergeItem';
+import type { vMergeDialog } from '../vMergeDialog';
+
+const SOUND = { merge: 102, crazy: 110 };
+const ORDER = 100;
+/** They meet a little above the cell, and the new one settles into it. */
+const LIFT = 8;
+const SHAKE = { width: 44, time: 0.25 };
+const POP = { scale: 1.1, time: 0.2, rest: 0.1 };
+/** Below it new parts come too fast for a card each. */
+const CARD_LEVEL = 3;
+
+/** Two of a kind become one of the next level. */
+export class Merging {
+  /** Merges of this crazy time. */
+  crazyMergedItemNum = 0;
+
+  constructor(readonly view: vMergeDialog) {}
+
+  /** The board changes at once; what follows is `speed` times as fast when machines merge. */
+  __mergeItem(source: vMergeItem, target: vMergeItem, speed = 1): void {
+    const { view } = this;
+    const { board, cells, crazy, items } = view;
+    const [from, to] = [source.index, target.index];
+    const { type } = board;
+    const free = board.disable(from, to);
+    const endMerge = board.beginMerge();
+    const bNewPart = mgrMerge.mergeItem(type, from, to);
+    const { level, partId } = mergeRow(type, board.levelAt(to));
+    view.refresh();
+
+    items.take(source, target);
+    const merged = items.add(to, crazy.isCrazyModing);
+    items.add(from, crazy.isCrazyModing);
+    merged.scale = 0;
+    merged.y += LIFT;
+    mgrGuide.registerGuideNode('vMergeDialog.itemMerge', cells.node(to));
+    view.guidePoint('mergeItem.success');
+
+    const finish = (): void => {
+      free();
+      endMerge();
+    };
+    this.#shake(source, merged, SHAKE.width, speed);
+    this.#shake(target, merged, -SHAKE.width, speed, () => this.#burst(merged));
+    merged.runAction(
+      sequence(
+        delay((2 * SHAKE.time) / speed),
+        scaleTo(POP.time / speed, POP.scale).easing(ease.backOut()),
+        parallel(scaleTo(POP.rest / speed, 1), moveBy(POP.rest / speed, { x: 0, y: -LIFT })),
+        call(() => {
+          if (bNewPart && level >= CARD_LEVEL) this.#showCard(merged, partId, finish);
+          else finish();
+        }),
+      ),
+    );
+  }
+
+  /** Out and back to where they became one, and gone. */
+  #shake(old: vMergeItem, { x, y }: vMergeItem, width: number, speed: number, onMet?: () => void): void {
+    const time = SHAKE.time / speed;
+    old.stopAllActions();
+    old.zIndex = ORDER;
+    old.setPosition(x, y);
+    old.runAction(
+      sequence(
+        moveBy(time, { x: width, y: 0 }).easing(ease.sineOut()),
+        moveBy(time, { x: -width, y: 0 }).easing(ease.sineIn()),
+        call(() => {
+          old.destroy();
+          onMet?.();
+        }),
+      ),
+    );
+  }
+
+  #burst({ x, y, parent }: vMergeItem): void {
+    if (!parent) return;
+    if (this.view.crazy.isCrazyModing) {
+      mgrTip.playAnimNodeOnce('47_hecheng', x, y - 4, 1, 1, 0, parent);
+      mgrSound.play(SOUND.crazy);
+      this.#count();
+    } else mgrTip.playParticleOnce('result_bao1', x, y, 0.6, 0.6, 0, parent);
+    mgrSound.play(SOUND.merge);
+  }
+
+  #count(): void {
+    const { labelCombo, nodeCombo } = this.view;
+    this.crazyMergedItemNum++;
+    labelCombo.string = `${this.crazyMergedItemNum}`;
+    nodeCombo.stopAllActions();
+    nodeCombo.runAction(
+      sequence(scaleTo(0.1, this.crazyMergedItemNum === 1 ? 1 : 1.2), delay(0.1), scaleTo(0.1, 1)),
+    );
+  }
+
+  #showCard(merged: vMergeItem, partId: number, finish: () => void): void {
+    const { view } = this;
+    const goOn = view.pause();
+    let bSeen = false;
+    mgrTip.addGotItemTip(partId, 1, null, {
+      startWorldPos: merged.toWorld(),
+      customTipDialogViewName: 'vGotMergedItemDialog',
+      // it may be closed before it has begun
+      fOnStartEffect: () => {
+        merged.opacity = bSeen ? 255 : 0;
+      },
+      fOnDialogClose: () => {
+        bSeen = true;
+        merged.opacity = 255;
+        if (view.isValid && view.autoMerge.isOn) view.sendMsg('MSG_MERGE_DIALOG_WEAR', partId);
+        goOn();
+        finish();
+      },
+    });
+  }
+}

@@ -1,0 +1,59 @@
+import { Tools } from '../../../../../zuframework/utils/Tools';
+import { mgrAd } from '../../../../manager/ad/mgrAd';
+import { mgrGuide } from '../../../../manager/core/mgrGuide';
+import { mgrSdk } from '../../../../manager/core/mgrSdk';
+import { mgrMerge } from '../../../../manager/merge/mgrMerge';
+import type { vMergeDialog } from '../vMergeDialog';
+import { CELLS } from './Board';
+import { AD_LUCKY_GIFT_NAME } from './Gifts';
+
+type Kind = 'upgrade' | 'lucky' | 'unlock';
+
+const KEY = 'buy_merge_part_pop_ad_function_';
+/** A gift needs room for what is in it. */
+const ROOM_FOR_GIFT = 2;
+
+/** What may help a player is offered now and then after a purchase. */
+export class PurchaseOffers {
+  /** When each was last made on this visit. */
+  readonly #times: Record<Kind, number> = { upgrade: 0, lucky: 0, unlock: 0 };
+
+  constructor(readonly view: vMergeDialog) {}
+
+  #isDue(kind: Kind): boolean {
+    const rest = mgrSdk.getCopNumberValueByKey(`${KEY}${kind}_cd`);
+    if (Tools.time() < this.#times[kind] + rest) return false;
+    return Tools.random(1, 100) <= mgrSdk.getCopNumberValueByKey(`${KEY}${kind}_ratio`);
+  }
+
+  tryTriggerAdDialogWhenBuy(): void {
+    const { board, crazy, gifts, upgrades } = this.view;
+    if (mgrGuide.isGuiding() || mgrMerge.getLevelByType(board.type) < 2 || crazy.isCrazyModing) return;
+    const offers: { kind: Kind; fits: () => boolean; make: () => void }[] = [
+      { kind: 'upgrade', fits: () => upgrades.canRaise(), make: () => upgrades.doUpgradeBuyLevel(true) },
+      {
+        kind: 'lucky',
+        fits: () =>
+          mgrMerge.getEmptyPosArr(board.type).length >= ROOM_FOR_GIFT &&
+          mgrAd.isAdEventHasChanceTrigger(AD_LUCKY_GIFT_NAME),
+        make: () => {
+          const cell = gifts.__geneNewGift(true);
+          if (cell) gifts.__openGift(cell);
+        },
+      },
+    ];
+    const offer = Tools.randomGotOneArrayData(offers.filter(({ kind, fits }) => fits() && this.#isDue(kind)));
+    if (!offer) return;
+    offer.make();
+    this.#times[offer.kind] = Tools.time();
+  }
+
+  /** The board is full. */
+  tryUnlock(): void {
+    const { bEnterCompleted, board, upgrades } = this.view;
+    const cell = CELLS.find((each) => !board.isUnlocked(each));
+    if (!bEnterCompleted || !cell || !this.#isDue('unlock')) return;
+    this.#times.unlock = Tools.time();
+    upgrades.onTouchLock(cell);
+  }
+}

@@ -1,0 +1,136 @@
+import {
+  call,
+  delay,
+  ease,
+  jumpTo,
+  parallel,
+  removeSelf,
+  scaleTo,
+  sequence,
+} from '../../../../../engine/action';
+import { Node } from '../../../../../engine/scene/Node';
+import { Const } from '../../../../Const';
+import { mgrDirector } from '../../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
+import { mgrSound } from '../../../../manager/core/mgrSound';
+import { mgrTip } from '../../../../manager/core/mgrTip';
+import { mgrMerge } from '../../../../manager/merge/mgrMerge';
+import { mgrShop } from '../../../../manager/shop/mgrShop';
+import { mergeRow } from '../../../node/merge/vMergeItem';
+import type { vMergeDialog } from '../vMergeDialog';
+
+const SOUND_BUY = 109;
+const TAG_PRESS = 1;
+const PRESS_TIME = 0.1;
+const FLY_TIME = 0.4;
+const FLY_HEIGHT = 100;
+/** It lands as large as the item that takes its place. */
+const ICON_SCALE = 84 / 160;
+
+/** New items fly out of the buy button. */
+export class Purchases {
+  constructor(readonly view: vMergeDialog) {}
+
+  /** `fDone` runs once it has landed, or at once when there is nothing to land. True when something was placed. */
+  doBuy(bFree = false, fDone?: () => void): boolean {
+    const { view } = this;
+    const { board, gifts } = view;
+    if (!board.type) {
+      fDone?.();
+      return false;
+    }
+    if (!bFree) mgrSound.play(SOUND_BUY);
+    view.guidePoint('buttonBuy.click');
+    const cell = gifts.tryPlaceSpecial() || this.#place(bFree);
+    if (cell) this.#deliver(cell, bFree, fDone);
+    else fDone?.();
+    return !!cell;
+  }
+
+  #place(bFree: boolean): number {
+    const { board, crazy, offers } = this.view;
+    const [bEnoughGold, bPlaced, cell] = mgrMerge.buy(board.type, mgrMerge.getBuyLevel(board.type), bFree);
+    if (bPlaced) return cell;
+    if (!bEnoughGold) mgrShop.onCostNotEnought(Const.ITEM_ID_GOLD);
+    else if (!bFree) {
+      if (!crazy.isCrazyModing) offers.tryUnlock();
+      mgrTip.showMsgTip('没有位置了,尝试合成吧');
+    }
+    return 0;
+  }
+
+  #deliver(cell: number, bFree: boolean, fDone?: () => void): void {
+    const { view } = this;
+    const { autoMerge, board, items } = view;
+    const free = board.disable(cell);
+    const isShown = () => item.isValid && view.isValid;
+    const item = items.__getItemByIndex(cell)!;
+    const land = (): void => {
+      if (isShown()) {
+        item.scale = 1;
+        if (!autoMerge.isOn) mgrTip.sparkle(item);
+        view.guidePoint('buttonBuy.clickSuccess');
+      }
+      free();
+      fDone?.();
+    };
+    this.#press(() => {
+      if (!isShown()) {
+        land();
+        return;
+      }
+      items.refill(cell);
+      item.scale = 0;
+      mgrTip.sparkle(this.#button);
+      this.popBoughtPartToCell(cell, land, this.#iconOf(cell), bFree ? 2 : 1);
+    });
+  }
+
+  get #button(): Node {
+    const { crazy, nodeButtonBuy, nodeButtonBuyCrazy } = this.view;
+    return crazy.isCrazyModing ? nodeButtonBuyCrazy : nodeButtonBuy;
+  }
+
+  /** Quick taps press it anew each time, and each throws its item out. */
+  #press(onDown: () => void): void {
+    const button = this.#button;
+    button.stopActionByTag(TAG_PRESS);
+    button.runAction(
+      sequence(scaleTo(PRESS_TIME, 1.1).easing(ease.powerIn(2)), scaleTo(0.075, 0.95), scaleTo(0.03, 1)),
+    ).tag = TAG_PRESS;
+    this.view.nodeContent.runAction(sequence(delay(PRESS_TIME), call(onDown)));
+  }
+
+  /** A special gift shows what is in it. */
+  #iconOf(cell: number): string {
+    const { board } = this.view;
+    const special = mgrMerge.getSpecialGiftPartLevel(board.type, cell);
+    return special ? mgrPlayer.getIcon(mergeRow(board.type, special).partId) : this.view.buyPartIcon;
+  }
+
+  popBoughtPartToCell(cell: number, fDone: () => void, icon: string, speed = 1): void {
+    const { bEnterCompleted, cells, nodeContent } = this.view;
+    if (!bEnterCompleted) {
+      fDone();
+      return;
+    }
+    const flyer = new Node('bought item');
+    flyer.addChild(mgrDirector.createSpriteNode(icon)).scale = ICON_SCALE;
+    flyer.scale = 0.2;
+    const start = nodeContent.toLocal(this.#button.toWorld());
+    flyer.setPosition(start.x, start.y);
+    nodeContent.addChild(flyer);
+    const target = nodeContent.toLocal(cells.node(cell).toWorld());
+    const half = FLY_TIME / 2 / speed;
+    flyer.runAction(
+      sequence(
+        parallel(
+          jumpTo(FLY_TIME / speed, target, FLY_HEIGHT),
+          sequence(scaleTo(half, 1.2), scaleTo(half, 1)),
+        ),
+        call(fDone),
+        removeSelf(),
+      ),
+    );
+  }
+}

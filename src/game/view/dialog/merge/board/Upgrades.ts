@@ -1,0 +1,113 @@
+import { Const } from '../../../../Const';
+import { VideoOffer } from '../../../../manager/ad/VideoOffer';
+import { mgrDirector } from '../../../../manager/core/mgrDirector';
+import { mgrTip } from '../../../../manager/core/mgrTip';
+import { mgrMerge } from '../../../../manager/merge/mgrMerge';
+import { mgrShop } from '../../../../manager/shop/mgrShop';
+import { mergeRow } from '../../../node/merge/vMergeItem';
+import type { vMergeDialog } from '../vMergeDialog';
+
+const AD_FREE_UNLOCK_MERGE_POS = 'video_free_unlock_merge_pos';
+const AD_FREE_UNLOCK_BUY_LEVEL = 'video_free_unlock_buy_level';
+
+/** What makes a board better for good, for gold or a video: a higher buy level and more cells. */
+export class Upgrades {
+  readonly #levelVideo: VideoOffer;
+  readonly #cellVideo: VideoOffer;
+
+  constructor(readonly view: vMergeDialog) {
+    // it pays for the board and the cell that it was asked for, whatever shows by then
+    this.#levelVideo = view.addComponent(VideoOffer, (video) => {
+      video.adEventId = AD_FREE_UNLOCK_BUY_LEVEL;
+      video.onPaid = ({ type }) => this.doUnlockBuyLevel(type, true);
+    });
+    this.#cellVideo = view.addComponent(VideoOffer, (video) => {
+      video.adEventId = AD_FREE_UNLOCK_MERGE_POS;
+      video.onPaid = ({ type, index }) => this.doUnlockPos(type, index, true);
+    });
+  }
+
+  // ---- the buy level ----
+
+  canRaise(type: number = this.view.board.type): boolean {
+    return mgrMerge.getBuyLevel(type) <= mgrMerge.getLevelByType(type) - mgrMerge.deltaLevelMax2Buy;
+  }
+
+  /** Silent when the game offers it by itself. */
+  doUpgradeBuyLevel(bSilent = false): void {
+    const { type } = this.view.board;
+    const level = mgrMerge.getBuyLevel(type);
+    if (!this.canRaise()) {
+      const wanted = level + mgrMerge.deltaLevelMax2Buy;
+      if (!bSilent) mgrTip.showMsgTip(`需要合成一个${wanted}级的部件`);
+      return;
+    }
+    const [now, next] = [mergeRow(type, level), mergeRow(type, level + 1)];
+    mgrDirector.warpDialogWithSmallEffect('vPromptBuyMergeLevelDialog', {
+      adEventId: AD_FREE_UNLOCK_BUY_LEVEL,
+      itemId: Const.ITEM_ID_GOLD,
+      amount: mgrMerge.getBuyBuyLevelConsume(type),
+      partId1: now.partId,
+      partLevel1: now.level,
+      partId2: next.partId,
+      partLevel2: next.level,
+      btnVideoStr: '免费升级',
+      btnRefuseStr: '',
+      fOnClickRefused: () => this.doUnlockBuyLevel(type),
+      fOnClickVideo: () => this.#levelVideo.ask({ type }),
+      fOnDialogClose: this.view.pause(),
+    });
+  }
+
+  doUnlockBuyLevel(type: number, bFree = false): void {
+    if (!this.canRaise(type)) return;
+    if (!mgrMerge.upgradeBuyLevel(type, bFree)) {
+      mgrShop.onCostNotEnought(Const.ITEM_ID_GOLD);
+      return;
+    }
+    for (const cell of mgrMerge.getAllNeedAutoLevelUpIndex(type)) this.#lift(type, cell);
+    const { board, buttonBuy } = this.view;
+    if (type !== board.type) return;
+    mgrTip.playParticleOnce('result_bao2', 0, 0, 0.6, 0.6, 0, buttonBuy.node);
+    this.view.refresh();
+  }
+
+  /** No item stays below what can be bought. */
+  #lift(type: number, cell: number): void {
+    const { board, items } = this.view;
+    mgrMerge.autoLevelUpIndex(type, cell);
+    if (type !== board.type) return;
+    // one that is on its way goes on
+    if (board.isMergeDisabled(cell)) items.__getItemByIndex(cell)?.fillByTypeIndex(type, cell);
+    else items.pop(cell);
+  }
+
+  // ---- cells ----
+
+  onTouchLock(cell: number): void {
+    const { type } = this.view.board;
+    if (mgrMerge.isSoilUnlock(type, cell)) return;
+    mgrDirector.warpDialogWithSmallEffect('vPromptUnlockMergeSoilDialog', {
+      adEventId: AD_FREE_UNLOCK_MERGE_POS,
+      itemId: Const.ITEM_ID_GOLD,
+      amount: mgrMerge.getUnlockSoilConsume(type, cell),
+      btnVideoStr: '免费解锁',
+      btnRefuseStr: '',
+      fOnClickRefused: () => this.doUnlockPos(type, cell),
+      fOnClickVideo: () => this.#cellVideo.ask({ type, index: cell }),
+      fOnDialogClose: this.view.pause(),
+    });
+  }
+
+  doUnlockPos(type: number, cell: number, bFree = false): void {
+    if (!mgrMerge.unlockSoil(type, cell, bFree)) {
+      mgrShop.onCostNotEnought(Const.ITEM_ID_GOLD);
+      return;
+    }
+    const { board, cells, items } = this.view;
+    if (type !== board.type) return;
+    cells.refreshCellByIndex(cell);
+    items.refill(cell);
+    mgrTip.sparkle(cells.node(cell));
+  }
+}

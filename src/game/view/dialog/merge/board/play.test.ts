@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest';
+import { advance, startGame } from '../../../../../../test/harness/game';
+import type { CPartType } from '../../../../Const';
+import { mgrTip } from '../../../../manager/core/mgrTip';
+import { mgrMerge } from '../../../../manager/merge/mgrMerge';
+import { Board } from './Board';
+
+const { typeList } = mgrMerge;
+
+const boards = () =>
+  typeList.map((type) => {
+    const board = new Board();
+    board.show(type as CPartType);
+    return board;
+  });
+
+/** Merges whatever can be merged, and buys for the board that lags behind. */
+const play = (all: readonly Board[]): void => {
+  for (const board of all)
+    for (let pair = board.findPair(); pair; pair = board.findPair()) mgrMerge.mergeItem(board.type, ...pair);
+  const last = mgrMerge.getAllSuitMinLevelType();
+  mgrMerge.buy(last, mgrMerge.getBuyLevel(last));
+  // nobody looks at them
+  mgrTip.cleanGotItemTip();
+};
+
+test('greedy play reaches level 4 on all boards within 5 minutes and level 7 within 20, and can always go on', async () => {
+  await startGame({ income: true });
+  const all = boards();
+  const minutesTo = async (level: number) => {
+    let seconds = 0;
+    for (; Math.min(...typeList.map((type) => mgrMerge.getLevelByType(type))) < level; seconds++) {
+      if (seconds > 1200) break;
+      play(all);
+      await advance(1);
+    }
+    return seconds / 60;
+  };
+  const four = await minutesTo(4);
+  expect(four).toBeLessThan(5);
+  expect(four + (await minutesTo(7))).toBeLessThan(20);
+  for (const type of typeList) {
+    const wait =
+      mgrMerge.__getBuyConsumeByTypeLevel(type, mgrMerge.getBuyLevel(type)) / mgrMerge.__getUnitOutput();
+    expect(wait).toBeLessThan(60);
+  }
+});

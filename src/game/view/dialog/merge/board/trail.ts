@@ -1,0 +1,21 @@
+import { Color } from '../../../../../engine/math';
+import type { Node } from '../../../../../engine/scene/Node';
+import { mgrPool } from '../../../../manager/core/mgrPool';
+
+const PINK = new Color(230, 59, 220, 120);
+
+/** Stars behind an item that moves, until the result is called. */
+export const addTrail = (item: Node): (() => void) => {
+  const trail = mgrPool.get('particle', 'cursor');
+  if (!trail) return () => {};
+  trail.setStartColor(PINK);
+  trail.scale = 1;
+  item.addChild(trail, -1);
+  return () => {
+    // it ends with its item
+    if (!trail.isValid || trail.parent !== item) return;
+    trail.stop();
+    trail.removeFromParent();
+    mgrPool.put(trail);
+  };
+};

@@ -1,0 +1,183 @@
+import { afterEach, describe, expect, test, vi } from 'vitest';
+import {
+  advance,
+  isShown,
+  openDialog,
+  press,
+  startGame,
+  tap,
+  textOf,
+} from '../../../../../test/harness/game';
+import { Const } from '../../../Const';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrVideoRecorder, RECORD_FINISH } from '../../../manager/ad/mgrVideoRecorder';
+import { mgrCop } from '../../../manager/core/mgrCop';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+
+afterEach(() => vi.restoreAllMocks());
+
+const shown = (...names: string[]) => names.filter((name) => isShown(name));
+
+describe('crazy time may begin', () => {
+  const PROMPT = 'vPromptCrazyMergeDialog';
+  const open = async (btnTexts: string[], ...callbacks: (() => unknown)[]) => {
+    await openDialog(PROMPT, { btnTexts, callbacks, bImmediately: true });
+    await advance(1);
+  };
+
+  test('with two answers; one that says so keeps it open', async () => {
+    await startGame();
+    const [byHand, auto] = [vi.fn(() => true), vi.fn()];
+    await open(['手动合成', '自动合成'], byHand, auto);
+    expect([textOf('CC_labelButton1'), textOf('CC_labelButton2')]).toEqual(['手动合成', '自动合成']);
+    expect(shown('CC_buttonClose', 'CC_nodeAdButtonFlag')).toEqual([]);
+    await tap({ x: 20, y: 500 });
+    await press(`${PROMPT}/CC_button1`);
+    expect([isShown(PROMPT), byHand.mock.calls.length]).toEqual([true, 1]);
+    await tap(`${PROMPT}/CC_button2`);
+    await tap(`${PROMPT}/CC_button1`);
+    await advance(1);
+    expect([isShown(PROMPT), byHand.mock.calls.length, auto.mock.calls.length]).toEqual([false, 1, 1]);
+  });
+
+  test('with one answer in the middle, and an ad that can be closed', async () => {
+    await startGame();
+    vi.spyOn(mgrAd, 'isAdEventHasChanceTrigger').mockReturnValue(true);
+    const start = vi.fn();
+    await open(['开始合成'], start);
+    expect(shown('CC_button1', 'CC_button2', 'CC_nodeNativeAd')).toEqual(['CC_button2', 'CC_nodeNativeAd']);
+    await press('CC_buttonNativeAdClose');
+    expect(isShown('CC_nodeNativeAd')).toBe(false);
+    await press(`${PROMPT}/CC_button2`);
+    expect([isShown(PROMPT), start.mock.calls.length]).toEqual([false, 1]);
+  });
+});
+
+describe('crazy time is over', () => {
+  const RESULT = 'vPromptCrazyMergeResultDialog';
+  const BUTTONS = ['CC_buttonVideo', 'CC_buttonCancel', 'CC_nodeTime', 'CC_buttonClose'];
+
+  const open = async (parameters: Record<string, number>, context = {}) => {
+    for (const [key, value] of Object.entries(parameters)) mgrCop.setRemoteValue(key, value);
+    const refused = vi.fn();
+    const video = vi.fn();
+    await openDialog(RESULT, {
+      starArr: [3, 2],
+      bAd: true,
+      btnStr: '再次开始',
+      fOnClickRefused: refused,
+      fOnClickVideo: video,
+      ...context,
+    });
+    return () => [isShown(RESULT), refused.mock.calls.length, video.mock.calls.length];
+  };
+
+  test('praise, and once more for a video', async () => {
+    await startGame();
+    const state = await open({});
+    const stars = [1, 2, 3].map((row) => [1, 2, 3].filter((k) => isShown(`CC_nodeStar${row}${k}`)).length);
+    expect(stars).toEqual([3, 2, 0]);
+    expect([1, 2, 3, 4].filter((n) => isShown(`CC_nodeResultTitle${n}`))).toHaveLength(1);
+    const [, beaten] = textOf('CC_labelTip').match(/^超越附近(\d+)位玩家$/)!;
+    expect(Number(beaten)).toBeGreaterThanOrEqual(200);
+    expect(Number(beaten)).toBeLessThanOrEqual(500);
+    expect(shown(...BUTTONS, 'CC_nodeAdButtonFlag')).toEqual([
+      'CC_buttonVideo',
+      'CC_buttonCancel',
+      'CC_nodeAdButtonFlag',
+    ]);
+    await tap(`${RESULT}/CC_buttonVideo`);
+    await tap(`${RESULT}/CC_buttonCancel`);
+    await advance(1);
+    expect(state()).toEqual([false, 0, 1]);
+  });
+
+  test.each([
+    ['CC_buttonCancel', {}],
+    ['CC_buttonVideo', { bAd: false, btnStr: '好的' }],
+  ])('%s refuses, and offers a share once', async (button, context) => {
+    await startGame();
+    const share = vi.spyOn(mgrSdk, 'openShare').mockReturnValue();
+    mgrPlayer._setItemAmount(Const.ITEM_ID_SHARE_COUNT, 0);
+    const state = await open({}, context);
+    await press(`${RESULT}/${button}`);
+    expect(state()).toEqual([true, 1, 0]);
+    expect(shown(...BUTTONS, 'CC_nodeShare', 'CC_nodeRewardDesc', 'CC_nodeVideoShare')).toEqual([
+      'CC_buttonClose',
+      'CC_nodeShare',
+    ]);
+    await press('CC_buttonShare');
+    expect(JSON.parse(share.mock.lastCall![4]!).bRewardShare).toBe(false);
+    mgrSdk.sendMsg('MSG_SDK_SHARE_RESULT', { bSuccessful: false, msg: '' });
+    await advance(0.5);
+    expect(shown(...BUTTONS, 'CC_nodeShare')).toEqual(['CC_buttonVideo', 'CC_buttonClose']);
+    await press(`${RESULT}/${button === 'CC_buttonVideo' ? button : 'CC_buttonClose'}`);
+    expect(state()).toEqual([false, 2, 0]);
+  });
+
+  test('the countdown refuses by itself; the recorded video can be shared, and left after a while', async () => {
+    await startGame();
+    mgrVideoRecorder.recordStatus = RECORD_FINISH;
+    mgrVideoRecorder.lastRecordVideoTime = 6;
+    const state = await open({
+      video_ad_mode: 1,
+      back_count_ad_count_value: 0,
+      video_share_mode: 1,
+      video_share_delay_time: 2,
+    });
+    expect([shown(...BUTTONS), textOf('CC_labelAmount')]).toEqual([['CC_buttonVideo', 'CC_nodeTime'], '3']);
+    await advance(2.5);
+    expect([textOf('CC_labelAmount'), ...state()]).toEqual(['1', true, 0, 0]);
+    await advance(1);
+    expect(state()).toEqual([true, 1, 0]);
+    expect(shown('CC_buttonVideoShare', 'CC_buttonVideoShareClose', 'CC_buttonClose')).toEqual([
+      'CC_buttonVideoShare',
+    ]);
+    await advance(2);
+    await press('CC_buttonVideoShareClose');
+    expect(state()).toEqual([false, 1, 0]);
+  });
+
+  test('an answer while it opens is the only one', async () => {
+    await startGame();
+    mgrCop.setRemoteValue('video_ad_mode', 1);
+    const fOnClickRefused = vi.fn();
+    mgrDirector.openDialog(RESULT, { fOnClickRefused });
+    await advance(0.2);
+    await tap(`${RESULT}/CC_buttonVideo`);
+    await advance(5);
+    expect([isShown('CC_nodeShare'), fOnClickRefused.mock.calls.length]).toEqual([true, 1]);
+  });
+
+  test('a recording that is too short is not offered', async () => {
+    await startGame();
+    mgrVideoRecorder.recordStatus = RECORD_FINISH;
+    mgrVideoRecorder.lastRecordVideoTime = 5;
+    const state = await open({ video_share_mode: 1 });
+    await press(`${RESULT}/CC_buttonCancel`);
+    expect(state()).toEqual([false, 1, 0]);
+  });
+
+  test('hosts that let her give up have no countdown', async () => {
+    await startGame();
+    const state = await open({ video_ad_mode: 1, b_ad_close_btn: 1, b_share: 0 });
+    await advance(10);
+    expect([shown(...BUTTONS), textOf('CC_labelBtnCancel')]).toEqual([
+      ['CC_buttonVideo', 'CC_buttonCancel'],
+      '放弃',
+    ]);
+    await press(`${RESULT}/CC_buttonCancel`);
+    expect(state()).toEqual([false, 1, 0]);
+  });
+
+  test('a video taken in the last second is not refused as well', async () => {
+    await startGame();
+    const state = await open({ video_ad_mode: 1, back_count_ad_count_value: 3 });
+    await advance(2.6);
+    await tap(`${RESULT}/CC_buttonVideo`);
+    await advance(1);
+    expect(state()).toEqual([false, 0, 1]);
+  });
+});

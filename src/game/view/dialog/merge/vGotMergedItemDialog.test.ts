@@ -1,0 +1,120 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { advance, isShown, press, startGame, tap, textOf } from '../../../../../test/harness/game';
+import { nodesNamed } from '../../../../engine/input/reach';
+import { Const, CPartType } from '../../../Const';
+import { mgrCop } from '../../../manager/core/mgrCop';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mergeRow } from '../../node/merge/vMergeItem';
+import type { vGotMergedItemDialog } from './vGotMergedItemDialog';
+
+afterEach(() => vi.restoreAllMocks());
+
+const CARD = 'vGotMergedItemDialog';
+const CELL = { x: 180, y: 300 };
+const ITS_BUTTONS = 2.1;
+const { ITEM_ID_RMB, ITEM_ID_SHARE_COUNT, ITEM_ID_TASK_SHARE } = Const;
+
+const card = () => nodesNamed(CARD).at(-1) as vGotMergedItemDialog;
+const place = () => {
+  const { nodeContent, nodePartBg } = card();
+  const { x, y } = nodeContent.toWorld({ x: 0, y: 0 });
+  return [x, y, nodeContent.scale * nodePartBg.width].map(Math.round);
+};
+
+/** As the board shows a new part of that level. */
+const show = (level: number, startWorldPos: typeof CELL | null = CELL) => {
+  const board = { fOnStartEffect: vi.fn(), fOnDialogClose: vi.fn() };
+  const { partId } = mergeRow(CPartType.DRESS, level)!;
+  mgrTip.addGotItemTip(partId, 1, null, { ...board, startWorldPos, customTipDialogViewName: CARD });
+  return board;
+};
+
+test('the card flies out of its cell, opens, and flies back', async () => {
+  await startGame();
+  const { fOnStartEffect, fOnDialogClose } = show(3);
+  await advance(1 / 60);
+  expect([place(), fOnStartEffect.mock.calls.length]).toEqual([[CELL.x, CELL.y, 80], 1]);
+  await advance(0.9);
+  expect(place()).toEqual([288, 524, 280]);
+  expect([textOf('CC_labelLevel'), isShown('CC_nodeGotTitle')]).toEqual(['3', false]);
+  await advance(ITS_BUTTONS - 1);
+  expect(['CC_buttonClose', 'CC_nodeShare', 'CC_buttonCloseCha', 'CC_nodeLabelLevel'].map(isShown)).toEqual([
+    true,
+    false,
+    false,
+    false,
+  ]);
+  await tap(`${CARD}/CC_buttonClose`);
+  await advance(1.3);
+  expect(place()[2]).toBeLessThan(120);
+  expect(fOnDialogClose).not.toHaveBeenCalled();
+  await advance(0.2);
+  expect([isShown(CARD), fOnDialogClose.mock.calls.length]).toEqual([false, 1]);
+});
+
+test('without a cell the card closes by itself', async () => {
+  await startGame();
+  const { fOnDialogClose } = show(3, null);
+  await advance(1);
+  expect([isShown(CARD), fOnDialogClose.mock.calls.length, mgrTip.isAllGotItemTipDisplayed()]).toEqual([
+    false,
+    1,
+    true,
+  ]);
+});
+
+test('a fine part may be shared: a failure leaves the card, a reward is paid once and follows it', async () => {
+  await startGame();
+  const open = vi.spyOn(mgrSdk, 'openShare').mockReturnValue();
+  mgrPlayer._setItemAmount(ITEM_ID_SHARE_COUNT, 1);
+  const owned = () =>
+    [ITEM_ID_RMB, ITEM_ID_SHARE_COUNT, ITEM_ID_TASK_SHARE].map((id) => mgrPlayer.getItemAmount(id));
+  const [diamonds] = owned();
+  const { fOnDialogClose } = show(4);
+  await advance(ITS_BUTTONS);
+  expect([isShown('CC_nodeShareRewardTips'), textOf('CC_labelShareRewardNum')]).toEqual([true, '5']);
+  expect([isShown('CC_buttonCloseCha'), card().buttonClose.node.active]).toEqual([true, false]);
+  const answer = (bSuccessful: boolean) => {
+    const userData = open.mock.lastCall![4];
+    mgrSdk.sendMsg('MSG_SDK_SHARE_RESULT', { bSuccessful, userData, msg: '' });
+  };
+  await press('CC_buttonShare');
+  answer(false);
+  await advance(0.5);
+  expect([isShown(CARD), owned()]).toEqual([true, [diamonds, 1, 0]]);
+  await press('CC_buttonShare');
+  answer(true);
+  expect([fOnDialogClose.mock.calls.length, owned()]).toEqual([1, [diamonds! + 5, 0, 1]]);
+  await advance(0.5);
+  expect([isShown(CARD), isShown('vGotCoinDialog')]).toEqual([false, true]);
+});
+
+test('without rewarded shares it can be shown around for nothing, and the cross closes it', async () => {
+  await startGame();
+  const open = vi.spyOn(mgrSdk, 'openShare').mockReturnValue();
+  mgrPlayer._setItemAmount(ITEM_ID_SHARE_COUNT, 0);
+  const { fOnDialogClose } = show(4);
+  await advance(ITS_BUTTONS);
+  expect(isShown('CC_nodeShareRewardTips')).toBe(false);
+  await press('CC_buttonShare');
+  const userData = open.mock.lastCall![4]!;
+  expect(JSON.parse(userData).bRewardShare).toBe(false);
+  mgrSdk.sendMsg('MSG_SDK_SHARE_RESULT', { bSuccessful: true, userData, msg: '' });
+  await advance(0.5);
+  expect(isShown(CARD)).toBe(true);
+  await press('CC_buttonCloseCha');
+  expect([isShown(CARD), fOnDialogClose.mock.calls.length]).toEqual([false, 1]);
+});
+
+test.each([
+  ['b_share', 0],
+  ['video_share_mode', 1],
+])('no share with %s %i', async (key, value) => {
+  await startGame();
+  mgrCop.setRemoteValue(key, value);
+  show(5);
+  await advance(ITS_BUTTONS);
+  expect([isShown('CC_nodeShare'), isShown('CC_buttonClose')]).toEqual([false, true]);
+});

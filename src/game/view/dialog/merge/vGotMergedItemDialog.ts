@@ -1,0 +1,235 @@
+import {
+  call,
+  delay,
+  fadeIn,
+  fadeOut,
+  fadeTo,
+  moveBy,
+  moveTo,
+  parallel,
+  scaleTo,
+  sequence,
+} from '../../../../engine/action';
+import type { Point } from '../../../../engine/math';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import type { Spine } from '../../../../zuframework/view/node/Spine';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const } from '../../../Const';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrEffect } from '../../../manager/core/mgrEffect';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrPool } from '../../../manager/core/mgrPool';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { isRewarded, type ShareResult } from '../../../manager/core/player/sharing';
+import { mgrMerge } from '../../../manager/merge/mgrMerge';
+import { showLevel } from '../../node/core/vLevelBar';
+import { canSharePicture } from '../dress/result/ShareOffer';
+
+interface GotMergedItemContext extends Context {
+  itemId: number;
+  /** Of the cell that the card comes from and goes back to. */
+  startWorldPos?: Point;
+  fOnStartEffect?: () => void;
+}
+
+const PLACE = '合成获得新部件界面';
+const SOUND_NEW_PART = 103;
+const LEAST_LEVEL_TO_SHARE = 4;
+/** Of the card while it lies on its cell. */
+const CELL_WIDTH = 80;
+const FLY_TIME = 0.8;
+const REST = 0.3;
+const BACK_TIME = 0.6;
+const RISE = 120;
+const STEP = 0.3;
+const SHADE_TIME = 0.3;
+
+/** A new part from a merge board: its card flies out of the cell, opens, and flies back. */
+export class vGotMergedItemDialog extends withPrefab(DialogBase, 'dialog/vGotMergedItemDialog', {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonFlyBack'],
+  CC_buttonCloseCha: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonShare: [ScleableButton, 'onTouchButtonShare'],
+  CC_labelLevel: Label,
+  CC_labelName: Label,
+  CC_labelShareRewardNum: Label,
+  CC_nodeClose: Node,
+  CC_nodeContent: Node,
+  CC_nodeGotTitle: Node,
+  CC_nodeGuide: Node,
+  CC_nodeItemName: Node,
+  CC_nodeLabelLevel: Node,
+  CC_nodeLevel: Node,
+  CC_nodeMask: Node,
+  CC_nodePartBg: Node,
+  CC_nodePartContent: Node,
+  CC_nodePictureLight: Node,
+  CC_nodeShare: Node,
+  CC_nodeShareRewardTips: Node,
+  CC_nodeShine: Node,
+  CC_nodeSpinePartBg: Node,
+  CC_spriteIcon: Sprite,
+}) {
+  declare context: GotMergedItemContext;
+
+  #card: Spine | null = null;
+  #pooled: Node[] = [];
+  #start = { x: 0, y: 0, scale: 1 };
+
+  /** The card does the opening: growing with the dialog, it would not come from its cell. */
+  override openDialog(): void {
+    super.openDialog(true);
+  }
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    this.#offerShare();
+    this.#card = this.#take(mgrPool.get('spine', 'ui_merge_card'), this.nodeSpinePartBg);
+    this.#card?.play('mov_1');
+    this.#fill();
+    mgrSound.play(SOUND_NEW_PART);
+    this.context.fOnStartEffect?.();
+    this.nodeContent.opacity = 255;
+    this.nodeMask.active = false;
+    this.registerListeners({ MSG_SDK_SHARE_RESULT: this.onMsgShareResult });
+  }
+
+  override onOpenDialogCompleted(): void {
+    super.onOpenDialogCompleted();
+    if (this.layerShadow) {
+      this.layerShadow.opacity = 0;
+      this.layerShadow.runAction(fadeTo(SHADE_TIME, this.getShadowOpacity()));
+    }
+    mgrGuide.registerGuideNode('vGotMergedItemDialog.nodeGuide', this.nodeGuide);
+    this.sendMsg('MSG_GUIDE_POINT', { id: 'vGotMergedItemDialog.onOpenDialogCompleted' });
+    const { startWorldPos } = this.context;
+    if (startWorldPos) this.#flyIn(startWorldPos);
+    else this.closeDialog();
+  }
+
+  override onDestroy(): void {
+    for (const node of this.#pooled) {
+      node.removeFromParent();
+      mgrPool.put(node);
+    }
+    super.onDestroy();
+  }
+
+  /** Goes back to its pool with the dialog. */
+  #take<T extends Node>(node: T | null, parent: Node): T | null {
+    if (node) this.#pooled.push(parent.addChild(node));
+    return node;
+  }
+
+  #fill(): void {
+    const { itemId } = this.context;
+    const item = mgrCfg.quietGet('item_template_db', itemId);
+    if (item?.icon) this.spriteIcon.loadSpriteFrameAndKeepSize(item.icon);
+    this.labelName.string = item?.name ?? '';
+    this.labelLevel.string = `${mgrMerge.getPartLevel(itemId) || item?.level || 0}`;
+    showLevel(this.nodeLevel, itemId);
+    const glow = new Node('glow');
+    glow.setPosition(this.spriteIcon.node.x, this.spriteIcon.node.y);
+    this.nodePartContent.addChild(glow, -1);
+    this.#take(mgrPool.get('animNode', '47_wupin_guang'), glow)?.play();
+    mgrPlayer.markDisplayedGotItem(itemId);
+  }
+
+  // ---- the flights ----
+
+  #flyIn({ x, y }: Point): void {
+    const { nodeContent: card } = this;
+    const home = { x: card.x, y: card.y };
+    const cell = card.parent!.toLocal({ x, y });
+    this.#start = { x: cell.x, y: cell.y, scale: CELL_WIDTH / this.nodePartBg.width };
+    card.setPosition(cell.x, cell.y);
+    card.scale = this.#start.scale;
+    card.runAction(
+      sequence(
+        parallel(moveTo(FLY_TIME, home), scaleTo(FLY_TIME, 1)),
+        delay(REST),
+        call(() => this.#open()),
+        delay(STEP),
+        call(() => this.#shine()),
+        delay(STEP),
+        call(() => this.#showButtons()),
+      ),
+    );
+  }
+
+  #open(): void {
+    const { nodeGotTitle: title, nodeItemName: name, nodePictureLight: light } = this;
+    const rise = () => moveBy(STEP, { x: 0, y: RISE });
+    this.nodeLabelLevel.active = false;
+    title.active = name.active = light.active = true;
+    title.runAction(parallel(rise(), sequence(scaleTo(STEP, 1.2), scaleTo(STEP, 1))));
+    name.runAction(rise());
+    this.nodePartContent.runAction(rise());
+    this.nodePartBg.opacity = 0;
+    this.nodeSpinePartBg.opacity = 255;
+    this.#card?.play(['mov_2', 'mov_3']);
+    light.opacity = 0;
+    light.scaleY = 0;
+    light.runAction(parallel(fadeIn(0.1), scaleTo(STEP, 1)));
+  }
+
+  #shine(): void {
+    this.nodeShine.active = true;
+    this.#take(mgrPool.get('particle', '47_star_loop_05'), this.nodeShine);
+    mgrEffect.rotateForever(this.nodeShine, 6, 180);
+    this.nodeItemName.runAction(fadeIn(STEP));
+  }
+
+  #showButtons(): void {
+    this.nodeClose.active = true;
+    this.nodeClose.runAction(fadeIn(STEP));
+  }
+
+  onTouchButtonFlyBack(event: TouchLike): void {
+    if (!event.isClick() || this.bClosing) return;
+    const { x, y, scale } = this.#start;
+    this.nodeShine.active = this.nodeItemName.active = this.nodeClose.active = false;
+    this.#card?.play(['mov_4', 'mov_1']);
+    this.nodePictureLight.runAction(parallel(fadeOut(0.1), scaleTo(0.2, 0)));
+    this.nodePartContent.runAction(moveBy(STEP, { x: 0, y: -RISE }));
+    this.nodeContent.runAction(
+      sequence(
+        delay(STEP + 0.5),
+        call(() => {
+          this.nodeGotTitle.active = false;
+        }),
+        parallel(moveTo(BACK_TIME, { x, y }), scaleTo(BACK_TIME, scale)),
+        call(() => this.closeDialog(true)),
+      ),
+    );
+  }
+
+  // ---- the share ----
+
+  #offerShare(): void {
+    const bOffered =
+      canSharePicture() && (mgrMerge.getPartLevel(this.context.itemId) ?? 0) >= LEAST_LEVEL_TO_SHARE;
+    this.nodeShare.active = this.buttonCloseCha.node.active = bOffered;
+    this.buttonClose.node.active = !bOffered;
+    this.nodeShareRewardTips.active = mgrPlayer.getItemAmount(Const.ITEM_ID_SHARE_COUNT) > 0;
+    this.labelShareRewardNum.string = `${mgrPlayer.getShareRewardItems()[0]!.amount}`;
+  }
+
+  onTouchButtonShare(event: TouchLike): void {
+    if (!event.isClick()) return;
+    if (mgrPlayer.canShare()) mgrPlayer.tryShowShare(PLACE);
+    else mgrPlayer.tryNoRewardShare(PLACE);
+  }
+
+  /** What the share gives waits behind the card. */
+  onMsgShareResult({ bSuccessful, userData }: ShareResult): void {
+    if (bSuccessful && isRewarded(userData)) this.closeDialog(true);
+  }
+}

@@ -1,0 +1,117 @@
+import { delay, ease, scaleTo, sequence } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Layout } from '../../../../engine/ui/Layout';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrEffect } from '../../../manager/core/mgrEffect';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { GIFT_IDS, mgrMerge } from '../../../manager/merge/mgrMerge';
+import { vMergeItem } from '../../node/merge/vMergeItem';
+
+interface LucklyGiftContext extends Context {
+  type: number;
+  /** The gift's cell. */
+  index: number;
+  adEventId: string;
+  /** The levels that she gets. */
+  adCallback: (levels: readonly number[]) => void;
+  fOnClickRefuse?: () => void;
+}
+
+const TILE = '2d/ui/merge/art_05';
+const TILE_SIZE = 80;
+const POP = { time: 0.5, next: 0.1 };
+
+/** What is in a gift on the merge board, for a video. */
+export class vLucklyGiftDialog extends withPrefab(DialogBase, 'dialog/vLucklyGiftDialog', {
+  CC_buttonAdClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonCloseNormal: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonOpenAd: [ScleableButton, 'onTouchButtonOpenAd'],
+  CC_labelAdTip: Label,
+  CC_nodeAdButtonFlag: Node,
+  CC_nodeLayoutItems: Node,
+  CC_nodeTitle: Node,
+}) {
+  declare context: LucklyGiftContext;
+  /** Drawn once: each try pays the same, into the cells in this order. */
+  levels: number[] = [];
+
+  readonly #video = this.addComponent(VideoOffer, (video) => {
+    video.adEventId = this.context.adEventId;
+    video.onPaid = () => this.#pay();
+  });
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    mgrEffect.roke(this.nodeTitle);
+    const { x, y } = mgrDirector.center;
+    mgrTip.playParticleOnce('bao_2', x, y);
+    this.#fill();
+    this.#dressButtons();
+  }
+
+  #isNormal(): boolean {
+    const { type, index } = this.context;
+    return mgrMerge.getLevelByTypeIndex(type, index) === GIFT_IDS.normal;
+  }
+
+  #fill(): void {
+    const { type, index } = this.context;
+    this.labelAdTip.string = this.#isNormal() ? '全部获得以下物品' : '随机其中一个';
+    this.levels = mgrMerge.randomGift(type, index);
+    for (const [i, level] of this.levels.entries()) this.#addTile(level, i * POP.next);
+    this.nodeLayoutItems.getComponent(Layout)!.updateLayout();
+  }
+
+  #addTile(level: number, wait: number): void {
+    const tile = this.nodeLayoutItems.addChild(new Node('tile'));
+    tile.setContentSize(TILE_SIZE, TILE_SIZE);
+    tile.addComponent(Sprite).loadSpriteFrame(TILE);
+    const item = tile.addChild(new vMergeItem({ bDisableOutputTip: true }));
+    item.fillByTypeLevel(this.context.type, level);
+    tile.scale = 0;
+    tile.runAction(sequence(delay(wait), scaleTo(POP.time, 1).easing(ease.backOut())));
+  }
+
+  #dressButtons(): void {
+    const [cross, words] = [this.buttonCloseNormal.node, this.buttonClose.node];
+    const bWords = mgrSdk.getCopNumberValueByKey('video_ad_mode') === 1;
+    cross.active = !bWords;
+    words.active = bWords;
+    this.nodeAdButtonFlag.active = mgrAd.isAdEventHasChanceTrigger(this.context.adEventId);
+    this.#video.look = {
+      mark: this.nodeAdButtonFlag,
+      close: bWords ? words : cross,
+      giveUp: this.buttonAdClose.node,
+    };
+    this.#video.dress();
+  }
+
+  onTouchButtonOpenAd(event: TouchLike): void {
+    if (event.isClick() && !this.bClosing) this.#video.ask();
+  }
+
+  #pay(): void {
+    if (this.bClosing) return;
+    const { levels } = this;
+    this.context.adCallback(this.#isNormal() ? levels : [Tools.randomGotOneArrayData(levels)!]);
+    this.closeDialog();
+  }
+
+  override onTouchButtonClose(event: TouchLike): void {
+    if (!event.isClick() || this.bClosing) return;
+    this.context.fOnClickRefuse?.();
+    this.closeDialog();
+  }
+}

@@ -1,0 +1,369 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { advance, drag, press, startGame, tap, textOf } from '../../../../../test/harness/game';
+import { touchDown, touchMove, touchUp } from '../../../../engine/input/touch';
+import type { Node } from '../../../../engine/scene/Node';
+import { storage } from '../../../../engine/storage/storage';
+import { Const, CPartType } from '../../../Const';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrRecord } from '../../../manager/core/mgrRecord';
+import { GIFT_IDS, mgrMerge } from '../../../manager/merge/mgrMerge';
+import type { vHudDialog } from '../main/vHudDialog';
+import type { vMergeDialog } from './vMergeDialog';
+
+const { DRESS, SHOE, WING } = CPartType;
+
+const find = <T extends Node>(name: string): T =>
+  [...mgrDirector.getRunningSceneCanvas().descendants()].find((node) => node.name === name) as T;
+const isOpen = (name: string) => !!find(name);
+const screen = () => find<vMergeDialog>('vMergeDialog');
+/** Where a cell lies on the canvas; all touches go to the panel above them. */
+const cell = (n: number) => screen().cells.node(n).toWorld();
+const HER = { x: 288, y: 700 };
+const BESIDE = { x: 30, y: 980 };
+const item = (n: number) => screen().items.__getItemByIndex(n)!;
+const gold = () => mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD);
+
+/** From cell 1 on; the others are empty. */
+const lay = (type: CPartType, ...levels: number[]): void => {
+  const cells = mgrMerge.record.states[type]!;
+  for (let i = 1; i <= 15; i++) cells[i] = levels[i - 1] ?? 0;
+};
+/** As the record has it, and as it is shown. */
+const board = (count: number, type = screen().board.type) =>
+  Array.from({ length: count }, (_, i) => mgrMerge.getLevelByTypeIndex(type, i + 1));
+const shown = (count: number) => Array.from({ length: count }, (_, i) => item(i + 1).level);
+
+const startRich = async (prepare = () => {}) => {
+  const device = await startGame();
+  await advance(3);
+  mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, 1e15);
+  // offered on the first way back
+  mgrPlayer.bAutoInstallPoped = true;
+  prepare();
+  return device;
+};
+const enter = async (type?: CPartType) => {
+  find<vHudDialog>('vHudDialog').mergeMove.gotoMerge(type);
+  await advance(2);
+};
+/** No offer comes in between. */
+const withoutVideos = () => {
+  const checks = [vi.spyOn(mgrAd, 'isAdEventHasChanceTrigger'), vi.spyOn(mgrAd, 'preCheckCanTriggerAdEvent')];
+  for (const check of checks) check.mockReturnValue(false);
+  onTestFinished(() => {
+    for (const check of checks) check.mockRestore();
+  });
+};
+
+test('buy, merge, swap, change the board, wear a part: so she comes back, and so she stands after a reload', async () => {
+  withoutVideos();
+  await startRich();
+  await press('CC_buttonSpeed');
+  const hud = find<vHudDialog>('vHudDialog');
+  await advance(2);
+  expect([screen().selectedType, hud.nodeHudUI.active]).toEqual([DRESS, false]);
+  expect(hud.mergeMove.nodes.boards.map(({ merged }) => merged.opacity)).toEqual([255, 255, 255, 255, 255]);
+
+  const [before, price] = [gold(), textOf('CC_labelUpgradeConsume')];
+  for (let i = 0; i < 3; i++) {
+    await tap('CC_buttonBuy');
+    await advance(0.1);
+  }
+  expect(board(5)).toEqual([1, 1, 1, 1, 0]);
+  expect(gold()).toBeLessThan(before);
+  await advance(1);
+  expect([shown(5), textOf('CC_labelUpgradeConsume') === price]).toEqual([[1, 1, 1, 1, 0], false]);
+
+  await drag(cell(1), cell(2));
+  expect(board(4)).toEqual([0, 2, 1, 1]);
+  await drag(cell(3), cell(4));
+  await advance(1);
+  expect([board(4), shown(4), screen().board.isMerging]).toEqual([[0, 2, 0, 2], [0, 2, 0, 2], false]);
+  await drag(cell(2), cell(1));
+  await advance(0.5);
+  expect([board(4), shown(4)]).toEqual([
+    [2, 0, 0, 2],
+    [2, 0, 0, 2],
+  ]);
+
+  await drag(cell(1), HER);
+  await advance(2);
+  expect([board(1), shown(1), item(1).scale]).toEqual([[2], [2], 1]);
+  await press('vMergeDialog/CC_buttonWing');
+  await advance(1);
+  expect([screen().selectedType, board(2)]).toEqual([WING, [1, 0]]);
+
+  await tap(BESIDE);
+  await advance(1.5);
+  expect([isOpen('vMergeDialog'), hud.nodeHudUI.active, hud.nodeHudUI.opacity]).toEqual([false, true, 255]);
+  const dress = () => find<vHudDialog>('vHudDialog').viewAvatar.getPartByType(DRESS)!.partId;
+  expect(dress()).toBe(12002);
+  mgrRecord.flush();
+  await startGame({ storage: { record_proj47: storage.get('record_proj47')! } });
+  await advance(3);
+  expect([dress(), board(4, DRESS)]).toEqual([12002, [2, 0, 0, 2]]);
+});
+
+test('a higher buy level lifts what is there, and a locked cell opens', async () => {
+  withoutVideos();
+  await startRich(() => {
+    lay(DRESS, 1, 4);
+    mgrMerge.record.maxLevel[DRESS] = 7;
+  });
+  await enter(DRESS);
+  await press('CC_buttonUpgradeBuyLevel');
+  await press('vPromptBuyMergeLevelDialog/CC_button1');
+  await advance(1);
+  expect([board(2), shown(2), textOf('CC_labelButtonBuy')]).toEqual([[2, 4], [2, 4], '购买lv2']);
+  await tap(cell(13));
+  await advance(1);
+  await press('vPromptUnlockMergeSoilDialog/CC_button1');
+  await advance(1);
+  expect([mgrMerge.isSoilUnlock(DRESS, 13), screen().autoMerge.pauses.isPaused]).toEqual([true, false]);
+  await drag(cell(1), cell(13));
+  await advance(0.5);
+  expect([board(13).at(-1), item(13).level]).toEqual([2, 2]);
+});
+
+test('the board follows one finger, and a held item shows its equals', async () => {
+  withoutVideos();
+  await startRich(() => lay(DRESS, 1, 1, 2, 1));
+  await enter(DRESS);
+  const [from, to, other] = [cell(1), cell(3), cell(2)];
+  touchDown(0, from!);
+  touchDown(1, other!);
+  await advance(0.1);
+  expect([2, 3, 4].map((n) => item(n).getNumberOfRunningActions())).toEqual([1, 0, 1]);
+  touchMove(0, to!);
+  touchMove(1, from!);
+  await advance(1 / 60);
+  const { x, y } = item(1).toWorld();
+  expect([Math.round(x), Math.round(y)]).toEqual([Math.round(to!.x), Math.round(to!.y)]);
+  touchUp(1, from!);
+  await advance(0.1);
+  expect(board(4)).toEqual([1, 1, 2, 1]);
+  touchUp(0, to!);
+  await advance(0.5);
+  expect([board(4), shown(4)]).toEqual([
+    [2, 1, 1, 1],
+    [2, 1, 1, 1],
+  ]);
+  expect([2, 4].map((n) => [item(n).getNumberOfRunningActions(), item(n).angle])).toEqual([
+    [0, 0],
+    [0, 0],
+  ]);
+});
+
+test('what is bought into the cell of a merge under way is left alone until it has landed', async () => {
+  withoutVideos();
+  await startRich(() => lay(DRESS, 1, 1));
+  await enter(DRESS);
+  await drag(cell(1), cell(2));
+  await advance(0.5);
+  await tap('CC_buttonBuy');
+  await advance(0.35);
+  // the merge is over, the new item is in the air
+  expect([
+    screen().board.isMerging,
+    screen().board.isMergeDisabled(2),
+    screen().board.isMergeDisabled(1),
+  ]).toEqual([false, false, true]);
+  await advance(0.5);
+  expect([screen().board.isMergeDisabled(1), item(1).level, item(1).scale]).toEqual([false, 1, 1]);
+});
+
+test('auto merge: what she holds goes back, 30 s of merging, and leaving asks first', async () => {
+  await startRich(() => lay(DRESS, ...Array.from({ length: 12 }, () => 1)));
+  // no cards of new parts
+  for (const partId of [12002, 12003, 12004]) mgrPlayer._setItemAmount(partId, 1);
+  const uses = () => mgrPlayer.getItemAmount(Const.ITEM_ID_FREE_AUTO_MERGE_COUNT);
+  mgrPlayer._setItemAmount(Const.ITEM_ID_FREE_AUTO_MERGE_COUNT, 1);
+  await enter(DRESS);
+  touchDown(1, cell(12));
+  await advance(0.2);
+  await tap('CC_buttonAutoMerge');
+  touchUp(1, cell(1));
+  await advance(4.5);
+  const auto = () => screen().autoMerge.autoMergeRemainTime;
+  expect(board(12).filter((level) => level > 1).length).toBeGreaterThan(2);
+  const left = auto();
+  await tap(BESIDE);
+  await advance(3);
+  expect(textOf('vPromptDialog/CC_labelContent')).toContain('【自动合成】进行中');
+  expect(auto()).toBeCloseTo(left, 0);
+  await press('vPromptDialog/CC_button1');
+  await advance(27);
+  expect([auto(), screen().nodeAutoMergeRemainTime.active, screen().board.isMerging]).toEqual([
+    0,
+    false,
+    false,
+  ]);
+  expect(board(12).reduce((sum, level) => sum + (level && 2 ** (level - 1)), 0)).toBe(12);
+  expect(uses()).toBe(0);
+});
+
+test('the 20th purchase brings crazy time: six waves, then its result', async () => {
+  withoutVideos();
+  await startRich(() => {
+    lay(DRESS);
+    mgrMerge.record.type2MergePower[DRESS] = 19;
+  });
+  await enter(DRESS);
+  await press('CC_buttonBuy');
+  await advance(1);
+  const paid = mgrMerge.getBuyCount(DRESS, 1);
+  await press('vPromptCrazyMergeDialog/CC_button1');
+  await advance(1);
+  const { crazy } = screen();
+  expect([crazy.isCrazyModing, textOf('CC_labelCrazyTimeRemainTime')]).toEqual([true, '6']);
+  expect([board(7), mgrMerge.getMergeTypePower(DRESS)]).toEqual([[1, 1, 1, 1, 1, 1, 0], 0]);
+  await drag(cell(1), cell(2));
+  await advance(1);
+  expect([textOf('CC_labelCombo'), screen().selectedType]).toEqual(['1', DRESS]);
+  await advance(21);
+  expect([
+    crazy.isCrazyModing,
+    mgrMerge.getBuyCount(DRESS, 1),
+    isOpen('vPromptCrazyMergeResultDialog'),
+  ]).toEqual([false, paid, true]);
+  await press('vPromptCrazyMergeResultDialog/CC_buttonVideo');
+  await advance(1);
+  expect([crazy.layout.bOn, screen().merging.crazyMergedItemNum]).toEqual([false, 0]);
+});
+
+test('leaving in crazy time ends it without a result', async () => {
+  withoutVideos();
+  await startRich();
+  await enter(DRESS);
+  screen().crazy.tryStartCrazyTime();
+  await advance(2);
+  await tap(BESIDE);
+  await advance(1);
+  await press('vPromptDialog/CC_button2');
+  await advance(3);
+  expect([isOpen('vMergeDialog'), isOpen('vPromptCrazyMergeResultDialog')]).toEqual([false, false]);
+});
+
+test('a special gift waits while its video is offered and pays the cell that it was asked for', async () => {
+  await startRich(() => {
+    lay(DRESS, 1);
+    mgrMerge.record.maxLevel[DRESS] = 5;
+  });
+  await enter(DRESS);
+  const [, at] = mgrMerge.generateOneGift(DRESS, GIFT_IDS.special);
+  screen().items.refill(at);
+  const level = mgrMerge.getSpecialGiftPartLevel(DRESS, at);
+  const video = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
+  onTestFinished(() => video.mockRestore());
+  await tap(cell(at));
+  await advance(40);
+  expect(board(at).at(-1)).toBe(GIFT_IDS.special);
+  const [adEventId, userData] = video.mock.calls.at(-1)!;
+  screen().sendMsg('MSG_AD_EVENT_SUCCESSD', { adEventId, userData });
+  await advance(1);
+  expect([board(at).at(-1), item(at).level]).toEqual([level, level]);
+});
+
+test('opened without a wish, the board that lags behind comes', async () => {
+  await startRich(() => {
+    mgrMerge.record.maxLevel[DRESS] = 3;
+  });
+  await enter();
+  await advance(1);
+  expect(screen().selectedType).toBe(WING);
+  screen().sendMsg('MSG_DAILY_GUIDE_TO_MERGE', { partType: SHOE });
+  await advance(2);
+  expect(screen().selectedType).toBe(SHOE);
+});
+
+test('the card of a new part holds everything up, and in auto merge she puts it on', async () => {
+  await startRich(() => lay(DRESS, 2, 2, 1, 1, 1, 1));
+  await enter(DRESS);
+  mgrPlayer._setItemAmount(Const.ITEM_ID_FREE_AUTO_MERGE_COUNT, 1);
+  await press('CC_buttonAutoMerge');
+  await advance(3);
+  const { autoMerge } = screen();
+  const left = autoMerge.autoMergeRemainTime;
+  // the second merge had begun before
+  expect([isOpen('vGotMergedItemDialog'), board(6)]).toEqual([true, [0, 3, 0, 2, 1, 1]]);
+  await advance(3);
+  expect(autoMerge.autoMergeRemainTime).toBe(left);
+  await press('vGotMergedItemDialog/CC_buttonClose');
+  await advance(3);
+  expect([autoMerge.pauses.isPaused, board(6)]).toEqual([false, [0, 3, 0, 0, 0, 3]]);
+  expect(find<vHudDialog>('vHudDialog').structAvatar.getPartId(DRESS)).toBe(12003);
+});
+
+test('the first visit is guided: buy, merge, wear', async () => {
+  withoutVideos();
+  await startGame({ guide: true });
+  await advance(3);
+  for (const [id, lastStep] of [
+    [1, 2],
+    [2, 0],
+    [3, 2],
+    [4, 0],
+  ] as const)
+    mgrGuide.trySetGuideComplete(id, lastStep);
+  mgrGuide.cancelGuide();
+  await enter();
+  await advance(1);
+  expect([mgrGuide.activeGuideId, screen().selectedType]).toEqual(['5', DRESS]);
+  await tap('CC_buttonBuy');
+  await advance(1.5);
+  await drag(cell(1), cell(3));
+  await advance(1);
+  expect(board(3)).toEqual([1, 1, 0]);
+  await drag(cell(1), cell(2));
+  await advance(2);
+  expect([board(3), mgrGuide.activeGuideId]).toEqual([[0, 2, 0], '6']);
+  await drag(cell(2), HER);
+  await advance(2);
+  await tap(HER);
+  expect([mgrGuide.isGuided(5), mgrGuide.isGuided(6)]).toEqual([true, true]);
+});
+
+test('a gift by video: its six items jump onto the board', async () => {
+  await startRich(() => {
+    lay(DRESS, 2);
+    mgrMerge.record.maxLevel[DRESS] = 4;
+  });
+  await enter(DRESS);
+  const at = screen().gifts.__geneNewGift();
+  await advance(1);
+  await tap(cell(at));
+  await advance(1);
+  await press('vLucklyGiftDialog/CC_buttonOpenAd');
+  await advance(4);
+  expect(isOpen('vLucklyGiftDialog')).toBe(false);
+  expect(board(12).filter((level) => level > 0)).toHaveLength(7);
+  expect(shown(12)).toEqual(board(12));
+  expect(board(12).every((_, i) => item(i + 1).scale === 1 && !screen().board.isMergeDisabled(i + 1))).toBe(
+    true,
+  );
+});
+
+test('a raise and a cell by video are for the board that asked', async () => {
+  await startRich(() => {
+    mgrMerge.record.maxLevel[DRESS] = 8;
+  });
+  await enter(DRESS);
+  const video = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
+  onTestFinished(() => video.mockRestore());
+  await press('CC_buttonUpgradeBuyLevel');
+  await press('vPromptBuyMergeLevelDialog/CC_button2');
+  await tap(cell(14));
+  await advance(1);
+  await press('vPromptUnlockMergeSoilDialog/CC_button2');
+  await press('vMergeDialog/CC_buttonWing');
+  await advance(1);
+  for (const [adEventId, userData] of video.mock.calls)
+    screen().sendMsg('MSG_AD_EVENT_SUCCESSD', { adEventId, userData });
+  expect([DRESS, WING].map((type) => [mgrMerge.getBuyLevel(type), mgrMerge.isSoilUnlock(type, 14)])).toEqual([
+    [2, true],
+    [1, false],
+  ]);
+});

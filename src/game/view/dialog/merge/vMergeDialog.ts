@@ -1,0 +1,396 @@
+import { call, delay, moveTo, sequence } from '../../../../engine/action';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import type { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { Const, CPartType } from '../../../Const';
+import { ADV_ID, type AdEventPayload } from '../../../manager/ad/mgrAd';
+import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrChannel } from '../../../manager/core/mgrChannel';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrEffect } from '../../../manager/core/mgrEffect';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrMerge } from '../../../manager/merge/mgrMerge';
+import { views } from '../../../registry';
+import { mergeRow } from '../../node/merge/vMergeItem';
+import { AutoMerge } from './board/AutoMerge';
+import { Board, CELLS } from './board/Board';
+import { BoardCells } from './board/BoardCells';
+import { BoardItems } from './board/BoardItems';
+import { CrazyTime } from './board/CrazyTime';
+import { Gifts } from './board/Gifts';
+import { Hand } from './board/Hand';
+import { MergeView } from './board/MergeView';
+import { Merging } from './board/Merging';
+import { PurchaseOffers } from './board/PurchaseOffers';
+import { Purchases } from './board/Purchases';
+import { Tabs } from './board/Tabs';
+import { Upgrades } from './board/Upgrades';
+
+interface MergeContext extends Context {
+  /** The board to show at once. */
+  partType?: CPartType;
+  /** The board to show once the screen has come in. */
+  showType?: CPartType;
+  fMoveHudMapToType?: (type: CPartType) => void;
+  fOnStartFadeIn?: () => void;
+  fOnCompletedFadeIn?: () => void;
+  fOnStartFadeOut?: () => void;
+  /** Set by the screen itself when it begins to leave. */
+  bFadingout?: boolean;
+}
+
+const STAGE = '109006';
+const MALL = 'vMallDialog';
+const SLIDE = { wait: 0.2, time: 0.3, rest: 0.3 };
+/** Whatever a video does, nobody waits longer for it. */
+const LONGEST_VIDEO = 120;
+
+/** Where clothes are bought and merged, one board for each kind. */
+export class vMergeDialog extends MergeView {
+  declare context: MergeContext;
+  bEnterCompleted = false;
+  /** Of what can be bought now. */
+  buyPartIcon = '';
+
+  readonly board = new Board();
+  cells: BoardCells = null!;
+  items: BoardItems = null!;
+  tabs: Tabs = null!;
+  hand: Hand = null!;
+  merging: Merging = null!;
+  purchases: Purchases = null!;
+  offers: PurchaseOffers = null!;
+  upgrades: Upgrades = null!;
+  gifts: Gifts = null!;
+  autoMerge: AutoMerge = null!;
+  crazy: CrazyTime = null!;
+  titleBar: ViewBase = null!;
+
+  #untilTip = mgrMerge.tipInterval;
+  #shown = { price: -1, power: 0, seconds: -1, waves: -1 };
+  #bRaisable = false;
+  /** By ad event: lets the board go on after its video. */
+  readonly #videos = new Map<string, () => void>();
+
+  /** It slides by itself. */
+  override openDialog(): void {
+    super.openDialog(true);
+  }
+  override closeDialog(): void {
+    super.closeDialog(true);
+  }
+
+  // ---- opening ----
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    mgrStatics.statisCommonEvent(47022, [1]);
+    mgrStatics.statisOnStageStart(STAGE, '进入合成界面');
+    this.titleBar = mgrDirector.createView('vCommonTitleBarHorzental', {
+      bSetGoldNodePos: true,
+      bHideEnergy: true,
+    })!;
+    this.nodeTitleBar.addChild(this.titleBar);
+    this.#build();
+    this.autoMerge.refreshAutoMergeBtn();
+    this.#registerGuideNodes();
+    mgrVideoRecorder.tryStartRecordGameVideo();
+    this.registerListeners({
+      MSG_ITEM_BUY_SUCCESSED: this.#hideGiftButtons,
+      MSG_REFRESH_MERGE_STATE: () => this.tabs.selectTag(this.selectedType as CPartType, true),
+      MSG_AD_EVENT_REQUESTED: this.onMsgAdEventRequested,
+      MSG_AD_EVENT_SUCCESSD: this.onMsgAdEventEnded,
+      MSG_AD_EVENT_FAILD: this.onMsgAdEventEnded,
+      MSG_AD_EVENT_CANCELED: this.onMsgAdEventEnded,
+    });
+    this.fadeIn();
+    this.tabs.selectTag(this.#firstType());
+    mgrSdk.closeCrossRecommend();
+  }
+
+  #build(): void {
+    this.cells = new BoardCells(this.layoutItems, this.board);
+    this.items = new BoardItems(this.nodeMegeItemParent, this.board, this.cells);
+    this.tabs = new Tabs(this);
+    this.hand = new Hand(this);
+    this.merging = new Merging(this);
+    this.purchases = new Purchases(this);
+    this.offers = new PurchaseOffers(this);
+    this.upgrades = new Upgrades(this);
+    this.gifts = new Gifts(this);
+    this.autoMerge = new AutoMerge(this);
+    this.crazy = new CrazyTime(this);
+    this.buttonBuy.setSoundEnable(false);
+    this.buttonBuy.setSingleTouchGap(0.06);
+    this.#hideGiftButtons();
+    // a button that leads nowhere is not shown
+    this.buttonShop.node.active = !!views.get(MALL);
+    Tools.registerTouchHandler(this.nodeBg, (event) => event.isClick() && this.#onTapBackground());
+    Tools.registerTouchHandler(this.nodeItemEventPanel, (event) => this.hand.onTouchItemAreaHandler(event));
+  }
+
+  #hideGiftButtons(): void {
+    this.buttonOneGift.node.active = this.buttonDiamondGift.node.active = false;
+  }
+
+  #registerGuideNodes(): void {
+    const targets = {
+      buttonBuy: this.buttonBuy.node,
+      buttonHair: this.buttonHair.node,
+      buttonBg: this.nodeWearGuide,
+      guideNode: this.nodeGuideNode1,
+      nodeGuideNode2: this.nodeGuideNode2,
+      guideNode3: this.nodeGuideNode3,
+      ...Object.fromEntries(CELLS.slice(0, 4).map((cell) => [`item${cell}`, this.cells.node(cell)])),
+    };
+    for (const [name, node] of Object.entries(targets))
+      mgrGuide.registerGuideNode(`vMergeDialog.${name}`, node);
+  }
+
+  /** A guide shows the boards one after the other. */
+  #firstType(): CPartType {
+    const { DRESS, SHOE } = CPartType;
+    const untouched =
+      mgrGuide.isGuiding() && [DRESS, SHOE].find((type) => mgrMerge.getLevelByType(type) <= 1);
+    return untouched || this.context.partType || DRESS;
+  }
+
+  fadeIn(): void {
+    const content = this.nodeContent;
+    const home = { x: content.x, y: -mgrDirector.height / 2 - mgrDirector.getBottomSurplusHeight() };
+    content.y = -mgrDirector.height;
+    this.context.fOnStartFadeIn?.();
+    content.runAction(
+      sequence(
+        delay(SLIDE.wait),
+        moveTo(SLIDE.time, home),
+        delay(SLIDE.rest),
+        call(() => this.#onEntered()),
+      ),
+    );
+  }
+
+  #onEntered(): void {
+    this.initSuitTyoe();
+    this.context.fOnCompletedFadeIn?.();
+    mgrSdk.closeCrossRecommend();
+    this.nodeMask.active = false;
+    this.bEnterCompleted = true;
+    this.guidePoint('enterCompleted');
+  }
+
+  /** Nobody has asked for a board: the one that lags behind. */
+  initSuitTyoe(): void {
+    if (this.context.partType) return;
+    const type: CPartType = this.context.showType || Number(mgrMerge.getAllSuitMinLevelType());
+    if (this.tabs.has(type)) this.tabs.choose(type);
+  }
+
+  guidePoint(name: string): void {
+    this.sendMsg('MSG_GUIDE_POINT', { id: `vMergeDialog.${name}` });
+  }
+
+  // ---- state ----
+
+  get selectedType(): CPartType | 0 {
+    return this.board.type;
+  }
+
+  get canTouchBoard(): boolean {
+    const { bEnterCompleted, autoMerge, context, tabs } = this;
+    return bEnterCompleted && !autoMerge.isOn && !context.bFadingout && !tabs.isLeaving;
+  }
+
+  /** Whatever runs by itself waits until the result is called. */
+  pause(): () => void {
+    const goOn = [this.autoMerge.pauses.hold(), this.crazy.pauses.hold()];
+    return () => {
+      for (const each of goOn) each();
+    };
+  }
+
+  /** What follows the levels of the board. */
+  refresh(): void {
+    const { type } = this.board;
+    const buyLevel = mgrMerge.getBuyLevel(type);
+    this.labelButtonBuy.string = `购买lv${buyLevel}`;
+    this.buyPartIcon = mergeRow(type, buyLevel)?.partData?.icon ?? '';
+    this.spriteButtonBuyIcon.loadSpriteFrame(this.buyPartIcon);
+    const bRaisable = this.upgrades.canRaise();
+    if (bRaisable === this.#bRaisable) return;
+    this.#bRaisable = bRaisable;
+    const { node } = this.buttonUpgradeBuyLevel;
+    node.stopAllActions();
+    node.angle = 0;
+    if (bRaisable) mgrEffect.roke(node);
+    mgrTip.setCountBadgeValue(node, Number(bRaisable), 0, -10);
+  }
+
+  override update(dt: number): void {
+    super.update(dt);
+    if (!this.isResourceLoaded() || !this.board.type) return;
+    this.gifts.update(dt);
+    this.crazy.update();
+    if (this.bEnterCompleted) {
+      this.autoMerge.update(dt);
+      this.#tipItemOutput(dt);
+    }
+    this.refreshRemainCount();
+  }
+
+  #tipItemOutput(dt: number): void {
+    this.#untilTip -= dt;
+    if (this.#untilTip > 0) return;
+    this.#untilTip = mgrMerge.tipInterval;
+    this.sendMsg('MSG_SHOW_OUTPUT_TIP');
+  }
+
+  /** Texts are made only when their numbers have changed. */
+  refreshRemainCount(): void {
+    const { type } = this.board;
+    const shown = this.#shown;
+    const price = mgrMerge.__getBuyConsumeByTypeLevel(type, mgrMerge.getBuyLevel(type));
+    if (price !== shown.price) this.labelUpgradeConsume.string = mgrPlayer.getItemAmountStr(price);
+    const power = Math.min(1, mgrMerge.getMergeTypePower(type) / Const.BUY_MERGE_POWER_MAX_NUM);
+    if (power !== shown.power)
+      mgrEffect.rollProgressBarPercent(
+        this.progressBarBuyPower,
+        0.2,
+        this.progressBarBuyPower.progress,
+        power,
+      );
+    const seconds = Math.ceil(this.autoMerge.autoMergeRemainTime);
+    if (seconds !== shown.seconds) this.labelAutoMergeRemainTime.string = `${seconds}`;
+    const waves = this.crazy.autoCrazyRemainCount;
+    if (waves !== shown.waves) this.labelCrazyTimeRemainTime.string = `${waves}`;
+    Object.assign(shown, { price, power, seconds, waves });
+  }
+
+  // ---- videos: while one plays, nothing runs out ----
+
+  onMsgAdEventRequested({ adEventId }: AdEventPayload): void {
+    if (mgrCfg.quietGet('ad_event_db', adEventId, 'advId') !== ADV_ID.video) return;
+    this.onMsgAdEventEnded({ adEventId });
+    const goOn = this.pause();
+    this.#videos.set(adEventId, goOn);
+    Timer.callLater(LONGEST_VIDEO, goOn, this);
+  }
+
+  onMsgAdEventEnded({ adEventId }: AdEventPayload): void {
+    this.#videos.get(adEventId)?.();
+    this.#videos.delete(adEventId);
+  }
+
+  // ---- buttons ----
+
+  onTouchButtonBuy(event: TouchLike): void {
+    if (!event.isClick() || this.context.bFadingout) return;
+    const bPlaced = this.purchases.doBuy();
+    const bCrazy = this.crazy.isCrazyModing;
+    const power = mgrMerge.getMergeTypePower(this.board.type);
+    if (power >= Const.BUY_MERGE_POWER_MAX_NUM && !bCrazy) this.crazy.offer();
+    else if (bPlaced) this.offers.tryTriggerAdDialogWhenBuy();
+  }
+
+  onTouchButtonUpgradeBuyLevel(event: TouchLike): void {
+    if (!event.isClick()) return;
+    mgrStatics.statisCommonEvent(100802);
+    this.upgrades.doUpgradeBuyLevel();
+  }
+
+  onTouchButtonAutoMerge(event: TouchLike): void {
+    if (event.isClick()) this.autoMerge.onTouchButton();
+  }
+
+  onTouchButtonShop(event: TouchLike): void {
+    if (event.isClick()) mgrDirector.warpDialogWithSmallEffect(MALL);
+  }
+  onTouchButtonOneGift(event: TouchLike): void {
+    if (event.isClick()) mgrDirector.warpDialogWithSmallEffect('vOneGiftDialog');
+  }
+  onTouchButtonDiamondGift(event: TouchLike): void {
+    if (event.isClick()) mgrDirector.warpDialogWithSmallEffect('vDiamondGiftDialog');
+  }
+
+  // for trying things out
+  onTouchButtonAutoBuy(event: TouchLike): void {
+    if (event.isClick()) this.crazy.tryStartCrazyTime();
+  }
+  onTouchButtonStartCrazy(event: TouchLike): void {
+    if (event.isClick()) this.crazy.layout.enter();
+  }
+  onTouchButtonQuitCrazy(event: TouchLike): void {
+    if (event.isClick()) this.crazy.tryQuitCrazyMode();
+  }
+
+  // ---- leaving ----
+
+  #onTapBackground(): void {
+    if (!this.bEnterCompleted || this.context.bFadingout) return;
+    const bAuto = this.autoMerge.isOn;
+    const bCrazy = this.crazy.isCrazyModing;
+    if (!bAuto && !bCrazy) {
+      this.onTouchBackground();
+      return;
+    }
+    const running = [bAuto && '【自动合成】', bCrazy && '【疯狂时刻】'].filter(Boolean).join('与');
+    const content = `${running}进行中\n\n确定要退出吗？`;
+    const question = mgrTip.alertPrompt2('提示', content, '不了', '退出', null, () =>
+      this.onTouchBackground(),
+    );
+    // it may also be closed by another prompt
+    if (question) question.context.fOnDialogClose = this.pause();
+  }
+
+  onTouchBackground(): void {
+    if (this.context.bFadingout) return;
+    this.context.bFadingout = true;
+    this.#fadeOut();
+    this.#offerShortcut();
+    this.guidePoint('background.click');
+  }
+
+  #fadeOut(): void {
+    this.hand.putBack();
+    this.titleBar.active = false;
+    this.autoMerge.tryStopAutoMerge();
+    this.crazy.tryStopCrazyTime(true);
+    this.context.fOnStartFadeOut?.();
+    const { x } = this.nodeContent;
+    this.nodeContent.runAction(
+      sequence(
+        moveTo(SLIDE.time, { x, y: -mgrDirector.height }),
+        call(() => {
+          mgrStatics.statisOnStageEnd(STAGE, true, '退出合成界面');
+          this.closeDialog();
+        }),
+      ),
+    );
+  }
+
+  /** Once, by itself. */
+  #offerShortcut(): void {
+    if (mgrPlayer.bAutoInstallPoped || mgrGuide.isGuiding()) return;
+    if (mgrChannel.isTakedInstallShortCutReward() || !mgrChannel._isSupportInstallShortcut) return;
+    mgrPlayer.bAutoInstallPoped = true;
+    mgrPlayer.saveRecord();
+    mgrDirector.warpDialogWithSmallEffect('vShortCutShowDialog', {
+      fOnClickClose: () => {},
+      fOnClickShare: () => mgrSdk.installShortcut(),
+    });
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    this.crazy?.layout.clear();
+    this.cells?.clear();
+    this.items?.clear();
+  }
+}

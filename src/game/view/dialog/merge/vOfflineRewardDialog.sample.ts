@@ -1,0 +1,1 @@
+export default () => ({ amount: 12_340_000, time: 7500 });

@@ -1,0 +1,124 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import type { Particle } from '../../../../zuframework/view/node/Particle';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const } from '../../../Const';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrPool } from '../../../manager/core/mgrPool';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { grantItems } from '../../../manager/core/player/grantItems';
+import { mgrMerge, type OfflineRewardData } from '../../../manager/merge/mgrMerge';
+import { NativeAdPanel } from '../../node/ad/NativeAdPanel';
+
+const SOUND_WELCOME = 733;
+const LONG_ABSENCE = 6 * 3600;
+const VIDEO_TIMES = 3;
+
+const timeAway = (seconds: number): string => {
+  const hours = Math.floor(seconds / 3600);
+  const minutes = Math.floor(seconds / 60) % 60;
+  return `${hours ? `${hours}小时` : ''}${minutes ? `${minutes}分钟` : ''}`;
+};
+
+/** What the merge boards have earned while she was away: once, or three times for a video. */
+export class vOfflineRewardDialog extends withPrefab(DialogBase, 'dialog/vOfflineRewardDialog', {
+  CC_buttonNativeAdClose: [ScleableButton, 'onTouchButtonNativeAdClose'],
+  CC_buttonReward: [ScleableButton, 'onTouchButtonReward'],
+  CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
+  CC_labelAdSource: Label,
+  CC_labelGoneTime: Label,
+  CC_labelNativeAdDesc: Label,
+  CC_labelNativeAdTargetTitle: Label,
+  CC_labelNativeAdTitle: Label,
+  CC_labelRewardAmount: Label,
+  CC_labelRewardVideoAmount: Label,
+  CC_nodeAdButtonFlag: Node,
+  CC_nodeNativeAd: Node,
+  CC_nodeNativeAdContent: Node,
+  CC_nodeNativeAdReadying: Node,
+  CC_nodeNativeAdReadyingIcon: Node,
+  CC_nodeRewardVideo: Node,
+  CC_nodeTipNormal: Node,
+  CC_nodeTipOverEightHour: Node,
+  CC_spriteNativeAdIcon: Sprite,
+}) {
+  readonly AD_OFFLINE_DOUBLE_REWARD = 'video_offline_dobule_reward';
+  readonly NATIVE_AD_NAME = 'native_offline_reward_dialog';
+
+  #bPaid = false;
+  #shine: Particle | null = null;
+  #nativeAd: NativeAdPanel | null = null;
+
+  readonly #video = this.addComponent(VideoOffer, (video) => {
+    video.adEventId = this.AD_OFFLINE_DOUBLE_REWARD;
+    video.onPaid = () => this.#pay(VIDEO_TIMES, '离线奖励_广告');
+    video.onRefused = () => this.#pay(1, '离线奖励');
+  });
+
+  override isClickShadowClose(): boolean {
+    return false;
+  }
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    if (mgrAd.isAdEventHasChanceTrigger(this.NATIVE_AD_NAME))
+      this.#nativeAd = new NativeAdPanel(this, this.NATIVE_AD_NAME);
+    mgrSound.play(SOUND_WELCOME);
+    this.#showVideo();
+    const { amount, time } = this.context as OfflineRewardData;
+    const bLong = time >= LONG_ABSENCE;
+    this.nodeTipOverEightHour.active = bLong;
+    this.nodeTipNormal.active = !bLong;
+    this.labelGoneTime.string = timeAway(time);
+    this.labelRewardAmount.string = mgrPlayer.getItemAmountStr(amount);
+    this.labelRewardVideoAmount.string = mgrPlayer.getItemAmountStr(amount);
+  }
+
+  #showVideo(): void {
+    this.#video.look = { mark: this.nodeAdButtonFlag };
+    this.nodeRewardVideo.active = this.#video.show();
+    if (!this.nodeRewardVideo.active) return;
+    this.#video.report();
+    this.#shine = mgrPool.get('particle', '47_star_loop_05');
+    if (!this.#shine) return;
+    this.#shine.setPosition(88, 50);
+    this.nodeRewardVideo.addChild(this.#shine);
+  }
+
+  onTouchButtonReward(event: TouchLike): void {
+    if (event.isClick()) this.#pay(1, '离线奖励');
+  }
+
+  onTouchButtonVideo(event: TouchLike): void {
+    if (event.isClick() && !this.#bPaid) this.#video.ask();
+  }
+
+  onTouchButtonNativeAdClose(event: TouchLike): void {
+    if (event.isClick()) this.#nativeAd?.close();
+  }
+
+  /** Whichever answer comes first. */
+  #pay(times: number, reason: string): true {
+    if (this.#bPaid) return true;
+    this.#bPaid = true;
+    const { amount, time } = this.context as OfflineRewardData;
+    mgrMerge.markOfflineRewardPaid({ amount, time });
+    grantItems([{ itemId: Const.ITEM_ID_GOLD, amount: times * amount }], reason);
+    this.closeDialog();
+    return true;
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    this.#shine?.removeFromParent();
+    mgrPool.put(this.#shine);
+    if (!this.#bPaid) mgrMerge.returnOfflineReward();
+  }
+}

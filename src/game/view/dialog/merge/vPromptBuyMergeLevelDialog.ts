@@ -1,0 +1,42 @@
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { MergePromptBase, type MergePromptContext } from './MergePromptBase';
+
+interface BuyLevelContext extends MergePromptContext {
+  /** What is bought now, and after the raise. */
+  partId1: ItemId;
+  partLevel1: number;
+  partId2: ItemId;
+  partLevel2: number;
+}
+
+const SOUND_OFFER = 523;
+
+/** Better items to buy. */
+export class vPromptBuyMergeLevelDialog extends withPrefab(
+  MergePromptBase,
+  'dialog/vPromptBuyMergeLevelDialog',
+  {
+    CC_labelLevel1: Label,
+    CC_labelLevel2: Label,
+    CC_labelLevel2Tip: Label,
+    CC_spriteIcon1: Sprite,
+    CC_spriteIcon2: Sprite,
+  },
+) {
+  declare context: BuyLevelContext;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    const { partId1, partLevel1, partId2, partLevel2 } = this.context;
+    mgrSound.play(SOUND_OFFER);
+    this.spriteIcon1.loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(partId1));
+    this.spriteIcon2.loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(partId2));
+    this.labelLevel1.string = `${partLevel1}`;
+    this.labelLevel2.string = `${partLevel2}`;
+    this.labelLevel2Tip.string = `${partLevel2}级部件`;
+  }
+}

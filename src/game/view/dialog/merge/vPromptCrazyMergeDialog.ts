@@ -1,0 +1,129 @@
+import { fadeIn } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrChannel } from '../../../manager/core/mgrChannel';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrEffect } from '../../../manager/core/mgrEffect';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { mgrPool } from '../../../manager/core/mgrPool';
+import { NativeAdPanel } from '../../node/ad/NativeAdPanel';
+
+interface CrazyMergeContext extends Context {
+  /** Of the part that comes for free. */
+  icon?: string;
+  /** One or two answers, and in the same order what they do; true keeps the prompt open. */
+  btnTexts?: string[];
+  callbacks?: (() => unknown)[];
+  bShowAdFlag?: boolean;
+}
+
+const GAP = 10;
+const ENTER = { wait: 0.1, time: 0.5 };
+
+/** Crazy time may begin. There is no way out but its buttons. */
+export class vPromptCrazyMergeDialog extends withPrefab(DialogBase, 'dialog/vPromptCrazyMergeDialog', {
+  CC_button1: [ScleableButton, 'onTouchButton1'],
+  CC_button2: [ScleableButton, 'onTouchButton2'],
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonNativeAdClose: [ScleableButton, 'onTouchButtonNativeAdClose'],
+  CC_labelAdSource: Label,
+  CC_labelButton1: Label,
+  CC_labelButton2: Label,
+  CC_labelNativeAdDesc: Label,
+  CC_labelNativeAdTargetTitle: Label,
+  CC_labelNativeAdTitle: Label,
+  CC_nodeAdButtonFlag: Node,
+  CC_nodeBg: Node,
+  CC_nodeLayoutButtons: Node,
+  CC_nodeNativeAd: Node,
+  CC_nodeNativeAdContent: Node,
+  CC_nodeNativeAdReadying: Node,
+  CC_nodeNativeAdReadyingIcon: Node,
+  CC_nodePartTip: Node,
+  CC_nodeTitle: Node,
+  CC_spriteIcon: Sprite,
+  CC_spriteNativeAdIcon: Sprite,
+}) {
+  declare context: CrazyMergeContext;
+  readonly NATIVE_AD_NAME = 'native_prompt_crazy_merge_dialog';
+  btnIndex2ResponseIndexDict: Record<number, number> = {};
+
+  #title: AnimNode | null = null;
+  #nativeAd: NativeAdPanel | null = null;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    const { icon, bShowAdFlag } = this.context;
+    this.buttonClose.node.active = false;
+    if (icon) this.spriteIcon.loadSpriteFrameAndKeepSize(icon);
+    this.#showButtons();
+    mgrChannel.changeAdIcon(this.nodeAdButtonFlag);
+    this.nodeAdButtonFlag.active = !!bShowAdFlag;
+    mgrGuide.registerGuideNode('vPromptCrazyMergeDialog.button1', this.button1.node);
+    mgrGuide.registerGuideNode('vPromptCrazyMergeDialog.button2', this.button2.node);
+    this.sendMsg('MSG_GUIDE_POINT', { id: 'vPromptCrazyMergeDialog.onResourceLoaded' });
+    this.#title = mgrPool.get('animNode', '47_shanyaoshike');
+    if (this.#title) this.nodeTitle.addChild(this.#title);
+    this.#enter();
+    if (mgrAd.isAdEventHasChanceTrigger(this.NATIVE_AD_NAME))
+      this.#nativeAd = new NativeAdPanel(this, this.NATIVE_AD_NAME);
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    this.#title?.removeFromParent();
+    mgrPool.put(this.#title);
+  }
+
+  #showButtons(): void {
+    const { btnTexts = [] } = this.context;
+    // a single answer stands on the button of the next step
+    if (btnTexts.length) this.btnIndex2ResponseIndexDict = btnTexts.length === 1 ? { 2: 0 } : { 1: 0, 2: 1 };
+    const labels = { 1: this.labelButton1, 2: this.labelButton2 };
+    const buttons = { 1: this.button1.node, 2: this.button2.node };
+    for (const n of [1, 2] as const) {
+      const text = btnTexts[this.btnIndex2ResponseIndexDict[n] ?? -1];
+      buttons[n].active = !!text;
+      if (text) labels[n].string = text;
+    }
+    Tools.layoutNodesHorizonCenter(
+      Object.values(buttons).filter((button) => button.active),
+      GAP,
+    );
+  }
+
+  /** The party fades in, its title drops from above, the rest rises from below. */
+  #enter(): void {
+    const { wait, time } = ENTER;
+    const far = mgrDirector.height / 2;
+    this.nodeBg.runAction(fadeIn(time));
+    mgrEffect.playComebackTogetherAction([this.nodeTitle], 0, far, wait, time);
+    mgrEffect.playComebackTogetherAction([this.nodeLayoutButtons, this.nodePartTip], 0, -far, wait, time);
+  }
+
+  onTouchButton1(event: TouchLike): void {
+    if (event.isClick()) this.#answer(1);
+  }
+  onTouchButton2(event: TouchLike): void {
+    if (event.isClick()) this.#answer(2);
+  }
+
+  #answer(button: 1 | 2): void {
+    if (this.bClosing) return;
+    const callback = this.context.callbacks?.[this.btnIndex2ResponseIndexDict[button] ?? 0];
+    if (callback?.() !== true) this.closeDialog();
+  }
+
+  onTouchButtonNativeAdClose(event: TouchLike): void {
+    if (event.isClick()) this.#nativeAd?.close();
+  }
+}

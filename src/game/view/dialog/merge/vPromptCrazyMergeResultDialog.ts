@@ -1,0 +1,217 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const } from '../../../Const';
+import { mgrVideoRecorder, RECORD_FINISH } from '../../../manager/ad/mgrVideoRecorder';
+import { mgrChannel } from '../../../manager/core/mgrChannel';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { canSharePicture, canShareVideo } from '../dress/result/ShareOffer';
+
+interface CrazyResultContext extends Context {
+  /** Stars of each row, 0 to 3. */
+  starArr?: number[];
+  /** The big button starts a video; otherwise it only says good-bye. */
+  bAd?: boolean;
+  btnStr?: string;
+  fOnClickRefused?: () => void;
+  fOnClickVideo?: () => void;
+}
+
+const PLACE = '超级投递员界面';
+const ROWS = [1, 2, 3] as const;
+const TITLES = [1, 2, 3, 4] as const;
+
+/** After crazy time: praise, and once more for a video. Who refuses may still share it. */
+export class vPromptCrazyMergeResultDialog extends withPrefab(
+  DialogBase,
+  'dialog/vPromptCrazyMergeResultDialog',
+  {
+    CC_buttonCancel: [ScleableButton, 'onTouchButtonCancel'],
+    CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+    CC_buttonShare: [ScleableButton, 'onTouchButtonShare'],
+    CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
+    CC_buttonVideoShare: [ScleableButton, 'onTouchButtonVideoShare'],
+    CC_buttonVideoShareClose: [ScleableButton, 'onTouchButtonVideoShareClose'],
+    CC_labelAmount: Label,
+    CC_labelBtnCancel: Label,
+    CC_labelButton2: Label,
+    CC_labelShareRewardGold: Label,
+    CC_labelShareRewardRmb: Label,
+    CC_labelTip: Label,
+    CC_labelVideoShareRewardGold: Label,
+    CC_labelVideoShareRewardRmb: Label,
+    CC_nodeAdButtonFlag: Node,
+    CC_nodeResultTitle1: Node,
+    CC_nodeResultTitle2: Node,
+    CC_nodeResultTitle3: Node,
+    CC_nodeResultTitle4: Node,
+    CC_nodeRewardDesc: Node,
+    CC_nodeShare: Node,
+    CC_nodeStar11: Node,
+    CC_nodeStar12: Node,
+    CC_nodeStar13: Node,
+    CC_nodeStar21: Node,
+    CC_nodeStar22: Node,
+    CC_nodeStar23: Node,
+    CC_nodeStar31: Node,
+    CC_nodeStar32: Node,
+    CC_nodeStar33: Node,
+    CC_nodeTime: Node,
+    CC_nodeVideoShare: Node,
+    CC_nodeVideoShareRewardDesc: Node,
+    CC_spriteArtNameBg: Node,
+  },
+) {
+  declare context: CrazyResultContext;
+  /** Seconds until the dialog refuses by itself. */
+  leftBackCount = 3;
+
+  #countdown: Timer | null = null;
+  #bShareOffered = false;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    const bCountdown = this.#isCountdownStyle();
+    this.buttonCancel.node.active = !bCountdown;
+    this.nodeTime.active = bCountdown;
+    this.buttonClose.node.active = this.nodeShare.active = this.nodeVideoShare.active = false;
+    this.#dressGiveUp();
+    this.#praise();
+    const { bAd, btnStr } = this.context;
+    mgrChannel.changeAdIcon(this.nodeAdButtonFlag);
+    this.nodeAdButtonFlag.active = !!bAd;
+    if (btnStr) this.labelButton2.string = btnStr;
+    mgrTip.addJumpOtherGameBannerItem(this.nodeResource!);
+    this.registerListeners({
+      MSG_SDK_SHARE_RESULT: () => this.#onShared(this.nodeShare),
+      MSG_SDK_SHARE_VIDEO_RESULT: () => this.#onShared(this.nodeVideoShare),
+    });
+  }
+
+  override onOpenDialogCompleted(): void {
+    super.onOpenDialogCompleted();
+    // she may have answered while it opened
+    if (this.#isCountdownStyle() && !mgrChannel.isAdCloseBtn() && !this.#bShareOffered) this.#countDown();
+  }
+
+  #praise(): void {
+    const title = Tools.random(1, 4);
+    for (const n of TITLES) this[`nodeResultTitle${n}`].active = n === title;
+    for (const row of ROWS)
+      for (const k of ROWS) this[`nodeStar${row}${k}`].active = (this.context.starArr?.[row - 1] ?? 0) >= k;
+    this.labelTip.string = `超越附近${Tools.random(200, 500)}位玩家`;
+  }
+
+  // ---- once more, or not ----
+
+  #isCountdownStyle(): boolean {
+    return mgrSdk.getCopNumberValueByKey('video_ad_mode') === 1;
+  }
+
+  #dressGiveUp(): void {
+    if (!mgrChannel.isAdCloseBtn()) return;
+    this.#countdown?.stop();
+    this.buttonCancel.node.active = true;
+    this.labelBtnCancel.string = '放弃';
+    this.nodeTime.active = this.buttonClose.node.active = false;
+  }
+
+  #countDown(): void {
+    this.leftBackCount = mgrSdk.getCopNumberValueByKey('back_count_ad_count_value') || this.leftBackCount;
+    this.labelAmount.string = `${this.leftBackCount}`;
+    this.#countdown = Timer.callLoop(
+      1,
+      () => {
+        this.leftBackCount--;
+        this.labelAmount.string = `${Math.max(0, this.leftBackCount)}`;
+        if (this.leftBackCount <= 0) this.#refuse();
+      },
+      this,
+    );
+  }
+
+  onTouchButtonVideo(event: TouchLike): void {
+    if (!event.isClick() || this.bClosing) return;
+    if (!this.context.bAd) {
+      this.#refuse();
+      return;
+    }
+    this.context.fOnClickVideo?.();
+    this.closeDialog();
+  }
+
+  onTouchButtonCancel(event: TouchLike): void {
+    if (event.isClick()) this.#refuse();
+  }
+
+  override onTouchButtonClose(event: TouchLike): void {
+    if (!event.isClick() || this.bClosing) return;
+    this.context.fOnClickRefused?.();
+    this.closeDialog();
+  }
+
+  #refuse(): void {
+    this.#countdown?.stop();
+    if (this.bClosing) return;
+    this.context.fOnClickRefused?.();
+    this.labelAmount.node.active = this.spriteArtNameBg.active = false;
+    const bVideo = canShareVideo() && mgrVideoRecorder.getRecordStatus() === RECORD_FINISH;
+    // nobody is asked twice
+    if (!this.#bShareOffered && (bVideo || canSharePicture())) {
+      this.#offerShare(bVideo);
+      return;
+    }
+    this.buttonClose.node.active = true;
+    this.closeDialog();
+  }
+
+  // ---- the share ----
+
+  #offerShare(bVideo: boolean): void {
+    this.#bShareOffered = true;
+    this.buttonVideo.node.active = this.buttonCancel.node.active = false;
+    const [diamonds, gold] = mgrPlayer.getShareRewardItems();
+    for (const label of [this.labelShareRewardRmb, this.labelVideoShareRewardRmb])
+      label.string = `${diamonds!.amount}`;
+    for (const label of [this.labelShareRewardGold, this.labelVideoShareRewardGold])
+      label.string = mgrPlayer.getItemAmountStr(gold!.amount);
+    this.nodeRewardDesc.active = mgrPlayer.getItemAmount(Const.ITEM_ID_SHARE_COUNT) > 0;
+    this.nodeVideoShareRewardDesc.active = mgrPlayer.getItemAmount(Const.ITEM_ID_VIDEO_SHARE_COUNT) > 0;
+    this.nodeShare.active = this.buttonClose.node.active = !bVideo;
+    this.nodeVideoShare.active = bVideo;
+    if (!bVideo) return;
+    const refuse = this.buttonVideoShareClose.node;
+    refuse.active = false;
+    const wait = mgrSdk.getCopNumberValueByKey('video_share_delay_time');
+    Timer.callLater(wait, () => (refuse.active = true), this);
+  }
+
+  /** Shared or not, crazy time can still be had once more. */
+  #onShared(offer: Node): void {
+    offer.active = false;
+    this.buttonVideo.node.active = this.buttonClose.node.active = true;
+    this.#dressGiveUp();
+  }
+
+  onTouchButtonShare(event: TouchLike): void {
+    if (!event.isClick()) return;
+    if (mgrPlayer.canShare()) mgrPlayer.tryShowShare(PLACE);
+    else mgrPlayer.tryNoRewardShare(PLACE);
+  }
+
+  onTouchButtonVideoShare(event: TouchLike): void {
+    if (event.isClick()) mgrSdk.shareGameVideo();
+  }
+
+  onTouchButtonVideoShareClose(event: TouchLike): void {
+    if (event.isClick()) this.closeDialog();
+  }
+}

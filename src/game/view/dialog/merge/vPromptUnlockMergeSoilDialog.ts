@@ -1,0 +1,8 @@
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { MergePromptBase } from './MergePromptBase';
+
+/** One more cell. */
+export class vPromptUnlockMergeSoilDialog extends withPrefab(
+  MergePromptBase,
+  'dialog/vPromptUnlockMergeSoilDialog',
+) {}

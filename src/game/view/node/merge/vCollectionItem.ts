@@ -1,0 +1,111 @@
+import { repeatForever, scaleTo, sequence } from '../../../../engine/action';
+import { Label } from '../../../../engine/ui/Label';
+import { ProgressBar } from '../../../../engine/ui/ProgressBar';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrPool } from '../../../manager/core/mgrPool';
+import { mgrShader } from '../../../manager/core/mgrShader';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrCollection } from '../../../manager/merge/mgrCollection';
+
+const GLOW = '47_zhenpinscg_glow';
+const GLOW_ORDER = 100;
+const SOUND_RAISED = 107;
+
+/** A collection item on its cushion: what it gives, how many pieces there are, and the button that raises it. */
+export class vCollectionItem extends withPrefab(ViewBase, 'node/vCollectionItem', {
+  CC_buttonContent: [ScleableButton, 'onTouchButtonContent'],
+  CC_buttonLvup: [ScleableButton, 'onTouchButtonContent'],
+  CC_labelDesc: Label,
+  CC_labelLvup: Label,
+  CC_labelName: Label,
+  CC_labelProgress: Label,
+  CC_progressBar: ProgressBar,
+  CC_spriteIcon: Sprite,
+}) {
+  static override waits = ['refresh'];
+
+  readonly collectionId2StaticsIdDict: Readonly<Record<string, number>> = {
+    501: 7091,
+    502: 7092,
+    503: 7093,
+    504: 7094,
+    505: 7095,
+    506: 7096,
+  };
+
+  #glow: AnimNode | null = null;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.setContentSize(this.nodeResource!.width, this.nodeResource!.height);
+    // it lies on the card, which does the same
+    this.buttonLvup.node.swallowsTouches = true;
+    this.#glow = mgrPool.get('animNode', GLOW);
+    if (this.#glow) {
+      this.addChild(this.#glow, GLOW_ORDER);
+      this.#glow.play();
+    }
+    this.refresh();
+  }
+
+  refresh(): void {
+    const { collectionId } = this.context;
+    const row = mgrCollection.getCollectionCurrLvTempalte(collectionId);
+    this.labelName.string = row?.name ?? '';
+    this.labelDesc.string = row?.desc ?? '';
+    if (row?.icon) this.spriteIcon.loadSpriteFrameAndKeepSize(row.icon);
+
+    const bTop = !mgrCollection.getCollectionNextLvTempalte(collectionId);
+    const need = row?.upgradeCostItemAmount || 1;
+    const have = Math.min(need, mgrPlayer.getItemAmount(collectionId));
+    this.progressBar.progress = have / need;
+    this.labelProgress.string = `${have}/${need}`;
+    this.progressBar.node.active = this.labelProgress.node.active = !bTop;
+
+    const bActive = mgrCollection.getCollectionCurrLv(collectionId) > 0;
+    this.labelLvup.string = bActive ? '升级' : '激活';
+    this.#showButton(!bTop && have === need);
+    if (this.#glow) this.#glow.opacity = bActive ? 255 : 0;
+    if (bActive) mgrShader.setNormal(this.spriteIcon);
+    else mgrShader.setGray(this.spriteIcon);
+  }
+
+  #showButton(bShown: boolean): void {
+    const { node } = this.buttonLvup;
+    node.active = bShown;
+    node.stopAllActions();
+    if (bShown)
+      node.runAction(repeatForever(sequence(scaleTo(0.3, 1.05), scaleTo(0.6, 0.9), scaleTo(0.3, 1))));
+  }
+
+  onTouchButtonContent(event: TouchLike): void {
+    if (!event.isClick()) return;
+    const { collectionId } = this.context;
+    const { bCan, tipStr } = mgrCollection.canUpgrade(collectionId);
+    if (!bCan) mgrTip.showMsgTip(tipStr!);
+    else if (mgrCollection.upgrade(collectionId)) this.#celebrate();
+    this.refresh();
+  }
+
+  #celebrate(): void {
+    const { collectionId } = this.context;
+    const bActivated = mgrCollection.getCollectionCurrLv(collectionId) === 1;
+    mgrSound.play(SOUND_RAISED);
+    mgrStatics.statisCommonEvent(this.collectionId2StaticsIdDict[collectionId]!, [bActivated ? 0 : 1]);
+    mgrTip.showMsgTip(bActivated ? '激活成功' : '升级成功');
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    this.#glow?.removeFromParent();
+    mgrPool.put(this.#glow);
+  }
+}

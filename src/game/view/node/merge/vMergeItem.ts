@@ -1,0 +1,124 @@
+import { guard } from '../../../../engine/report';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { Tools } from '../../../../zuframework/utils/Tools';
+import { zu } from '../../../../zuframework/utils/zu';
+import type { Spine } from '../../../../zuframework/view/node/Spine';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrChannel } from '../../../manager/core/mgrChannel';
+import { mgrEffect } from '../../../manager/core/mgrEffect';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrPool } from '../../../manager/core/mgrPool';
+import { GIFT_IDS, mgrMerge } from '../../../manager/merge/mgrMerge';
+
+const BOX = 'ui_hechenglihe%s';
+const OUTPUT_HOME_Y = -25;
+
+/** The row of a level; that of the first one when there is no such level. */
+export const mergeRow = (type: number, level: number) => {
+  const [id, firstId] = mgrMerge.getMergeId(type, level);
+  return mgrCfg.quietGet('merge_db', id || firstId);
+};
+
+/** What a cell of a merge board holds. Context: `bCrazyMode`; `bDisableOutputTip`: never says what it earns. */
+export class vMergeItem extends withPrefab(ViewBase, 'node/vMergeItem', {
+  CC_labelLevel: Label,
+  CC_labelLevelCrazy: Label,
+  CC_labelOutput: Label,
+  CC_nodeAdFlag: Node,
+  CC_nodeGiftNormal: Node,
+  CC_nodeGiftSpecial: Node,
+  CC_nodeLevel: Node,
+  CC_nodeOutput: Node,
+  CC_spriteIcon: Sprite,
+}) {
+  static override waits = ['fillByTypeLevel', 'changeMode'];
+
+  type = 0;
+  /** Its cell. */
+  index = 0;
+  /** 0: nothing; below 0 a gift. */
+  level = 0;
+  bCrazyMode = false;
+  spineHezi: Spine | null = null;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.nodeOutput.active = false;
+    this.changeMode(!!this.context.bCrazyMode);
+    this.registerListeners({
+      MSG_SHOW_OUTPUT_TIP: this.onMsgShowOutputTip,
+      MSG_ENTER_IN_CRAZY_MODE: () => this.changeMode(true),
+      MSG_QUIT_OUT_CRAZY_MODE: () => this.changeMode(false),
+    });
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    this.spineHezi?.removeFromParent();
+    mgrPool.put(this.spineHezi);
+    this.spineHezi = null;
+  }
+
+  fillByTypeIndex(type: number, index: number): void {
+    this.type = type;
+    this.index = index;
+    this.fillByTypeLevel(type, mgrMerge.getLevelByTypeIndex(type, index));
+  }
+
+  /** One that can't be shown must not stop the others. */
+  fillByTypeLevel(type: number, level: number): void {
+    this.level = level;
+    guard(`item of level ${level} on board ${type}`, () => this.#show(type, level));
+  }
+
+  #show(type: number, level: number): void {
+    const bSpecial = level === GIFT_IDS.special;
+    this.nodeGiftSpecial.active = false;
+    this.nodeGiftNormal.active = level === GIFT_IDS.normal;
+    if (this.nodeGiftNormal.active) this.#showBox();
+    this.nodeAdFlag.active = bSpecial;
+    if (bSpecial) mgrChannel.changeAdIcon(this.nodeAdFlag);
+    this.nodeLevel.active = level > 0 || bSpecial;
+    if (!this.nodeLevel.active) {
+      this.spriteIcon.spriteFrame = null;
+      return;
+    }
+    const row = mergeRow(type, bSpecial ? mgrMerge.getSpecialGiftPartLevel(type, this.index) : level);
+    if (!row) return;
+    this.spriteIcon.loadSpriteFrame(row.partData?.icon ?? '');
+    this.labelLevel.string = this.labelLevelCrazy.string = `${row.level}`;
+    const output = mgrMerge.__getUnitOutputByTypeLevel(type, row.level) * mgrMerge.tipInterval;
+    this.labelOutput.string = bSpecial ? '' : `+${mgrPlayer.getItemAmountStr(output)}`;
+  }
+
+  changeMode(bCrazy: boolean): void {
+    this.bCrazyMode = bCrazy;
+    this.labelLevel.node.opacity = bCrazy ? 0 : 255;
+    this.labelLevelCrazy.node.opacity = bCrazy ? 255 : 0;
+  }
+
+  /** What it has earned since the last time. */
+  onMsgShowOutputTip(): void {
+    const { type, index, nodeOutput } = this;
+    if (this.context.bDisableOutputTip || !(mgrMerge.getLevelByTypeIndex(type, index) > 0)) return;
+    nodeOutput.active = true;
+    nodeOutput.y = OUTPUT_HOME_Y;
+    mgrEffect.easeUpFlutter(nodeOutput, () => {
+      nodeOutput.active = false;
+      nodeOutput.y = OUTPUT_HOME_Y;
+    });
+  }
+
+  #showBox(): void {
+    if (this.spineHezi) return;
+    const box = mgrPool.get('spine', zu.format(BOX, Tools.random(3)));
+    if (!box) return;
+    this.spineHezi = box;
+    this.nodeGiftNormal.addChild(box);
+    box.play('mov_1');
+  }
+}

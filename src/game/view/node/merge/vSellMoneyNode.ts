@@ -1,0 +1,31 @@
+import { delay, fadeOut, moveBy, parallel, sequence } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+
+const RISE = { time: 0.5, height: 50, fade: 0.2 };
+
+/** Money for something sold. Context: `amount`; `bRight`: a lot of it. */
+export class vSellMoneyNode extends withPrefab(ViewBase, 'node/vSellMoneyNode', {
+  CC_labelCount: Label,
+  CC_nodeMoneyBig: Node,
+  CC_nodeMoneySmall: Node,
+}) {
+  static override waits = ['play'];
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    const { bRight, amount } = this.context;
+    this.nodeMoneyBig.active = !!bRight;
+    this.nodeMoneySmall.active = !bRight;
+    this.labelCount.string = `+${mgrPlayer.getItemAmountStr(amount || 0)}`;
+  }
+
+  play(): void {
+    const { time, height, fade } = RISE;
+    const rise = moveBy(time, { x: 0, y: height });
+    this.labelCount.node.runAction(parallel(rise, sequence(delay(time - fade), fadeOut(fade))));
+  }
+}
