@@ -154,9 +154,6 @@ export class mgrMerge extends Manager {
   static getLvelByPartId(partId: number | string): number | undefined {
     return this.getPartLevel(partId);
   }
-  static getQuanIconByLevel(level: number): string {
-    return `2d/ui/common/quan${Math.ceil(level / 5)}`;
-  }
 
   // ---- buying ----
 
