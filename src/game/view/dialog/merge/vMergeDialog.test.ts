@@ -367,3 +367,20 @@ test('a raise and a cell by video are for the board that asked', async () => {
     [1, false],
   ]);
 });
+
+test('on the first way back a place on the desktop is offered, once, and paid', async () => {
+  await startRich();
+  mgrPlayer.bAutoInstallPoped = false;
+  const diamonds = mgrPlayer.getItemAmount(Const.ITEM_ID_RMB);
+  await enter(DRESS);
+  await tap(BESIDE);
+  await advance(2);
+  await press('vShortCutShowDialog/CC_buttonShare');
+  await advance(2);
+  expect(mgrPlayer.getItemAmount(Const.ITEM_ID_RMB) - diamonds).toBe(50);
+  await press('vGotCoinDialog/CC_buttonClose');
+  await enter(DRESS);
+  await tap(BESIDE);
+  await advance(2);
+  expect([isOpen('vMergeDialog'), isOpen('vShortCutShowDialog')]).toEqual([false, false]);
+});

@@ -1,0 +1,81 @@
+import { expect, test } from 'vitest';
+import { advance, drag, startGame, tap } from '../../../../../../test/harness/game';
+import type { Node } from '../../../../../engine/scene/Node';
+import { seededChance } from '../../../../../engine/time/scripted';
+import { DialogBase } from '../../../../../zuframework/view/DialogBase';
+import { Const } from '../../../../Const';
+import { mgrDirector } from '../../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
+import { mgrMerge } from '../../../../manager/merge/mgrMerge';
+import type { vHudDialog } from '../../main/vHudDialog';
+import type { vMergeDialog } from '../vMergeDialog';
+
+const HER = { x: 288, y: 700 };
+const DIALOGS = /^v(GotMerged|GotCoin|Prompt|Luckly).*Dialog$/;
+
+const all = () => [...mgrDirector.getRunningSceneCanvas().descendants()];
+const find = <T extends Node>(name: string) => all().find((node) => node.name === name) as T;
+
+/** Whatever has come up is answered with its first choice, or closed. */
+const closeDialogs = (): void => {
+  for (const dialog of all()) {
+    if (!(dialog instanceof DialogBase) || !DIALOGS.test(dialog.name) || dialog.bClosing) continue;
+    dialog.context.callbacks?.[0]?.();
+    dialog.closeDialog();
+  }
+};
+
+test.each([0, 1, 2])(
+  'in whatever order things happen, the board comes to show what it holds (%i)',
+  async (seed) => {
+    const chance = seededChance(seed);
+    const pick = <T>(list: readonly T[]): T => list[Math.floor(chance() * list.length)]!;
+    await startGame();
+    await advance(3);
+    mgrPlayer._setItemAmount(Const.ITEM_ID_GOLD, 1e14);
+    mgrPlayer._setItemAmount(Const.ITEM_ID_FREE_AUTO_MERGE_COUNT, 3);
+    find<vHudDialog>('vHudDialog').mergeMove.gotoMerge();
+    await advance(2);
+    const screen = find<vMergeDialog>('vMergeDialog');
+    const { autoMerge, board, crazy, items, tabs } = screen;
+    const anyCell = () => screen.cells.node(1 + Math.floor(chance() * 15)).toWorld();
+    const press = (button: Node) => () => tap(button.toWorld());
+    const merge = () => drag(anyCell(), anyCell(), chance() * 0.2);
+    const buy = press(screen.buttonBuy.node);
+    const deeds = [
+      ...[merge, merge, merge, merge, buy, buy, buy],
+      () => drag(anyCell(), HER),
+      press(screen.buttonAutoMerge.node),
+      press(screen.buttonUpgradeBuyLevel.node),
+      async () => tabs.choose(pick(mgrMerge.typeList) as number),
+    ];
+    for (let i = 0; i < 250; i++) {
+      await pick(deeds)();
+      await advance(pick([0, 0.05, 0.2, 0.5]));
+      if (chance() < 0.3) closeDialogs();
+    }
+    // until all that runs by itself has ended
+    for (let i = 0; i < 70; i++) {
+      closeDialogs();
+      await advance(1);
+    }
+    const shown = ({ x, y, scale, opacity, angle, level }: Node & { level: number }) =>
+      [x, y, scale, opacity, angle, level].map(Math.round);
+    for (const cell of screen.items.items.map(({ index }) => index)) {
+      const { x, y } = items.placeOf(cell);
+      expect(shown(items.__getItemByIndex(cell)!), `cell ${cell}`).toEqual([
+        x,
+        y,
+        1,
+        255,
+        0,
+        board.levelAt(cell),
+      ]);
+      expect(board.isMergeDisabled(cell)).toBe(false);
+    }
+    expect(new Set(items.items.map(({ index }) => index)).size).toBe(15);
+    expect([board.isMerging, autoMerge.isOn, autoMerge.pauses.isPaused, crazy.layout.bOn]).toEqual(
+      Array(4).fill(false),
+    );
+  },
+);
