@@ -64,6 +64,7 @@ const enterNextStage = async (): Promise<void> => {
   await press('CC_buttonDailyQuest');
   await press('CC_buttonGo');
   await press('CC_buttonStart');
+  await press('CC_buttonSkip');
   await advance(6);
 };
 
@@ -105,6 +106,9 @@ test('a new player is led to the first stage, dresses for it, passes, and the ne
   expect(textOf('CC_labelTitle')).toBe(first!.name);
   closedBefore.push(['preview', closedNow(device)]);
   await press('CC_buttonStart');
+  await advance(8);
+  closedBefore.push(['story', closedNow(device)]);
+  await press('CC_buttonSkip');
   await advance(6);
 
   for (const part of parts(SUITABLE)) {

@@ -4,6 +4,7 @@ import path from 'node:path';
 import { filesBelow } from '../lib/files.mjs';
 import { checkDefaults } from '../lib/parameters.mjs';
 import { addStages } from '../lib/stages.mjs';
+import { addStories } from '../lib/stories.mjs';
 import { readTables } from '../lib/tables.mjs';
 import { addWardrobe } from '../lib/wardrobe.mjs';
 
@@ -14,6 +15,7 @@ export default async function tables({ content, list, write }) {
   checkDefaults(merged, path.dirname(content));
   addWardrobe(merged, content, (skeleton) => !!list.files[`skeleton:${skeleton}`]);
   addStages(merged, content);
+  addStories(merged, content);
   list.files['json:cfg/mergeJsonExceptEditor'] = write('cfg/tables.json', merged);
   for (const name of filesBelow(path.join(content, 'cfg')).filter((file) => file.endsWith('.json'))) {
     const text = fs.readFileSync(path.join(content, 'cfg', name), 'utf8');

@@ -1,3 +1,79 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import { Tools } from '../../../zuframework/utils/Tools';
+import type { Row } from '../core/cfg/CfgParser';
+import { mgrCfg } from '../core/mgrCfg';
+import { mgrRecord } from '../core/mgrRecord';
+import { mgrMainQuestTask } from '../quest/mgrMainQuestTask';
 
-export class mgrPlot extends Manager {}
+const RECORD_KEY = 'plot';
+const MERGE_VIEW = 'vMergeDialog';
+
+/** A row of `plot_talk_content_db`. */
+export interface PlotLine {
+  /** From 1. */
+  index: number;
+  talkContent: string;
+  leftName: string;
+  rightName: string;
+  leftSpineId: string;
+  rightSpineId: string;
+  leftMovName: string;
+  rightMovName: string;
+  leftScale: number;
+  rightScale: number;
+  /** Of the player; everybody else has a name plate. */
+  bLeftNameHidden: boolean;
+  bRightNameHidden: boolean;
+}
+
+/** Which talk dresses up the current task of the main quest. */
+export class mgrPlot extends Manager {
+  static currentPlotId: number | null = null;
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.loadRecord();
+  }
+
+  static override loadRecord(): void {
+    this.currentPlotId = mgrRecord.getData(RECORD_KEY)?.currentPlotId ?? null;
+  }
+
+  static override saveRecord(): void {
+    mgrRecord.setData(RECORD_KEY, { currentPlotId: this.currentPlotId });
+  }
+
+  static setCurrentPlotId(plotId: number | null): void {
+    this.currentPlotId = plotId;
+    this.saveRecord();
+  }
+
+  /** The same one until the task changes; null when the task has none. */
+  static getPlot(): number | null {
+    const plotIds = this.#plotIdsOfTask();
+    if (this.currentPlotId !== null && plotIds.includes(this.currentPlotId)) return this.currentPlotId;
+    if (!plotIds.length) return null;
+    this.setCurrentPlotId(plotIds[Tools.random(0, plotIds.length - 1)]!);
+    return this.currentPlotId;
+  }
+
+  static #plotIdsOfTask(): number[] {
+    const { plotIds, jumpName } = mgrMainQuestTask.getQuest() ?? {};
+    if (!plotIds) return [];
+    const key = jumpName === MERGE_VIEW ? mgrMainQuestTask.getMergeType() : Object.keys(plotIds)[0];
+    return plotIds[key ?? ''] ?? [];
+  }
+
+  static getPlotTalk(plotId: number | null | undefined): PlotLine[] {
+    const talkContentIds: number[] = mgrCfg.quietGet('plot_db', plotId ?? '', 'talkContentIds') ?? [];
+    return talkContentIds.flatMap((id) => mgrCfg.quietGet('plot_talk_content_db', id) ?? []);
+  }
+
+  /** The merge board that the talk is about. */
+  static getMergeTypeByPlotId(plotId: number | null | undefined): string | null {
+    const tasks: Row[] = Object.values(mgrCfg.getDb('daily_quest_main_task_db') ?? {});
+    const plotIds: Record<string, number[]> =
+      tasks.findLast(({ jumpName }) => jumpName === MERGE_VIEW)?.plotIds ?? {};
+    return Object.keys(plotIds).find((type) => plotIds[type]!.includes(plotId!)) ?? null;
+  }
+}

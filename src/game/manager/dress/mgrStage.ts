@@ -13,7 +13,7 @@ import * as boxes from './stage/boxes';
 import { chapterRow, chapters, hardLevelOf } from './stage/chapters';
 import { ratings } from './stage/ratings';
 import { readStageRecord, type StageId, type StageRecord } from './stage/record';
-import { roomPictures } from './stage/roomPictures';
+import { placeOf, roomPictures } from './stage/roomPictures';
 import { addSubjectNodes, tellNamesOnTap } from './stage/subjects';
 
 export const PVP_STAGE_ID = 2001;
@@ -69,7 +69,7 @@ export class mgrStage extends Manager {
 
   // ---- into the dressing room ----
 
-  /** After the stage's story, if it has one. false when there is no such stage. */
+  /** After the stage's story, if it has one; `bRetry` in the context: she knows it. false when there is no such stage. */
   static beginStage(stageId: StageId, extraContext: Context = {}, bIgnoreCost?: boolean): boolean {
     const stage = this.#row(stageId);
     if (!stage) return false;
@@ -79,15 +79,25 @@ export class mgrStage extends Manager {
       mgrStatics.statisCommonEvent(stage.joinReportEventId);
       this.#warpToRoom(stage, context);
     };
-    if (stage.movieId) {
-      mgrDirector.warpDialogWithSmallEffect('vStoryDialog', {
-        preloadResArr: this.getMoviePreloadResArr(stage.movieId),
-        storyId: stage.movieId,
-        stageId,
-        finishCallback: enterRoom,
-      });
-    } else enterRoom();
+    if (stage.movieId && !context.bRetry) this.tellStory(stageId, enterRoom);
+    else enterRoom();
     return true;
+  }
+
+  /** The scene before a stage; without one `finishCallback` runs at once. */
+  static tellStory(stageId: StageId, finishCallback: () => void): void {
+    const stage = this.#row(stageId)!;
+    const steps: Row[] = mgrCfg.quietGet('story_db', stage.movieId) ?? [];
+    const pictures = [placeOf(stage), ...steps.flatMap(({ imgPaths }) => imgPaths ?? [])];
+    mgrDirector.warpDialogWithSmallEffect('vStoryDialog', {
+      preloadResArr: [
+        ...this.getMoviePreloadResArr(stage.movieId),
+        ...pictures.map((url) => ({ url, assetType: 'frame' })),
+      ],
+      storyId: stage.movieId,
+      stageId,
+      finishCallback,
+    });
   }
 
   /** The outfit for the weekly contest. */

@@ -1,3 +1,89 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import { Tools } from '../../../zuframework/utils/Tools';
+import type { sAvatar } from '../../struct/dress/sAvatar';
+import { mgrCfg } from '../core/mgrCfg';
+import { mgrRecord } from '../core/mgrRecord';
 
-export class mgrSubjectDress extends Manager {}
+export interface SubjectDressEntry {
+  /** In seconds. */
+  addTime: number;
+  avatarStr: string;
+}
+
+type TagId = number | string;
+
+interface SubjectDressRecord {
+  /** A list may also have been saved as an object of entries. */
+  subjectDressDict?: Record<TagId, SubjectDressEntry[] | Record<string, SubjectDressEntry>>;
+}
+
+const RECORD_KEY = 'subject_dress';
+export const MAX_SAVE_SUIT_COUNT = 20;
+
+/** Outfits that the player keeps for the tags by which stages judge; the newest of a tag first. */
+export class mgrSubjectDress extends Manager {
+  static subjectDressDict: Record<TagId, SubjectDressEntry[]> = {};
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.loadRecord();
+  }
+
+  static override loadRecord(): void {
+    const { subjectDressDict = {} }: SubjectDressRecord = mgrRecord.getData(RECORD_KEY) ?? {};
+    this.subjectDressDict = Object.fromEntries(
+      Object.entries(subjectDressDict).map(([tagId, entries]) => [
+        tagId,
+        Tools.sortArrayByField(Object.values(entries ?? {}), '-addTime'),
+      ]),
+    );
+  }
+
+  static override saveRecord(): void {
+    mgrRecord.setData(RECORD_KEY, { subjectDressDict: this.subjectDressDict } satisfies SubjectDressRecord);
+  }
+
+  /** The stored list itself: only for reading. */
+  static getSubjectDressArr(tagId: TagId): SubjectDressEntry[] {
+    return this.subjectDressDict[tagId] ?? [];
+  }
+
+  static getAllSubjectDressArr(): SubjectDressEntry[] {
+    const tagIds = Object.keys(mgrCfg.getDb('cosmetic_subject_tag_db') ?? {});
+    return tagIds.flatMap((tagId) => this.getSubjectDressArr(tagId));
+  }
+
+  static getSubjectDressCount(): number {
+    return this.getAllSubjectDressArr().length;
+  }
+
+  static getLeftEmptyCaseCount(tagId: TagId): number {
+    return Math.max(0, MAX_SAVE_SUIT_COUNT - this.getSubjectDressArr(tagId).length);
+  }
+
+  /** A new outfit takes the place of the oldest one when there is no other. */
+  static addDressAvatar(tagId: TagId, avatar: sAvatar): { bSuccess: boolean; tip: string } {
+    const avatarStr = avatar.serializeToText();
+    const saved = this.getSubjectDressArr(tagId);
+    if (avatarStr && saved.some((entry) => entry.avatarStr === avatarStr))
+      return { bSuccess: false, tip: '已有相同的装扮啦' };
+    const kept = saved.length >= MAX_SAVE_SUIT_COUNT ? saved.slice(0, -1) : saved;
+    this.subjectDressDict[tagId] = [{ addTime: Tools.time(), avatarStr }, ...kept];
+    this.saveRecord();
+    this.sendMsg('MSG_SUBJECT_DRESS_ADDED', { avatarStr });
+    return { bSuccess: true, tip: '保存成功啦' };
+  }
+
+  /** Under the first tag that has it. */
+  static deleteRecordByAvatarStr(avatarStr: string): void {
+    if (!avatarStr) return;
+    for (const entries of Object.values(this.subjectDressDict)) {
+      const index = entries.findIndex((entry) => entry.avatarStr === avatarStr);
+      if (index < 0) continue;
+      entries.splice(index, 1);
+      this.saveRecord();
+      this.sendMsg('MSG_SUBJECT_DRESS_REMOVED', { avatarStr });
+      return;
+    }
+  }
+}

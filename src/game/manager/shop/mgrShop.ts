@@ -25,6 +25,10 @@ export class mgrShop extends Manager {
   /** What the host can sell; prices in yuan. */
   static onReceiveSdkPayInfo(_list: readonly { payId: string; name: string; price: number }[]): void {}
 
+  static isShopItemCanBuy(_shopId: number | string): boolean {
+    return false;
+  }
+
   /** Answers with `MSG_ITEM_BUY_SUCCESSED`. */
   static requestBuy(_shopId: number | string, _amount: number, _reason: string): void {}
 

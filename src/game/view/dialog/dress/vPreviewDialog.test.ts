@@ -30,6 +30,8 @@ test('shows the first stage with its rewards, and starts it once', async () => {
   ]);
   await tap('vPreviewDialog/CC_nodeContent/CC_buttonStart');
   dialog.startStage();
+  await advance(0.5);
+  await tap('CC_buttonSkip');
   expect(warp.mock.calls).toEqual([['vRoomDialog', expect.objectContaining({ stageId: 1 })]]);
 
   mgrStage.finishStage(1, 1000);
@@ -37,10 +39,10 @@ test('shows the first stage with its rewards, and starts it once', async () => {
 });
 
 test('a video starts the stage, too; without a stage nothing does', async () => {
-  await open(4);
+  await open(3);
   await tap('vPreviewDialog/CC_nodeContent/CC_buttonStartAd');
   await advance(0.5);
-  expect(warp.mock.calls.map(([, context]: any) => context.stageId)).toEqual([4]);
+  expect(warp.mock.calls.map(([, context]: any) => context.stageId)).toEqual([3]);
 
   const dialog = await open(404);
   expect(dialog.rewardItemIconArr).toEqual([]);

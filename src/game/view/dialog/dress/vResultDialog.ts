@@ -259,7 +259,7 @@ export class vResultDialog extends ResultView {
 
   onTouchButtonRetry(event: TouchLike): void {
     if (!event.isClick() || this.#bLeaving) return;
-    this.#bLeaving = mgrStage.beginStage(this.stage.id);
+    this.#bLeaving = mgrStage.beginStage(this.stage.id, { bRetry: true });
   }
 
   onTouchButtonShare(event: TouchLike): void {

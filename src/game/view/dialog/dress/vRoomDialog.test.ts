@@ -35,7 +35,7 @@ const offered = (): number => listed().find((id) => !mgrPlayer.getItemAmount(id)
 
 const enter = async (stageId: number): Promise<void> => {
   await startGame();
-  mgrStage.beginStage(stageId);
+  mgrStage.beginStage(stageId, { bRetry: true });
   await advance(5);
 };
 

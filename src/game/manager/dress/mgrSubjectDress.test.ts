@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest';
+import { advance, startGame } from '../../../../test/harness/game';
+import { systemEvents } from '../../../engine/events';
+import { sAvatar } from '../../struct/dress/sAvatar';
+import { mgrCfg } from '../core/mgrCfg';
+import { MAX_SAVE_SUIT_COUNT, mgrSubjectDress } from './mgrSubjectDress';
+
+const TAG = 1;
+const OTHER_TAG = 2;
+
+const dresses = (): number[] =>
+  Object.values(mgrCfg.getDb('cosmetic_part_db')!)
+    .filter(({ type }) => type === 12)
+    .map(({ id }) => id);
+
+const dressed = (partId: number): sAvatar => {
+  const avatar = new sAvatar();
+  avatar.fillByPartIds([partId]);
+  return avatar;
+};
+
+const texts = (tag: number): string[] => mgrSubjectDress.getSubjectDressArr(tag).map((e) => e.avatarStr);
+
+test('saved outfits: none twice for a tag, the oldest makes room, and all of it lasts', async () => {
+  const { storage, clock } = await startGame();
+  const removed: string[] = [];
+  systemEvents.on('MSG_SUBJECT_DRESS_REMOVED', ({ avatarStr }) => removed.push(avatarStr));
+  const ids = dresses().slice(0, MAX_SAVE_SUIT_COUNT + 1);
+  expect(ids).toHaveLength(MAX_SAVE_SUIT_COUNT + 1);
+  expect([mgrSubjectDress.getLeftEmptyCaseCount(TAG), mgrSubjectDress.getSubjectDressCount()]).toEqual([
+    20, 0,
+  ]);
+
+  for (const id of ids.slice(0, -1)) {
+    expect(mgrSubjectDress.addDressAvatar(TAG, dressed(id))).toEqual({ bSuccess: true, tip: '保存成功啦' });
+    await advance(0.1);
+  }
+  const first = dressed(ids[0]!);
+  expect(mgrSubjectDress.addDressAvatar(TAG, first)).toEqual({ bSuccess: false, tip: '已有相同的装扮啦' });
+  expect(mgrSubjectDress.addDressAvatar(OTHER_TAG, first).bSuccess).toBe(true);
+  expect(texts(TAG)).toContain(first.serializeToText());
+
+  mgrSubjectDress.addDressAvatar(TAG, dressed(ids.at(-1)!));
+  const saved = ids
+    .slice(1)
+    .reverse()
+    .map((id) => dressed(id).serializeToText());
+  expect(texts(TAG)).toEqual(saved);
+
+  mgrSubjectDress.addDressAvatar(OTHER_TAG, dressed(ids[5]!));
+  for (const text of [dressed(ids[5]!).serializeToText(), 'nobody wears this'])
+    mgrSubjectDress.deleteRecordByAvatarStr(text);
+  const left = saved.filter((text) => text !== dressed(ids[5]!).serializeToText());
+  expect(removed).toEqual([dressed(ids[5]!).serializeToText()]);
+
+  await advance(1);
+  await startGame({ storage: { record_proj47: storage.get('record_proj47')! }, time: new Date(clock.now()) });
+  expect(texts(TAG)).toEqual(left);
+  expect(texts(OTHER_TAG)).toHaveLength(2);
+  expect([mgrSubjectDress.getLeftEmptyCaseCount(TAG), mgrSubjectDress.getSubjectDressCount()]).toEqual([
+    1, 21,
+  ]);
+});

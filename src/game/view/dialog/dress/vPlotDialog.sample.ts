@@ -1,0 +1,1 @@
+export default () => ({ plotId: 1 });

@@ -1,0 +1,128 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { advance, isShown, openDialog, press, startGame, textOf } from '../../../../../test/harness/game';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrPlot } from '../../../manager/dress/mgrPlot';
+import { mgrMainQuestTask } from '../../../manager/quest/mgrMainQuestTask';
+import { mgrSmallGameTask } from '../../../manager/smallgame/mgrSmallGameTask';
+import { vAvatar } from '../../node/dress/vAvatar';
+import type { vPlotDialog } from './vPlotDialog';
+
+const DRESSES = 1;
+const SMALL_GAME = 6;
+const NOTICES = 7;
+
+afterEach(() => void vi.restoreAllMocks());
+
+const open = async (plotId: number, questId?: number): Promise<vPlotDialog> => {
+  const dialog = await openDialog<vPlotDialog>('vPlotDialog', { plotId, questId });
+  await advance(1);
+  return dialog;
+};
+const buttons = () =>
+  ['CC_buttonSkip', 'CC_buttonNext', 'CC_buttonRefuse', 'CC_buttonAccept'].filter(isShown);
+const lines = (plotId: number) => mgrPlot.getPlotTalk(plotId).map(({ talkContent }) => talkContent);
+
+/** What accepting opens, whether or not it has been built. */
+const watchOpening = () => {
+  const opened: unknown[] = [];
+  const { openDialog: really } = mgrDirector;
+  vi.spyOn(mgrDirector, 'openDialog').mockImplementation((name, context, ...more) => {
+    if (name === 'vPlotDialog') return really.call(mgrDirector, name, context, ...more) as never;
+    opened.push([name, context]);
+    return null;
+  });
+  return opened;
+};
+
+test('a talk goes on line by line to a choice, which leads to the right merge board', async () => {
+  await startGame();
+  const opened = watchOpening();
+  const report = vi.spyOn(mgrStatics, 'statisCommonEvent');
+  const dialog = await open(DRESSES);
+  const told: string[] = [];
+  for (;;) {
+    told.push(textOf('vPlotDialog/CC_labelContent'));
+    if (isShown('CC_buttonAccept')) break;
+    expect(buttons()).toEqual(['CC_buttonSkip', 'CC_buttonNext']);
+    await press('CC_buttonNext');
+  }
+  expect(told).toEqual(lines(DRESSES));
+  expect([buttons(), textOf('CC_labelAccept')]).toEqual([['CC_buttonRefuse', 'CC_buttonAccept'], '去合成']);
+  expect(textOf('CC_labelRightName')).toBe('布婆婆');
+
+  await press('CC_buttonAccept');
+  expect(opened).toEqual([['vMergeDialog', { showType: '12' }]]);
+  expect(report).toHaveBeenCalledWith(108001, 1);
+  expect(dialog.isValid).toBe(false);
+});
+
+test('skipped to the choice; refusing opens nothing, a small game is put first', async () => {
+  await startGame();
+  const opened = watchOpening();
+  await open(NOTICES);
+  await press('CC_buttonSkip');
+  expect(textOf('vPlotDialog/CC_labelContent')).toBe(lines(NOTICES).at(-1));
+  await press('CC_buttonRefuse');
+  expect([isShown('vPlotDialog'), opened]).toEqual([false, []]);
+
+  await open(SMALL_GAME, 5);
+  await press('CC_buttonSkip');
+  await press('CC_buttonAccept');
+  expect(opened).toEqual([['vSmallGameMainDialog', undefined]]);
+  expect([mgrSmallGameTask.priorityTaskType, mgrSmallGameTask.priorityTaskId]).toEqual([3, 5]);
+});
+
+test('she changes sides, and goes with the dialog even when she has no part', async () => {
+  await startGame();
+  const line = { talkContent: '', leftSpineId: 'bu', rightSpineId: 'lin', leftScale: 1, rightScale: 0.9 };
+  vi.spyOn(mgrPlot, 'getPlotTalk').mockReturnValue([
+    { ...line, index: 1, leftName: '我', rightName: '林老师' },
+    { ...line, index: 2, leftName: '布婆婆', rightName: '我', bRightNameHidden: true },
+    { ...line, index: 3, leftName: '布婆婆', rightName: '' },
+  ] as never);
+  const dialog = await open(DRESSES);
+  const { nodeLeftSpine: left, nodeRightSpine: right } = dialog;
+  const her = left.children[0]!;
+  const plates = () => [dialog.nodeLeftName.active, dialog.nodeRightName.active];
+  expect([her instanceof vAvatar, right.childrenCount, plates()]).toEqual([true, 1, [true, true]]);
+  await press('CC_buttonNext');
+  expect([right.children, left.childrenCount, plates()]).toEqual([[her], 1, [true, false]]);
+  // the table reckons with it
+  expect(right.scale).toBe(0.9);
+  await press('CC_buttonNext');
+  expect([right.childrenCount, left.childrenCount, her.isValid]).toEqual([0, 1, true]);
+  dialog.closeDialog(true);
+  await advance(0.1);
+  expect(her.isValid).toBe(false);
+});
+
+test('without lines there is no talk', async () => {
+  await startGame();
+  expect((await openDialog('vPlotDialog', { plotId: null })).isValid).toBe(false);
+  expect((await openDialog('vPlotDialog', { plotId: 404 })).isValid).toBe(false);
+});
+
+test('a task keeps its talk, also after a restart, until the next task has another one', async () => {
+  const { host, storage } = await startGame();
+  const task = vi.spyOn(mgrMainQuestTask, 'getQuest');
+  vi.spyOn(mgrMainQuestTask, 'getMergeType').mockReturnValue('17');
+  const tasks: Row[] = Object.values(mgrCfg.getDb('daily_quest_main_task_db')!);
+  expect(mgrPlot.getPlot()).toBe(null);
+
+  task.mockReturnValue({ jumpName: 'vConcertPosterDialog', plotIds: { 1: [8, 9, 10] } });
+  const chosen = mgrPlot.getPlot()!;
+  expect([8, 9, 10]).toContain(chosen);
+  for (let i = 0; i < 10; i++) expect(mgrPlot.getPlot()).toBe(chosen);
+  host.hide();
+  await startGame({ storage: Object.fromEntries(storage.texts) });
+  for (let i = 0; i < 10; i++) expect(mgrPlot.getPlot()).toBe(chosen);
+
+  task.mockReturnValue(tasks.find(({ jumpName }) => jumpName === 'vMergeDialog'));
+  expect([mgrPlot.getPlot(), mgrPlot.getMergeTypeByPlotId(2)]).toEqual([2, '17']);
+  task.mockReturnValue({ jumpName: 'vShopDialog' });
+  expect([mgrPlot.getPlot(), mgrPlot.currentPlotId]).toEqual([null, 2]);
+  expect([mgrPlot.getMergeTypeByPlotId(null), mgrPlot.getMergeTypeByPlotId(8)]).toEqual([null, null]);
+});

@@ -1,0 +1,262 @@
+import { call, moveTo, scaleTo, sequence } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { FSMDialogBase } from '../../../../zuframework/view/FSMDialogBase';
+import type { Spine } from '../../../../zuframework/view/node/Spine';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { QuestType } from '../../../Const';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrPool } from '../../../manager/core/mgrPool';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
+import { mgrPlot, type PlotLine } from '../../../manager/dress/mgrPlot';
+import { mgrSmallGameTask } from '../../../manager/smallgame/mgrSmallGameTask';
+import { vAvatar } from '../../node/dress/vAvatar';
+
+interface PlotContext extends Context {
+  plotId?: number | null;
+  /** The task that the talk belongs to. */
+  questId?: number;
+}
+
+interface Side {
+  key: 'left' | 'right';
+  /** Moves in, and is as large as the line wants it. */
+  stand: Node;
+  holder: Node;
+  plate: Node;
+  name: Label;
+  spine: Spine | null;
+}
+
+export enum PlotState {
+  ready = 1,
+  playing = 2,
+  ending = 3,
+  clear = 4,
+}
+
+const ME = '我';
+const MY_NAME = '苏小汐';
+const ANSWERED = 108001;
+const ENTER_TIME = 0.3;
+const SCALE_TIME = 0.2;
+const GOAL = { x: 190, y: 420 };
+const MERGE_VIEW = 'vMergeDialog';
+const SMALL_GAMES = 'vSmallGameMainDialog';
+const WORKSHOP = '2d/bg/workshop';
+
+/** A talk about the task of the main quest; whoever accepts is taken to where it is done. */
+export class vPlotDialog extends withPrefab(FSMDialogBase, 'dialog/vPlotDialog', {
+  CC_buttonAccept: [ScleableButton, 'onTouchButtonAccept'],
+  CC_buttonNext: [ScleableButton, 'onTouchButtonNext'],
+  CC_buttonRefuse: [ScleableButton, 'onTouchButtonRefuse'],
+  CC_buttonSkip: [ScleableButton, 'onTouchButtonSkip'],
+  CC_labelAccept: Label,
+  CC_labelContent: Label,
+  CC_labelLeftName: Label,
+  CC_labelRefuse: Label,
+  CC_labelRightName: Label,
+  CC_nodeContent: Node,
+  CC_nodeLeftName: Node,
+  CC_nodeLeftSpine: Node,
+  CC_nodeLeftSpineScale: Node,
+  CC_nodeNext: Node,
+  CC_nodeRightName: Node,
+  CC_nodeRightSpine: Node,
+  CC_nodeRightSpineScale: Node,
+  CC_nodeSelectBtn: Node,
+  CC_nodeSkip: Node,
+  CC_spriteBg: Sprite,
+}) {
+  declare context: PlotContext;
+  #plot: Row = {};
+  #lines: PlotLine[] = [];
+  #step = 1;
+  #sides: Side[] = [];
+  /** Takes part on either side, or on none. */
+  #avatar: vAvatar | null = null;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    const { plotId } = this.context;
+    this.#lines = mgrPlot.getPlotTalk(plotId);
+    if (!this.#lines.length) {
+      this.closeDialog(true);
+      return;
+    }
+    this.#plot = mgrCfg.get('plot_db', plotId!);
+    this.registerState(PlotState.ready, 'onEnterReady');
+    this.registerState(PlotState.playing, 'updateTalk');
+    this.registerState(PlotState.ending, 'onEnterEnding');
+    this.registerState(PlotState.clear, 'onEnterClear');
+    this.#build();
+    this.updateTalk();
+    this.#showButtons(false);
+    this.#enter();
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    if (!this.#avatar?.parent) this.#avatar?.destroy();
+  }
+
+  #build(): void {
+    this.#avatar = new vAvatar({ structAvatar: mgrCosmetic.getLastAvatar() });
+    this.#sides = [
+      {
+        key: 'left',
+        stand: this.nodeLeftSpineScale,
+        holder: this.nodeLeftSpine,
+        plate: this.nodeLeftName,
+        name: this.labelLeftName,
+        spine: null,
+      },
+      {
+        key: 'right',
+        stand: this.nodeRightSpineScale,
+        holder: this.nodeRightSpine,
+        plate: this.nodeRightName,
+        name: this.labelRightName,
+        spine: null,
+      },
+    ];
+    const { acceptSelect, refuseSelect, goView } = this.#plot;
+    this.labelAccept.string = acceptSelect;
+    this.labelRefuse.string = refuseSelect;
+    if (goView === MERGE_VIEW) this.spriteBg.loadSpriteFrame(WORKSHOP);
+  }
+
+  #enter(): void {
+    const { x, y } = GOAL;
+    this.nodeLeftSpineScale.runAction(moveTo(ENTER_TIME, { x, y }));
+    const begin = () => this.setNextState(PlotState.ready);
+    const open = () => this.nodeContent.runAction(sequence(scaleTo(ENTER_TIME, 1), call(begin)));
+    this.nodeRightSpineScale.runAction(sequence(moveTo(ENTER_TIME, { x: -x, y }), call(open)));
+  }
+
+  // ---- the talk ----
+
+  /** Of two groups with the same step the later one counts. */
+  #lineOf(step: number): PlotLine | undefined {
+    return this.#lines.findLast(({ index }) => index === step);
+  }
+
+  onEnterReady(): void {
+    if (!this.#lineOf(this.#step)) {
+      this.setNextState(PlotState.clear);
+      return;
+    }
+    this.#showButtons(!this.#lineOf(this.#step + 1));
+    this.setNextState(PlotState.playing);
+  }
+
+  onEnterEnding(): void {
+    this.#showButtons(true);
+  }
+
+  onEnterClear(): void {
+    this.closeDialog();
+  }
+
+  /** Either her answer or the way on. */
+  #showButtons(bChoice: boolean): void {
+    const bMore = !bChoice && !!this.#lineOf(this.#step + 1);
+    this.nodeSelectBtn.active = bChoice;
+    this.nodeNext.active = this.nodeSkip.active = bMore;
+  }
+
+  updateTalk(): void {
+    const line = this.#lineOf(this.#step);
+    if (!line) return;
+    this.labelContent.string = line.talkContent;
+    for (const side of this.#sides) this.#showSide(side, line);
+  }
+
+  #showSide(side: Side, line: PlotLine): void {
+    const { key, stand, holder, plate } = side;
+    const [who, scale] = [line[`${key}Name`], line[`${key}Scale`]];
+    const bHidden = key === 'left' ? line.bLeftNameHidden : line.bRightNameHidden;
+    plate.active = !!who && !(who === ME && bHidden);
+    side.name.string = who === ME ? MY_NAME : who;
+    this.#seat(side, who, who && who !== ME ? line[`${key}SpineId`] : '');
+    if (!who) return;
+    stand.runAction(scaleTo(SCALE_TIME, scale));
+    if (who === ME) return;
+    const movName = line[`${key}MovName`];
+    if (movName) side.spine?.play(movName);
+    // the table reckons with its square
+    if (key === 'right') holder.scale = scale;
+  }
+
+  /** Who stays from line to line is left in peace. */
+  #seat(side: Side, who: string, spineId: string): void {
+    const avatar = this.#avatar!;
+    const { holder } = side;
+    if (side.spine && side.spine.getSpineId() !== spineId) {
+      side.spine.removeFromParent();
+      mgrPool.put(side.spine);
+      side.spine = null;
+    }
+    if (who !== ME && avatar.parent === holder) avatar.removeFromParent();
+    if (who === ME && avatar.parent !== holder) {
+      holder.addChild(avatar);
+      avatar.refreshAll();
+    }
+    if (!spineId || side.spine) return;
+    side.spine = mgrPool.get('spine', spineId);
+    if (side.spine) holder.addChild(side.spine);
+  }
+
+  // ---- buttons ----
+
+  onTouchButtonNext(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.#step++;
+    this.setNextState(PlotState.ready);
+  }
+
+  onTouchButtonSkip(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.#step = Math.max(...this.#lines.map(({ index }) => index));
+    this.updateTalk();
+    this.setNextState(PlotState.ending);
+  }
+
+  onTouchButtonAccept(event: TouchLike): void {
+    if (!event.isClick() || this.bClosing) return;
+    mgrStatics.statisCommonEvent(ANSWERED, 1);
+    this.#go(this.#plot.goView);
+    this.closeDialog();
+  }
+
+  onTouchButtonRefuse(event: TouchLike): void {
+    if (!event.isClick() || this.bClosing) return;
+    mgrStatics.statisCommonEvent(ANSWERED, 0);
+    this.nodeSelectBtn.active = false;
+    this.closeDialog();
+  }
+
+  #go(goView: string): void {
+    const { plotId, questId } = this.context;
+    if (!goView) return;
+    if (goView === MERGE_VIEW) {
+      const showType = mgrPlot.getMergeTypeByPlotId(plotId);
+      if (showType) mgrDirector.openDialog(MERGE_VIEW, { showType });
+      else console.warn('播放剧情与跳转合成的分类不符');
+      return;
+    }
+    if (goView === SMALL_GAMES) {
+      mgrSmallGameTask.setPriorityTaskType(QuestType.trigger);
+      mgrSmallGameTask.setPriorityTaskId(questId ?? null);
+    }
+    mgrDirector.openDialog(goView);
+  }
+}

@@ -1,0 +1,125 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import chapters from '../../../../../content/stages/stages.json';
+import { advance, isShown, press, startGame, tap, textOf } from '../../../../../test/harness/game';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrStage } from '../../../manager/dress/mgrStage';
+import { mgrShop } from '../../../manager/shop/mgrShop';
+import { vStageNode } from '../../node/dress/vStageNode';
+import type { vRoomDialog } from './vRoomDialog';
+
+const [first, second] = chapters;
+
+afterEach(() => void vi.restoreAllMocks());
+
+const canvas = () => mgrDirector.getRunningSceneCanvas();
+const cells = (): vStageNode[] => [...canvas().descendants()].filter((node) => node instanceof vStageNode);
+const cell = (stageId: number) => cells().find(({ context }) => context.stageId === stageId)!;
+const tapStage = async (stageId: number): Promise<void> => {
+  await tap(cell(stageId).toWorld());
+  await advance(0.6);
+};
+const arrows = () => ['CC_buttonPrevious', 'CC_buttonNext'].map(isShown);
+const title = () => textOf('vStageDialog/CC_labelChapterTitle');
+
+const pass = (...stageIds: number[]): void => {
+  for (const id of stageIds) mgrStage.finishStage(id, 1000);
+};
+
+const openMap = async (): Promise<void> => {
+  mgrDirector.warpDialogWithEffect('vStageDialog');
+  await advance(4);
+};
+
+test('from the details of a prize to the map, over its pages to a stage, and into its story', async () => {
+  await startGame();
+  pass(1, 2, 3, 4, 5);
+  const prizes = Object.values<Row>(mgrCfg.getDb('stage_db')!).map(
+    ({ firstRewardPartId }) => firstRewardPartId,
+  );
+  const showJump = 'vStageDialog';
+  const prize = prizes.find((id) => mgrCfg.quietGet('cosmetic_part_db', id, 'gotJumpViewName') === showJump);
+  mgrTip.showItemDetailDialog(prize, 1, { showJump });
+  await advance(1);
+  await tap('CC_buttonJumpDialog');
+  await advance(6);
+
+  expect([title(), cells().length, arrows()]).toEqual([second!.name, second!.stages.length, [true, true]]);
+  await press('CC_buttonPrevious');
+  await advance(1);
+  expect([title(), cells()[0]!.context.stageId, arrows()]).toEqual([first!.name, 1, [false, true]]);
+  await press('CC_buttonNext');
+  await advance(1);
+  await tapStage(7);
+  expect([isShown('vPreviewDialog'), textOf('vMsgTip/CC_labelContent')]).toEqual([false, '关卡未解锁']);
+  await tapStage(6);
+  pass(6);
+  expect(textOf('vPreviewDialog/CC_labelTitle')).toBe(second!.stages[0]!.name);
+  await press('CC_buttonStart');
+  await advance(5);
+  expect((canvas().find('root_vRoomDialog/vRoomDialog') as vRoomDialog).stage.id).toBe(6);
+  expect(isShown('vStageDialog')).toBe(false);
+
+  await openMap();
+  await tapStage(7);
+  await press('CC_buttonStart');
+  expect(isShown('vStoryDialog')).toBe(true);
+  await press('CC_buttonSkip');
+  await advance(5);
+  expect((canvas().find('root_vRoomDialog/vRoomDialog') as vRoomDialog).stage.id).toBe(7);
+});
+
+test('a stage that is done tells its story again; places show how far she is', async () => {
+  await startGame();
+  pass(1);
+  await openMap();
+  const look = (stageId: number) => {
+    const { nodeUnlockedFlag, nodeBgCurrent, nodeLockFlag, spriteIcon } = cell(stageId);
+    return [nodeUnlockedFlag, nodeBgCurrent, nodeLockFlag, spriteIcon.node].map(({ active }) => active);
+  };
+  expect([1, 2, 3].map(look)).toEqual([
+    [true, false, false, false],
+    [false, true, false, true],
+    [false, false, true, true],
+  ]);
+  await tapStage(1);
+  expect(isShown('vPreviewDialog')).toBe(false);
+  await press('CC_button2');
+  expect(isShown('vStoryDialog')).toBe(true);
+  await press('CC_buttonSkip');
+  expect([textOf('vMsgTip/CC_labelContent'), isShown('vStageDialog')]).toEqual(['回顾完毕', true]);
+  await press('CC_buttonBack');
+  await advance(4);
+  expect([isShown('vStageDialog'), isShown('vHudDialog')]).toEqual([false, true]);
+});
+
+test('while the page turns no stage opens; the last page has no next one', async () => {
+  await startGame();
+  pass(...chapters.flatMap(({ stages }) => stages.map(({ id }) => id)));
+  await openMap();
+  expect([title(), arrows()]).toEqual([chapters.at(-1)!.name, [true, false]]);
+  const last = cell(30);
+  expect([last.nodeUnlockedFlag.active, last.nodeBgCurrent.active]).toEqual([true, false]);
+  await tap('CC_buttonPrevious');
+  await tapStage(30);
+  expect(isShown('vPromptDialog')).toBe(false);
+});
+
+test('one gift at a time, as long as it can be bought', async () => {
+  await startGame();
+  const sold = new Set<unknown>([101, 105]);
+  vi.spyOn(mgrShop, 'isShopItemCanBuy').mockImplementation((id) => sold.has(id));
+  await openMap();
+  const gifts = () => ['CC_buttonOneGift', 'CC_buttonDiamondGift'].map(isShown);
+  expect(gifts()).toEqual([true, false]);
+  for (const [id, left] of [
+    [101, [false, true]],
+    [105, [false, false]],
+  ] as const) {
+    sold.delete(id);
+    mgrShop.sendMsg('MSG_ITEM_BUY_SUCCESSED', { shopId: id });
+    expect(gifts()).toEqual(left);
+  }
+});

@@ -1,0 +1,1 @@
+export default () => ({ storyId: 11, stageId: 11 });

@@ -1,0 +1,134 @@
+import { describe, expect, test, vi } from 'vitest';
+import { advance, isShown, press, startGame, tap } from '../../../../../test/harness/game';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrStage } from '../../../manager/dress/mgrStage';
+import { StoryTalk } from '../../node/dress/StoryTalk';
+import type { StoryStep } from './story/steps';
+
+const ANYWHERE = { x: 288, y: 300 };
+
+const steps = (storyId: number): StoryStep[] => mgrCfg.get('story_db', storyId);
+const lineOf = (storyId: number, index: number): string => steps(storyId)[index]!.texts[0]!;
+const talks = (): StoryTalk[] =>
+  [...mgrDirector.getRunningSceneCanvas().descendants()].filter((node) => node instanceof StoryTalk);
+const shownLine = (): string | undefined =>
+  talks().sort((a, b) => b.context.storyData.index - a.context.storyData.index)[0]?.labelContent.string;
+
+const begin = async (stageId: number): Promise<void> => {
+  mgrStage.beginStage(stageId);
+  await advance(0.5);
+};
+
+test('left alone, a story shows its picture, tells every line and opens the dressing room', async () => {
+  await startGame();
+  await begin(1);
+  expect([isShown('sprite'), talks().length]).toEqual([true, 0]);
+  const told = new Set<string>();
+  let seconds = 0;
+  for (; isShown('vStoryDialog') && seconds < 100; seconds += 0.25) {
+    const line = shownLine();
+    if (line) told.add(line);
+    await advance(0.25);
+  }
+  const lines = steps(1).flatMap(({ texts }) => texts ?? []);
+  expect(lines.filter((line) => !told.has(line))).toEqual([]);
+  const planned = steps(1).reduce((sum, { stepDuration }) => sum + stepDuration, 0);
+  expect(Math.abs(seconds - planned)).toBeLessThan(1.5);
+  await advance(4);
+  expect(isShown('vRoomDialog')).toBe(true);
+});
+
+describe('a tap', () => {
+  test('completes the line, the next one goes on once the speaker has left', async () => {
+    await startGame();
+    await begin(11);
+    await advance(0.2);
+    await tap(ANYWHERE);
+    expect(shownLine()).toBe(lineOf(11, 0));
+    await advance(0.6);
+    await tap(ANYWHERE);
+    await advance(0.5);
+    expect(shownLine()).toBe(lineOf(11, 0));
+    await advance(0.6);
+    expect(talks().map(({ context }) => context.storyData.index)).toEqual([1]);
+  });
+
+  test('just before the time runs out skips no line', async () => {
+    await startGame();
+    await begin(11);
+    await advance(steps(11)[0]!.stepDuration - 0.5 - 0.4);
+    await tap(ANYWHERE);
+    await advance(2);
+    expect(shownLine()).toBe(lineOf(11, 1));
+  });
+
+  test('on a picture does nothing', async () => {
+    await startGame();
+    await begin(1);
+    await tap(ANYWHERE);
+    await advance(1.5);
+    expect([isShown('sprite'), talks().length]).toEqual([true, 0]);
+  });
+});
+
+test('skipped, it leads to the room once; a retry goes there at once', async () => {
+  await startGame();
+  const finished = vi.fn();
+  mgrStage.tellStory(5, finished);
+  await advance(4);
+  await press('CC_buttonSkip');
+  expect([isShown('vStoryDialog'), finished.mock.calls.length]).toEqual([false, 1]);
+  await advance(10);
+  expect(finished).toHaveBeenCalledOnce();
+
+  await begin(1);
+  await press('CC_buttonSkip');
+  await advance(4);
+  expect(isShown('vRoomDialog')).toBe(true);
+  mgrStage.beginStage(1, { bRetry: true });
+  await advance(0.5);
+  expect(isShown('vStoryDialog')).toBe(false);
+});
+
+test('closed in the middle of it, the game starts on the main screen and tells it again', async () => {
+  const { host, storage } = await startGame();
+  await begin(1);
+  await advance(6);
+  host.hide();
+  await startGame({ storage: Object.fromEntries(storage.texts) });
+  expect([isShown('vHudDialog'), mgrStage.getStageRating(1)]).toEqual([true, 0]);
+  await begin(1);
+  expect(isShown('vStoryDialog')).toBe(true);
+});
+
+test('every story can be told to its end, by people who are there', async () => {
+  await startGame();
+  const ids = Object.keys(mgrCfg.getDb('story_db')!).map(Number);
+  expect(ids.length).toBeGreaterThanOrEqual(16);
+  for (const id of ids) {
+    expect([id, mgrCfg.get('stage_db', id, 'movieId')]).toEqual([id, id]);
+    const finished = vi.fn();
+    mgrStage.tellStory(id, finished);
+    await advance(3.5);
+    const seen = new Set<number>();
+    while (!finished.mock.calls.length && seen.size <= steps(id).length) {
+      for (const talk of talks()) {
+        seen.add(talk.context.storyData.index);
+        expect(talk.nodeSpine.childrenCount).toBe(1);
+      }
+      await tap(ANYWHERE).catch(() => {});
+      await advance(0.6);
+    }
+    const spoken = steps(id).filter(({ texts }) => texts?.length);
+    expect([id, seen.size]).toEqual([id, spoken.length]);
+  }
+});
+
+test('a stage without a story has none to tell', async () => {
+  await startGame();
+  const finished = vi.fn();
+  mgrStage.tellStory(3, finished);
+  await advance(1);
+  expect([finished.mock.calls.length, isShown('vStoryDialog')]).toEqual([1, false]);
+});

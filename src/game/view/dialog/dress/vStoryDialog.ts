@@ -1,0 +1,180 @@
+import { fadeOut, removeSelf, sequence } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { FSMDialogBase } from '../../../../zuframework/view/FSMDialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { placeOf } from '../../../manager/dress/stage/roomPictures';
+import type { StoryTalk } from '../../node/dress/StoryTalk';
+import { vStoryLeftTalk } from '../../node/dress/vStoryLeftTalk';
+import { vStoryRightTalk } from '../../node/dress/vStoryRightTalk';
+import { type StoryStep, StoryStepType } from './story/steps';
+import { createPicture, createText } from './story/things';
+
+interface StoryContext extends Context {
+  storyId: number;
+  /** It happens where the stage does. */
+  stageId?: number | string;
+  /** Told or skipped. */
+  finishCallback?: () => void;
+}
+
+export enum StoryState {
+  ready = 1,
+  playing = 2,
+  ending = 3,
+  clear = 4,
+}
+
+const SOUND = 3;
+const SHADOW_OPACITY = 220;
+const FADE_TIME = 0.3;
+/** Above talks and texts. */
+const PICTURE_ORDER = 20;
+
+/** The scene before a stage, step by step as `story_db` tells it. */
+export class vStoryDialog extends withPrefab(FSMDialogBase, 'dialog/vStoryDialog', {
+  CC_buttonClick: [ScleableButton, 'onTouchButtonClick'],
+  CC_buttonSkip: [ScleableButton, 'onTouchButtonSkip'],
+  CC_nodeContent: Node,
+  CC_spriteBg: Sprite,
+}) {
+  declare context: StoryContext;
+  #index = 0;
+  #stepTimer: Timer | null = null;
+  #talk: StoryTalk | null = null;
+  /** Pictures and texts, each with the time at which it goes. */
+  #things: { node: Node; end: number }[] = [];
+
+  constructor(context?: Context) {
+    super(context);
+    this.context.bImmediately = true;
+  }
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    this.setShadowOpacity(SHADOW_OPACITY);
+    mgrSound.play(SOUND);
+    const stage = mgrCfg.quietGet('stage_db', this.context.stageId ?? 0);
+    if (stage) this.spriteBg.loadSpriteFrame(placeOf(stage));
+    this.registerState(StoryState.ready, 'onEnterReady');
+    this.registerState(StoryState.playing, 'onEnterPlaying', null, 'onLeavePlaying');
+    this.registerState(StoryState.ending, 'onEnterEnding');
+    this.registerState(StoryState.clear, 'onEnterClear');
+    this.setNextState(StoryState.ready);
+  }
+
+  override isClickShadowClose(): boolean {
+    return this.getState() === StoryState.clear;
+  }
+
+  override update(dt: number): void {
+    super.update(dt);
+    if (!this.isResourceLoaded() || this.getState() === StoryState.clear) return;
+    const now = Tools.time();
+    const isOver = ({ end }: { end: number }) => now > end;
+    for (const { node } of this.#things.filter(isOver)) node.runAction(fadeOut(FADE_TIME));
+    this.#things = this.#things.filter((thing) => !isOver(thing));
+    if (!this.#step && !this.#things.length) this.setNextState(StoryState.clear);
+  }
+
+  get #step(): StoryStep | undefined {
+    return (mgrCfg.quietGet('story_db', this.context.storyId) as StoryStep[] | null)?.[this.#index];
+  }
+
+  /** Whoever speaks in this very step; an earlier one may still stand there. */
+  get #speaker(): StoryTalk | null {
+    return this.#talk?.context.storyData === this.#step ? this.#talk : null;
+  }
+
+  // ---- states ----
+
+  onEnterReady(): void {
+    const step = this.#step;
+    if (!step) return;
+    this.#show(step);
+    this.setNextState(StoryState.playing);
+  }
+
+  #show(step: StoryStep): void {
+    switch (step.type) {
+      case StoryStepType.left:
+        this.#say(step, new vStoryLeftTalk({ storyData: step }));
+        break;
+      case StoryStepType.right:
+        this.#say(step, new vStoryRightTalk({ storyData: step }));
+        break;
+      case StoryStepType.img:
+        this.#keep(step, createPicture(step), PICTURE_ORDER);
+        break;
+      case StoryStepType.text:
+        this.#keep(step, createText(step));
+        break;
+      case StoryStepType.bg:
+        if (this.spriteBg.isValid) this.spriteBg.node.runAction(sequence(fadeOut(FADE_TIME), removeSelf()));
+    }
+  }
+
+  /** The one before leaves in front of the new one. */
+  #say({ index }: StoryStep, talk: StoryTalk): void {
+    this.#talk?.fadeOut();
+    this.#talk = talk;
+    talk.setPosition(0, -this.height / 2);
+    this.nodeContent.addChild(talk, -index);
+  }
+
+  #keep({ duration }: StoryStep, node: Node, order = 0): void {
+    this.nodeContent.addChild(node, order);
+    this.#things.push({ node, end: Tools.time() + duration });
+  }
+
+  onEnterPlaying(): void {
+    const end = () => this.setNextState(StoryState.ending);
+    this.#stepTimer = Timer.callLater(this.#step!.stepDuration, end, this);
+  }
+
+  onLeavePlaying(): void {
+    this.#stepTimer?.stop();
+  }
+
+  onEnterEnding(): void {
+    this.#index++;
+    if (this.#step) this.setNextState(StoryState.ready);
+  }
+
+  onEnterClear(): void {
+    this.#finish();
+  }
+
+  #finish(): void {
+    if (this.bClosing) return;
+    const { finishCallback } = this.context;
+    this.context.finishCallback = undefined;
+    finishCallback?.();
+    this.closeDialog(true);
+  }
+
+  // ---- touches ----
+
+  onTouchButtonSkip(event: TouchLike): void {
+    if (event.isClick()) this.#finish();
+  }
+
+  /** Shows the whole line, or sends the speaker away and goes on. */
+  onTouchButtonClick(event: TouchLike): void {
+    const talk = this.#speaker;
+    if (!event.isClick() || !talk || this.getState() !== StoryState.playing) return;
+    talk.tryFadingOut(() => {
+      // its time may have run out meanwhile
+      if (this.#speaker !== talk) return;
+      this.#talk = null;
+      this.setNextState(StoryState.ending);
+    });
+  }
+}

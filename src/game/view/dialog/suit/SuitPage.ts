@@ -1,0 +1,322 @@
+import { fadeIn, fadeOut, repeatForever, scaleTo, sequence } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { ProgressBar } from '../../../../engine/ui/ProgressBar';
+import { Widget } from '../../../../engine/ui/Widget';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { ToggleButton } from '../../../../zuframework/component/ToggleButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { ReuseLayouterVBox } from '../../../../zuframework/view/list/layouters';
+import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const } from '../../../Const';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrEffect } from '../../../manager/core/mgrEffect';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { grantItems } from '../../../manager/core/player/grantItems';
+import { sAvatar } from '../../../struct/dress/sAvatar';
+import type { PartRankCell } from '../../node/dress/PartRankCell';
+import { showAvatar } from '../../node/dress/showAvatar';
+import type { vAvatar } from '../../node/dress/vAvatar';
+
+export interface SuitPageContext extends Context {
+  /** 1 to 4. */
+  category?: number;
+  /** Shown first; the part that it lacks opens, too. */
+  suitId?: number;
+}
+
+interface SuitPart {
+  id: number;
+  index: number;
+}
+
+export const AD_VIDEO_NAME = 'video_double_suit_reward';
+export const SHARE_VIEW = 'vShareShowDialog';
+
+const SET_UP_DELAY = 0.5;
+const ENTER = { wait: 1, time: 0.3, distance: 500 };
+const AVATAR_SCALE = 0.93;
+const CELL = { size: 100, gap: 12 };
+const FADE_TIME = 0.2;
+const SOUND_TURN = 100;
+const VOICE = { first: 716, last: 717 };
+
+/** Suits one at a time: the girl in it, its parts, and what is paid once for all of them. */
+export abstract class SuitPage extends withPrefab(DialogBase, null, {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonNext: [ScleableButton, 'onTouchButtonNext'],
+  CC_buttonPrevious: [ScleableButton, 'onTouchButtonPrevious'],
+  CC_buttonRewardPower: [ScleableButton, 'onTouchButtonRewardPower'],
+  CC_buttonShare: [ScleableButton, 'onTouchButtonShare'],
+  CC_labelProcessReward: Label,
+  CC_labelRewardCount: Label,
+  CC_labelSuitName: Label,
+  CC_nodeAvatar: Node,
+  CC_nodeAvatarShadow: Node,
+  CC_nodePartList: Node,
+  CC_nodeParts: Node,
+  CC_nodePreNext: Node,
+  CC_nodeReward: Node,
+  CC_nodeTitleBar: Node,
+  CC_nodeUIRoot: Node,
+  CC_progressBarReward: ProgressBar,
+  CC_toggleButtonSubject1: ToggleButton,
+  CC_toggleButtonSubject2: ToggleButton,
+  CC_toggleButtonSubject3: ToggleButton,
+  CC_toggleButtonSubject4: ToggleButton,
+}) {
+  declare context: SuitPageContext;
+  selectedSubjectId = 0;
+  listSuitDataArr: Row[] = [];
+  selectedSuitIndex = 0;
+
+  readonly #outfit = new sAvatar();
+  #avatar: vAvatar | null = null;
+  /** From the set-up on. */
+  #list: ReuseList<SuitPart> | null = null;
+  readonly #video = this.addComponent(VideoOffer, (video) => {
+    video.adEventId = AD_VIDEO_NAME;
+    video.onPaid = ({ suitId }) => this.#claim(suitId, true);
+  });
+
+  // ---- what the two pages differ in ----
+
+  protected abstract listSuits(): Row[];
+  protected abstract createCell(fOnClick: (partId: number) => void): PartRankCell;
+  protected abstract onClickPart(partId: number): void;
+  protected canShare(): boolean {
+    return false;
+  }
+  /** Tutorials follow the suit page only. */
+  protected tellGuide(_step: string, _more?: object): void {}
+
+  // ---- it opens ----
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    // from their places on this screen
+    Widget.updateTree(this);
+    for (const [i, tab] of this.#tabs.entries())
+      tab.registerOnTouchCallback((event) => event.isClick() && this.#list && this.selectCategory(i + 1));
+    this.#flyIn();
+  }
+
+  get #tabs(): ToggleButton[] {
+    return [
+      this.toggleButtonSubject1,
+      this.toggleButtonSubject2,
+      this.toggleButtonSubject3,
+      this.toggleButtonSubject4,
+    ];
+  }
+
+  #flyIn(): void {
+    const from = (node: Node, dx: number, dy: number) => ({
+      node,
+      beginPos: { x: node.x + dx, y: node.y + dy },
+      delayTime: 0.01 * Tools.random(1, 5),
+      dur: ENTER.time,
+    });
+    const top = [this.nodeTitleBar, this.buttonClose.node, this.buttonShare.node];
+    const entries = top.filter(({ active }) => active).map((node) => from(node, 0, ENTER.distance));
+    mgrEffect.playMoveToActionArr([...entries, from(this.nodeParts, -ENTER.distance, 0)], ENTER.wait);
+  }
+
+  override onOpenDialogCompleted(): void {
+    super.onOpenDialogCompleted();
+    Timer.callLater(SET_UP_DELAY, () => this.#setUp(), this);
+  }
+
+  #setUp(): void {
+    this.nodeUIRoot.opacity = this.nodePreNext.opacity = 255;
+    this.buttonShare.node.active = this.canShare();
+    this.#list = this.#createList();
+    const { category = 1, suitId } = this.context;
+    this.selectCategory(category);
+    if (suitId !== undefined) this.#openSuit(suitId);
+    mgrGuide.registerGuideNode('vSubjectSuitDressDialog.buttonRewardPower', this.buttonRewardPower.node);
+    this.tellGuide('onLoadedInit', {
+      bAnySuitRewardedFlag: Number(mgrPlayer.isAnySuitRewarded()),
+      bCanRewardFlag: Number(!!this.suit && mgrPlayer.hasSuitCanRewardBySuitId(this.suit.id)),
+    });
+    if (!mgrGuide.isGuiding()) mgrSound.play(Tools.random(VOICE.first, VOICE.last));
+    this.registerListeners({
+      MSG_ITEM_AMOUNT_CHANGED: ({ itemId }: { itemId: ItemId }) => {
+        if (Number(itemId) !== Const.ITEM_ID_GOLD) this.#drawDots();
+      },
+      MSG_SUBJECT_DRESS_REMOVED: () => {
+        if (!this.selectedSubjectId) this.#drawTabs();
+      },
+    });
+  }
+
+  #createList(): ReuseList<SuitPart> {
+    const list = new ReuseList<SuitPart>()
+      .setLayouter(new ReuseLayouterVBox().setCellSize(CELL.size, CELL.size).setGap(CELL.gap))
+      .setCreator((cell) => {
+        cell.item = this.createCell((partId) => this.onClickPart(partId));
+        cell.addChild(cell.item);
+      })
+      .setSetter((cell, { id }) => cell.item.fillByPartId(id));
+    const area = this.nodePartList;
+    const fit = () => list.setContentSize(area.width, area.height);
+    area.addChild(list);
+    area.on('size-changed', fit);
+    fit();
+    return list;
+  }
+
+  #openSuit(suitId: number): void {
+    const index = this.listSuitDataArr.findIndex(({ id }) => id === Number(suitId));
+    if (index >= 0) this.selectedSuitIndex = index;
+    this.showSuit();
+    const missing = index >= 0 && this.#partIds.findLast((id) => mgrPlayer.getItemAmount(id) <= 0);
+    if (missing) this.onClickPart(missing);
+  }
+
+  // ---- categories ----
+
+  selectCategory(category: number): void {
+    this.selectedSubjectId = category;
+    this.listSuitDataArr = this.listSuits();
+    const claimable = this.listSuitDataArr.findIndex(({ id }) => mgrPlayer.hasSuitCanRewardBySuitId(id));
+    this.selectedSuitIndex = Math.max(0, claimable);
+    this.#drawTabs();
+    this.showSuit();
+    this.tellGuide('toggleButtonSubject.click');
+  }
+
+  #drawTabs(): void {
+    for (const [i, tab] of this.#tabs.entries()) {
+      const bSelected = i + 1 === Number(this.selectedSubjectId);
+      tab.setPressStatus(bSelected);
+      if (bSelected) tab.node.runAction(sequence(scaleTo(0.1, 1.2), scaleTo(0.1, 1)));
+    }
+    this.#drawDots();
+  }
+
+  #drawDots(): void {
+    for (const [i, { node }] of this.#tabs.entries())
+      mgrTip.setBadgeEnabled(node, mgrPlayer.hasSuitCanRewardByCategory(i + 1));
+  }
+
+  // ---- the suit on show ----
+
+  /** None before the set-up, or in a category without any. */
+  get suit(): Row | undefined {
+    return this.listSuitDataArr[this.selectedSuitIndex];
+  }
+
+  get #partIds(): number[] {
+    return this.suit?.displayIds ?? [];
+  }
+
+  showSuit(): void {
+    this.labelSuitName.string = this.suit?.name ?? '';
+    this.#outfit.fillByPartIds(this.#partIds);
+    const fOnDrawn = () => {
+      this.nodeAvatarShadow.opacity = 255;
+    };
+    if (this.#avatar) this.#avatar.refreshAll(fOnDrawn);
+    else this.#avatar = showAvatar(this.nodeAvatar, this.#outfit, { scale: AVATAR_SCALE, fOnDrawn });
+    this.#list!.setDatas(this.#partIds.map((id, index) => ({ id, index })));
+    this.nodePartList.stopAllActions();
+    this.nodePartList.runAction(sequence(fadeOut(FADE_TIME), fadeIn(FADE_TIME)));
+    this.drawReward();
+  }
+
+  onTouchButtonNext(event: TouchLike): void {
+    if (event.isClick()) this.#turn(1);
+  }
+  onTouchButtonPrevious(event: TouchLike): void {
+    if (event.isClick()) this.#turn(-1);
+  }
+
+  #turn(by: number): void {
+    const count = this.listSuitDataArr.length;
+    if (!count) return;
+    mgrSound.play(SOUND_TURN);
+    this.selectedSuitIndex = (this.selectedSuitIndex + by + count) % count;
+    this.showSuit();
+  }
+
+  protected refreshCells(): void {
+    this.#list?.refreshActiveCells();
+  }
+
+  // ---- its reward ----
+
+  drawReward(): void {
+    const { suit, nodeReward } = this;
+    nodeReward.active = !!suit && !mgrPlayer.isRewardedSuit(suit.id);
+    nodeReward.stopAllActions();
+    nodeReward.scale = 1;
+    if (!suit || !nodeReward.active) return;
+    const [owned, total] = mgrPlayer.getCollectSuitProgress(suit.id);
+    this.labelProcessReward.string = `${Math.floor((owned / total) * 100)}%`;
+    this.progressBarReward.progress = owned / total;
+    this.labelRewardCount.string = String(suit.rewardItemAmount);
+    if (mgrPlayer.isSuitPartAllCollected(suit.id))
+      nodeReward.runAction(repeatForever(sequence(scaleTo(0.1, 1.1), scaleTo(0.2, 0.9), scaleTo(0.1, 1))));
+  }
+
+  onTouchButtonRewardPower(event: TouchLike): void {
+    if (!event.isClick() || !this.suit) return;
+    mgrStatics.statisCommonEvent(7040);
+    const { id } = this.suit;
+    if (!this.#video.show(mgrPlayer.hasSuitCanRewardBySuitId(id))) {
+      this.#claim(id);
+      return;
+    }
+    this.#video.report();
+    mgrDirector.warpDialogWithSmallEffect('vPromptAdDialog', {
+      contentStr: '看视频双倍获取',
+      btnVideoStr: '双倍',
+      btnRefuseStr: '单倍',
+      fOnClickVideo: () => this.#video.ask({ suitId: id }),
+      fOnClickRefused: () => this.#claim(id),
+    });
+  }
+
+  /** Of the suit that was asked for; another one may be on show when the video ends. */
+  #claim(suitId: number, bDouble = false): void {
+    this.tellGuide('buttonRewardPower.click');
+    const { itemId, amount, tip } = mgrPlayer.tryRewardSuit(suitId);
+    if (itemId && amount)
+      grantItems([{ itemId, amount: bDouble ? 2 * amount : amount }], '', { bOfferVideo: !bDouble });
+    else mgrTip.showMsgTip(tip);
+    this.drawReward();
+  }
+
+  // ---- sharing ----
+
+  onTouchButtonShare(event: TouchLike): void {
+    if (!event.isClick() || !this.canShare()) return;
+    mgrDirector.warpDialogWithSmallEffect(SHARE_VIEW, {
+      contentStr: '好漂亮呀,分享给朋友吧',
+      fOnDialogClose: () => {},
+      fOnClickShare: () => mgrPlayer.tryNoRewardShare('2'),
+    });
+  }
+
+  /** The part, its price, and a way to pay it. */
+  protected openExchange(itemId: number, more?: Context): void {
+    mgrDirector.openDialog('vPkMirrorActivityResultRewardDialog', {
+      ...more,
+      itemId,
+      amount: 1,
+      bExchange: true,
+    });
+  }
+}

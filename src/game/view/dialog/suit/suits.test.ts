@@ -1,0 +1,277 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { advance, isShown, openDialog, press, startGame, textOf } from '../../../../../test/harness/game';
+import { systemEvents } from '../../../../engine/events';
+import { nodesNamed } from '../../../../engine/input/reach';
+import { Label } from '../../../../engine/ui/Label';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { Const } from '../../../Const';
+import { mgrOfflineCollection } from '../../../manager/contest/mgrOfflineCollection';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { views } from '../../../registry';
+import type { vPartRankItem } from '../../node/dress/vPartRankItem';
+import type { vSubjectSuitDressDialog } from './vSubjectSuitDressDialog';
+import type { vSubjectSuitDressExchangeDialog } from './vSubjectSuitDressExchangeDialog';
+
+afterEach(() => vi.restoreAllMocks());
+
+const DIAMONDS = Const.ITEM_ID_RMB;
+const STAGE_SUITS = [1001, 1002, 1003, 1101, 1154, 2152, 3013];
+const PAGE_TIME = 2;
+
+const partsOf = (suitId: number): number[] => mgrCfg.get('suit_db', suitId, 'displayIds');
+const complete = (...suitIds: number[]): void => {
+  for (const id of suitIds.flatMap(partsOf)) if (!mgrPlayer.getItemAmount(id)) mgrPlayer.addItemAmount(id, 1);
+};
+const diamonds = () => mgrPlayer.getItemAmount(DIAMONDS);
+const hasDot = (button: string) => !!(nodesNamed(button)[0] as any).__sprite_badge;
+const openPage = async (context = {}): Promise<vSubjectSuitDressDialog> => {
+  const page = await openDialog<vSubjectSuitDressDialog>('vSubjectSuitDressDialog', context);
+  await advance(PAGE_TIME);
+  return page;
+};
+
+test('from the main screen through the covers to a full suit, which pays once', async () => {
+  await startGame();
+  complete(1003);
+  await advance(3);
+  await press('CC_buttonSuit');
+  await advance(4);
+  const owned = STAGE_SUITS.flatMap(partsOf).filter((id) => mgrPlayer.getItemAmount(id)).length;
+  const share = Math.floor((100 * owned) / STAGE_SUITS.flatMap(partsOf).length);
+  expect(textOf('CC_labelProgress1')).toBe(`${share}%`);
+  expect([1, 2, 3, 4].map((n) => hasDot(`CC_buttonCategory${n}`))).toEqual([true, false, false, false]);
+  expect(isShown('CC_nodePartFlag')).toBe(false);
+
+  await press('CC_buttonCategory1');
+  await advance(PAGE_TIME);
+  expect(textOf('vSubjectSuitDressDialog/CC_labelSuitName')).toBe('星光加冕夜');
+  expect([textOf('CC_labelProcessReward'), textOf('CC_labelRewardCount')]).toEqual(['100%', '50']);
+  const before = diamonds();
+  vi.spyOn(mgrPlayer, 'tryGotAdGotExternalAmount').mockReturnValue(0);
+  await press('vSubjectSuitDressDialog/CC_buttonRewardPower');
+  await advance(0.5);
+  await press('vPromptAdDialog/CC_buttonCancel');
+  await advance(1.5);
+  expect(diamonds()).toBe(before + 50);
+  await press('vGotCoinDialog/CC_buttonClose');
+  await advance(1);
+  expect([isShown('CC_nodeReward'), hasDot('CC_toggleButtonSubject1')]).toEqual([false, false]);
+
+  await press('vSubjectSuitDressDialog/CC_buttonClose');
+  await advance(0.5);
+  expect(hasDot('CC_buttonCategory1')).toBe(false);
+  await press('vSubjectSuitDressCategoryDialog/CC_buttonClose');
+  await advance(4);
+  expect([isShown('vSubjectSuitDressCategoryDialog'), isShown('vHudDialog')]).toEqual([false, true]);
+});
+
+describe('a video', () => {
+  beforeEach(async () => {
+    await startGame();
+    complete(1001, 1003);
+  });
+
+  test('pays the suit that it was asked for twice, whatever is on show by then', async () => {
+    const request = vi.spyOn(mgrSdk, 'openAdv').mockImplementation(() => {});
+    const page = await openPage();
+    expect(page.suit!.id).toBe(1001);
+    await press('vSubjectSuitDressDialog/CC_buttonRewardPower');
+    await advance(0.5);
+    await press('vPromptAdDialog/CC_buttonVideo');
+    await advance(0.5);
+    await press('vSubjectSuitDressDialog/CC_buttonNext');
+    expect(page.suit!.id).toBe(1003);
+    const before = diamonds();
+    mgrSdk.sendMsg('MSG_SDK_OPEN_ADV_RESULT', { code: 1, userData: request.mock.calls[0]![1] });
+    await advance(1);
+    expect(diamonds()).toBe(before + 40);
+    expect([1001, 1003].map((id) => mgrPlayer.isRewardedSuit(id))).toEqual([true, false]);
+    expect(isShown('CC_nodeExternalGot')).toBe(false);
+  });
+
+  test('that ends early pays nothing, and the button works again', async () => {
+    const request = vi.spyOn(mgrSdk, 'openAdv').mockImplementation(() => {});
+    await openPage();
+    const before = diamonds();
+    await press('vSubjectSuitDressDialog/CC_buttonRewardPower');
+    await advance(0.5);
+    await press('vPromptAdDialog/CC_buttonVideo');
+    mgrSdk.sendMsg('MSG_SDK_OPEN_ADV_RESULT', { code: 0, userData: request.mock.calls[0]![1] });
+    await advance(1);
+    expect(diamonds()).toBe(before);
+    await press('vSubjectSuitDressDialog/CC_buttonRewardPower');
+    await advance(0.5);
+    expect(isShown('vPromptAdDialog')).toBe(true);
+  });
+});
+
+test('full suits lead a category until the first claim anywhere; the arrows go round', async () => {
+  await startGame();
+  complete(2152);
+  const page = await openPage();
+  const ids = () => page.listSuitDataArr.map(({ id }) => id);
+  expect(ids()).toEqual([2152, ...STAGE_SUITS.filter((id) => id !== 2152)]);
+  mgrPlayer.tryRewardSuit(2152);
+  page.selectCategory(1);
+  expect(ids()).toEqual(STAGE_SUITS);
+  await press('vSubjectSuitDressDialog/CC_buttonPrevious');
+  expect(page.suit!.id).toBe(STAGE_SUITS.at(-1));
+  await press('vSubjectSuitDressDialog/CC_buttonNext');
+  expect(page.suit!.id).toBe(STAGE_SUITS[0]);
+  await press('CC_toggleButtonSubject3');
+  expect(page.listSuitDataArr.map(({ category }) => category)).toEqual([3, 3, 3, 3]);
+});
+
+test('the tip of a suit leads to it, its last missing part opens and leads to where it is won', async () => {
+  await startGame();
+  const [SUIT, LAST] = [2004, 19006];
+  complete(2001, SUIT);
+  mgrPlayer.tryRewardSuit(2001);
+  for (const id of [partsOf(SUIT)[0]!, LAST]) mgrPlayer._setItemAmount(id, 0);
+  await openDialog('vSuitCollectionTipDialog', { suitId: SUIT });
+  expect(textOf('CC_labelProcess')).toBe('4/6');
+  const detail = vi.spyOn(mgrTip, 'showItemDetailDialog');
+  await press('vSuitCollectionTipDialog/CC_buttonConfirm');
+  await advance(PAGE_TIME);
+  expect([isShown('vSuitCollectionTipDialog'), textOf('CC_labelSuitName')]).toEqual([false, '天鹅雪国']);
+  expect(detail.mock.calls).toEqual([
+    [LAST, 1, { bCanBuy: false, reason: '点击_套装界面购买部件', showJump: 'vStageDialog' }],
+  ]);
+  await press('vGotItemDialog/CC_buttonJumpDialog');
+  await advance(5);
+  expect(isShown('vStageDialog')).toBe(true);
+});
+
+test.each(['vSubjectSuitDressDialog', 'vSubjectSuitDressCategoryDialog'])(
+  'a quest puts %s in the place of the main screen, which comes back after it',
+  async (name) => {
+    await startGame();
+    mgrDirector.warpDialogWithEffect(name, { bFromQuest: true });
+    await advance(5);
+    expect([isShown(name), isShown('vHudDialog')]).toEqual([true, false]);
+    await press(`${name}/CC_buttonClose`);
+    await advance(4);
+    expect([isShown(name), isShown('vHudDialog')]).toEqual([false, true]);
+  },
+);
+
+test('a suit of another category opens nothing', async () => {
+  await startGame();
+  const detail = vi.spyOn(mgrTip, 'showItemDetailDialog');
+  const page = await openPage({ category: 1, suitId: 3003 });
+  expect([page.suit!.id, detail.mock.calls]).toEqual([1001, []]);
+});
+
+test('the covers tell of the collection, and nothing of a category without suits', async () => {
+  await startGame();
+  for (const suit of Object.values(mgrCfg.getDb('suit_db')!)) if (suit.category === 4) suit.category = 9;
+  const board = vi.spyOn(mgrOfflineCollection, 'getPlayerData');
+  for (const [score, count, tip] of [
+    [0, '10/310', '超过3%的玩家'],
+    [155, '155/310', '超过50%的玩家'],
+    [400, '400/310', '超过100%的玩家'],
+  ] as const) {
+    board.mockReturnValue({ score });
+    await openDialog('vSubjectSuitDressCategoryDialog');
+    expect([textOf('CC_labelPlayerPartCount'), textOf('CC_labelPlayerPartTip')]).toEqual([count, tip]);
+    expect(textOf('CC_labelProgress4')).toBe('0%');
+  }
+});
+
+test('a reward that waits leads to its category', async () => {
+  await startGame();
+  complete(2001);
+  await openDialog('vSuitCategoryRewardTipDialog', { categoryId: 2 });
+  await press('vSuitCategoryRewardTipDialog/CC_buttonConfirm');
+  await advance(PAGE_TIME);
+  expect([isShown('vSuitCategoryRewardTipDialog'), textOf('CC_labelSuitName')]).toEqual([
+    false,
+    mgrCfg.get('suit_db', 2001, 'name'),
+  ]);
+});
+
+test('three cards lead to where their suits are won, full ones nowhere', async () => {
+  await startGame();
+  const CARD = 'vSuitPropagateCardDialog';
+  const merge = vi.fn();
+  if (!views.get('vJigsawDialog')) views.add('vJigsawDialog', DialogBase);
+  systemEvents.on('MSG_OPEN_MERGEDIALOG_HUD', merge);
+  await advance(3);
+  await press('CC_buttonSuitCard');
+  expect([textOf('CC_labelSource2'), textOf('CC_labelDesc2')]).toEqual(['合成衣服', '荷叶接住了一颗星']);
+  const toast = vi.spyOn(mgrTip, 'showMsgTip');
+  complete(1017);
+  await press(`${CARD}/CC_buttonJumpDialog1`);
+  expect([toast.mock.calls[0]![0], isShown(CARD)]).toEqual(['该套装已集齐', true]);
+  await press(`${CARD}/CC_buttonJumpDialog2`);
+  expect([merge.mock.calls.length, isShown(CARD)]).toEqual([1, false]);
+
+  await openDialog(CARD);
+  await press(`${CARD}/CC_buttonJumpDialog3`);
+  expect([isShown('vOpCdkDialog'), isShown(CARD)]).toEqual([true, false]);
+
+  for (const id of partsOf(1017)) mgrPlayer._setItemAmount(id, 0);
+  await openDialog(CARD);
+  const open = vi.spyOn(mgrDirector, 'openDialog').mockReturnValue(null);
+  await press(`${CARD}/CC_buttonJumpDialog1`);
+  expect(open.mock.calls).toEqual([['vJigsawDialog']]);
+});
+
+test('a season: its suits with prices, and a part opens its exchange', async () => {
+  await startGame();
+  complete(1003);
+  mgrPlayer.addItemAmount(Const.ITEM_ID_PKMIRROR_ACTIVITY_CURRENCY, 120);
+  const page = await openDialog<vSubjectSuitDressExchangeDialog>('vSubjectSuitDressExchangeDialog');
+  await advance(PAGE_TIME);
+  expect(page.listSuitDataArr.map(({ id }) => id)).toEqual([2003, 3001, 3003, 1003]);
+  // the one that can be claimed comes up first
+  expect([page.suit!.id, textOf('CC_labelCurrencyActivity')]).toEqual([1003, '120']);
+  await press('vSubjectSuitDressExchangeDialog/CC_buttonNext');
+  await advance(0.5);
+  const prices = nodesNamed('vPartRankExchangeItem /CC_labelPrice').map(
+    (node) => node.getComponent(Label)!.string,
+  );
+  expect(prices.reverse().slice(0, 5)).toEqual(['55', '55', '15', '90', '30']);
+
+  const [first] = partsOf(2003);
+  const open = vi.spyOn(mgrDirector, 'openDialog').mockReturnValue(null);
+  await press('vSubjectSuitDressExchangeDialog/CC_nodePartList/CC_buttonBg');
+  const [view, context] = open.mock.calls[0]!;
+  expect([view, context]).toMatchObject([
+    'vPkMirrorActivityResultRewardDialog',
+    { amount: 1, bExchange: true },
+  ]);
+  mgrPlayer.addItemAmount(Const.ITEM_ID_PKMIRROR_ACTIVITY_CURRENCY, -55);
+  mgrPlayer.addItemAmount(first!, 1);
+  expect(textOf('CC_labelCurrencyActivity')).toBe('120');
+  context!.fOnDialogClose();
+  expect([textOf('CC_labelCurrencyActivity'), textOf('CC_labelProcessReward')]).toEqual(['65', '28%']);
+});
+
+test('a cell locks what is not owned until it is bought; in a pack there are diamonds and no locks', async () => {
+  await startGame();
+  const [partId] = partsOf(3003);
+  mgrPlayer._setItemAmount(partId!, 0);
+  const canvas = mgrDirector.getRunningSceneCanvas();
+  const lock = 'vPartRankItem/CC_spriteLockFlag';
+  const cell = canvas.addChild(mgrDirector.createView<vPartRankItem>('vPartRankItem')!);
+  cell.fillByPartId(12001);
+  cell.fillByPartId(partId!);
+  await advance(0.5);
+  expect([cell.partId, isShown(lock)]).toEqual([partId, true]);
+  mgrPlayer.addItemAmount(partId!, 1);
+  mgrTip.sendMsg('MSG_ITEM_BUY_SUCCESSED', { shopId: partId });
+  expect(isShown(lock)).toBe(false);
+
+  const gift = canvas.addChild(mgrDirector.createView<vPartRankItem>('vPartRankItem', { bGift: true })!);
+  gift.fillByPartId(DIAMONDS);
+  await advance(0.5);
+  expect([textOf('vPartRankItem/CC_labelAmount'), isShown(lock)]).toEqual(['*50', false]);
+  gift.fillByPartId(partsOf(1102)[0]!);
+  expect([isShown('vPartRankItem/CC_labelAmount'), isShown(lock)]).toEqual([false, false]);
+  expect(mgrDirector.createView('vPartRankExchangeItem ')).not.toBeNull();
+});

@@ -1,0 +1,160 @@
+import { fadeIn } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Widget } from '../../../../engine/ui/Widget';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const } from '../../../Const';
+import { mgrOfflineCollection } from '../../../manager/contest/mgrOfflineCollection';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrEffect } from '../../../manager/core/mgrEffect';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { goBack } from './goBack';
+
+const NAME = 'vSubjectSuitDressCategoryDialog';
+const MAX_PART_COUNT = 310;
+/** What a player without any part is told. */
+const FIRST_SCORE = 10;
+const SOUND_OPEN = 9;
+const VOICE = { reward: 735, hello: 716 };
+/** Where the buttons come from, in screens, and when. */
+const ARRIVALS = [
+  [-1, 0.5, 0],
+  [1, 0.5, 0],
+  [-1, -0.5, 0.3],
+  [1, -0.5, 0.3],
+] as const;
+const READY = 0.6;
+
+/** The album's covers: how much of each category is there. */
+export class vSubjectSuitDressCategoryDialog extends withPrefab(DialogBase, `dialog/${NAME}`, {
+  CC_buttonCategory1: ScleableButton,
+  CC_buttonCategory2: ScleableButton,
+  CC_buttonCategory3: ScleableButton,
+  CC_buttonCategory4: ScleableButton,
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_labelPlayerPartCount: Label,
+  CC_labelPlayerPartTip: Label,
+  CC_labelProgress1: Label,
+  CC_labelProgress2: Label,
+  CC_labelProgress3: Label,
+  CC_labelProgress4: Label,
+  CC_nodeCategoryGuide1: Node,
+  CC_nodeCategoryGuide2: Node,
+  CC_nodeCategoryGuide3: Node,
+  CC_nodeCategoryGuide4: Node,
+  CC_nodeMask: Node,
+  CC_nodePartFlag: Node,
+}) {
+  declare context: Context & { bFromHud?: boolean };
+  #dotsAge = '';
+
+  get #buttons(): ScleableButton[] {
+    return [this.buttonCategory1, this.buttonCategory2, this.buttonCategory3, this.buttonCategory4];
+  }
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    // from their places on this screen
+    Widget.updateTree(this);
+    mgrStatics.statisCommonEvent(47022, [5]);
+    mgrStatics.statisCommonEvent(100600);
+    mgrStatics.tryStartStatisSuitDressCategorySysTime();
+    for (const [i, button] of this.#buttons.entries())
+      button.registerOnTouchCallback((event) => event.isClick() && this.openCategory(i + 1));
+    mgrSound.play(SOUND_OPEN);
+    this.#showCollection();
+    this.showProgress();
+    this.registerListeners({
+      MSG_ITEM_AMOUNT_CHANGED: ({ itemId }: { itemId: ItemId }) => {
+        if (Number(itemId) !== Const.ITEM_ID_GOLD) this.showProgress();
+      },
+    });
+    this.#flyIn();
+  }
+
+  /** The player among the others. */
+  #showCollection(): void {
+    mgrOfflineCollection.updatePlayerCollection();
+    const row = mgrOfflineCollection.getPlayerData();
+    this.nodePartFlag.active = !!row;
+    if (!row) return;
+    const score = row.score || FIRST_SCORE;
+    const share = Math.min(100, Math.floor((score / MAX_PART_COUNT) * 100));
+    this.labelPlayerPartCount.string = `${score}/${MAX_PART_COUNT}`;
+    this.labelPlayerPartTip.string = `超过${share}%的玩家`;
+  }
+
+  /** In parts, not in complete suits. */
+  showProgress(): void {
+    const labels = [this.labelProgress1, this.labelProgress2, this.labelProgress3, this.labelProgress4];
+    const suits: Row[] = Object.values(mgrCfg.getDb('suit_db') ?? {});
+    for (const [i, label] of labels.entries()) {
+      let [owned, total] = [0, 0];
+      for (const { id } of suits.filter(({ category }) => category === i + 1)) {
+        const [parts, of] = mgrPlayer.getCollectSuitProgress(id);
+        owned += parts;
+        total += of;
+      }
+      label.string = `${total && Math.floor((owned / total) * 100)}%`;
+    }
+  }
+
+  #flyIn(): void {
+    const { width, height } = mgrDirector;
+    for (const [i, [x, y, wait]] of ARRIVALS.entries())
+      mgrEffect.playComebackTogetherAction([this.#buttons[i]!.node], x * width, y * height, wait);
+    mgrEffect.playComebackTogetherAction([this.nodePartFlag], 0, height / 2, READY);
+    this.buttonClose.node.opacity = 0;
+    Timer.callLater(READY, () => this.#open(), this);
+  }
+
+  #open(): void {
+    this.buttonClose.node.runAction(fadeIn(0.3));
+    this.nodeMask.active = false;
+    mgrSound.play(mgrPlayer.hasSuitCanReward() ? VOICE.reward : VOICE.hello);
+    const targets = [
+      this.nodeCategoryGuide1,
+      this.nodeCategoryGuide2,
+      this.nodeCategoryGuide3,
+      this.nodeCategoryGuide4,
+    ];
+    for (const [i, node] of targets.entries())
+      mgrGuide.registerGuideNode(`${NAME}.nodeCategoryGuide${i + 1}`, node);
+    this.sendMsg('MSG_GUIDE_POINT', { id: `${NAME}.onLoadedInit` });
+  }
+
+  override update(): void {
+    if (!this.isResourceLoaded()) return;
+    // to ask every suit is dear, and only these change the answers
+    const age = `${mgrPlayer.getItemChangedAge()}/${Object.keys(mgrPlayer.rewardedSuitIdDict).length}`;
+    if (age === this.#dotsAge) return;
+    this.#dotsAge = age;
+    for (const [i, { node }] of this.#buttons.entries())
+      mgrTip.setBadgeEnabled(node, mgrPlayer.hasSuitCanRewardByCategory(i + 1));
+  }
+
+  openCategory(category: number): void {
+    mgrStatics.statisCommonEvent(7040 + category);
+    this.sendMsg('MSG_GUIDE_POINT', { id: `${NAME}.buttonCategory${category}.click` });
+    mgrDirector.warpDialogWithSmallEffect('vSubjectSuitDressDialog', { category });
+  }
+
+  override onTouchButtonClose(event: TouchLike): void {
+    if (!event.isClick()) return;
+    mgrStatics.tryEndStatisSuitDressCategorySysTime();
+    if (this.context.bFromHud) mgrDirector.warpDialogWithEffect('vHudDialog');
+    else goBack(this);
+  }
+}

@@ -1,0 +1,68 @@
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { views } from '../../../registry';
+import type { PartRankCell } from '../../node/dress/PartRankCell';
+import { vPartRankItem } from '../../node/dress/vPartRankItem';
+import { goBack } from './goBack';
+import { SHARE_VIEW, SuitPage, type SuitPageContext } from './SuitPage';
+import { suitsOfActivity, suitsOfCategory } from './suitLists';
+
+const EVENTS = [100603, 100604, 100605, 100606];
+const BUY_REASON = '点击_套装界面购买部件';
+
+interface SuitDressContext extends SuitPageContext {
+  /** The suits of the season; their parts are exchanged. */
+  bActivity?: boolean;
+}
+
+/** The suits of a category; a part tells where it is won. */
+export class vSubjectSuitDressDialog extends withPrefab(SuitPage, 'dialog/vSubjectSuitDressDialog') {
+  declare context: SuitDressContext;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    const event = EVENTS[(this.context.category ?? 1) - 1];
+    if (event) mgrStatics.statisCommonEvent(event);
+  }
+
+  protected override listSuits(): Row[] {
+    return this.context.bActivity ? suitsOfActivity() : suitsOfCategory(this.selectedSubjectId);
+  }
+
+  protected override createCell(fOnClick: (partId: number) => void): PartRankCell {
+    return new vPartRankItem({ fOnClick });
+  }
+
+  protected override onClickPart(partId: number): void {
+    if (this.context.bActivity) {
+      this.openExchange(partId);
+      return;
+    }
+    const showJump = mgrCfg.quietGet('cosmetic_part_db', partId, 'gotJumpViewName');
+    mgrTip.showItemDetailDialog(partId, 1, {
+      bCanBuy: false,
+      reason: BUY_REASON,
+      // a way that leads nowhere yet is not shown
+      ...(views.get(showJump) && { showJump }),
+    });
+  }
+
+  protected override canShare(): boolean {
+    return mgrPlayer.canNoRewardShare() && !!views.get(SHARE_VIEW);
+  }
+
+  protected override tellGuide(step: string, more?: object): void {
+    this.sendMsg('MSG_GUIDE_POINT', { id: `vSubjectSuitDressDialog.${step}`, ...more });
+  }
+
+  override onTouchButtonClose(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.tellGuide('buttonClose.click');
+    goBack(this);
+  }
+}

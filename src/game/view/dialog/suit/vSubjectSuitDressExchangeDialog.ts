@@ -1,0 +1,44 @@
+import { Label } from '../../../../engine/ui/Label';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const } from '../../../Const';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import type { PartRankCell } from '../../node/dress/PartRankCell';
+import { vPartRankExchangeItem } from '../../node/dress/vPartRankExchangeItem';
+import { SuitPage } from './SuitPage';
+import { suitsOfExchange } from './suitLists';
+
+/** The suits of a season: their parts are exchanged for its currency. */
+export class vSubjectSuitDressExchangeDialog extends withPrefab(
+  SuitPage,
+  'dialog/vSubjectSuitDressExchangeDialog',
+  { CC_labelCurrencyActivity: Label },
+) {
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.#showCurrency();
+  }
+
+  #showCurrency(): void {
+    const amount = mgrPlayer.getItemAmount(Const.ITEM_ID_PKMIRROR_ACTIVITY_CURRENCY);
+    this.labelCurrencyActivity.string = mgrPlayer.getItemAmountStr(amount);
+  }
+
+  protected override listSuits(): Row[] {
+    return suitsOfExchange();
+  }
+
+  protected override createCell(fOnClick: (partId: number) => void): PartRankCell {
+    return new vPartRankExchangeItem({ fOnClick });
+  }
+
+  protected override onClickPart(partId: number): void {
+    const fOnDialogClose = () => {
+      if (!this.isValid) return;
+      this.#showCurrency();
+      this.drawReward();
+      this.refreshCells();
+    };
+    this.openExchange(partId, { fOnDialogClose });
+  }
+}

@@ -1,0 +1,43 @@
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+
+const EVENT = 107002;
+
+/** A full suit of this category waits for its reward. */
+export class vSuitCategoryRewardTipDialog extends withPrefab(
+  DialogBase,
+  'dialog/vSuitCategoryRewardTipDialog',
+  {
+    CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+    CC_buttonConfirm: [ScleableButton, 'onTouchButtonConfirm'],
+    CC_spriteCategory: Sprite,
+  },
+) {
+  declare context: Context & { categoryId: number };
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    mgrStatics.statisCommonEvent(EVENT, [0]);
+    const icon = mgrCfg.quietGet('suit_category_db', this.context.categoryId, 'icon');
+    if (icon) this.spriteCategory.loadSpriteFrameAndKeepSize(icon);
+  }
+
+  onTouchButtonConfirm(event: TouchLike): void {
+    if (!event.isClick()) return;
+    mgrStatics.statisCommonEvent(EVENT, [1]);
+    mgrDirector.warpDialogWithSmallEffect('vSubjectSuitDressDialog', { category: this.context.categoryId });
+    this.closeDialog();
+  }
+
+  override onTouchButtonClose(event: TouchLike): void {
+    if (event.isClick()) mgrStatics.statisCommonEvent(EVENT, [2]);
+    super.onTouchButtonClose(event);
+  }
+}

@@ -1,0 +1,1 @@
+export default () => ({ suitId: 1001 });

@@ -1,0 +1,52 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { showAvatar } from '../../node/dress/showAvatar';
+
+const EVENT = 107001;
+
+/** A suit that still lacks parts. */
+export class vSuitCollectionTipDialog extends withPrefab(DialogBase, 'dialog/vSuitCollectionTipDialog', {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonConfirm: [ScleableButton, 'onTouchButtonConfirm'],
+  CC_labelProcess: Label,
+  CC_nodeAvatar: Node,
+  CC_spriteProcess: Sprite,
+}) {
+  declare context: Context & { suitId: number };
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    mgrStatics.statisCommonEvent(EVENT, [0]);
+    const { suitId } = this.context;
+    const [owned, total] = mgrPlayer.getCollectSuitProgress(suitId);
+    this.labelProcess.string = `${owned}/${total}`;
+    this.spriteProcess.fillRange = owned / total;
+    showAvatar(this.nodeAvatar, mgrCfg.quietGet('suit_db', suitId, 'displayIds') ?? [], {
+      bAvatar3D: true,
+    });
+  }
+
+  onTouchButtonConfirm(event: TouchLike): void {
+    if (!event.isClick()) return;
+    mgrStatics.statisCommonEvent(EVENT, [1]);
+    const { suitId } = this.context;
+    const category = mgrCfg.quietGet('suit_db', suitId, 'category');
+    mgrDirector.warpDialogWithSmallEffect('vSubjectSuitDressDialog', { category, suitId });
+    this.closeDialog();
+  }
+
+  override onTouchButtonClose(event: TouchLike): void {
+    if (event.isClick()) mgrStatics.statisCommonEvent(EVENT, [2]);
+    super.onTouchButtonClose(event);
+  }
+}

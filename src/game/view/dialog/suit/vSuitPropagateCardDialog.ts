@@ -1,0 +1,83 @@
+import { Label } from '../../../../engine/ui/Label';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { views } from '../../../registry';
+
+const JIGSAW_VIEW = 'vJigsawDialog';
+
+/** Three suits, and where their parts are won. */
+export class vSuitPropagateCardDialog extends withPrefab(DialogBase, 'dialog/vSuitPropagateCardDialog', {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonJumpDialog1: [ScleableButton, 'onTouchButtonJumpDialog1'],
+  CC_buttonJumpDialog2: [ScleableButton, 'onTouchButtonJumpDialog2'],
+  CC_buttonJumpDialog3: [ScleableButton, 'onTouchButtonJumpDialog3'],
+  CC_labelDesc1: Label,
+  CC_labelDesc2: Label,
+  CC_labelDesc3: Label,
+  CC_labelSource1: Label,
+  CC_labelSource2: Label,
+  CC_labelSource3: Label,
+}) {
+  get #rows(): Row[] {
+    return Object.values(mgrCfg.getDb('suit_propagate_db') ?? {});
+  }
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    const cards = [
+      [this.labelSource1, this.labelDesc1],
+      [this.labelSource2, this.labelDesc2],
+      [this.labelSource3, this.labelDesc3],
+    ] as const;
+    for (const [i, [source, desc]] of cards.entries()) {
+      source.string = this.#rows[i]?.jumpDesc ?? '';
+      desc.string = this.#rows[i]?.desc ?? '';
+    }
+    // a way that leads nowhere yet is not shown
+    this.buttonJumpDialog1.node.active = !!views.get(JIGSAW_VIEW);
+    mgrStatics.statisCommonEvent(107000);
+    mgrStatics.statisCommonEvent(100100);
+  }
+
+  /** Where a card leads belongs to its place. */
+  onTouchButtonJumpDialog1(event: TouchLike): void {
+    if (!this.#canLeave(event, 1)) return;
+    this.closeDialog();
+    mgrDirector.openDialog(JIGSAW_VIEW);
+  }
+
+  onTouchButtonJumpDialog2(event: TouchLike): void {
+    if (!this.#canLeave(event, 2)) return;
+    this.sendMsg('MSG_OPEN_MERGEDIALOG_HUD');
+    this.closeDialog();
+  }
+
+  onTouchButtonJumpDialog3(event: TouchLike): void {
+    if (!this.#canLeave(event, 3)) return;
+    this.closeDialog();
+    mgrDirector.openDialog('vOpCdkDialog');
+  }
+
+  #canLeave(event: TouchLike, card: number): boolean {
+    if (!event.isClick() || this.bClosing) return false;
+    if (mgrPlayer.isSuitPartAllCollected(this.#rows[card - 1]?.suitid)) {
+      mgrTip.showMsgTip('该套装已集齐');
+      return false;
+    }
+    mgrStatics.statisCommonEvent(100101 + card);
+    return true;
+  }
+
+  override onTouchButtonClose(event: TouchLike): void {
+    if (event.isClick()) mgrStatics.statisCommonEvent(100101);
+    super.onTouchButtonClose(event);
+  }
+}

@@ -1,0 +1,60 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { showLevel } from '../core/vLevelBar';
+
+export interface PartRankContext extends Context {
+  fOnClick?: (partId: number) => void;
+}
+
+const LEVEL_SCALE = 0.6;
+
+/** A part in a list: its picture, its stars, a lock while it isn't owned. */
+export abstract class PartRankCell extends withPrefab(ViewBase, null, {
+  CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
+  CC_labelAmount: Label,
+  CC_labelPrice: Label,
+  CC_nodeLevel: Node,
+  CC_nodePrice: Node,
+  CC_spriteIcon: Sprite,
+  CC_spriteLockFlag: Sprite,
+  CC_spritePriceUnit: Sprite,
+}) {
+  static override waits = ['fillByPartId'];
+
+  declare context: PartRankContext;
+  partId = 0;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.nodeLevel.setScale(LEVEL_SCALE);
+    // it may have been bought elsewhere
+    this.registerListeners({
+      MSG_ITEM_BUY_SUCCESSED: () => this.partId && this.fillByPartId(this.partId),
+    });
+  }
+
+  fillByPartId(partId: number): void {
+    if (partId !== this.partId) this.spriteIcon.spriteFrame = null;
+    this.partId = partId;
+    this.labelAmount.node.active = false;
+    const icon = mgrCfg.quietGet('cosmetic_part_db', partId, 'icon');
+    if (icon) this.spriteIcon.loadSpriteFrameAndKeepSize(icon);
+    showLevel(this.nodeLevel, partId);
+    this.spriteLockFlag.node.active = mgrPlayer.getItemAmount(partId) <= 0;
+    this.showMore(partId);
+  }
+
+  protected abstract showMore(partId: number): void;
+
+  onTouchButtonBg(event: TouchLike): void {
+    if (event.isClick()) this.context.fOnClick?.(this.partId);
+  }
+}

@@ -1,0 +1,23 @@
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { PartRankCell } from './PartRankCell';
+
+/** A part and what it costs in the currency of a season. */
+export class vPartRankExchangeItem extends withPrefab(PartRankCell, 'node/vPartRankExchangeItem ') {
+  /** With the blank, as its prefab. */
+  static viewName = 'vPartRankExchangeItem ';
+
+  protected override showMore(partId: number): void {
+    const price = mgrCfg.quietGet('suit_part_activity_exchange_db', partId);
+    this.nodePrice.active = !!price;
+    if (!price) return;
+    this.nodePrice.opacity = 255;
+    const currency = mgrCfg.quietGet('item_template_db', price.currencyId);
+    if (!currency) {
+      console.warn('vPartRankExchangeItem.fillByPartId 无法获取货币itemData');
+      return;
+    }
+    this.spritePriceUnit.loadSpriteFrameAndKeepSize(currency.icon);
+    this.labelPrice.string = String(price.currencyAmount);
+  }
+}

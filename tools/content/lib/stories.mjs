@@ -1,0 +1,57 @@
+// The scenes before the stages as steps of the table `story_db`; a story has the id of its stage.
+import fs from 'node:fs';
+import path from 'node:path';
+import { addRows, columns } from './wardrobe.mjs';
+
+const PICTURE = 4;
+const LEFT = 2;
+const RIGHT = 3;
+
+const HER = '苏小汐';
+const PICTURE_TIME = 3;
+/** Seconds for whoever only reads along: to come in, and for each sign. */
+const TALK_TIME = 2;
+const READING_TIME = 0.16;
+/** The doll's movements that a friend has under another key. */
+const MOVES = { mov_8: 'mov_2' };
+
+const pictureStep = (name) => ({
+  type: PICTURE,
+  stepDuration: PICTURE_TIME,
+  duration: PICTURE_TIME,
+  imgPaths: [`2d/story/${name}`],
+  pos: [0, 0],
+  efffect: 1,
+  effectDuration: 0.4,
+});
+
+const talkStep = ({ speaker, text, move }, cast) => {
+  const step = { texts: [text], name: speaker, stepDuration: TALK_TIME + READING_TIME * text.length };
+  if (speaker === HER) return { ...step, type: LEFT, bSelf: true, animation: move };
+  const { figure } = cast[speaker] ?? {};
+  if (!figure) throw Error(`stories.json\n  nobody has drawn ${speaker}`);
+  return { ...step, type: RIGHT, spineId: figure, animation: MOVES[move] ?? move, bFlipSpineX: true };
+};
+
+/** Adds the stories, and tells the stages of them. */
+export function addStories(tables, content) {
+  const { cast, stories } = JSON.parse(fs.readFileSync(path.join(content, 'stages/stories.json'), 'utf8'));
+  addRows(
+    tables.story_db,
+    columns(
+      'id:I index:I type:I stepDuration:F duration:F imgPaths:A pos:A efffect:I effectDuration:F texts:A name:S spineId:S animation:S bSelf:B bFlipSpineX:B',
+    ),
+    stories.flatMap(({ stage, picture, lines }) =>
+      [...(picture ? [pictureStep(picture)] : []), ...lines.map((line) => talkStep(line, cast))].map(
+        (step, index) => ({ id: stage, index, ...step }),
+      ),
+    ),
+  );
+
+  const { fields, values } = tables.stage_db;
+  for (const { stage } of stories) {
+    const row = values.find((cells) => Number(cells[fields.indexOf('id')]) === stage);
+    if (!row) throw Error(`stories.json\n  there is no stage ${stage}`);
+    row[fields.indexOf('movieId')] = `${stage}`;
+  }
+}
