@@ -22,8 +22,10 @@ import cellSample from './vPromptUnlockMergeSoilDialog.sample';
 
 afterEach(() => vi.restoreAllMocks());
 
-/** So that the chance of a video is always met. */
-const LUCKY = { draws: Array(500).fill(0) };
+const startWithVideos = async () => {
+  await startGame();
+  mgrCop.setRemoteValue('ad_video_free_unlock_buy_level_ratio', 100);
+};
 
 const prompts = {
   vPromptBuyMergeLevelDialog: levelSample,
@@ -34,7 +36,7 @@ const calls = (callbacks: ReturnType<typeof answers>) =>
   Object.entries(callbacks).flatMap(([name, { mock }]) => mock.calls.map(() => name));
 
 test.each(Object.entries(prompts))('%s answers once, by each of its buttons', async (name, sample) => {
-  await startGame(LUCKY);
+  await startWithVideos();
   for (const [button, answer] of [
     ['CC_button1', 'fOnClickRefused'],
     ['CC_button2', 'fOnClickVideo'],
@@ -51,7 +53,7 @@ test.each(Object.entries(prompts))('%s answers once, by each of its buttons', as
 });
 
 test.each(Object.entries(prompts))('%s without a video, and with one to give up', async (name, sample) => {
-  await startGame(LUCKY);
+  await startWithVideos();
   const callbacks = answers();
   const shown = () =>
     ['CC_button1', 'CC_button2', 'CC_buttonClose', 'CC_buttonAdClose'].filter((button) => isShown(button));
@@ -68,7 +70,7 @@ test.each(Object.entries(prompts))('%s without a video, and with one to give up'
 });
 
 test('a higher buy level shows what is bought now and then', async () => {
-  await startGame(LUCKY);
+  await startWithVideos();
   const context = levelSample();
   const { spriteIcon1, spriteIcon2 } = await openDialog<vPromptBuyMergeLevelDialog>(
     'vPromptBuyMergeLevelDialog',
@@ -111,7 +113,7 @@ const openGift = async () => {
 };
 
 test('a gift pays what it shows, once, after any number of videos that fail or never answer', async () => {
-  await startGame(LUCKY);
+  await startWithVideos();
   const { dialog, adCallback, fOnClickRefuse, answer } = await openGift();
   const levels = [...dialog.levels];
   expect([...levels].sort()).toEqual([3, 3, 3, 4, 4, 5]);
@@ -139,7 +141,7 @@ test.each([
   ['CC_buttonAdClose', { b_ad_close_btn: 1 }],
   ['CC_buttonAdClose', { b_ad_close_btn: 1, video_ad_mode: 1 }],
 ])('a gift is refused by %s with %o', async (button, parameters) => {
-  await startGame(LUCKY);
+  await startWithVideos();
   for (const [key, value] of Object.entries(parameters)) mgrCop.setRemoteValue(key, value);
   const { adCallback, fOnClickRefuse, answer } = await openGift();
   expect(
@@ -153,7 +155,7 @@ test.each([
 });
 
 test('a gift that is gone meanwhile gives one of its levels', async () => {
-  await startGame(LUCKY);
+  await startWithVideos();
   const { dialog, adCallback, answer } = await openGift();
   const { type, index } = dialog.context;
   mgrMerge.resetGift(type, index);
