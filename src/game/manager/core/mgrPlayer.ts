@@ -17,6 +17,7 @@ import * as boxes from './player/boxes';
 import { drawName } from './player/names';
 import { type ById, type PlayerRecord, readPlayerRecord } from './player/record';
 import * as recovery from './player/recovery';
+import { sales } from './player/sales';
 import * as sharing from './player/sharing';
 import * as suits from './player/suits';
 
@@ -167,11 +168,18 @@ export class mgrPlayer extends Manager {
 
   /** Grants and spends. More of a part that is owned already becomes the currency it sells for. */
   static addItemAmount(itemId: ItemId, delta: number, reason = ''): void {
-    if (itemId === null || itemId === undefined || !Number.isFinite(delta)) return;
+    if (itemId === null || itemId === undefined) return;
+    if (!Number.isFinite(delta)) {
+      console.warn(`mgrPlayer.addItemAmount: ${delta} of ${itemId} is no amount`);
+      return;
+    }
     let [id, change] = [itemId, delta];
     const { sellItemId, sellItemAmount } = mgrCfg.quietGet('item_template_db', itemId) ?? {};
-    if (delta > 0 && sellItemId && sellItemAmount && this.getItemAmount(itemId) >= 1)
-      [id, change] = [sellItemId, sellItemAmount * delta];
+    if (delta > 0 && sellItemId && sellItemAmount) {
+      const bSold = this.getItemAmount(itemId) >= 1;
+      if (bSold) [id, change] = [sellItemId, sellItemAmount * delta];
+      sales.note(itemId, bSold);
+    }
     this._setItemAmount(id, this.getItemAmount(id) + change);
     mgrStatics.statisOnAddItemAmount(id, change, reason);
   }

@@ -7,6 +7,7 @@ import type { DialogBase } from '../../../zuframework/view/DialogBase';
 import type { ViewBase } from '../../../zuframework/view/ViewBase';
 import { mgrDirector } from './mgrDirector';
 import { type ItemId, mgrPlayer } from './mgrPlayer';
+import { sales } from './player/sales';
 import * as badges from './tip/badges';
 import { playAnimNodeOnce, playParticleOnce, sparkle } from './tip/effects';
 import { promotion } from './tip/promotion';
@@ -220,6 +221,7 @@ export class mgrTip extends Manager {
     customerContext?: Context | null,
     nowAmount = mgrPlayer.getItemAmount(itemId),
   ): GotItemTipEntry {
-    return { itemId, amount, nowAmount, amountSteps: amountSteps ?? undefined, customerContext };
+    const context = { bSold: sales.take(itemId), ...customerContext };
+    return { itemId, amount, nowAmount, amountSteps: amountSteps ?? undefined, customerContext: context };
   }
 }

@@ -126,6 +126,16 @@ describe('clothes', () => {
   });
 });
 
+test('a part that came without a pop-up is not new when it comes again', async () => {
+  await startGame();
+  mgrPlayer.addItemAmount(DAISY, 1);
+  await advance(1);
+  mgrPlayer.addItemAmount(DAISY, 1);
+  mgrTip.addGotItemTip(DAISY, 1);
+  await advance(SEEN);
+  expect(shown('CC_nodeNewFlag', 'CC_nodeExchange')).toEqual([false, true]);
+});
+
 describe('more gold for a video', () => {
   const answer = (message: string, adEventId = MORE_GOLD) => mgrAd.sendMsg(message, { adEventId });
   const covered = () => shown('CC_nodeExternalGotTriggeredMask')[0];

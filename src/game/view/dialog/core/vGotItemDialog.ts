@@ -95,7 +95,7 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
     this.#showTags(mgrCfg.quietGet('cosmetic_part_db', itemId, 'topSubjectIds'));
 
     const bSold = !!item?.id && !!item.sellItemId && !!item.sellItemAmount;
-    this.#bExchanged = !bDetail && bSold && mgrPlayer.isDisplayedGotItem(itemId);
+    this.#bExchanged = !bDetail && bSold && (this.context.bSold ?? mgrPlayer.isDisplayedGotItem(itemId));
     this.spriteOwnFlag.node.active = this.nodeExchange.active = this.#bExchanged;
     this.nodeNewFlag.active = !bDetail && !this.#bExchanged;
     this.nodeExchangedCoin.active = false;
