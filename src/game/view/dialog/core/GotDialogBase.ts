@@ -33,7 +33,7 @@ const BURSTS = ['result_bao1', 'result_bao2'];
 const BURST_DELAY = 0.16;
 const RAYS_TURN = 14;
 /** The room grows darker once the dialog covers it. */
-const SHADE = { wait: 0.2, time: 0.25, opacity: 105, away: 0.08 };
+const SHADE = { wait: 0.2, time: 0.25, overScreen: 105, overDialog: 190, away: 0.08 };
 const POP_TIME = 0.35;
 const FIRST_POP = 0.24;
 const NEXT_POP = 0.1;
@@ -212,7 +212,9 @@ export abstract class GotDialogBase extends withPrefab(DialogBase, null, {
   #celebrate(): void {
     this.playPooled(GOT_TITLE, this.nodeGotTitle);
     this.nodeRays.runAction(repeatForever(rotateBy(RAYS_TURN, -360)));
-    this.nodeShade.runAction(sequence(delay(SHADE.wait), fadeTo(SHADE.time, SHADE.opacity)));
+    // a screen, this card: whatever else is open must not shine through its text
+    const shade = DialogBase.GLOBAL_DIALOG_COUNT > 2 ? SHADE.overDialog : SHADE.overScreen;
+    this.nodeShade.runAction(sequence(delay(SHADE.wait), fadeTo(SHADE.time, shade)));
     popIn(this.nodePartContent, 0.08);
     const followers = this.getFollowers().filter((node) => !node || node.active);
     for (const [i, node] of followers.entries()) if (node) popIn(node, FIRST_POP + i * NEXT_POP);
