@@ -105,7 +105,8 @@ test.each([
   ZuEventDispatcher.getInstance().addListener(`/c/${command}`, 3, (event) => {
     event.stopImmediatePropagation();
     asked.push(event.data.userData);
-    ZuSdkManager.getInstance().response(`/c/${result}`, { code: 1, userData: event.data.userData });
+    const { payId, userData } = event.data;
+    ZuSdkManager.getInstance().response(`/c/${result}`, { code: 1, payId, userData });
   });
   systemEvents.on(`MSG_SDK_${message}`, ({ userData }) => heard.push(userData));
   ask();

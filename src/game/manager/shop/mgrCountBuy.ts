@@ -1,3 +1,40 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import { mgrAd } from '../ad/mgrAd';
+import { mgrCfg } from '../core/mgrCfg';
+import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
+import { mgrRecord } from '../core/mgrRecord';
 
-export class mgrCountBuy extends Manager {}
+const RECORD_KEY = 'count_buy';
+
+/** Whether more plays of something may be bought today. */
+export class mgrCountBuy extends Manager {
+  static override onLoad(): void {
+    super.onLoad();
+    this.registerListeners({ MSG_RECORD_UPDATE: this.loadRecord });
+    this.loadRecord();
+  }
+
+  static override loadRecord(): void {
+    super.loadRecord();
+    this.saveRecord();
+  }
+
+  /** The counts are those of the player. */
+  static override saveRecord(): void {
+    super.saveRecord();
+    mgrRecord.setData(RECORD_KEY, {});
+  }
+
+  static canBuyPlayCount(itemId: ItemId, adEventId: string): boolean {
+    return this.canBuyPlayCountUseCoin(itemId) || this.canBuyPlayCountUseAd(adEventId);
+  }
+
+  static canBuyPlayCountUseCoin(itemId: ItemId): boolean {
+    const limit = mgrCfg.quietGet('item_daily_max_buy_db', itemId);
+    return !limit || (limit.amount ?? 0) > mgrPlayer.getItemHistoryDailyMaxGotAmount(itemId);
+  }
+
+  static canBuyPlayCountUseAd(adEventId: string): boolean {
+    return mgrAd.getAdEventRemainCount(adEventId) > 0;
+  }
+}

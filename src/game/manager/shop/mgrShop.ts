@@ -1,42 +1,118 @@
+import { calendar } from '../../../engine/time/calendar';
 import { Manager } from '../../../zuframework/manager/Manager';
+import { readRecord } from '../../../zuframework/utils/readRecord';
+import { Timer } from '../../../zuframework/utils/Timer';
+import { Tools } from '../../../zuframework/utils/Tools';
+import { zu } from '../../../zuframework/utils/zu';
 import type { Context } from '../../../zuframework/view/Context';
-import { views } from '../../registry';
-import { mgrAd } from '../ad/mgrAd';
+import type { Row } from '../core/cfg/CfgParser';
 import { mgrAlu } from '../core/mgrAlu';
 import { mgrCfg } from '../core/mgrCfg';
-import { mgrDirector } from '../core/mgrDirector';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
+import { mgrRecord } from '../core/mgrRecord';
 import { mgrTip } from '../core/mgrTip';
+import * as goods from './shop/goods';
+import * as payments from './shop/payments';
+import * as router from './shop/router';
 
-interface RouterRow {
-  id: number;
-  aluIds: string[];
-  targets: [shopId: number, weight: number, viewName: string][];
+interface PayPoint {
+  payCode: string;
+  price: number | string;
+  proName: string;
 }
 
-/** A good that comes for a video can be offered while there is one. */
-const isFitting = (shopId: number): boolean => {
-  const good = mgrCfg.quietGet('shop_template_db', shopId);
-  if (!good || !mgrAlu.check(good.aluId)) return false;
-  return !good.adEventId || mgrAd.isAdEventHasChanceTrigger(good.adEventId);
-};
+const RECORD_KEY = 'shop';
+/** Seconds from the start of the program. */
+const DIAMOND_GIFT_TIME = 7200;
+const MALL_PARTS_CATEGORY = 2;
+const MALL_PARTS = 6;
+const MALL_PARTS_TIME = 4 * 3600;
 
+/** Everything that is sold. Screens list goods and ask for a purchase; each purchase is told as `MSG_ITEM_BUY_SUCCESSED`. */
 export class mgrShop extends Manager {
-  /** What the host can sell; prices in yuan. */
-  static onReceiveSdkPayInfo(_list: readonly { payId: string; name: string; price: number }[]): void {}
+  /** What the host can't sell. */
+  static banShopIds: Record<string, true> = {};
+  static diamondGiftRemainTime = 0;
+  /** The clothes of the mall, until they change at the time below. */
+  static mallShopIds: number[] = [];
+  static mallPartRefreshCompleteTime = 0;
+  static sdkPayInfo: Record<string, PayPoint> = {};
+  /** Numbers of the orders that were paid out. */
+  static paidOrders: number[] = [];
 
-  static isShopItemCanBuy(_shopId: number | string): boolean {
-    return false;
+  static override onLoad(): void {
+    super.onLoad();
+    this.banShopIds = {};
+    this.sdkPayInfo = {};
+    this.diamondGiftRemainTime = DIAMOND_GIFT_TIME;
+    Timer.callLoop(1, () => {
+      if (this.diamondGiftRemainTime > 0) this.diamondGiftRemainTime--;
+    });
+    this.loadRecord();
+    this.registerListeners({
+      MSG_SDK_PAY_RESULT: (result: payments.PayResult) => payments.onPayResult(result),
+      MSG_SDK_PRE_PAY_RESULT: (result: payments.PayResult) => payments.onPayResult(result, true),
+    });
   }
 
-  /** Answers with `MSG_ITEM_BUY_SUCCESSED`. */
-  static requestBuy(_shopId: number | string, _amount: number, _reason: string): void {}
+  static override loadRecord(): void {
+    super.loadRecord();
+    const saved = readRecord(mgrRecord.getData(RECORD_KEY), {
+      mallPartRefreshCompleteTime: 0,
+      mallShopIds: [] as number[],
+      paidOrders: [] as number[],
+    });
+    Object.assign(this, saved);
+    this.tryGenMallParts();
+  }
+
+  static override saveRecord(): void {
+    super.saveRecord();
+    const { mallPartRefreshCompleteTime, mallShopIds, paidOrders } = this;
+    mgrRecord.setData(RECORD_KEY, { mallPartRefreshCompleteTime, mallShopIds, paidOrders });
+  }
+
+  // ---- goods ----
+
+  /** Whether it may be bought now; goods for a video only have a chance, drawn at each call. */
+  static isShopItemCanBuy(shopId: ItemId): boolean {
+    return goods.canBuy(shopId);
+  }
+  static getCanbuyShopItemListByCategory(categories?: readonly number[] | null): Row[] {
+    return goods.listGoods(categories, ({ id }) => goods.canBuy(id));
+  }
+  static getAllShopItemListByCategory(categories?: readonly number[] | null): Row[] {
+    return goods.listGoods(categories, ({ aluId }) => mgrAlu.check(aluId));
+  }
+  /** Nothing for goods without real money. */
+  static getShopDataByPayId(payId: ItemId): Row | undefined {
+    if (!payId) return undefined;
+    const rows = Object.values<Row>(mgrCfg.getDb('shop_template_db') ?? {});
+    return rows.find((good) => String(good.payId) === String(payId));
+  }
+
+  // ---- prices; the unit 0 is real money, any other one an item ----
+
+  static getPrice(shopId: ItemId, units = 1): [priceUnit: number, total: number] {
+    return goods.priceOf(shopId, units);
+  }
+  static formatPrice(priceUnit: ItemId, amount: number): string {
+    return goods.formatPrice(priceUnit, amount);
+  }
+  static getFormattedPrice(shopId: ItemId, units = 1): string {
+    return goods.formatPrice(...goods.priceOf(shopId, units));
+  }
+  static formatPriceByCosts(costs?: readonly goods.Cost[] | null): string {
+    return goods.formatCosts(costs);
+  }
+  static checkCostItemsAllEnough(costs: readonly goods.Cost[]): boolean {
+    return goods.areAllEnough(costs);
+  }
+
+  // ---- buying ----
 
   /** Takes all of them, or nothing when one is short. */
-  static tryCostByItems(
-    costs: readonly (readonly [itemId: ItemId, amount: number])[],
-    reason: string,
-  ): boolean {
+  static tryCostByItems(costs: readonly goods.Cost[], reason: string): boolean {
     const needed = new Map<string, number>();
     for (const [itemId, amount] of costs) {
       if (!mgrCfg.quietGet('item_template_db', itemId)) return false;
@@ -52,6 +128,29 @@ export class mgrShop extends Manager {
     return true;
   }
 
+  /** Takes the price and pays out, or asks the host for the payment. Whether it is still sold is for the screens to know. */
+  static requestBuy(shopId: ItemId, units = 1, reason = '', bIgnoreGotTip = false): void {
+    if (!goods.goodOf(shopId)) return;
+    // nothing is free because none of it was asked for
+    const amount = units || 1;
+    const request = { bSuccess: false, shopId, amount, reason, bIgnoreGotTip, msg: '' };
+    const [priceUnit, total] = this.getPrice(shopId, amount);
+    if (!priceUnit) {
+      payments.openPayment(request);
+    } else if (!mgrCfg.quietGet('item_template_db', priceUnit)) {
+      mgrTip.showMsgTip(zu.format('货币单位错误！shopId = %d', shopId));
+    } else if (mgrPlayer.getItemAmount(priceUnit) >= total) {
+      mgrPlayer.addItemAmount(priceUnit, -total, reason);
+      this.onResponseBuy({ ...request, bSuccess: true });
+    } else {
+      this.onCostNotEnought(priceUnit);
+    }
+  }
+
+  static onResponseBuy(request: payments.BuyRequest): void {
+    payments.payOut(request);
+  }
+
   /** Says what is short, and offers a way to more of it. */
   static onCostNotEnought(itemId: ItemId): void {
     const name = mgrCfg.get('item_template_db', itemId, 'name');
@@ -59,14 +158,60 @@ export class mgrShop extends Manager {
     this.showRouterTargetWithDialog(itemId, `${name}不足`);
   }
 
-  /** Opens the first offer for the place that fits and whose dialog exists; chances and weights are not drawn yet. */
+  /** What the host can sell; prices in yuan. */
+  static onReceiveSdkPayInfo(list: readonly { payId: string; name: string; price: number }[]): void {
+    this.banShopIds = payments.notSold(list);
+    this.sendMsg('MSG_ITEM_BUY_SUCCESSED', { shopId: 0 });
+  }
+
+  static setSdkPayInfo(points: Record<string, PayPoint>): void {
+    for (const { payCode, price, proName } of Object.values(points))
+      this.sdkPayInfo[payCode] = { payCode, price, proName };
+  }
+
+  // ---- offers for a place or a shortage ----
+
+  static getRouterData(routerId: ItemId): router.RouterRow | undefined {
+    return router.routerRow(routerId);
+  }
+  static calcRouterTarget(routerId: ItemId): router.RouterPick {
+    return router.pickTarget(routerId);
+  }
+  static getRouterAllTargetIds(routerId: ItemId): number[] {
+    return router.allTargetIds(routerId);
+  }
+  /** The offer finds `shopId` and `reason` in its context. */
   static showRouterTargetWithDialog(routerId: ItemId, reason: string, context: Context = {}): boolean {
-    const rows = Object.values<RouterRow>(mgrCfg.getDb('shop_router_db') ?? {});
-    const row = rows.find(({ id, aluIds }) => String(id) === String(routerId) && mgrAlu.checkIds(aluIds));
-    const target = row?.targets.find(([shopId, , viewName]) => !!views.get(viewName) && isFitting(shopId));
-    if (!target) return false;
-    const [shopId, , viewName] = target;
-    mgrDirector.warpDialogWithSmallEffect(viewName, Object.assign(context, { shopId, reason }));
-    return true;
+    return router.openOffer(this.calcRouterTarget(routerId), routerId, reason, context);
+  }
+
+  // ---- what lasts for a time ----
+
+  /** New clothes for the mall, once their time is up. */
+  static tryGenMallParts(bForce = false): void {
+    const now = Tools.time();
+    if (!bForce && now < this.mallPartRefreshCompleteTime) return;
+    const parts = this.getCanbuyShopItemListByCategory([MALL_PARTS_CATEGORY]);
+    this.mallShopIds = Tools.randomGotArrayDatas(parts, MALL_PARTS).map(({ id }) => id);
+    this.mallPartRefreshCompleteTime = now + MALL_PARTS_TIME;
+    this.saveRecord();
+  }
+
+  static getMallShopDatas(): Row[] {
+    return this.mallShopIds.filter((id) => goods.canBuy(id)).map((id) => goods.goodOf(id)!);
+  }
+
+  static getMallPartRefreshCompleteTime(): number {
+    return Math.max(0, this.mallPartRefreshCompleteTime - Tools.time());
+  }
+
+  static getDiamondGiftRemainTime(): number {
+    return this.diamondGiftRemainTime;
+  }
+
+  /** Seconds; the goods for less last until midnight. */
+  static getDiscountRemainTime(): number {
+    const now = Tools.time();
+    return Math.max(0, calendar.nextMidnight(now) - now);
   }
 }

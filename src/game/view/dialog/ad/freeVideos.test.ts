@@ -32,6 +32,8 @@ describe('gold runs short', () => {
   beforeEach(async () => {
     await startGame();
     vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(1);
+    const offer = { bTrigger: true, shopId: 121, viewName: 'vHudFreeGoldDialog' };
+    vi.spyOn(mgrShop, 'calcRouterTarget').mockReturnValue(offer);
     await advance(3);
     had = owned(GOLD);
     // together they are more than she has

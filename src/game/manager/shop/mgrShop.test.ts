@@ -1,0 +1,202 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { advance, startGame, textOf, travel } from '../../../../test/harness/game';
+import { Tools } from '../../../zuframework/utils/Tools';
+import { mgrAd } from '../ad/mgrAd';
+import { mgrCfg } from '../core/mgrCfg';
+import { mgrCop } from '../core/mgrCop';
+import { mgrDirector } from '../core/mgrDirector';
+import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrCountBuy } from './mgrCountBuy';
+import { mgrShop } from './mgrShop';
+
+const DIAMONDS = 1;
+const GOLD = 2;
+/** Two pieces of clothing to be had for 14 diamonds. */
+const PAIR = 801;
+const [HAIR, BELT] = [11004, 16001];
+
+const owned = (itemId: number) => mgrPlayer.getItemAmount(itemId);
+const change = (shopId: number, row: object) => Object.assign(mgrCfg.get('shop_template_db', shopId), row);
+const ids = (categories: number[]) => mgrShop.getCanbuyShopItemListByCategory(categories).map(({ id }) => id);
+
+afterEach(() => vi.restoreAllMocks());
+beforeEach(async () => {
+  await startGame();
+});
+
+describe('what may be bought', () => {
+  test.each([
+    [1, [true, false, false]],
+    [2, [true, true, false]],
+    [9, [true, true, true]],
+  ])('mode %i asks which of the items she owns', (rebuyCheckMode, expected) => {
+    change(PAIR, { rebuyCheckMode });
+    const answers = [mgrShop.isShopItemCanBuy(PAIR)];
+    for (const partId of [HAIR, BELT]) {
+      mgrPlayer._setItemAmount(partId, 1);
+      answers.push(mgrShop.isShopItemCanBuy(PAIR));
+    }
+    expect(answers).toEqual(expected);
+    change(PAIR, { rebuyCheckMode: 1, rebuyCheckIds: [] });
+    expect(mgrShop.isShopItemCanBuy(PAIR)).toBe(true);
+  });
+
+  test('a good for a video is there by chance, at each call anew', () => {
+    const draws = vi.spyOn(mgrAd, 'isAdEventHasChanceTrigger');
+    for (const chance of [true, false, true]) {
+      draws.mockReturnValueOnce(chance);
+      expect(mgrShop.isShopItemCanBuy(122)).toBe(chance);
+    }
+    vi.spyOn(mgrAd, 'getAdEventRemainCount').mockReturnValue(0);
+    expect(mgrShop.isShopItemCanBuy(122)).toBe(false);
+  });
+
+  test('real money only as far as the host takes it; the three packs come with their pay ids', () => {
+    expect(ids([1])).not.toContain(141);
+    const list = ['gems_10', 'gems_66', 'gems_140'].map((payId) => ({ payId, name: '', price: 1 }));
+    mgrShop.onReceiveSdkPayInfo(list);
+    expect(ids([1]).filter((id) => id < 120 || id > 140)).toEqual([141, 142, 143]);
+    expect(mgrShop.isShopItemCanBuy(101)).toBe(false);
+  });
+
+  test('the higher order first, then the lower id', () => {
+    expect(ids([998])).toEqual([801, 802, 803, 804]);
+    change(803, { order: 99 });
+    change(802, { order: 10 });
+    expect(ids([998])).toEqual([803, 801, 802, 804]);
+    expect([mgrShop.getCanbuyShopItemListByCategory(), ids([4711])]).toEqual([[], []]);
+  });
+});
+
+describe('buying', () => {
+  test('takes the price and gives the goods, or says what is short', async () => {
+    vi.spyOn(mgrShop, 'calcRouterTarget').mockReturnValue({ bTrigger: false, shopId: null, viewName: null });
+    mgrPlayer._setItemAmount(DIAMONDS, 27);
+    mgrShop.requestBuy(PAIR, 2, '测试');
+    await advance(0.1);
+    expect([owned(DIAMONDS), owned(HAIR), textOf('vMsgTip/CC_labelContent')]).toEqual([27, 0, '[钻石]不足']);
+    mgrShop.requestBuy(PAIR, 1, '测试', true);
+    expect([owned(DIAMONDS), owned(HAIR), owned(BELT)]).toEqual([13, 1, 1]);
+    expect(mgrPlayer.isDailyBoughtShop(PAIR)).toBe(true);
+  });
+
+  test('a currency that nobody knows takes nothing', async () => {
+    change(PAIR, { priceUnit: 777 });
+    mgrShop.requestBuy(PAIR, 1, '测试');
+    mgrShop.requestBuy(123456, 1, '测试');
+    await advance(0.1);
+    expect([owned(HAIR), textOf('vMsgTip/CC_labelContent')]).toEqual([0, '货币单位错误！shopId = 801']);
+  });
+
+  test('prices in words', () => {
+    expect(mgrShop.getFormattedPrice(101)).toBe('6元');
+    expect(mgrShop.getFormattedPrice(PAIR, 2)).toBe('28钻石');
+    expect(mgrShop.getPrice(4711)).toEqual([0, 0]);
+    const costs = [
+      [DIAMONDS, 3],
+      [GOLD, 5],
+    ] as const;
+    expect([mgrShop.formatPriceByCosts(costs), mgrShop.formatPriceByCosts([])]).toEqual([
+      '3钻石,5金币',
+      '免费',
+    ]);
+  });
+});
+
+describe('offers', () => {
+  const [A, B, C] = [801, 802, 803];
+  const route = (weights: Record<number, number>, row: object = {}) => {
+    const targets = Object.entries(weights).map(([id, weight]) => [Number(id), weight, `v${id}`]);
+    (mgrCfg.getDb('shop_router_db') as unknown as object[]).unshift({
+      id: 7,
+      aluIds: [],
+      triggerRatio: 100,
+      triggerRatioFromCopKey: '',
+      targets,
+      ...row,
+    });
+  };
+  /** Of a hundred equally likely draws. */
+  const shares = () => {
+    const counts: Record<string, number> = {};
+    const random = vi.spyOn(Tools, 'random');
+    for (let i = 0; i < 100; i++) {
+      random.mockReturnValueOnce(1);
+      random.mockImplementationOnce((most) => 1 + Math.floor((i * most!) / 100));
+      const { shopId } = mgrShop.calcRouterTarget(7);
+      counts[`${shopId}`] = (counts[`${shopId}`] ?? 0) + 1;
+    }
+    random.mockRestore();
+    return counts;
+  };
+
+  test('are drawn by weight among what may be bought', () => {
+    route({ [A]: 30, [B]: 70 });
+    expect(shares()).toEqual({ [A]: 30, [B]: 70 });
+    mgrPlayer._setItemAmount(HAIR, 1);
+    expect([shares(), mgrShop.getRouterAllTargetIds(7)]).toEqual([{ [B]: 100 }, [B]]);
+  });
+
+  test('beyond a hundred a weight is out of reach', () => {
+    route({ [A]: 60, [B]: 60, [C]: 60 });
+    expect(shares()).toEqual({ [A]: 60, [B]: 40 });
+  });
+
+  test('come as often as the first row that fits says', () => {
+    route({ [A]: 1 }, { triggerRatio: 40 });
+    route({ [B]: 1 }, { aluIds: ['stage_25'] });
+    const random = vi.spyOn(Tools, 'random');
+    const answers = [40, 41].map((draw) => {
+      random.mockReturnValueOnce(draw);
+      return mgrShop.calcRouterTarget(7).shopId;
+    });
+    expect(answers).toEqual([A, null]);
+    route({ [C]: 1 }, { triggerRatioFromCopKey: 'my_ratio' });
+    expect(mgrShop.calcRouterTarget(7).bTrigger).toBe(false);
+    vi.spyOn(mgrCop, 'getNumberValue').mockReturnValue(100);
+    expect(mgrShop.calcRouterTarget(7)).toEqual({ bTrigger: true, shopId: C, viewName: `v${C}` });
+  });
+
+  test('open with what was drawn in their context', () => {
+    const warp = vi.spyOn(mgrDirector, 'warpDialogWithSmallEffect').mockReturnValue();
+    const context = { bFromTitleBar: true };
+    route({ [A]: 1 });
+    expect(mgrShop.showRouterTargetWithDialog(7, '测试', context)).toBe(true);
+    expect(context).toEqual({ bFromTitleBar: true, shopId: A, reason: '测试' });
+    expect(warp).toHaveBeenCalledExactlyOnceWith(`v${A}`, context);
+    route({}, { targets: [[A, 1]] });
+    expect(mgrShop.showRouterTargetWithDialog(7, '测试')).toBe(false);
+  });
+});
+
+test('the six pieces of the mall and their time outlive the program, the diamond pack begins anew', async () => {
+  const device = await startGame();
+  const { mallShopIds } = mgrShop;
+  const rest = () => Math.ceil(mgrShop.getMallPartRefreshCompleteTime());
+  expect([new Set(mallShopIds).size, rest()]).toEqual([6, 14398]);
+  expect(mgrShop.getDiamondGiftRemainTime()).toBe(7198);
+  expect(mgrShop.getDiscountRemainTime()).toBe(12 * 3600 - 3);
+  await advance(100);
+  await startGame({
+    storage: Object.fromEntries(device.storage.texts),
+    time: new Date(device.clock.now()),
+  });
+  expect(mgrShop.mallShopIds).toEqual(mallShopIds);
+  expect(rest()).toBe(14295);
+  expect(mgrShop.getDiamondGiftRemainTime()).toBe(7198);
+  travel.ahead(4 * 3600);
+  mgrShop.tryGenMallParts();
+  expect(rest()).toBe(14400);
+});
+
+test('plays may be bought up to the limit of the day', () => {
+  const [[itemId]] = Object.entries(mgrCfg.getDb('item_daily_max_buy_db')!) as [[string, object]];
+  Object.assign(mgrCfg.get('item_daily_max_buy_db', itemId), { amount: 3 });
+  vi.spyOn(mgrAd, 'getAdEventRemainCount').mockReturnValue(0);
+  const answers = [0, 1, 2, 3].map((gains) => {
+    if (gains) mgrPlayer.addItemAmount(itemId, 1);
+    return mgrCountBuy.canBuyPlayCount(itemId, 'video');
+  });
+  expect(answers).toEqual([true, true, true, false]);
+  expect(mgrCountBuy.canBuyPlayCountUseCoin(4711)).toBe(true);
+});

@@ -1,0 +1,137 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import type { Device } from '../../../../test/harness/engine';
+import { advance, expectErrors, startGame, textOf } from '../../../../test/harness/game';
+import { systemEvents } from '../../../engine/events';
+import { ZuEventDispatcher } from '../../../zusdk/events/ZuEventDispatcher';
+import { mgrNative } from '../core/mgrNative';
+import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrTip } from '../core/mgrTip';
+import { mgrShop } from './mgrShop';
+
+afterEach(() => vi.restoreAllMocks());
+
+const DIAMONDS = 1;
+/** 120 diamonds and a hairstyle for the pay id "2". */
+const PACK = { shopId: 105, payId: '2', diamonds: 120, hair: 11010 };
+/** Ten diamonds. */
+const HANDFUL = 'gems_10';
+const owned = (itemId: number) => mgrPlayer.getItemAmount(itemId);
+
+const deliver = async (cmd: string, data: object): Promise<void> => {
+  mgrNative.onNativeCallback({ cmd: `/c/${cmd}`, data: { code: 1, ...data } });
+  await advance(0.05);
+};
+
+/** The player has paid, and the host has not answered yet. */
+const orderWithoutAnswer = (): { payId: string; userData: string } => {
+  let order!: { payId: string; userData: string };
+  ZuEventDispatcher.getInstance().addListener('/c/openPay', 3, (event) => {
+    event.stopImmediatePropagation();
+    order = event.data;
+  });
+  mgrShop.requestBuy(PACK.shopId, 1, '测试');
+  return order;
+};
+
+const restart = ({ storage, clock }: Device): Promise<Device> =>
+  startGame({ storage: Object.fromEntries(storage.texts), time: new Date(clock.now() + 60_000) });
+
+test('a page killed before the host answers: the goods come late, once, whatever the host repeats', async () => {
+  const first = await startGame();
+  const paid = orderWithoutAnswer();
+  await advance(1);
+  const second = await restart(first);
+  const had = owned(DIAMONDS);
+  expect(owned(PACK.hair)).toBe(0);
+
+  await deliver('prePayResult', paid);
+  expect(textOf('vMsgTip/CC_labelContent')).toBe('补发订单...');
+  expect([owned(DIAMONDS) - had, owned(PACK.hair)]).toEqual([PACK.diamonds, 1]);
+  await deliver('payResult', paid);
+  // killed at once: nothing of it waits to be written
+  await restart(second);
+  await deliver('prePayResult', paid);
+  expect([owned(DIAMONDS) - had, owned(PACK.hair)]).toEqual([PACK.diamonds, 1]);
+
+  // another order is another number
+  await deliver('payResult', orderWithoutAnswer());
+  expect(owned(DIAMONDS) - had).toBeGreaterThanOrEqual(2 * PACK.diamonds);
+});
+
+test('goods and number are written together, also while the game is hidden', async () => {
+  const { storage, host } = await startGame();
+  const order = orderWithoutAnswer();
+  const { orderNumber } = JSON.parse(order.userData);
+  const had = owned(DIAMONDS);
+  await advance(1);
+  host.hide();
+  const states = new Set<string>();
+  storage.refuses = (key, text) => {
+    if (key !== 'record_proj47') return false;
+    const { player, shop } = JSON.parse(text);
+    const { [DIAMONDS]: diamonds, [PACK.hair]: hair = 0 } = player.items;
+    states.add([diamonds - had, hair, shop.paidOrders.includes(orderNumber)].join());
+    return false;
+  };
+  mgrNative.onNativeCallback({ cmd: '/c/payResult', data: { code: 1, ...order } });
+  await advance(0.05);
+  expect([...states].filter((state) => state !== '0,0,false')).toEqual([`${PACK.diamonds},1,true`]);
+});
+
+test('what came back with the money does not keep the goods from the player', async () => {
+  await startGame();
+  const units = async (userData: unknown): Promise<number> => {
+    const had = owned(DIAMONDS);
+    await deliver('payResult', { payId: HANDFUL, userData });
+    return (owned(DIAMONDS) - had) / 10;
+  };
+  expect(await units('{"amount":3}')).toBe(3);
+  for (const userData of [undefined, '', 'no JSON', 'null', '[]', '{"amount":2.5}', '{"amount":-3}'])
+    expect(await units(userData)).toBe(1);
+  // the same text twice, without a number, is two orders
+  expect(await units('{"amount":"7","orderNumber":"x"}')).toBe(1);
+  expect(await units('{"amount":"7","orderNumber":"x"}')).toBe(1);
+
+  const tips = vi.spyOn(mgrTip, 'addGotItemTip');
+  expect(await units('{"bIgnoreGotTip":true,"shopId":101}')).toBe(1);
+  expect(tips).toHaveBeenCalledOnce();
+});
+
+test('an order for nothing that is sold is heard of, a failed one is not', async () => {
+  await startGame();
+  const had = owned(DIAMONDS);
+  expectErrors('nothing has its pay id "gone"', 'nothing has its pay id ""');
+  await deliver('payResult', { payId: 'gone', userData: '{}' });
+  // many goods have no pay id
+  await deliver('payResult', { payId: '', userData: '{}' });
+  await deliver('payResult', { code: 0, payId: HANDFUL, userData: '{}' });
+  expect(owned(DIAMONDS)).toBe(had);
+});
+
+test('items, pop-ups, the mark of the day, the message, the statistics: in this order', async () => {
+  await startGame();
+  const order: string[] = [];
+  const note = (name: string) => () => void order.push(name);
+  vi.spyOn(mgrPlayer, 'addItemAmount').mockImplementation((id) => void order.push(`item ${id}`));
+  vi.spyOn(mgrTip, 'addGotItemTip').mockImplementation((id, _n, _s, context) => {
+    order.push(`tip ${id} ${context!.bDisableInt}`);
+  });
+  vi.spyOn(mgrPlayer, 'markDailyBoughtShop').mockImplementation(note('day'));
+  systemEvents.on('MSG_ITEM_BUY_SUCCESSED', ({ shopId }) => order.push(`message ${shopId}`));
+  mgrShop.onResponseBuy({
+    bSuccess: true,
+    shopId: PACK.shopId,
+    amount: 1,
+    reason: '',
+    bIgnoreGotTip: false,
+    msg: '',
+  });
+  expect(order).toEqual([
+    'item 1',
+    'tip 1 false',
+    `item ${PACK.hair}`,
+    `tip ${PACK.hair} true`,
+    'day',
+    'message 105',
+  ]);
+});

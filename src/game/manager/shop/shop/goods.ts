@@ -1,0 +1,73 @@
+import { Tools } from '../../../../zuframework/utils/Tools';
+import { zu } from '../../../../zuframework/utils/zu';
+import { mgrAd } from '../../ad/mgrAd';
+import type { Row } from '../../core/cfg/CfgParser';
+import { mgrAlu } from '../../core/mgrAlu';
+import { mgrCfg } from '../../core/mgrCfg';
+import { type ItemId, mgrPlayer } from '../../core/mgrPlayer';
+import { mgrShop } from '../mgrShop';
+
+export type Cost = readonly [itemId: ItemId, amount: number];
+
+const isOwned = (itemId: ItemId): boolean => mgrPlayer.getItemAmount(itemId) > 0;
+
+/** Whether a good may still be bought, by its `rebuyCheckMode`. A chance is drawn anew at each call. */
+const REBUY_CHECKS: Record<number, (good: Row) => boolean> = {
+  1: ({ rebuyCheckIds }) => !rebuyCheckIds.some(isOwned),
+  2: ({ rebuyCheckIds }) => !rebuyCheckIds.every(isOwned),
+  3: ({ adEventId }) =>
+    mgrAd.isAdEventHasChanceTrigger(adEventId) && mgrAd.getAdEventRemainCount(adEventId) > 0,
+};
+
+export const goodOf = (shopId: ItemId): Row | null | undefined => mgrCfg.quietGet('shop_template_db', shopId);
+
+export const canBuy = (shopId: ItemId): boolean => {
+  const good = goodOf(shopId);
+  if (!good || mgrShop.banShopIds[shopId] || !mgrAlu.check(good.aluId)) return false;
+  if (!good.rebuyCheckIds?.length) return true;
+  return REBUY_CHECKS[good.rebuyCheckMode]?.(good) ?? true;
+};
+
+/** Sold out, whatever chance says. */
+export const isSoldOut = (shopId: ItemId): boolean => goodOf(shopId)?.rebuyCheckMode !== 3 && !canBuy(shopId);
+
+export const listGoods = (
+  categories: readonly number[] | null | undefined,
+  isListed: (good: Row) => boolean,
+): Row[] => {
+  const goods = Object.values<Row>(mgrCfg.getDb('shop_template_db') ?? {});
+  const found = goods.filter((good) => categories?.includes(good.category) && isListed(good));
+  return Tools.sortArrayByField(found, ['-order', 'id']);
+};
+
+/** Some clothes are sold without saying for how much. */
+export const isPriceShown = ({ price, specialPartType, limitOwnOriginShopId }: Row): boolean =>
+  price > 0 && !specialPartType && !limitOwnOriginShopId;
+
+// ---- prices ----
+
+export const priceOf = (shopId: ItemId, units = 1): [priceUnit: number, total: number] => {
+  const good = goodOf(shopId);
+  return good ? [good.priceUnit, good.price * units] : [0, 0];
+};
+
+export const formatPrice = (priceUnit: ItemId, amount: number): string =>
+  Number(priceUnit) === 0
+    ? zu.format('%s元', amount)
+    : zu.format('%d%s', amount, mgrCfg.quietGet('item_template_db', priceUnit, 'name') ?? '');
+
+export const formatCosts = (costs?: readonly Cost[] | null): string => {
+  if (!costs?.length) return '免费';
+  return costs
+    .map(([itemId, amount], i) => {
+      if (!itemId || !amount) return '';
+      return formatPrice(itemId, amount) + (i < costs.length - 1 ? ',' : '');
+    })
+    .join('');
+};
+
+export const areAllEnough = (costs: readonly Cost[]): boolean =>
+  costs.every(
+    ([itemId, amount]) =>
+      !!mgrCfg.quietGet('item_template_db', itemId) && mgrPlayer.getItemAmount(itemId) >= amount,
+  );

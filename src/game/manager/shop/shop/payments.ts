@@ -1,0 +1,138 @@
+import { onReset } from '../../../../engine/boot/reset';
+import { clock } from '../../../../engine/time/clock';
+import { mgrCfg } from '../../core/mgrCfg';
+import { type ItemId, mgrPlayer } from '../../core/mgrPlayer';
+import { mgrRecord } from '../../core/mgrRecord';
+import { mgrSdk } from '../../core/mgrSdk';
+import { mgrSound } from '../../core/mgrSound';
+import { mgrStatics } from '../../core/mgrStatics';
+import { mgrTip } from '../../core/mgrTip';
+import { mgrShop } from '../mgrShop';
+import { goodOf } from './goods';
+
+/** Also what a payment takes along and brings back. */
+export interface BuyRequest {
+  bSuccess: boolean;
+  shopId: ItemId;
+  amount: number;
+  reason: string;
+  bIgnoreGotTip: boolean;
+  msg: string;
+}
+
+export interface PayResult {
+  bSuccessful: boolean;
+  payId: ItemId;
+  userData?: unknown;
+  msg?: string;
+}
+
+const SOUND_BOUGHT = 111;
+
+// ---- goods for what was paid ----
+
+export const payOut = (request: BuyRequest): void => {
+  const { bSuccess, shopId, reason, bIgnoreGotTip } = request;
+  const good = goodOf(shopId);
+  if (!good) return;
+  if (!bSuccess) {
+    mgrTip.showMsgTip(`购买失败：${good.name}`);
+    return;
+  }
+  const count = request.amount || 1;
+  mgrSound.play(SOUND_BOUGHT);
+  for (const [i, [itemId, amount, bHideTip]] of (good.items ?? []).entries()) {
+    mgrPlayer.addItemAmount(itemId, amount * count, reason);
+    if (bHideTip || bIgnoreGotTip) continue;
+    // only the first one may offer more for a video
+    const externalAdGotAmount = i ? 0 : mgrPlayer.tryGotAdGotExternalAmount();
+    mgrTip.addGotItemTip(itemId, amount * count, null, { externalAdGotAmount, bDisableInt: i > 0 });
+  }
+  mgrPlayer.markDailyBoughtShop(shopId);
+  mgrShop.sendMsg('MSG_ITEM_BUY_SUCCESSED', { shopId });
+  mgrStatics.statisOnItemBought(shopId, count, reason);
+};
+
+// ---- real money ----
+
+/** Each order has a number, and what has that number is paid out once. */
+let lastNumber = 0;
+onReset(() => {
+  lastNumber = 0;
+});
+
+/** Grows from run to run without being saved: an order may outlive the page that made it. */
+const nextNumber = (): number => {
+  lastNumber = Math.max(Math.floor(clock.now()), lastNumber + 1);
+  return lastNumber;
+};
+
+export const openPayment = (request: BuyRequest): void => {
+  const userData = JSON.stringify({ ...request, orderNumber: nextNumber() });
+  mgrSdk.openPay(goodOf(request.shopId)!.payId, userData);
+};
+
+const readUserData = (text: unknown): Record<string, unknown> => {
+  try {
+    const value = typeof text === 'string' ? JSON.parse(text) : text;
+    return value && typeof value === 'object' ? value : {};
+  } catch {
+    return {};
+  }
+};
+
+const isCount = (value: unknown): value is number => Number.isSafeInteger(value) && Number(value) > 0;
+const textOf = (value: unknown): string => (typeof value === 'string' ? value : '');
+
+/**
+ * A hidden game writes each change at once, and may end between two of them: what is set here is written together, and not
+ * a moment later.
+ */
+const inOneWrite = (change: () => void): void => {
+  const bBanned = mgrRecord._bDebugBanWrite;
+  mgrRecord._setDebugBanWrite(true);
+  try {
+    change();
+  } finally {
+    mgrRecord._setDebugBanWrite(bBanned);
+    mgrShop.saveRecord();
+    mgrRecord.flush();
+  }
+};
+
+/** The money is gone: whatever came back with it, the goods are paid out, once. */
+export const onPayResult = ({ bSuccessful, payId, userData, msg }: PayResult, bLate = false): void => {
+  if (!bSuccessful) return;
+  const good = mgrShop.getShopDataByPayId(payId);
+  if (!good) {
+    console.error(`an order is paid, but nothing has its pay id "${payId}"`);
+    return;
+  }
+  const { amount, reason, orderNumber } = readUserData(userData);
+  if (isCount(orderNumber) && mgrShop.paidOrders.includes(orderNumber)) {
+    console.warn(`the order ${orderNumber} came once more`);
+    return;
+  }
+  if (bLate) mgrTip.showMsgTip('补发订单...');
+  inOneWrite(() => {
+    if (isCount(orderNumber)) mgrShop.paidOrders.push(orderNumber);
+    payOut({
+      bSuccess: true,
+      shopId: good.id,
+      amount: isCount(amount) ? amount : 1,
+      reason: textOf(reason),
+      bIgnoreGotTip: false,
+      msg: textOf(msg),
+    });
+  });
+};
+
+/** Real money that the host can't take; prices are those of the table. */
+export const notSold = (list: readonly { payId: string }[]): Record<string, true> => {
+  const sold = new Set(list.map(({ payId }) => String(payId)));
+  const banned: Record<string, true> = {};
+  mgrCfg.forDb('shop_template_db', (shopId, { priceUnit, payId }) => {
+    if (!priceUnit && payId && !sold.has(String(payId))) banned[shopId] = true;
+  });
+  return banned;
+};

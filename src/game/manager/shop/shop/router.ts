@@ -1,0 +1,78 @@
+import { Tools } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { mgrAlu } from '../../core/mgrAlu';
+import { mgrCfg } from '../../core/mgrCfg';
+import { mgrCop } from '../../core/mgrCop';
+import { mgrDirector } from '../../core/mgrDirector';
+import type { ItemId } from '../../core/mgrPlayer';
+import { canBuy } from './goods';
+
+type Target = [shopId: number, weight: number, viewName: string];
+
+export interface RouterRow {
+  id: number;
+  aluIds: string[];
+  /** In percent. */
+  triggerRatio: number;
+  triggerRatioFromCopKey: string;
+  targets: Target[];
+}
+
+export interface RouterPick {
+  bTrigger: boolean;
+  shopId: number | null;
+  viewName: string | null;
+}
+
+/** Weights above this sum are out of reach. */
+const WHOLE = 100;
+
+export const routerRow = (routerId: ItemId): RouterRow | undefined => {
+  const rows = Object.values<RouterRow>(mgrCfg.getDb('shop_router_db') ?? {});
+  return rows.find(({ id, aluIds }) => Number(id) === Number(routerId) && mgrAlu.checkIds(aluIds));
+};
+
+const fittingTargets = (row: RouterRow | undefined): Target[] =>
+  row?.targets.filter(([shopId]) => canBuy(shopId)) ?? [];
+
+export const allTargetIds = (routerId: ItemId): number[] =>
+  fittingTargets(routerRow(routerId)).map(([shopId]) => shopId);
+
+/** Whether to offer anything, and then what. */
+export const pickTarget = (routerId: ItemId): RouterPick => {
+  const nothing: RouterPick = { bTrigger: false, shopId: null, viewName: null };
+  const row = routerRow(routerId);
+  if (!row) return nothing;
+  const { triggerRatio, triggerRatioFromCopKey } = row;
+  const ratio = triggerRatioFromCopKey ? mgrCop.getNumberValue(triggerRatioFromCopKey) : triggerRatio;
+  if (Tools.random(100) > ratio) return nothing;
+  const targets = fittingTargets(row);
+  if (!targets.length) return nothing;
+  let draw = Tools.random(
+    Math.min(
+      WHOLE,
+      targets.reduce((sum, [, weight]) => sum + weight, 0),
+    ),
+  );
+  for (const [shopId, weight, viewName] of targets) {
+    if (draw <= weight) return { bTrigger: true, shopId, viewName };
+    draw -= weight;
+  }
+  return nothing;
+};
+
+/** true when an offer opens. */
+export const openOffer = (
+  { bTrigger, shopId, viewName }: RouterPick,
+  routerId: ItemId,
+  reason: string,
+  context: Context,
+): boolean => {
+  if (!bTrigger) return false;
+  if (!viewName) {
+    console.warn(`the shop router ${routerId} names no view for ${shopId}`);
+    return false;
+  }
+  mgrDirector.warpDialogWithSmallEffect(viewName, Object.assign(context, { shopId, reason }));
+  return true;
+};

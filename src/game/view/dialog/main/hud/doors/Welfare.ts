@@ -1,0 +1,8 @@
+import { Const } from '../../../../../Const';
+import { mgrSdk } from '../../../../../manager/core/mgrSdk';
+import { type Door, openOverHud } from '../Door';
+
+export default {
+  open: (hud) => openOverHud(hud, 'vWelfareDialog'),
+  isShown: () => !Const.isForceFirstReviewVersion && String(mgrSdk.getCopByKey('b_welfare')) === '1',
+} satisfies Door;

@@ -1,0 +1,116 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import {
+  advance,
+  isShown,
+  openDialog,
+  press,
+  startGame,
+  tap,
+  textOf,
+} from '../../../../../test/harness/game';
+import { nodesNamed } from '../../../../engine/input/reach';
+import { CPartType, QuestState } from '../../../Const';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrDebug } from '../../../manager/dev/mgrDebug';
+import { mgrStage } from '../../../manager/dress/mgrStage';
+import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
+import { mgrShop } from '../../../manager/shop/mgrShop';
+import type { vShopDialog } from './vShopDialog';
+
+afterEach(() => vi.restoreAllMocks());
+
+const DIAMONDS = 1;
+const WINGS = `CC_toggleButtonType${CPartType.WING}`;
+const LOCKED = 13012;
+const shop = () => nodesNamed('vShopDialog').find((node) => 'selectedShopId' in node) as vShopDialog;
+const listed = () => shop().reuseListNormal.getDatas();
+const pressCell = async (shopId: number): Promise<void> => {
+  await tap(nodesNamed('CC_buttonBg').find((node) => (node.parent?.parent as any)?.shopId === shopId)!);
+  await advance(0.6);
+};
+
+const openShop = async (context = {}): Promise<void> => {
+  await startGame();
+  await openDialog('vShopDialog', context);
+  await advance(2);
+};
+
+test('from the details of clothes that are sold there: try on, buy, and go on with the next', async () => {
+  await startGame();
+  mgrPlayer._setItemAmount(DIAMONDS, 1000);
+  await advance(3);
+  const showJump = mgrCfg.get('cosmetic_part_db', 11003, 'gotJumpViewName');
+  mgrTip.showItemDetailDialog(11003, 1, { showJump });
+  await advance(1);
+  await press('CC_buttonJumpDialog');
+  await advance(8);
+  expect([shop().selectedPartType, shop().selectedShopId]).toEqual([CPartType.DISCOUNT, 801]);
+
+  await press(WINGS);
+  const first = listed()[0]!;
+  expect(shop().selectedShopId).toBe(first);
+  await pressCell(13010);
+  expect(textOf('vShopDialog/CC_labelName')).toBe('蜻蜓点露');
+  const price = mgrCfg.get('shop_template_db', 13010, 'price');
+  await press('vShopDialog/CC_buttonBuy');
+  expect([mgrPlayer.getItemAmount(13010), mgrPlayer.getItemAmount(DIAMONDS)]).toEqual([1, 1000 - price]);
+  expect(listed()).not.toContain(13010);
+  expect(listed()).toContain(shop().selectedShopId);
+});
+
+test('what is locked says what for, unless everything is open', async () => {
+  const state = {
+    state: QuestState.normal,
+    count: 2,
+    maxCount: 5,
+    template: { desc: '再过$remain_count关' },
+  };
+  vi.spyOn(mgrAchievement, 'getAchievement').mockReturnValue(state as never);
+  await openShop({ focusPartType: CPartType.WING });
+  expect(shop().selectedPartType).toBe(CPartType.WING);
+  await pressCell(LOCKED);
+  const look = () => [isShown('CC_nodeBuy'), isShown('CC_nodeCondition')];
+  expect([look(), textOf('CC_labelCondition')]).toEqual([[false, true], '再过3关']);
+  await pressCell(13010);
+  expect(look()).toEqual([true, false]);
+  mgrDebug.bUnlockAll = true;
+  await pressCell(LOCKED);
+  expect(look()).toEqual([true, false]);
+});
+
+test('an empty tab shows nobody and sells nothing; the last goods of a list give way to those before them', async () => {
+  await openShop();
+  mgrPlayer._setItemAmount(DIAMONDS, 99999);
+  await press(WINGS);
+  const goods = [...listed()];
+  await pressCell(goods.at(-1)!);
+  await press('vShopDialog/CC_buttonBuy');
+  expect(shop().selectedShopId).toBe(goods.at(-2));
+  for (const id of goods) mgrPlayer._setItemAmount(id, 1);
+  mgrShop.sendMsg('MSG_ITEM_BUY_SUCCESSED', { shopId: 0 });
+  await advance(0.1);
+  expect([shop().selectedShopId, textOf('vShopDialog/CC_labelName')]).toEqual([0, '']);
+  expect(['CC_nodeBuy', 'CC_nodeSubjects', 'vShopDialog/CC_nodeAvatar'].map(isShown)).toEqual([
+    false,
+    false,
+    false,
+  ]);
+});
+
+test('in the first stages a tap on a tab waits for the tutorial, and the pressed look stays where it was', async () => {
+  vi.spyOn(mgrStage, 'getStageProgress').mockReturnValue(1);
+  await startGame();
+  await openDialog('vShopDialog');
+  await advance(0.9);
+  expect([shop().bEnabledPartClick, shop().selectedPartType]).toEqual([false, CPartType.DISCOUNT]);
+  await tap(WINGS);
+  expect([shop().selectedPartType, shop().toggleButtonType13.isPressed()]).toEqual([
+    CPartType.DISCOUNT,
+    false,
+  ]);
+  await advance(0.6);
+  await tap(WINGS);
+  expect(shop().selectedPartType).toBe(CPartType.WING);
+});

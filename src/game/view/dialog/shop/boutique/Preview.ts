@@ -1,0 +1,112 @@
+import { ease, moveTo, parallel, scaleTo } from '../../../../../engine/action';
+import { Timer } from '../../../../../zuframework/utils/Timer';
+import { Const, QuestState } from '../../../../Const';
+import type { Row } from '../../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../../manager/core/mgrCfg';
+import { mgrGuide } from '../../../../manager/core/mgrGuide';
+import { mgrTip } from '../../../../manager/core/mgrTip';
+import { mgrDebug } from '../../../../manager/dev/mgrDebug';
+import { mgrAchievement } from '../../../../manager/quest/mgrAchievement';
+import { sAvatar } from '../../../../struct/dress/sAvatar';
+import { showLevel } from '../../../node/core/vLevelBar';
+import { showAvatar } from '../../../node/dress/showAvatar';
+import type { vAvatar } from '../../../node/dress/vAvatar';
+import type { vShopDialog } from '../vShopDialog';
+
+export const DEFAULT_AVATAR_SCALE = 0.8;
+const MOVE_TIME = 0.2;
+const MOVE_RATE = 1.5;
+const REDRAW_DELAY = 0.01;
+const BURST = { id: 'bao_2', y: 180, scale: 0.6 };
+
+/** The tag that the part is best at; of equal ones the first. */
+const bestTagOf = (part: Row): Row | null => {
+  let best: Row | null = null;
+  mgrCfg.forDb('cosmetic_subject_tag_db', (_id, tag) => {
+    if ((part[tag.id] ?? 0) > (best ? part[best.id] : 0)) best = tag;
+  });
+  return best;
+};
+
+/** What still has to be done before it is sold. */
+const conditionOf = ({ unlockAid }: Row): string | null => {
+  if (mgrDebug.bUnlockAll || !unlockAid) return null;
+  const goal = mgrAchievement.getAchievement(unlockAid);
+  if (!goal || goal.state >= QuestState.finished) return null;
+  return (goal.template?.desc ?? '').replace('$remain_count', `${goal.maxCount - goal.count}`);
+};
+
+/** She tries on what is chosen; beside her it says what it is. */
+export class Preview {
+  readonly #view: vShopDialog;
+  readonly #outfit = new sAvatar();
+  readonly #avatar: vAvatar;
+  readonly #home: { x: number; y: number; scale: number };
+
+  constructor(view: vShopDialog) {
+    this.#view = view;
+    const { x, y, scale } = view.nodeAvatar;
+    this.#home = { x, y, scale };
+    this.#avatar = showAvatar(view.nodeAvatar, this.#outfit, { scale: DEFAULT_AVATAR_SCALE });
+    this.#avatar.setPreloadDelayRefresh(true);
+  }
+
+  show(good: Row | null, bImmediately: boolean): void {
+    const view = this.#view;
+    const bShown = !!good;
+    this.#outfit.setToDefault();
+    view.nodeAvatar.active = view.nodeBuy.active = bShown;
+    view.nodeSubjects.active = view.spriteSubject.node.active = false;
+    view.nodeCondition.active = false;
+    if (bShown) mgrGuide.registerGuideNode('vShopDialog.buttonBuy', view.nodeBuy);
+    const itemId = good?.items?.[0]?.[0] ?? 0;
+    const item: Row | null = mgrCfg.quietGet('item_template_db', itemId) ?? null;
+    view.labelName.string = item?.name ?? '';
+    view.labelDesc.string = item?.desc ?? '';
+    showLevel(view.nodeLevel, itemId);
+    if (good && item?.flag === Const.ITEM_FLAG_PART) this.#tryOn(good, itemId, bImmediately);
+    Timer.callLater(REDRAW_DELAY, () => this.#redraw(bShown && !bImmediately), view);
+  }
+
+  #tryOn(good: Row, partId: number, bImmediately: boolean): void {
+    const part: Row = mgrCfg.get('cosmetic_part_db', partId);
+    this.#showTag(part);
+    this.#place(part, bImmediately);
+    this.#outfit.fillByPartIds([partId, ...(good.shopPartIds ?? [])]);
+    const condition = conditionOf(good);
+    this.#view.nodeBuy.active = condition === null;
+    this.#view.nodeCondition.active = condition !== null;
+    this.#view.labelCondition.string = condition ?? '';
+  }
+
+  #showTag(part: Row): void {
+    const tag = bestTagOf(part);
+    this.#view.nodeSubjects.active = this.#view.spriteSubject.node.active = !!tag;
+    if (tag) this.#view.spriteSubject.loadSpriteFrameAndKeepSize(tag.texture);
+  }
+
+  /** Close to what is sold. */
+  #place({ type }: Row, bImmediately: boolean): void {
+    const { offset: [dx, dy] = [0, 0], scale = 1 } =
+      mgrCfg.quietGet('cosmetic_part_type_db', type, 'shopAvatarOffset') ?? {};
+    const { nodeAvatar } = this.#view;
+    const place = { x: this.#home.x + dx, y: this.#home.y + dy };
+    const size = this.#home.scale * scale;
+    nodeAvatar.stopAllActions();
+    if (bImmediately) {
+      nodeAvatar.setPosition(place.x, place.y);
+      nodeAvatar.scale = size;
+      return;
+    }
+    const easing = ease.powerInOut(MOVE_RATE);
+    nodeAvatar.runAction(
+      parallel(moveTo(MOVE_TIME, place).easing(easing), scaleTo(MOVE_TIME, size).easing(easing)),
+    );
+  }
+
+  #redraw(bBurst: boolean): void {
+    this.#avatar.refreshAll();
+    const { id, y, scale } = BURST;
+    if (bBurst) mgrTip.playParticleOnce(id, 0, y, scale, scale, 0, this.#view.nodeAvatar);
+  }
+}

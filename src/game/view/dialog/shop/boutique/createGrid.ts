@@ -1,0 +1,42 @@
+import type { Node } from '../../../../../engine/scene/Node';
+import { ReuseLayouterVGrid } from '../../../../../zuframework/view/list/layouters';
+import { type ReuseCell, ReuseList } from '../../../../../zuframework/view/list/ReuseList';
+import { mgrGuide } from '../../../../manager/core/mgrGuide';
+import { listIn } from '../../../node/shop/listIn';
+import type { ShopItemBase } from '../../../node/shop/ShopItemBase';
+import type { vShopDialog } from '../vShopDialog';
+
+const CELL = { width: 128, height: 168, columns: 4, gap: 6 };
+
+/** A cell that is handed on takes its name for the tutorial along. */
+const nameForGuide = (cell: ReuseCell<number>, shopId: number): void => {
+  const name = `vShopDialog.nodePart${shopId}`;
+  const older = cell.guideName;
+  if (older && older !== name && mgrGuide.getGuideNode(older) === cell) mgrGuide.unregisterGuideNode(older);
+  cell.guideName = name;
+  mgrGuide.registerGuideNode(name, cell);
+};
+
+/** Goods by their ids. */
+export const createGrid = (
+  view: vShopDialog,
+  area: Node,
+  Item: new (context: object) => ShopItemBase,
+): ReuseList<number> => {
+  const { width, height, columns, gap } = CELL;
+  const context = {
+    fOnClick: (shopId: number) => view.onClickShopItem(shopId),
+    fOnClickBuy: (shopId: number) => view.onClickBuyShopItem(shopId),
+  };
+  const list = new ReuseList<number>()
+    .setLayouter(new ReuseLayouterVGrid().setCellSize(width, height).setCols(columns).setGap(gap, gap))
+    .setCreator((cell) => {
+      cell.item = cell.addChild(new Item(context));
+    })
+    .setSetter((cell, shopId) => {
+      cell.item.fillByShopId(shopId);
+      cell.item.setSelected(shopId === view.selectedShopId);
+      nameForGuide(cell, shopId);
+    });
+  return listIn(area, list);
+};

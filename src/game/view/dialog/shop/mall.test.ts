@@ -1,0 +1,146 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { advance, isShown, press, startGame, tap, textOf, travel } from '../../../../../test/harness/game';
+import { nodesNamed } from '../../../../engine/input/reach';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { CPartType } from '../../../Const';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrShop } from '../../../manager/shop/mgrShop';
+import type { vRoomDialog } from '../dress/vRoomDialog';
+
+afterEach(() => vi.restoreAllMocks());
+
+const DIAMONDS = 1;
+const GOLD = 2;
+const owned = (itemId: number) => mgrPlayer.getItemAmount(itemId);
+const isOpen = (name: string) => DialogBase.getDialogReferenceCount(name) > 0;
+const shown = (name: string) => nodesNamed(name).filter(({ activeInScene }) => activeInScene).length;
+const priceOf = (shopId: number): number => mgrCfg.get('shop_template_db', shopId, 'price');
+
+const closeRewards = async (): Promise<void> => {
+  for (const name of ['vGotItemDialog', 'vGotCoinDialog'])
+    while (isOpen(name)) {
+      for (const node of nodesNamed(name)) if (node instanceof DialogBase) node.closeDialog(true);
+      await advance(0.5);
+    }
+};
+
+const openMall = async (): Promise<void> => {
+  await advance(3);
+  await press('CC_buttonShop');
+  await advance(1);
+};
+
+test('gold for diamonds', async () => {
+  await startGame({ income: true });
+  vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(7);
+  await openMall();
+  expect(textOf('vMallItemStoreReward/CC_labelAmount')).toBe('4200');
+  const [diamonds, gold] = [owned(DIAMONDS), owned(GOLD)];
+  await press('vMallItemStoreReward/CC_buttonBg');
+  expect(owned(DIAMONDS)).toBe(diamonds - 3);
+  expect(owned(GOLD)).toBeGreaterThanOrEqual(gold + 4200);
+  await closeRewards();
+
+  mgrPlayer._setItemAmount(DIAMONDS, 0);
+  const offer = { bTrigger: true, shopId: 105, viewName: 'vDiamondGiftDialog' };
+  vi.spyOn(mgrShop, 'calcRouterTarget').mockReturnValue(offer);
+  await press('vMallItemStoreReward/CC_buttonBg');
+  await advance(1);
+  expect(isShown('vDiamondGiftDialog')).toBe(true);
+});
+
+test('a piece of clothing is bought, leaves the six, and is worn', async () => {
+  await startGame();
+  mgrShop.mallShopIds = [12009, 10003, 19001, 10002, 20009, 20008];
+  mgrPlayer._setItemAmount(DIAMONDS, 1000);
+  await openMall();
+  await press('CC_toggleButtonPart');
+  expect([shown('vMallItemPart'), textOf('CC_labelRefreshTime')]).toEqual([6, '刷新时间  03:59:52']);
+  await press('vMallItemPart/CC_buttonBg');
+  const bought = mgrShop.mallShopIds.find((id) => owned(id))!;
+  expect(owned(DIAMONDS)).toBe(1000 - priceOf(bought));
+  await advance(1);
+  await closeRewards();
+  expect(shown('vMallItemPart')).toBe(5);
+
+  mgrPlayer._setItemAmount(12009, 1);
+  await press('vMallDialog/CC_buttonClose');
+  await tap('CC_buttonFreeDress');
+  await advance(5);
+  await tap(`vRoomDialog.nodePartType${CPartType.DRESS}`);
+  await advance(1);
+  await tap('vRoomDialog.nodePart12009');
+  await advance(1.2);
+  const room = nodesNamed('vRoomDialog').find((node) => 'structAvatar' in node) as vRoomDialog;
+  expect(Number(room.structAvatar.getPartId(CPartType.DRESS))).toBe(12009);
+});
+
+test('six new pieces after four hours, and at once for a video', async () => {
+  await startGame();
+  await openMall();
+  await press('CC_toggleButtonPart');
+  let before = mgrShop.mallShopIds;
+  travel.ahead(4 * 3600);
+  await advance(1.1);
+  expect([mgrShop.mallShopIds === before, shown('vMallItemPart')]).toEqual([false, 6]);
+  expect(textOf('CC_labelRefreshTime')).toMatch(/^刷新时间 {2}0(4:00:00|3:59:59)$/);
+  await advance(60);
+  before = mgrShop.mallShopIds;
+  await press('vMallDialog/CC_buttonVideo');
+  await advance(1);
+  expect(mgrShop.mallShopIds).not.toBe(before);
+  expect(Math.ceil(mgrShop.getMallPartRefreshCompleteTime())).toBeGreaterThan(4 * 3600 - 3);
+});
+
+test('the starter pack is paid for in the simulated payment and is gone', async () => {
+  await startGame();
+  await openMall();
+  const diamonds = owned(DIAMONDS);
+  await press('vMallItemGift/CC_buttonBg');
+  await advance(1);
+  expect([owned(DIAMONDS) - diamonds, owned(12009), owned(20011)]).toEqual([50, 1, 1]);
+  expect([isOpen('vMallDialog'), shown('vMallItemGift')]).toEqual([true, 0]);
+});
+
+test('what was sold meanwhile is refused at the tap, and the list comes anew', async () => {
+  await startGame();
+  await openMall();
+  mgrPlayer._setItemAmount(20011, 1);
+  const request = vi.spyOn(mgrShop, 'requestBuy');
+  await press('vMallItemGift/CC_buttonBg');
+  expect([request.mock.calls.length, shown('vMallItemGift')]).toEqual([0, 0]);
+  expect(textOf('vMsgTip/CC_labelContent')).toBe('这个已经买不了啦');
+});
+
+test('free diamonds pay although the list changes during the video, and end with the last video of the day', async () => {
+  await startGame();
+  await openMall();
+  const diamonds = owned(DIAMONDS);
+  await tap('vMallItemFreeRmb/CC_buttonBg');
+  mgrAd.onMsgSdkAdvValidCount({ video: 2 });
+  await advance(1.5);
+  expect(owned(DIAMONDS)).toBe(diamonds + 10);
+  expect(['Rmb', 'Gold'].map((kind) => shown(`vMallItemFree${kind}/CC_buttonBg`))).toEqual([0, 1]);
+  // the host has no video at all
+  mgrAd.onMsgSdkAdvValidCount({ video: 0 });
+  await advance(0.2);
+  expect(shown('vMallItemFreeGold')).toBe(0);
+});
+
+test('where a video may be refused at once, "退出" takes the place of the close button on that tab only', async () => {
+  await startGame({
+    prepare: ({ server }) => server.on('parameters.json', () => '{"b_ad_close_btn":"1"}'),
+  });
+  await openMall();
+  const ways = () => [isShown('vMallDialog/CC_buttonClose'), isShown('CC_buttonClose2')];
+  expect(ways()).toEqual([true, false]);
+  await press('CC_toggleButtonPart');
+  expect([...ways(), nodesNamed('vMallDialog/CC_buttonVideo')[0]!.x]).toEqual([false, true, 90]);
+  await press('CC_toggleButtonGift');
+  expect(ways()).toEqual([true, false]);
+  await press('CC_toggleButtonPart');
+  await press('CC_buttonClose2');
+  expect(isOpen('vMallDialog')).toBe(false);
+});

@@ -1,0 +1,133 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import {
+  advance,
+  isShown,
+  openDialog,
+  press,
+  startGame,
+  tap,
+  textOf,
+} from '../../../../../test/harness/game';
+import { nodesNamed } from '../../../../engine/input/reach';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { ZuSdkManager } from '../../../../zusdk/core/ZuSdkManager';
+import type { ZuModuleZusdkDemo } from '../../../../zusdk/modules/zusdkdemo/ZuModuleZusdkDemo';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrShop } from '../../../manager/shop/mgrShop';
+
+afterEach(() => vi.restoreAllMocks());
+
+const DIAMONDS = 1;
+const BIRTHDAY = 611;
+const owned = (itemId: number) => mgrPlayer.getItemAmount(itemId);
+const isOpen = (name: string) => DialogBase.getDialogReferenceCount(name) > 0;
+const shown = (name: string) => nodesNamed(name).filter(({ activeInScene }) => activeInScene).length;
+const host = () => ZuSdkManager.getInstance().getModuleByName('ZuModuleZusdkDemo') as ZuModuleZusdkDemo;
+
+test('the starter pack shows its suit and what is in it, and closes with the purchase', async () => {
+  await startGame();
+  Object.assign(mgrCfg.get('shop_template_db', 101), {
+    items: [
+      [17011, 1],
+      [2, 500, 1],
+      [1, 50],
+    ],
+  });
+  await openDialog('vOneGiftDialog');
+  await advance(1);
+  expect(shown('vOneGiftDialog/vAvatar')).toBeGreaterThan(0);
+  expect([shown('vPartRankItem/CC_buttonBg'), textOf('vPartRankItem/CC_labelAmount')]).toEqual([2, '*50']);
+  const refuses = vi.spyOn(host(), '_confirm').mockReturnValue(false);
+  await press('vOneGiftDialog/CC_buttonBuy');
+  await advance(1);
+  expect([isOpen('vOneGiftDialog'), owned(17011)]).toEqual([true, 0]);
+  refuses.mockReturnValue(true);
+  await press('vOneGiftDialog/CC_buttonBuy');
+  await advance(1);
+  expect([isOpen('vOneGiftDialog'), owned(17011)]).toEqual([false, 1]);
+});
+
+test('the limited diamond pack counts down from the start of the program and sells on after it', async () => {
+  await startGame();
+  const dialog = await openDialog('vDiamondGiftDialog');
+  expect([textOf('CC_labelAmount'), textOf('CC_labelRemainTime')]).toEqual(['*120', '01:59:58']);
+  dialog.closeDialog(true);
+  await advance(10);
+  await openDialog('vDiamondGiftDialog');
+  expect(textOf('CC_labelRemainTime')).toBe('01:59:47');
+  mgrShop.diamondGiftRemainTime = 1;
+  await advance(2);
+  expect(isShown('CC_nodeRemainTime')).toBe(false);
+  const diamonds = owned(DIAMONDS);
+  await press('vDiamondGiftDialog/CC_buttonBuy');
+  await advance(1);
+  expect([owned(DIAMONDS) - diamonds, isOpen('vDiamondGiftDialog')]).toEqual([120, false]);
+});
+
+test('the birthday gift is claimed from the cake', async () => {
+  await startGame();
+  await openDialog('vBirthdayGiftDialog');
+  expect(textOf('vBirthdayGiftDialog/CC_labelTime')).toMatch(/^\d+\.\d+-\d+\.\d+领取$/);
+  await tap({ x: 20, y: 20 });
+  await press('CC_buttonReceive');
+  expect(owned(12154)).toBe(1);
+  await advance(1);
+  expect(isOpen('vBirthdayGiftDialog')).toBe(false);
+});
+
+test('a birthday gift that was not to be had leaves her a way to try again, and one out', async () => {
+  await startGame();
+  Object.assign(mgrCfg.get('shop_template_db', BIRTHDAY), { price: 1e6 });
+  vi.spyOn(mgrShop, 'calcRouterTarget').mockReturnValue({ bTrigger: false, shopId: null, viewName: null });
+  await openDialog('vBirthdayGiftDialog');
+  await tap('CC_buttonReceive');
+  expect(isShown('CC_buttonReceive')).toBe(false);
+  await advance(0.6);
+  expect([isShown('CC_buttonReceive'), owned(12154)]).toEqual([true, 0]);
+  await tap({ x: 20, y: 20 });
+  await advance(1);
+  expect(isOpen('vBirthdayGiftDialog')).toBe(false);
+});
+
+test('the welfare wall pays for a game that was tried, and for a video', async () => {
+  await startGame();
+  await advance(3);
+  await press('CC_buttonWelfare');
+  await advance(1);
+  const cells = () => nodesNamed('vWelfareItem ').length;
+  const received = () => shown('CC_nodeReceived');
+  const diamonds = owned(DIAMONDS);
+  expect([isShown('vWelfareDialog'), received()]).toEqual([true, 0]);
+  const before = cells();
+  await press('CC_buttonGame');
+  await advance(1);
+  expect(owned(DIAMONDS)).toBe(diamonds + 10);
+  expect([received(), cells()]).toEqual([1, before]);
+
+  for (const node of nodesNamed('vGotCoinDialog')) if (node instanceof DialogBase) node.closeDialog(true);
+  await advance(1);
+  await press('vWelfareDialog/CC_buttonVideo');
+  await advance(1);
+  expect([owned(DIAMONDS), isOpen('vWelfareDialog')]).toEqual([diamonds + 60, false]);
+});
+
+test('the wall hides its video when there is none, and hears only its own list', async () => {
+  await startGame();
+  await openDialog('vWelfareDialog');
+  await advance(1);
+  const answer = (type: string, games: object[]) => mgrSdk.sdkback_openJumpResult({ type, jumpInfo: games });
+  answer('list', []);
+  await advance(0.2);
+  expect(shown('vWelfareDialog/CC_buttonGame')).toBeGreaterThan(1);
+  answer('reward', []);
+  await advance(0.2);
+  expect([shown('vWelfareDialog/CC_buttonGame'), shown('vWelfareDialog/CC_buttonVideo')]).toEqual([0, 1]);
+  vi.spyOn(mgrCfg, 'quietGet').mockImplementation((table, id, field) =>
+    table === 'ad_event_db' ? undefined : mgrCfg.get(table, id, field),
+  );
+  answer('reward', [{ index: '1', url: '2d/promo/square/01.png', rewards: [[1, 5]], bReceived: false }]);
+  await advance(0.2);
+  expect([shown('vWelfareDialog/CC_buttonGame'), shown('vWelfareDialog/CC_buttonVideo')]).toEqual([1, 0]);
+});

@@ -1,0 +1,249 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { ToggleButton } from '../../../../zuframework/component/ToggleButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import { zu } from '../../../../zuframework/utils/zu';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { ListView } from '../../../../zuframework/view/list/ListView';
+import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
+import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
+import type { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { type AdEventPayload, mgrAd } from '../../../manager/ad/mgrAd';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrShop } from '../../../manager/shop/mgrShop';
+import { isSoldOut } from '../../../manager/shop/shop/goods';
+import { listIn } from '../../node/shop/listIn';
+import { MallFreeItemBase } from '../../node/shop/MallFreeItemBase';
+import { vMallItemPart } from '../../node/shop/vMallItemPart';
+
+export const TAB_GIFT = 1;
+export const TAB_PARTS = 2;
+export const VIDEO_REFRESH_PART_NAME = 'video_mall_dialog_refresh_part';
+
+const NATIVE_AD = 'ad_native_int_mall';
+const LEVEL_ID = '109002';
+const STARTER_PACK = 101;
+const GOODS = { category: 1, height: 223, gap: 20, besideX: 112 };
+const PARTS = { width: 150, height: 198, columns: 3, gapX: 4, gapY: 6 };
+const OUT_OF_SIGHT_X = 10000;
+const BESIDE_GIVE_UP_X = 90;
+const SHORT = 0.1;
+
+/** Currencies and packs on one tab, six pieces of clothing on the other. Context: `focusTab`. */
+export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonClose2: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
+  CC_labelRefreshTime: Label,
+  CC_nodeAdFlag: Node,
+  CC_nodeGift: Node,
+  CC_nodeListGift: Node,
+  CC_nodeListPart: Node,
+  CC_nodeMask: Node,
+  CC_nodePart: Node,
+  CC_toggleButtonGift: [ToggleButton, 'onTouchTabGift'],
+  CC_toggleButtonPart: [ToggleButton, 'onTouchTabPart'],
+}) {
+  selectedTab = 0;
+  /** The entries of the first tab as they are shown. */
+  shopDatas: Row[] = [];
+
+  #goods!: ListView;
+  #parts!: ReuseList<Row>;
+  #homeX = { [TAB_GIFT]: 0, [TAB_PARTS]: 0 };
+
+  readonly #video = this.addComponent(VideoOffer, (video) => {
+    video.adEventId = VIDEO_REFRESH_PART_NAME;
+    video.onPaid = () => {
+      mgrShop.tryGenMallParts(true);
+      this.changeTab(TAB_PARTS);
+    };
+  });
+
+  override onLoad(): void {
+    super.onLoad();
+    mgrSdk.closeCrossRecommend();
+  }
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    mgrStatics.statisCommonEvent(47022, [9]);
+    mgrStatics.statisCommonEvent(108003, [1]);
+    mgrStatics.statisOnStageStart(LEVEL_ID, '进入商城界面');
+  }
+
+  override onOpenDialogCompleted(): void {
+    super.onOpenDialogCompleted();
+    Timer.callLater(SHORT, () => this.#build(), this);
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    if (this.isResourceLoaded()) mgrStatics.statisOnStageEnd(LEVEL_ID, true, '退出商城界面');
+  }
+
+  #build(): void {
+    this.#homeX = { [TAB_GIFT]: this.nodeGift.x, [TAB_PARTS]: this.nodePart.x };
+    this.#goods = listIn(this.nodeListGift, new ListView().setDirection().setGaps(GOODS.gap, GOODS.gap));
+    this.#parts = listIn(this.nodeListPart, this.#createPartGrid());
+    this.#video.look = {
+      mark: this.nodeAdFlag,
+      button: this.buttonVideo.node,
+      close: this.buttonClose.node,
+      giveUp: this.buttonClose2.node,
+      besideX: BESIDE_GIVE_UP_X,
+    };
+    this.changeTab(this.context.focusTab);
+    this.nodeMask.active = false;
+    this.registerListeners({
+      MSG_ITEM_BUY_SUCCESSED: this.onMsgItemBuySuccessed,
+      MSG_AD_VIDEO_VALID_COUNT_CHANGED: this.#refillGoodsSoon,
+      MSG_AD_EVENT_SUCCESSD: this.onMsgAdEventSuccessd,
+    });
+    Timer.callLoop(1, () => this.#refreshClock(), this);
+  }
+
+  #createPartGrid(): ReuseList<Row> {
+    const { width, height, columns, gapX, gapY } = PARTS;
+    const layouter = new ReuseLayouterVGrid().setCellSize(width, height).setCols(columns).setGap(gapX, gapY);
+    return new ReuseList<Row>()
+      .setLayouter(layouter)
+      .setTouchScrollEnabled(false)
+      .setCreator((cell) => {
+        cell.item = cell.addChild(
+          new vMallItemPart({ fOnClickBuy: (shopId: number) => this.#buyPart(shopId) }),
+        );
+      })
+      .setSetter((cell, { id }) => cell.item.fillByShopId(id));
+  }
+
+  // ---- tabs ----
+
+  changeTab(tab = TAB_GIFT): void {
+    const bParts = tab === TAB_PARTS;
+    // there is always one way out
+    this.buttonClose.node.active = true;
+    this.buttonClose2.node.active = false;
+    if (bParts) {
+      this.buttonVideo.node.active = this.#video.show();
+      if (this.buttonVideo.node.active) this.#video.report();
+    }
+    this.selectedTab = tab;
+    this.toggleButtonGift.setPressStatus(!bParts);
+    this.toggleButtonPart.setPressStatus(bParts);
+    this.nodeGift.opacity = this.nodePart.opacity = 255;
+    this.nodeGift.x = bParts ? OUT_OF_SIGHT_X : this.#homeX[TAB_GIFT];
+    this.nodePart.x = bParts ? this.#homeX[TAB_PARTS] : OUT_OF_SIGHT_X;
+    this.#fill();
+  }
+
+  onTouchTabGift(event: TouchLike): void {
+    if (event.isClick()) this.changeTab(TAB_GIFT);
+  }
+  onTouchTabPart(event: TouchLike): void {
+    if (event.isClick()) this.changeTab(TAB_PARTS);
+  }
+
+  #fill(): void {
+    if (this.selectedTab === TAB_PARTS) this.fillPartList();
+    else this.fillGiftList();
+  }
+
+  // ---- goods ----
+
+  /** What comes for a video is there by chance, drawn anew each time. */
+  fillGiftList(): void {
+    const waits = (cell: ViewBase) => cell instanceof MallFreeItemBase && cell.isWaitingForVideo();
+    if (this.#cells().some(waits)) return;
+    this.shopDatas = mgrShop
+      .getCanbuyShopItemListByCategory([GOODS.category])
+      .filter(({ adEventId }) => !adEventId || mgrAd.isAdEventHasChanceTrigger(adEventId));
+    if (mgrAd.preCheckCanTriggerAdEvent(NATIVE_AD))
+      this.shopDatas.unshift({ adEventId: NATIVE_AD, uiViewName: 'vMallItemNative' });
+
+    const cells = this.shopDatas.flatMap(({ id, adEventId, uiViewName }) => {
+      const fOnClickBuy = () => this.#buyGood(id);
+      return mgrDirector.createView(uiViewName, { shopId: id, adEventId, fOnClickBuy }) ?? [];
+    });
+    const offset = this.#goods.getScrollOffset();
+    this.#goods.removeAllItems();
+    for (let i = 0; i < cells.length; i += 2) this.#goods.pushItem(this.#rowOf(cells.slice(i, i + 2)));
+    this.#goods.setScrollOffset(offset);
+  }
+
+  #cells(): ViewBase[] {
+    return this.#goods.getAllItems().flatMap((row) => row.children as ViewBase[]);
+  }
+
+  #rowOf(cells: ViewBase[]): Node {
+    const row = new Node('row');
+    row.setContentSize(this.#goods.width, GOODS.height);
+    for (const [i, cell] of cells.entries()) {
+      row.addChild(cell);
+      if (cells.length > 1) cell.x = i ? GOODS.besideX : -GOODS.besideX;
+    }
+    return row;
+  }
+
+  /** The list isn't filled anew after each purchase, so it may show what was sold meanwhile. */
+  #buyGood(shopId: number): void {
+    if (isSoldOut(shopId)) {
+      mgrTip.showMsgTip('这个已经买不了啦');
+      this.fillGiftList();
+    } else mgrShop.requestBuy(shopId, 1, '商城货币购买');
+  }
+
+  // ---- clothes ----
+
+  fillPartList(): void {
+    this.#parts.setDatas(mgrShop.getMallShopDatas());
+    this.#showTime();
+  }
+
+  #showTime(): number {
+    const time = mgrShop.getMallPartRefreshCompleteTime();
+    this.labelRefreshTime.string = zu.format('刷新时间  %s', Tools.formatTime(time, '%H:%M:%S'));
+    return time;
+  }
+
+  #refreshClock(): void {
+    if (this.selectedTab !== TAB_PARTS || this.#showTime() > 0) return;
+    mgrShop.tryGenMallParts();
+    this.changeTab(TAB_PARTS);
+  }
+
+  #buyPart(shopId: number): void {
+    mgrStatics.statisCommonEvent(7080);
+    mgrShop.requestBuy(shopId, 1, '商城部件购买');
+  }
+
+  onTouchButtonVideo(event: TouchLike): void {
+    if (event.isClick()) this.#video.ask();
+  }
+
+  // ---- what happens meanwhile ----
+
+  onMsgItemBuySuccessed({ shopId }: { shopId: number | string }): void {
+    if (this.selectedTab === TAB_PARTS || Number(shopId) === STARTER_PACK) this.#fill();
+  }
+
+  /** The last one of the day was seen: it can't be had any more. */
+  onMsgAdEventSuccessd({ adEventId }: AdEventPayload): void {
+    const bListed = this.shopDatas.some((good) => good.adEventId === adEventId);
+    if (bListed && mgrAd.getAdEventRemainCount(adEventId) <= 0) this.#refillGoodsSoon();
+  }
+
+  #refillGoodsSoon(): void {
+    const refill = () => this.selectedTab === TAB_GIFT && this.fillGiftList();
+    Timer.callLater(SHORT, refill, this);
+  }
+}

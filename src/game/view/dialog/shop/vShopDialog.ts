@@ -1,0 +1,287 @@
+import { scaleTo, sequence } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { ToggleButton } from '../../../../zuframework/component/ToggleButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const, CPartType } from '../../../Const';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrEffect } from '../../../manager/core/mgrEffect';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrStage } from '../../../manager/dress/mgrStage';
+import { mgrShop } from '../../../manager/shop/mgrShop';
+import { goodOf } from '../../../manager/shop/shop/goods';
+import { vCommonTitleBarRmbGold } from '../../node/main/vCommonTitleBarRmbGold';
+import { vShopItemDiscount } from '../../node/shop/vShopItemDiscount';
+import { vShopItemNormal } from '../../node/shop/vShopItemNormal';
+import { createGrid } from './boutique/createGrid';
+import { Preview } from './boutique/Preview';
+
+const SOUND_OPEN = 703;
+const BEGIN_DELAY = 0.5;
+const FIRST_TAB_DELAY = 0.3;
+const FILL_DELAY = 0.01;
+/** In the first stages the tutorial speaks first. */
+const LATE_TAPS = { stages: [1, 2], delay: 1 };
+const PULSE = { time: 0.1, scale: 1.2 };
+const ENTRANCE = { wait: 1, time: 0.3, above: 500, beside: 300 };
+
+/**
+ * The boutique: clothes by their kind, tried on before they are bought. Context: `focusPartType` opens that tab,
+ * `disableSpecialType` hides special goods, `bGuideFlag` is told to the tutorial.
+ */
+export class vShopDialog extends withPrefab(DialogBase, 'dialog/vShopDialog', {
+  CC_buttonBuy: [ScleableButton, 'onTouchButtonBuy'],
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_labelCondition: Label,
+  CC_labelDesc: Label,
+  CC_labelDiscountTime: Label,
+  CC_labelName: Label,
+  CC_nodeAvatar: Node,
+  CC_nodeAvatarBase: Node,
+  CC_nodeBuy: Node,
+  CC_nodeClose: Node,
+  CC_nodeCondition: Node,
+  CC_nodeDiscount: Node,
+  CC_nodeDiscountTime: Node,
+  CC_nodeInfo: Node,
+  CC_nodeLevel: Node,
+  CC_nodeListDiscount: Node,
+  CC_nodeListNormal: Node,
+  CC_nodeNormal: Node,
+  CC_nodePart: Node,
+  CC_nodeSubjects: Node,
+  CC_nodeTitleBar: Node,
+  CC_nodeUIRoot: Node,
+  CC_spriteSubject: Sprite,
+  CC_toggleButtonType998: ToggleButton,
+  CC_toggleButtonType11: ToggleButton,
+  CC_toggleButtonType13: ToggleButton,
+  CC_toggleButtonType14: ToggleButton,
+  CC_toggleButtonType15: ToggleButton,
+  CC_toggleButtonType16: ToggleButton,
+  CC_toggleButtonType17: ToggleButton,
+}) {
+  selectedPartType: CPartType | 0 = 0;
+  selectedShopId = 0;
+  bEnabledPartClick = false;
+  reuseListNormal!: ReuseList<number>;
+  reuseListDiscount!: ReuseList<number>;
+
+  _lastBuyIndex = 0;
+  #tabs = new Map<CPartType, ToggleButton>();
+  #preview!: Preview;
+
+  /** It comes at once; its parts move in. */
+  override openDialog(): void {
+    this.context.bImmediately = true;
+    super.openDialog(true);
+  }
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    this.nodePart.height += (mgrDirector.height - Const.RESOLUTION_RANGE.minHeight) / 2;
+    this.#bindTabs();
+    this.#enter();
+  }
+
+  override onOpenDialogCompleted(): void {
+    super.onOpenDialogCompleted();
+    Timer.callLater(BEGIN_DELAY, () => this.#begin(), this);
+  }
+
+  #bindTabs(): void {
+    this.#tabs = new Map([
+      [CPartType.DISCOUNT, this.toggleButtonType998],
+      [CPartType.HAIR, this.toggleButtonType11],
+      [CPartType.WING, this.toggleButtonType13],
+      [CPartType.HAIR_DECO, this.toggleButtonType14],
+      [CPartType.NECKLACE, this.toggleButtonType15],
+      [CPartType.DECOR_BELT, this.toggleButtonType16],
+      [CPartType.SHOE, this.toggleButtonType17],
+    ]);
+    for (const [type, tab] of this.#tabs)
+      tab.registerOnTouchCallback((event) => event.isClick() && this.onClickPartType(type));
+  }
+
+  #enter(): void {
+    const { wait, time, above, beside } = ENTRANCE;
+    const entries = [
+      ...[this.nodeTitleBar, this.nodeClose].map((node) => ({
+        node,
+        beginPos: { x: node.x, y: node.y + above },
+        delayTime: 0.01 * Tools.random(1, 5),
+      })),
+      { node: this.nodeInfo, beginPos: { x: this.nodeInfo.x + beside, y: this.nodeInfo.y } },
+      {
+        node: this.nodeAvatarBase,
+        beginPos: { x: this.nodeAvatarBase.x - beside, y: this.nodeAvatarBase.y },
+      },
+    ];
+    const moving = entries.filter(({ node }) => node.active).map((entry) => ({ ...entry, dur: time }));
+    mgrEffect.playMoveToActionArr(moving, wait);
+  }
+
+  #begin(): void {
+    this.nodeClose.active = this.nodeUIRoot.active = this.nodeDiscountTime.active = true;
+    mgrGuide.registerGuideNode('vShopDialog.nodePartType13', this.toggleButtonType13.node);
+    if (!mgrGuide.isGuiding()) mgrSound.play(SOUND_OPEN);
+    this.nodeTitleBar.addChild(new vCommonTitleBarRmbGold());
+    this.#preview = new Preview(this);
+    this.reuseListNormal = createGrid(this, this.nodeListNormal, vShopItemNormal);
+    this.reuseListDiscount = createGrid(this, this.nodeListDiscount, vShopItemDiscount);
+    this.fillShopItem(true);
+    this.onTimerLoop();
+    Timer.callLoop(1, () => this.onTimerLoop(), this);
+    this.registerListeners({ MSG_ITEM_BUY_SUCCESSED: this.onMsgItemBuySuccessed });
+    Timer.callLater(FIRST_TAB_DELAY, () => this.selectPartType(this.#firstType(), true), this);
+    mgrGuide.registerGuideNode('vShopDialog.buttonClose', this.buttonClose.node);
+    const { stages, delay } = LATE_TAPS;
+    const enable = () => {
+      this.bEnabledPartClick = true;
+    };
+    if (stages.includes(mgrStage.getStageProgress())) Timer.callLater(delay, enable, this);
+    else enable();
+    this.#guidePoint('onOpenDialogCompleted', { bGuideFlag: this.context.bGuideFlag ? 1 : 0 });
+  }
+
+  /** Goods for less go first. Only kinds with a tab can be shown. */
+  #firstType(): CPartType {
+    const hasGoods = (type: CPartType) => mgrShop.getCanbuyShopItemListByCategory([type]).length > 0;
+    const { focusPartType } = this.context;
+    if (this.#tabs.has(focusPartType) && hasGoods(focusPartType)) return focusPartType;
+    const kinds = mgrCfg
+      .getDbAndSortByField('cosmetic_part_type_db', 'listOrder')
+      .filter(({ id, listOrder }) => listOrder && this.#tabs.has(id))
+      .map(({ id }) => id as CPartType);
+    return [CPartType.DISCOUNT, ...kinds].find(hasGoods) ?? CPartType.DISCOUNT;
+  }
+
+  // ---- choosing ----
+
+  onClickPartType(type: CPartType): void {
+    if (!this.bEnabledPartClick) {
+      // the touch has pressed it
+      this.#pressTab();
+      return;
+    }
+    this.selectPartType(type);
+    this.#guidePoint(`nodePartType${type}.click`);
+  }
+
+  onClickShopItem(shopId: number): void {
+    if (!this.bEnabledPartClick) return;
+    this.selectShopItem(shopId);
+    this.#guidePoint(`nodePart${shopId}.click`);
+  }
+
+  selectPartType(type: CPartType, bImmediately = false): void {
+    const bChanged = type !== this.selectedPartType;
+    this.selectedPartType = type;
+    this.refreshPartTypeStatus();
+    if (!bChanged) return;
+    const bDiscount = type === CPartType.DISCOUNT;
+    this.nodeDiscount.active = bDiscount;
+    this.nodeNormal.active = !bDiscount;
+    Timer.callLater(FILL_DELAY, () => this.#fillGrid(bImmediately), this);
+  }
+
+  refreshPartTypeStatus(): void {
+    this.#pressTab();
+    const tab = this.#tabs.get(this.selectedPartType as CPartType)?.node;
+    tab?.stopAllActions();
+    tab?.runAction(sequence(scaleTo(PULSE.time, PULSE.scale), scaleTo(PULSE.time, 1)));
+  }
+
+  #pressTab(): void {
+    for (const [type, tab] of this.#tabs) tab.setPressStatus(type === this.selectedPartType);
+  }
+
+  selectShopItem(shopId: number, bImmediately = false): void {
+    if (shopId === this.selectedShopId) return;
+    this.selectedShopId = shopId;
+    this.#grid.refreshActiveCells();
+    this.fillShopItem(bImmediately);
+  }
+
+  fillShopItem(bImmediately = false): void {
+    this.#preview.show(goodOf(this.selectedShopId) ?? null, bImmediately);
+  }
+
+  // ---- the goods of a tab ----
+
+  get #grid(): ReuseList<number> {
+    return this.selectedPartType === CPartType.DISCOUNT ? this.reuseListDiscount : this.reuseListNormal;
+  }
+
+  #listShopIds(): number[] {
+    const type = this.selectedPartType;
+    if (type === CPartType.DISCOUNT)
+      return mgrShop.getCanbuyShopItemListByCategory([type]).map(({ id }) => id);
+    const subTypes: number[] = mgrCfg.quietGet('cosmetic_part_type_db', type, 'subTypes') ?? [];
+    const goods = mgrShop
+      .getCanbuyShopItemListByCategory([type, ...subTypes])
+      .filter(({ specialPartType }) => !(this.context.disableSpecialType && specialPartType))
+      .map(({ id, order }) => ({ id, order, level: mgrCfg.quietGet('cosmetic_part_db', id, 'level') }));
+    return Tools.sortArrayByField(goods, ['-order', 'level']).map(({ id }) => id);
+  }
+
+  #fillGrid(bImmediately: boolean): void {
+    const shopIds = this.#listShopIds();
+    this.#grid.setDatas(shopIds);
+    this.#grid.jumpToHead();
+    this.selectShopItem(shopIds[0] ?? 0, bImmediately);
+  }
+
+  // ---- buying ----
+
+  onTouchButtonBuy(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.#guidePoint('buttonBuy.click');
+    this.onClickBuyShopItem(this.selectedShopId);
+  }
+
+  onClickBuyShopItem(shopId: number): void {
+    this._lastBuyIndex = Math.max(0, this.#grid.getDatas().indexOf(shopId));
+    const reason = this.selectedPartType === CPartType.DISCOUNT ? '商店特惠' : '商店普通';
+    mgrShop.requestBuy(shopId, 1, reason);
+    this.#guidePoint(`buyButton${shopId}.click`);
+  }
+
+  /** What was bought has left the list; what took its place is chosen. */
+  onMsgItemBuySuccessed(): void {
+    if (!this.selectedPartType) return;
+    this.selectedShopId = 0;
+    this.fillShopItem(true);
+    const shopIds = this.#listShopIds();
+    this.#grid.setDatas(shopIds);
+    if (!shopIds.length) return;
+    const place = Math.min(this._lastBuyIndex, shopIds.length - 1);
+    this.selectShopItem(shopIds[place]!);
+    this.#grid.scrollToIndex(place);
+  }
+
+  override onTouchButtonClose(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.#guidePoint('buttonClose.click');
+    this.closeDialog();
+  }
+
+  onTimerLoop(): void {
+    this.labelDiscountTime.string = Tools.formatTime(mgrShop.getDiscountRemainTime(), '%h:%M:%S');
+    const bFree = !mgrGuide.isGuiding();
+    for (const grid of [this.reuseListNormal, this.reuseListDiscount]) grid.setTouchScrollEnabled(bFree);
+  }
+
+  #guidePoint(id: string, more: object = {}): void {
+    this.sendMsg('MSG_GUIDE_POINT', { id: `vShopDialog.${id}`, ...more });
+  }
+}

@@ -1,0 +1,73 @@
+import { Node } from '../../../../engine/scene/Node';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
+import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { type AdEventPayload, mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { listIn } from '../../node/shop/listIn';
+import { vWelfareItem, type WelfareEntry, type WelfareGame } from '../../node/shop/vWelfareItem';
+
+const VIDEO = 'video_welfare_free_rmb_name';
+/** The game's own key in the host's lists of other games: a setting of the deployment. */
+const CROSS_PROMOTION_KEY = '';
+const TYPE = 'reward';
+const CELL = { width: 100, height: 120, columns: 3, gap: 20, margin: 10 };
+
+/** Diamonds for a video and for trying other games. */
+export class vWelfareDialog extends withPrefab(DialogBase, 'dialog/vWelfareDialog', {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_nodeList: Node,
+}) {
+  #list!: ReuseList<WelfareEntry>;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    mgrStatics.statisCommonEvent(47022, [16]);
+    this.#list = listIn(this.nodeList, this.#createList());
+    this.registerListeners({
+      MSG_SDK_OPEN_JUMP_RESULT: this.onMsgSdkOpenJumpResult,
+      MSG_SDK_JUMP_OTHER_GAME_REWARD_RESULT: this.onMsgSdkJumpOtherGameRewardResult,
+      MSG_AD_EVENT_SUCCESSD: this.onMsgAdEventSuccessd,
+    });
+    this.#ask();
+  }
+
+  #createList(): ReuseList<WelfareEntry> {
+    const { width, height, columns, gap, margin } = CELL;
+    const layouter = new ReuseLayouterVGrid()
+      .setCellSize(width, height)
+      .setCols(columns)
+      .setGap(gap, gap)
+      .setPending(margin);
+    return new ReuseList<WelfareEntry>()
+      .setLayouter(layouter)
+      .setCreator((cell) => {
+        cell.item = cell.addChild(new vWelfareItem());
+      })
+      .setSetter((cell, entry) => cell.item.fillData(entry));
+  }
+
+  #ask(): void {
+    mgrSdk.openJump(CROSS_PROMOTION_KEY, TYPE);
+  }
+
+  onMsgSdkOpenJumpResult({ type, jumpInfo }: { type: string; jumpInfo: WelfareGame[] }): void {
+    if (type !== TYPE) return;
+    const bVideo = mgrAd.preCheckCanTriggerAdEvent(VIDEO) && mgrAd.getAdEventRemainCount(VIDEO) > 0;
+    this.#list.setDatas([...(bVideo ? [{ adEventId: VIDEO }] : []), ...jumpInfo]);
+  }
+
+  /** The game that was tried comes back as received. */
+  onMsgSdkJumpOtherGameRewardResult({ bSuccessful }: { bSuccessful: boolean }): void {
+    if (bSuccessful) this.#ask();
+  }
+
+  /** The diamonds come with the event itself. */
+  onMsgAdEventSuccessd({ adEventId }: AdEventPayload): void {
+    if (adEventId === VIDEO) this.closeDialog();
+  }
+}

@@ -1,0 +1,44 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { goodOf } from '../../../manager/shop/shop/goods';
+
+export interface MallItemContext extends Context {
+  shopId: number;
+  fOnClickBuy?: (shopId: number) => void;
+}
+
+/** A card of the mall. */
+export abstract class MallItemBase extends withPrefab(ViewBase, null, {
+  CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
+  CC_labelPriceMoney: Label,
+  CC_nodePriceMoney: Node,
+}) {
+  declare context: MallItemContext;
+
+  protected abstract fill(good: Row): void;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    const good = goodOf(this.context.shopId);
+    if (good) this.fill(good);
+  }
+
+  onTouchButtonBg(event: TouchLike): void {
+    if (event.isClick()) this.onClick();
+  }
+
+  protected onClick(): void {
+    this.context.fOnClickBuy?.(this.context.shopId);
+  }
+
+  protected showMoney({ priceUnit, price }: Row): void {
+    this.nodePriceMoney.active = !priceUnit;
+    this.labelPriceMoney.string = `${price}`;
+  }
+}

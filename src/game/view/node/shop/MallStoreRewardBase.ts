@@ -1,0 +1,42 @@
+import { zu } from '../../../../zuframework/utils/zu';
+import { Const } from '../../../Const';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { grantItems } from '../../../manager/core/player/grantItems';
+import { mgrShop } from '../../../manager/shop/mgrShop';
+import { goodOf } from '../../../manager/shop/shop/goods';
+import { MallAmountBase } from './MallAmountBase';
+
+/** What the merge boards earn in some minutes, at once. It takes its price itself. */
+export abstract class MallStoreRewardBase extends MallAmountBase {
+  protected abstract readonly minutes: number;
+  protected abstract readonly eventId: number;
+
+  protected override fill(good: Row): void {
+    this.labelName.string = good.name || ' ';
+    this.labelAmount.string = mgrPlayer.getItemAmountStr(this.#income());
+    this.showPrice(good);
+  }
+
+  protected override onClick(): void {
+    const { shopId } = this.context;
+    const { priceUnit, price } = goodOf(shopId) ?? {};
+    if (!mgrCfg.quietGet('item_template_db', priceUnit)) {
+      console.warn(zu.format('货币单位错误！shopId = %d', shopId));
+      return;
+    }
+    if (mgrPlayer.getItemAmount(priceUnit) < price) {
+      mgrShop.onCostNotEnought(priceUnit);
+      return;
+    }
+    mgrStatics.statisCommonEvent(this.eventId);
+    mgrPlayer.addItemAmount(priceUnit, -price, '商城货币购买');
+    grantItems([{ itemId: Const.ITEM_ID_GOLD, amount: this.#income() }], '商城_购买');
+  }
+
+  #income(): number {
+    return 60 * this.minutes * mgrPlayer.getBascRewardGold();
+  }
+}

@@ -1,0 +1,26 @@
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { PartGoodBase } from './PartGoodBase';
+
+/** Clothes of the boutique: a tap tries them on. */
+export abstract class ShopItemBase extends withPrefab(PartGoodBase, null, {
+  CC_spritePriceIcon: Sprite,
+  CC_spriteSelected: Sprite,
+}) {
+  static override waits = ['fillByShopId', 'setSelected'];
+
+  protected override showPrice({ priceUnit, price }: Row): void {
+    this.labelPrice.string = mgrPlayer.getItemAmountStr(price);
+    this.spritePriceIcon.loadSpriteFrame(mgrPlayer.getIcon(priceUnit));
+  }
+
+  setSelected(bSelected: boolean): void {
+    this.spriteSelected.node.active = bSelected;
+  }
+
+  protected override onClick(): void {
+    this.context.fOnClick?.(this.shopId);
+  }
+}

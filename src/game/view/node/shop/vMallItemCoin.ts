@@ -1,0 +1,20 @@
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { MallAmountBase } from './MallAmountBase';
+
+/** Some of a currency. */
+export class vMallItemCoin extends withPrefab(MallAmountBase, 'node/vMallItemCoin', {
+  CC_spriteFlag: Sprite,
+  CC_spriteIcon: Sprite,
+}) {
+  protected override fill(good: Row): void {
+    const [icon, flag] = good.icons?.[0] ?? [];
+    this.spriteIcon.loadSpriteFrame(icon);
+    this.spriteFlag.node.active = !!flag;
+    this.spriteFlag.loadSpriteFrame(flag);
+    this.labelName.string = '';
+    this.labelAmount.string = `${good.items?.[0]?.[1] ?? ''}`;
+    this.showPrice(good);
+  }
+}

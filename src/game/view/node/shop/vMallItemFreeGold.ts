@@ -1,0 +1,19 @@
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const } from '../../../Const';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import type { GrantedItem } from '../../../manager/core/player/grantItems';
+import { MallFreeItemBase } from './MallFreeItemBase';
+
+const MINUTES = 15;
+
+export class vMallItemFreeGold extends withPrefab(MallFreeItemBase, 'node/vMallItemFreeGold') {
+  protected readonly look = {
+    adEventId: 'video_free_gold_name',
+    name: '免费金币',
+    reason: '商城免费金币_广告',
+  };
+
+  protected override getGift(): GrantedItem {
+    return { itemId: Const.ITEM_ID_GOLD, amount: 60 * MINUTES * mgrPlayer.getBascRewardGold() };
+  }
+}

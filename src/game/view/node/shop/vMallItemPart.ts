@@ -1,0 +1,35 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrStage } from '../../../manager/dress/mgrStage';
+import { PartGoodBase } from './PartGoodBase';
+
+const LEVEL_SCALE = 0.8;
+const TAG = { scale: 0.6, gap: 8 };
+
+/** One of the six pieces of the mall. */
+export class vMallItemPart extends withPrefab(PartGoodBase, 'node/vMallItemPart', {
+  CC_labelPriceCount: Label,
+  CC_nodeSubject: Node,
+  CC_spritePriceUnit: Sprite,
+}) {
+  protected override showPrice({ priceUnit, price }: Row): void {
+    const { amount, unit } = mgrPlayer.getItemAmountInfo(price);
+    this.labelPrice.string = `${amount}`;
+    this.labelPriceCount.string = unit;
+    this.spritePriceUnit.loadSpriteFrame(mgrPlayer.getIcon(priceUnit));
+  }
+
+  protected override showMore(_good: Row, { topSubjectIds }: Row): void {
+    this.levelBar.setScale(LEVEL_SCALE);
+    this.nodeSubject.destroyAllChildren();
+    mgrStage.addSubjectNodes(topSubjectIds, this.nodeSubject, TAG.scale, TAG.gap);
+  }
+
+  protected override onClick(): void {
+    this.context.fOnClickBuy?.(this.shopId);
+  }
+}

@@ -1,0 +1,40 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import type { CPartType } from '../../../Const';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+
+/** A kind of clothes, for tab bars that are built by code. */
+export class vShopItemType extends withPrefab(ViewBase, 'node/vShopItemType', {
+  CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
+  CC_nodeSelected: Node,
+  CC_spriteFlag: Sprite,
+  CC_spriteIcon: Sprite,
+}) {
+  static override waits = ['fillByPartType', 'setSelected'];
+
+  type: CPartType | 0 = 0;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.buttonBg.setActionEnable(false);
+  }
+
+  fillByPartType(type: CPartType): void {
+    this.type = type;
+    this.spriteFlag.node.active = false;
+    this.spriteIcon.loadSpriteFrameAndKeepSize(mgrCfg.quietGet('cosmetic_part_type_db', type, 'icon'));
+  }
+
+  setSelected(bSelected: boolean): void {
+    this.nodeSelected.active = bSelected;
+    this.spriteIcon.node.active = !bSelected;
+  }
+
+  onTouchButtonBg(event: TouchLike): void {
+    if (event.isClick()) this.context.fOnClick?.(this.type);
+  }
+}

@@ -1,0 +1,76 @@
+import { repeatForever, scaleTo, sequence } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrChannel } from '../../../manager/core/mgrChannel';
+import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+
+/** Another game that pays for being tried. */
+export interface WelfareGame {
+  index: string;
+  url: string;
+  rewards?: [itemId: ItemId, amount: number][];
+  bReceived?: boolean;
+  appName?: string;
+}
+export type WelfareEntry = WelfareGame | { adEventId: string };
+
+const PULSE_TIME = 0.3;
+
+/** Another game, or a video. */
+export class vWelfareItem extends withPrefab(ViewBase, 'node/vWelfareItem ', {
+  CC_buttonGame: [ScleableButton, 'onTouchButtonGame'],
+  CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
+  CC_labelReward: Label,
+  CC_nodeAdFlag: Node,
+  CC_nodeReceived: Node,
+  CC_nodeReward: Node,
+  CC_spriteIcon: Sprite,
+  CC_spriteReward: Sprite,
+}) {
+  static viewName = 'vWelfareItem ';
+  static override waits = ['fillData'];
+
+  #entry!: WelfareEntry;
+
+  fillData(entry: WelfareEntry): void {
+    this.#entry = entry;
+    const bVideo = 'adEventId' in entry;
+    this.buttonGame.node.active = !bVideo;
+    this.buttonVideo.node.active = bVideo;
+    // it may have shown another game
+    this.nodeReward.stopAllActions();
+    this.nodeReward.setScale(1);
+    if (bVideo) mgrChannel.changeAdIcon(this.nodeAdFlag);
+    else this.#showGame(entry);
+  }
+
+  #showGame({ url, rewards, bReceived }: WelfareGame): void {
+    this.spriteIcon.spriteFrame = null;
+    this.spriteIcon.loadSpriteFrameAndKeepSize(url);
+    const [reward] = rewards ?? [];
+    this.nodeReceived.active = !!bReceived;
+    this.nodeReward.active = !!reward && !bReceived;
+    if (!this.nodeReward.active) return;
+    const [itemId, amount] = reward!;
+    this.spriteReward.loadSpriteFrame(mgrPlayer.getIcon(itemId));
+    this.labelReward.string = `*${amount}`;
+    const steps = [1.1, 1, 0.9, 1].map((scale) => scaleTo(PULSE_TIME, scale));
+    this.nodeReward.runAction(repeatForever(sequence(...steps)));
+  }
+
+  /** The host tells later whether it was tried for long enough. */
+  onTouchButtonGame(event: TouchLike): void {
+    if (event.isClick() && 'index' in this.#entry) mgrSdk.jumpOtherGame(this.#entry.index, 'reward');
+  }
+
+  onTouchButtonVideo(event: TouchLike): void {
+    if (event.isClick() && 'adEventId' in this.#entry) mgrAd.triggerAdEvent(this.#entry.adEventId, {}, true);
+  }
+}

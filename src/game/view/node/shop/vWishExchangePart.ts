@@ -1,0 +1,45 @@
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { goodOf } from '../../../manager/shop/shop/goods';
+import { PartGoodBase } from './PartGoodBase';
+
+/** A piece to wish for: owned, or to be had for its price. */
+export class vWishExchangePart extends withPrefab(PartGoodBase, 'node/vWishExchangePart', {
+  CC_labelOwned: Label,
+  CC_spriteLockFlag: Sprite,
+  CC_spritePriceIcon: Sprite,
+}) {
+  static override waits = ['fillByPartId'];
+
+  partId = 0;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.registerListeners({
+      MSG_ITEM_BUY_SUCCESSED: () => this.partId && this.fillByPartId(this.partId),
+    });
+  }
+
+  fillByPartId(partId: number): void {
+    this.partId = partId;
+    this.showPart(partId);
+    const bOwned = mgrPlayer.getItemAmount(partId) > 0;
+    const good = goodOf(partId);
+    this.labelOwned.node.active = bOwned;
+    this.spriteLockFlag.node.active = !bOwned;
+    this.nodePrice.active = !bOwned && !!good;
+    if (good) this.showPrice(good);
+  }
+
+  protected override showPrice({ priceUnit, price }: Row): void {
+    this.labelPrice.string = mgrPlayer.getItemAmountStr(price);
+    this.spritePriceIcon.loadSpriteFrame(mgrPlayer.getIcon(priceUnit));
+  }
+
+  protected override onClick(): void {
+    this.context.fOnClick?.(this.partId);
+  }
+}
