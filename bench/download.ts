@@ -2,7 +2,7 @@ import { gzipSync } from 'node:zlib';
 import type { Page } from 'playwright-core';
 
 export const name = 'download for the first start, kB compressed';
-export const bar = 'under 3000, code under 600 without three.js';
+export const bar = 'under 1500, code under 400 without three.js';
 
 /** Web servers send these as they are. */
 const PACKED = /\.(webp|png|woff2|flac)$/;
@@ -23,6 +23,6 @@ export const run = async (page: Page) => {
   return {
     value: all,
     yardstick: `code ${code.toFixed()}, ${files.length} files`,
-    ok: all < 3000 && code < 600,
+    ok: all < 1500 && code < 400,
   };
 };

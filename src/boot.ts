@@ -2,14 +2,17 @@ import './door';
 import { bootScreen } from './bootScreen';
 import { assets } from './engine/assets/assets';
 import { Downloads } from './engine/assets/download';
-import type { AssetList } from './engine/assets/types';
+import { setQuiet } from './engine/assets/quiet';
+import type { AssetKind, AssetList } from './engine/assets/types';
 import { startInPage } from './engine/boot/start';
 import { systemEvents } from './engine/events';
 import { whereOnPage } from './engine/input/reach';
 import { loadFonts } from './engine/render/fonts';
 import { createRenderer } from './engine/render/renderer';
 import { type FontTable, setFontTable } from './engine/text/fonts';
-import { launch } from './game/launch';
+import { Const } from './game/Const';
+import { enter, openFiles } from './game/launch';
+import { mgrCfg } from './game/manager/core/mgrCfg';
 import {
   closeGuideIfAsked,
   openTestPanelIfAsked,
@@ -17,12 +20,14 @@ import {
   whenEntered,
   whenLoadingIsLeft,
 } from './game/testDoor';
-import { PREFABS } from './game/view/dialog/core/startUpTasks';
 import { NetworkNotice } from './networkNotice';
 
 const CONTENT = './content/';
 /** The loading screen is worth seeing as soon as this is there. */
 const FIRST_PICTURE = '2d/loadingbig/bg_face_new';
+const LOGO = '2d/loadingafter/game_logo';
+/** With it come the frames of the first screens. */
+const KIT = '2d/default/white_dot';
 
 /** Bytes; a later start fetches less. */
 const FIRST_START = 500_000;
@@ -45,7 +50,7 @@ const fetched = (): number =>
     .reduce((sum, entry) => sum + (entry as PerformanceResourceTiming).transferSize, 0);
 
 /** The main screen stands and has all it needs; from the cache there is no need to wait for that. */
-const whenQuiet = async (): Promise<void> => {
+const untilQuiet = async (): Promise<void> => {
   await whenEntered();
   if (fetched() < FIRST_START) return;
   const end = performance.now() + LONGEST_UNREST;
@@ -57,6 +62,16 @@ const whenQuiet = async (): Promise<void> => {
 
 const whenLoadingStands = (): Promise<void> =>
   new Promise((done) => systemEvents.once('MSG_DIALOG_OPEN', () => done()));
+
+/** All that the loading page wants: a slow line must not stand idle, as it does when each step asks for its own files. */
+const askAhead = (): void => {
+  const ask = (path: string, kind: AssetKind) => assets.load(path, kind, () => {});
+  ask(Const.SCENE, 'prefab');
+  ask('view/dialog/vLoadingDialog', 'prefab');
+  ask('view/dialog/vHudDialog', 'prefab');
+  for (const picture of [KIT, FIRST_PICTURE, LOGO]) ask(picture, 'frame');
+  for (const file of new Set(mgrCfg.getDownloadFileNameArr())) ask(file, 'json');
+};
 
 const fetchFonts = async (list: AssetList, quiet: Promise<void>): Promise<void> => {
   const table = await json<FontTable>(list.files['json:fonts']!);
@@ -88,22 +103,28 @@ const boot = async (): Promise<void> => {
   document.body.append(canvas);
   watchNetwork();
   const stands = whenLoadingStands();
-  const quiet = whenQuiet();
+  const quiet = untilQuiet();
   assets.postpone((address) => (address.startsWith('music/') ? quiet : undefined));
+  setQuiet(quiet);
   try {
-    const list = json<AssetList>('assets.json');
-    await Promise.all([createRenderer(canvas), list.then((all) => fetchFonts(all, quiet))]);
+    const list = await json<AssetList>('assets.json');
+    const fonts = fetchFonts(list, quiet);
+    openFiles(list, CONTENT);
+    askAhead();
+    // the requests go out before the main thread is busy
+    await pause(0);
+    await Promise.all([createRenderer(canvas), fonts]);
     startInPage(canvas);
-    await launch(await list, CONTENT);
+    await enter();
   } catch (error) {
     bootScreen.say(canvas.getContext('webgl2') ? 'failed' : 'browser');
     throw error;
   }
   assets.load(FIRST_PICTURE, 'frame', async () => {
+    // the room, for which the scene itself has not waited
+    assets.load(Const.SCENE, 'prefab', () => {});
     await stands;
     requestAnimationFrame(() => bootScreen.giveWayTo(canvas));
-    // the start-up asks for them one after the other
-    for (const prefab of PREFABS) assets.load(prefab, 'prefab', () => {});
   });
 };
 

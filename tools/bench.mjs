@@ -1,6 +1,6 @@
 // Measures the page as built. Each module in bench/ is a row: it exports `name`, `bar` (a text) and `run(page, open)`, which
-// measures the thing and its yardstick side by side and gives { value, yardstick, ok }. A row is measured several times,
-// each in a fresh page; the middle one counts.
+// measures the thing and its yardstick side by side and gives { value, yardstick, ok }. `prepare(page)`, when there is one,
+// comes before each page is opened. A row is measured several times, each in a fresh page; the middle one counts.
 // npm run bench -- [rows] [--check]
 import { readdirSync } from 'node:fs';
 import path from 'node:path';
@@ -32,6 +32,7 @@ async function once(browser, address, row, module) {
     const context = await browser.newContext({ viewport: { width: 576, height: 1024 } });
     contexts.push(context);
     const page = await context.newPage();
+    await module.prepare?.(page);
     errors.push(await openGame(page, `${address}?bench=${part}`));
     return page;
   };

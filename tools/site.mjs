@@ -1,11 +1,37 @@
 // Builds the site as it ships, with the door for tests, and serves it from a folder of a plain web server.
 import { spawn } from 'node:child_process';
+import { existsSync, readFileSync } from 'node:fs';
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
+import { gzipSync } from 'node:zlib';
 import { preview } from 'vite';
 
+/** Web servers send these compressed. */
+const PACKED = { html: 'text/html', js: 'text/javascript', json: 'application/json', svg: 'image/svg+xml' };
+
+const packed = (folder, base) => ({
+  name: 'packed',
+  configurePreviewServer({ middlewares }) {
+    middlewares.use((request, answer, next) => {
+      const name = new URL(request.url, 'http://site').pathname.slice(base.length) || 'index.html';
+      const type = PACKED[path.extname(name).slice(1)];
+      const file = path.join(folder, name);
+      if (!type || !existsSync(file)) return next();
+      const body = gzipSync(readFileSync(file));
+      answer.writeHead(200, {
+        'Content-Type': type,
+        'Content-Encoding': 'gzip',
+        'Content-Length': body.length,
+        'Cache-Control': 'no-cache',
+      });
+      answer.end(body);
+    });
+  },
+});
+
 const root = path.resolve(import.meta.dirname, '..');
+const BASE = '/some/folder/';
 const vite = path.join(root, 'node_modules/vite/bin/vite.js');
 
 /** `entry` is the page's first script when it is not the game itself. */
@@ -26,7 +52,8 @@ export async function openSite(entry = '') {
     const server = await preview({
       configFile: false,
       appType: 'mpa',
-      base: '/some/folder/',
+      base: BASE,
+      plugins: [packed(folder, BASE)],
       build: { outDir: folder },
       logLevel: 'warn',
     });

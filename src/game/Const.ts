@@ -176,6 +176,7 @@ const settings = {
   ENABLED_CHECK_MUTEX_TYPES: true,
   isCompressedSpineJson: false,
   FILE_STAGE_DATA: 'cfg/stage/stage_data.json',
+  SCENE: 'view/scene/main',
   FORCE_PATCH_CHANNEL_NAME_KEY: 'FORCE_PATCH_CHANNEL_NAME_KEY',
   GAME_VERSION: '1001',
   APP_NAME_2_BANNER_HEIGHT_DICT: { debug: 200, zusdkdemo: 200 } as Record<string, number>,

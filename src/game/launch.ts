@@ -8,23 +8,31 @@ import '../engine/stage3d';
 import '../engine/ui';
 import { init } from '../init';
 import '../main';
+import { Const } from './Const';
 import { mgrRecord } from './manager/core/mgrRecord';
 
-/**
- * The way of the program from its first script to the loading screen; the same in a page and headless. Settles when the
- * scene runs.
- */
-export const launch = (list: AssetList, base: string): Promise<void> => {
+/** From here on the game's files can be asked for. */
+export const openFiles = (list: AssetList, base: string): void => {
   onRestart(() => launch(list, base));
   assets.init(list, base);
+};
+
+/** Settles when the scene runs. */
+export const enter = (): Promise<void> => {
   init();
   // it is there by the time that the managers load
   mgrRecord.open();
   return new Promise((done, fail) => {
-    assets.load('view/scene/main', 'prefab', (error, scene) => {
+    assets.load(Const.SCENE, 'prefab', (error, scene) => {
       if (!scene) return fail(error);
       world.run(instantiate(scene));
       done();
     });
   });
+};
+
+/** The way of the program from its first script to the loading screen; the same in a page and headless. */
+export const launch = (list: AssetList, base: string): Promise<void> => {
+  openFiles(list, base);
+  return enter();
 };

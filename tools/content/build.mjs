@@ -23,6 +23,7 @@ import path from 'node:path';
 import { fileURLToPath, pathToFileURL } from 'node:url';
 import { bundle } from './lib/bundle.mjs';
 import { filesBelow } from './lib/files.mjs';
+import { firstAssets } from './lib/first.mjs';
 import { hash, hashedName, marked } from './lib/make.mjs';
 import { Makers, processesHere } from './lib/makers.mjs';
 
@@ -195,7 +196,7 @@ async function run({ content, out, cache, steps, log, makers, listed }) {
   );
   if (faults.length) throw Error([...new Set(faults)].join('\n'));
 
-  for (const address of bundle(list.files, out, write)) written.delete(address);
+  for (const address of bundle(list.files, out, write, firstAssets(content))) written.delete(address);
   const sorted = (record) => Object.fromEntries(Object.entries(record).sort(([a], [b]) => (a < b ? -1 : 1)));
   const text = JSON.stringify({
     frames: sorted(list.frames),

@@ -1,7 +1,18 @@
+import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
-import { firstScreens } from './lib/first.mjs';
+import { earlyPictures, firstAssets, firstScreens } from './lib/first.mjs';
 
 test('the first fonts can say that the network fails, as no others come then', () => {
   const signs = firstScreens('content').join('');
   expect([...'网络不稳定'].filter((sign) => !signs.includes(sign))).toEqual([]);
+});
+
+test('the first screens share no file with later ones', async () => {
+  const { files, frames, atlases } = JSON.parse(readFileSync('build/content/assets.json', 'utf8'));
+  const { first: names } = await earlyPictures('content');
+  const pictures = new Set(names.map((name) => atlases[frames[name].atlas].url.replace(/\.\w+\.webp$/, '')));
+  const common = ['ui/rays', 'ui/shades', 'ui/wheel', 'ui/cards'];
+  expect([...pictures].filter((file) => !common.includes(file) && !file.endsWith('-first'))).toEqual([]);
+  const assets = new Set(firstAssets('content').map((key) => files[key].replace(/\..*/, '')));
+  expect([...assets]).toEqual(['first']);
 });

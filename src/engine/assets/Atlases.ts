@@ -1,9 +1,12 @@
+import { clock } from '../time/clock';
 import type { Download } from './download';
 import { canDecode, decodePicture } from './textures';
 import type { AssetList, Texture } from './types';
 
 /** Bytes of pictures that stay in memory while nobody shows them: the next screen often wants them again. */
 const SPARE = 24e6;
+/** Milliseconds. What has just come or was just seen is wanted soon: the start loads a room and its doors before it shows them. */
+const FRESH = 10_000;
 
 /** With the smaller copies that the GPU makes of it. */
 const bytesOf = ({ width, height }: Texture): number => (width * height * 4 * 4) / 3;
@@ -18,8 +21,8 @@ export class Atlases {
   readonly #loading = new Map<string, Promise<Texture>>();
   readonly #users = new Map<Texture, number>();
   readonly #here = new Set<Texture>();
-  /** In memory without being shown, the oldest first. */
-  readonly #spare = new Set<Texture>();
+  /** In memory without being shown, the oldest first, and since when. */
+  readonly #spare = new Map<Texture, number>();
   #spareBytes = 0;
 
   constructor(
@@ -33,6 +36,18 @@ export class Atlases {
     return this.#known.get(name);
   }
 
+  /** The texture as it will be. Its pixels come when somebody shows it. */
+  expect(name: string): Texture {
+    let texture = this.#known.get(name);
+    if (!texture) {
+      const { url, width, height, scale } = this.list.atlases[name]!;
+      texture = { url, width, height, scale, version: 0 };
+      this.#known.set(name, texture);
+      this.#names.set(texture, name);
+    }
+    return texture;
+  }
+
   isHere(name: string): boolean {
     return this.#here.has(this.#known.get(name)!);
   }
@@ -40,7 +55,7 @@ export class Atlases {
   load(name: string): Promise<Texture> {
     const known = this.#known.get(name);
     if (known && this.#here.has(known)) {
-      if (this.#spare.delete(known)) this.#spare.add(known);
+      if (this.#spare.delete(known)) this.#spare.set(known, clock.elapsed());
       return Promise.resolve(known);
     }
     let loading = this.#loading.get(name);
@@ -80,14 +95,15 @@ export class Atlases {
   /** The oldest spare pixels leave memory. To be called when all that has been loaded is on show. */
   tidy(): void {
     if (this.#spareBytes <= SPARE) return;
-    for (const texture of this.#spare) {
+    for (const [texture, since] of this.#spare) {
+      if (clock.elapsed() - since < FRESH) return;
       this.#free(texture);
       if (this.#spareBytes <= SPARE) return;
     }
   }
 
   #rest(texture: Texture): void {
-    this.#spare.add(texture);
+    this.#spare.set(texture, clock.elapsed());
     this.#spareBytes += bytesOf(texture);
   }
 
@@ -101,15 +117,10 @@ export class Atlases {
   }
 
   async #read(name: string): Promise<Texture> {
-    const { url, width, height, scale } = this.list.atlases[name]!;
+    const { url } = this.list.atlases[name]!;
     const source = canDecode() ? await this.download(url, (bytes) => decodePicture(bytes, url)) : undefined;
-    let texture = this.#known.get(name);
-    if (texture) texture.source = source;
-    else {
-      texture = { url, width, height, scale, source, version: 0 };
-      this.#known.set(name, texture);
-      this.#names.set(texture, name);
-    }
+    const texture = this.expect(name);
+    texture.source = source;
     this.#here.add(texture);
     if (!this.#users.has(texture)) this.#rest(texture);
     this.onChange(texture, true);

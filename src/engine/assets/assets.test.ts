@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { endGame } from '../boot/reset';
 import { setClock } from '../time/clock';
 import { ScriptedClock } from '../time/scripted';
 import { assets } from './assets';
 import { setFetch } from './download';
 import { loaderOf, registerLoader } from './loaders';
+import { setQuiet, whenQuiet } from './quiet';
 import type { AssetKind, AssetList, Texture } from './types';
 
 const rect: [number, number, number, number] = [0, 0, 20, 20];
@@ -234,6 +236,10 @@ test('pixels that nobody shows leave memory, the oldest first, and come back whe
   expect(changes.splice(0)).toEqual(['here a', 'got a', 'here b', 'got node/vRow', 'here c', 'got c']);
   assets.letGo(a.texture);
   await frame();
+  // the next screen may want what has just come
+  expect(changes).toEqual([]);
+  clock.runFor(10_000);
+  await frame();
   // what is shown again is the same picture
   expect([changes.splice(0), assets.get('b', 'frame')?.path]).toEqual([['gone b'], 'b']);
   expect(['a', 'b'].map((path) => assets.isReady(path, 'frame'))).toEqual([true, false]);
@@ -243,6 +249,45 @@ test('pixels that nobody shows leave memory, the oldest first, and come back whe
   assets.hold(c.texture);
   await frame();
   expect([changes, assets.get('c', 'frame') === c]).toEqual([['here c'], true]);
+});
+
+test('a prefab does not wait for late pictures, who asks again does', async () => {
+  const frames = Object.fromEntries(
+    ['near', 'far', 'both'].map((name) => [name, { atlas: name, rect, size: [10, 10] as [number, number] }]),
+  );
+  const atlas = (url: string) => ({ url, width: 8, height: 8, scale: 1 });
+  const atlases = { near: atlas('near'), far: atlas('far'), both: atlas('both') };
+  assets.init({ frames, atlases, files: { 'prefab:room': 'room.json' } }, '');
+  const sprite = (name: string) => ({ components: [{ type: 'Sprite', frame: `frame:${name}` }] });
+  files['room.json'] = {
+    children: [{ late: true, children: [sprite('far'), sprite('both')] }, sprite('near'), sprite('both')],
+  };
+  const ready = () => ['near', 'both', 'far'].map((name) => assets.isReady(name, 'frame'));
+  const seen: unknown[] = [];
+  const load = () => assets.load('room', 'prefab', () => seen.push(ready()));
+  load();
+  await frame();
+  // a place in a texture whose pixels are to come
+  expect([seen, assets.get('far', 'frame')?.texture.width]).toEqual([[[true, true, false]], 8]);
+  load();
+  await frame();
+  expect(seen[1]).toEqual([true, true, true]);
+});
+
+test('later screens wait until all is quiet, unless the game has ended meanwhile', async () => {
+  const done: string[] = [];
+  whenQuiet(() => done.push('at once'));
+  let calm = () => {};
+  const begin = () => setQuiet(new Promise<void>((settle) => (calm = settle)));
+  begin();
+  whenQuiet(() => done.push('never'));
+  endGame();
+  whenQuiet(() => done.push('later'));
+  expect(done).toEqual(['at once']);
+  calm();
+  await frame();
+  whenQuiet(() => done.push('at once again'));
+  expect(done).toEqual(['at once', 'later', 'at once again']);
 });
 
 test('a prefab comes with what it names; what is missing does not hold it up', async () => {

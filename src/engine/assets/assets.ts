@@ -140,6 +140,14 @@ const read = async (path: string, kind: AssetKind): Promise<unknown> => {
       needs.push([other, otherKind]);
       return obtain(other, otherKind).catch(() => null) as Promise<any>;
     },
+    expect: (other) => {
+      const frame = find(other, 'frame');
+      if (frame === undefined) void source.need(other, 'frame');
+      else {
+        needs.push([frame, 'frame']);
+        mine.atlases.expect(mine.list.frames[frame]!.atlas);
+      }
+    },
   };
   const asset = await loader(source);
   mine.cache.set(key, asset);

@@ -10,6 +10,8 @@ export interface Source {
   json<T = any>(): Promise<T>;
   /** Another asset that this one is nothing without; null when there is none, which has been reported. */
   need<K extends AssetKind>(path: string, kind: K): Promise<AssetTypes[K] | null>;
+  /** A picture that may come later. */
+  expect(path: string): void;
 }
 
 export type Loader<K extends AssetKind> = (source: Source) => Promise<AssetTypes[K]>;
@@ -20,7 +22,10 @@ const loaders: { [K in AssetKind]?: Loader<K> } = {
   json,
   prefab: async (source) => {
     const prefab = await source.json<PrefabNode>();
-    await Promise.all(references(prefab).map(([kind, path]) => source.need(path, kind)));
+    const needs = references(prefab).map(([kind, path, late]) =>
+      late && kind === 'frame' ? source.expect(path) : source.need(path, kind),
+    );
+    await Promise.all(needs);
     return prefab;
   },
   audio: (source) => source.read((bytes) => readClip(source.path, bytes)),
@@ -37,18 +42,20 @@ export const registerLoader = <K extends Exclude<AssetKind, 'frame'>>(kind: K, l
 const REFERENCE = /^(frame|clip|material|audio|skeleton|particle|model|json):(.+)$/;
 
 /** The assets that a prefab names, so that it is whole as soon as it is loaded. Prefabs may name one another, so they do not wait for those. */
-const references = (prefab: PrefabNode): [AssetKind, string][] => {
-  const found = new Map<string, [AssetKind, string]>();
-  const look = (value: unknown): void => {
+const references = (prefab: PrefabNode): [kind: AssetKind, path: string, late: boolean][] => {
+  const found = new Map<string, [AssetKind, string, boolean]>();
+  const look = (value: unknown, late: boolean): void => {
     if (typeof value === 'string') {
       const [, kind, path] = REFERENCE.exec(value) ?? [];
-      if (kind && path) found.set(value, [kind as AssetKind, path]);
-    } else if (value && typeof value === 'object') Object.values(value).forEach(look);
+      if (kind && path) found.set(value, [kind as AssetKind, path, late && (found.get(value)?.[2] ?? true)]);
+    } else if (value && typeof value === 'object')
+      for (const inner of Object.values(value)) look(inner, late);
   };
-  const walk = (node: PrefabNode): void => {
-    node.components?.forEach(look);
-    node.children?.forEach(walk);
+  const walk = (node: PrefabNode, above: boolean): void => {
+    const late = above || !!node.late;
+    look(node.components, late);
+    for (const child of node.children ?? []) walk(child, late);
   };
-  walk(prefab);
+  walk(prefab, false);
   return [...found.values()];
 };

@@ -116,6 +116,8 @@ export interface PrefabNode {
   active?: boolean;
   zIndex?: number;
   is3D?: boolean;
+  /** The prefab does not wait for its pictures and those below it. They come when they are shown or the prefab is asked for again. */
+  late?: boolean;
   components?: PrefabComponent[];
   children?: PrefabNode[];
 }

@@ -1,4 +1,4 @@
-import { Ticker, WebGLRenderer } from 'pixi.js';
+import { DOMAdapter, getMaxFragmentPrecision, Ticker, WebGLRenderer } from 'pixi.js';
 import { setDrawer } from '../draw';
 import { onPhase } from '../loop';
 import type { Node } from '../scene/Node';
@@ -28,6 +28,22 @@ export interface RendererOptions {
 const SHARPEST = 3;
 const TIDY_EVERY = 30_000;
 
+/** PixiJS asks this once, and would open a second context for it: a tenth of a second on a slow phone. */
+const tellPrecision = (gl: WebGL2RenderingContext): void => {
+  const { FRAGMENT_SHADER, HIGH_FLOAT } = gl;
+  const probe = {
+    FRAGMENT_SHADER,
+    HIGH_FLOAT,
+    getShaderPrecisionFormat: () => gl.getShaderPrecisionFormat(FRAGMENT_SHADER, HIGH_FLOAT),
+    // so that nobody else gets it
+    isContextLost: () => true,
+  };
+  const adapter = DOMAdapter.get();
+  DOMAdapter.set({ ...adapter, createCanvas: () => ({ getContext: () => probe }) as never });
+  getMaxFragmentPrecision();
+  DOMAdapter.set(adapter);
+};
+
 /**
  * Draws the scene on the canvas from now on, at the end of each frame in which something has changed. Nodes made before
  * this call are never seen.
@@ -41,6 +57,7 @@ export const createRenderer = async (
   const antialias = pixelRatio() < 2;
   const gl = canvas.getContext('webgl2', { alpha: false, antialias, stencil: true, depth: true });
   if (!gl) throw new Error('this browser has no WebGL 2');
+  tellPrecision(gl);
   setDrawer(pixiDrawer);
   const background = options.background ?? '#f9e6ef';
   const stage = new Stage(canvas, gl, background);

@@ -17,14 +17,28 @@ const SMALL = 32 * 1024;
 const bundleOf = (key) =>
   BUNDLES[key.slice(0, key.indexOf(':'))] ?? (/^json:(cfg|rig)\//.test(key) ? 'data' : null);
 
-/** Changes the addresses in `files`; gives those that nobody needs any more. */
-export function bundle(files, out, write) {
+/** The assets of these kinds that they name, themselves included. */
+function withAllTheyName(keys, files, out) {
+  const found = new Set();
+  const look = (key) => {
+    if (found.has(key) || !files[key] || !BUNDLES[key.slice(0, key.indexOf(':'))]) return;
+    found.add(key);
+    const text = fs.readFileSync(path.join(out, files[key]), 'utf8');
+    for (const [, name] of text.matchAll(/"(\w+:[^"]+)"/g)) look(name);
+  };
+  keys.forEach(look);
+  return found;
+}
+
+/** Changes the addresses in `files`; gives those that nobody needs any more. `first` are asked for before all others. */
+export function bundle(files, out, write, first = []) {
   const bundles = new Map();
+  const early = withAllTheyName(first, files, out);
   for (const key of Object.keys(files).sort()) {
-    const name = bundleOf(key);
+    const name = early.has(key) ? 'first' : bundleOf(key);
     if (!name) continue;
     const bytes = fs.readFileSync(path.join(out, files[key]));
-    if (bytes.length > SMALL) continue;
+    if (bytes.length > SMALL && !early.has(key)) continue;
     if (!bundles.has(name)) bundles.set(name, new Map());
     const parts = bundles.get(name);
     const address = files[key];

@@ -1,21 +1,76 @@
 // What the player sees first. Its icons and characters have their own files, so that the start waits for nothing else.
 import fs from 'node:fs';
 import path from 'node:path';
+import { runnerImport } from 'vite';
 
-/** Names the prefabs that are made ready before the main screen. */
+/** Names the prefabs that are made ready before or beside the main screen, and others that come when all is quiet. */
 const START_UP = '../src/game/view/dialog/core/startUpTasks.ts';
 /** What they and the loading screen show at once. */
 const OTHERS = ['dialog/vLoadingDialog', 'node/vCommonTitleBar', 'node/vCommonTitleBarRmbGold'];
+const NEXT = ['dialog/vSettingDialog', 'dialog/vPreviewDialog', 'dialog/vRoomDialog', 'dialog/vPromptDialog'];
+
+/** The start-up makes these ready, too. */
+const OTHER_ASSETS = [
+  'prefab:view/scene/main',
+  'clip:2d/animation/defaultDialogOpen',
+  'clip:2d/animation/defaultDialogClose',
+  'skeleton:skeleton/guide-hand',
+];
+const OTHER_PICTURES = ['2d/sticker/hand'];
 
 /** What the loading screen says by itself, above all that the network fails. */
 const LOADING = '../src/game/view/dialog/core/vLoadingDialog.ts';
 
+function startUp(content, pattern) {
+  if (!fs.existsSync(path.join(content, 'prefabs'))) return [];
+  const text = fs.readFileSync(path.join(content, START_UP), 'utf8');
+  const names = [...text.matchAll(pattern)].map(([, name]) => name);
+  if (!names.length) throw Error(`${START_UP} names no prefabs like ${pattern}`);
+  return names;
+}
+
+/** Their prefabs: "dialog/vHudDialog" ... */
+function firstPrefabs(content) {
+  const names = startUp(content, /\{ url: 'view\/([\w/]+)'(?:, when: 'beside')? \}/g);
+  return names.length ? [...OTHERS, ...names] : [];
+}
+
+/** What the player is likely to open next. */
+function nextPrefabs(content) {
+  const names = startUp(content, /\{ url: 'view\/([\w/]+)', when: 'quiet' \}/g);
+  return names.length ? [...NEXT, ...names] : [];
+}
+
+/** By kind and path, as the asset list has them. */
+export const firstAssets = (content) => [
+  ...OTHER_ASSETS,
+  ...firstPrefabs(content).map((name) => `prefab:view/${name}`),
+];
+
+/** The icons and frames on them: "2d/icon/gold", "2d/sticker/shop", "2d/ui/card" ... */
+async function picturesOn(prefabs, content) {
+  const root = path.resolve(content);
+  const found = new Set();
+  for (const name of prefabs) {
+    const file = path.join(root, 'prefabs', `${name}.ts`);
+    const { module } = await runnerImport(file, { root, configFile: false, logLevel: 'error' });
+    const text = JSON.stringify(module.default);
+    for (const [picture] of text.matchAll(/2d\/(icon|sticker|ui)\/[\w-]+/g)) found.add(picture);
+  }
+  return [...found].sort();
+}
+
+/** Pictures that have files of their own, by the time at which they are wanted. */
+export async function earlyPictures(content) {
+  const first = [...OTHER_PICTURES, ...(await picturesOn(firstPrefabs(content), content))];
+  const next = await picturesOn(nextPrefabs(content), content);
+  return { first, next: next.filter((name) => !first.includes(name)) };
+}
+
 /** The texts of the first screens' prefabs, with the modules of ours that they import. */
 export function firstScreens(content) {
-  if (!fs.existsSync(path.join(content, 'prefabs'))) return [];
-  const names = [...fs.readFileSync(path.join(content, START_UP), 'utf8').matchAll(/'view\/([\w/]+)'/g)].map(
-    ([, name]) => name,
-  );
+  const names = firstPrefabs(content);
+  if (!names.length) return [];
   const texts = new Map();
   const read = (file) => {
     if (texts.has(file) || !fs.existsSync(file)) return;
@@ -25,6 +80,6 @@ export function firstScreens(content) {
     for (const [, name] of text.matchAll(/from '(\.\.?\/[^']+)'/g))
       if (!/\/kit(\/|$)/.test(name)) read(`${path.resolve(path.dirname(file), name)}.ts`);
   };
-  for (const name of [...OTHERS, ...names]) read(path.join(content, 'prefabs', `${name}.ts`));
+  for (const name of names) read(path.join(content, 'prefabs', `${name}.ts`));
   return [...texts.values(), fs.readFileSync(path.join(content, LOADING), 'utf8')];
 }

@@ -5,7 +5,7 @@ import { pathToFileURL } from 'node:url';
 import sharp from 'sharp';
 import { listAtlas, writeAtlas } from '../lib/atlas.mjs';
 import { filesBelow } from '../lib/files.mjs';
-import { firstScreens } from '../lib/first.mjs';
+import { earlyPictures } from '../lib/first.mjs';
 import { draw, raw, sticker, svgSize } from '../lib/picture.mjs';
 
 const read = (...names) => fs.readFileSync(path.join(...names), 'utf8');
@@ -18,7 +18,8 @@ const named = (folder) =>
 
 export default async function art(ctx) {
   const { content, list } = ctx;
-  const all = [frames(ctx), icons(ctx), heads(ctx), title(ctx), ...folders(ctx)];
+  const early = await earlyPictures(content);
+  const all = [frames(ctx, early), icons(ctx, early), heads(ctx), title(ctx), ...folders(ctx)];
   for (const [from, to] of [
     ['art/ui/backgrounds', '2d/bg'],
     ['stages/backgrounds', '2d/stage'],
@@ -34,7 +35,7 @@ export default async function art(ctx) {
 const SOFT_EDGE = 60;
 
 // Large pieces that few screens show would only make the atlas of the kit heavy; rays are soft and turning light.
-const SCALES = { kit: 2, wheel: 2, cards: 2, rays: 1, shades: 1 };
+const SCALES = { kit: 2, 'kit-first': 2, wheel: 2, cards: 2, rays: 1, shades: 1 };
 /** Light fades over a long way, where coarse steps would be seen as rings. */
 const LIGHT = ['rays', 'glow-gold', 'glow-rose'];
 const SHADES = ['glow', 'shadow', 'scrim-top', 'scrim-bottom'];
@@ -46,15 +47,16 @@ const apart = {
   ...Object.fromEntries(SHADES.map((name) => [name, 'shades'])),
 };
 
-async function frames({ content, cached }) {
+async function frames({ content, cached }, early) {
   const folder = path.join(content, 'art/ui/frames');
   if (!fs.existsSync(folder)) return;
-  return cached('ui', ['art/ui/frames'], async (to) => {
+  const first = early.first.filter((name) => name.startsWith('2d/ui/'));
+  return cached('ui', ['art/ui/frames', first], async (to) => {
     const groups = {
-      kit: [{ path: '2d/default/white_dot', picture: await draw(WHITE, 16, 16), size: [8, 8] }],
+      'kit-first': [{ path: '2d/default/white_dot', picture: await draw(WHITE, 16, 16), size: [8, 8] }],
     };
     for (const [name, { size, slice }] of Object.entries(json(folder, 'frames.json'))) {
-      const group = apart[name] ?? 'kit';
+      const group = apart[name] ?? (first.includes(`2d/ui/${name}`) ? 'kit-first' : 'kit');
       const picture = await draw(
         read(folder, `${name}.svg`),
         size[0] * SCALES[group],
@@ -89,17 +91,17 @@ const EDGE = 1.6; // in 32nds of the size
 const DROP = 3.5;
 const MARGIN = 8; // room for edge and shadow around the icon
 
-async function icons({ content, cached }) {
+async function icons({ content, cached }, early) {
   const folder = path.join(content, 'art/ui/icons');
   if (!fs.existsSync(folder)) return;
   const roles = json(folder, 'icons.json');
   const parts = [
     ...new Set(Object.values(roles).flatMap((r) => (r.part ? [`doll/parts/${r.part}.svg`] : []))),
   ];
-  const texts = firstScreens(content).join('\n');
   const names = [...new Set([...Object.keys(roles), ...named(folder)])].sort();
-  const first = names.filter((name) => texts.includes(`'${name}'`));
-  return cached('icon', ['art/ui/icons', ...parts, first], async (to) => {
+  const ours = (list) => list.filter((name) => !name.startsWith('2d/ui/'));
+  const groups = { first: ours(early.first), next: ours(early.next) };
+  return cached('icon', ['art/ui/icons', ...parts, groups], async (to) => {
     const { iconSvg } = await import(pathToFileURL(path.join(folder, 'icon.mjs')).href);
     const scale = 2;
     const plain = [];
@@ -109,7 +111,11 @@ async function icons({ content, cached }) {
         const size = roles[name]?.size ?? ICON;
         const box = [size, size];
         const side = size * scale;
-        plain.push({ path: `2d/icon/${name}`, size: box, picture: await draw(iconSvg(name), side, side, 4) });
+        plain.push({
+          path: `2d/icon/${name}`,
+          size: box,
+          picture: await draw(iconSvg(name), side, side, 4),
+        });
         const edge = (size * EDGE) / 32;
         const full = size + 2 * MARGIN;
         const inner = iconSvg(name, { edge: EDGE }).replace(
@@ -123,11 +129,14 @@ async function icons({ content, cached }) {
     );
     const atlases = Object.entries({ plain, sticker: stickers }).flatMap(([kind, pictures]) => {
       const sorted = pictures.sort((a, b) => (a.path < b.path ? -1 : 1));
-      const bFirst = ({ path: name }) => first.includes(path.posix.basename(name));
-      return [
-        [`${kind}-first`, sorted.filter(bFirst)],
-        [kind, sorted.filter((picture) => !bFirst(picture))],
-      ];
+      const atlasOf = ({ path: name }) => {
+        const group = Object.keys(groups).find((key) => groups[key].includes(name));
+        return group ? `${kind}-${group}` : kind;
+      };
+      return [`${kind}-first`, `${kind}-next`, kind].map((atlas) => [
+        atlas,
+        sorted.filter((picture) => atlasOf(picture) === atlas),
+      ]);
     });
     return joined(
       atlases

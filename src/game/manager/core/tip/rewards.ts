@@ -1,3 +1,4 @@
+import { whenQuiet } from '../../../../engine/assets/quiet';
 import type { Context } from '../../../../zuframework/view/Context';
 import type { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { Const } from '../../../Const';
@@ -132,10 +133,11 @@ export const showItemDetailDialog = (itemId: ItemId, amount = 1, context: Contex
 };
 
 /** So that the first reward opens without a wait. */
-export const preloadGotItemTips = (): void => {
-  const nothing = () => {};
-  for (const view of ['vGotCoinDialog', 'vGotItemDialog'])
-    mgrDirector.preloadRes(`view/dialog/${view}`, 'prefab', nothing);
-  for (const id of ['result_bao1', 'result_bao2']) mgrDirector.preloadRes(id, 'particleNode', nothing);
-  for (const id of ['47_gongxihuode', '47_wupin_guang']) mgrDirector.preloadRes(id, 'animNode', nothing);
-};
+export const preloadGotItemTips = (): void =>
+  whenQuiet(() => {
+    const nothing = () => {};
+    for (const view of ['vGotCoinDialog', 'vGotItemDialog'])
+      mgrDirector.preloadRes(`view/dialog/${view}`, 'prefab', nothing);
+    for (const id of ['result_bao1', 'result_bao2']) mgrDirector.preloadRes(id, 'particleNode', nothing);
+    for (const id of ['47_gongxihuode', '47_wupin_guang']) mgrDirector.preloadRes(id, 'animNode', nothing);
+  });

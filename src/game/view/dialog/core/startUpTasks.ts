@@ -1,6 +1,8 @@
+import { whenQuiet } from '../../../../engine/assets/quiet';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Manager } from '../../../../zuframework/manager/Manager';
 import { LoadingTask } from '../../../../zuframework/utils/LoadingTask';
+import { Const } from '../../../Const';
 import { mgrDirector, type PreloadKind } from '../../../manager/core/mgrDirector';
 import { mgrRecord } from '../../../manager/core/mgrRecord';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
@@ -9,24 +11,48 @@ import { mgrSound } from '../../../manager/core/mgrSound';
 const SOUND_CLICK = 101;
 
 const CLIPS = ['2d/animation/defaultDialogOpen', '2d/animation/defaultDialogClose'];
+
+interface Ahead {
+  url: string;
+  /** The main screen does not wait for it: it comes beside it, or when the line is quiet. Then its icons don't come early either. */
+  when?: 'beside' | 'quiet';
+}
+
 /** What opens without a visible load. */
-export const PREFABS = [
-  'view/dialog/vHudDialog',
-  'view/dialog/vMergeDialog',
-  'view/node/vMergeItem',
-  'view/dialog/vPromptAdDialog',
-  'view/node/vGoldUp',
-  'view/node/vAvatar',
-  'view/node/vWarpSceneNode',
-  'view/dialog/vNativeDialog',
-  'view/dialog/vNativeBanner',
-  'view/node/vGuideMask',
-  'view/node/vGuideTip',
-  'view/node/vWarpSmallDialogNode',
+const PREFABS: Ahead[] = [
+  { url: 'view/dialog/vHudDialog' },
+  { url: 'view/dialog/vMergeDialog', when: 'quiet' },
+  { url: 'view/node/vMergeItem', when: 'quiet' },
+  { url: 'view/dialog/vPromptAdDialog', when: 'quiet' },
+  { url: 'view/node/vGoldUp' },
+  { url: 'view/node/vAvatar' },
+  { url: 'view/node/vWarpSceneNode', when: 'beside' },
+  { url: 'view/dialog/vNativeDialog', when: 'quiet' },
+  { url: 'view/dialog/vNativeBanner', when: 'quiet' },
+  { url: 'view/node/vGuideMask', when: 'beside' },
+  { url: 'view/node/vGuideTip', when: 'beside' },
+  { url: 'view/node/vWarpSmallDialogNode' },
 ];
 
-const preload = (name: string, url: string, kind: PreloadKind): LoadingTask =>
-  new LoadingTask(name, (task) => mgrDirector.preloadRes(url, kind, () => task.triggerCompleted()));
+const nothing = (): void => {};
+
+/** The main screen and its room, all at once: each step of the start-up asks for its own file only. */
+export const askForMainScreen = (): void => {
+  for (const url of CLIPS) mgrDirector.preloadRes(url, 'clip', nothing);
+  for (const { url, when } of PREFABS) if (!when) mgrDirector.preloadRes(url, 'prefab', nothing);
+  mgrDirector.preloadRes(Const.SCENE, 'prefab', nothing);
+};
+
+const afterRoom = (fn: () => void): void => mgrDirector.preloadRes(Const.SCENE, 'prefab', fn);
+
+const preload = (name: string, url: string, kind: PreloadKind, when?: Ahead['when']): LoadingTask =>
+  new LoadingTask(name, (task) => {
+    const ask = (done: () => void) => mgrDirector.preloadRes(url, kind, done);
+    if (!when) return ask(() => task.triggerCompleted());
+    if (when === 'quiet') whenQuiet(() => ask(nothing));
+    else afterRoom(() => ask(nothing));
+    task.triggerCompleted();
+  });
 
 const loadManagers = (task: LoadingTask): void => {
   ScleableButton.setSoundPlayHandler(() => mgrSound.play(SOUND_CLICK));
@@ -39,10 +65,10 @@ const loadManagers = (task: LoadingTask): void => {
 export const startUpTasks = (): LoadingTask[] => [
   new LoadingTask('加载', (task) => mgrRecord.whenOpen(() => loadManagers(task))),
   ...CLIPS.map((url) => preload('预加载动画资源', url, 'clip')),
-  ...PREFABS.map((url) => preload('预加载界面资源', url, 'prefab')),
-  preload('预加载动画资源', 'guide_click', 'spine'),
+  ...PREFABS.map(({ url, when }) => preload('预加载界面资源', url, 'prefab', when)),
+  preload('预加载动画资源', 'guide_click', 'spine', 'beside'),
   new LoadingTask('加载完毕', (task) => {
-    mgrDirector.prepareWarps();
+    afterRoom(() => mgrDirector.prepareWarps());
     mgrSdk.onLoadingComplete();
     task.triggerCompleted();
   }),

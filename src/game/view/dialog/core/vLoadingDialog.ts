@@ -19,7 +19,7 @@ import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { startUpTasks } from './startUpTasks';
+import { askForMainScreen, startUpTasks } from './startUpTasks';
 import { type UpdateProgress, type UpdaterMsg, UpdaterScript } from './UpdaterScript';
 
 export enum StartPageTypeEnum {
@@ -180,6 +180,7 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
   startLoadingGame(): void {
     this.nodeLoadPerformance.active = true;
     this.pageType = StartPageTypeEnum.loading;
+    askForMainScreen();
     this.completedCount = 0;
     this.runningTaskCount = 0;
     this.loadingTasks = [...mgrCfg.getLoadingTasks(), ...startUpTasks()];
@@ -230,7 +231,8 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
       this.runAction(
         sequence(
           delay(0.5),
-          call(() => this.#enterWhenRead()),
+          // on a slow line the room may still be on its way
+          call(() => mgrDirector.preloadRes(Const.SCENE, 'prefab', () => this.#enterWhenRead())),
         ),
       );
       return;
@@ -272,6 +274,8 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
         delay(0.2),
         call(() => this.#openMainScreen(map)),
         ramp(1, 180, 255),
+        // she stands there; with this comes what all other dialogs share, before the player can tap
+        call(() => mgrDirector.preloadRes('view/dialog/vSettingDialog', 'prefab', () => {})),
       ),
     );
   }
