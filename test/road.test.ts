@@ -1,17 +1,28 @@
 import { expect, test } from 'vitest';
 import chapters from '../content/stages/stages.json';
 import { nodesNamed, reach } from '../src/engine/input/reach';
+import { CPartType, QuestState } from '../src/game/Const';
 import type { Row } from '../src/game/manager/core/cfg/CfgParser';
 import { mgrCfg } from '../src/game/manager/core/mgrCfg';
+import { mgrGuide } from '../src/game/manager/core/mgrGuide';
 import { mgrPlayer } from '../src/game/manager/core/mgrPlayer';
 import { mgrCosmetic } from '../src/game/manager/dress/mgrCosmetic';
 import { mgrStage } from '../src/game/manager/dress/mgrStage';
+import { mgrMerge } from '../src/game/manager/merge/mgrMerge';
+import { mgrAchievement } from '../src/game/manager/quest/mgrAchievement';
+import { mgrDailyQuest } from '../src/game/manager/quest/mgrDailyQuest';
 import type { vRoomDialog } from '../src/game/view/dialog/dress/vRoomDialog';
+import type { vMergeDialog } from '../src/game/view/dialog/merge/vMergeDialog';
 import type { Device } from './harness/engine';
-import { advance, isShown, startGame, tap, textOf } from './harness/game';
+import { advance, drag, isShown, startGame, tap, textOf } from './harness/game';
 
 const DIAMONDS = 1;
 const ANYWHERE = { x: 288, y: 512 };
+/** On the merge board. */
+const HER = { x: 288, y: 700 };
+const BESIDE_BOARD = { x: 30, y: 980 };
+/** The notice that asks for two shoes. */
+const SHOES = 'vDailyQuestListItem24001';
 /** What she begins with and the first stage asks for. */
 const SUITABLE = [
   'dress/firstsong',
@@ -60,9 +71,11 @@ const wear = async (part: Row): Promise<void> => {
   await press('CC_nodeAvatarArea');
 };
 
-const enterNextStage = async (): Promise<void> => {
+const notice = (stageId: number): string => `vDailyQuestListItem${12100 + stageId}`;
+
+const enterFirstStage = async (): Promise<void> => {
   await press('CC_buttonDailyQuest');
-  await press('CC_buttonGo');
+  await press(`${notice(1)}/CC_buttonGo`);
   await press('CC_buttonStart');
   await press('CC_buttonSkip');
   await advance(6);
@@ -77,6 +90,63 @@ const seeResult = async (): Promise<void> => {
     const next = answer.find(canTouch);
     if (next) await press(next);
   }
+};
+
+/** Closes the rewards that are shown, one after another. */
+const seeRewards = async (): Promise<void> => {
+  await advance(1);
+  for (let seen = 0; seen < 4; seen++) {
+    const reward = ['vGotCoinDialog', 'vGotItemDialog'].find(isShown);
+    if (reward) await press(`${reward}/CC_buttonClose`);
+    await advance(1);
+  }
+};
+
+/** The rest of the first group of notices, always where 咕咕 points: two shoes to merge, and all that is paid. */
+const workOnToNextStage = async (): Promise<void> => {
+  const cell = (n: number) => (nodesNamed('vMergeDialog').at(-1) as vMergeDialog).cells.node(n).toWorld();
+  const mergeTwo = async () => {
+    const isNew = (n: number) => mgrMerge.getLevelByTypeIndex(CPartType.SHOE, n) === 1;
+    const [source, target] = Array.from({ length: 15 }, (_, i) => i + 1).filter(isNew);
+    await drag(cell(source!), cell(target!));
+    await advance(2);
+    return cell(target!);
+  };
+  await press(`${notice(1)}/CC_buttonReward`);
+  await seeRewards();
+  expect(mgrGuide.activeGuideId).toBe('4');
+  await press(`${SHOES}/CC_buttonGo`);
+  await advance(3);
+  expect(mgrGuide.activeGuideId).toBe('5');
+  await press('CC_buttonBuy');
+  await advance(1);
+  const merged = await mergeTwo();
+  expect(mgrGuide.activeGuideId).toBe('6');
+  await drag(merged, HER);
+  await advance(2);
+  await tap(ANYWHERE);
+  await advance(1);
+  for (let i = 0; i < 2; i++) await press('CC_buttonBuy');
+  await mergeTwo();
+  await tap(BESIDE_BOARD);
+  await advance(2);
+  expect(mgrGuide.activeGuideId).toBe('7');
+
+  // other modes have tests of their own
+  const others = mgrDailyQuest
+    .getDailyQuestArr()
+    .map(({ id }) => mgrAchievement.getQuestAchievement(id)!)
+    .filter(({ state }) => state === QuestState.normal);
+  for (const other of others) other.setState(QuestState.finished);
+  await press('CC_buttonDailyQuest');
+  await advance(1);
+  for (const name of [SHOES, ...others.map(({ id }) => `vDailyQuestListItem${id}`)]) {
+    await press(`${name}/CC_buttonReward`);
+    await seeRewards();
+  }
+  await press('vDailyReceivePowerDialog/CC_buttonVideo');
+  await advance(2);
+  await press(`${notice(2)}/CC_buttonGo`);
 };
 
 /** What the device holds when the page is closed at this moment. */
@@ -100,9 +170,8 @@ test('a new player is led to the first stage, dresses for it, passes, and the ne
   await advance(1);
   await tap(ANYWHERE);
   await advance(1);
-  expect(textOf('CC_nodeNext/CC_labelName')).toBe(first!.name);
   closedBefore.push(['notices', closedNow(device)]);
-  await press('CC_buttonGo');
+  await press(`${notice(1)}/CC_buttonGo`);
   expect(textOf('CC_labelTitle')).toBe(first!.name);
   closedBefore.push(['preview', closedNow(device)]);
   await press('CC_buttonStart');
@@ -133,12 +202,13 @@ test('a new player is led to the first stage, dresses for it, passes, and the ne
   await advance(4);
   closedAfter.push(['end', closedNow(device)]);
   expect([isShown('vHudDialog'), isShown('vResultDialog')]).toEqual([true, false]);
-  expect(textOf('CC_nodeNext/CC_labelName')).toBe(second!.name);
 
   const [reward] = parts([first!.reward]);
   const state = () => [diamonds(), mgrPlayer.getItemAmount(reward!.id), mgrStage.getStageRating(1), outfit()];
   const after = [before.diamonds + first!.diamonds, 1, 4, handedIn];
   expect(state()).toEqual(after);
+  await workOnToNextStage();
+  expect(textOf('vPreviewDialog/CC_labelTitle')).toBe(second!.name);
 
   for (const [screen, storage] of closedBefore) {
     await startGame({ storage });
@@ -155,7 +225,7 @@ test('a bad outfit fails with grace: a hint, nothing lost, and another try that 
   await startGame();
   await advance(2);
   const before = diamonds();
-  await enterNextStage();
+  await enterFirstStage();
   await press('CC_buttonSubmit');
   await seeResult();
   expect(textOf('CC_labelHint')).toBe(first!.hint);

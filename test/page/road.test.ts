@@ -32,7 +32,7 @@ const press = async (page: Page, hand: Hand, button: string, next: string): Prom
 
 test('the first stage is played by touches, from the main screen and back', async ({ page, hand }) => {
   await press(page, hand, 'CC_buttonDailyQuest', 'vDailyQuestDialog');
-  await press(page, hand, 'CC_buttonGo', 'vPreviewDialog');
+  await press(page, hand, 'vDailyQuestListItem12101/CC_buttonGo', 'vPreviewDialog');
   await press(page, hand, 'CC_buttonStart', 'vStoryDialog');
   await press(page, hand, 'CC_buttonSkip', `vRoomDialog.nodePartType${DRESS}`);
   await leaves(page, 'CC_nodeMask');

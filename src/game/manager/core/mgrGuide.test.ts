@@ -25,7 +25,7 @@ describe('the first guide', () => {
     return device;
   };
 
-  test('leads a new player through three steps, once', async () => {
+  test('leads a new player through three steps to the next, once', async () => {
     const { storage } = await play();
     expect([at(), mgrGuide.isGuiding(), says()]).toEqual([['1', 0], true, expect.stringContaining('咕咕')]);
     await tap(ANYWHERE);
@@ -39,10 +39,14 @@ describe('the first guide', () => {
     await advance(0.5);
     expect([at(), says()]).toEqual([['1', 2], expect.stringContaining('真棒')]);
     await tap(ANYWHERE);
-    await advance(0.5);
-    expect([mgrGuide.isGuiding(), mgrGuide.isGuided(1), nodesNamed('vGuideView')]).toEqual([false, true, []]);
+    await advance(1);
+    // the next one begins where the first has led
+    expect([mgrGuide.isGuided(1), at()]).toEqual([true, ['2', 0]]);
+    await tap('vDailyQuestListItem12101/CC_buttonGo');
+    await advance(1);
+    expect([mgrGuide.isGuiding(), mgrGuide.isGuided(2), nodesNamed('vGuideView')]).toEqual([false, true, []]);
     // the game below is free again
-    await tap('CC_buttonClose');
+    await tap('vPreviewDialog/CC_buttonClose');
 
     await play(storage.texts);
     expect([mgrGuide.isGuiding(), mgrGuide.isGuided(1)]).toEqual([false, true]);

@@ -1,3 +1,84 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import { readRecord } from '../../../zuframework/utils/readRecord';
+import { Timer } from '../../../zuframework/utils/Timer';
+import { Tools } from '../../../zuframework/utils/Tools';
+import { mgrCfg } from '../core/mgrCfg';
+import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
+import { mgrRecord } from '../core/mgrRecord';
 
-export class mgrCardLottery extends Manager {}
+const RECORD_KEY = 'card_lottery';
+const CHECK_TIME = 600;
+const DAILY_DRAWS = 3;
+const CARDS = 3;
+
+interface CardRow {
+  itemId: ItemId;
+  amount: number;
+  weight: number;
+  /** Not while the player owns it. */
+  bOnce: boolean;
+}
+
+export type CardReward = [itemId: ItemId, amount: number];
+
+/** Three cards lie on the table, the player draws one; three times a day. */
+export class mgrCardLottery extends Manager {
+  /** Draws left. */
+  static dailyCount = 0;
+  static lastDailyRefreshTime = 0;
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.loadRecord();
+    Timer.callLoop(CHECK_TIME, () => this.refreshDailyData());
+  }
+
+  static override loadRecord(): void {
+    super.loadRecord();
+    const none = { dailyCount: 0, lastDailyRefreshTime: 0 };
+    Object.assign(this, readRecord(mgrRecord.getData(RECORD_KEY), none));
+    this.saveRecord();
+    this.refreshDailyData();
+  }
+
+  static override saveRecord(): void {
+    super.saveRecord();
+    const { dailyCount, lastDailyRefreshTime } = this;
+    mgrRecord.setData(RECORD_KEY, { dailyCount, lastDailyRefreshTime });
+  }
+
+  static refreshDailyData(): void {
+    const now = Tools.time();
+    if (Tools.isOneDay(now, this.lastDailyRefreshTime)) return;
+    this.dailyCount = DAILY_DRAWS;
+    this.lastDailyRefreshTime = now;
+    this.saveRecord();
+  }
+
+  static getRemainDailyCount(): number {
+    return this.dailyCount;
+  }
+
+  /** What lies under the cards; nothing is spent or paid. */
+  static calcLotterRewards(): CardReward[] {
+    const left = Object.values<CardRow>(mgrCfg.getDb('card_lottery_db') ?? {}).filter(
+      ({ itemId, bOnce }) => !bOnce || mgrPlayer.getItemAmount(itemId) <= 0,
+    );
+    return Array.from({ length: Math.min(CARDS, left.length) }, () => {
+      const row = Tools.calcWheelTarget(left, 'weight')!;
+      left.splice(left.indexOf(row), 1);
+      return [row.itemId, row.amount];
+    });
+  }
+
+  /** Spends a draw, unless it is free, and pays. */
+  static receiveNormalReward(rewards: readonly CardReward[], bFree = false): boolean {
+    if (!bFree) {
+      if (this.dailyCount <= 0) return false;
+      this.dailyCount--;
+      this.saveRecord();
+    }
+    for (const [itemId, amount] of rewards) mgrPlayer.addItemAmount(itemId, amount, '卡片抽奖');
+    return rewards.length > 0;
+  }
+}

@@ -1,3 +1,142 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
+import { Tools } from '../../../zuframework/utils/Tools';
+import { QuestState, QuestType } from '../../Const';
+import { mgrCfg } from '../core/mgrCfg';
+import type { ItemId } from '../core/mgrPlayer';
+import { mgrRecord } from '../core/mgrRecord';
+import { mgrAchievement, type RewardPair } from './mgrAchievement';
 
-export class mgrDailyQuest extends Manager {}
+const RECORD_KEY = 'daily_quest';
+
+/** A notice: a task of the current group. Its progress is an achievement's. */
+export interface DailyQuest {
+  type: QuestType;
+  mainQuestId: number;
+  mainQuestIndex: number;
+  id: number;
+}
+
+/** The reward stands in the first row of each group. */
+export interface NoticeRow {
+  groupId: number;
+  index: number;
+  achId: number;
+  mainLineRewardItemId1: number;
+  mainLineRewardItemAmout1: number;
+  mainLineRewardItemId2: number;
+  /** In seconds of the boards' income. */
+  mainLineRewardItemAmout2: number;
+  mainLineRewardItemId3: number;
+  mainLineRewardItemAmout3: number;
+}
+
+/** The notices: one group of tasks after another, each group with a reward of its own. */
+export class mgrDailyQuest extends Manager {
+  static dailyQuestDict: Record<string, DailyQuest> = {};
+  static mainLineQuestId = 0;
+  static isMainLineQuestReceived = false;
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.registerListeners({ MSG_RECORD_UPDATE: () => this.loadRecord() });
+    this.loadRecord();
+  }
+
+  static override loadRecord(): void {
+    super.loadRecord();
+    const none: DailyQuest = { type: QuestType.achievement, mainQuestId: 0, mainQuestIndex: 0, id: 0 };
+    const saved = readRecord(mgrRecord.getData(RECORD_KEY), {
+      dailyQuestDict: entriesLike(none),
+      mainLineQuestId: 0,
+      isMainLineQuestReceived: false,
+    });
+    Object.assign(this, saved);
+    this.tryGenQuests();
+    // a damaged save must not stop the chain
+    for (const id of Object.keys(this.dailyQuestDict)) mgrAchievement.addQuestAchievement(id);
+    this.saveRecord();
+  }
+
+  static override saveRecord(): void {
+    super.saveRecord();
+    const { dailyQuestDict, mainLineQuestId, isMainLineQuestReceived } = this;
+    mgrRecord.setData(RECORD_KEY, { dailyQuestDict, mainLineQuestId, isMainLineQuestReceived });
+  }
+
+  /** Begins the next group when the reward of the current one has been taken. */
+  static tryGenQuests(bForce = false): void {
+    if (!bForce && this.mainLineQuestId && !this.isMainLineQuestReceived) return;
+    mgrAchievement.cleanQuestAchievement();
+    this.isMainLineQuestReceived = false;
+    this.mainLineQuestId++;
+    this.dailyQuestDict = {};
+    for (const { achId, index } of this.#rows()) {
+      this.dailyQuestDict[achId] = {
+        type: QuestType.achievement,
+        mainQuestId: this.mainLineQuestId,
+        mainQuestIndex: index,
+        id: achId,
+      };
+      mgrAchievement.addQuestAchievement(achId, true);
+    }
+    mgrAchievement.recountQuestAchievements();
+    this.saveRecord();
+  }
+
+  static getMainLineQuestId(): number {
+    return this.mainLineQuestId;
+  }
+  static getDailyQuestArr(): DailyQuest[] {
+    return Tools.sortArrayByField(Object.values(this.dailyQuestDict), 'id');
+  }
+  static getDailyQuest(achId: ItemId): DailyQuest | undefined {
+    return this.dailyQuestDict[achId];
+  }
+  static getReceivedCount(): number {
+    return this.getDailyQuestArr().filter(({ id }) => this.#stateOf(id) === QuestState.received).length;
+  }
+
+  /** What the whole group pays: three items. */
+  static getGroupReward(): RewardPair[] {
+    const row = this.#rows().find(({ index }) => index === 1);
+    if (!row) return [];
+    return [
+      [row.mainLineRewardItemId1, row.mainLineRewardItemAmout1],
+      [row.mainLineRewardItemId2, this.calcQuestGoldOut(row.mainLineRewardItemAmout2)],
+      [row.mainLineRewardItemId3, row.mainLineRewardItemAmout3],
+    ];
+  }
+  static canReceivePower(): boolean {
+    return !this.isMainLineQuestReceived && this.getReceivedCount() === this.getDailyQuestArr().length;
+  }
+  /** The group's reward, once; the caller grants it. */
+  static receivePower(): RewardPair[] | undefined {
+    if (!this.canReceivePower()) return undefined;
+    this.isMainLineQuestReceived = true;
+    this.saveRecord();
+    return this.getGroupReward();
+  }
+  /** Gold for so many seconds of the boards' income. */
+  static calcQuestGoldOut(seconds: number): number {
+    return mgrAchievement.calcAchGoldOut(seconds);
+  }
+
+  static getMainQuestStatusByAchId(groupId: number, achId: number): QuestState {
+    const current = this.mainLineQuestId;
+    if (!current || !groupId || current < groupId) return QuestState.normal;
+    if (current > groupId) return QuestState.received;
+    return this.#rows().some((row) => row.achId === achId) ? this.#stateOf(achId) : QuestState.normal;
+  }
+
+  static #stateOf(achId: number): QuestState {
+    return mgrAchievement.getQuestAchievement(achId)?.state ?? QuestState.normal;
+  }
+
+  /** After the last group of the table that one comes again and again. */
+  static #rows(): NoticeRow[] {
+    const db = mgrCfg.getDb('daily_quest_main_line_db') ?? {};
+    const groupId = Object.keys(db).findLast((id) => Number(id) <= this.mainLineQuestId);
+    return groupId ? Tools.sortArrayByField(Object.values<NoticeRow>(db[groupId]), 'index') : [];
+  }
+}

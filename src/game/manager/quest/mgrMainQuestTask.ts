@@ -1,16 +1,231 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import { readRecord } from '../../../zuframework/utils/readRecord';
+import { Tools } from '../../../zuframework/utils/Tools';
+import { Const } from '../../Const';
 import type { Row } from '../core/cfg/CfgParser';
+import { mgrCfg } from '../core/mgrCfg';
+import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrRecord } from '../core/mgrRecord';
+import { type BoardType, mgrMerge } from '../merge/mgrMerge';
 
+const RECORD_KEY = 'main_quest_task';
+const MERGE_VIEW = 'vMergeDialog';
+const NOT_TAKEN = -1;
+
+const CHECKS = [
+  'calcMergeSuitMaxLevel',
+  'calcMergeSuitMaxLevel1',
+  'calcPkMirrorEndCount',
+  'calcPvpListEndCount',
+  'calcSmallGameMainEndCount',
+  'calcConcertPosterEndCount',
+] as const;
+
+const fresh = () => ({
+  questId: 1,
+  questType: false,
+  curPvpListEndCount: 0,
+  curSmallGameMainEndCount: 0,
+  curConcertPosterEndCount: 0,
+});
+
+const noBaselines = () => ({
+  lastMinMergeType: `${NOT_TAKEN}`,
+  lastMergeSuitMaxLevel: NOT_TAKEN,
+  lastMinMergeType1: `${NOT_TAKEN}`,
+  lastMergeSuitMaxLevel1: NOT_TAKEN,
+  lastPkMirrorEndCount: NOT_TAKEN,
+  lastPvpListEndCount: NOT_TAKEN,
+  lastSmallGameMainEndCount: NOT_TAKEN,
+  lastConcertPosterEndCount: NOT_TAKEN,
+});
+
+/** The tasks of the quest button, one at a time. The first start of each day begins with the first one. */
 export class mgrMainQuestTask extends Manager {
-  /** Looks whether the current task is done by now. */
-  static refreshMainQuest(): void {}
-  /** The current row of `daily_quest_main_task_db`; none behind the last one. */
-  static getQuest(): Row | undefined {
-    return undefined;
+  static questId = 0;
+  /** Done, and not yet claimed. */
+  static questType = false;
+  static time = 0;
+  static curPvpListEndCount = 0;
+  static curSmallGameMainEndCount = 0;
+  static curConcertPosterEndCount = 0;
+  static questList: Row[] = [];
+  // What has been reached when a check runs for the first time; tasks of one kind share it.
+  static lastMinMergeType = `${NOT_TAKEN}`;
+  static lastMergeSuitMaxLevel = NOT_TAKEN;
+  static lastMinMergeType1 = `${NOT_TAKEN}`;
+  static lastMergeSuitMaxLevel1 = NOT_TAKEN;
+  static lastPkMirrorEndCount = NOT_TAKEN;
+  static lastPvpListEndCount = NOT_TAKEN;
+  static lastSmallGameMainEndCount = NOT_TAKEN;
+  static lastConcertPosterEndCount = NOT_TAKEN;
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.loadRecord();
   }
 
-  /** The part type that the current merge task is about. */
-  static getMergeType(): string | undefined {
-    return undefined;
+  static override loadRecord(): void {
+    super.loadRecord();
+    const first = fresh();
+    const saved = readRecord(mgrRecord.getData(RECORD_KEY), {
+      time: 0,
+      questId: first.questId,
+      questType: first.questType,
+      pvpListEndCount: 0,
+      smallGameMainEndCount: 0,
+      concertPosterEndCount: 0,
+    });
+    const now = Tools.time();
+    Object.assign(this, first, noBaselines());
+    if (Tools.isOneDay(saved.time, now)) {
+      this.questId = saved.questId;
+      this.questType = saved.questType;
+      this.curPvpListEndCount = saved.pvpListEndCount;
+      this.curSmallGameMainEndCount = saved.smallGameMainEndCount;
+      this.curConcertPosterEndCount = saved.concertPosterEndCount;
+    }
+    this.time = now;
+    this.questList = Object.values(mgrCfg.getDb('daily_quest_main_task_db') ?? []);
+    this.refreshMainQuest();
+    this.saveRecord();
+  }
+
+  static override saveRecord(): void {
+    super.saveRecord();
+    mgrRecord.setData(RECORD_KEY, {
+      questId: this.questId,
+      time: this.time,
+      tquestType: this.questType,
+      pvpListEndCount: this.curPvpListEndCount,
+      smallGameMainEndCount: this.curSmallGameMainEndCount,
+      concertPosterEndCount: this.curConcertPosterEndCount,
+      questType: this.questType,
+    });
+  }
+
+  /** A row of `daily_quest_main_task_db`. None after the last one, nor when it can't be done any more. */
+  static getQuest(): Row | undefined {
+    const quest = this.#row();
+    const bOutOfReach = quest?.jumpName === MERGE_VIEW && !this.questType && this.#isEveryBoardAtTop();
+    return bOutOfReach ? undefined : quest;
+  }
+  static getQuestId(): number {
+    return this.questId;
+  }
+  static getQuestState(): boolean {
+    return this.questType;
+  }
+  static setQuestState(bDone: boolean): void {
+    this.questType = bDone;
+  }
+
+  static addQuestId(): void {
+    this.questId++;
+    this.questType = false;
+    this.saveRecord();
+    this.refreshMainQuest();
+    this.#sendRefresh();
+  }
+
+  static addPvpListEndCount(n = 1): void {
+    this.curPvpListEndCount += n;
+    this.saveRecord();
+    this.refreshMainQuest();
+  }
+  static addSmallGameMainEndCount(n = 1): void {
+    this.curSmallGameMainEndCount += n;
+    this.saveRecord();
+    this.refreshMainQuest();
+  }
+  static addConcertPosterEndCount(n = 1): void {
+    this.curConcertPosterEndCount += n;
+    this.saveRecord();
+    this.refreshMainQuest();
+  }
+
+  /** The board that the merge task is about. */
+  static getMergeType(): string {
+    if (this.questId === 1) {
+      if (this.lastMinMergeType === `${NOT_TAKEN}`) this.calcMergeSuitMaxLevel();
+      return this.lastMinMergeType;
+    }
+    if (this.lastMinMergeType1 === `${NOT_TAKEN}`) this.calcMergeSuitMaxLevel1();
+    return this.lastMinMergeType1;
+  }
+
+  // ---- checks ----
+
+  /** Looks whether the current task is done by now. */
+  static refreshMainQuest(): void {
+    const check = CHECKS.find((name) => name === this.#row()?.curFunCount);
+    if (check) this[check]();
+  }
+
+  static calcMergeSuitMaxLevel(): void {
+    if (this.lastMinMergeType === `${NOT_TAKEN}`) {
+      this.lastMinMergeType = mgrMerge.getAllSuitMinLevelType();
+      this.lastMergeSuitMaxLevel = this.#levelOf(this.lastMinMergeType);
+      this.#sendRefresh();
+    }
+    this.#finishAt(this.lastMergeSuitMaxLevel, this.#levelOf(this.lastMinMergeType));
+  }
+  static calcMergeSuitMaxLevel1(): void {
+    if (this.lastMinMergeType1 === `${NOT_TAKEN}`) {
+      this.lastMinMergeType1 = mgrMerge.getAllSuitMinLevelType();
+      this.lastMergeSuitMaxLevel1 = this.#levelOf(this.lastMinMergeType1);
+      this.#sendRefresh();
+    }
+    this.#finishAt(this.lastMergeSuitMaxLevel1, this.#levelOf(this.lastMinMergeType1));
+  }
+  static calcPkMirrorEndCount(): void {
+    this.#checkCount('lastPkMirrorEndCount', mgrPlayer.getItemAmount(Const.ITEM_ID_MIRROR_STAR));
+  }
+  static calcPvpListEndCount(): void {
+    this.#checkCount('lastPvpListEndCount', this.curPvpListEndCount);
+  }
+  static calcSmallGameMainEndCount(): void {
+    this.#checkCount('lastSmallGameMainEndCount', this.curSmallGameMainEndCount);
+  }
+  static calcConcertPosterEndCount(): void {
+    this.#checkCount('lastConcertPosterEndCount', this.curConcertPosterEndCount);
+  }
+
+  static #checkCount(
+    baseline:
+      | 'lastPkMirrorEndCount'
+      | 'lastPvpListEndCount'
+      | 'lastSmallGameMainEndCount'
+      | 'lastConcertPosterEndCount',
+    count: number,
+  ): void {
+    if (this[baseline] === NOT_TAKEN) {
+      this[baseline] = count;
+      this.#sendRefresh();
+    }
+    this.#finishAt(this[baseline], count);
+  }
+
+  static #finishAt(baseline: number, count: number): void {
+    const quest = this.#row();
+    if (!quest || count < baseline + quest.countDelat) return;
+    if (!this.questType) {
+      this.questType = true;
+      this.saveRecord();
+    }
+    this.#sendRefresh();
+  }
+
+  static #row(): Row | undefined {
+    return this.questList[this.questId - 1];
+  }
+  static #isEveryBoardAtTop(): boolean {
+    return mgrMerge.typeList.every((type) => !mgrMerge.tables.level(type, mgrMerge.getLevelByType(type) + 1));
+  }
+  static #levelOf(type: string): number {
+    return mgrMerge.getLevelByType(Number(type) as BoardType);
+  }
+  static #sendRefresh(): void {
+    this.sendMsg('ON_MSG_MAIN_QUEST_REFRESH');
   }
 }

@@ -1,3 +1,146 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
+import { Tools } from '../../../zuframework/utils/Tools';
+import { Const, OnlineState } from '../../Const';
+import { mgrCfg } from '../core/mgrCfg';
+import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
+import { mgrRecord } from '../core/mgrRecord';
+import type { SignResult } from './mgrSign';
+import { freshDay, passDay, type SignDays } from './signDays';
 
-export class mgrOnline extends Manager {}
+const RECORD_KEY = 'online';
+const HOME = 'vHudDialog';
+const MINUTE = 60;
+
+interface OnlineRow {
+  day: number;
+  index: number;
+  /** Seconds after the reward before it on the same day. */
+  rewardGap: number;
+  /** Minutes of income. */
+  factor: number;
+}
+
+interface OnlineRecord extends SignDays {
+  dailyBaseRewardGoldNum: number;
+}
+
+/** Gold for staying, in steps with pauses between them. No screen offers it yet; the day and its gold are kept up. */
+export class mgrOnline extends Manager {
+  static signedDays: SignDays['signedDays'] = {};
+  static startSignDate = 0;
+  static signedDay = 0;
+  static lastSignTime = 0;
+  /** What a minute earned when the day began. */
+  static dailyBaseRewardGoldNum = 0;
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.loadRecord();
+    this.registerListeners({
+      MSG_DIALOG_OPEN: ({ viewName }: { viewName?: string }) =>
+        viewName === HOME && this.tryRefreshDailyData(),
+    });
+  }
+
+  static override loadRecord(): void {
+    super.loadRecord();
+    const saved = readRecord<OnlineRecord>(mgrRecord.getData(RECORD_KEY), {
+      signedDays: entriesLike(freshDay()),
+      startSignDate: 0,
+      signedDay: 0,
+      lastSignTime: 0,
+      dailyBaseRewardGoldNum: 0,
+    });
+    Object.assign(this, saved);
+    if (Object.keys(this.signedDays).length) return;
+    mgrCfg.forDb('online_reward_db', (day) => {
+      this.signedDays[day] = freshDay();
+    });
+  }
+
+  static override saveRecord(): void {
+    super.saveRecord();
+    const { signedDays, startSignDate, signedDay, lastSignTime, dailyBaseRewardGoldNum } = this;
+    mgrRecord.setData(RECORD_KEY, {
+      signedDays,
+      startSignDate,
+      signedDay,
+      lastSignTime,
+      dailyBaseRewardGoldNum,
+    } satisfies OnlineRecord);
+  }
+
+  static tryRefreshDailyData(): void {
+    if (!passDay(this)) return;
+    this.dailyBaseRewardGoldNum = MINUTE * mgrPlayer.getBascRewardGold();
+    this.sendMsg('MSG_ONLINE_DAILY_INFO_REFRESHED');
+    this.saveRecord();
+  }
+
+  static getState(day = this.getSignDay()): OnlineState {
+    const row = this.#nextRow(day);
+    if (!row) return OnlineState.signOver;
+    return this.#remainTime(row) > 0 ? OnlineState.waitGap : OnlineState.canSign;
+  }
+
+  static getSignDay(): number {
+    return this.signedDay || 1;
+  }
+
+  /** Of the next reward; 0 for a day that does not exist. */
+  static getSignIndex(day = this.getSignDay()): number {
+    return this.signedDays[day]?.index ?? 0;
+  }
+
+  /** Seconds until the next reward; 0 when nothing is waited for. */
+  static getRemainTime(): number {
+    const row = this.#nextRow(this.getSignDay());
+    return row ? Math.max(0, this.#remainTime(row)) : 0;
+  }
+
+  static getRewardGoldNumByIndex(index: number): number {
+    const row: OnlineRow | undefined = mgrCfg.get('online_reward_db', this.getSignDay(), index);
+    return row ? Math.ceil(this.dailyBaseRewardGoldNum * row.factor) : 0;
+  }
+
+  static getBadgeCout(): number {
+    return this.getState() === OnlineState.canSign ? 1 : 0;
+  }
+
+  /** Takes the next reward. A given day is not asked whether it is time. */
+  static sign(day?: number, bDouble = false): SignResult {
+    this.tryRefreshDailyData();
+    if (!day && this.getState() !== OnlineState.canSign) return { bSuccessd: false };
+    const row = this.#nextRow(day || this.getSignDay());
+    if (!row) return { bSuccessd: false };
+    const now = Tools.time();
+    const ofDay = this.signedDays[row.day]!;
+    this.startSignDate ||= now;
+    if (row.day === this.getSignDay()) this.lastSignTime = now;
+    ofDay.index++;
+    ofDay.signTime = now;
+    this.saveRecord();
+    const rewardItemId = Const.ITEM_ID_GOLD;
+    const rewardAmount = this.getRewardGoldNumByIndex(row.index) * (bDouble ? 2 : 1);
+    mgrPlayer.addItemAmount(rewardItemId, rewardAmount, '在线奖励');
+    return { bSuccessd: true, rewardItemId, rewardAmount };
+  }
+
+  static buildSignLotteryResult(): { cost: [ItemId, number]; rewards: [ItemId, number][] }[] {
+    return Object.values(mgrCfg.getDb('sign_lottery_db') ?? {}).map(
+      ({ costItemId, costAmount, rewardBoxIds }) => ({
+        cost: [costItemId, costAmount],
+        rewards: Object.values<ItemId>(rewardBoxIds ?? []).flatMap((boxId) => mgrPlayer.openItemBox(boxId)),
+      }),
+    );
+  }
+
+  static #nextRow(day: number): OnlineRow | undefined {
+    return this.signedDays[day] && mgrCfg.get('online_reward_db', day, this.getSignIndex(day));
+  }
+
+  static #remainTime({ day, rewardGap }: OnlineRow): number {
+    return rewardGap + this.signedDays[day]!.signTime - Tools.time();
+  }
+}

@@ -1,3 +1,65 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import { readRecord } from '../../../zuframework/utils/readRecord';
+import { Tools } from '../../../zuframework/utils/Tools';
+import { mgrCfg } from '../core/mgrCfg';
+import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
+import { mgrRecord } from '../core/mgrRecord';
+import { mgrSdk } from '../core/mgrSdk';
+import { mgrTip } from '../core/mgrTip';
 
-export class mgrOpNcov extends Manager {}
+const RECORD_KEY = 'op_ncov';
+const CONFIG_ID = 1;
+
+interface OpNcovRecord {
+  lastReceivedTime: number;
+  receivedCount: number;
+}
+
+/** The health tip: read to its end it pays a little, once a day. */
+export class mgrOpNcov extends Manager {
+  static lastReceivedTime = 0;
+  static receivedCount = 0;
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.loadRecord();
+  }
+
+  static override loadRecord(): void {
+    super.loadRecord();
+    const none: OpNcovRecord = { lastReceivedTime: 0, receivedCount: 0 };
+    Object.assign(this, readRecord(mgrRecord.getData(RECORD_KEY), none));
+  }
+
+  static override saveRecord(): void {
+    super.saveRecord();
+    const { lastReceivedTime, receivedCount } = this;
+    mgrRecord.setData(RECORD_KEY, { lastReceivedTime, receivedCount } satisfies OpNcovRecord);
+  }
+
+  static isEnabled(): boolean {
+    return mgrSdk.getCopNumberValueByKey('b_ncov_tip') === 1;
+  }
+
+  static canReceive(): boolean {
+    if (Tools.isOneDay(Tools.time(), this.lastReceivedTime) || !this.isEnabled()) return false;
+    return this.receivedCount < (mgrCfg.get('op_ncov_module_config_db', CONFIG_ID, 'maxReceivedCount') || 0);
+  }
+
+  static getRewards(): [itemId: ItemId, amount: number][] {
+    return mgrCfg.get('op_ncov_module_config_db', CONFIG_ID, 'rewards') ?? [];
+  }
+
+  static tryReceive(): void {
+    if (!this.canReceive()) return;
+    const rewards = this.getRewards();
+    for (const [itemId, amount] of rewards) mgrPlayer.addItemAmount(itemId, amount, '防疫提示奖励');
+    if (rewards.length)
+      mgrTip.addGotItemTipGroup(
+        rewards.map(([itemId, amount]) => ({ itemId, amount, amountSteps: [[amount, 0]] })),
+      );
+    this.lastReceivedTime = Tools.time();
+    this.receivedCount++;
+    this.saveRecord();
+  }
+}

@@ -1,3 +1,8 @@
 import { Manager } from '../../../zuframework/manager/Manager';
 
-export class mgrSGameGourd extends Manager {}
+export class mgrSGameGourd extends Manager {
+  /** Gold of its building. */
+  static getSecondOutputCount(): number {
+    return 0;
+  }
+}

@@ -20,6 +20,11 @@ export class mgrSGameStore extends Manager {
     mgrRecord.setData(RECORD_KEY, { successedCount: this.successedCount });
   }
 
+  /** The suits that keep shop in a game's building. */
+  static getDressedSuitInfoArr(_gameId: number): { suitId: number; index: number }[] {
+    return [];
+  }
+
   static getSuccessCount(): number {
     return this.successedCount;
   }

@@ -74,7 +74,7 @@ describe('clothes', () => {
     await receive();
     expect(textOf('CC_labelName')).toBe('雏菊小太阳');
     expect(shown('CC_nodeNewFlag', 'CC_spriteOwnFlag', 'CC_nodeExchange')).toEqual([true, false, false]);
-    expect(nodesNamed('star').filter((star) => star.activeInScene)).toHaveLength(2);
+    expect(nodesNamed('vGotItemDialog/star').filter((star) => star.activeInScene)).toHaveLength(2);
     expect(nodesNamed('CC_nodeSubject')[0]!.children.map((tag) => tag.name)).toEqual([
       '清新',
       '甜美',

@@ -22,11 +22,6 @@ import cellSample from './vPromptUnlockMergeSoilDialog.sample';
 
 afterEach(() => vi.restoreAllMocks());
 
-const startWithVideos = async () => {
-  await startGame();
-  mgrCop.setRemoteValue('ad_video_free_unlock_buy_level_ratio', 100);
-};
-
 const prompts = {
   vPromptBuyMergeLevelDialog: levelSample,
   vPromptUnlockMergeSoilDialog: cellSample,
@@ -36,7 +31,8 @@ const calls = (callbacks: ReturnType<typeof answers>) =>
   Object.entries(callbacks).flatMap(([name, { mock }]) => mock.calls.map(() => name));
 
 test.each(Object.entries(prompts))('%s answers once, by each of its buttons', async (name, sample) => {
-  await startWithVideos();
+  await startGame();
+  mgrCop.setRemoteValue('ad_video_free_unlock_buy_level_ratio', 100);
   for (const [button, answer] of [
     ['CC_button1', 'fOnClickRefused'],
     ['CC_button2', 'fOnClickVideo'],
@@ -53,10 +49,11 @@ test.each(Object.entries(prompts))('%s answers once, by each of its buttons', as
 });
 
 test.each(Object.entries(prompts))('%s without a video, and with one to give up', async (name, sample) => {
-  await startWithVideos();
+  await startGame();
   const callbacks = answers();
   const shown = () =>
     ['CC_button1', 'CC_button2', 'CC_buttonClose', 'CC_buttonAdClose'].filter((button) => isShown(button));
+  mgrCop.setRemoteValue('ad_video_free_unlock_buy_level_ratio', 100);
   mgrCop.setRemoteValue('b_ad_close_btn', 1);
   mgrAd.AD_VIDEO_VALID_COUNT = 0;
   await openDialog(name, { ...sample(), ...callbacks });
@@ -70,7 +67,7 @@ test.each(Object.entries(prompts))('%s without a video, and with one to give up'
 });
 
 test('a higher buy level shows what is bought now and then', async () => {
-  await startWithVideos();
+  await startGame();
   const context = levelSample();
   const { spriteIcon1, spriteIcon2 } = await openDialog<vPromptBuyMergeLevelDialog>(
     'vPromptBuyMergeLevelDialog',
@@ -113,7 +110,7 @@ const openGift = async () => {
 };
 
 test('a gift pays what it shows, once, after any number of videos that fail or never answer', async () => {
-  await startWithVideos();
+  await startGame();
   const { dialog, adCallback, fOnClickRefuse, answer } = await openGift();
   const levels = [...dialog.levels];
   expect([...levels].sort()).toEqual([3, 3, 3, 4, 4, 5]);
@@ -141,7 +138,7 @@ test.each([
   ['CC_buttonAdClose', { b_ad_close_btn: 1 }],
   ['CC_buttonAdClose', { b_ad_close_btn: 1, video_ad_mode: 1 }],
 ])('a gift is refused by %s with %o', async (button, parameters) => {
-  await startWithVideos();
+  await startGame();
   for (const [key, value] of Object.entries(parameters)) mgrCop.setRemoteValue(key, value);
   const { adCallback, fOnClickRefuse, answer } = await openGift();
   expect(
@@ -155,7 +152,7 @@ test.each([
 });
 
 test('a gift that is gone meanwhile gives one of its levels', async () => {
-  await startWithVideos();
+  await startGame();
   const { dialog, adCallback, answer } = await openGift();
   const { type, index } = dialog.context;
   mgrMerge.resetGift(type, index);

@@ -5,6 +5,7 @@ import type { Node } from '../../../../engine/scene/Node';
 import { storage } from '../../../../engine/storage/storage';
 import { Const, CPartType } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrCop } from '../../../manager/core/mgrCop';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -349,6 +350,7 @@ test('a gift by video: its six items jump onto the board', async () => {
 test('a raise and a cell by video are for the board that asked', async () => {
   await startRich(() => {
     mgrMerge.record.maxLevel[DRESS] = 8;
+    mgrCop.setRemoteValue('ad_video_free_unlock_buy_level_ratio', 100);
   });
   await enter(DRESS);
   const video = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);

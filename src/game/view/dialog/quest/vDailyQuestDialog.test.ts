@@ -1,20 +1,179 @@
-import { expect, test } from 'vitest';
-import { advance, startGame, tap } from '../../../../../test/harness/game';
-import type { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import {
+  advance,
+  drag,
+  isShown,
+  openDialog,
+  press,
+  startGame,
+  tap,
+  textOf,
+} from '../../../../../test/harness/game';
+import { nodesNamed } from '../../../../engine/input/reach';
+import { storage } from '../../../../engine/storage/storage';
+import { Const, QuestState, QuestType } from '../../../Const';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrRecord } from '../../../manager/core/mgrRecord';
 import { mgrStage } from '../../../manager/dress/mgrStage';
-import type { StageScriptBase } from '../../../struct/dress/StageScriptBase';
-import type { vPreviewDialog } from '../dress/vPreviewDialog';
+import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
+import { mgrDailyQuest } from '../../../manager/quest/mgrDailyQuest';
+import { views } from '../../../registry';
+import type { AchievementRow } from '../../../struct/quest/sAchievement';
+import type { vDailyQuestListItem } from '../../node/quest/vDailyQuestListItem';
+import type { vMergeDialog } from '../merge/vMergeDialog';
 
-test('after a result the main screen leads on to the next stage', async () => {
-  await startGame();
-  mgrStage.finishStage(1, 99);
-  const script: StageScriptBase = mgrCfg.get('stage_db', 1, 'script');
-  script.onResultSceneFinished(null as unknown as DialogBase);
-  await advance(4);
-  await tap('vDailyQuestDialog/CC_nodeNext/CC_buttonGo');
+const TWO_SHOES = 24001;
+const FIRST_STAGE = 12101;
+
+const row = (id: number) => nodesNamed(`vDailyQuestListItem${id}`).at(-1) as vDailyQuestListItem;
+const buttonOf = (id: number): string | undefined =>
+  ['CC_buttonGo', 'CC_buttonReward'].find((name) => isShown(`${row(id).name}/${name}`));
+const touch = (id: number): Promise<void> => tap(`${row(id).name}/${buttonOf(id)}`);
+const amount = (itemId: number) => mgrPlayer.getItemAmount(itemId);
+const reload = async () => {
+  mgrRecord.flush();
+  await startGame({ income: true, storage: { record_proj47: storage.get('record_proj47')! } });
+  await advance(2);
+};
+/** Closes whatever reward is shown, one after another. */
+const seeRewards = async () => {
+  for (const name of ['vGotCoinDialog', 'vGotItemDialog', 'vGotCoinDialog'])
+    while (isShown(name)) {
+      await press(`${name}/CC_buttonClose`);
+      await advance(1);
+    }
+};
+const openNotices = async () => {
+  await press('CC_buttonDailyQuest');
+  await advance(2);
+};
+/** No offer comes in between. */
+const withoutVideos = () => {
+  const checks = [vi.spyOn(mgrAd, 'isAdEventHasChanceTrigger'), vi.spyOn(mgrAd, 'preCheckCanTriggerAdEvent')];
+  for (const check of checks) check.mockReturnValue(false);
+  onTestFinished(() => {
+    for (const check of checks) check.mockRestore();
+  });
+};
+
+test('two merges make a notice ready; claims pay, the whole group pays, and the next one comes', async () => {
+  withoutVideos();
+  await startGame({ income: true });
+  await advance(3);
+  // offered on the first way back
+  mgrPlayer.bAutoInstallPoped = true;
+  mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, 1e6);
+  await openNotices();
+  expect([buttonOf(TWO_SHOES), buttonOf(FIRST_STAGE)]).toEqual(['CC_buttonGo', 'CC_buttonGo']);
+
+  await touch(TWO_SHOES);
+  await advance(3);
+  const board = () => nodesNamed('vMergeDialog').at(-1) as vMergeDialog;
+  expect([isShown('vDailyQuestDialog'), board().selectedType]).toEqual([false, 17]);
+  for (let i = 0; i < 3; i++) {
+    await tap('CC_buttonBuy');
+    await advance(0.2);
+  }
+  const cell = (n: number) => board().cells.node(n).toWorld();
+  await drag(cell(1), cell(2));
+  await drag(cell(3), cell(4));
   await advance(1);
-  const preview = mgrDirector.getRunningSceneCanvas().find('root_vPreviewDialog/vPreviewDialog');
-  expect((preview as vPreviewDialog).labelTitle.string).toBe('鸽子也要买票');
+  await tap({ x: 30, y: 980 });
+  await advance(2);
+
+  await reload();
+  await openNotices();
+  expect([buttonOf(TWO_SHOES), row(TWO_SHOES).labelProgress.string]).toEqual(['CC_buttonReward', '2/2']);
+  const [gems, gold] = [amount(Const.ITEM_ID_RMB), Number(row(TWO_SHOES).labelRewardAmount2.string)];
+  expect(gold).toBe(mgrPlayer.getBascRewardGold() * mgrCfg.get('achievement_db', TWO_SHOES, 'rewardAmount2'));
+  await touch(TWO_SHOES);
+  await advance(1);
+  expect(amount(Const.ITEM_ID_RMB)).toBe(gems + 1);
+  await seeRewards();
+  expect([buttonOf(TWO_SHOES), amount(Const.ITEM_ID_QUEST_POWER)]).toEqual([undefined, 1]);
+  expect(textOf('CC_labelProcessPower')).toBe(`1/${mgrDailyQuest.getDailyQuestArr().length}`);
+
+  // the rest of the group
+  mgrStage.finishStage(1, 99);
+  await advance(0.2);
+  expect(buttonOf(FIRST_STAGE)).toBe('CC_buttonReward');
+  for (const { id } of mgrDailyQuest.getDailyQuestArr()) {
+    const notice = mgrAchievement.getQuestAchievement(id)!;
+    if (notice.state === QuestState.received) continue;
+    notice.setState(QuestState.finished);
+    row(id).fillAchievement(id);
+    await touch(id);
+    await advance(1);
+    await seeRewards();
+  }
+  await advance(1);
+  expect(isShown('vDailyReceivePowerDialog')).toBe(true);
+
+  await reload();
+  // what the stage still owes
+  await seeRewards();
+  await openNotices();
+  const before = amount(Const.ITEM_ID_RMB);
+  const [[, present]] = mgrDailyQuest.getGroupReward() as [[number, number]];
+  await press('vDailyReceivePowerDialog/CC_buttonVideo');
+  expect(amount(Const.ITEM_ID_RMB)).toBe(before + present);
+  await advance(2);
+  expect([isShown('vDailyReceivePowerDialog'), mgrDailyQuest.getMainLineQuestId()]).toEqual([false, 2]);
+  expect([row(12102).labelTitle.string, row(12102).questType]).toEqual([
+    '通关“天台练歌”',
+    QuestType.achievement,
+  ]);
+  await touch(12102);
+  await advance(1);
+  expect(textOf('vPreviewDialog/CC_labelTitle')).toBe('鸽子也要买票');
+  await reload();
+  expect(mgrDailyQuest.getMainLineQuestId()).toBe(2);
+});
+
+test('each go button leads somewhere', async () => {
+  withoutVideos();
+  await startGame();
+  await advance(3);
+  mgrPlayer.setName('小汐');
+  const rows: AchievementRow[] = Object.values(mgrCfg.getDb('achievement_db')!);
+  const seen = new Set<string>();
+  const waiting = new Set<string>();
+  for (const { id, guideSceneData, guideDialogData, guideMsgData } of rows) {
+    const [scene] = Array.isArray(guideSceneData) ? guideSceneData : [];
+    const view = scene ?? (guideDialogData && JSON.parse(guideDialogData)[0]);
+    const way = JSON.stringify([view, guideMsgData]);
+    if (seen.has(way) || (!view && !guideMsgData?.msgName)) continue;
+    seen.add(way);
+    if (view && !views.get(view)) {
+      waiting.add(view);
+      continue;
+    }
+    await openDialog('vHudDialog');
+    await advance(3);
+    const bDaily = !!guideDialogData;
+    mgrAchievement.cleanQuestAchievement();
+    mgrAchievement.cleanLotteryQuestAchievement();
+    mgrAchievement.addQuestAchievement(id);
+    mgrAchievement.addLotteryQuestAchievement(id);
+    mgrDailyQuest.dailyQuestDict = {
+      [id]: { type: QuestType.achievement, mainQuestId: 1, mainQuestIndex: 1, id },
+    };
+    await openDialog(bDaily ? 'vDailyTaskDialog' : 'vDailyQuestDialog');
+    await advance(2);
+    await tap('CC_buttonGo');
+    await advance(3);
+    const stageId = guideMsgData?.msgContext?.stageId;
+    const place = view || (stageId ? 'vPreviewDialog' : 'vMergeDialog');
+    expect([id, place, isShown(place)]).toEqual([id, place, true]);
+    if (stageId)
+      expect(textOf('vPreviewDialog/CC_labelTitle')).toBe(mgrCfg.get('stage_db', stageId as number, 'name'));
+  }
+  // nothing that the player gets to see leads to a screen that does not exist
+  const asked = Object.values<Row>(mgrCfg.getDb('daily_quest_main_line_db')!)
+    .flatMap((group) => Object.values<Row>(group))
+    .map(({ achId }) => mgrCfg.get('achievement_db', achId, 'guideSceneData')?.[0]);
+  expect(asked.filter((view) => waiting.has(view))).toEqual([]);
 });

@@ -1,41 +1,283 @@
+import { call, delay, ease, fadeIn, moveTo, sequence } from '../../../../engine/action';
 import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
+import { ProgressBar } from '../../../../engine/ui/ProgressBar';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import { zu } from '../../../../zuframework/utils/zu';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
+import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
+import type { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { StageRate } from '../../../Const';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { Const, type QuestType } from '../../../Const';
+import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrStage } from '../../../manager/dress/mgrStage';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrEffect } from '../../../manager/core/mgrEffect';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { grantItems } from '../../../manager/core/player/grantItems';
+import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
+import { mgrDailyQuest } from '../../../manager/quest/mgrDailyQuest';
+import { NativeAdPanel } from '../../node/ad/NativeAdPanel';
+import { vDailyQuestListItem } from '../../node/quest/vDailyQuestListItem';
+import { goToTask } from './goToTask';
+import { showGroupReward } from './groupReward';
 
-/** Notices: so far the next stage on the road. */
+const NATIVE_AD_NAME = 'native_daily_quest_dialog';
+const STAGE = '109009';
+const CELL = { width: 520, height: 93, gap: 8 };
+const ROW = { wait: 0.35, time: 0.7, elasticPeriod: 1.2 };
+const READY_TIME = 0.7;
+const GROUP_RISE = { from: 500, time: 0.5 };
+const RECOMMEND_AGAIN = 3;
+const SLIDE = { wait: 0.2, time: 0.2, pause: 0.1 };
+
+interface Entry {
+  type: QuestType;
+  id: number;
+}
+
+/** The notices: a group of tasks, what each pays, and what all of them pay together. */
 export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQuestDialog', {
   CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonGo: [ScleableButton, 'onTouchButtonGo'],
-  CC_labelName: Label,
-  CC_labelNone: Label,
-  CC_nodeNext: Node,
-  CC_spritePlace: Sprite,
+  CC_buttonNativeAdClose: [ScleableButton, 'onTouchButtonNativeAdClose'],
+  CC_labelAdSource: Label,
+  CC_labelNativeAdDesc: Label,
+  CC_labelNativeAdTargetTitle: Label,
+  CC_labelNativeAdTitle: Label,
+  CC_labelProcessPower: Label,
+  CC_labelRewardAmount1: Label,
+  CC_labelRewardAmount2: Label,
+  CC_labelRewardAmount3: Label,
+  CC_nodeLayoutContent: Node,
+  CC_nodeList: Node,
+  CC_nodeMask: Node,
+  CC_nodeNativeAd: Node,
+  CC_nodeNativeAdContent: Node,
+  CC_nodeNativeAdReadying: Node,
+  CC_nodeNativeAdReadyingIcon: Node,
+  CC_nodePowerReward: Node,
+  CC_nodeProgressPowerFlag: Node,
+  CC_nodeTitleBar: Node,
+  CC_progressBarPower: ProgressBar,
+  CC_spriteNativeAdIcon: Sprite,
+  CC_spriteRewardUnit1: Sprite,
+  CC_spriteRewardUnit2: Sprite,
+  CC_spriteRewardUnit3: Sprite,
 }) {
-  stage: Row | undefined;
+  titleBar: ViewBase = null!;
+  listPart: ReuseList<Entry> = null!;
+  /** What has been paid is shown once the reward dialogs are gone. */
+  bNeedFill = false;
+
+  #nativeAd: NativeAdPanel | null = null;
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
-    this.stage = mgrCfg
-      .getDbAndSortByField('stage_db', 'stageProgress')
-      .find(({ id, stageProgress }) => stageProgress && mgrStage.getStageRating(id) < StageRate.rate4);
-    this.nodeNext.active = !!this.stage;
-    this.labelNone.node.active = !this.stage;
-    if (!this.stage) return;
-    this.labelName.string = this.stage.name;
-    this.spritePlace.loadSpriteFrameAndKeepSize(this.stage.background);
+    this.fillCanvas();
+    mgrStatics.statisCommonEvent(47022, [4]);
+    mgrStatics.statisCommonEvent(100500);
+    mgrStatics.statisOnStageStart(STAGE, '进入通告界面');
+    this.initNativeAd();
+    if (!mgrGuide.isGuiding()) mgrSound.play(Tools.random(732, 733));
+    this.titleBar = mgrDirector.createView('vCommonTitleBarRmbGold', { bHideEnergy: true })!;
+    this.nodeTitleBar.addChild(this.titleBar);
+    this.listPart = this.#createList();
+    mgrDailyQuest.tryGenQuests();
+    this.fillQuests();
+    this.fillPower();
+    this.tryReceivePower();
+    this.actionIn();
+    this.buttonClose.node.opacity = 0;
+    this.playUIActionIn(() => this.#hideRecommend());
   }
 
-  onTouchButtonGo(event: TouchLike): void {
-    if (!event.isClick() || this.bClosing) return;
+  initNativeAd(): void {
+    this.nodeNativeAd.active = false;
+    if (mgrAd.isAdEventHasChanceTrigger(NATIVE_AD_NAME))
+      this.#nativeAd = new NativeAdPanel(this, NATIVE_AD_NAME);
+  }
+
+  onTouchButtonNativeAdClose(event: TouchLike): void {
+    if (event.isClick()) this.#nativeAd?.close();
+  }
+
+  #createList(): ReuseList<Entry> {
+    const { width, height, gap } = CELL;
+    const context = {
+      fOnClickGo: (type: QuestType, id: number) => this.onClickGo(type, id),
+      fOnClickReward: (type: QuestType, id: number) => this.onClickReward(type, id),
+    };
+    const list = new ReuseList<Entry>()
+      .setLayouter(new ReuseLayouterVGrid().setCols(1).setCellSize(width, height).setGap(gap, gap))
+      .setCreator((cell) => {
+        cell.item = cell.addChild(new vDailyQuestListItem(context));
+      })
+      .setSetter((cell, { type, id }) => cell.item.fillById(type, id));
+    list.setContentSize(this.nodeList.width, this.nodeList.height);
+    return this.nodeList.addChild(list);
+  }
+
+  get #rows(): vDailyQuestListItem[] {
+    return this.listPart.cells.map(({ item }) => item);
+  }
+
+  // ---- what it shows ----
+
+  fillQuests(): void {
+    this.listPart.setDatas(mgrDailyQuest.getDailyQuestArr().map(({ type, id }) => ({ type, id })));
+  }
+
+  fillPower(): void {
+    const received = mgrDailyQuest.getReceivedCount();
+    const total = mgrDailyQuest.getDailyQuestArr().length || 1;
+    this.progressBarPower.progress = received / total;
+    this.labelProcessPower.string = zu.format('%s/%s', received, total);
+    showGroupReward(this);
+  }
+
+  override update(dt: number): void {
+    super.update(dt);
+    if (!this.isResourceLoaded()) return;
+    const { progress, node } = this.progressBarPower;
+    this.nodeProgressPowerFlag.x = (progress - 0.5) * node.width;
+    this.nodeProgressPowerFlag.opacity = progress ? 255 : 0;
+    if (this.bNeedFill && mgrTip.isAllGotItemTipDisplayed()) this.#refill();
+  }
+
+  #refill(): void {
+    this.bNeedFill = false;
+    const power = mgrCfg.get('quest_power_config', 1, 'perQuestCompleteRewardNum') || 1;
+    mgrPlayer.addItemAmount(Const.ITEM_ID_QUEST_POWER, power, '完成任务');
+    this.tryReceivePower();
+    this.fillPower();
+    this.fillQuests();
+    this.registerGuideNode();
+    // a group that slides in opens it itself
+    this.nodeMask.active = this.nodeLayoutContent.getNumberOfRunningActions() > 0;
+  }
+
+  // ---- how it comes ----
+
+  /** One row after another from the right, each within its cell. */
+  actionIn(): void {
+    for (const [i, row] of this.#rows.entries()) {
+      const { x, y } = row;
+      row.x = x + mgrDirector.width;
+      row.runAction(
+        sequence(
+          delay(ROW.wait * i),
+          moveTo(ROW.time, { x, y }).easing(ease.elasticOut(ROW.elasticPeriod)),
+          call(() => row.tryActionRewardButton()),
+        ),
+      );
+    }
+    const open = () => {
+      const statusOf = (id: number) => mgrDailyQuest.getMainQuestStatusByAchId(1, id);
+      this.registerGuideNode();
+      this.sendMsg('MSG_GUIDE_POINT', {
+        id: 'vDailyQuestDialog.guideGoNext',
+        statusQuest12101: statusOf(12101),
+        statusQuest24001: statusOf(24001),
+        statusQuest20001: statusOf(20001),
+      });
+      this.nodeMask.active = false;
+    };
+    Timer.callLater(READY_TIME, open, this);
+  }
+
+  playUIActionIn(done: () => void): void {
+    const { x, y } = this.nodePowerReward;
+    const beginPos = { x, y: y - GROUP_RISE.from };
+    const entry = { node: this.nodePowerReward, beginPos, endPos: { x, y }, dur: GROUP_RISE.time };
+    mgrEffect.playMoveToActionArr([entry], 0, done);
+  }
+
+  /** The host may bring its recommendations back late. */
+  #hideRecommend(): void {
+    mgrSdk.closeCrossRecommend();
+    this.buttonClose.node.runAction(fadeIn(0.1));
+    Timer.callLater(RECOMMEND_AGAIN, () => mgrSdk.closeCrossRecommend(), this);
+  }
+
+  registerGuideNode(): void {
+    for (const row of this.#rows) row.registerGuideNode();
+    mgrGuide.registerGuideNode('vDailyQuestDialog.nodeList', this.nodeList);
+  }
+
+  // ---- the whole group ----
+
+  tryReceivePower(): void {
+    if (!mgrDailyQuest.getDailyQuestArr().length) mgrDailyQuest.tryGenQuests(true);
+    else if (mgrDailyQuest.canReceivePower())
+      mgrDirector.warpDialogWithSmallEffect('vDailyReceivePowerDialog', {
+        fOnLastGotTiped: () => this.#slideToNextGroup(),
+      });
+  }
+
+  #slideToNextGroup(): void {
+    const { x, y } = this.nodeLayoutContent;
+    const { width } = mgrDirector;
+    this.nodeMask.active = true;
+    this.nodeLayoutContent.runAction(
+      sequence(
+        delay(SLIDE.wait),
+        moveTo(SLIDE.time, { x: x - width, y }),
+        call(() => {
+          mgrDailyQuest.tryGenQuests();
+          this.bNeedFill = true;
+          this.nodeLayoutContent.x = x + width;
+        }),
+        delay(SLIDE.pause),
+        moveTo(SLIDE.time, { x, y }),
+        call(() => {
+          this.nodeMask.active = false;
+          this.sendMsg('MSG_GUIDE_POINT', { id: 'vDailyReceivePowerDialog.fOnLastGotTiped' });
+        }),
+      ),
+    );
+  }
+
+  // ---- one notice ----
+
+  onClickReward(_type: QuestType, id: number): void {
+    mgrStatics.statisCommonEvent(7031);
+    mgrStatics.statisCommonEvent(100502);
+    const rewards = mgrAchievement.obtainQuestReward(id);
+    if (rewards) {
+      mgrPlayer.addItemAmount(Const.ITEM_ID_TASK_NOTICE_QUEST, 1, '通告完成');
+      const items = rewards.map(([itemId, amount]) => ({ itemId, amount }));
+      grantItems(items, '每日任务奖励', { bOfferVideo: true, onEnd: () => this.#onRewardsSeen() });
+    }
+    this.sendMsg('MSG_TASK_QUEST_COMPLETE');
+  }
+
+  #onRewardsSeen(): void {
+    if (!this.isValid) return;
+    this.sendMsg('MSG_GUIDE_POINT', { id: 'vDailyQuestDialog.rewardCompleted' });
+    this.nodeMask.active = true;
+    this.bNeedFill = true;
+  }
+
+  onClickGo(type: QuestType, id: number): void {
+    mgrStatics.statisCommonEvent(7030);
+    mgrStatics.statisCommonEvent(100501);
+    const row = mgrAchievement.getQuestAchievement(id)?.template;
+    // dialogs are where the tasks of the day lead
+    if (row && !row.guideDialogData) goToTask(this, row, type);
     this.closeDialog();
-    this.sendMsg('MSG_OPEN_STAGE_PRVIEW_DIALOG', { stageId: this.stage!.id });
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    if (this.isResourceLoaded()) mgrStatics.statisOnStageEnd(STAGE, true, '退出通告界面');
   }
 }

@@ -1,3 +1,4 @@
+import type { Node } from '../../../../../engine/scene/Node';
 import { ScleableButton } from '../../../../../zuframework/component/ScleableButton';
 import type { Context } from '../../../../../zuframework/view/Context';
 import { mgrDirector } from '../../../../manager/core/mgrDirector';
@@ -8,6 +9,8 @@ import type { vHudDialog } from '../vHudDialog';
 /** What a button of the main screen does. Its file in `doors/` bears the button's name: Sign.ts is `CC_buttonSign`. */
 export interface Door {
   open(hud: vHudDialog): void;
+  /** Once, when the main screen is built: for a button whose look changes. */
+  bind?(hud: vHudDialog, button: Node): void;
   /** Always, unless it says so. */
   isShown?(): boolean;
   /** A red dot while something waits; with stars, unless `bQuiet`. */
@@ -28,8 +31,12 @@ const buttonsOf = (hud: vHudDialog): ScleableButton[] =>
 export const bindDoors = (hud: vHudDialog): void => {
   for (const button of buttonsOf(hud)) {
     const door = doors.get(button.node.name);
-    if (door) button.registerOnTouchCallback((event) => event.isClick() && door.open(hud));
-    else button.node.active = false;
+    if (!door) {
+      button.node.active = false;
+      continue;
+    }
+    button.registerOnTouchCallback((event) => event.isClick() && door.open(hud));
+    door.bind?.(hud, button.node);
   }
 };
 

@@ -1,0 +1,139 @@
+import { expect, test, vi } from 'vitest';
+import { advance, startGame } from '../../../../test/harness/game';
+import { storage } from '../../../engine/storage/storage';
+import { Const, CPartType, QuestState } from '../../Const';
+import { sAchievement } from '../../struct/quest/sAchievement';
+import { mgrCfg } from '../core/mgrCfg';
+import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrRecord } from '../core/mgrRecord';
+import { mgrStage } from '../dress/mgrStage';
+import { mgrMerge } from '../merge/mgrMerge';
+import { mgrAchievement } from './mgrAchievement';
+import { mgrDailyQuest } from './mgrDailyQuest';
+
+const { normal, finished, received } = QuestState;
+const DUEL_LOST_OR_WON = 912;
+const TWO_DUELS = 20504;
+const STAGE_1 = 12101;
+const STAGE_2 = 12102;
+
+const reload = () => {
+  mgrRecord.flush();
+  return startGame({ storage: { record_proj47: storage.get('record_proj47')! } });
+};
+/** A goal of that target, counted now. */
+const counted = (targetType: number, ...data: number[]): [count: number, max: number] => {
+  const [data1 = 0, data2 = 0, data3 = 0] = data;
+  mgrCfg.getDb('achievement_db')![1] = { id: 1, targetType, data1, data2, data3 };
+  const achievement = new sAchievement(1);
+  achievement.refreshState();
+  return [achievement.count, achievement.maxCount];
+};
+
+test('each target counts what it says', async () => {
+  await startGame();
+  const suit = Object.values<any>(mgrCfg.getDb('suit_db')!).find(({ category }) => category > 0);
+  const suitsBefore = counted(11, 9)[0];
+  const partsBefore = counted(6, 999)[0];
+  for (const id of suit.displayIds) if (!mgrPlayer.getItemAmount(id)) mgrPlayer.addItemAmount(id, 1);
+  expect(counted(11, 9)[0]).toBe(suitsBefore + 1);
+  expect(counted(6, 999)[0]).toBeGreaterThan(partsBefore);
+  expect(counted(10, suit.id)).toEqual([suit.displayIds.length, suit.displayIds.length]);
+
+  mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, 500);
+  mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, -500);
+  mgrPlayer.addItemAmount(Const.ITEM_ID_TASK_GOURD_WIN, 2);
+  mgrPlayer.addItemAmount(Const.ITEM_ID_TASK_BOX_WIN, 1);
+  mgrMerge.record.maxLevel[CPartType.WING] = 7;
+  mgrStage.finishStage(1, 99);
+  const cases: [target: number, data: number[], result: [number, number]][] = [
+    [1, [1, 4], [1, 1]],
+    [1, [2, 4], [0, 1]],
+    [2, [1, 3, 4], [1, 3]],
+    [2, [999, 3, 4], [0, 3]],
+    [3, [1, 1], [0, 1]],
+    [4, [Const.ITEM_ID_TASK_GOURD_WIN, 1], [1, 1]],
+    [10, [99999], [0, 1]],
+    [23, [400], [400, 400]],
+    [26, [CPartType.WING, 9], [7, 9]],
+    [30, [2], [0, 2]],
+    [43, [9], [7, 9]],
+    [44, [5], [3, 5]],
+  ];
+  for (const [target, data, result] of cases)
+    expect([target, ...data, counted(target, ...data)]).toEqual([target, ...data, result]);
+});
+
+test('items that are gained count at once, and a reload keeps them', async () => {
+  await startGame();
+  const heard = vi.fn();
+  mgrPlayer.registerListeners({ MSG_ACHIEVEMENT_STATE_CHANGED: heard });
+  mgrAchievement.addQuestAchievement(TWO_DUELS);
+  const state = () => {
+    const { count, maxCount, state } = mgrAchievement.getQuestAchievement(TWO_DUELS)!;
+    return [count, maxCount, state];
+  };
+  expect([state(), mgrAchievement.addQuestAchievement(TWO_DUELS)]).toEqual([[0, 2, normal], undefined]);
+  mgrPlayer.addItemAmount(DUEL_LOST_OR_WON, 1);
+  expect(state()).toEqual([1, 2, normal]);
+  await reload();
+  expect(state()).toEqual([1, 2, normal]);
+  mgrPlayer.addItemAmount(DUEL_LOST_OR_WON, -1);
+  expect([state(), heard.mock.calls]).toEqual([[2, 2, finished], []]);
+});
+
+test('a burst of changes is counted once for each kind, the first kind first', async () => {
+  await startGame();
+  await advance(1);
+  const passes = vi.spyOn(mgrAchievement, 'refreshAchievement');
+  mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, 1);
+  mgrPlayer.sendMsg('MSG_MERGED_ONE_ITEM', {});
+  mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, 1);
+  await advance(0.12);
+  expect(passes.mock.calls.map(([message]) => message)).toEqual([
+    'MSG_ITEM_AMOUNT_CHANGED',
+    'MSG_MERGED_ONE_ITEM',
+  ]);
+  passes.mockRestore();
+});
+
+test('a goal pays once: for ever as written, as a notice by the income', async () => {
+  await startGame();
+  vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(7);
+  expect(mgrAchievement.obtainReward(STAGE_1)).toBe(null);
+  mgrStage.finishStage(1, 99);
+  await advance(0.2);
+  const { rewardAmount1, rewardAmount2 } = mgrAchievement.getAchievement(STAGE_1)!.template!;
+  const gems = [Const.ITEM_ID_RMB, rewardAmount1];
+  expect(mgrAchievement.obtainReward(STAGE_1)).toEqual([gems, [Const.ITEM_ID_GOLD, rewardAmount2]]);
+  expect(mgrAchievement.obtainQuestReward(STAGE_1)).toEqual([gems, [Const.ITEM_ID_GOLD, 7 * rewardAmount2]]);
+  vi.restoreAllMocks();
+  await reload();
+  expect([mgrAchievement.obtainReward(STAGE_1), mgrAchievement.obtainQuestReward(STAGE_1)]).toEqual([
+    null,
+    null,
+  ]);
+  expect(mgrAchievement.getAchievement(STAGE_1)!.count).toBe(1);
+});
+
+test('a stage that was passed before its notice came can be claimed; a group pays once', async () => {
+  await startGame();
+  mgrStage.finishStage(2, 99);
+  await advance(0.2);
+  expect(mgrDailyQuest.receivePower()).toBe(undefined);
+  for (const { id } of mgrDailyQuest.getDailyQuestArr())
+    mgrAchievement.getQuestAchievement(id)!.setState(received);
+  expect(mgrDailyQuest.receivePower()).toHaveLength(3);
+  expect(mgrDailyQuest.receivePower()).toBe(undefined);
+  await reload();
+  expect(mgrDailyQuest.getMainLineQuestId()).toBe(2);
+  expect(mgrDailyQuest.getMainQuestStatusByAchId(1, STAGE_1)).toBe(received);
+  expect(mgrDailyQuest.getMainQuestStatusByAchId(2, STAGE_2)).toBe(finished);
+  expect(mgrDailyQuest.getMainQuestStatusByAchId(3, 12103)).toBe(normal);
+
+  mgrDailyQuest.mainLineQuestId = 500;
+  mgrDailyQuest.tryGenQuests(true);
+  expect(mgrDailyQuest.getDailyQuestArr().length).toBeGreaterThan(0);
+  mgrRecord.resetRecord();
+  expect([mgrDailyQuest.getMainLineQuestId(), mgrDailyQuest.getReceivedCount()]).toEqual([1, 0]);
+});

@@ -1,0 +1,79 @@
+import { expect, test } from 'vitest';
+import { advance, isShown, press, startGame, textOf, travel } from '../../../../test/harness/game';
+import { Const, CPartType } from '../../Const';
+import { mgrCfg } from '../core/mgrCfg';
+import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrMerge } from '../merge/mgrMerge';
+import { mgrMainQuestTask } from './mgrMainQuestTask';
+
+const MERGE = { id: 1, hudDesc: '合件新的', curFunCount: 'calcMergeSuitMaxLevel', jumpName: 'vMergeDialog' };
+const SHOUT = { id: 2, hudDesc: '喊宣言', curFunCount: 'calcPvpListEndCount', jumpName: 'vSignDialog' };
+const BUTTON = 'CC_buttonMainQuestPlot';
+
+/** What the next start of the program does. */
+const restart = () => mgrMainQuestTask.loadRecord();
+/** Begins the chain with these tasks. */
+const begin = async (...rows: object[]) => {
+  await startGame();
+  await advance(3);
+  const common = { icon: '2d/sticker/merge', rewardTime: 1800, countDelat: 2 };
+  mgrCfg.allDbs.daily_quest_main_task_db = rows.map((row) => ({ ...common, ...row }));
+  restart();
+};
+const state = () => [mgrMainQuestTask.getQuestId(), mgrMainQuestTask.getQuestState()];
+
+test('the lowest board asks to be raised; the button leads there, pays, and ends with the chain', async () => {
+  await startGame({ income: true });
+  const levels = { 12: 5, 13: 3, 14: 3, 17: 6, 20: 4 };
+  Object.assign(mgrMerge.record.maxLevel, levels);
+  await advance(3);
+  mgrCfg.allDbs.daily_quest_main_task_db = [
+    { ...MERGE, icon: '2d/sticker/merge', rewardTime: 1800, countDelat: 2 },
+  ];
+  restart();
+  expect([mgrMainQuestTask.getMergeType(), textOf('CC_labelMainQuestPlotGo')]).toEqual(['13', '合件新的']);
+  mgrMerge.record.maxLevel[CPartType.HAIR_DECO] = 5;
+  mgrMainQuestTask.refreshMainQuest();
+  expect(state()).toEqual([1, false]);
+  mgrMerge.record.maxLevel[CPartType.WING] = 5;
+  mgrMainQuestTask.refreshMainQuest();
+  expect([state(), isShown('CC_labelMainQuestPlotGo')]).toEqual([[1, true], false]);
+  // and not counted anew
+  restart();
+  expect(state()).toEqual([1, true]);
+
+  const gold = mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD);
+  const { total } = mgrMerge.__getSettlementInfoActive(1800);
+  await press(BUTTON);
+  expect(mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD)).toBeGreaterThanOrEqual(gold + Math.floor(total));
+  expect([total > 0, isShown('vGotCoinDialog'), isShown(BUTTON)]).toEqual([true, true, false]);
+});
+
+test('tasks of one kind share what they count from; a new day begins with the first', async () => {
+  await begin(SHOUT, { ...SHOUT, countDelat: 3 });
+  mgrMainQuestTask.addPvpListEndCount(2);
+  expect(state()).toEqual([1, true]);
+  mgrMainQuestTask.addQuestId();
+  expect(state()).toEqual([2, false]);
+  mgrMainQuestTask.addPvpListEndCount();
+  expect(state()).toEqual([2, true]);
+  restart();
+  expect(state()).toEqual([2, true]);
+  travel.toNextDay();
+  restart();
+  expect([...state(), mgrMainQuestTask.curPvpListEndCount]).toEqual([1, false, 0]);
+});
+
+test('a merge task hides once every board is at its top, unless it is done', async () => {
+  await begin(MERGE);
+  const top = (type: number | string) =>
+    Math.max(
+      ...Object.values<any>(mgrCfg.getDb('merge_db')!).map((row) =>
+        row.type === Number(type) ? row.level : 0,
+      ),
+    );
+  for (const type of mgrMerge.typeList) mgrMerge.record.maxLevel[type] = top(type);
+  expect(mgrMainQuestTask.getQuest()).toBe(undefined);
+  mgrMainQuestTask.refreshMainQuest();
+  expect(mgrMainQuestTask.getQuest()?.id).toBe(1);
+});

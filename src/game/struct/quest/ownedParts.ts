@@ -1,0 +1,40 @@
+import { mgrCfg } from '../../manager/core/mgrCfg';
+import { mgrPlayer } from '../../manager/core/mgrPlayer';
+
+/** Counting walks whole tables, and income comes every second: what has been counted holds until a part changes. */
+const counted = new Map<string, number>();
+
+const keep = (key: string, count: () => number): number => {
+  const known = counted.get(key) ?? count();
+  counted.set(key, known);
+  return known;
+};
+
+const countRows = (table: string, isCounted: (id: string, row: any) => boolean): number => {
+  let count = 0;
+  mgrCfg.forDb(table, (id, row) => {
+    if (isCounted(id, row)) count++;
+  });
+  return count;
+};
+
+export const isOwned = (id: number | string): boolean => mgrPlayer.getItemAmount(id) > 0;
+
+export const ownedParts = {
+  forget: (): void => counted.clear(),
+
+  /** Of one type, or of all. */
+  count: (type?: number): number =>
+    keep(`parts ${type}`, () =>
+      countRows('cosmetic_part_db', (id, row) => (type === undefined || row.type === type) && isOwned(id)),
+    ),
+
+  countSuits: (): number =>
+    keep('suits', () =>
+      countRows(
+        'suit_db',
+        (_id, { category, displayIds }) =>
+          category > 0 && displayIds?.length > 0 && displayIds.every(isOwned),
+      ),
+    ),
+};

@@ -1,0 +1,310 @@
+import { zu } from '../../../zuframework/utils/zu';
+import { Const, QuestState } from '../../Const';
+import { mgrCfg } from '../../manager/core/mgrCfg';
+import { mgrPlayer } from '../../manager/core/mgrPlayer';
+import { mgrStage } from '../../manager/dress/mgrStage';
+import { mgrPkMirror } from '../../manager/duel/mgrPkMirror';
+import { type BoardType, mgrMerge } from '../../manager/merge/mgrMerge';
+import { mgrAchievement } from '../../manager/quest/mgrAchievement';
+import { mgrSGameBox } from '../../manager/smallgame/mgrSGameBox';
+import { mgrSGameGourd } from '../../manager/smallgame/mgrSGameGourd';
+import { mgrSGameStore } from '../../manager/smallgame/mgrSGameStore';
+import { isOwned, ownedParts } from './ownedParts';
+
+/** A row of `achievement_db`. */
+export interface AchievementRow {
+  id: number;
+  category: number;
+  lotteryQuestRandomGroup: number;
+  desc: string;
+  targetType: number;
+  data1: number;
+  data2: number;
+  data3: number;
+  rewardItemId1: number;
+  rewardAmount1: number;
+  rewardItemId2: number;
+  rewardAmount2: number;
+  /** The view of its go button, and the dialog to open there. */
+  guideSceneData: [view: string, next?: string] | Record<string, never> | null;
+  guideDialogData: string;
+  guideMsgData: { msgName?: string; msgContext?: Record<string, unknown> } | null;
+}
+
+interface TargetRow {
+  dynamicReceiveItemIds: number[] | null;
+  calcCountHandlerName: string;
+  cmdHash: Record<string, true>;
+}
+
+type Count = [count: number, max: number];
+
+const HANDLER_NAME = /^_calcCount\d+$/;
+const GOURD_GAME = 1;
+const BOX_GAME = 2;
+
+const upTo = (count: number, most: number): Count => [Math.min(count, most || 1), most || 1];
+
+/**
+ * One achievement and how far the player has come. Most are counted anew from the state of the game; dynamic ones add
+ * up what their items gain while they are open.
+ */
+export class sAchievement {
+  template: AchievementRow | null | undefined;
+  count = 0;
+  maxCount = 1;
+  state = QuestState.normal;
+  dynamicReceiveItemIds: number[] | undefined;
+
+  constructor(readonly id: number) {
+    this.template = mgrCfg.get('achievement_db', id);
+    const target = this.#target();
+    if (target) this.dynamicReceiveItemIds = Object.values(target.dynamicReceiveItemIds ?? {});
+  }
+
+  #target(): TargetRow | undefined {
+    const type = this.template?.targetType;
+    return type ? mgrCfg.get('achievement_target_db', type) : undefined;
+  }
+
+  /** Tables choose the method; only counting ones may be chosen. */
+  #handler(target: TargetRow): (() => Count) | undefined {
+    const name = target.calcCountHandlerName;
+    return HANDLER_NAME.test(name) ? (this as unknown as Record<string, () => Count>)[name] : undefined;
+  }
+
+  setState(state: QuestState): void {
+    this.state = state;
+  }
+
+  isDynamicAchievement(): boolean {
+    return !!this.dynamicReceiveItemIds?.length;
+  }
+
+  /** After a message only the goals that it can move. */
+  refreshCount(message?: string): void {
+    const target = this.#target();
+    if (!target || (message && !target.cmdHash[message])) return;
+    const result = this.#handler(target)?.call(this);
+    if (!result) return;
+    const [count, max] = result;
+    this.maxCount = max;
+    if (this.isDynamicAchievement()) return;
+    const bChanged = count !== this.count;
+    this.count = Math.max(0, Math.min(count, max));
+    if (bChanged) this.#sendCountChanged();
+  }
+
+  refreshMaxCount(): void {
+    const target = this.#target();
+    const handler = target && this.#handler(target);
+    if (handler) this.maxCount = handler.call(this)[1];
+    else if (target)
+      console.warn(
+        zu.format('sAchievement.refreshCount handler not found! handler = %s', target.calcCountHandlerName),
+      );
+    else
+      console.warn(
+        zu.format('sAchievement.refreshCount target not found! targetType = %s', this.template?.targetType),
+      );
+  }
+
+  /** True when the goal has been reached just now. */
+  refreshState(message?: string): boolean {
+    if (this.state !== QuestState.normal && this.maxCount !== 0) return false;
+    this.refreshCount(message);
+    return this.#finish();
+  }
+
+  #finish(): boolean {
+    if (this.state !== QuestState.normal || this.maxCount > this.count) return false;
+    this.state = QuestState.finished;
+    return true;
+  }
+
+  /** 0 only takes the goal. */
+  addCount(n: number): void {
+    if (this.state !== QuestState.normal || !this.isDynamicAchievement()) return;
+    const target = this.#target();
+    const handler = target && this.#handler(target);
+    if (!handler) return;
+    this.maxCount = handler.call(this)[1];
+    this.count = Math.min(this.count + n, this.maxCount);
+    if (!n) return;
+    this.#sendCountChanged();
+    this.#finish();
+  }
+
+  #sendCountChanged(): void {
+    mgrAchievement.sendMsg('MSG_ACHIEVEMENT_COUNT_CHANGED', { achievementId: this.id });
+  }
+
+  // ---- what can be counted, by the target's number ----
+
+  get #data1(): number {
+    return this.template?.data1 || 0;
+  }
+  get #data2(): number {
+    return this.template?.data2 || 0;
+  }
+  get #data3(): number {
+    return this.template?.data3 || 0;
+  }
+
+  _calcCount1(): Count {
+    return [mgrStage.getStageRating(this.#data1) >= this.#data2 ? 1 : 0, 1];
+  }
+  _calcCount2(): Count {
+    const stageIds: number[] = mgrCfg.get('stage_chapter_db', this.#data1, 'stageIds') ?? [];
+    const passed = stageIds.filter((id) => mgrStage.getStageRating(id) >= this.#data3);
+    return [passed.length, this.#data2];
+  }
+  _calcCount4(): Count {
+    return [mgrPlayer.getItemAmount(this.#data1), this.#data2];
+  }
+  _calcCount5(): Count {
+    return [this.__getItemAmountByType(this.#data1), this.#data2];
+  }
+  _calcCount6(): Count {
+    return [this.__getItemAmountByType(), this.#data1];
+  }
+  _calcCount7(): Count {
+    return [Math.min(mgrPlayer.getItemHistoryGotAmount(this.#data1), this.#data2), this.#data2];
+  }
+  _calcCount8(): Count {
+    let count = 0;
+    mgrCfg.forDb('item_template_db', (id, { flag }) => {
+      if (flag === this.#data1) count += mgrPlayer.getItemHistoryGotAmount(id);
+    });
+    return [Math.min(count, this.#data2), this.#data2];
+  }
+  _calcCount9(): Count {
+    return [0, 1];
+  }
+  _calcCount10(): Count {
+    const partIds: number[] = mgrCfg.get('suit_db', this.#data1, 'displayIds') ?? [];
+    return [partIds.filter(isOwned).length, Math.max(partIds.length, 1)];
+  }
+  _calcCount11(): Count {
+    return [ownedParts.countSuits(), this.#data1];
+  }
+  _calcCount12(): Count {
+    return [mgrPlayer.getItemAmount(Const.ITEM_ID_OPEN_CHEST), this.#data2];
+  }
+  _calcCount13(): Count {
+    return [mgrMerge.getHistoryMergeItemCountByType(), this.#data1];
+  }
+  _calcCount14(): Count {
+    return [mgrMerge.getHistoryMergeItemCountByType(this.#data1 as BoardType), this.#data2];
+  }
+  _calcCount15(): Count {
+    return [0, this.#data1];
+  }
+  _calcCount16(): Count {
+    return [0, this.#data1];
+  }
+  _calcCount17(): Count {
+    return [0, this.#data2];
+  }
+  _calcCount18(): Count {
+    return [0, this.#data1];
+  }
+  _calcCount19(): Count {
+    return [0, 1];
+  }
+  _calcCount20(): Count {
+    return upTo(mgrPkMirror.getDailyJoinedCount(), this.#data1);
+  }
+  _calcCount21(): Count {
+    return upTo(mgrPkMirror.getDailyLvupCount(), this.#data1);
+  }
+  _calcCount22(): Count {
+    return this._calcCount11();
+  }
+  _calcCount23(): Count {
+    return upTo(mgrPlayer.getItemHistoryGotAmount(Const.ITEM_ID_GOLD), this.#data1);
+  }
+  _calcCount24(): Count {
+    return [mgrMerge.getDailyMergeItemCountByType(), this.#data1];
+  }
+  _calcCount25(): Count {
+    return [mgrMerge.getDailyMergeItemCountByType(this.#data1 as BoardType), this.#data2];
+  }
+  _calcCount26(): Count {
+    return [mgrMerge.getLevelByType(this.#data1 as BoardType), this.#data2];
+  }
+  _calcCount27(): Count {
+    return [Math.ceil(mgrMerge.__getUnitOutput()), this.#data1];
+  }
+  _calcCount28(): Count {
+    return [Math.ceil(mgrMerge.__getUnitOutputByType(this.#data1 as BoardType)), this.#data2];
+  }
+  _calcCount29(): Count {
+    return [mgrPkMirror.getShowLevelTemplate()?.id ?? 0, this.#data1];
+  }
+  _calcCount30(): Count {
+    return this._calcCountDynamicReceiveAchievement();
+  }
+  _calcCount31(): Count {
+    return this._calcCountDynamicReceiveAchievement();
+  }
+  _calcCount32(): Count {
+    return [0, 1];
+  }
+  _calcCount33(): Count {
+    return this._calcCountDynamicReceiveAchievement();
+  }
+  _calcCount34(): Count {
+    return this._calcCountDynamicReceiveAchievement();
+  }
+  _calcCount35(): Count {
+    return this._calcCountDynamicReceiveAchievement();
+  }
+  _calcCount36(): Count {
+    return this._calcCountDynamicReceiveAchievement();
+  }
+  _calcCount37(): Count {
+    return this._calcCountDynamicReceiveAchievement();
+  }
+  _calcCount38(): Count {
+    return this._calcCountDynamicReceiveAchievement();
+  }
+  _calcCount39(): Count {
+    return this._calcCountDynamicReceiveAchievement();
+  }
+  _calcCount40(): Count {
+    return this._calcCountDynamicReceiveAchievement();
+  }
+  _calcCount41(): Count {
+    return [mgrSGameGourd.getSecondOutputCount() + mgrSGameBox.getSecondOutputCount(), this.#data1];
+  }
+  _calcCount42(): Count {
+    const suits = [GOURD_GAME, BOX_GAME].map((gameId) => mgrSGameStore.getDressedSuitInfoArr(gameId).length);
+    return [suits[0]! + suits[1]!, this.#data1];
+  }
+  _calcCount43(): Count {
+    return [mgrMerge.getMaxLevel(), this.#data1];
+  }
+  _calcCount44(): Count {
+    const wins = [Const.ITEM_ID_TASK_GOURD_WIN, Const.ITEM_ID_TASK_BOX_WIN].map((id) =>
+      mgrPlayer.getItemAmount(id),
+    );
+    return [wins[0]! + wins[1]!, this.#data1];
+  }
+  _calcCount45(): Count {
+    return this._calcCountDynamicReceiveAchievement();
+  }
+  _calcCount46(): Count {
+    return this._calcCountDynamicReceiveAchievement();
+  }
+  _calcCount47(): Count {
+    return this._calcCountDynamicReceiveAchievement();
+  }
+
+  _calcCountDynamicReceiveAchievement(): Count {
+    return [0, this.#data1];
+  }
+  __getItemAmountByType(type?: number): number {
+    return ownedParts.count(type);
+  }
+}

@@ -1,0 +1,11 @@
+import { mgrStatics } from '../../../../../manager/core/mgrStatics';
+import { mgrLotteryQuest } from '../../../../../manager/quest/mgrLotteryQuest';
+import { type Door, openOverHud } from '../Door';
+
+export default {
+  open(hud): void {
+    mgrStatics.statisCommonEvent(105000, [0]);
+    openOverHud(hud, 'vDailyTaskDialog');
+  },
+  dot: () => mgrLotteryQuest.isCanReward(),
+} satisfies Door;

@@ -1,0 +1,151 @@
+import { actionFloat, call, delay, ease, moveTo, scaleTo, sequence } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Tools } from '../../../../zuframework/utils/Tools';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import type { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const } from '../../../Const';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { grantItems } from '../../../manager/core/player/grantItems';
+import { vLotteryItem } from '../../node/quest/vLotteryItem';
+
+const FILL_WAIT = 0.2;
+const SPIN_TIME = 3;
+const ROUNDS = { least: 3, most: 5 };
+const PAY_WAIT = 1;
+const ENTER_TIME = 0.5;
+const NEXT_CELL = 0.1;
+/** Seconds of income that one piece of gold on a wheel stands for. */
+const GOLD_TIME = 600;
+
+interface WheelRow {
+  id: number;
+  rewards: [itemId: ItemId, amount: number][];
+}
+
+/** What a wheel needs of its cells; `vLotteryItem` has it. */
+export interface WheelCell extends ViewBase {
+  isLotteryValid(): boolean;
+  setSelected(bSelected: boolean): void;
+  fillByLotteryId(lotteryId: ItemId): void;
+}
+
+/**
+ * Prizes in a circle and a light that runs over them. It gives one draw and closes. A wheel says which row it shows,
+ * begins with `doLottery`, and may pay in its own way.
+ */
+export abstract class WheelDialogBase extends withPrefab(DialogBase, null, {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonStart: [ScleableButton, 'onTouchButtonStart'],
+  CC_nodeAvatar: Node,
+  CC_nodeItems: Node,
+}) {
+  lotteryDatas: WheelRow[] = [];
+  selectedLotteryIndex = 0;
+  suitItems: WheelCell[] = [];
+  /** The cells, once they are filled. */
+  currSuitUseItems: WheelCell[] = [];
+  /** The cell in the light; -1 before the first one. */
+  selectedSuitItemIndex = -1;
+  lotteryingIndex = -1;
+  bActioning = false;
+
+  #home = { x: 0, y: 0 };
+
+  protected readLotteryDatas(): WheelRow[] {
+    return mgrCfg.getDbAndSortByField('lottery_db', 'id') as unknown as WheelRow[];
+  }
+
+  protected createCell(index: number): WheelCell {
+    return new vLotteryItem({ index });
+  }
+
+  protected pay(itemId: ItemId, amount: number): void {
+    const bGold = itemId === Const.ITEM_ID_GOLD;
+    const paid = bGold ? Math.floor(amount * GOLD_TIME * mgrPlayer.getBascRewardGold()) : amount;
+    grantItems([{ itemId, amount: paid }], '抽奖');
+  }
+
+  get lotteryData(): WheelRow | undefined {
+    return this.lotteryDatas[this.selectedLotteryIndex];
+  }
+
+  /** A draw may begin. */
+  isReady(): boolean {
+    const cells = this.currSuitUseItems;
+    return !this.bActioning && !this.bClosing && cells.length > 0 && cells.every((c) => c.isLotteryValid());
+  }
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    this.lotteryDatas = this.readLotteryDatas();
+    const { x, y } = this.nodeAvatar;
+    this.#home = { x, y };
+    this.nodeAvatar.x = x - this.width;
+    for (const place of this.nodeItems.children) place.scale = 0;
+  }
+
+  override onOpenDialogCompleted(): void {
+    super.onOpenDialogCompleted();
+    this.nodeAvatar.runAction(moveTo(ENTER_TIME, this.#home));
+    this.suitItems = this.nodeItems.children.map((place, index) => {
+      place.runAction(sequence(delay(ENTER_TIME + NEXT_CELL * index), scaleTo(NEXT_CELL, 1)));
+      return place.addChild(this.createCell(index));
+    });
+    this.refreshSuit();
+    this.registerListeners({
+      MSG_ITEM_AMOUNT_CHANGED: ({ itemId }: { itemId: ItemId }) =>
+        mgrPlayer.getFlag(itemId) === Const.ITEM_FLAG_PART && this.refreshSuit(),
+    });
+  }
+
+  /** A row with fewer prizes than cells is not shown. */
+  refreshSuit(): void {
+    const row = this.lotteryData;
+    if (!row || row.rewards.length < this.suitItems.length) return;
+    const fill = () => {
+      for (const cell of this.suitItems) cell.fillByLotteryId(row.id);
+      this.currSuitUseItems = this.suitItems;
+      this.#light(this.selectedSuitItemIndex);
+    };
+    Timer.callLater(FILL_WAIT, fill, this);
+  }
+
+  #light(index: number): void {
+    this.selectedSuitItemIndex = index;
+    for (const [i, cell] of this.currSuitUseItems.entries()) cell.setSelected(i === index);
+  }
+
+  /** The light runs some rounds and ends on that cell, which is paid. */
+  doLottery(index: number): void {
+    this.bActioning = true;
+    this.lotteryingIndex = index;
+    this.buttonClose.node.active = false;
+    const count = this.currSuitUseItems.length;
+    const from = (this.selectedSuitItemIndex + 1) % count;
+    const to = count * Tools.random(ROUNDS.least, ROUNDS.most) + index;
+    const move = (value: number) => {
+      const at = Math.floor(value) % count;
+      if (at !== this.selectedSuitItemIndex) this.#light(at);
+    };
+    this.nodeAvatar.runAction(
+      sequence(
+        actionFloat(SPIN_TIME, from, to, move).easing(ease.powerOut(2)),
+        call(() => Timer.callLater(PAY_WAIT, () => this.#rewardLottery(), this)),
+      ),
+    );
+  }
+
+  #rewardLottery(): void {
+    this.pay(...this.lotteryData!.rewards[this.lotteryingIndex]!);
+    this.lotteryingIndex = -1;
+    this.sendMsg('MGS_LOTTERY_ONE_TIME');
+    this.buttonClose.node.active = true;
+    this.bActioning = false;
+    this.closeDialog();
+  }
+}

@@ -1,0 +1,142 @@
+import { expect, test, vi } from 'vitest';
+import { advance, isShown, press, startGame, textOf, travel } from '../../../../../test/harness/game';
+import { nodesNamed } from '../../../../engine/input/reach';
+import { runFrame } from '../../../../engine/loop';
+import { Const, QuestState } from '../../../Const';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrRecord } from '../../../manager/core/mgrRecord';
+import { mgrMerge } from '../../../manager/merge/mgrMerge';
+import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
+import { mgrLotteryQuest } from '../../../manager/quest/mgrLotteryQuest';
+import { vLotteryItem } from '../../node/quest/vLotteryItem';
+import type { vLotteryDialog } from './vLotteryDialog';
+
+const tasks = () => Object.values(mgrAchievement.getLotteryQuestAchievementDatas());
+const groups = () => new Set(tasks().map(({ template }) => template!.lotteryQuestRandomGroup));
+const open = async (name: string, seconds = 2) => {
+  await press(name);
+  await advance(seconds);
+};
+/** The player does everything that could be asked of her. */
+const doAll = async () => {
+  vi.spyOn(mgrMerge, 'getDailyMergeItemCountByType').mockReturnValue(9);
+  mgrMerge.sendMsg('MSG_MERGED_ONE_ITEM');
+  for (let id = Const.ITEM_ID_TASK_SHARE; id <= Const.ITEM_ID_TASK_NOTICE_QUEST; id++)
+    mgrPlayer.addItemAmount(id, 9);
+  await advance(0.2);
+  vi.restoreAllMocks();
+  mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, 1);
+};
+const hasDot = (name: string) => !!(nodesNamed(name)[0] as any).__sprite_badge;
+const lit = () =>
+  [...mgrDirector.getRunningSceneCanvas().descendants()]
+    .filter((node) => node instanceof vLotteryItem && node.nodeBgSelected.active)
+    .map((cell) => (cell as vLotteryItem).getIndex());
+
+test('six tasks, three claims, a spin that ends on the drawn cell, and six new ones tomorrow', async () => {
+  await startGame({ income: true });
+  await advance(3);
+  expect([tasks().length, groups().size, mgrLotteryQuest.isCanReward()]).toEqual([6, 6, false]);
+  await open('CC_buttonDailyTask', 3);
+  expect([nodesNamed('CC_buttonGo').length, textOf('CC_labelActivity')]).toEqual([6, '0/30']);
+  await press('vDailyTaskDialog/CC_buttonLottery');
+  expect(isShown('vLotteryDialog')).toBe(false);
+
+  await doAll();
+  expect([mgrLotteryQuest.isCanReward(), isShown('vDailyTaskListItem/CC_buttonGo')]).toEqual([true, true]);
+  await press('vDailyTaskDialog/CC_buttonClose');
+  await advance(1);
+  await open('CC_buttonDailyTask', 3);
+  for (const shown of ['10/30', '20/30', '30/30']) {
+    await press('vDailyTaskListItem/CC_buttonReward');
+    expect(textOf('CC_labelActivity')).toBe(shown);
+  }
+  expect(tasks().filter(({ state }) => state === QuestState.received).length).toBe(3);
+  expect(hasDot('vDailyTaskDialog/CC_buttonLottery')).toBe(true);
+
+  await open('vDailyTaskDialog/CC_buttonLottery');
+  vi.spyOn(mgrPlayer, 'tryRandomLottery').mockReturnValue({ id: 6, tip: '' });
+  const gold = mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD);
+  await press('vLotteryDialog/CC_buttonStart');
+  const seen = new Set<number>();
+  for (let i = 0; i < 160; i++) {
+    const [index, ...others] = lit();
+    expect(others).toEqual([]);
+    seen.add(index!);
+    await advance(1 / 60);
+  }
+  expect([seen.size, lit(), isShown('vLotteryDialog/CC_buttonClose')]).toEqual([9, [6], false]);
+  await advance(1.2);
+  expect([isShown('vLotteryDialog'), mgrLotteryQuest.curActivityNum]).toEqual([false, 0]);
+  expect(hasDot('vDailyTaskDialog/CC_buttonLottery')).toBe(false);
+  // twelve times ten minutes
+  const income = mgrPlayer.getBascRewardGold();
+  const won = mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD) - gold;
+  expect(Math.abs(won - 7200 * income)).toBeLessThan(10 * income);
+  await advance(2);
+
+  mgrLotteryQuest.setActivityNum(45);
+  travel.toNextDay();
+  await advance(2);
+  expect([tasks().length, groups().size, mgrLotteryQuest.curActivityNum]).toEqual([6, 6, 45]);
+  expect(tasks().every(({ state }) => state === QuestState.normal)).toBe(true);
+});
+
+test('a slow device ends on the drawn cell, too', async () => {
+  await startGame();
+  await advance(3);
+  const wheel = mgrDirector.openDialog<vLotteryDialog>('vLotteryDialog')!;
+  await advance(0.35);
+  await press('vLotteryDialog/CC_buttonStart');
+  await advance(1);
+  expect(wheel.bActioning).toBe(false);
+  wheel.doLottery(7);
+  for (let i = 0; i < 31; i++) runFrame(1);
+  expect(wheel.selectedSuitItemIndex).toBe(7);
+});
+
+test('points stay between nothing and two draws; what was never picked is picked', async () => {
+  const { storage } = await startGame();
+  await advance(3);
+  const points = (...deltas: number[]) => {
+    for (const delta of deltas) mgrLotteryQuest.setActivityNum(delta);
+    return [mgrLotteryQuest.curActivityNum, mgrLotteryQuest.getActivityNum(), mgrLotteryQuest.isCanLottery()];
+  };
+  expect(points(25)).toEqual([25, 25, false]);
+  expect(points(30, 10)).toEqual([60, 30, true]);
+  expect(points(-30, -20, -30)).toEqual([0, 0, false]);
+
+  const today = tasks().map(({ id }) => id);
+  mgrLotteryQuest.setActivityNum(20);
+  await advance(1);
+  const saved = storage.get('record_proj47')!;
+  await startGame({ storage: { record_proj47: saved } });
+  await advance(2);
+  expect([tasks().map(({ id }) => id), mgrLotteryQuest.curActivityNum]).toEqual([today, 20]);
+
+  mgrRecord.setData('lottery_quest', { lastDailyRefreshTime: Date.now(), dailyQuestDict: {} });
+  mgrRecord.setData('achievement', {});
+  mgrAchievement.lotteryAchievements = {};
+  mgrLotteryQuest.loadRecord();
+  await advance(1.1);
+  expect(tasks().length).toBe(6);
+});
+
+test('each task leads somewhere', async () => {
+  await startGame();
+  await advance(3);
+  const warp = vi.spyOn(mgrDirector, 'warpDialogWithSmallEffect').mockImplementation(() => {});
+  const sign = Object.values<Row>(mgrCfg.getDb('achievement_db')!).find(
+    ({ guideDialogData }) => guideDialogData === '["vSignDialog"]',
+  )!;
+  mgrAchievement.cleanLotteryQuestAchievement();
+  mgrAchievement.addLotteryQuestAchievement(sign.id, true);
+  mgrDirector.openDialog('vDailyTaskDialog');
+  await advance(2);
+  await press('vDailyTaskListItem/CC_buttonGo');
+  expect([warp.mock.calls[0]![0], isShown('vDailyTaskDialog')]).toEqual(['vSignDialog', false]);
+  vi.restoreAllMocks();
+});

@@ -1,0 +1,34 @@
+import type { MsgHandler } from '../../../../zuframework/manager/MsgHandler';
+import type { QuestType } from '../../../Const';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrSmallGameTask } from '../../../manager/smallgame/mgrSmallGameTask';
+import type { AchievementRow } from '../../../struct/quest/sAchievement';
+
+const SMALL_GAMES = 'vSmallGameMainDialog';
+
+/** The one view in a text like `["vSignDialog"]`. */
+const viewIn = (text: string): string => text.slice(2, -2);
+
+/** Leads to where a task is done: a screen of its own, a dialog over the main screen, or whatever hears its message. */
+export const goToTask = (
+  from: Pick<MsgHandler, 'sendMsg'>,
+  { id, guideSceneData, guideDialogData, guideMsgData }: AchievementRow,
+  type: QuestType,
+): void => {
+  const lookAhead = (view: string): void => {
+    if (view !== SMALL_GAMES) return;
+    mgrSmallGameTask.setPriorityTaskType(type);
+    mgrSmallGameTask.setPriorityTaskId(id);
+  };
+  const [scene, gotoNextDialogName] = Array.isArray(guideSceneData) ? guideSceneData : [];
+  const dialog = viewIn(guideDialogData || '');
+  if (scene) {
+    lookAhead(scene);
+    mgrDirector.warpDialogWithEffect(scene, { gotoNextDialogName, bFromQuest: true });
+  } else if (dialog) {
+    lookAhead(dialog);
+    mgrDirector.warpDialogWithSmallEffect(dialog, { bFromQuest: true });
+  } else if (guideMsgData?.msgName) {
+    from.sendMsg(guideMsgData.msgName, guideMsgData.msgContext);
+  }
+};

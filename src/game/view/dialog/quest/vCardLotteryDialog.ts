@@ -1,0 +1,209 @@
+import { call, delay, jumpTo, repeat, sequence } from '../../../../engine/action';
+import type { Point } from '../../../../engine/math';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import { FSMDialogBase } from '../../../../zuframework/view/FSMDialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const } from '../../../Const';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
+import { mgrChannel } from '../../../manager/core/mgrChannel';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { type CardReward, mgrCardLottery } from '../../../manager/quest/mgrCardLottery';
+import { vCardLotteryItem } from '../../node/quest/vCardLotteryItem';
+
+export const AD_VIDEO_CARD_LOTTERY_REWARD = 'video_card_lottery_reward';
+
+enum Phase {
+  Idle = 1,
+  ShowReward,
+  MoveCard,
+  WaitLottery,
+  NormalReward,
+  WaitAd,
+  AdReward,
+  Finish,
+}
+
+const LEVEL_ID = '109000';
+const SWAPS = { least: 5, most: 8 };
+const SWAP_PAUSE = { before: 0.15, after: 0.02 };
+const JUMP = { time: 0.1, height: 50 };
+const REVEAL_TIME = 1;
+
+/** Three cards are turned and shuffled; the player finds the one she wants, and may win the others by a video. */
+export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardLotteryDialog', {
+  CC_buttonCancel: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonClose: [ScleableButton, 'onTouchButtonTopClose'],
+  CC_buttonStart: [ScleableButton, 'onTouchButtonStart'],
+  CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
+  CC_labelButtonCancel: Label,
+  CC_nodeBlockTouch: Node,
+  CC_nodeCard1: Node,
+  CC_nodeCard2: Node,
+  CC_nodeCard3: Node,
+  CC_spriteAdIcon: Sprite,
+}) {
+  rewards: CardReward[] = [];
+  cards: vCardLotteryItem[] = [];
+  /** The card picked; -1 before. */
+  normalRewardIndex = -1;
+
+  #holders: Node[] = [];
+  #places: Point[] = [];
+  /** The place at which each card lies by now. */
+  #slots: number[] = [];
+
+  readonly #video = this.addComponent(VideoOffer, (video) => {
+    video.adEventId = AD_VIDEO_CARD_LOTTERY_REWARD;
+    video.onPaid = () => this.setNextState(Phase.AdReward);
+    video.onRefused = () => this.setNextState(Phase.Finish);
+  });
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.#video.look = { mark: this.spriteAdIcon.node };
+    this.#holders = [this.nodeCard1, this.nodeCard2, this.nodeCard3];
+    this.#places = this.#holders.map(({ x, y }) => ({ x, y }));
+    this.#slots = [0, 1, 2];
+    this.rewards = mgrCardLottery.calcLotterRewards();
+    this.cards = this.rewards.map((data, i) =>
+      this.#holders[i]!.addChild(new vCardLotteryItem({ data, fOnClick: () => this.pick(i) })),
+    );
+    for (const [name, phase] of Object.entries(Phase))
+      if (typeof phase === 'number') this.registerState(phase, `onEnter${name}`);
+    this.setNextState(Phase.Idle);
+    mgrStatics.statisOnStageStart(LEVEL_ID, '进入主界面翻牌');
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    if (this.cards.length) mgrStatics.statisOnStageEnd(LEVEL_ID, true, '主界面翻牌结束');
+  }
+
+  #showButtons(...shown: ScleableButton[]): void {
+    for (const button of [this.buttonStart, this.buttonVideo, this.buttonCancel])
+      button.node.active = shown.includes(button);
+  }
+
+  onEnterIdle(): void {
+    this.nodeBlockTouch.active = true;
+    this.#showButtons(this.buttonStart);
+    for (const card of this.cards) card.flip(true);
+    this.#video.dress();
+  }
+
+  onEnterShowReward(): void {
+    this.#showButtons();
+    this.setNextState(Phase.MoveCard);
+  }
+
+  onEnterMoveCard(): void {
+    for (const card of this.cards) card.flip(false);
+    const swap = sequence(
+      delay(SWAP_PAUSE.before),
+      call(() => this.#swap()),
+      delay(SWAP_PAUSE.after),
+    );
+    this.runAction(
+      sequence(
+        repeat(swap, Tools.random(SWAPS.least, SWAPS.most)),
+        call(() => this.setNextState(Phase.WaitLottery)),
+      ),
+    );
+  }
+
+  /** Two cards change their places; however late a frame comes, each ends on one of the three. */
+  #swap(): void {
+    const slots = this.#slots;
+    const still = Tools.random(0, 2);
+    const [a, b] = [0, 1, 2].filter((card) => card !== still) as [number, number];
+    [slots[a], slots[b]] = [slots[b]!, slots[a]!];
+    this.#jump(a, JUMP.height);
+    this.#jump(b, -JUMP.height);
+  }
+
+  #jump(card: number, height: number): void {
+    const holder = this.#holders[card]!;
+    holder.stopAllActions();
+    holder.runAction(jumpTo(JUMP.time, this.#places[this.#slots[card]!]!, height));
+  }
+
+  onEnterWaitLottery(): void {
+    this.nodeBlockTouch.active = false;
+  }
+
+  pick(index: number): void {
+    if (this.getState() !== Phase.WaitLottery || this.normalRewardIndex >= 0) return;
+    this.normalRewardIndex = index;
+    mgrCardLottery.receiveNormalReward([this.rewards[index]!]);
+    this.setNextState(Phase.NormalReward);
+  }
+
+  onEnterNormalReward(): void {
+    this.nodeBlockTouch.active = true;
+    const picked = this.cards[this.normalRewardIndex]!;
+    picked.flip(true, () => {
+      for (const card of this.cards) if (card !== picked) card.flip(true);
+      Timer.callLater(REVEAL_TIME, () => this.#showPicked(), this);
+    });
+  }
+
+  #showPicked(): void {
+    this.#showReward(this.normalRewardIndex);
+    mgrPlayer.addItemAmount(Const.ITEM_ID_TASK_CARD_LOTTERY, 1, '抽卡成就');
+    this.setNextState(Phase.WaitAd);
+  }
+
+  #showReward(index: number): void {
+    mgrTip.addGotItemTip(...this.rewards[index]!);
+    this.cards[index]!.markReceived();
+  }
+
+  onEnterWaitAd(): void {
+    if (!this.#video.show()) {
+      this.onEnterFinish();
+      return;
+    }
+    this.labelButtonCancel.string = '放弃';
+    this.#showButtons(this.buttonCancel, this.buttonVideo);
+    if (mgrChannel.isAdCloseBtn()) this.buttonClose.node.active = false;
+  }
+
+  onEnterAdReward(): void {
+    for (const [i, card] of this.cards.entries()) {
+      if (card.isReceived()) continue;
+      mgrCardLottery.receiveNormalReward([this.rewards[i]!], true);
+      this.#showReward(i);
+    }
+    this.setNextState(Phase.Finish);
+  }
+
+  onEnterFinish(): void {
+    this.labelButtonCancel.string = '确定';
+    this.#showButtons(this.buttonCancel);
+  }
+
+  onTouchButtonStart(event: TouchLike): void {
+    if (!event.isClick() || this.getState() !== Phase.Idle) return;
+    mgrStatics.statisCommonEvent(104001);
+    if (mgrCardLottery.getRemainDailyCount() > 0) this.setNextState(Phase.ShowReward);
+    else mgrTip.showMsgTip('今日次数不足');
+  }
+
+  onTouchButtonVideo(event: TouchLike): void {
+    if (event.isClick() && mgrAd.preCheckCanTriggerAdEvent(AD_VIDEO_CARD_LOTTERY_REWARD)) this.#video.ask();
+  }
+
+  onTouchButtonTopClose(event: TouchLike): void {
+    if (!event.isClick()) return;
+    if ([Phase.ShowReward, Phase.MoveCard].includes(this.getState())) mgrTip.showMsgTip('先等等~');
+    else this.closeDialog();
+  }
+}

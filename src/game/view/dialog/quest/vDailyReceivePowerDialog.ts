@@ -1,0 +1,73 @@
+import type { Point } from '../../../../engine/math';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const } from '../../../Const';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrEffect } from '../../../manager/core/mgrEffect';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrDailyQuest } from '../../../manager/quest/mgrDailyQuest';
+import { showGroupReward } from './groupReward';
+
+const ARRIVED = 111;
+const FLY_TIME = 0.5;
+
+/** All notices of a group are done: its reward. Context: `fOnLastGotTiped` runs once it has been taken. */
+export class vDailyReceivePowerDialog extends withPrefab(DialogBase, 'dialog/vDailyReceivePowerDialog', {
+  CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
+  CC_labelRewardAmount1: Label,
+  CC_labelRewardAmount2: Label,
+  CC_labelRewardAmount3: Label,
+  CC_nodeContentBase: Node,
+  CC_nodeMask: Node,
+  CC_nodeRewardItem1: Node,
+  CC_nodeRewardItem2: Node,
+  CC_nodeRewardItem3: Node,
+  CC_spriteRewardUnit1: Sprite,
+  CC_spriteRewardUnit2: Sprite,
+  CC_spriteRewardUnit3: Sprite,
+}) {
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    showGroupReward(this);
+    this.nodeMask.active = false;
+  }
+
+  onTouchButtonVideo(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.nodeMask.active = true;
+    const places = [this.nodeRewardItem1, this.nodeRewardItem2, this.nodeRewardItem3];
+    for (const [i, [itemId, amount]] of (mgrDailyQuest.receivePower() ?? []).entries()) {
+      mgrPlayer.addItemAmount(itemId, amount, '每日任务主线奖励');
+      this.doFlyItem(itemId, places[i]!.toWorld({ x: 0, y: 0 }), amount);
+    }
+    this.nodeContentBase.opacity = 0;
+    const leave = () => {
+      this.context.fOnLastGotTiped?.();
+      this.closeDialog(true);
+    };
+    Timer.callLater(FLY_TIME, leave, this);
+  }
+
+  doFlyItem(itemId: number, start: Point, amount: number): void {
+    mgrEffect.tryFlyGotItem(itemId, amount, start, {
+      flyCount: 1,
+      startFlyOffScale: 0.8,
+      endWorldPos:
+        mgrPlayer.getHudItemNodePos(itemId) ??
+        mgrPlayer.getHudItemNodePos(Const.ITEM_ID_GOLD) ??
+        mgrDirector.center,
+      completedCallback: () => {
+        mgrSound.play(ARRIVED);
+        mgrPlayer.sendMsg('MSG_ROLL_TITLE_BAR_ITEM_AMOUNT', { itemId, delayTime: 0 });
+      },
+    });
+  }
+}

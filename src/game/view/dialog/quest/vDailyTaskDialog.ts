@@ -1,0 +1,154 @@
+import { call, delay, ease, fadeIn, fadeOut, moveTo, sequence } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { ProgressBar } from '../../../../engine/ui/ProgressBar';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
+import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const, QuestType } from '../../../Const';
+import { mgrEffect } from '../../../manager/core/mgrEffect';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
+import { mgrLotteryQuest } from '../../../manager/quest/mgrLotteryQuest';
+import { vDailyTaskListItem } from '../../node/quest/vDailyTaskListItem';
+import { goToTask } from './goToTask';
+
+const CELL = { width: 348, height: 93, gap: 8 };
+const REFRESH_TIME = 0.1;
+const FADE_TIME = 0.1;
+const ROW = { wait: 0.35, time: 0.7, elasticPeriod: 1.2 };
+const ARRIVED = 111;
+
+interface Entry {
+  type: QuestType;
+  id: number;
+}
+
+/** The six tasks of today, and the wheel that they lead to. */
+export class vDailyTaskDialog extends withPrefab(DialogBase, 'dialog/vDailyTaskDialog', {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonLottery: [ScleableButton, 'onTouchButtonLottery'],
+  CC_labelActivity: Label,
+  CC_nodeList: Node,
+  CC_nodeMask: Node,
+  CC_progressBar: ProgressBar,
+}) {
+  listPart: ReuseList<Entry> = null!;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.nodeMask.active = false;
+    this.listPart = this.#createList();
+    this.buttonClose.node.opacity = 0;
+    this.buttonClose.node.runAction(fadeIn(FADE_TIME));
+    this.refreshBadge();
+    const tasks = Tools.sortArrayByField(
+      Object.values(mgrAchievement.getLotteryQuestAchievementDatas()),
+      'id',
+    );
+    this.listPart.setDatas(tasks.map(({ id }) => ({ type: QuestType.everyday, id })));
+    this.#enter();
+    this.registerListeners({ MGS_LOTTERY_ONE_TIME: this.refreshBadge });
+    this.refreshActivity();
+    Timer.callLoop(REFRESH_TIME, () => this.refreshActivity(), this);
+    mgrStatics.statisCommonEvent(105000, [1]);
+  }
+
+  #createList(): ReuseList<Entry> {
+    const { width, height, gap } = CELL;
+    const context = {
+      fOnClickGo: (id: number) => this.onClickGo(id),
+      fOnClickReward: (id: number) => this.onClickReward(id),
+    };
+    const list = new ReuseList<Entry>()
+      .setLayouter(new ReuseLayouterVGrid().setCols(1).setCellSize(width, height).setGap(gap, gap))
+      .setCreator((cell) => {
+        cell.item = cell.addChild(new vDailyTaskListItem(context));
+      })
+      .setSetter((cell, entry) => cell.item.fillById(entry));
+    list.setContentSize(this.nodeList.width, this.nodeList.height);
+    return this.nodeList.addChild(list);
+  }
+
+  /** One row after another from the right, each within its cell. */
+  #enter(): void {
+    for (const [i, { item }] of this.listPart.cells.entries()) {
+      const { x, y } = item;
+      item.x = x + this.nodeList.width;
+      item.runAction(
+        sequence(
+          delay(ROW.wait * i),
+          moveTo(ROW.time, { x, y }).easing(ease.elasticOut(ROW.elasticPeriod)),
+          call(() => item.tryActionRewardButton()),
+        ),
+      );
+    }
+  }
+
+  refreshBadge(): void {
+    mgrTip.setBadgeEnabled(this.buttonLottery.node, mgrLotteryQuest.isCanLottery());
+  }
+
+  refreshActivity(): void {
+    const [count, most] = [mgrLotteryQuest.getActivityNum(), mgrLotteryQuest.showActivityNum];
+    this.progressBar.progress = count / most;
+    this.labelActivity.string = `${count}/${most}`;
+  }
+
+  onTouchButtonLottery(event: TouchLike): void {
+    if (!event.isClick()) return;
+    if (!mgrLotteryQuest.isCanLottery()) {
+      mgrTip.showMsgTip('活跃度不够！');
+      return;
+    }
+    mgrStatics.statisCommonEvent(8103);
+    mgrLotteryQuest.tryOpenLottery();
+  }
+
+  override onCloseDialogStart(): void {
+    super.onCloseDialogStart();
+    this.buttonClose?.node.runAction(fadeOut(FADE_TIME));
+  }
+
+  onClickGo(id: number): void {
+    mgrStatics.statisCommonEvent(8101);
+    mgrStatics.statisCommonEvent(105001);
+    const row = mgrAchievement.getLotteryQuestAchievement(id)?.template;
+    if (row) goToTask(this, row, QuestType.everyday);
+    this.closeDialog();
+  }
+
+  onClickReward(id: number): void {
+    const rewards = mgrAchievement.lotteryQuestReward(id);
+    if (rewards?.length) {
+      mgrStatics.statisCommonEvent(8102);
+      for (const [itemId, amount] of rewards) mgrPlayer.addItemAmount(itemId, amount, '抽奖每日任务奖励');
+      mgrLotteryQuest.setActivityNum(rewards[0]![1]);
+      this.refreshActivity();
+      this.refreshBadge();
+      this.#flyPoints(rewards[0]![1]);
+    }
+    this.sendMsg('MSG_TASK_QUEST_COMPLETE');
+  }
+
+  /** To the wheel, which takes them. */
+  #flyPoints(amount: number): void {
+    const itemId = Const.ITEM_ID_ACTIVITY_TOKEN;
+    mgrEffect.tryFlyGotItem(itemId, amount, this.nodeList.toWorld({ x: 0, y: 0 }), {
+      endWorldPos: this.buttonLottery.node.toWorld({ x: 0, y: 0 }),
+      startFlyOffScale: 0.8,
+      bForceFlyOne: true,
+      completedCallback: () => {
+        mgrSound.play(ARRIVED);
+        this.sendMsg('MSG_ROLL_TITLE_BAR_ITEM_AMOUNT', { itemId, delayTime: 0 });
+      },
+    });
+  }
+}

@@ -1,0 +1,70 @@
+import { call, ease, scaleTo, sequence } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import type { CardReward } from '../../../manager/quest/mgrCardLottery';
+
+const HALF_FLIP = 0.15;
+const FLIP_RATE = 1.5;
+
+/** A card with a reward on its face. Context: `data`, the reward, and `fOnClick`. */
+export class vCardLotteryItem extends withPrefab(ViewBase, 'node/vCardLotteryItem', {
+  CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
+  CC_labelAmount: Label,
+  CC_nodeBack: Node,
+  CC_nodeFront: Node,
+  CC_nodeRoot: Node,
+  CC_spriteIcon: Sprite,
+  CC_spriteReceived: Node,
+}) {
+  static override waits = ['flip', 'markReceived'];
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.buttonBg.setActionEnable(false);
+    const [itemId, amount]: CardReward = this.context.data;
+    const item = mgrCfg.get('item_template_db', itemId);
+    if (item) {
+      this.spriteIcon.loadSpriteFrameAndKeepSize(item.icon);
+      this.labelAmount.string = String(amount);
+    }
+    this.#show(false);
+  }
+
+  /** To its face or to its back; a card that is turned again begins anew. */
+  flip(bFaceUp: boolean, onDone?: () => void): void {
+    this.#show(!bFaceUp);
+    const root = this.nodeRoot;
+    root.stopAllActions();
+    root.scaleX = 1;
+    root.runAction(
+      sequence(
+        scaleTo(HALF_FLIP, 0, 1).easing(ease.powerIn(FLIP_RATE)),
+        call(() => this.#show(bFaceUp)),
+        scaleTo(HALF_FLIP, 1, 1).easing(ease.powerOut(FLIP_RATE)),
+        call(() => onDone?.()),
+      ),
+    );
+  }
+
+  markReceived(): void {
+    this.spriteReceived.active = true;
+  }
+  isReceived(): boolean {
+    return !!this.spriteReceived?.active;
+  }
+
+  onTouchButtonBg(event: TouchLike): void {
+    if (event.isClick()) this.context.fOnClick();
+  }
+
+  #show(bFaceUp: boolean): void {
+    this.nodeFront.active = bFaceUp;
+    this.nodeBack.active = !bFaceUp;
+  }
+}

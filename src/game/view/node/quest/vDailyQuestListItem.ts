@@ -1,0 +1,91 @@
+import { scaleTo, sequence } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { ProgressBar } from '../../../../engine/ui/ProgressBar';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { zu } from '../../../../zuframework/utils/zu';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { QuestState, QuestType } from '../../../Const';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
+
+/** A notice. Context: `fOnClickGo` and `fOnClickReward` hear its type and id. */
+export class vDailyQuestListItem extends withPrefab(ViewBase, 'node/vDailyQuestListItem', {
+  CC_buttonGo: [ScleableButton, 'onTouchButtonGo'],
+  CC_buttonReward: [ScleableButton, 'onTouchButtonReward'],
+  CC_labelProgress: Label,
+  CC_labelRewardAmount1: Label,
+  CC_labelRewardAmount2: Label,
+  CC_labelTitle: Label,
+  CC_progressBar: ProgressBar,
+  CC_spriteReceived: Node,
+  CC_spriteRewardUnit1: Sprite,
+  CC_spriteRewardUnit2: Sprite,
+}) {
+  static override waits = ['fillById', 'tryActionRewardButton', 'registerGuideNode'];
+
+  questType = QuestType.achievement;
+  questId = 0;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    const refill = (id: number) => id === this.questId && this.fillAchievement(id);
+    this.registerListeners({
+      MSG_ACHIEVEMENT_STATE_CHANGED: ({ achievementId }: { achievementId: number }) => refill(achievementId),
+      MSG_DAILY_QUEST_STATUS_CHANGED: ({ id }: { id: number }) => refill(id),
+    });
+  }
+
+  fillById(type: QuestType, id: number): void {
+    this.questType = type;
+    this.questId = id;
+    this.name = `vDailyQuestListItem${id}`;
+    this.fillAchievement(id);
+  }
+
+  fillAchievement(id: number): void {
+    const achievement = mgrAchievement.getQuestAchievement(id);
+    if (!achievement?.template) return;
+    const { count, state, template } = achievement;
+    const maxCount = achievement.maxCount || 1;
+    const amounts = [count, maxCount].map((amount) => mgrPlayer.getItemAmountStr(amount));
+    this.labelTitle.string = template.desc;
+    this.progressBar.progress = count / maxCount;
+    this.labelProgress.string = zu.format('%s/%s', ...amounts);
+    this.buttonGo.node.active = state === QuestState.normal;
+    this.buttonReward.node.active = state === QuestState.finished;
+    this.spriteReceived.active = state === QuestState.received;
+    this.spriteRewardUnit1.loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(template.rewardItemId1));
+    this.labelRewardAmount1.string = `${template.rewardAmount1}`;
+    const gold = mgrAchievement.calcAchGoldOut(template.rewardAmount2);
+    this.spriteRewardUnit2.loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(template.rewardItemId2));
+    this.labelRewardAmount2.string = mgrPlayer.getItemAmountStr(gold);
+  }
+
+  /** Look, something to claim. */
+  tryActionRewardButton(): void {
+    const { node } = this.buttonReward;
+    if (node.active) node.runAction(sequence(scaleTo(0.2, 1.3), scaleTo(0.2, 1)));
+  }
+
+  registerGuideNode(): void {
+    mgrGuide.registerGuideNode(`vDailyQuestListItem.buttonReward${this.questId}`, this.buttonReward.node);
+    mgrGuide.registerGuideNode(`vDailyQuestListItem.buttonGo${this.questId}`, this.buttonGo.node);
+  }
+
+  onTouchButtonGo(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.sendMsg('MSG_GUIDE_POINT', { id: `vDailyQuestListItem.buttonGo${this.questId}.click` });
+    this.context.fOnClickGo(this.questType, this.questId);
+  }
+
+  onTouchButtonReward(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.sendMsg('MSG_GUIDE_POINT', { id: `vDailyQuestListItem.buttonReward${this.questId}.click` });
+    this.context.fOnClickReward(this.questType, this.questId);
+  }
+}

@@ -1,0 +1,67 @@
+import { scaleTo, sequence } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { ProgressBar } from '../../../../engine/ui/ProgressBar';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { zu } from '../../../../zuframework/utils/zu';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { QuestState } from '../../../Const';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
+
+/** A task of today. Context: `fOnClickGo` and `fOnClickReward` hear its id. */
+export class vDailyTaskListItem extends withPrefab(ViewBase, 'node/vDailyTaskListItem', {
+  CC_buttonGo: [ScleableButton, 'onTouchButtonGo'],
+  CC_buttonReward: [ScleableButton, 'onTouchButtonReward'],
+  CC_labelActivityProgress: Label,
+  CC_labelTitle: Label,
+  CC_progressBar: ProgressBar,
+  CC_spriteReceived: Node,
+}) {
+  static override waits = ['fillById', 'tryActionRewardButton'];
+
+  questId = 0;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.registerListeners({
+      MSG_ACHIEVEMENT_STATE_CHANGED: ({ achievementId }: { achievementId: number }) =>
+        achievementId === this.questId && this.fillLotteryQuest(achievementId),
+    });
+  }
+
+  fillById({ id }: { id: number }): void {
+    this.questId = id;
+    this.fillLotteryQuest(id);
+  }
+
+  fillLotteryQuest(id: number): void {
+    const task = mgrAchievement.getLotteryQuestAchievement(id);
+    if (!task) return;
+    const { count, state } = task;
+    const maxCount = task.maxCount || 1;
+    const amounts = [count, maxCount].map((amount) => mgrPlayer.getItemAmountStr(amount));
+    this.labelTitle.string = task.template?.desc ?? '';
+    this.progressBar.progress = count / maxCount;
+    this.labelActivityProgress.string = zu.format('%s/%s', ...amounts);
+    this.buttonGo.node.active = state === QuestState.normal;
+    this.buttonReward.node.active = state === QuestState.finished;
+    this.spriteReceived.active = state === QuestState.received;
+  }
+
+  /** Look, something to claim. */
+  tryActionRewardButton(): void {
+    const { node } = this.buttonReward;
+    if (node.active) node.runAction(sequence(scaleTo(0.2, 1.3), scaleTo(0.2, 1)));
+  }
+
+  onTouchButtonGo(event: TouchLike): void {
+    if (event.isClick()) this.context.fOnClickGo(this.questId);
+  }
+
+  onTouchButtonReward(event: TouchLike): void {
+    if (event.isClick()) this.context.fOnClickReward(this.questId);
+  }
+}

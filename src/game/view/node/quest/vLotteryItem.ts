@@ -1,0 +1,75 @@
+import { fadeIn } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import type { ItemId } from '../../../manager/core/mgrPlayer';
+import { mgrPool } from '../../../manager/core/mgrPool';
+import { showLevel } from '../core/vLevelBar';
+
+const RING = 'kuang';
+const STARS_SCALE = 0.5;
+
+/** A prize on a wheel. Context: `index`, its place; `lotteryId`, the row that it shows. */
+export class vLotteryItem extends withPrefab(ViewBase, 'node/vLotteryItem', {
+  CC_nodeBgNormal01: Node,
+  CC_nodeBgNormal02: Node,
+  CC_nodeBgNormal03: Node,
+  CC_nodeBgSelected: Node,
+  CC_nodeIcon: Node,
+  CC_nodeLevel: Node,
+  CC_spriteIcon: Sprite,
+}) {
+  static override waits = ['setSelected', 'fillByLotteryId'];
+
+  animNode: AnimNode | null = null;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.animNode = mgrPool.get('animNode', RING);
+    if (!this.animNode) {
+      console.error(`找不到animNode：${RING}`);
+      return;
+    }
+    this.nodeIcon.addChild(this.animNode);
+    this.animNode.play();
+    this.animNode.active = false;
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    this.animNode?.removeFromParent();
+    mgrPool.put(this.animNode);
+  }
+
+  getIndex(): number {
+    return this.context.index;
+  }
+
+  isLotteryValid(): boolean {
+    return !!this.context.lotteryId && this.getIndex() >= 0;
+  }
+
+  setSelected(bSelected: boolean): void {
+    const grounds = [this.nodeBgNormal01, this.nodeBgNormal02, this.nodeBgNormal03];
+    grounds[this.getIndex() % grounds.length]!.active = !bSelected;
+    this.nodeBgSelected.active = bSelected;
+    if (this.animNode) this.animNode.active = bSelected;
+  }
+
+  fillByLotteryId(lotteryId: ItemId): void {
+    this.context.lotteryId = lotteryId;
+    const [itemId] = mgrCfg.get('lottery_db', lotteryId, 'rewards')[this.getIndex()];
+    const icon = mgrCfg.get('item_template_db', itemId)?.icon;
+    this.spriteIcon.node.active = !!icon;
+    if (icon) this.spriteIcon.loadSpriteFrameAndKeepSize(icon);
+    const bNew = !this.nodeLevel.children.length;
+    const stars = showLevel(this.nodeLevel, itemId);
+    if (!bNew) return;
+    stars.scale = STARS_SCALE;
+    stars.opacity = 0;
+    stars.runAction(fadeIn(0.2));
+  }
+}
