@@ -1,3 +1,153 @@
+import { onReset } from '../../../engine/boot/reset';
 import { Manager } from '../../../zuframework/manager/Manager';
+import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
+import { Tools } from '../../../zuframework/utils/Tools';
+import { views } from '../../registry';
+import { mgrCfg } from '../core/mgrCfg';
+import { mgrDirector } from '../core/mgrDirector';
+import { mgrGuide } from '../core/mgrGuide';
+import { mgrRecord } from '../core/mgrRecord';
+import { mgrSdk } from '../core/mgrSdk';
+import * as popUps from './popUps';
 
-export class mgrAlertRouter extends Manager {}
+interface RouterRow {
+  routerId: number;
+  index: number;
+  weightFromCopKey: string;
+  orderFromCopKey: string;
+  cdFromCopKey: string;
+  conditionFunctionName: string;
+  openViewFunctionName: string;
+  bRecordLastAlertTime?: boolean;
+}
+
+export interface Candidate extends RouterRow {
+  weight: number;
+  order: number;
+  /** Seconds of rest after it was shown. */
+  cd: number;
+}
+
+const RECORD_KEY = 'alertRouter';
+const MOST_WEIGHT = 100;
+
+/** Picks one pop-up at most for each arrival on the main screen, by the weights of `alert_router_db`. */
+export class mgrAlertRouter extends Manager {
+  /** In seconds, by router and row. */
+  static lastAlertTimeLog: Record<string, Record<string, number>> = {};
+  /** Dialogs that a feature wants to be opened there; the newest first. */
+  static forceTopAlertQueue: string[] = [];
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.loadRecord();
+    mgrCfg.forDb('alert_router_db', (_id, rows: RouterRow[]) => {
+      for (const { routerId, index, bRecordLastAlertTime } of rows)
+        if (!bRecordLastAlertTime) this.setLastAlertTime(routerId, index, 0);
+    });
+    this.saveRecord();
+  }
+
+  static override loadRecord(): void {
+    super.loadRecord();
+    const defaults = { lastAlertTimeLog: entriesLike(entriesLike(0)) };
+    this.lastAlertTimeLog = readRecord(mgrRecord.getData(RECORD_KEY), defaults).lastAlertTimeLog;
+  }
+
+  static override saveRecord(): void {
+    super.saveRecord();
+    mgrRecord.setData(RECORD_KEY, { lastAlertTimeLog: this.lastAlertTimeLog });
+  }
+
+  static getLastAlertTime(routerId: number, index: number): number {
+    return this.lastAlertTimeLog[routerId]?.[index] ?? 0;
+  }
+  static setLastAlertTime(routerId: number, index: number, seconds: number): void {
+    this.lastAlertTimeLog[routerId] ??= {};
+    this.lastAlertTimeLog[routerId][index] = seconds;
+  }
+
+  static addForceTopAlertToQueue(viewName: string): void {
+    this.forceTopAlertQueue.unshift(viewName);
+  }
+
+  static tryAlertView(routerId: number): void {
+    if (mgrGuide.isGuiding()) return;
+    const forced = this.forceTopAlertQueue.pop();
+    if (forced) {
+      mgrDirector.openDialog(forced);
+      return;
+    }
+    const chosen = this.#draw(this.calcRouterDatas(routerId));
+    if (!chosen) return;
+    this.#operation(chosen.openViewFunctionName)!();
+    this.setLastAlertTime(routerId, chosen.index, Tools.time());
+    this.saveRecord();
+  }
+
+  /** Beyond the first hundred points nothing is drawn. */
+  static #draw(candidates: readonly Candidate[]): Candidate | undefined {
+    const total = candidates.reduce((sum, { weight }) => sum + weight, 0);
+    if (total <= 0) return undefined;
+    let left = Tools.random(1, Math.min(total, MOST_WEIGHT));
+    return candidates.find(({ weight }) => {
+      if (weight >= left) return true;
+      left -= weight;
+      return false;
+    });
+  }
+
+  /** What may be shown now, in the order in which it is drawn. */
+  static calcRouterDatas(routerId: number): Candidate[] {
+    const rows: RouterRow[] = mgrCfg.quietGet('alert_router_db', routerId) ?? [];
+    const candidates = rows.map((row) => ({
+      ...row,
+      weight: mgrSdk.getCopNumberValueByKey(row.weightFromCopKey),
+      order: mgrSdk.getCopNumberValueByKey(row.orderFromCopKey),
+      cd: mgrSdk.getCopNumberValueByKey(row.cdFromCopKey),
+    }));
+    return Tools.sortArrayByField(
+      candidates.filter((one) => this.#isEligible(one)),
+      ['-order', 'index'],
+    );
+  }
+
+  static #isEligible(candidate: Candidate): boolean {
+    const { routerId, index, cd, conditionFunctionName, openViewFunctionName } = candidate;
+    const warn = (what: string, name: string) =>
+      console.warn(`mgrAlertRouter ${what} not found`, routerId, index, name);
+    if (conditionFunctionName) {
+      const condition = this.#operation(conditionFunctionName);
+      if (!condition) warn('conditionFunction', conditionFunctionName);
+      else if (!condition(candidate)) return false;
+    }
+    if (!this.#operation(openViewFunctionName)) {
+      warn('openViewFunction', openViewFunctionName);
+      return false;
+    }
+    const view = popUps.VIEWS[openViewFunctionName];
+    if (view && !views.get(view)) return false;
+    return Tools.time() - this.getLastAlertTime(routerId, index) > cd;
+  }
+
+  /** One that a row names. */
+  static #operation(name: string): ((candidate?: Candidate) => unknown) | undefined {
+    const found = Object.hasOwn(popUps.operations, name)
+      ? popUps.operations[name as keyof typeof popUps.operations]
+      : undefined;
+    return found as ((candidate?: Candidate) => unknown) | undefined;
+  }
+
+  // ---- also for the developers' keys ----
+
+  static isCanShowCollectionTip(): boolean {
+    return popUps.operations.isCanShowCollectionTip();
+  }
+  static openShowCollectionTip(): true {
+    return popUps.operations.openShowCollectionTip();
+  }
+}
+
+onReset(() => {
+  mgrAlertRouter.forceTopAlertQueue = [];
+});

@@ -6,6 +6,7 @@ import { mgrCfg } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrStatics } from '../core/mgrStatics';
 import { mgrTip } from '../core/mgrTip';
+import { mgrAlertRouter } from '../main/mgrAlertRouter';
 import { mgrCollection } from './mgrCollection';
 import { GIFT_IDS, mgrMerge } from './mgrMerge';
 
@@ -200,6 +201,8 @@ test('the settlement clock survives a device whose clock is set back or far ahea
 });
 
 test('an absence is paid once, also when the page is killed while it is offered', async () => {
+  // the main screen would offer it at once
+  vi.spyOn(mgrAlertRouter, 'tryAlertView').mockReturnValue();
   let device = await startGame({ income: true });
   mgrPlayer.setName('小汐');
   await advance(1);

@@ -1,25 +1,38 @@
 import { assets } from '../../../../engine/assets/assets';
 import { frameOf } from '../../../../engine/assets/textures';
 import type { SpriteFrame } from '../../../../engine/assets/types';
+import { guard } from '../../../../engine/report';
 import type { Node } from '../../../../engine/scene/Node';
 import { Tools } from '../../../../zuframework/utils/Tools';
 
 type Done = (error: unknown, frame: SpriteFrame | null) => void;
 
-interface Request {
-  url: string;
+interface Asker {
   callback: Done;
   caller: Node | null;
   bHaveCaller: boolean;
+}
+
+interface Request {
+  url: string;
+  /** Everybody who wants this picture. */
+  askers: Asker[];
   /** Failures so far, and when it may be tried again. */
   failures: number;
   notBefore: number;
 }
 
 const RETRY_TIME = 0.3;
-const LONGEST_RETRY_TIME = 60;
+/** The pauses between them add up to 38 seconds. */
+const MOST_TRIES = 8;
 
-const isWanted = (request: Request): boolean => !request.bHaveCaller || !!request.caller?.isValid;
+const isThere = ({ bHaveCaller, caller }: Asker): boolean => !bHaveCaller || !!caller?.isValid;
+const isWanted = ({ askers }: Request): boolean => askers.some(isThere);
+
+const answer = ({ url, askers }: Request, error: unknown, frame: SpriteFrame | null): void => {
+  for (const asker of askers)
+    if (isThere(asker)) guard(`remote picture ${url}`, () => asker.callback(error, frame));
+};
 
 /** Loads remote pictures one at a time. One that fails goes behind the others and waits longer each time. */
 export class RemotePictures {
@@ -27,8 +40,14 @@ export class RemotePictures {
   curLoadingRemoteResInfo: Request | null = null;
 
   add(url: string, callback: Done, caller: Node | null, bHaveCaller: boolean): void {
+    const asker = { callback, caller, bHaveCaller };
+    const same = [this.curLoadingRemoteResInfo, ...this.RemoteResLoadQueue].find((r) => r?.url === url);
+    if (same) {
+      same.askers.push(asker);
+      return;
+    }
     console.log(`添加新的远程加载:${url}`);
-    this.RemoteResLoadQueue.push({ url, callback, caller, bHaveCaller, failures: 0, notBefore: 0 });
+    this.RemoteResLoadQueue.push({ url, askers: [asker], failures: 0, notBefore: 0 });
   }
 
   processRemoteResLoad(): void {
@@ -42,15 +61,20 @@ export class RemotePictures {
     assets.loadRemote(request.url, (error, texture) => {
       this.curLoadingRemoteResInfo = null;
       if (!isWanted(request)) return;
-      if (texture) request.callback(null, frameOf(texture));
+      if (texture) answer(request, null, frameOf(texture));
       else this.#again(request, error);
     });
   }
 
   #again(request: Request, error: unknown): void {
     if (!request.failures) console.warn(`加载资源失败:${request.url}:`, error);
-    const pause = Math.min(RETRY_TIME * 2 ** request.failures, LONGEST_RETRY_TIME);
+    const pause = RETRY_TIME * 2 ** request.failures;
     request.failures++;
+    if (request.failures >= MOST_TRIES) {
+      console.error(`the picture can't be had: ${request.url}`, error);
+      answer(request, error, null);
+      return;
+    }
     request.notBefore = Tools.time() + pause;
     this.RemoteResLoadQueue.push(request);
   }

@@ -18,6 +18,7 @@ import { mgrTip } from '../mgrTip';
 const FRAME = 1 / 60;
 const HOME = 'vHudDialog';
 const PROMPT = 'vPromptDialog';
+const SETTING = 'vSettingDialog';
 const INPUT = 'vPromptInputConfirmDialog';
 /** Has pictures of its own. */
 const RESULT = 'vResultDialog';
@@ -180,7 +181,8 @@ describe('a full warp', () => {
     warp(RESULT, aResult());
     await advance(14);
     expect([isCovered(), dialogs()]).toEqual([true, []]);
-    await advance(2);
+    // the room and its doors have left memory, so they are waited for
+    await advance(9);
     // what she has won is not lost
     expect([isCovered(), dialogs()]).toEqual([false, [HOME, 'vGotCoinDialog']]);
     mgrDirector.getRunningSceneCanvas().find('root_vGotCoinDialog')!.destroy();
@@ -276,26 +278,26 @@ describe('a small warp', () => {
   test('shows its sign only while the dialog is loaded for the first time, one after another', async () => {
     await startGame();
     const log: string[] = [];
-    stack(PROMPT, null, () => log.push(PROMPT));
+    stack(SETTING, null, () => log.push(SETTING));
     stack(INPUT, null, () => log.push(INPUT));
     await advance(2 * FRAME);
     expect([isCovered('vWarpSmallDialogNode'), isFree(), log]).toEqual([true, false, []]);
     expect(textOf('vWarpSmallDialogNode/CC_nodeRoot/CC_nodeContainer/CC_labelLoadTip')).toBe('资源准备中');
     while (!log.length) await advance(FRAME);
-    expect(log).toEqual([PROMPT]);
+    expect(log).toEqual([SETTING]);
     await advance(1);
     expect([log, dialogs()]).toEqual([
-      [PROMPT, INPUT],
-      [HOME, PROMPT, INPUT],
+      [SETTING, INPUT],
+      [HOME, SETTING, INPUT],
     ]);
 
     mgrDirector.closeAllDialog();
     await advance(0.1);
     stack(INPUT, null, () => log.push('again'));
-    stack(PROMPT, { bImmediately: true }, () => log.push('and again'));
+    stack(SETTING, { bImmediately: true }, () => log.push('and again'));
     expect([log.slice(2), dialogs(), isCovered('vWarpSmallDialogNode')]).toEqual([
       ['again', 'and again'],
-      [INPUT, PROMPT],
+      [INPUT, SETTING],
       false,
     ]);
   });

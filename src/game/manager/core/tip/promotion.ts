@@ -16,8 +16,27 @@ const addView = (name: string, parent: Node, { x, y }: Point): ViewBase | null =
   return view;
 };
 
+/** A game that is promoted here; its index is the host's name for it. */
+export interface PromotedGame {
+  index: string;
+  url: string;
+}
+
+/** The host's answer to `ask`, heard by everybody who shows other games. */
+export interface PromotedGames {
+  type?: 'single' | 'list' | 'reward';
+  jumpInfo: (PromotedGame | null)[];
+}
+
 /** Where the channel lets other games be shown. */
 export const promotion = {
+  /** This game's own name in the host's lists: a setting of the deployment. */
+  crossPromotionKey: '',
+
+  ask(type: 'single' | 'list'): void {
+    mgrSdk.openJump(this.crossPromotionKey, type);
+  },
+
   addHudNode(parent: Node): void {
     if (!mgrChannel.canGameInterPush1()) return;
     const bCircle = String(mgrSdk.getCopByKey('b_jump_other_game_style')) === '1';

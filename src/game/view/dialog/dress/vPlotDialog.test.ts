@@ -107,7 +107,7 @@ test('without lines there is no talk', async () => {
 
 test('a task keeps its talk, also after a restart, until the next task has another one', async () => {
   const { host, storage } = await startGame();
-  const task = vi.spyOn(mgrMainQuestTask, 'getQuest');
+  const task = vi.spyOn(mgrMainQuestTask, 'getQuest').mockReturnValue(undefined);
   vi.spyOn(mgrMainQuestTask, 'getMergeType').mockReturnValue('17');
   const tasks: Row[] = Object.values(mgrCfg.getDb('daily_quest_main_task_db')!);
   expect(mgrPlot.getPlot()).toBe(null);

@@ -1,34 +1,61 @@
 import { fadeIn } from '../../../../engine/action';
-import { host } from '../../../../engine/host/host';
+import { motion } from '../../../../engine/input/motion';
 import { Node } from '../../../../engine/scene/Node';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { Widget } from '../../../../engine/ui/Widget';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
+import { ChannelName, Const } from '../../../Const';
 import { mgrConcert } from '../../../manager/activity/mgrConcert';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
 import { mgrChannel } from '../../../manager/core/mgrChannel';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
+import type { ItemId } from '../../../manager/core/mgrPlayer';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
-import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
-import { mgrStage } from '../../../manager/dress/mgrStage';
-import type { sAvatar } from '../../../struct/dress/sAvatar';
-import type { vAvatar } from '../../node/dress/vAvatar';
-import { bindDoors, refreshDoors } from './hud/Door';
-import { layoutGroups } from './hud/layout';
+import { coming } from '../../../manager/main/coming';
+import { mgrAlertRouter } from '../../../manager/main/mgrAlertRouter';
+import type { vCommonTitleBar } from '../../node/main/vCommonTitleBar';
+import { type BoundDoors, bindDoors, openOverHud, refreshDoors } from './hud/Door';
+import { tryPopDailyReward } from './hud/dailyRewards';
+import { tryGuide } from './hud/guidePoints';
+import { Heroine } from './hud/Heroine';
+import { layoutGroups, showGroups } from './hud/layout';
 import { MergeMove } from './hud/MergeMove';
+import { moveDoors } from './hud/ornaments';
+import { Room, showRoom, whenRoomIsThere } from './hud/Room';
+import { openRecommendAt } from './hud/recommend';
+import type { SideDrawer } from './hud/SideDrawer';
+import { slideIn } from './hud/slideIn';
+import { tiltCamera } from './hud/tilt';
 
-const AVATAR_SCALE = 0.93;
-const ENTER_TIME = 0.5;
-const LONGEST_WAIT_FOR_HER = 7;
-/** From there until the buttons answer. */
-const MASK_TIME = 2;
+/** Seconds of the arrival. From the splash she is awaited by nobody, so the screen comes at once. */
+const TIME = { init: 0.5, enter: 0.5, ready: 1.2, iconsPlaced: 1, touchable: 2, motion: 0.5 };
+const LONGEST_WAIT = 7;
+const GREETINGS = [708, 709];
+const EVENT = { loaded: 47001, stands: 47002 };
+/** What the button for recorded videos sends along. */
+const isFromHud = (userData?: string): boolean => userData === JSON.stringify({ bFromHud: true });
+const PRELOADED = ['node/vMsgTip', 'dialog/vGotItemDialog', 'dialog/vGotCoinDialog', 'dialog/vPromptDialog'];
 
-/** The main screen. */
+interface HudContext extends Context {
+  /** The game begins. */
+  bFromSplash?: boolean;
+  /** Opens as soon as she is back. */
+  gotoNextDialogName?: string;
+  gotoNextDialogContext?: Context;
+  fOnResourceLoadedCallback?: () => void;
+}
+
+/** The main screen: she in her room, what the merge boards earn, and a door to everything else. */
 export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
   CC_buttonCardLottery: ScleableButton,
   CC_buttonConcert: ScleableButton,
@@ -36,62 +63,117 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
   CC_buttonFreeDress: ScleableButton,
   CC_buttonHalloween: ScleableButton,
   CC_buttonJigsaw: ScleableButton,
+  CC_buttonJumpOtherGame2: ScleableButton,
   CC_buttonPkMirror: ScleableButton,
   CC_buttonPkMirrorActivity: ScleableButton,
   CC_buttonPvp: ScleableButton,
+  CC_buttonSetting: ScleableButton,
   CC_buttonSmallGame: ScleableButton,
   CC_buttonSpeed: ScleableButton,
   CC_buttonSuit: ScleableButton,
+  CC_buttonSuitCard: ScleableButton,
+  CC_buttonVideoShare: ScleableButton,
+  CC_nodeAvataChangeEffHolder: Node,
   CC_nodeAvatar: Node,
   CC_nodeAvatarBase: Node,
   CC_nodeAvatarContent: Node,
+  CC_nodeAvatarPicture: Sprite,
+  CC_nodeAvatarPictureBase: Node,
+  CC_nodeAvatarSmallGame: Node,
+  CC_nodeBlackMask: Node,
   CC_nodeChannelRecommend: Node,
+  CC_nodeChannelRecommendAndJumpGame1: Node,
+  CC_nodeFindedMe: Node,
   CC_nodeFoldCard: Node,
   CC_nodeFoldLeft: Node,
   CC_nodeFoldRight: Node,
   CC_nodeFoldSeason: Node,
+  CC_nodeHalloween: Node,
   CC_nodeHudUI: Node,
+  CC_nodeJumpGame1: Node,
+  CC_nodeLayoutContent: Widget,
   CC_nodeLeftToRightTop2Content: Node,
   CC_nodeLeftToRightTopContent: Node,
   CC_nodeLeftTop: Node,
+  CC_nodeLightSpine: Node,
   CC_nodeMask: Node,
   CC_nodeRightDown: Node,
   CC_nodeRightTopContent: Node,
+  CC_nodeSideBarMask: Node,
+  CC_nodeSmallGameEff: Node,
   CC_nodeStrip: Node,
+  CC_nodeSunContent: Node,
   CC_nodeTitleBar: Node,
+  CC_nodeTouchAvatar: Node,
+  CC_nodeWater4399: Node,
+  CC_nodeWhiteMask: Node,
 }) {
-  structAvatar: sAvatar = null!;
-  viewAvatar: vAvatar = null!;
+  declare context: HudContext;
+  /** The interface stands; until then messages move nothing. */
+  bCompleteActionIn = false;
+  heroine: Heroine = null!;
   mergeMove: MergeMove = null!;
+  titleBar: vCommonTitleBar = null!;
+  /** Where the channel allows it. */
+  sideDrawer: SideDrawer | null = null;
 
-  override isShadowEnabled(): boolean {
-    return false;
+  #room: Room | null = null;
+  #doors: BoundDoors = new Map();
+  #bLayoutWaiting = false;
+
+  constructor(context?: HudContext) {
+    super(context);
+    this.context.bDisableInt = !!this.context.bFromSplash;
+    this.context.bDisableDialogShadow = true;
+  }
+
+  get structAvatar() {
+    return this.heroine.structAvatar;
+  }
+  get viewAvatar() {
+    return this.heroine.viewAvatar;
+  }
+
+  // ---- it is built ----
+
+  override onLoad(): void {
+    super.onLoad();
+    showRoom(true);
   }
 
   override onResourceLoaded(): void {
-    this.registerListeners({ MSG_OPEN_STAGE_PRVIEW_DIALOG: this.onMsgOpenStagePreviewDialog });
-    this.fillCanvas();
-    bindDoors(this);
-    this.layoutButtons();
-    this.nodeTitleBar.addChild(mgrDirector.createView('vCommonTitleBarRmbGold', { bSetGoldNodePos: true })!);
+    this.#endClocks();
+    this.#fit();
+    this.context.fOnResourceLoadedCallback?.();
+    mgrVideoRecorder.stopRecordGameVideo();
+    this.nodeHudUI.opacity = 0;
+    this.#doors = bindDoors(this);
+    this.titleBar = mgrDirector.createView('vCommonTitleBarRmbGold', { bSetGoldNodePos: true })!;
+    this.nodeTitleBar.addChild(this.titleBar);
     this.mergeMove = new MergeMove(this);
-    this.structAvatar = mgrCosmetic.getLastAvatar();
-    this.viewAvatar = mgrDirector.createView('vAvatar', {
-      structAvatar: this.structAvatar,
-      bAvatar3D: true,
-    })!;
-    this.viewAvatar.setScale(AVATAR_SCALE);
-    this.nodeAvatar.addChild(this.viewAvatar);
-    Const.globalStageContent3D?.getChildByName('CC_nodeAvatar3D')?.addChild(this.nodeAvatarBase);
-    Tools.changeNodeTo3D(this.nodeAvatarBase);
-    this.nodeAvatarBase.opacity = 255;
-    this.viewAvatar.refreshAll(() => {
-      this.nodeAvatarContent.runAction(fadeIn(0.2));
-      this.registerAsyncValue('bAvatarDrawn', true);
-    });
+    this.#room = new Room(this.nodeLightSpine);
+    this.heroine = new Heroine(this, () => this.registerAsyncValue('bAvatarDrawn', true));
+    // the splash shows the room first; a cover lifts over both
+    this.nodeAvatarBase.opacity = this.context.bFromSplash ? 0 : 255;
   }
 
-  /** A cover lifts when she stands there, or takes too long; the splash shows the room first. */
+  #fit(): void {
+    this.fillCanvas();
+    this.nodeResource?.setContentSize(this.width, this.height);
+    this.nodeLayoutContent.bottom = -mgrDirector.getBottomSurplusHeight();
+  }
+
+  /** Whatever she did, she is back. */
+  #endClocks(): void {
+    mgrStatics.tryEndStatisHallowmasSysTime();
+    mgrStatics.tryEndStatisJigsawTime();
+    mgrStatics.tryEndStatisPkMirrorSysTime();
+    mgrStatics.tryEndStatisPvpSysTime();
+    mgrStatics.tryEndStatisSmallGameSysTime();
+    mgrStatics.tryEndStatisSuitDressCategorySysTime();
+  }
+
+  /** A cover lifts when she stands in her room, or takes too long. */
   override waitLoadingFinished(callback: () => void): void {
     super.waitLoadingFinished(() => {
       if (this.context.bFromSplash) {
@@ -103,79 +185,159 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
         if (bWaiting) callback();
         bWaiting = false;
       };
-      this.monitorAsyncValue('bAvatarDrawn', true, go);
-      Timer.callLater(LONGEST_WAIT_FOR_HER, go, this);
+      this.monitorAsyncValue('bAvatarDrawn', true, () => whenRoomIsThere(go));
+      this.#after(Math.max(0, LONGEST_WAIT - this.getViewDisplayedTime()), go);
     });
   }
+
+  // ---- the arrival, step by step ----
 
   override onOpenDialogCompleted(): void {
     super.onOpenDialogCompleted();
-    Timer.callLater(ENTER_TIME, () => this.onEnterTransitionFinish(), this);
-  }
-
-  onEnterTransitionFinish(): void {
-    this.mergeMove.showIncome();
-    mgrSound.play(mgrConcert.getBgSoundId());
-    mgrTip.addScreenTouchEffect(this);
-    mgrTip.preloadGotItemTips();
-    mgrTip.showJumpDialog();
-    const { gotoNextDialogName, gotoNextDialogContext } = this.context;
-    if (gotoNextDialogName) mgrDirector.warpDialogWithSmallEffect(gotoNextDialogName, gotoNextDialogContext);
-    else this._tryGuide();
-    const open = () => {
-      this.nodeMask.active = false;
-    };
-    Timer.callLater(MASK_TIME, open, this);
-  }
-
-  _tryGuide(): void {
-    if (mgrGuide.isClosedGuide()) return;
-    this.registerGuideNodes();
-    this.sendMsg('MSG_GUIDE_POINT', {
-      id: 'vHudDialog.onEnterTransitionFinish',
-      stageProgress: mgrStage.getStageProgress(),
+    mgrStatics.statisCommonEvent(EVENT.stands, [mgrStatics.getTargetEventIdLastTime(EVENT.loaded)]);
+    this.heroine.tryStartRandomAction();
+    this.#after(TIME.init, () => {
+      this.onLoadedInit();
+      mgrTip.showJumpDialog();
+      this.preloadOtherRes();
+      if (!this.context.bFromSplash) mgrAd.triggerAdEvent('int_back_to_hud_dialog');
     });
   }
 
-  /** Hidden ones are forgotten. */
-  registerGuideNodes(): void {
-    const targets = {
-      buttonSpeed: this.buttonSpeed,
-      buttonSpeed2: this.buttonSpeed,
-      buttonPkMirror: this.buttonPkMirror,
-      buttonPvp: this.buttonPvp,
-      buttonSuit: this.buttonSuit,
-      buttonDailyQuest: this.buttonDailyQuest,
-    };
-    for (const [name, { node }] of Object.entries(targets))
-      mgrGuide.registerGuideNode(`vHudDialog.${name}`, node);
+  onLoadedInit(): void {
+    mgrSound.play(mgrConcert.getBgSoundId());
+    mgrSdk.getShortcutState();
+    mgrTip.addScreenTouchEffect(this, () => !this.sideDrawer?.bOpen);
+    coming.refreshOnlineReward();
+    this.nodeWater4399.active = mgrChannel._is4399Watermark;
+    if (mgrChannel.getChannelName() !== ChannelName.vivo) this.#after(TIME.motion, () => motion.start());
+    if (this.context.bFromSplash) this.#enter();
+    else this.#after(TIME.enter, () => this.#enter());
+  }
+
+  preloadOtherRes(): void {
+    for (const path of PRELOADED) mgrDirector.preloadRes(`view/${path}`, 'prefab', () => {});
+    mgrTip.preloadGotItemTips();
+  }
+
+  #enter(): void {
+    this.nodeHudUI.runAction(fadeIn(0.1));
+    this.nodeAvatarBase.runAction(fadeIn(0.1));
+    // the slide begins from the places that this gives
+    this.layoutButtons();
+    this.playUIActionIn();
+    this.#listen();
+    this.onEnterTransitionFinish();
+    if (this.context.bFromSplash && !mgrGuide.isGuiding())
+      mgrSound.play(Tools.randomGotOneArrayData(GREETINGS)!);
+    moveDoors(this);
+  }
+
+  playUIActionIn(): void {
+    slideIn(this);
+    this.#after(TIME.ready, () => {
+      this.layoutButtons();
+      this.#after(Tools.random(1, 3), () => mgrVideoRecorder.tryStartRecordGameVideo());
+      this.#after(TIME.iconsPlaced, () => this.titleBar.setItemNodePos());
+      this.bCompleteActionIn = true;
+      this.mergeMove.income.show();
+    });
+  }
+
+  /** One dialog or reward of its own, and at most one that the router picks. */
+  onEnterTransitionFinish(): void {
+    const { bFromSplash, gotoNextDialogName, gotoNextDialogContext } = this.context;
+    if (gotoNextDialogName) openOverHud(this, gotoNextDialogName, gotoNextDialogContext);
+    else {
+      tryPopDailyReward(this, bFromSplash);
+      this._tryGuide();
+    }
+    this.#after(TIME.touchable, () => {
+      this.nodeMask.active = false;
+    });
+    mgrAlertRouter.tryAlertView(1);
+  }
+
+  _tryGuide(): void {
+    tryGuide(this);
+  }
+
+  /** Nothing remains to be done for a main screen that has gone. */
+  #after(seconds: number, run: () => void): void {
+    Timer.callLater(seconds, run, this);
+  }
+
+  // ---- messages ----
+
+  #listen(): void {
+    const layout = () => this.bCompleteActionIn && this.layoutSoon();
+    this.registerListeners({
+      MSG_ITEM_BUY_SUCCESSED: layout,
+      // gold comes every second
+      MSG_ITEM_AMOUNT_CHANGED: ({ itemId }: { itemId: ItemId }) =>
+        Number(itemId) !== Const.ITEM_ID_GOLD && layout(),
+      MSG_SDK_INSTALL_SHORT_CUT_SUC: layout,
+      MSG_SIGN_SIGNED: layout,
+      MSG_SHORT_CUT_STATE_CHANGED: layout,
+      MSG_SDK_RECORD_GAME_VIDEO_RESULT: this.layoutSoon,
+      MSG_SDK_SHARE_VIDEO_RESULT: this.onMsgSdkShareVideoResult,
+      MSG_OPEN_STAGE_PRVIEW_DIALOG: this.onMsgOpenStagePreviewDialog,
+      MSG_CLOSE_CONCERT_DIALOG: this.onMsgCloseConcertDialog,
+    });
+    this.mergeMove.listen();
+  }
+
+  /** What was shared from here can't be shared again. */
+  onMsgSdkShareVideoResult({ userData }: { userData?: string }): void {
+    if (isFromHud(userData)) this.buttonVideoShare.node.active = false;
   }
 
   onMsgOpenStagePreviewDialog({ stageId }: { stageId?: number } = {}): void {
+    mgrSdk.closeCrossRecommend();
     mgrDirector.warpDialogWithSmallEffect('vPreviewDialog', { stageId: stageId || 1 });
   }
 
+  onMsgCloseConcertDialog(): void {
+    this.heroine.tryStartRandomAction();
+    mgrSound.play(mgrConcert.getBgSoundId());
+  }
+
+  // ---- its doors ----
+
   updateButtonState(): void {
-    refreshDoors(this);
+    refreshDoors(this.#doors);
+    showGroups(this);
   }
 
   layoutButtons(): void {
+    this.#bLayoutWaiting = false;
     this.updateButtonState();
     layoutGroups(this);
   }
 
-  /** The host shows other games at a place that is kept free for them. */
+  /** In the next frame, once for all that has changed by then. */
+  layoutSoon(): void {
+    this.#bLayoutWaiting = true;
+  }
+
   _showCrossRecommend(): void {
-    const node = this.nodeChannelRecommend;
-    if (!this.isValid || !mgrChannel._isSupportRecommendationBtn || !node.activeInScene) return;
-    const { x, y } = node.toWorld({ x: -node.width / 2, y: node.height / 2 });
-    const { width, height } = host.screen;
-    mgrSdk.openCrossRecommend(x + width - 50, height - ((y - 50) / mgrDirector.height) * height - 20);
+    if (!this.bClosing) openRecommendAt(this.nodeChannelRecommend);
+  }
+
+  override update(dt: number): void {
+    super.update(dt);
+    if (this.#bLayoutWaiting) this.layoutButtons();
+    if (this.bCompleteActionIn && !this.mergeMove.bMerging) tiltCamera(dt);
   }
 
   override onDestroy(): void {
     super.onDestroy();
+    motion.stop();
+    mgrSdk.closeCrossRecommend();
+    this.#room?.clear();
     // she stands on the stage, not in this dialog
     if (this.nodeAvatarBase?.isValid) this.nodeAvatarBase.destroy();
+    // a newer main screen may have taken its place
+    if (!DialogBase.getDialogReferenceCount('vHudDialog')) showRoom(false);
   }
 }

@@ -6,7 +6,6 @@ import { Label } from '../../../../engine/ui/Label';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { Const } from '../../../Const';
 import { mgrOfflineCollection } from '../../../manager/contest/mgrOfflineCollection';
-import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -45,7 +44,7 @@ test('from the main screen through the covers to a full suit, which pays once', 
   const share = Math.floor((100 * owned) / STAGE_SUITS.flatMap(partsOf).length);
   expect(textOf('CC_labelProgress1')).toBe(`${share}%`);
   expect([1, 2, 3, 4].map((n) => hasDot(`CC_buttonCategory${n}`))).toEqual([true, false, false, false]);
-  expect(isShown('CC_nodePartFlag')).toBe(true);
+  expect(isShown('CC_nodePartFlag')).toBe(!!mgrOfflineCollection.getPlayerData());
 
   await press('CC_buttonCategory1');
   await advance(PAGE_TIME);
@@ -176,7 +175,7 @@ test('the covers tell of the collection, and nothing of a category without suits
     [155, '155/310', '超过50%的玩家'],
     [400, '400/310', '超过100%的玩家'],
   ] as const) {
-    board.mockReturnValue({ score } as PvpData);
+    board.mockReturnValue({ ...mgrOfflineCollection.getPvpDatas(1)[0]!, score });
     await openDialog('vSubjectSuitDressCategoryDialog');
     expect([textOf('CC_labelPlayerPartCount'), textOf('CC_labelPlayerPartTip')]).toEqual([count, tip]);
     expect(textOf('CC_labelProgress4')).toBe('0%');

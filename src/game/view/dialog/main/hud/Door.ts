@@ -2,13 +2,17 @@ import type { Node } from '../../../../../engine/scene/Node';
 import { ScleableButton } from '../../../../../zuframework/component/ScleableButton';
 import type { Context } from '../../../../../zuframework/view/Context';
 import { mgrDirector } from '../../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
 import { mgrSdk } from '../../../../manager/core/mgrSdk';
 import { mgrTip } from '../../../../manager/core/mgrTip';
+import { views } from '../../../../registry';
 import type { vHudDialog } from '../vHudDialog';
 
 /** What a button of the main screen does. Its file in `doors/` bears the button's name: Sign.ts is `CC_buttonSign`. */
 export interface Door {
   open(hud: vHudDialog): void;
+  /** Where it leads: until that view exists the button is hidden. */
+  view?: string;
   /** Once, when the main screen is built: for a button whose look changes. */
   bind?(hud: vHudDialog, button: Node): void;
   /** Always, unless it says so. */
@@ -24,27 +28,28 @@ const doors = new Map(
   ),
 );
 
-const buttonsOf = (hud: vHudDialog): ScleableButton[] =>
-  hud.nodeHudUI.getComponentsInChildren(ScleableButton);
+export type BoundDoors = ReadonlyMap<Node, Door>;
 
 /** A button without a door leads nowhere and is not shown. */
-export const bindDoors = (hud: vHudDialog): void => {
-  for (const button of buttonsOf(hud)) {
-    const door = doors.get(button.node.name);
-    if (!door) {
-      button.node.active = false;
-      continue;
-    }
+export const bindDoors = (hud: vHudDialog): BoundDoors => {
+  const bound = new Map<Node, Door>();
+  for (const button of hud.nodeHudUI.getComponentsInChildren(ScleableButton)) {
+    const { node } = button;
+    const door = doors.get(node.name);
+    node.active = !!door;
+    if (!door) continue;
+    bound.set(node, door);
     button.registerOnTouchCallback((event) => event.isClick() && door.open(hud));
-    door.bind?.(hud, button.node);
+    door.bind?.(hud, node);
   }
+  return bound;
 };
 
-export const refreshDoors = (hud: vHudDialog): void => {
-  for (const { node } of buttonsOf(hud)) {
-    const door = doors.get(node.name);
-    if (!door) continue;
-    node.active = door.isShown?.() ?? true;
+const isOpen = (door: Door): boolean => (!door.view || !!views.get(door.view)) && (door.isShown?.() ?? true);
+
+export const refreshDoors = (bound: BoundDoors): void => {
+  for (const [node, door] of bound) {
+    node.active = isOpen(door);
     const bWaiting = !!door.dot?.();
     mgrTip.setBadgeEnabled(node, bWaiting);
     mgrTip.setBadgeParticleEnabled(node, bWaiting && !door.bQuiet);
@@ -54,8 +59,17 @@ export const refreshDoors = (hud: vHudDialog): void => {
 /** Over the main screen; the host's recommendations make room for it and come back when it closes. */
 export const openOverHud = (hud: vHudDialog, viewName: string, context: Context = {}): void => {
   mgrSdk.closeCrossRecommend();
-  mgrDirector.warpDialogWithSmallEffect(viewName, {
-    ...context,
-    fOnDialogClose: () => hud._showCrossRecommend(),
-  });
+  const fOnDialogClose = () => {
+    context.fOnDialogClose?.();
+    hud._showCrossRecommend();
+  };
+  mgrDirector.warpDialogWithSmallEffect(viewName, { ...context, fOnDialogClose });
+};
+
+/** Where others see the player she needs a name; whatever she answers, the way goes on. */
+export const nameFirst = (hud: vHudDialog, go: () => void): void => {
+  // on the way to another screen all dialogs close, this one's question too
+  const goOn = () => !hud.bClosing && go();
+  if (mgrPlayer.getName()) go();
+  else mgrDirector.warpDialogWithSmallEffect('vInputNameDialog', { fOnDialogClose: goOn });
 };

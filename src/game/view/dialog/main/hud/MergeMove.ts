@@ -23,44 +23,51 @@ import { mgrTip } from '../../../../manager/core/mgrTip';
 import { mgrCosmetic } from '../../../../manager/dress/mgrCosmetic';
 import type { vCommonTitleBar } from '../../../node/main/vCommonTitleBar';
 import type { vHudDialog } from '../vHudDialog';
+import { registerGuideNodes } from './guidePoints';
 import { Income } from './income';
 import { findIncomeNodes, type IncomeNodes } from './incomeNodes';
 import { moveCameraHome, moveCameraToBoard } from './mergeCamera';
 import { MergeLabels } from './mergeLabels';
+import { tiltTarget } from './tilt';
 
 const SOUND = { labels: 112, wear: 105 };
 /** Seconds from one touch of its button to the next. */
 const SPEED_GAP = 2;
 const CAMERA_WAIT = 0.2;
+/** Seconds between two dances. */
+const DANCE_GAP = 5;
 const DANCES = ['mov_2', 'mov_3', 'mov_4', 'mov_5'];
 
 /** From the main screen to the merge board and back; she stays in sight and wears what is dragged onto her. */
 export class MergeMove {
   readonly nodes: IncomeNodes;
   readonly labels: MergeLabels;
+  readonly income: Income;
   readonly #infoHome: Point;
+  /** The camera belongs to the board. */
+  bMerging = false;
+  #lastDance = 0;
 
   constructor(readonly hud: vHudDialog) {
     this.nodes = findIncomeNodes(hud);
     this.labels = new MergeLabels(this.nodes);
+    this.income = new Income(hud, this.nodes);
     const { x, y } = this.nodes.info;
     this.#infoHome = { x, y };
     hud.buttonSpeed.setSingleTouchGap(SPEED_GAP);
     this.#speedPicture?.runAction(
       repeatForever(sequence(scaleTo(0.3, 1.05), scaleTo(0.6, 0.95), scaleTo(0.3, 1))),
     );
-    hud.registerListeners({
+  }
+
+  listen(): void {
+    this.hud.registerListeners({
       MSG_DAILY_GUIDE_TO_MERGE: ({ partType }: { partType?: CPartType }) => this.gotoMerge(partType),
       MSG_OPEN_MERGEDIALOG_HUD: () => this.gotoMerge(),
       MSG_MERGE_DIALOG_WEAR: (partId: number) => this.onMsgMergeDialogWear(partId),
       MSG_ENTER_IN_CRAZY_MODE: () => this.labels.tryChangeMergeOutBg(true),
       MSG_QUIT_OUT_CRAZY_MODE: () => this.labels.tryChangeMergeOutBg(false),
     });
-  }
-
-  /** Once the main screen stands. */
-  showIncome(): void {
-    new Income(this.hud, this.nodes);
   }
 
   gotoMerge(partType?: CPartType, bNoParticle = false): void {
@@ -82,6 +89,7 @@ export class MergeMove {
       fOnStartFadeOut: () => this.#comeBack(),
       fOnDialogClose: () => {
         mgrSound.play(mgrConcert.getBgSoundId());
+        this.bMerging = false;
         this.hud._showCrossRecommend();
       },
     };
@@ -101,7 +109,11 @@ export class MergeMove {
     nodeHudUI.stopAllActions();
     nodeHudUI.runAction(sequence(fadeOut(0.3), hide()));
     this.#placeInfo(true);
-    Timer.callLater(CAMERA_WAIT, () => moveCameraToBoard(partType), this.hud);
+    const moveCamera = () => {
+      this.bMerging = true;
+      moveCameraToBoard(partType);
+    };
+    Timer.callLater(CAMERA_WAIT, moveCamera, this.hud);
   }
 
   #showLabels(): void {
@@ -111,7 +123,7 @@ export class MergeMove {
 
   #comeBack(): void {
     const { hud } = this;
-    moveCameraHome();
+    moveCameraHome(tiltTarget());
     hud.nodeHudUI.stopAllActions();
     hud.nodeHudUI.scale = 1;
     hud.nodeHudUI.active = true;
@@ -120,7 +132,7 @@ export class MergeMove {
     this.#placeInfo(false);
     this.#titleBar.context.bSetGoldNodePos = true;
     this.#titleBar.setItemNodePos();
-    hud.registerGuideNodes();
+    registerGuideNodes(hud);
     hud.sendMsg('MSG_GUIDE_POINT', { id: 'vHudDialog.onMergeCompletedFadeOut' });
   }
 
@@ -140,7 +152,7 @@ export class MergeMove {
   onMsgMergeDialogWear(partId: number): void {
     const { nodeAvatar, structAvatar, viewAvatar } = this.hud;
     const { id, type, typeData } = mgrCfg.get('cosmetic_part_db', partId);
-    const completedMovArr = Tools.random(1, 100) > 50 ? [Tools.randomGotOneArrayData(DANCES)!, 'mov_1'] : [];
+    const completedMovArr = this.#chooseDance();
     for (let index = 0; index < (typeData?.fixedPartCount ?? 1); index++) {
       const part = { partType: type, index, partId: id };
       structAvatar.onCmd('CMD_AVATAR_PART_REPLACE', part);
@@ -149,5 +161,11 @@ export class MergeMove {
     mgrSound.play(SOUND.wear);
     mgrTip.playParticleOnce('bao_2', 0, 460, 0.5, 0.5, 0, nodeAvatar);
     mgrCosmetic.saveLastAvatar(structAvatar);
+  }
+
+  #chooseDance(): string[] {
+    if (Tools.random(1, 100) <= 50 || Tools.time() - this.#lastDance <= DANCE_GAP) return [];
+    this.#lastDance = Tools.time();
+    return [Tools.randomGotOneArrayData(DANCES)!, 'mov_1'];
   }
 }

@@ -13,6 +13,10 @@ import type { vGoldUp } from '../../../node/merge/vGoldUp';
 import type { IncomeNodes } from './incomeNodes';
 
 const REFRESH_TIME = 2;
+const RISE = 40;
+const FLUTTER = { period: 3, distance: 30 };
+/** Of both, below the strip of services. */
+const LESS = 0.25;
 const ROLL_TIME = 0.4;
 /** What floats up is the income of these seconds. */
 const SHOWN_SECONDS = 3;
@@ -32,14 +36,14 @@ export class EarnedGold {
     for (const coin of this.#coins.values()) layer.addChild(coin).opacity = 0;
   }
 
-  rise(from: Node, type: CPartType, offset: Point = { x: 0, y: 0 }): void {
+  rise(from: Node, type: CPartType, offset: Point = { x: 0, y: 0 }, height = RISE): void {
     const coin = this.#coins.get(from)!;
     const { x, y } = from.toWorld(offset);
     const place = this.layer.toLocal({ x: Math.min(x, mgrDirector.width - REACH), y });
     coin.setPosition(place.x, place.y);
     const gold = Math.ceil(SHOWN_SECONDS * mgrMerge.__getUnitOutputByType(type));
     coin.fillCount(`+${mgrPlayer.getItemAmountStr(gold)}`);
-    mgrEffect.easeUpFlutter(coin);
+    mgrEffect.easeUpFlutter(coin, null, 1, height);
   }
 }
 
@@ -49,15 +53,28 @@ export class Income {
   #total = -1;
 
   constructor(
-    hud: Node,
+    readonly hud: Node,
     readonly nodes: IncomeNodes,
   ) {
     const places = nodes.boards.map(({ earned }) => earned);
     this.#gold = new EarnedGold(nodes.info, places);
+  }
+
+  show(): void {
     this.onTimerLoop();
-    Timer.callLoop(REFRESH_TIME, () => this.onTimerLoop(), hud);
-    nodes.info.runAction(fadeIn(0.3));
-    mgrEffect.easeUpDownFlutter(nodes.content, () => this.effectPartFlagNodeHud());
+    Timer.callLoop(REFRESH_TIME, () => this.onTimerLoop(), this.hud);
+    this.nodes.info.runAction(fadeIn(0.3));
+    const distance = FLUTTER.distance * this.#room;
+    mgrEffect.easeUpDownFlutter(
+      this.nodes.content,
+      () => this.effectPartFlagNodeHud(),
+      FLUTTER.period,
+      distance,
+    );
+  }
+
+  get #room(): number {
+    return this.nodes.strip.active ? LESS : 1;
   }
 
   onTimerLoop(): void {
@@ -90,7 +107,7 @@ export class Income {
       const wait = CASCADE.next * i;
       const appear = call(() => {
         earned.opacity = 255;
-        this.#gold.rise(earned, type);
+        this.#gold.rise(earned, type, undefined, RISE * this.#room);
       });
       earned.stopAllActions();
       earned.opacity = 0;

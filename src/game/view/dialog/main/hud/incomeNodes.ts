@@ -28,6 +28,8 @@ export const findIncomeNodes = (hud: Node) => {
     })),
     info: node('nodeOutputInfo'),
     content: node('nodeOutputInfoContent'),
+    /** Of the host's services, above it. */
+    strip: node('nodeStrip'),
     /** Where the income stands beside the merge board. */
     mergePlace: node('nodeOutputInfoMerge'),
     popHolder: node('nodeOutputMergePopHolder'),

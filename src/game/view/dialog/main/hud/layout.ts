@@ -1,5 +1,8 @@
 import type { Node } from '../../../../../engine/scene/Node';
+import { mgrChannel } from '../../../../manager/core/mgrChannel';
+import { mgrDirector } from '../../../../manager/core/mgrDirector';
 import type { vHudDialog } from '../vHudDialog';
+import { SideDrawer } from './SideDrawer';
 
 type Mode = 'right' | 'left' | 'down' | 'up';
 
@@ -10,7 +13,8 @@ const layoutDoors = (group: Node, mode: Mode, gap = 0): void => {
   for (const door of group.children) {
     if (!door.active) continue;
     const across = mode === 'right' || mode === 'left';
-    const high = (node: Node) => node.height * node.scaleY;
+    // those that go up fold one by one; others may pulse
+    const high = (node: Node) => node.height * (mode === 'up' ? node.scaleY : 1);
     if (last) at += across ? last.width + gap : high(last) / 2 + gap + high(door) / 2;
     const place = mode === 'left' || mode === 'down' ? -at : at;
     door.setPosition(across ? place : door.x, across ? door.y : place);
@@ -54,6 +58,25 @@ const fold = (hud: vHudDialog): void => {
 
 /** Above the season, or in its place when there is none. */
 const CARDS = { above: 110, alone: 10 };
+const places = new WeakMap<Node, number>();
+
+/** It floats up and down around its place. */
+const moveCards = (cards: Node, place: number): void => {
+  cards.y += place - (places.get(cards) ?? cards.y);
+  places.set(cards, place);
+};
+
+/** Groups and places that show while anything is in them. */
+export const showGroups = (hud: vHudDialog): void => {
+  hud.nodeFindedMe.active = countOf(hud.nodeFindedMe) > 0;
+  const bOneGame = mgrChannel.canGameInterPush1();
+  hud.nodeJumpGame1.active = bOneGame;
+  if (bOneGame && !hud.nodeJumpGame1.childrenCount)
+    hud.nodeJumpGame1.addChild(mgrDirector.createView('vHudJumpGameNode')!);
+  if (hud.buttonJumpOtherGame2.node.active) hud.sideDrawer ??= new SideDrawer(hud);
+  hud.nodeChannelRecommend.active = mgrChannel._isSupportRecommendationBtn;
+  hud.nodeChannelRecommendAndJumpGame1.active = countOf(hud.nodeChannelRecommendAndJumpGame1) > 0;
+};
 
 export const layoutGroups = (hud: vHudDialog): void => {
   fold(hud);
@@ -64,7 +87,7 @@ export const layoutGroups = (hud: vHudDialog): void => {
   layoutDoors(hud.nodeLeftToRightTop2Content, 'down', 2);
   layStrip(hud.nodeStrip, hud.nodeLeftToRightTopContent);
   const bSeason = hud.buttonJigsaw.node.active || hud.buttonHalloween.node.active;
-  hud.buttonCardLottery.node.y = bSeason ? CARDS.above : CARDS.alone;
+  moveCards(hud.buttonCardLottery.node, bSeason ? CARDS.above : CARDS.alone);
   const ways = [
     hud.buttonDailyQuest,
     hud.buttonPvp,

@@ -19,7 +19,7 @@ export const mergeCameraOffset = (type?: CPartType): { y: number; z: number } =>
   return { y: -160 - below, z: 0 };
 };
 
-const move = (camera: StageCameraNode, to: Point3, onDone?: () => void): void => {
+const move = (camera: StageCameraNode, to: Point3, rotation: Point3, onDone?: () => void): void => {
   camera.stopActionByTag(TAG);
   if (Math.abs(camera.y - to.y) <= 1 && Math.abs(camera.z - to.z) <= 1) {
     onDone?.();
@@ -27,7 +27,7 @@ const move = (camera: StageCameraNode, to: Point3, onDone?: () => void): void =>
   }
   camera.runAction(
     sequence(
-      parallel(moveTo(TIME, to), rotate3DTo(TIME, { x: 0, y: 0, z: 0 })),
+      parallel(moveTo(TIME, to), rotate3DTo(TIME, rotation)),
       call(() => onDone?.()),
     ),
   ).tag = TAG;
@@ -38,11 +38,11 @@ export const moveCameraToBoard = (type?: CPartType, onDone?: () => void): void =
   if (!camera?._originPos) return;
   const { x, y, z } = camera._originPos;
   const offset = mergeCameraOffset(type);
-  move(camera, { x, y: y + offset.y, z: z + offset.z }, onDone);
+  move(camera, { x, y: y + offset.y, z: z + offset.z }, { x: 0, y: 0, z: 0 }, onDone);
 };
 
-export const moveCameraHome = (): void => {
+export const moveCameraHome = (rotation: Point3): void => {
   const camera: StageCameraNode | null = Const.globalCamera3D;
   camera?.stopAllActions();
-  if (camera?._originPos) move(camera, camera._originPos);
+  if (camera?._originPos) move(camera, camera._originPos, rotation);
 };

@@ -1,4 +1,3 @@
-import { mgrDirector } from '../../../../../manager/core/mgrDirector';
-import type { Door } from '../Door';
+import { type Door, openOverHud } from '../Door';
 
-export default { open: () => mgrDirector.warpDialogWithSmallEffect('vSettingDialog') } satisfies Door;
+export default { open: (hud) => openOverHud(hud, 'vSettingDialog') } satisfies Door;

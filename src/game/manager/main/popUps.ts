@@ -1,0 +1,96 @@
+import { Tools } from '../../../zuframework/utils/Tools';
+import { Const } from '../../Const';
+import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from '../contest/mgrOfflinePvp';
+import type { Row } from '../core/cfg/CfgParser';
+import { mgrCfg } from '../core/mgrCfg';
+import { mgrCop } from '../core/mgrCop';
+import { mgrDirector } from '../core/mgrDirector';
+import { mgrGuide } from '../core/mgrGuide';
+import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrSdk } from '../core/mgrSdk';
+import { mgrTip } from '../core/mgrTip';
+import { mgrMerge } from '../merge/mgrMerge';
+import { mgrShop } from '../shop/mgrShop';
+import { coming } from './coming';
+
+const SUITS_EXPLAINED = 56;
+const LIVE_ROOMS = [1, 2, 3, 4, 5, 6];
+
+/** Where each opening leads. */
+export const VIEWS: Readonly<Record<string, string>> = {
+  openOfflineReward: 'vOfflineRewardDialog',
+  openConcertPoster: 'vConcertPosterDialog',
+  openBirthday: 'vBirthdayGiftDialog',
+  openOpNcovTip: 'vOpNcovTipDialog',
+  openPvpRewardTip: 'vPvpBoxListDialog',
+  openSuitCategoryRewardTip: 'vSuitCategoryRewardTipDialog',
+  openShowCollectionTip: 'vSuitCollectionTipDialog',
+  openSuitPropagate: 'vSuitPropagateCardDialog',
+};
+
+const rows = (table: string): Row[] => Object.values(mgrCfg.getDb(table) ?? {});
+const cop = (key: string): number => mgrSdk.getCopNumberValueByKey(key);
+
+const categoriesToClaim = (): Row[] =>
+  rows('suit_category_db').filter(({ id }) => mgrPlayer.hasSuitCanRewardByCategory(id));
+
+const openSuits = (): Row[] => rows('suit_db').filter(({ id }) => !mgrPlayer.isSuitPartAllCollected(id));
+
+const isWon = (partId: number): boolean => !!mgrCfg.quietGet('cosmetic_part_db', partId)?.gotJumpViewName;
+
+/** Whether she has all of the suit on a card. */
+const isCanShowTip = (index: number): boolean => {
+  const { suitid } = mgrCfg.get('suit_propagate_db', index);
+  const parts: number[] = mgrCfg.quietGet('suit_db', suitid)?.displayIds ?? [];
+  return parts.every((id) => mgrPlayer.getItemAmount(id) > 0);
+};
+
+/** The conditions and openings that the rows of `alert_router_db` name. */
+export const operations = {
+  isCanShowOfflineReward: (): boolean => (mgrMerge.offlineRewardData?.total ?? 0) > 0,
+  openOfflineReward(): void {
+    const { amount, time } = mgrMerge.tryGetOfflineRewardData()!;
+    mgrDirector.warpDialogWithSmallEffect(VIEWS.openOfflineReward!, { amount, time });
+  },
+
+  isCanShowConcertPoster: (): boolean => cop('b_show_concert') === 1 && !mgrGuide.isGuiding(),
+  openConcertPoster: (): void => void mgrDirector.openDialog(VIEWS.openConcertPoster!),
+
+  isCanShowBirthday(): boolean {
+    const now = Tools.time();
+    const bNow = now >= cop('b_op_birthday_gift_begin_time') && now <= cop('b_op_birthday_gift_end_time');
+    return bNow && mgrShop.isShopItemCanBuy(Const.BIRTHDAY_SHOP_ID);
+  },
+  openBirthday: (): void => void mgrDirector.openDialog(VIEWS.openBirthday!),
+
+  isCanShowOpNcovTip: (): boolean => coming.canReceiveHealthGift(),
+  openOpNcovTip: (): void => void mgrDirector.openDialog(VIEWS.openOpNcovTip!),
+
+  isCanShowPvpRewardTip: (): boolean =>
+    LIVE_ROOMS.some((room) => mgrOfflinePvp.getBox(room)?.state === E_PLAYER_BOX_STATE.end),
+  openPvpRewardTip(): void {
+    const go = () => mgrDirector.warpDialogWithEffect(VIEWS.openPvpRewardTip!);
+    mgrTip.alertPrompt2('提示', '我的直播收获了奖励，前往领取', '取消', '前往', null, go);
+  },
+
+  isCanShowSuitCategoryRewardTip: (): boolean =>
+    mgrGuide.isGuided(SUITS_EXPLAINED) && categoriesToClaim().length > 0,
+  openSuitCategoryRewardTip(): void {
+    const categoryId = Tools.randomGotOneArrayData(categoriesToClaim())!.id;
+    mgrDirector.openDialog(VIEWS.openSuitCategoryRewardTip!, { categoryId });
+  },
+
+  isCanShowCollectionTip: (): boolean => mgrGuide.isGuided(SUITS_EXPLAINED) && openSuits().length > 0,
+  /** Of a suit whose every part can be won somewhere. */
+  openShowCollectionTip(): true {
+    const suit = Tools.randomGotOneArrayData(openSuits().filter(({ displayIds }) => displayIds.every(isWon)));
+    if (suit) mgrDirector.openDialog(VIEWS.openShowCollectionTip!, { suitId: suit.id });
+    return true;
+  },
+
+  isCanShowSuitPropagate: (): boolean =>
+    mgrCop.getBooleanValue('b_shit_propagate') &&
+    !mgrGuide.isGuiding() &&
+    rows('suit_propagate_db').some(({ id }) => !isCanShowTip(id)),
+  openSuitPropagate: (): void => void mgrDirector.openDialog(VIEWS.openSuitPropagate!),
+};

@@ -1,0 +1,182 @@
+import { afterEach, describe, expect, test, vi } from 'vitest';
+import { advance, isShown, press, startGame } from '../../../../../test/harness/game';
+import { systemEvents } from '../../../../engine/events';
+import { nodesNamed } from '../../../../engine/input/reach';
+import { world } from '../../../../engine/scene/world';
+import { Const, CPartType } from '../../../Const';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrAlertRouter } from '../../../manager/main/mgrAlertRouter';
+import { mgrMerge } from '../../../manager/merge/mgrMerge';
+import { views } from '../../../registry';
+import { vHudDialog } from './vHudDialog';
+
+afterEach(() => vi.restoreAllMocks());
+
+const FRAME = 1 / 60;
+const hud = () => nodesNamed('vHudDialog').find((node) => node instanceof vHudDialog) as vHudDialog;
+
+/** What happens on the way in, with its seconds since the screen has opened. */
+const watchArrival = () => {
+  const steps: [step: string, time: number][] = [];
+  let [now, opened] = [0, 0];
+  const note = (step: string) => () => void steps.push([step, Math.round((now - opened) * 10) / 10]);
+  vi.spyOn(mgrStatics, 'statisCommonEvent').mockImplementation((id) => {
+    if (id !== 47002) return;
+    opened = now;
+    steps.length = 0;
+  });
+  vi.spyOn(mgrSdk, 'getShortcutState').mockImplementation(note('init'));
+  vi.spyOn(mgrAlertRouter, 'tryAlertView').mockImplementation(note('router'));
+  vi.spyOn(mgrAd, 'triggerAdEvent').mockImplementation((id) => note(id)() as undefined);
+  systemEvents.on('MSG_GUIDE_POINT', ({ id }: { id: string }) => id.endsWith('Finish') && note('guide')());
+  const seen = new Set<string>();
+  const state = () => {
+    const screen = hud();
+    if (!screen?.nodeMask) return;
+    const is = { ready: screen.bCompleteActionIn, free: !screen.nodeMask.active };
+    for (const [step, bNow] of Object.entries(is)) {
+      if (bNow && !seen.has(step)) note(step)();
+      if (bNow) seen.add(step);
+      else seen.delete(step);
+    }
+  };
+  const play = async (seconds: number) => {
+    for (let left = seconds; left > 0; left -= FRAME) {
+      await advance(FRAME);
+      now += FRAME;
+      state();
+    }
+  };
+  return { play, steps };
+};
+
+test('each step of an arrival has its time, half a second later on the way back from elsewhere', async () => {
+  await startGame({ guide: true });
+  const { play, steps } = watchArrival();
+  mgrDirector.warpDialogWithEffect('vHudDialog');
+  await play(6);
+  expect(steps).toEqual([
+    ['init', 0.5],
+    ['int_back_to_hud_dialog', 0.5],
+    ['guide', 1],
+    ['router', 1],
+    ['ready', 2.2],
+    ['free', 3],
+  ]);
+  mgrDirector.openDialog('vHudDialog', { bFromSplash: true }, true);
+  await play(6);
+  expect(steps).toEqual([
+    ['init', 0.5],
+    ['guide', 0.5],
+    ['router', 0.5],
+    ['ready', 1.7],
+    ['free', 2.5],
+  ]);
+});
+
+test('the dialog that she was sent to opens; no tutorial, but the router is asked', async () => {
+  await startGame({ guide: true });
+  const { play, steps } = watchArrival();
+  const fOnDialogClose = vi.fn();
+  mgrDirector.warpDialogWithEffect('vHudDialog', {
+    gotoNextDialogName: 'vSignDialog',
+    gotoNextDialogContext: { fOnDialogClose },
+  });
+  await play(6);
+  expect([isShown('vSignDialog'), steps.map(([step]) => step)]).toEqual([
+    true,
+    ['init', 'int_back_to_hud_dialog', 'router', 'ready', 'free'],
+  ]);
+  const recommend = vi.spyOn(mgrSdk, 'openCrossRecommend');
+  await press('vSignDialog/CC_buttonClose');
+  expect([fOnDialogClose.mock.calls.length, recommend.mock.calls.length]).toEqual([1, 1]);
+});
+
+describe('when the game starts', () => {
+  const arrive = async () => {
+    await startGame();
+    await advance(3);
+    mgrMerge.record.maxLevel[CPartType.DRESS] = 2;
+    vi.spyOn(mgrAlertRouter, 'tryAlertView').mockReturnValue();
+  };
+  const again = async (context: object) => {
+    mgrDirector.openDialog('vHudDialog', context, true);
+    await advance(3);
+  };
+
+  test('waits the gold of the boards, then the reward of the week', async () => {
+    await arrive();
+    const opened = vi.spyOn(mgrDirector, 'warpDialogWithSmallEffect');
+    const get = views.get.bind(views);
+    vi.spyOn(views, 'get').mockImplementation((name) =>
+      get(name === 'vPvpDailyRewardDialog' ? 'vAgeTipDialog' : name),
+    );
+    vi.spyOn(mgrOfflinePvp, 'getLastWeekRank').mockReturnValue(3);
+    const names = () => opened.mock.calls.map(([name]) => name);
+    mgrMerge.offlineRewardData = { total: 500, time: 600 };
+    await again({});
+    expect([names(), mgrMerge.offlineRewardData]).toEqual([[], { total: 500, time: 600 }]);
+    await again({ bFromSplash: true });
+    expect(names()).toEqual(['vOfflineRewardDialog']);
+    vi.spyOn(mgrPlayer, 'tryGotAdGotExternalAmount').mockReturnValue(0);
+    await press('vOfflineRewardDialog/CC_buttonReward');
+    expect(names()).toEqual(['vOfflineRewardDialog', 'vPvpDailyRewardDialog']);
+    // also without any gold
+    await again({ bFromSplash: true });
+    expect(names()).toHaveLength(3);
+  });
+
+  test('she says hello, but a beginner gets no rewards', async () => {
+    await arrive();
+    mgrMerge.record.maxLevel[CPartType.DRESS] = 1;
+    mgrMerge.offlineRewardData = { total: 500, time: 600 };
+    const sound = vi.spyOn(mgrSound, 'play');
+    await again({ bFromSplash: true });
+    expect(isShown('vOfflineRewardDialog')).toBe(false);
+    const greetings = sound.mock.calls.filter(([id]) => id === 708 || id === 709);
+    expect(greetings).toHaveLength(1);
+  });
+});
+
+test('the room shows as long as there is a main screen, whichever', async () => {
+  await startGame();
+  const room = world.find('Stage3DRoot/Stage3DRootContent/CC_nodeHudMap')!;
+  const balloons = world.find('Stage3DRoot/Stage3DRootContent/CC_nodeBalloonSpine')!;
+  const look = () => [room.active, balloons.childrenCount, nodesNamed('CC_nodeAvatarBase').length];
+  expect(look()).toEqual([true, 1, 1]);
+  mgrDirector.openDialog('vHudDialog', {}, true);
+  await advance(2);
+  expect(look()).toEqual([true, 1, 1]);
+  mgrDirector.warpDialogWithEffect('vStageDialog');
+  await advance(3);
+  expect(look().slice(0, 2)).toEqual([false, 0]);
+  mgrDirector.warpDialogWithEffect('vHudDialog');
+  await advance(3);
+  expect(look()).toEqual([true, 1, 1]);
+});
+
+test('the doors are laid out once a frame, and not for gold', async () => {
+  await startGame();
+  await advance(3);
+  const layout = vi.spyOn(hud(), 'layoutButtons');
+  const change = async (itemId: number) => {
+    for (let i = 0; i < 5; i++) mgrPlayer.addItemAmount(itemId, 1);
+    await advance(2 * FRAME);
+    return layout.mock.calls.length;
+  };
+  expect([await change(Const.ITEM_ID_GOLD), await change(Const.ITEM_ID_RMB)]).toEqual([0, 1]);
+});
+
+test('a stage that is asked for opens its preview', async () => {
+  await startGame();
+  await advance(3);
+  const opened = vi.spyOn(mgrDirector, 'warpDialogWithSmallEffect');
+  hud().sendMsg('MSG_OPEN_STAGE_PRVIEW_DIALOG', {});
+  expect(opened).toHaveBeenCalledWith('vPreviewDialog', expect.objectContaining({ stageId: 1 }));
+});

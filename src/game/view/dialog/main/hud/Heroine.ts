@@ -1,0 +1,88 @@
+import { fadeIn, fadeOut, hide, sequence } from '../../../../../engine/action';
+import { ScleableButton } from '../../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../../zuframework/utils/Timer';
+import { Tools } from '../../../../../zuframework/utils/Tools';
+import { DialogBase } from '../../../../../zuframework/view/DialogBase';
+import { Const } from '../../../../Const';
+import { mgrCfg } from '../../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../../manager/core/mgrDirector';
+import { mgrSound } from '../../../../manager/core/mgrSound';
+import { mgrCosmetic } from '../../../../manager/dress/mgrCosmetic';
+import type { sAvatar } from '../../../../struct/dress/sAvatar';
+import type { vAvatar } from '../../../node/dress/vAvatar';
+import type { vHudDialog } from '../vHudDialog';
+
+const SCALE = 0.93;
+const PICTURE_SCALE = 2;
+const FADE_TIME = 0.2;
+const ACTION_TIME = 30;
+
+/** Rows of `hud_avatar_action_db`, by the buttons that lie over her. */
+const TOUCHED: Readonly<Record<string, number>> = {
+  CC_buttonHead: 1,
+  CC_buttonHandLeft: 2,
+  CC_buttonHandRight: 2,
+  CC_buttonBodyTop: 3,
+  CC_buttonBodyBtm: 3,
+};
+const ACTIONS = [1, 2, 3];
+
+/** She stands on the stage, moves now and then, and answers when she is touched. */
+export class Heroine {
+  readonly structAvatar: sAvatar = mgrCosmetic.getLastAvatar();
+  readonly viewAvatar: vAvatar;
+  /** Ends with the main screen. */
+  #actionTimer: Timer;
+
+  constructor(
+    readonly hud: vHudDialog,
+    onDrawn: () => void,
+  ) {
+    this.#actionTimer = new Timer(ACTION_TIME, -1, () =>
+      this.playActionAndSound(Tools.random(1, ACTIONS.length)),
+    );
+    this.#showPicture();
+    this.viewAvatar = mgrDirector.createView('vAvatar', {
+      structAvatar: this.structAvatar,
+      bAvatar3D: true,
+    })!;
+    this.viewAvatar.setScale(SCALE);
+    hud.nodeAvatar.addChild(this.viewAvatar);
+    Const.globalStageContent3D?.getChildByName('CC_nodeAvatar3D')?.addChild(hud.nodeAvatarBase);
+    Tools.changeNodeTo3D(hud.nodeAvatarBase);
+    this.viewAvatar.refreshAll(() => {
+      hud.nodeAvatarContent.runAction(fadeIn(FADE_TIME));
+      hud.nodeAvatarPictureBase.runAction(sequence(fadeOut(FADE_TIME), hide()));
+      onDrawn();
+    });
+    for (const button of hud.nodeTouchAvatar.getComponentsInChildren(ScleableButton)) {
+      button.setActionEnable(false);
+      button.registerOnTouchCallback(
+        (event) => event.isClick() && this.playActionAndSound(TOUCHED[button.node.name]!),
+      );
+    }
+  }
+
+  /** Of the last time, until she is dressed. */
+  #showPicture(): void {
+    const { nodeAvatarPicture, nodeAvatarPictureBase } = this.hud;
+    const frame = mgrCosmetic.getAvatarSpriteFrame();
+    if (!frame) return;
+    nodeAvatarPicture.sizeMode = 'raw';
+    nodeAvatarPicture.spriteFrame = frame;
+    nodeAvatarPicture.node.scale = PICTURE_SCALE;
+    nodeAvatarPictureBase.opacity = 255;
+  }
+
+  tryStartRandomAction(): void {
+    this.#actionTimer.startAndBindToNode(this.hud);
+  }
+
+  /** Not behind another dialog. */
+  playActionAndSound(actionId: number): void {
+    if (DialogBase.GLOBAL_DIALOG_COUNT > 1) return;
+    const { movId, soundId } = mgrCfg.get('hud_avatar_action_db', actionId);
+    this.viewAvatar.playMovs([`mov_${Tools.randomGotOneArrayData(movId)}`, 'mov_1']);
+    mgrSound.play(Tools.randomGotOneArrayData<number>(soundId)!);
+  }
+}

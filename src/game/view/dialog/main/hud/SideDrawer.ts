@@ -1,0 +1,36 @@
+import { ease, moveTo } from '../../../../../engine/action';
+import { Tools } from '../../../../../zuframework/utils/Tools';
+import { mgrDirector } from '../../../../manager/core/mgrDirector';
+import { mgrSdk } from '../../../../manager/core/mgrSdk';
+import type { vJumpOtherGameSidebarItem } from '../../../node/promotion/vJumpOtherGameSidebarItem';
+import type { vHudDialog } from '../vHudDialog';
+
+const SLIDE = { time: 0.5, distance: 110 };
+
+/** Other games, in a drawer at the left edge. */
+export class SideDrawer {
+  bOpen = false;
+  readonly #view: vJumpOtherGameSidebarItem;
+
+  constructor(readonly hud: vHudDialog) {
+    const context = { fOnClickSwitch: () => this.onClickSwitch() };
+    this.#view = mgrDirector.createView('vJumpOtherGameSidebarItem', context)!;
+    const { node } = hud.buttonJumpOtherGame2;
+    // it lies below the whole drawer, which would shrink with it
+    hud.buttonJumpOtherGame2.enabled = false;
+    node.addChild(this.#view);
+    hud.nodeSideBarMask.active = false;
+    Tools.registerTouchHandler(hud.nodeSideBarMask, (event) => event.isClick() && this.onClickSwitch());
+  }
+
+  onClickSwitch(): void {
+    this.bOpen = !this.bOpen;
+    this.#view.stopAllActions();
+    const x = this.bOpen ? SLIDE.distance : 0;
+    this.#view.runAction(moveTo(SLIDE.time, { x, y: 0 }).easing(ease.backInOut()));
+    this.hud.nodeSideBarMask.active = this.bOpen;
+    if (this.bOpen) mgrSdk.closeCrossRecommend();
+    else this.hud._showCrossRecommend();
+    this.#view.setStatus(this.bOpen);
+  }
+}

@@ -1,0 +1,45 @@
+import { CPartType } from '../../../../Const';
+import { mgrOfflineCollection } from '../../../../manager/contest/mgrOfflineCollection';
+import { mgrOfflinePvp } from '../../../../manager/contest/mgrOfflinePvp';
+import { mgrDirector } from '../../../../manager/core/mgrDirector';
+import { mgrGuide } from '../../../../manager/core/mgrGuide';
+import { mgrSdk } from '../../../../manager/core/mgrSdk';
+import { mgrPkMirror } from '../../../../manager/duel/mgrPkMirror';
+import { mgrMerge } from '../../../../manager/merge/mgrMerge';
+import { mgrOfflineSGGame } from '../../../../manager/smallgame/mgrOfflineSGGame';
+import { views } from '../../../../registry';
+import type { vHudDialog } from '../vHudDialog';
+import { openOverHud } from './Door';
+
+const RANK_VIEW = 'vPvpDailyRewardDialog';
+const BOARDS = [mgrOfflinePvp, mgrPkMirror, mgrOfflineCollection, mgrOfflineSGGame];
+/** Of the dresses: below it she has hardly begun. */
+const FIRST_LEVEL = 2;
+
+const offerRankRewards = (hud: vHudDialog): void => {
+  const bRanked = BOARDS.some((board) => board.getLastWeekRank() !== 0);
+  if (bRanked && views.get(RANK_VIEW)) openOverHud(hud, RANK_VIEW);
+  else hud._showCrossRecommend();
+};
+
+/** When the game starts: what the boards have earned meanwhile, then what last week's ranks pay. */
+export const tryPopDailyReward = (hud: vHudDialog, bFromSplash = false): void => {
+  if (hud.bClosing) return;
+  const bBeginner = mgrGuide.isGuiding() || mgrMerge.getLevelByType(CPartType.DRESS) < FIRST_LEVEL;
+  if (bBeginner || !bFromSplash) {
+    hud._showCrossRecommend();
+    return;
+  }
+  const { amount = 0, time = 0 } = mgrMerge.tryGetOfflineRewardData() ?? {};
+  if (!(amount > 0)) {
+    offerRankRewards(hud);
+    return;
+  }
+  mgrSdk.closeCrossRecommend();
+  mgrDirector.warpDialogWithSmallEffect('vOfflineRewardDialog', {
+    amount,
+    time,
+    bDisableInt: true,
+    fOnDialogClose: () => !hud.bClosing && offerRankRewards(hud),
+  });
+};

@@ -1,0 +1,12 @@
+import { mgrAd } from '../../../../../manager/ad/mgrAd';
+import { mgrChannel } from '../../../../../manager/core/mgrChannel';
+import { mgrStatics } from '../../../../../manager/core/mgrStatics';
+import type { Door } from '../Door';
+
+export default {
+  open(): void {
+    mgrStatics.statisCommonEvent(6015, [0]);
+    mgrAd.triggerAdEvent('ad_h5', null, true);
+  },
+  isShown: () => mgrChannel._isShowUrlAdIcon,
+} satisfies Door;

@@ -1,0 +1,16 @@
+import { mgrChannel } from '../../../../../manager/core/mgrChannel';
+import { mgrDirector } from '../../../../../manager/core/mgrDirector';
+import { mgrSdk } from '../../../../../manager/core/mgrSdk';
+import { mgrTip } from '../../../../../manager/core/mgrTip';
+import type { Door } from '../Door';
+
+const ICON = { url: '2d/icon/icon_rmb_hd', scale: 0.3 };
+
+export default {
+  /** It says what the shortcut pays. */
+  bind(_hud, button): void {
+    mgrTip.setIconBadgeValue(button, mgrDirector.createSpriteNode(ICON.url), 1, 0, 0, ICON.scale);
+  },
+  open: () => mgrSdk.installShortcut(),
+  isShown: () => mgrChannel._isSupportInstallShortcut && !mgrChannel.isTakedInstallShortCutReward(),
+} satisfies Door;

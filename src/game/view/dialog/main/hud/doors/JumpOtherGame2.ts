@@ -1,0 +1,5 @@
+import { mgrChannel } from '../../../../../manager/core/mgrChannel';
+import type { Door } from '../Door';
+
+/** The side drawer, which has a handle of its own. */
+export default { open: () => {}, isShown: () => mgrChannel.canGameInterPush2() } satisfies Door;

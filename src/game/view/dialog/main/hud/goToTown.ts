@@ -1,0 +1,103 @@
+import {
+  call,
+  delay,
+  fadeOut,
+  jumpTo,
+  parallel,
+  rotateBy,
+  scaleTo,
+  sequence,
+} from '../../../../../engine/action';
+import { Node } from '../../../../../engine/scene/Node';
+import { Tools } from '../../../../../zuframework/utils/Tools';
+import type { Spine } from '../../../../../zuframework/view/node/Spine';
+import { mgrDirector } from '../../../../manager/core/mgrDirector';
+import { mgrPool } from '../../../../manager/core/mgrPool';
+import { mgrSound } from '../../../../manager/core/mgrSound';
+import { mgrTip } from '../../../../manager/core/mgrTip';
+import { coming } from '../../../../manager/main/coming';
+import type { vHudDialog } from '../vHudDialog';
+
+export const TOWN = 'vSmallGameMainDialog';
+
+const CLAPPER = 'ui_changjiban';
+const SMALL_SHE = 'q_suxiaoxi';
+const SMOKE = '47_smoke_01';
+const SOUND = { clap: 305, change: 306, greet: 304 };
+
+/** Seconds from one step to the next. */
+const STEP = { clap: 0.3, change: 0.4, greet: 0.5, leave: 2.5 };
+const FLIGHT = { wait: 0.1, time: 0.5, height: 100, to: { x: 0, y: 30 } };
+const GROWTH = { from: 0.3, to: 0.8, time: 0.5 };
+
+const hold = (parent: Node, id: string): Spine | null => {
+  const figure = mgrPool.get('spine', id);
+  if (figure) parent.addChild(figure);
+  return figure;
+};
+
+const letGo = (figure: Spine | null): void => {
+  figure?.removeFromParent();
+  mgrPool.put(figure);
+};
+
+/** A clapper flies out of the button, shuts, and she stands there as small as the town. */
+export const goToTown = (hud: vHudDialog): void => {
+  coming.forgetSmallGameTask();
+  const { nodeSmallGameEff: stage, nodeAvatarSmallGame: small } = hud;
+  hud.nodeMask.active = true;
+  stage.active = true;
+  hud.nodeBlackMask.zIndex = -100;
+
+  const holder = new Node('clapper');
+  stage.addChild(holder, -10);
+  const { x, y } = stage.toLocal(hud.buttonSmallGame.node.toWorld({ x: 0, y: 0 }));
+  holder.setPosition(x - 50, y - 50);
+  holder.scale = 0;
+  const clapper = hold(holder, CLAPPER);
+  clapper?.play('mov_1');
+  small.opacity = 0;
+  const she = hold(small, SMALL_SHE);
+
+  const clap = (): void => {
+    mgrSound.play(SOUND.clap);
+    clapper?.play('mov_2', false);
+  };
+  const change = (): void => {
+    mgrSound.play(SOUND.change);
+    mgrTip.playAnimNodeOnce(SMOKE, 0, 150, 2, 2, 0, hud.nodeAvataChangeEffHolder);
+    she?.play('mov_1', false);
+    small.scale = GROWTH.from;
+    small.runAction(scaleTo(GROWTH.time, GROWTH.to));
+    hud.nodeAvatarBase.active = false;
+    small.opacity = 255;
+    hud.nodeWhiteMask.opacity = 255;
+    hud.nodeWhiteMask.runAction(fadeOut(1));
+  };
+  const greet = (): void => {
+    mgrSound.play(SOUND.greet);
+    she?.play(`mov_${Tools.random(2, 3)}`);
+  };
+  const leave = (): void => {
+    letGo(clapper);
+    letGo(she);
+    mgrDirector.warpDialogWithEffect(TOWN);
+  };
+
+  hud.nodeHudUI.runAction(sequence(delay(FLIGHT.wait), fadeOut(0.1)));
+  holder.runAction(
+    sequence(
+      delay(FLIGHT.wait),
+      parallel(jumpTo(FLIGHT.time, FLIGHT.to, FLIGHT.height), scaleTo(0.4, 1), rotateBy(FLIGHT.time, -360)),
+      call(() => (hud.nodeHudUI.active = false)),
+      delay(STEP.clap),
+      call(clap),
+      delay(STEP.change),
+      call(change),
+      delay(STEP.greet),
+      call(greet),
+      delay(STEP.leave),
+      call(leave),
+    ),
+  );
+};

@@ -1,0 +1,40 @@
+import { CPartType } from '../../../../Const';
+import { mgrGuide } from '../../../../manager/core/mgrGuide';
+import { mgrStage } from '../../../../manager/dress/mgrStage';
+import { coming } from '../../../../manager/main/coming';
+import { mgrMerge } from '../../../../manager/merge/mgrMerge';
+import type { vHudDialog } from '../vHudDialog';
+
+/** Hidden ones are forgotten. */
+export const registerGuideNodes = (hud: vHudDialog): void => {
+  const targets = {
+    buttonSpeed: hud.buttonSpeed,
+    buttonSpeed2: hud.buttonSpeed,
+    buttonPkMirror: hud.buttonPkMirror,
+    buttonPvp: hud.buttonPvp,
+    buttonSuit: hud.buttonSuit,
+    buttonDailyQuest: hud.buttonDailyQuest,
+  };
+  for (const [name, { node }] of Object.entries(targets))
+    mgrGuide.registerGuideNode(`vHudDialog.${name}`, node);
+};
+
+/** 1 while there is something to show her. */
+const open = (bDone: boolean): number => (bDone ? 0 : 1);
+
+/** With how far she has come, on which the guides depend. */
+export const tryGuide = (hud: vHudDialog): void => {
+  if (mgrGuide.isClosedGuide()) return;
+  registerGuideNodes(hud);
+  const { DRESS, SHOE } = CPartType;
+  hud.sendMsg('MSG_GUIDE_POINT', {
+    id: 'vHudDialog.onEnterTransitionFinish',
+    stageProgress: mgrStage.getStageProgress(),
+    dressLv: mgrMerge.getLevelByType(DRESS),
+    // the main screen's hair stands for the shoes
+    hairLv: mgrMerge.getLevelByType(SHOE),
+    bGuideQuest12101Flag: open(coming.isNoticeReceived(12101)),
+    bGuideQuest24001Flag: open(mgrMerge.getBuyCount(SHOE, 1) >= 1),
+    bGuideQuest20001Flag: open(coming.isNoticeReceived(20001)),
+  });
+};

@@ -1,0 +1,207 @@
+import { afterEach, describe, expect, test, vi } from 'vitest';
+import { advance, isShown, openDialog, press, startGame, tap } from '../../../../../test/harness/game';
+import { nodesNamed } from '../../../../engine/input/reach';
+import type { Node } from '../../../../engine/scene/Node';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { ChannelName, Const, CPartType } from '../../../Const';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrChannel } from '../../../manager/core/mgrChannel';
+import { mgrCop } from '../../../manager/core/mgrCop';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { views } from '../../../registry';
+import { nameFirst } from './hud/Door';
+import { goToTown } from './hud/goToTown';
+import { vHudDialog } from './vHudDialog';
+
+afterEach(() => vi.restoreAllMocks());
+
+const hud = () => nodesNamed('vHudDialog').find((node) => node instanceof vHudDialog) as vHudDialog;
+const enter = async (setup = {}) => {
+  const device = await startGame(setup);
+  await advance(3);
+  return device;
+};
+const sent = () => {
+  const send = vi.spyOn(mgrSdk, 'sendMsgToSdk').mockReturnValue();
+  return () => send.mock.calls.map(([{ cmd }]) => cmd.replace('/c/', ''));
+};
+
+describe('she', () => {
+  const moves = () => vi.spyOn(hud().viewAvatar, 'playMovs');
+
+  test('answers where she is touched, but not behind a dialog', async () => {
+    await enter();
+    const [play, sound] = [moves(), vi.spyOn(mgrSound, 'play')];
+    await press('CC_buttonHead');
+    await press('CC_buttonHandLeft');
+    await press('CC_buttonBodyTop');
+    const played = play.mock.calls.map(([movs]) => movs![0]);
+    expect([/mov_[78]/, /mov_[72]/, /mov_[345]/].map((mov, i) => mov.test(played[i]!))).toEqual([
+      true,
+      true,
+      true,
+    ]);
+    expect(sound.mock.calls.filter(([id]) => [708, 709, 716, 717].includes(Number(id)))).toHaveLength(3);
+    await openDialog('vSettingDialog');
+    hud().heroine.playActionAndSound(1);
+    expect(play).toHaveBeenCalledTimes(3);
+  });
+
+  test('moves by herself every half minute, also after a concert', async () => {
+    await enter();
+    const play = moves();
+    hud().sendMsg('MSG_CLOSE_CONCERT_DIALOG');
+    await advance(29.5);
+    expect(play).toHaveBeenCalledTimes(0);
+    await advance(31);
+    expect(play).toHaveBeenCalledTimes(2);
+  });
+
+  test('dances for joy at most every five seconds', async () => {
+    await enter({ draws: [] });
+    const dance = vi.spyOn(hud().viewAvatar, 'onCmd');
+    const wear = () =>
+      hud().sendMsg('MSG_MERGE_DIALOG_WEAR', hud().structAvatar.getPartId(CPartType.DRESS) || 12001);
+    for (let second = 0; second < 60; second++) {
+      wear();
+      await advance(1);
+    }
+    const danced = dance.mock.calls.flatMap(([, data], i) => (data?.completedMovArr?.length ? [i] : []));
+    const pauses = danced.slice(1).map((second, i) => second - danced[i]!);
+    expect(danced.length).toBeGreaterThan(2);
+    expect(Math.min(...pauses)).toBeGreaterThanOrEqual(5);
+  });
+});
+
+test('the stage is seen from the side as the device is held, never on vivo', async () => {
+  const { host } = await enter();
+  const angles = () => {
+    const { x, y } = Const.globalCamera3D!.eulerAngles;
+    return [x, y].map((angle) => Math.round(angle * 10) / 10);
+  };
+  host.tilt(1, -0.4);
+  await advance(2);
+  expect(angles()).toEqual([-1, -4.5]);
+  host.tilt(-3, 3);
+  await advance(0.03);
+  expect(angles()[1]).toBeGreaterThan(-4.5);
+  await advance(2);
+  expect(angles()).toEqual([2.5, 4.5]);
+  mgrChannel.setChannelName(ChannelName.vivo);
+  mgrDirector.warpDialogWithEffect('vHudDialog');
+  await advance(5);
+  host.tilt(1, 1);
+  await advance(1);
+  expect(angles()).toEqual([0, 0]);
+});
+
+describe('doors', () => {
+  const layOut = (channel: object, cops: Record<string, number> = {}) => {
+    Object.assign(mgrChannel, channel);
+    for (const [key, value] of Object.entries(cops)) mgrCop.setRemoteValue(key, value);
+    hud().layoutButtons();
+  };
+  const OFF = {
+    _isJumpLeisureEnabled: false,
+    _isSupportFindMinigames: false,
+    _isSupportChannelMoreGameBox: false,
+    _isSupportInstallShortcut: false,
+    _isSupportRecommendationBtn: false,
+    _isShowUrlAdIcon: false,
+  };
+
+  test('show what the host offers, and ask it', async () => {
+    await enter();
+    const buttons = ['AddShortCut', 'MoreWonderful', 'MoreGameBox', 'AdH5'].map((name) => `CC_button${name}`);
+    const groups = ['FindedMe', 'ChannelRecommendAndJumpGame1'].map((name) => `CC_node${name}`);
+    layOut(OFF);
+    expect([...buttons, ...groups].filter(isShown)).toEqual([]);
+    layOut(Object.fromEntries(Object.keys(OFF).map((key) => [key, true])), { b_more_game_box: 1 });
+    expect([...buttons, ...groups].filter(isShown)).toEqual([...buttons, groups[1]]);
+    const commands = sent();
+    const ad = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
+    for (const button of buttons) await press(button);
+    expect(commands()).toEqual(
+      expect.arrayContaining(['installShortcut', 'jumpLeisureSubject', 'openChannelMoreGameBox']),
+    );
+    expect(ad).toHaveBeenCalledWith('ad_h5', null, true);
+  });
+
+  test.each([
+    [ChannelName.baidu, 'FindMeBaidu', 'vFindMeBaiduDialog'],
+    [ChannelName.toutiao, 'FindMeToutiao', 'vFindMeToutiaoDialog'],
+    [ChannelName.douyin, 'FindMeDouyin', 'vFindMeDouyinDialog'],
+    [ChannelName.weixin, 'FindMeWeiXin', 'vFindMeWechatDialog'],
+  ])('%s says where it keeps the game', async (_channelName, button, dialog) => {
+    await enter();
+    layOut({ _channelName, _isSupportFindMinigames: true });
+    expect(nodesNamed('CC_nodeFindedMe')[0]!.children.filter((node) => node.active)).toHaveLength(1);
+    await press(`CC_button${button}`);
+    await advance(0.5);
+    expect(isShown(dialog)).toBe(true);
+    await press(`${dialog}/CC_buttonClose`);
+    await advance(0.5);
+    expect(isShown(dialog)).toBe(false);
+  });
+
+  test('the drawer slides out, and a touch beside it puts it back', async () => {
+    await enter();
+    layOut({}, { b_jump_other_game2: 1 });
+    await advance(0.1);
+    const [drawer] = hud().buttonJumpOtherGame2.node.children;
+    const commands = sent();
+    await press('CC_buttonSwitch');
+    expect([
+      Math.round(drawer!.x),
+      isShown('CC_nodeSwitchOpened'),
+      commands().includes('closeRecommendation'),
+    ]).toEqual([110, true, true]);
+    await tap({ x: 400, y: 500 });
+    await advance(0.6);
+    expect([Math.round(drawer!.x), isShown('CC_nodeSwitchClosed'), isShown('CC_nodeSideBarMask')]).toEqual([
+      0,
+      true,
+      false,
+    ]);
+  });
+
+  test('a mode that calls her by name asks for it first; the way ends when all dialogs close', async () => {
+    await enter();
+    const go = vi.fn();
+    nameFirst(hud(), go);
+    await advance(1);
+    expect([isShown('vInputNameDialog'), go.mock.calls.length]).toEqual([true, 0]);
+    mgrDirector.closeAllDialog();
+    expect(go).not.toHaveBeenCalled();
+    mgrPlayer.setName('小汐');
+    nameFirst(hud(), go);
+    expect(go).toHaveBeenCalledTimes(1);
+  });
+
+  test('to the town she goes as a small figure', async () => {
+    await enter();
+    expect(isShown('CC_buttonSmallGame')).toBe(!!views.get('vSmallGameMainDialog'));
+    const [warp, sound] = [
+      vi.spyOn(mgrDirector, 'warpDialogWithEffect').mockReturnValue(),
+      vi.spyOn(mgrSound, 'play'),
+    ];
+    goToTown(hud());
+    await advance(2.3);
+    const small: Node = hud().nodeAvatarSmallGame;
+    expect([hud().nodeHudUI.active, hud().nodeAvatarBase.active, small.opacity, small.scale]).toEqual([
+      false,
+      false,
+      255,
+      0.8,
+    ]);
+    await advance(2);
+    expect(sound.mock.calls.map(([id]) => id).filter((id) => [304, 305, 306].includes(Number(id)))).toEqual([
+      305, 306, 304,
+    ]);
+    expect([warp.mock.calls, small.childrenCount]).toEqual([[['vSmallGameMainDialog']], 0]);
+    expect(DialogBase.GLOBAL_DIALOG_COUNT).toBe(1);
+  });
+});

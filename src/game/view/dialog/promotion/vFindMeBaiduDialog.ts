@@ -1,0 +1,4 @@
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { FindMeDialog } from './FindMeDialog';
+
+export class vFindMeBaiduDialog extends withPrefab(FindMeDialog, 'dialog/vFindMeBaiduDialog') {}

@@ -1,0 +1,111 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { advance, expectErrors, startGame, tap } from '../../../../../test/harness/game';
+import { fetchFile, setFetch } from '../../../../engine/assets/download';
+import { nodesNamed } from '../../../../engine/input/reach';
+import { Node } from '../../../../engine/scene/Node';
+import { mgrCop } from '../../../manager/core/mgrCop';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import type { GameStrip } from './GameStrip';
+import { JumpIcon } from './JumpIcon';
+
+afterEach(() => vi.restoreAllMocks());
+
+const place = (): Node => {
+  const node = new Node('place');
+  node.setPosition(0, 0);
+  mgrDirector.getRunningSceneCanvas().addChild(node, 20000);
+  return node;
+};
+const games = (count: number) =>
+  Array.from({ length: count }, (_, i) => ({ index: `game${i}`, url: i ? `2d/icon/gold` : '' }));
+const answer = (type: string, jumpInfo: object[]) =>
+  mgrSdk.sendMsg('MSG_SDK_OPEN_JUMP_RESULT', { type, jumpInfo });
+const start = async () => {
+  await startGame();
+  const ask = vi.spyOn(mgrSdk, 'openJump').mockReturnValue();
+  const jump = vi.spyOn(mgrSdk, 'jumpOtherGame').mockReturnValue();
+  return { ask, jump };
+};
+
+test('the icon asks for another game every four seconds, and leads to the one that it shows', async () => {
+  const { ask, jump } = await start();
+  mgrCop.setRemoteValue('b_jump_other_game', 1);
+  mgrTip.addHudJumpGameNode(place());
+  // none on the main screen
+  mgrCop.setRemoteValue('b_jump_other_game', 0);
+  await advance(0.1);
+  const icon = nodesNamed('vHudJumpGameNode').find((node) => node instanceof JumpIcon) as JumpIcon;
+  await tap('CC_buttonJump');
+  expect([ask.mock.calls.length, jump.mock.calls.length]).toEqual([1, 0]);
+  answer('list', games(1));
+  answer('single', []);
+  expect(icon.gameIndex).toBe('');
+  answer('single', games(2));
+  await advance(0.6);
+  await tap('CC_buttonJump');
+  expect(jump.mock.calls).toEqual([['game0', 'single']]);
+  await advance(7.4);
+  expect(ask.mock.calls.map(([, type]) => type)).toEqual(['single', 'single', 'single']);
+});
+
+test.each([
+  [10, [1, 2, 3, 4, 5, 4, 3, 2, 1, 0, 1]],
+  [6, [1, 0, 1, 0]],
+])('a strip of %i games scrolls to and fro until a finger holds it', async (count, way) => {
+  const { ask, jump } = await start();
+  expect(mgrTip.addJumpOtherGameBannerItem(place())).toBe(null);
+  mgrCop.setRemoteValue('b_jump_other_game3', 1);
+  const strip = mgrTip.addJumpOtherGameBannerItem(place(), { x: 288, y: 700 }) as GameStrip;
+  await advance(0.02);
+  expect(ask.mock.calls.map(([, type]) => type)).toEqual(['list']);
+  answer('list', games(count));
+  answer('list', games(1));
+  expect(strip.list.datas).toHaveLength(count);
+  const seen: number[] = [];
+  for (const _ of way) {
+    await advance(2);
+    seen.push(strip.scrollIndex);
+  }
+  expect(seen).toEqual(way);
+
+  strip.list.jumpToIndex(0);
+  await tap(strip.list.cells[1]!);
+  expect(jump.mock.calls).toEqual([['game1', 'list']]);
+  const held = strip.scrollIndex;
+  await advance(1.9);
+  expect(strip.scrollIndex).toBe(held);
+  await advance(0.2);
+  expect(strip.scrollIndex).not.toBe(held);
+});
+
+test('a picture is fetched once for all, a few times, and for nobody who is gone', async () => {
+  await startGame();
+  const files = fetchFile;
+  const asked: string[] = [];
+  setFetch(async (url) => {
+    if (!url.startsWith('http')) return files(url);
+    asked.push(url.split('/').pop()!);
+    throw new Error('refused');
+  });
+  const [first, second, gone] = [place(), place(), place()];
+  const failed: string[] = [];
+  const load = (name: string, caller: Node) =>
+    mgrDirector.loadRes(
+      `https://games.example/${name}`,
+      'frame',
+      (_e, frame) => frame || failed.push(name),
+      caller,
+    );
+  expectErrors("the picture can't be had");
+  load('a', first);
+  load('a', second);
+  load('b', gone);
+  await advance(1);
+  gone.destroy();
+  const before = asked.filter((name) => name === 'b').length;
+  await advance(60);
+  expect(asked.filter((name) => name === 'b')).toHaveLength(before);
+  expect([asked.filter((name) => name === 'a').length, failed]).toEqual([8, ['a', 'a']]);
+});

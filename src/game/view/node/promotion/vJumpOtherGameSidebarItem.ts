@@ -1,0 +1,32 @@
+import { Node } from '../../../../engine/scene/Node';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+
+/** A drawer full of other games. Whoever owns it moves it. */
+export class vJumpOtherGameSidebarItem extends withPrefab(ViewBase, 'node/vJumpOtherGameSidebarItem', {
+  CC_buttonSwitch: [ScleableButton, 'onTouchButtonSwitch'],
+  CC_nodeJump: Node,
+  CC_nodeSwitchClosed: Node,
+  CC_nodeSwitchOpened: Node,
+}) {
+  static override waits = ['setStatus'];
+  declare context: Context & { fOnClickSwitch?: () => void };
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.nodeJump.addChild(mgrDirector.createView('vJumpOtherGameBannerItemVertical')!);
+  }
+
+  setStatus(bOpened: boolean): void {
+    this.nodeSwitchOpened.active = bOpened;
+    this.nodeSwitchClosed.active = !bOpened;
+  }
+
+  onTouchButtonSwitch(event: TouchLike): void {
+    if (event.isClick()) this.context.fOnClickSwitch?.();
+  }
+}
