@@ -252,7 +252,7 @@ export class mgrPkMirror extends WeeklyRankManager {
     return false;
   }
   static isPkMirrorActivityOpen(): boolean {
-    return false;
+    return this.isLimitAcitvityEnabled();
   }
   /** One free duel a day; true when it has just come. */
   static refreshDailyAdmissionAmount(): boolean {

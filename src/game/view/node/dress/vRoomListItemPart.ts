@@ -1,31 +1,14 @@
-import type { Point } from '../../../../engine/math';
 import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { Widget } from '../../../../engine/ui/Widget';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrChannel } from '../../../manager/core/mgrChannel';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import { MAX_LEVEL, vLevelBar } from '../core/vLevelBar';
-
-interface PartCellContext extends Context {
-  fOnClick(partId: number, iconPos: Point): void;
-  /** While it is held, the room tells more of the part. */
-  fOnOpenHover(partId: number): void;
-  fOnCloseHover(): void;
-}
-
-const HOLD_TIME = 0.5;
-const CLICK_DELAY = 0.1;
-const MOVE_DISTANCE = 20;
+import { PartCell } from './PartCell';
 
 /** Of the pictures in the level bar; drawn smaller, they stand further apart. */
 const STAR = { size: 40, space: -14, scale: 0.74 };
@@ -39,31 +22,15 @@ const TRIAL_BADGE = {
   icon: { x: -15, size: 22 },
 } as const;
 
-const hasMoved = ({ location, startLocation }: TouchLike): boolean =>
-  Tools.pDistance(location, startLocation) >= MOVE_DISTANCE;
-
 /** A part in the dressing room: a tap puts it on, holding it tells what it is. */
-export class vRoomListItemPart extends withPrefab(ViewBase, 'node/vRoomListItemPart', {
-  CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
+export class vRoomListItemPart extends withPrefab(PartCell, 'node/vRoomListItemPart', {
   CC_labelPrice: Label,
-  CC_nodeIcon: Node,
-  CC_nodeLevel: Node,
-  CC_nodeLockFlag: Node,
   CC_nodePrice: Node,
   CC_nodeRecommandFlag: Node,
-  CC_nodeSubject: Node,
-  CC_spriteAdFlag: Sprite,
-  CC_spriteBg: Sprite,
-  CC_spriteIcon: Sprite,
   CC_spritePriceUnit: Sprite,
-  CC_spriteUsed: Sprite,
 }) {
-  static override waits = ['showPart', 'setUsed'];
+  static override waits = ['showPart'];
 
-  declare context: PartCellContext;
-  partId = 0;
-  bHover = false;
-  timer: Timer | null = null;
   levelBar: vLevelBar = null!;
 
   #shown = '';
@@ -82,10 +49,6 @@ export class vRoomListItemPart extends withPrefab(ViewBase, 'node/vRoomListItemP
     this.partId = partId;
     this.#bRecommand = bRecommand;
     this.showPart(partId, bTrialing, bRecommand);
-  }
-
-  setUsed(bUsed: boolean): void {
-    this.spriteUsed.node.active = bUsed;
   }
 
   /** The list is refreshed at every change of the outfit, most cells stay as they are. */
@@ -107,36 +70,6 @@ export class vRoomListItemPart extends withPrefab(ViewBase, 'node/vRoomListItemP
 
   onMsgItemAmountChanged({ itemId }: { itemId: ItemId }): void {
     if (Number(itemId) === Number(this.partId)) this.fillByPartId(this.partId, false, this.#bRecommand);
-  }
-
-  onTouchButtonBg(event: TouchLike): void {
-    if (event.name === 'began') {
-      this.#endHold();
-      this.timer = Timer.callLater(HOLD_TIME, () => this.#openHover(), this);
-    } else if (event.name !== 'moved') {
-      // neither held nor moved away in between
-      const bTap = event.name === 'ended' && !!this.timer?.isRunning();
-      this.#endHold();
-      if (bTap) Timer.callLater(CLICK_DELAY, () => this.#click(), this);
-    } else if (hasMoved(event)) this.#endHold();
-  }
-
-  #click(): void {
-    this.context.fOnClick(this.partId, this.nodeIcon.toWorld({ x: 0, y: 0 }));
-    mgrTip.sparkle(this);
-  }
-
-  #openHover(): void {
-    this.bHover = true;
-    this.context.fOnOpenHover(this.partId);
-  }
-
-  #endHold(): void {
-    this.timer?.stop();
-    this.timer = null;
-    if (!this.bHover) return;
-    this.bHover = false;
-    this.context.fOnCloseHover();
   }
 
   /** The stars lie on the empty ones of the prefab, from the left. */

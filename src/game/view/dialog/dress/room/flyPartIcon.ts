@@ -30,7 +30,31 @@ const JUMP_HEIGHT = 100;
 /** Cells show their icons smaller than they are painted. */
 const ICON_SCALE = 118 / 160;
 
-/** The icon of a part jumps from its cell onto the doll; `from` is a point of the canvas. */
+/** Where a part of that kind lands on the doll, on the canvas. */
+export const landingOf = (type: CPartType, doll: Node): Point =>
+  doll.toWorld({ x: 0, y: PART_TYPE_2_PART_ICON_JUMP_OFFSETY_DICT[type] ?? PART_ICON_JUMP_OFFSETY_DEFAULT });
+
+/** The icon of a part jumps from one point of the canvas to another; gives what flies. */
+export const jumpPartIcon = (
+  partId: number,
+  from: Point,
+  to: Point,
+  layer: Node,
+  onDone: () => void,
+): Node => {
+  const start = layer.toLocal(from);
+  const flyer = new Node('flying part');
+  const sprite = mgrDirector.createSpriteNode(mgrCfg.get('cosmetic_part_db', partId, 'icon'));
+  sprite.scale = ICON_SCALE;
+  flyer.addChild(sprite);
+  flyer.setPosition(start.x, start.y);
+  layer.addChild(flyer);
+  flyer.runAction(sequence(delay(0.2), scaleTo(0.2, 1.2), parallel(scaleTo(0.1, 0.1), fadeOut(0.1))));
+  flyer.runAction(sequence(jumpTo(FLY_TIME, layer.toLocal(to), JUMP_HEIGHT), call(onDone), removeSelf()));
+  return flyer;
+};
+
+/** From its cell onto the doll. */
 export const flyPartIcon = (
   partId: number,
   from: Point,
@@ -38,16 +62,6 @@ export const flyPartIcon = (
   layer: Node,
   onDone: () => void,
 ): void => {
-  const { icon, type } = mgrCfg.get('cosmetic_part_db', partId);
-  const height = PART_TYPE_2_PART_ICON_JUMP_OFFSETY_DICT[type as CPartType] ?? PART_ICON_JUMP_OFFSETY_DEFAULT;
-  const start = layer.toLocal(from);
-  const end = layer.toLocal(doll.toWorld({ x: 0, y: height }));
-  const flyer = new Node('flying part');
-  const sprite = mgrDirector.createSpriteNode(icon);
-  sprite.scale = ICON_SCALE;
-  flyer.addChild(sprite);
-  flyer.setPosition(start.x, start.y);
-  layer.addChild(flyer);
-  flyer.runAction(sequence(delay(0.2), scaleTo(0.2, 1.2), parallel(scaleTo(0.1, 0.1), fadeOut(0.1))));
-  flyer.runAction(sequence(jumpTo(FLY_TIME, end, JUMP_HEIGHT), call(onDone), removeSelf()));
+  const to = landingOf(mgrCfg.get('cosmetic_part_db', partId, 'type'), doll);
+  jumpPartIcon(partId, from, to, layer, onDone);
 };

@@ -12,7 +12,7 @@ import { tapPart } from './tapPart';
 
 const GAP = 10;
 
-const fitInto = (area: Node, list: ReuseList<Row>): void => {
+export const fitInto = (area: Node, list: ReuseList<Row>): void => {
   const fit = () => list.setContentSize(area.width, area.height);
   area.addChild(list);
   area.on('size-changed', fit);
@@ -20,7 +20,7 @@ const fitInto = (area: Node, list: ReuseList<Row>): void => {
 };
 
 /** Tutorials point at what a cell shows, not at the cell. */
-const nameForGuide = (cell: ReuseCell<Row>, name: string): void => {
+export const nameForGuide = (cell: ReuseCell<Row>, name: string): void => {
   const older = cell.guideName;
   if (older && older !== name && mgrGuide.getGuideNode(older) === cell) mgrGuide.unregisterGuideNode(older);
   cell.guideName = cell.name = name;

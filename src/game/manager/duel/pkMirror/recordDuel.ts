@@ -1,0 +1,28 @@
+import { Const } from '../../../Const';
+import type { sAvatar } from '../../../struct/dress/sAvatar';
+import { mgrPlayer } from '../../core/mgrPlayer';
+import { mgrPkMirror } from '../mgrPkMirror';
+import type { PkMirrorResult } from './finishStage';
+
+const REASON = '任务物品';
+
+/** Everything that a duel leaves behind, wherever it was played. */
+export const recordDuel = (
+  stageId: number | string,
+  bWon: boolean,
+  avatar: sAvatar,
+  weight: number,
+  rmbCustAmount?: number | null,
+): PkMirrorResult => {
+  const result = mgrPkMirror.finishStage(stageId, bWon, rmbCustAmount);
+  mgrPlayer.addItemAmount(Const.ITEM_ID_TASK_PKMIRROR_JOIN, 1, REASON);
+  if (result.bSuccess) mgrPlayer.addItemAmount(Const.ITEM_ID_TASK_PKMIRROR_WIN, 1, REASON);
+  mgrPkMirror.replacePlayerData(avatar.serializeToText(), weight, mgrPkMirror.getStarNum());
+  return result;
+};
+
+export const duelResultName = (): string =>
+  mgrPkMirror.isPkMirrorActivityOpen() ? 'vPkMirrorActivityResultDialog' : 'vPkMirrorResultDialog';
+
+export const duelLobbyName = (): string =>
+  mgrPkMirror.isPkMirrorActivityOpen() ? 'vPkMirrorActivityDialog' : 'vPkMirrorDialog';

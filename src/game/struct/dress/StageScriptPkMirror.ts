@@ -1,0 +1,91 @@
+import type { DialogBase } from '../../../zuframework/view/DialogBase';
+import { mgrVideoRecorder } from '../../manager/ad/mgrVideoRecorder';
+import { mgrDirector } from '../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../manager/core/mgrPlayer';
+import { mgrSound } from '../../manager/core/mgrSound';
+import { mgrStatics } from '../../manager/core/mgrStatics';
+import { mgrTip } from '../../manager/core/mgrTip';
+import { mgrCosmetic } from '../../manager/dress/mgrCosmetic';
+import { mgrStage } from '../../manager/dress/mgrStage';
+import { mgrPkMirror } from '../../manager/duel/mgrPkMirror';
+import { duelResultName, recordDuel } from '../../manager/duel/pkMirror/recordDuel';
+import type { StageRoom } from './StageRoom';
+import { StageScriptBase } from './StageScriptBase';
+import { sAvatar } from './sAvatar';
+
+const SOUND_OPENED = 163;
+const LOBBY = 'vPkMirrorDialog';
+
+/** A duel in the dressing room, against the outfit that the room was opened with. */
+export class StageScriptPkMirror extends StageScriptBase {
+  override onRoomSceneLoaded(room: StageRoom): void {
+    room.labelTitle.node.active = false;
+    const stageId = mgrPkMirror.seasonSubjectStageId;
+    if (stageId) mgrStage.addStageSubject(stageId, room.nodeSubjectContent);
+    mgrSound.play(SOUND_OPENED);
+  }
+
+  /** Whoever has no name gets one first. */
+  override onRoomSceneFinishStage(room: StageRoom): void {
+    if (room.bFinished) return;
+    room.bFinished = true;
+    const finish = () => {
+      if (room.isValid) this.#finish(room);
+    };
+    if (mgrPlayer.getName()) finish();
+    else mgrDirector.warpDialogWithSmallEffect('vInputNameDialog', { fOnDialogClose: finish });
+  }
+
+  #finish(room: StageRoom): void {
+    const { stage, structAvatar, context } = room;
+    const targetStruct: sAvatar = context.targetStruct ?? new sAvatar();
+    const worth = (avatar: sAvatar) =>
+      mgrCosmetic.calcPartsTotalScore(stage.gradeIds ?? [], avatar.getUsedPartIds()) + avatar.calcWeight();
+    const bWon = worth(structAvatar) > worth(targetStruct);
+    const result = recordDuel(stage.id, bWon, structAvatar, structAvatar.calcWeight());
+    const resultContext = {
+      stageId: stage.id,
+      structAvatar,
+      result,
+      targetStruct,
+      targetName: context.targetName,
+      gameSceneContext: context,
+      usedTime: room.getViewDisplayedTime(),
+      enemyPartIds: targetStruct.getUsedPartIds(),
+      playerPartIds: structAvatar.getUsedPartIds(),
+    };
+    mgrDirector.warpDialogWithEffect(duelResultName(), resultContext, () => room.closeDialog(true));
+  }
+
+  override onResultSceneFinished({ context }: DialogBase): void {
+    const { stageId, targetStruct, result } = context;
+    mgrDirector.warpDialogWithEffect(LOBBY, {
+      bFromGame: true,
+      stageId,
+      targetStruct,
+      bSuccess: result?.bSuccess,
+    });
+  }
+
+  override onTouchButtonBack(room: StageRoom): void {
+    mgrTip.alertPrompt2('提示', '退出将视为放弃比赛,是否退出？', '取消', '退出', null, () => {
+      mgrStatics.statisOnStageEnd(room.stage.id, false, '退出关卡换装_镜像');
+      mgrVideoRecorder.stopRecordGameVideo();
+      room.closeDialog(true);
+      mgrDirector.warpDialogWithEffect(LOBBY, { bFromGame: true });
+    });
+  }
+
+  override isEnableRecordVideo(): boolean {
+    return false;
+  }
+  override isUseLastSaveAvatar(): boolean {
+    return false;
+  }
+  getCommitButtonText(): string {
+    return '提交';
+  }
+  checkSellPacking(): boolean {
+    return false;
+  }
+}

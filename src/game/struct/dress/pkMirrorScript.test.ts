@@ -1,0 +1,55 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { advance, isShown, press, startGame } from '../../../../test/harness/game';
+import { nodesNamed } from '../../../engine/input/reach';
+import { Const } from '../../Const';
+import { mgrCfg } from '../../manager/core/mgrCfg';
+import { mgrDirector } from '../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../manager/core/mgrPlayer';
+import { mgrPkMirror } from '../../manager/duel/mgrPkMirror';
+import type { vRoomDialog } from '../../view/dialog/dress/vRoomDialog';
+import { StageScriptPkMirror } from './StageScriptPkMirror';
+import { sAvatar } from './sAvatar';
+
+const STAGE = 2041;
+const star = () => mgrPlayer.getItemAmount(Const.ITEM_ID_MIRROR_STAR);
+const room = () => nodesNamed('vRoomDialog').at(-1) as vRoomDialog;
+
+/** A stage whose row names the script, against a rival in what everybody begins with. */
+const enter = async (): Promise<void> => {
+  mgrCfg.get('stage_db', STAGE).script = new StageScriptPkMirror();
+  mgrDirector.warpDialogWithEffect('vRoomDialog', {
+    stageId: STAGE,
+    targetStruct: new sAvatar(),
+    targetName: '小鹿',
+  });
+  await advance(5);
+};
+
+beforeEach(async () => {
+  await startGame();
+  await advance(3);
+  return () => vi.restoreAllMocks();
+});
+
+test('whoever has no name gives one, then a tie is lost, except in the very first duel', async () => {
+  const finish = vi.spyOn(mgrPkMirror, 'finishStage');
+  await enter();
+  await press('vRoomDialog/CC_buttonSubmit');
+  await advance(1);
+  expect(finish).not.toHaveBeenCalled();
+  await press('CC_buttonConfrim');
+  await advance(5);
+  expect(finish.mock.calls).toEqual([[STAGE, false, undefined]]);
+  expect([isShown('vPkMirrorResultDialog/CC_nodeSuccess'), !!room(), star()]).toEqual([true, false, 1]);
+});
+
+test('leaving counts for nothing', async () => {
+  mgrPlayer.setName('小汐');
+  const finish = vi.spyOn(mgrPkMirror, 'finishStage');
+  await enter();
+  await press('vRoomDialog/CC_buttonBack');
+  await press('CC_button2');
+  await advance(5);
+  expect([isShown('vPkMirrorDialog'), star()]).toEqual([true, 0]);
+  expect(finish).not.toHaveBeenCalled();
+});

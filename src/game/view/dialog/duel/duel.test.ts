@@ -1,0 +1,314 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { advance, isShown, press, startGame, tap, textOf, travel } from '../../../../../test/harness/game';
+import { systemEvents } from '../../../../engine/events';
+import { nodesNamed } from '../../../../engine/input/reach';
+import { Const, CPartType } from '../../../Const';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
+import type { vPkMirrorRoomDialog } from './vPkMirrorRoomDialog';
+
+const { ITEM_ID_MIRROR_STAR: STAR, ITEM_ID_PKMIRROR_COUNT: TICKET, ITEM_ID_GOLD: GOLD } = Const;
+const TURNS = 9;
+const owned = (id: number): number => mgrPlayer.getItemAmount(id);
+const room = () => nodesNamed('vPkMirrorRoomDialog').at(-1) as vPkMirrorRoomDialog;
+const click = { isClick: () => true } as never;
+
+/** Until it is so. */
+const until = async (isSo: () => unknown, limit = 90): Promise<void> => {
+  for (let seconds = 0; !isSo(); seconds += 0.1) {
+    if (seconds > limit) throw new Error(`it never came: ${isSo}`);
+    await advance(0.1);
+  }
+};
+
+let finish: ReturnType<typeof vi.spyOn>;
+beforeEach(async () => {
+  await startGame({ income: true });
+  mgrPlayer.setName('小汐');
+  await advance(3);
+  finish = vi.spyOn(mgrPkMirror, 'finishStage');
+  return () => vi.restoreAllMocks();
+});
+
+const enterLobby = async (): Promise<void> => {
+  await press('CC_buttonPkMirror');
+  await until(() => isShown('vPkMirrorDialog/CC_buttonStart'));
+  await advance(2);
+};
+
+const meet = async (): Promise<void> => {
+  await press('vPkMirrorDialog/CC_buttonStart');
+  await advance(4);
+};
+
+/** Without the way there. */
+const duel = async (stageId = 2041): Promise<void> => {
+  mgrDirector.warpDialogWithEffect('vPkMirrorRoomDialog', { target: mgrPkMirror.getPkTarget(), stageId });
+  await until(() => room()?.duel?.isOpen);
+  await advance(0.5);
+};
+
+const listed = (bOwned: boolean): number | undefined =>
+  room()
+    .sheet.listPlayerPart.getDatas()
+    .find(({ __b_owned }) => !!__b_owned === bOwned)?.id;
+
+const choose = async (bOwned = true): Promise<void> => {
+  const id = listed(bOwned);
+  if (id) await tap(`vPkMirrorRoomDialog.nodePart${id}`);
+};
+
+const nextTurn = async (): Promise<void> => {
+  const { duel: game } = room();
+  const turn = game.selectPartTypeIndex;
+  await until(() => game.bGameOver || (game.selectPartTypeIndex > turn && game.isOpen));
+  await advance(0.5);
+};
+
+/** Whatever else was on its way has had its time, too. */
+const expectOneResult = async (): Promise<void> => {
+  await until(() => isShown('vPkMirrorResultDialog/CC_nodeResult'));
+  await advance(10);
+  expect(finish).toHaveBeenCalledTimes(1);
+};
+
+test('from the main screen through nine turns to gold and a star in the badge', async () => {
+  await enterLobby();
+  expect([textOf('CC_labelMyRank'), isShown('CC_spriteAvatar')]).toEqual(['未上榜', true]);
+  await meet();
+  const tickets = owned(TICKET);
+  expect(textOf('CC_labelLeftFreeCount')).toBe(`剩余免费次数:${tickets}次`);
+  await press('vPkMirrorPreviewDialog/CC_buttonStart');
+  await until(() => room()?.duel?.isOpen);
+  await advance(0.5);
+  const gold = owned(GOLD);
+  let turns = 0;
+  for (; !room().duel.bGameOver; turns++) {
+    await choose();
+    await nextTurn();
+  }
+  expect(turns).toBe(TURNS);
+  await until(() => isShown('vPkMirrorResultDialog/CC_nodeSuccess'));
+  expect([owned(STAR), owned(TICKET), mgrPkMirror.getHistorySuccessedNum()]).toEqual([1, tickets - 1, 1]);
+  expect([owned(Const.ITEM_ID_TASK_PKMIRROR_JOIN), owned(Const.ITEM_ID_TASK_PKMIRROR_WIN)]).toEqual([1, 1]);
+  // paid before it is shown
+  expect(owned(GOLD)).toBeGreaterThan(gold);
+  await until(() => isShown('vGotCoinDialog') || isShown('vGotItemDialog'));
+  await advance(1);
+  await press('CC_buttonClose');
+  await until(() => isShown('vPkMirrorResultDialog/CC_buttonShare'));
+  await advance(1);
+  await press('vPkMirrorResultDialog/CC_buttonClose');
+  await until(() => isShown('vPkMirrorDialog/CC_nodeAvatar') && !room());
+  await advance(3);
+  expect(finish).toHaveBeenCalledTimes(1);
+  expect([isShown('CC_spriteAvatar'), textOf('CC_labelProcessLevel')]).toEqual([false, '1/5']);
+  expect([1, 2].map((n) => isShown(`vPkMirrorLevelBar/CC_nodeBrightStart${n}`))).toEqual([true, false]);
+});
+
+describe('one result, whatever happens', () => {
+  test('the time runs out in every turn', async () => {
+    mgrPkMirror.state.historySuccessedNum = 1;
+    await duel();
+    const own = room().player.avatar.getUsedPartIds();
+    for (let turn = 0; turn < TURNS; turn++) {
+      await until(() => !room().duel.isOpen);
+      expect(room().duel.currTurnLeftTime).toBe(0);
+      await nextTurn();
+    }
+    expect(room().player.avatar.getUsedPartIds()).toEqual(own);
+    await expectOneResult();
+  });
+
+  test.each([0, 1, 2, 3, 4, 5, 6, 7, 8])('handed in early, in turn %i', async (last) => {
+    await duel();
+    for (let turn = 0; turn < last; turn++) {
+      await choose();
+      await nextTurn();
+    }
+    await choose();
+    // while she waits, while parts fly, while points rise
+    await advance(last * 0.45);
+    room().onTouchButtonSubmit(click);
+    room().onTouchButtonSubmit(click);
+    await expectOneResult();
+  });
+
+  test('videos and a sleeping tab in between', async () => {
+    await duel();
+    const trial = listed(false)!;
+    await choose(false);
+    await advance(0.2);
+    expect(room().duel.bPauseTiming).toBe(true);
+    travel.ahead(600);
+    await nextTurn();
+    expect(room().player.avatar.isPartUsed(trial)).toBe(true);
+    expect(owned(trial)).toBe(0);
+    for (let turn = 1; turn < TURNS; turn++) {
+      if (turn % 2) await choose(turn % 3 > 0);
+      await advance(turn * 0.3);
+      travel.ahead(600);
+      await nextTurn();
+    }
+    await expectOneResult();
+  });
+
+  test('without a name, once there is one', async () => {
+    mgrPlayer.setName('');
+    await duel();
+    room().onTouchButtonSubmit(click);
+    await advance(3);
+    expect(finish).not.toHaveBeenCalled();
+    await press('CC_buttonConfrim');
+    await expectOneResult();
+  });
+
+  test('leaving costs nothing, also with a choice on its way', async () => {
+    await duel();
+    const before = [owned(TICKET), owned(STAR), mgrPkMirror.getDailyJoinedCount()];
+    await press('vPkMirrorRoomDialog/CC_buttonBack');
+    await choose().catch(() => {});
+    await press('CC_button2');
+    await until(() => isShown('vPkMirrorDialog'));
+    await advance(10);
+    expect(finish).not.toHaveBeenCalled();
+    expect([owned(TICKET), owned(STAR), mgrPkMirror.getDailyJoinedCount()]).toEqual(before);
+  });
+});
+
+test('a lost duel pays nothing; equal totals are lost', async () => {
+  mgrPkMirror.state.historySuccessedNum = 1;
+  const gold = owned(GOLD);
+  await duel();
+  vi.spyOn(mgrPlayer, 'addItemAmount');
+  room().onTouchButtonSubmit(click);
+  await until(() => isShown('vPkMirrorResultDialog/CC_nodeFail'));
+  expect(finish.mock.results[0]!.value.bSuccess).toBe(false);
+  expect(mgrPlayer.addItemAmount).not.toHaveBeenCalledWith(GOLD, expect.anything(), '完成晋级赛奖励');
+  expect([owned(STAR), owned(GOLD) >= gold]).toEqual([0, true]);
+});
+
+test('who has never won overtakes with her shoes, and keeps the lead', async () => {
+  await duel();
+  const { duel: game } = room();
+  while (game.selectedPartType !== CPartType.SHOE) await nextTurn();
+  const { scores, stage } = room();
+  const before = scores.totals;
+  expect(before.player).toBeLessThan(before.enemy);
+  const id = listed(true)!;
+  await choose();
+  await nextTurn();
+  await advance(1);
+  expect(stage.gradeIds.length).toBeGreaterThan(0);
+  expect(room().player.avatar.isPartUsed(id)).toBe(true);
+  expect(scores.playOffsetScore).toBeGreaterThanOrEqual(200);
+  expect(scores.totals.player).toBeGreaterThan(before.enemy);
+});
+
+test('a reset undresses the player alone', async () => {
+  await duel();
+  await choose();
+  await nextTurn();
+  const { player, enemy, scores } = room();
+  const hers = enemy.avatar.getUsedPartIds();
+  await press('vPkMirrorRoomDialog/CC_buttonReset');
+  await press('CC_button2');
+  expect(player.avatar.isAllUsedPartIsDefault()).toBe(true);
+  expect([enemy.avatar.getUsedPartIds(), enemy.holder.opacity]).toEqual([hers, 255]);
+  expect(textOf('CC_labelPlayerScore')).toBe(`${scores.totals.player}`);
+});
+
+test('a part that can not be tried stays where it is, and the turn goes on', async () => {
+  await duel();
+  room().sheet.currentTrialedCount = 3;
+  await choose(false);
+  await advance(0.5);
+  expect([room().duel.isOpen, room().duel.bPauseTiming]).toEqual([true, false]);
+  mgrAd.onMsgSdkAdvValidCount({ video: 0 });
+  await advance(0.1);
+  expect(listed(false)).toBeUndefined();
+});
+
+test('five wins buy a part', async () => {
+  const point = Const.ITEM_ID_PKMIRROR_REWARD_PART_POINT;
+  const [prize] = mgrCfg.get('pkmirror_config_db', 1).partIds;
+  mgrPlayer._setItemAmount(point, 4);
+  await enterLobby();
+  await press('CC_buttonReward');
+  expect([owned(point), owned(prize)]).toEqual([4, 0]);
+  mgrPlayer.addItemAmount(point, 2, '测试');
+  await advance(0.1);
+  expect(textOf('CC_labelProcessReward')).toBe('6/5');
+  await press('CC_buttonReward');
+  expect([owned(point), owned(prize), textOf('CC_labelProcessReward')]).toEqual([1, 1, '1/5']);
+  await advance(1);
+  expect(isShown('vGotItemDialog')).toBe(true);
+});
+
+describe('meeting an opponent', () => {
+  test('without tickets a video brings two and the duel; without videos nothing starts', async () => {
+    mgrPlayer.addItemAmount(TICKET, -owned(TICKET), '测试');
+    await enterLobby();
+    await meet();
+    expect([textOf('CC_labelLeftFreeCount'), isShown('CC_nodeAdButtonFlag')]).toEqual(['看视频免费玩', true]);
+    mgrAd.onMsgSdkAdvValidCount({ video: 0 });
+    await advance(0.1);
+    expect(textOf('CC_labelLeftFreeCount')).toBe('次数恢复中');
+    await press('vPkMirrorPreviewDialog/CC_buttonStart');
+    await advance(3);
+    expect([owned(TICKET), !!room()]).toEqual([0, false]);
+    mgrAd.onMsgSdkAdvValidCount({ video: 1 });
+    await press('vPkMirrorPreviewDialog/CC_buttonStart');
+    await until(() => room()?.duel?.isOpen);
+    expect(owned(TICKET)).toBe(2);
+  });
+
+  test('nothing starts while another one is looked for', async () => {
+    await enterLobby();
+    await meet();
+    const first = textOf('CC_labelEnemyPartCount');
+    expect(first).toMatch(/^可用部件数:\d+$/);
+    await press('CC_buttonChangeEnemy');
+    expect([isShown('CC_nodeSearching'), isShown('vPkMirrorPreviewDialog/CC_buttonStart')]).toEqual([
+      true,
+      false,
+    ]);
+    await tap('CC_buttonStartArea');
+    await advance(8);
+    expect([isShown('CC_nodeSearching'), !!room()]).toEqual([false, false]);
+    await press('CC_buttonStartArea');
+    await until(() => room()?.duel?.isOpen);
+  });
+
+  test('a video that ends meanwhile gives its tickets, and no duel', async () => {
+    mgrPlayer.addItemAmount(TICKET, -owned(TICKET), '测试');
+    await enterLobby();
+    await meet();
+    const ask = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
+    await press('vPkMirrorPreviewDialog/CC_buttonStart');
+    await press('CC_buttonChangeEnemy');
+    const [adEventId, userData] = ask.mock.calls.at(-1)!;
+    systemEvents.emit('MSG_AD_EVENT_SUCCESSD', { adEventId, userData });
+    await advance(8);
+    expect([owned(TICKET), !!room(), isShown('vPkMirrorPreviewDialog/CC_buttonStart')]).toEqual([
+      2,
+      false,
+      true,
+    ]);
+  });
+
+  test('alone on the board, nobody comes and nothing starts', async () => {
+    vi.spyOn(mgrPkMirror, 'getPkTarget').mockReturnValue(null);
+    await enterLobby();
+    await meet();
+    expect(isShown('CC_nodeEnemy')).toBe(false);
+    await press('vPkMirrorPreviewDialog/CC_buttonStart');
+    await advance(3);
+    expect(!!room()).toBe(false);
+    await press('vPkMirrorPreviewDialog/CC_buttonBack');
+    expect(isShown('vPkMirrorDialog/CC_buttonStart')).toBe(true);
+  });
+});

@@ -1,0 +1,189 @@
+import { fadeIn } from '../../../../../engine/action';
+import { Node } from '../../../../../engine/scene/Node';
+import { Label } from '../../../../../engine/ui/Label';
+import { ProgressBar } from '../../../../../engine/ui/ProgressBar';
+import { Sprite } from '../../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../../zuframework/utils/Tools';
+import { zu } from '../../../../../zuframework/utils/zu';
+import type { Context } from '../../../../../zuframework/view/Context';
+import { DialogBase } from '../../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../../zuframework/view/withPrefab';
+import { Const } from '../../../../Const';
+import { mgrAd } from '../../../../manager/ad/mgrAd';
+import { mgrVideoRecorder } from '../../../../manager/ad/mgrVideoRecorder';
+import { mgrCfg } from '../../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../../manager/core/mgrDirector';
+import { mgrGuide } from '../../../../manager/core/mgrGuide';
+import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
+import { mgrSound } from '../../../../manager/core/mgrSound';
+import { mgrStatics } from '../../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../../manager/core/mgrTip';
+import { mgrPkMirror } from '../../../../manager/duel/mgrPkMirror';
+import { sAvatar } from '../../../../struct/dress/sAvatar';
+import { NativeAdPanel } from '../../../node/ad/NativeAdPanel';
+import { showAvatar } from '../../../node/dress/showAvatar';
+import { vPkMirrorLevelItem } from '../../../node/duel/vPkMirrorLevelItem';
+import { startPulse, stopPulse } from '../pulse';
+
+interface LobbyContext extends Context {
+  /** Back from a duel: nobody is greeted twice. */
+  bFromGame?: boolean;
+  fOnClickCloseButton?(): void;
+}
+
+const SOUND_MUSIC = 9;
+const SOUND_HELLO = 160;
+const BADGE_SCALE = 0.5;
+const BEAT = 0.3;
+
+/** Where duels begin: the outfit of the last one before a mirror, rank and badge, and the way to an opponent. */
+export abstract class DuelLobby extends withPrefab(DialogBase, null, {
+  CC_buttonBack: [ScleableButton, 'onTouchButtonBack'],
+  CC_buttonNativeAdClose: [ScleableButton, 'onTouchButtonNativeAdClose'],
+  CC_buttonRank: [ScleableButton, 'onTouchButtonRank'],
+  CC_buttonShare: ScleableButton,
+  CC_buttonStart: [ScleableButton, 'onTouchButtonStart'],
+  CC_labelAdSource: Label,
+  CC_labelMyRank: Label,
+  CC_labelNativeAdDesc: Label,
+  CC_labelNativeAdTargetTitle: Label,
+  CC_labelNativeAdTitle: Label,
+  CC_labelProcessLevel: Label,
+  CC_nodeAvatar: Node,
+  CC_nodeCurrLevelItem: Node,
+  CC_nodeMask: Node,
+  CC_nodeNativeAd: Node,
+  CC_nodeNativeAdContent: Node,
+  CC_nodeNativeAdReadying: Node,
+  CC_nodeNativeAdReadyingIcon: Node,
+  CC_nodePhotoBook: Node,
+  CC_nodeStart: Node,
+  CC_progressBarLevel: ProgressBar,
+  CC_spriteAvatar: Sprite,
+  CC_spriteNativeAdIcon: Sprite,
+}) {
+  declare context: LobbyContext;
+  abstract readonly NATIVE_AD_NAME: string;
+  #ad: NativeAdPanel | null = null;
+
+  /** Filled when the screen appears, and whenever it changes. */
+  protected abstract fillProgress(): void;
+  protected abstract registerGuideNodes(): void;
+  /** The entrance is over. */
+  protected onEntered(): void {}
+
+  override isShadowEnabled(): boolean {
+    return false;
+  }
+
+  override onResourceLoaded(): void {
+    this.fillCanvas();
+    mgrStatics.statisCommonEvent(47022, [3]);
+    mgrStatics.statisCommonEvent(100400);
+  }
+
+  /** Whoever has no name gets one first. */
+  protected enter(): void {
+    const go = () => {
+      if (this.isValid && !this.bClosing) this.#enter();
+    };
+    if (mgrPlayer.getName()) go();
+    else mgrDirector.warpDialogWithSmallEffect('vInputNameDialog', { fOnDialogClose: go });
+  }
+
+  #enter(): void {
+    mgrSound.play(SOUND_MUSIC);
+    mgrVideoRecorder.tryStartRecordGameVideo();
+    const badge = new vPkMirrorLevelItem({ star: mgrPkMirror.getStarNum() });
+    badge.scale = BADGE_SCALE;
+    this.nodeCurrLevelItem.addChild(badge);
+    this.fill();
+    for (const node of [this.nodePhotoBook, this.buttonBack.node]) node.runAction(fadeIn(0.1));
+    this.pulse();
+    this.#guide();
+    if (!this.context.bFromGame && !mgrGuide.isGuiding()) mgrSound.play(SOUND_HELLO);
+    this.nodeMask.active = false;
+    if (mgrAd.isAdEventHasChanceTrigger(this.NATIVE_AD_NAME))
+      this.#ad = new NativeAdPanel(this, this.NATIVE_AD_NAME);
+    this.onEntered();
+  }
+
+  protected fill(): void {
+    this.#showOutfit();
+    const rank = mgrPkMirror.getPlayerData()?.rank ?? 0;
+    const bRanked = rank > 0 && rank <= Const.MAX_RANK_ITEM_COUNT;
+    this.labelMyRank.string = bRanked ? zu.format('排名:%s', rank) : '未上榜';
+    const bReady = mgrPkMirror.getBadgeCount() > 0;
+    mgrTip.setBadgeEnabled(this.buttonStart.node, bReady);
+    mgrTip.setBadgeParticleEnabled(this.buttonStart.node, bReady);
+    this.fillProgress();
+  }
+
+  #showOutfit(): void {
+    const text = mgrPkMirror.getLastAvatarStr();
+    if (!text) return;
+    const avatar = new sAvatar();
+    avatar.fillBySerializeText(text);
+    this.nodeAvatar.destroyAllChildren();
+    showAvatar(this.nodeAvatar, avatar, { bDisableSpine: true });
+    this.spriteAvatar.node.active = false;
+  }
+
+  protected showProgress(wins: number): void {
+    const most = Const.PKMIRROR_LEVEL_UP_WIN_COUNT;
+    this.progressBarLevel.progress = wins / most;
+    this.labelProcessLevel.string = zu.format('%s/%s', wins, most);
+  }
+
+  #guide(): void {
+    if (mgrGuide.isClosedGuide()) return;
+    mgrGuide.registerGuideNode('vPkMirrorDialog.buttonStart', this.buttonStart.node);
+    this.registerGuideNodes();
+    const price = mgrCfg.get('pkmirror_config_db', 1).rewardSuccessCount || 1;
+    const bReward = mgrPlayer.getItemAmount(Const.ITEM_ID_PKMIRROR_REWARD_PART_POINT) >= price;
+    this.guidePoint(bReward ? 'guideRewardPk' : 'guideStartPk');
+  }
+
+  protected guidePoint(name: string): void {
+    this.sendMsg('MSG_GUIDE_POINT', { id: `vPkMirrorDialog.${name}` });
+  }
+
+  protected pulse(): void {
+    if (this.isValid) startPulse(this.nodeStart, BEAT);
+  }
+
+  /** To an opponent; the button rests until the player comes back. */
+  protected meetOpponent(): void {
+    this.guidePoint('onTouchedTarget');
+    stopPulse(this.nodeStart, 0.1);
+    mgrStatics.statisCommonEvent(7020);
+    mgrDirector.warpDialogWithSmallEffect('vPkMirrorPreviewDialog', {
+      bImmediately: true,
+      fOnClickCloseButton: () => this.pulse(),
+    });
+  }
+
+  // ---- buttons ----
+
+  abstract onTouchButtonStart(event: TouchLike): void;
+
+  onTouchButtonRank(event: TouchLike): void {
+    if (!event.isClick()) return;
+    mgrDirector.warpDialogWithEffect('vHudRankDialog', {
+      selectedTab: 1,
+      backSceneName: this.getDialogName(),
+    });
+  }
+
+  onTouchButtonBack(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.context.fOnClickCloseButton?.();
+    mgrVideoRecorder.stopRecordGameVideo();
+    mgrDirector.warpDialogWithEffect('vHudDialog');
+  }
+
+  onTouchButtonNativeAdClose(event: TouchLike): void {
+    if (event.isClick()) this.#ad?.close();
+  }
+}

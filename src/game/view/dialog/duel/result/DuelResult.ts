@@ -1,0 +1,173 @@
+import { call, delay, fadeIn, parallel, scaleTo, sequence } from '../../../../../engine/action';
+import { Node } from '../../../../../engine/scene/Node';
+import { Label } from '../../../../../engine/ui/Label';
+import { ProgressBar } from '../../../../../engine/ui/ProgressBar';
+import { ScleableButton } from '../../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../../zuframework/utils/Tools';
+import { zu } from '../../../../../zuframework/utils/zu';
+import type { Context } from '../../../../../zuframework/view/Context';
+import { FSMDialogBase } from '../../../../../zuframework/view/FSMDialogBase';
+import { withPrefab } from '../../../../../zuframework/view/withPrefab';
+import { Const } from '../../../../Const';
+import { mgrAd } from '../../../../manager/ad/mgrAd';
+import { mgrAdNative } from '../../../../manager/ad/mgrAdNative';
+import { mgrVideoRecorder } from '../../../../manager/ad/mgrVideoRecorder';
+import { mgrEffect } from '../../../../manager/core/mgrEffect';
+import { mgrSound } from '../../../../manager/core/mgrSound';
+import { mgrTip } from '../../../../manager/core/mgrTip';
+import { mgrPkMirror, type PkMirrorResult } from '../../../../manager/duel/mgrPkMirror';
+import { vPkMirrorLevelItem } from '../../../node/duel/vPkMirrorLevelItem';
+
+export interface DuelResultContext extends Context {
+  result: PkMirrorResult;
+  enemyPartIds?: number[];
+  playerPartIds?: number[];
+}
+
+export const ST_INIT = 1;
+export const ST_FADE_IN = 2;
+export const ST_ADD_SCORE = 3;
+export const ST_RATING = 4;
+export const ST_REWARD = 5;
+export const ST_GIFT = 6;
+export const ST_FINISH = 7;
+export const ST_LIGHT = 8;
+export const ST_SHARE = 9;
+
+const SOUND_COUNT = 166;
+const SOUNDS = { won: [168, 170], lost: [169, 171] };
+const STAMP = { from: 3, scale: 1.3, time: 0.15 };
+const RAYS_TURN = 14;
+const SHADOW = 178;
+
+/** The end of a duel: a stamp, the badge, rewards, something to share, and back to the lobby. */
+export abstract class DuelResult extends withPrefab(FSMDialogBase, null, {
+  CC_buttonCloseNative: [ScleableButton, 'onTouchButtonCloseNative'],
+  CC_buttonGoNative: [ScleableButton, 'onTouchButtonGoNative'],
+  CC_labelProcessLevel: Label,
+  CC_nodeFail: Node,
+  CC_nodeJumpGame: Node,
+  CC_nodeLevel: Node,
+  CC_nodeLevelItem: Node,
+  CC_nodeNativeAd: Node,
+  CC_nodeRays: Node,
+  CC_nodeResult: Node,
+  CC_nodeSuccess: Node,
+  CC_progressBarLevel: ProgressBar,
+}) {
+  declare context: DuelResultContext;
+  abstract readonly NATIVE_AD_NAME: string;
+  protected abstract readonly intAdEventId: string;
+  levelItem: vPkMirrorLevelItem | null = null;
+
+  abstract onEnterRating(): void;
+  abstract onEnterReward(): void;
+  abstract onEnterShare(): void;
+  abstract onEnterFinish(): void;
+
+  get bWon(): boolean {
+    return this.context.result.bSuccess;
+  }
+
+  override getShadowOpacity(): number {
+    return SHADOW;
+  }
+
+  override onResourceLoaded(): void {
+    this.fillCanvas();
+    this.nodeSuccess.active = this.bWon;
+    this.nodeFail.active = !this.bWon;
+  }
+
+  override onOpenDialogCompleted(): void {
+    mgrTip.addHudJumpGameNode(this.nodeJumpGame);
+    this.registerState(ST_INIT, 'onEnterInit');
+    this.registerState(ST_FADE_IN, 'onEnterFadeIn');
+    this.registerState(ST_ADD_SCORE, 'onEnterAddScore', null, 'onLeaveAddScore');
+    this.registerState(ST_LIGHT, 'onEnterLight');
+    this.registerState(ST_RATING, 'onEnterRating');
+    this.registerState(ST_REWARD, 'onEnterReward');
+    this.registerState(ST_GIFT, 'onEnterGift');
+    this.registerState(ST_SHARE, 'onEnterShare');
+    this.registerState(ST_FINISH, 'onEnterFinish', 'onEnterFinish');
+    this.setNextState(ST_INIT);
+    mgrAd.showIntAd(this.intAdEventId);
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    mgrSound.stop(SOUND_COUNT);
+  }
+
+  /** Only from that phase; the player may have left it. */
+  protected goOn(from: number, to: number): void {
+    if (this.isValid && this.getState() === from) this.setNextState(to);
+  }
+
+  later(seconds: number, step: () => void): void {
+    this.runAction(sequence(delay(seconds), call(step)));
+  }
+
+  // ---- phases ----
+
+  onEnterInit(): void {
+    this.setNextState(ST_FADE_IN);
+  }
+  onEnterFadeIn(): void {
+    this.nodeJumpGame.runAction(sequence(delay(0.5), fadeIn(0.5)));
+    this.setNextState(ST_ADD_SCORE);
+  }
+  onEnterAddScore(): void {
+    this.setNextState(ST_LIGHT);
+  }
+  onLeaveAddScore(): void {
+    mgrSound.stop(SOUND_COUNT);
+  }
+  onEnterLight(): void {
+    this.setNextState(ST_RATING);
+  }
+  onEnterGift(): void {
+    this.setNextState(ST_SHARE);
+  }
+
+  // ---- what they show ----
+
+  protected showBadge(bUseStarStyle2: boolean, wins: number): void {
+    this.levelItem = new vPkMirrorLevelItem({ star: mgrPkMirror.getStarNum(), bUseStarStyle2 });
+    this.nodeLevelItem.addChild(this.levelItem);
+    const most = Const.PKMIRROR_LEVEL_UP_WIN_COUNT;
+    this.progressBarLevel.progress = wins / most;
+    this.labelProcessLevel.string = zu.format('%s/%s', wins, most);
+  }
+
+  /** From near the eye onto the screen. */
+  protected stamp(fromOpacity: number): void {
+    const { nodeResult: stamp } = this;
+    stamp.active = true;
+    stamp.scale = STAMP.from;
+    stamp.opacity = fromOpacity;
+    stamp.runAction(
+      sequence(
+        parallel(scaleTo(STAMP.time, STAMP.scale), fadeIn(STAMP.time)),
+        call(() => this.#celebrate()),
+      ),
+    );
+    if (this.bWon) mgrEffect.rotateForever(this.nodeRays, RAYS_TURN);
+  }
+
+  #celebrate(): void {
+    mgrVideoRecorder.stopRecordGameVideo();
+    const { x, y } = this.nodeResult;
+    mgrTip.playParticleOnce('result_bao2', x, y, 1.2, 1.2, 0, this.nodeResult.parent);
+    for (const sound of this.bWon ? SOUNDS.won : SOUNDS.lost) mgrSound.play(sound);
+  }
+
+  // ---- the host's ad, which stays empty ----
+
+  onTouchButtonGoNative(event: TouchLike): void {
+    if (event.isClick()) mgrAdNative.clickNative(this.NATIVE_AD_NAME);
+  }
+  onTouchButtonCloseNative(event: TouchLike): void {
+    if (event.isClick()) this.nodeNativeAd.active = false;
+  }
+}

@@ -1,0 +1,80 @@
+import { Node } from '../../../../../engine/scene/Node';
+import { Label } from '../../../../../engine/ui/Label';
+import { Sprite } from '../../../../../engine/ui/Sprite';
+import type { TouchLike } from '../../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../../zuframework/view/Context';
+import { DialogBase } from '../../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../../zuframework/view/withPrefab';
+import { VideoOffer } from '../../../../manager/ad/VideoOffer';
+import { mgrCfg } from '../../../../manager/core/mgrCfg';
+import { mgrEffect } from '../../../../manager/core/mgrEffect';
+import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
+import { mgrStatics } from '../../../../manager/core/mgrStatics';
+import { grantItems } from '../../../../manager/core/player/grantItems';
+import { mgrPkMirror, pkMirrorActivityAdEventIds } from '../../../../manager/duel/mgrPkMirror';
+
+export interface PrizeContext extends Context {
+  itemId: number;
+  /** The player has it already. */
+  amount: number;
+  /** For the video. */
+  adItemId?: number;
+  adAmount?: number;
+  bSuccess?: boolean;
+}
+
+const { MORE_REWARD } = pkMirrorActivityAdEventIds;
+const RAYS_TURN = 14;
+const REASONS = { won: '镜像pk活动奖励 看视频翻倍', lost: '镜像pk互动奖励 看视频额外奖励' };
+
+/** What a season's duel has brought, and more of it for a video. */
+export abstract class PrizeView extends withPrefab(DialogBase, null, {
+  CC_labelAmount: Label,
+  CC_labelDesc: Label,
+  CC_nodeAdReward: Node,
+  CC_nodeRays: Node,
+  CC_spriteIcon: Sprite,
+}) {
+  declare context: PrizeContext;
+
+  readonly #video = this.addComponent(VideoOffer, (video) => {
+    video.adEventId = MORE_REWARD;
+    video.onPaid = () => this.#receiveMore();
+  });
+
+  protected showPrize(): void {
+    const { itemId } = this.context;
+    this.fillCanvas();
+    mgrEffect.rotateForever(this.nodeRays, RAYS_TURN);
+    this.spriteIcon.loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(itemId));
+    this.labelDesc.string = mgrCfg.quietGet('item_template_db', itemId, 'desc') || '';
+  }
+
+  protected amountText(amount = 0, prefix = ''): string {
+    return amount > 1 ? `${prefix}${mgrPlayer.getItemAmountStr(amount)}` : '';
+  }
+
+  /** Without the video its whole line is gone. */
+  protected offerMore(button: Node, label: Label, icon: Sprite): void {
+    const { adItemId, bSuccess } = this.context;
+    const bOffered = mgrPkMirror.isCanTriggerPkMoreReward();
+    this.nodeAdReward.active = button.active = bOffered;
+    if (bOffered) this.#video.report();
+    label.string = bSuccess ? '双倍领取' : '额外奖励';
+    if (adItemId) icon.loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(adItemId));
+  }
+
+  onTouchButtonMore(event: TouchLike): void {
+    if (!event.isClick()) return;
+    mgrStatics.statisVideoPointEvent(MORE_REWARD, 2);
+    if (mgrPkMirror.isCanTriggerPkMoreReward()) this.#video.ask();
+  }
+
+  #receiveMore(): void {
+    const { adItemId, adAmount, bSuccess } = this.context;
+    if (!adItemId || !adAmount) return;
+    this.opacity = 0;
+    const reason = bSuccess ? REASONS.won : REASONS.lost;
+    grantItems([{ itemId: adItemId, amount: adAmount }], reason, { onEnd: () => this.closeDialog() });
+  }
+}

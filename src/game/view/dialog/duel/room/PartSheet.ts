@@ -1,0 +1,171 @@
+import { fadeIn, fadeOut, moveTo, parallel } from '../../../../../engine/action';
+import type { Point } from '../../../../../engine/math';
+import { Tools } from '../../../../../zuframework/utils/Tools';
+import type { DialogBase } from '../../../../../zuframework/view/DialogBase';
+import { ReuseLayouterHBox } from '../../../../../zuframework/view/list/layouters';
+import { ReuseList } from '../../../../../zuframework/view/list/ReuseList';
+import { Const } from '../../../../Const';
+import { mgrAd } from '../../../../manager/ad/mgrAd';
+import { mgrVideoRecorder } from '../../../../manager/ad/mgrVideoRecorder';
+import { VideoOffer } from '../../../../manager/ad/VideoOffer';
+import type { Row } from '../../../../manager/core/cfg/CfgParser';
+import { mgrDirector } from '../../../../manager/core/mgrDirector';
+import { type ItemId, mgrPlayer } from '../../../../manager/core/mgrPlayer';
+import { mgrSdk } from '../../../../manager/core/mgrSdk';
+import { mgrStatics } from '../../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../../manager/core/mgrTip';
+import { vPkMirrorRoomListItemPart } from '../../../node/duel/vPkMirrorRoomListItemPart';
+import { listedParts } from '../../dress/room/listedParts';
+import { fitInto, nameForGuide } from '../../dress/room/lists';
+import { type PartIdDict, pickTrialParts } from '../../dress/room/trialParts';
+import type { vPkMirrorRoomDialog } from '../vPkMirrorRoomDialog';
+
+const CELL = 120;
+const GAP = 10;
+const ORDER = ['-__b_trial_standby', '-__b_special_flag', '-level', 'id'];
+
+/** The player's parts for the turn in one row, and those that a video lends her for the duel. */
+export class PartSheet {
+  readonly TRIAL_PART_NUM = 2;
+  readonly AD_TRIAL_NAME = 'video_room_trail_part';
+  trialStandbyPartDict: PartIdDict = {};
+  trialingPartDict: PartIdDict = {};
+  currentTrialedCount = 0;
+  readonly listPlayerPart: ReuseList<Row>;
+
+  readonly #video: VideoOffer;
+  readonly #home: Point;
+  #hoverDialog: DialogBase | null = null;
+  #bStale = false;
+
+  constructor(private readonly room: vPkMirrorRoomDialog) {
+    const { x, y } = room.nodePlayerPart;
+    this.#home = { x, y };
+    this.#video = room.addComponent(VideoOffer, (video) => {
+      video.adEventId = this.AD_TRIAL_NAME;
+      video.onPaid = ({ partId, turn }) => this.#lend(partId, turn);
+      video.onRefused = ({ turn }) => {
+        mgrVideoRecorder.tryStartRecordGameVideo();
+        room.duel.resume(turn);
+      };
+    });
+    this.genStandbyTrialParts();
+    this.listPlayerPart = this.#createList();
+    room.registerListeners({
+      MSG_ITEM_AMOUNT_CHANGED: ({ itemId }: { itemId: ItemId }) => {
+        if (mgrPlayer.getFlag(itemId) === Const.ITEM_FLAG_PART) this.#bStale = true;
+      },
+      MSG_AD_VIDEO_VALID_COUNT_CHANGED: () => {
+        if (mgrAd.AD_VIDEO_VALID_COUNT > 0) return;
+        this.trialStandbyPartDict = {};
+        this.#bStale = true;
+      },
+    });
+  }
+
+  /** Once a frame, however many parts have changed. */
+  step(): void {
+    if (this.#bStale && this.room.duel.selectedPartType) this.fillListPart();
+  }
+
+  slideIn(): void {
+    const { nodePlayerPart: sheet } = this.room;
+    sheet.stopAllActions();
+    sheet.opacity = 0;
+    sheet.setPosition(this.#home.x + mgrDirector.width, this.#home.y);
+    sheet.runAction(parallel(moveTo(0.3, this.#home), fadeIn(0.3)));
+  }
+
+  hide(): void {
+    this.room.nodePlayerPart.stopAllActions();
+    this.room.nodePlayerPart.runAction(fadeOut(0.1));
+  }
+
+  // ---- the list ----
+
+  genStandbyTrialParts(): void {
+    const { stage, context } = this.room;
+    if (stage.bDisableTrial || !mgrAd.preCheckCanTriggerAdEvent(this.AD_TRIAL_NAME)) return;
+    this.trialStandbyPartDict = pickTrialParts(stage, context.banPartIds ?? {}, this.TRIAL_PART_NUM);
+  }
+
+  /** false: nothing of it belongs to the player. */
+  fillListPart(): boolean {
+    this.#bStale = false;
+    const parts = listedParts(this.room.duel.selectedPartType!, {
+      banned: [this.room.context.banPartIds ?? {}],
+      standby: this.trialStandbyPartDict,
+      trialing: this.trialingPartDict,
+    });
+    this.listPlayerPart.setDatas(Tools.sortArrayByField(parts, ORDER));
+    this.listPlayerPart.jumpToHead();
+    if (Object.keys(this.trialStandbyPartDict).length)
+      mgrStatics.statisVideoPointEvent(this.AD_TRIAL_NAME, 1);
+    this.room.nodePlayerNoPart.active = !parts.length;
+    return parts.some(({ __b_owned }) => __b_owned);
+  }
+
+  reloadListPart(): void {
+    this.listPlayerPart.refreshActiveCells();
+  }
+
+  #createList(): ReuseList<Row> {
+    const { room } = this;
+    const list = new ReuseList<Row>()
+      .setLayouter(new ReuseLayouterHBox().setCellSize(CELL, CELL).setGap(GAP).setPending(0))
+      .setCreator((cell) => {
+        cell.item = new vPkMirrorRoomListItemPart({
+          fOnClick: (partId: number, iconPos: Point) => room.onClickPart(partId, iconPos),
+          fOnOpenHover: (partId: number) => this.onOpenHoverPart(partId),
+          fOnCloseHover: () => this.onCloseHoverPart(),
+          bDisableSubject: room.stage.bDisableSubject,
+        });
+        cell.addChild(cell.item);
+      })
+      .setSetter((cell, { id, type, __b_trial_using }) => {
+        cell.item.fillByPartId(id, __b_trial_using);
+        cell.item.setSelected(id === room.duel.selectedPartId);
+        cell.item.setUsed(Number(room.player.avatar.getPartId(type)) === id);
+        nameForGuide(cell, `vPkMirrorRoomDialog.nodePart${id}`);
+      });
+    fitInto(room.nodeListPlayerPart, list);
+    return list;
+  }
+
+  onOpenHoverPart(partId: number): void {
+    this.#hoverDialog = mgrTip.showItemDetailDialog(partId, 1, {
+      itemId: partId,
+      fOnDialogClose: () => {
+        this.#hoverDialog = null;
+      },
+    });
+  }
+
+  onCloseHoverPart(): void {
+    this.#hoverDialog?.closeDialog(true);
+  }
+
+  // ---- trials ----
+
+  /** true: she may not wear it yet. A video lends it to her. */
+  onSelectPartAmountCheck(partId: number): boolean {
+    if (mgrPlayer.getItemAmount(partId) > 0 || this.trialingPartDict[partId]) return false;
+    mgrTip.showMsgTip('未解锁哦');
+    const most =
+      mgrSdk.getCopNumberValueByKey('per_room_trial_part_count') || Const.PER_ROOM_TRIAL_PART_COUNT;
+    if (mgrAd.preCheckCanTriggerAdEvent(this.AD_TRIAL_NAME) && this.currentTrialedCount < most) {
+      const { duel } = this.room;
+      duel.hold();
+      mgrVideoRecorder.stopRecordGameVideo();
+      this.#video.ask({ partId, turn: duel.selectPartTypeIndex });
+    } else mgrTip.showMsgTip('暂时不能试用');
+    return true;
+  }
+
+  #lend(partId: number, turn: number): void {
+    this.currentTrialedCount++;
+    this.trialingPartDict[partId] = true;
+    this.#bStale = true;
+    this.room.takeTrial(partId, turn);
+  }
+}

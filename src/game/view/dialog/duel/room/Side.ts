@@ -1,0 +1,159 @@
+import {
+  bezierTo,
+  call,
+  jumpTo,
+  moveBy,
+  moveTo,
+  parallel,
+  scaleTo,
+  sequence,
+} from '../../../../../engine/action';
+import type { Node } from '../../../../../engine/scene/Node';
+import type { Label } from '../../../../../engine/ui/Label';
+import type { Sprite } from '../../../../../engine/ui/Sprite';
+import { mgrCfg } from '../../../../manager/core/mgrCfg';
+import { mgrPool } from '../../../../manager/core/mgrPool';
+import { mgrSound } from '../../../../manager/core/mgrSound';
+import { mgrTip } from '../../../../manager/core/mgrTip';
+import { mgrCosmetic } from '../../../../manager/dress/mgrCosmetic';
+import { sAvatar } from '../../../../struct/dress/sAvatar';
+import { showAvatar } from '../../../node/dress/showAvatar';
+import type { vAvatar } from '../../../node/dress/vAvatar';
+import { jumpPartIcon, landingOf } from '../../dress/room/flyPartIcon';
+import type { DuelView } from './DuelView';
+
+const DOLL_SCALE = 0.75;
+const BOOM_SCALE = 1.6;
+const SOUND_PART_ON = 105;
+const POPUP_ORDER = 100;
+const HOP = 100;
+
+/** Of the two sides; `inwards` is where the middle of the screen lies. */
+const LOOKS = {
+  Enemy: { inwards: 1, mirrored: -1, tilt: 2, trail: '47_pk_trail_blue', boom: '47_pk_boom_blue' },
+  Player: { inwards: -1, mirrored: 1, tilt: 0, trail: '47_pk_trail_pink', boom: '47_pk_boom_pink' },
+} as const;
+
+/** One of the two girls: her outfit and doll, the sign below her, and the points that fly to her head. */
+export class Side {
+  avatar: sAvatar = null!;
+  doll: vAvatar = null!;
+  bBuilt = false;
+
+  readonly base: Node;
+  readonly holder: Node;
+  readonly shadow: Node;
+  readonly sign: Node;
+  readonly #word: Node;
+  readonly #icon: Sprite;
+  readonly #popup: Node;
+  readonly #points: Label;
+  readonly #head: Node;
+  readonly #look: (typeof LOOKS)[keyof typeof LOOKS];
+  readonly #homeY: number;
+
+  constructor(
+    private readonly room: DuelView,
+    who: keyof typeof LOOKS,
+  ) {
+    this.#look = LOOKS[who];
+    this.base = room[`nodeAvatar${who}Base`];
+    this.holder = room[`nodeAvatar${who}`];
+    this.shadow = room[`node${who}Shadow`];
+    this.sign = room[`node${who}Type`];
+    this.#word = room[`node${who}TypeWord`];
+    this.#icon = room[`sprite${who}TypeIcon`];
+    this.#popup = room[`node${who}ScoreAdd`];
+    this.#points = room[`label${who}ScoreAdd`];
+    this.#head = room[`sprite${who}HeadIcon`].node;
+    this.#homeY = this.base.y;
+  }
+
+  /** In what everybody begins with. */
+  undress(): void {
+    this.doll?.destroy();
+    this.avatar = new sAvatar();
+    const { mirrored, tilt } = this.#look;
+    const fOnDrawn = () => {
+      this.bBuilt = true;
+    };
+    this.doll = showAvatar(this.holder, this.avatar, { scale: DOLL_SCALE, fOnDrawn });
+    this.doll.scaleX *= mirrored;
+    this.doll.angle = tilt;
+  }
+
+  /** Larger and nearer while it is her turn, smaller and further away while it is not. */
+  lean(scale: number, dy: number): void {
+    this.base.stopAllActions();
+    this.base.runAction(parallel(scaleTo(0.1, scale), moveTo(0.1, { x: this.base.x, y: this.#homeY + dy })));
+  }
+
+  // ---- the sign below her ----
+
+  showWord(): void {
+    this.#word.active = true;
+    this.#icon.node.active = false;
+  }
+
+  /** null: she has chosen nothing. */
+  showPart(partId: number | null): void {
+    this.#word.active = false;
+    this.#icon.node.active = !!partId;
+    if (partId) this.#icon.loadSpriteFrameAndKeepSize(mgrCfg.get('cosmetic_part_db', partId, 'icon'));
+  }
+
+  // ---- a part is put on ----
+
+  /** It flies from the sign; `onLand` says what it is worth, `onCounted` comes when the points have arrived. */
+  dress(partId: number, onLand: () => number, onCounted: () => void): void {
+    mgrCosmetic.preloadPartResources(partId);
+    this.#icon.node.active = false;
+    const layer = this.room.nodeUIRoot;
+    const to = landingOf(mgrCfg.get('cosmetic_part_db', partId, 'type'), this.doll);
+    const trail = mgrPool.get('animNode', this.#look.trail);
+    const flyer = jumpPartIcon(partId, this.sign.toWorld({ x: 0, y: 0 }), to, layer, () => {
+      trail?.removeFromParent();
+      mgrPool.put(trail);
+      const points = onLand();
+      const { x, y } = this.holder.toLocal(to);
+      mgrTip.playAnimNodeOnce(this.#look.boom, x, y, BOOM_SCALE, BOOM_SCALE, 0, this.holder);
+      this.#raise(points, to, onCounted);
+    });
+    if (!trail) return;
+    flyer.addChild(trail, -1);
+    trail.play();
+  }
+
+  wear(partId: number): void {
+    this.avatar.fillByPartIds([partId], true);
+    this.doll.onCmd('CMD_AVATAR_PART_REPLACE');
+    mgrSound.play(SOUND_PART_ON);
+  }
+
+  #raise(points: number, from: { x: number; y: number }, onCounted: () => void): void {
+    const popup = this.#popup;
+    const parent = popup.parent!;
+    const hop = this.#look.inwards * HOP;
+    const start = parent.toLocal(from);
+    const head = parent.toLocal(this.#head.toWorld({ x: 0, y: 0 }));
+    const bend = { x: start.x + 2 * hop, y: head.y };
+    this.#points.string = `+${points}`;
+    popup.stopAllActions();
+    popup.active = true;
+    popup.zIndex = POPUP_ORDER;
+    popup.scale = 0;
+    popup.setPosition(start.x, start.y);
+    popup.runAction(
+      sequence(
+        parallel(jumpTo(0.2, { x: start.x + hop, y: start.y }, 50), scaleTo(0.2, 1)),
+        moveBy(0.15, { x: 0, y: 10 }),
+        moveBy(0.3, { x: 0, y: -20 }),
+        parallel(bezierTo(0.6, bend, bend, head), scaleTo(0.6, 0.6)),
+        call(() => {
+          popup.active = false;
+          onCounted();
+        }),
+      ),
+    );
+  }
+}

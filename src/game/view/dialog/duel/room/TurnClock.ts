@@ -1,0 +1,44 @@
+import { fadeIn, fadeOut } from '../../../../../engine/action';
+import { Tools } from '../../../../../zuframework/utils/Tools';
+import { mgrGuide } from '../../../../manager/core/mgrGuide';
+import { startPulse, stopPulse } from '../pulse';
+import type { vPkMirrorRoomDialog } from '../vPkMirrorRoomDialog';
+
+const HURRY = 10;
+const BEAT = 0.1;
+
+/** Shows the player's time, and beats near its end. */
+export class TurnClock {
+  #shown = -1;
+  #bHurried = false;
+
+  constructor(private readonly room: vPkMirrorRoomDialog) {}
+
+  /** true when the time has just run out. A tutorial holds it. */
+  step(dt: number): boolean {
+    const { duel, labelBackTime, nodeBackTime } = this.room;
+    if (duel.bPauseTiming || mgrGuide.isGuiding()) return false;
+    const bOver = duel.tick(dt);
+    const seconds = Math.ceil(duel.currTurnLeftTime);
+    if (seconds !== this.#shown) labelBackTime.string = Tools.formatTime(seconds, '%S');
+    this.#shown = seconds;
+    if (!this.#bHurried && duel.currTurnLeftTime < HURRY && !duel.bPlayerSelected) {
+      this.#bHurried = true;
+      startPulse(nodeBackTime, BEAT);
+    }
+    return bOver;
+  }
+
+  begin(): void {
+    this.#bHurried = false;
+    this.room.nodeBackTime.runAction(fadeIn(0.1));
+  }
+
+  calm(): void {
+    stopPulse(this.room.nodeBackTime);
+  }
+
+  hide(): void {
+    this.room.nodeBackTime.runAction(fadeOut(0.1));
+  }
+}

@@ -1,0 +1,28 @@
+import { mgrDirector } from '../../../../manager/core/mgrDirector';
+import { mgrStatics } from '../../../../manager/core/mgrStatics';
+import { mgrPkMirror } from '../../../../manager/duel/mgrPkMirror';
+import { duelResultName, recordDuel } from '../../../../manager/duel/pkMirror/recordDuel';
+import { isWon } from '../../../../struct/duel/totals';
+import type { vPkMirrorRoomDialog } from '../vPkMirrorRoomDialog';
+
+/** From the second level on. */
+const EVENTS_OF_LEVELS = [7512, 7513, 7514, 7515, 7516, 7517];
+
+/** The duel is over: it is recorded, and its result opens above the room. */
+export const submit = (room: vPkMirrorRoomDialog): void => {
+  const { stage, player, enemy } = room;
+  mgrPkMirror.saveLastAvatar(player.avatar);
+  const bWon = isWon(room.scores.refresh());
+  const result = recordDuel(stage.id, bWon, player.avatar, 1, room.context.rmbCustAmount);
+  const { bSuccess, templateLvOld, templateLvNew } = result;
+  if (templateLvOld.level !== templateLvNew.level)
+    mgrStatics.statisCommonEvent(EVENTS_OF_LEVELS[templateLvNew.level - 2] ?? 0);
+  mgrStatics.statisOnStageEnd(stage.id, bSuccess, '结算镜像换装');
+  mgrDirector.warpDialogWithSmallEffect(duelResultName(), {
+    result,
+    bSuccess,
+    enemyPartIds: enemy.avatar.getUsedPartIds(),
+    playerPartIds: player.avatar.getUsedPartIds(),
+    fOnDialogClose: () => room.closeDialog(true),
+  });
+};

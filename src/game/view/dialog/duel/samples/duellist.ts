@@ -1,0 +1,39 @@
+import { Const } from '../../../../Const';
+import type { Row } from '../../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../../manager/core/mgrCfg';
+import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
+import { mgrPkMirror } from '../../../../manager/duel/mgrPkMirror';
+import { sAvatar } from '../../../../struct/dress/sAvatar';
+import { OUTFITS } from '../../dress/vResultDialog.sample';
+
+const STARS = 18;
+const POINTS = 5;
+
+export const partIdsOf = (outfit: keyof typeof OUTFITS): number[] => {
+  const parts = Object.values<Row>(mgrCfg.getDb('cosmetic_part_db')!);
+  return OUTFITS[outfit].split(' ').map((name) => parts.find(({ icon }) => icon === `2d/part/${name}`)!.id);
+};
+
+/** A player with a name who has won a few duels. */
+export const becomeVeteran = (): void => {
+  if (!mgrPlayer.getName()) mgrPlayer.setName('苏小汐');
+  mgrPlayer._setItemAmount(Const.ITEM_ID_MIRROR_STAR, STARS);
+  mgrPlayer._setItemAmount(Const.ITEM_ID_PKMIRROR_REWARD_PART_POINT, POINTS);
+  const avatar = new sAvatar();
+  avatar.fillByPartIds(partIdsOf('good'));
+  mgrPkMirror.state.currLevelWinCount = 3;
+  mgrPkMirror.saveLastAvatar(avatar);
+  mgrPkMirror.replacePlayerData(avatar.serializeToText(), 1, STARS);
+};
+
+/** As the room hands it over. */
+export const resultOf = (bSuccess: boolean, stars = mgrPkMirror.getStarNum()) => ({
+  result: {
+    bSuccess,
+    templateLvOld: mgrPkMirror.getLevelTemplateByStar(bSuccess ? stars - 1 : stars),
+    templateLvNew: mgrPkMirror.getLevelTemplateByStar(stars),
+  },
+  bSuccess,
+  enemyPartIds: partIdsOf('middling'),
+  playerPartIds: partIdsOf('good'),
+});

@@ -1,0 +1,152 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { advance, isShown, press, startGame, textOf } from '../../../../../test/harness/game';
+import { systemEvents } from '../../../../engine/events';
+import { nodesNamed } from '../../../../engine/input/reach';
+import { Const } from '../../../Const';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
+import { resultOf } from './samples/duellist';
+import type { vPkMirrorRoomDialog } from './vPkMirrorRoomDialog';
+
+const { ITEM_ID_MIRROR_STAR: STAR, ITEM_ID_RMB: DIAMOND, ITEM_ID_GOLD: GOLD } = Const;
+const CURRENCY = Const.ITEM_ID_PKMIRROR_ACTIVITY_CURRENCY;
+const owned = (id: number): number => mgrPlayer.getItemAmount(id);
+const room = () => nodesNamed('vPkMirrorRoomDialog').at(-1) as vPkMirrorRoomDialog;
+
+const until = async (isSo: () => unknown): Promise<void> => {
+  for (let seconds = 0; !isSo(); seconds += 0.1) {
+    if (seconds > 60) throw new Error(`it never came: ${isSo}`);
+    await advance(0.1);
+  }
+};
+
+beforeEach(async () => {
+  vi.spyOn(mgrPkMirror, 'isLimitAcitvityEnabled').mockReturnValue(true);
+  await startGame();
+  mgrPlayer.setName('小汐');
+  await advance(3);
+  return () => vi.restoreAllMocks();
+});
+
+const enterLobby = async (): Promise<void> => {
+  await press('CC_buttonPkMirrorActivity');
+  await until(() => isShown('vPkMirrorActivityDialog/CC_buttonStart'));
+  await advance(2);
+};
+
+/** Up to the result. */
+const duel = async (button: string): Promise<void> => {
+  await press(button);
+  await advance(4);
+  await press('vPkMirrorPreviewDialog/CC_buttonStart');
+  await until(() => room()?.duel?.isOpen);
+  room().onTouchButtonSubmit({ isClick: () => true } as never);
+  await until(() => isShown('vPkMirrorActivityResultDialog'));
+};
+
+test('one duel a day is free, a video brings another, diamonds pay for the next', async () => {
+  await enterLobby();
+  expect([textOf('CC_labelAdmission'), isShown('CC_buttonStartRmb')]).toEqual(['免费次数：1次', false]);
+  await duel('vPkMirrorActivityDialog/CC_buttonStart');
+  expect(mgrPkMirror.getDailyAdmissionAmount()).toBe(0);
+
+  const currency = owned(CURRENCY);
+  await until(() => isShown('vGotPkMirrorCurrencyDialog'));
+  expect(owned(CURRENCY)).toBe(currency + 12);
+  await advance(1);
+  await press('CC_buttonVideo');
+  await until(() => isShown('vGotItemDialog') || isShown('vGotCoinDialog'));
+  expect(owned(CURRENCY)).toBe(currency + 24);
+  await advance(1);
+  await press('CC_buttonClose');
+  await until(() => isShown('vPkMirrorActivityResultDialog/CC_buttonConfirm'));
+  await advance(1);
+  await press('vPkMirrorActivityResultDialog/CC_buttonConfirm');
+  await until(() => isShown('vPkMirrorActivityDialog/CC_buttonStartRmb'));
+  await advance(3);
+
+  mgrPlayer._setItemAmount(DIAMOND, 149);
+  await press('CC_buttonStartRmb');
+  expect(isShown('vPkMirrorPreviewDialog')).toBe(false);
+  mgrPlayer._setItemAmount(DIAMOND, 150);
+  expect(textOf('CC_labelButtonStart')).toBe('免费竞演');
+  await press('vPkMirrorActivityDialog/CC_buttonStart');
+  await until(() => mgrPkMirror.getDailyAdmissionAmount() === 1);
+  expect(textOf('CC_labelAdmission')).toBe('免费次数：1次');
+
+  mgrPkMirror.addDailyAdmissionAmount(false);
+  mgrDirector.warpDialogWithEffect('vPkMirrorActivityDialog');
+  await advance(5);
+  await duel('CC_buttonStartRmb');
+  expect([owned(DIAMOND), mgrPkMirror.getDailyAdmissionAmount()]).toEqual([0, 0]);
+});
+
+describe('a lost duel', () => {
+  const lose = async (stars: number): Promise<void> => {
+    mgrPlayer._setItemAmount(STAR, stars);
+    mgrDirector.openDialog('vPkMirrorActivityResultDialog', resultOf(false));
+    await until(() => isShown('vPkMirrorActivityResultDialog/CC_buttonGiveUp'));
+    await advance(0.4);
+  };
+
+  test('with eleven stars leads down to the second level', async () => {
+    await lose(11);
+    await press('CC_buttonGiveUp');
+    await until(() => isShown('vPkMirrorActivityDialog'));
+    expect([owned(STAR), owned(CURRENCY)]).toEqual([6, 0]);
+  });
+
+  test('a video saves the level', async () => {
+    await lose(11);
+    await press('CC_buttonReLive');
+    await until(() => isShown('vPkMirrorActivityDialog'));
+    expect(owned(STAR)).toBe(11);
+  });
+
+  test('a video that fails does not, even if it succeeds later', async () => {
+    await lose(11);
+    const ask = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
+    await press('CC_buttonReLive');
+    const [adEventId, userData] = ask.mock.calls.at(-1)!;
+    systemEvents.emit('MSG_AD_EVENT_FAILD', { adEventId, userData });
+    systemEvents.emit('MSG_AD_EVENT_SUCCESSD', { adEventId, userData });
+    await advance(3);
+    expect(owned(STAR)).toBe(6);
+  });
+
+  test('with ten stars costs nothing, and there is nothing to save', async () => {
+    await lose(10);
+    expect(isShown('CC_buttonReLive')).toBe(false);
+    await press('CC_buttonGiveUp');
+    await until(() => isShown('vPkMirrorActivityDialog'));
+    expect(owned(STAR)).toBe(10);
+  });
+});
+
+test('a share pays once, and only the one that was asked for', async () => {
+  let bClosed = false;
+  const fOnDialogClose = () => {
+    bClosed = true;
+  };
+  mgrDirector.openDialog('vPkMirrorShareDialog', {
+    ...resultOf(true),
+    level: 9,
+    bLvUp: true,
+    fOnDialogClose,
+  });
+  await advance(1);
+  expect(textOf('CC_labelDesc')).toBe('山顶到了，风景归你！');
+  const gold = owned(GOLD);
+  const answer = () => systemEvents.emit('MSG_SDK_SHARE_VIDEO_RESULT', { bSuccessful: true });
+  const paid = vi.spyOn(mgrPlayer, 'addItemAmount');
+  const rewards = () => paid.mock.calls.filter(([, , reason]) => reason === '分享pk视屏');
+  answer();
+  expect([rewards(), bClosed]).toEqual([[], false]);
+  await press('vPkMirrorShareDialog/CC_buttonShare');
+  answer();
+  answer();
+  expect(rewards()).toEqual([[GOLD, 3500, '分享pk视屏']]);
+  expect(owned(GOLD)).toBeGreaterThanOrEqual(gold + 3500);
+});

@@ -1,0 +1,6 @@
+import { becomeVeteran } from './samples/duellist';
+
+export default () => {
+  becomeVeteran();
+  return {};
+};

@@ -1,0 +1,6 @@
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+
+export default () => {
+  const [itemId] = Object.keys(mgrCfg.getDb('suit_part_activity_exchange_db')!);
+  return { itemId: Number(itemId), amount: 1, bExchange: true };
+};

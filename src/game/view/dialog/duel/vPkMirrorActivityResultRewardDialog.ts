@@ -1,0 +1,92 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const } from '../../../Const';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrStage } from '../../../manager/dress/mgrStage';
+import { showLevel } from '../../node/core/vLevelBar';
+import { PrizeView } from './result/PrizeView';
+
+const CURRENCY = Const.ITEM_ID_PKMIRROR_ACTIVITY_CURRENCY;
+
+/** A prize of the season; with `bExchange` a part that its currency buys. */
+export class vPkMirrorActivityResultRewardDialog extends withPrefab(
+  PrizeView,
+  'dialog/vPkMirrorActivityResultRewardDialog',
+  {
+    CC_buttonCloseExternal: [ScleableButton, 'onTouchButtonClose'],
+    CC_buttonExchange: [ScleableButton, 'onTouchButtonExchange'],
+    CC_buttonExternalGotAd: [ScleableButton, 'onTouchButtonMore'],
+    CC_buttonGiveUp: [ScleableButton, 'onTouchButtonClose'],
+    CC_labelButtonExternalGotVideo: Label,
+    CC_labelCurrencyAmount: Label,
+    CC_labelExternalGotAmount: Label,
+    CC_labelName: Label,
+    CC_nodeExchange: Node,
+    CC_nodeExternalGot: Node,
+    CC_nodeGotTitle: Node,
+    CC_nodeLevel: Node,
+    CC_nodeSubject: Node,
+    CC_spriteCurrencyIcon: Sprite,
+    CC_spriteExternalGotIcon: Sprite,
+  },
+) {
+  override onResourceLoaded(): void {
+    this.showPrize();
+    const { itemId, amount, adAmount, bExchange } = this.context;
+    this.labelName.string = mgrCfg.quietGet('item_template_db', itemId, 'name') || '';
+    this.labelAmount.string = this.amountText(amount);
+    this.nodeExchange.active = !!bExchange;
+    this.nodeExternalGot.active = this.nodeGotTitle.active = !bExchange;
+    if (bExchange) this.#showPart();
+    else {
+      this.labelExternalGotAmount.string = this.amountText(adAmount);
+      this.offerMore(
+        this.buttonExternalGotAd.node,
+        this.labelButtonExternalGotVideo,
+        this.spriteExternalGotIcon,
+      );
+    }
+  }
+
+  get #price(): Row {
+    return mgrCfg.get('suit_part_activity_exchange_db', this.context.itemId);
+  }
+
+  #showPart(): void {
+    const { itemId } = this.context;
+    const { currencyId, currencyAmount } = this.#price;
+    showLevel(this.nodeLevel, itemId);
+    const { topSubjectIds } = mgrCfg.get('cosmetic_part_db', itemId);
+    mgrStage.addSubjectNodes(topSubjectIds, this.nodeSubject, 0.6, 4);
+    const bOwned = mgrPlayer.getItemAmount(itemId) > 0;
+    this.labelCurrencyAmount.string = bOwned ? '已拥有' : `${currencyAmount}`;
+    this.spriteCurrencyIcon.node.active = !bOwned;
+    this.spriteCurrencyIcon.loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(currencyId));
+  }
+
+  onTouchButtonExchange(event: TouchLike): void {
+    if (!event.isClick() || this.bClosing) return;
+    this.#exchange();
+    this.closeDialog();
+  }
+
+  #exchange(): void {
+    const { itemId } = this.context;
+    const price: number = this.#price.currencyAmount;
+    if (price > mgrPlayer.getItemAmount(CURRENCY)) {
+      mgrTip.showMsgTip('货币不足，无法购买');
+      return;
+    }
+    if (mgrPlayer.getItemAmount(itemId) > 0) return;
+    mgrPlayer.addItemAmount(CURRENCY, -price, '活动兑换券 兑换部件');
+    mgrPlayer.addItemAmount(itemId, 1, '活动兑换券 兑换部件成功');
+    mgrTip.addGotItemTip(itemId, 1);
+  }
+}

@@ -1,0 +1,404 @@
+import {
+  call,
+  delay,
+  ease,
+  fadeIn,
+  moveTo,
+  repeatForever,
+  rotateBy,
+  scaleTo,
+  sequence,
+} from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { Widget } from '../../../../engine/ui/Widget';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import { zu } from '../../../../zuframework/utils/zu';
+import type { Context } from '../../../../zuframework/view/Context';
+import { FSMDialogBase } from '../../../../zuframework/view/FSMDialogBase';
+import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const } from '../../../Const';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrBannerInt } from '../../../manager/ad/mgrBannerInt';
+import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
+import { mgrOfflineCollection } from '../../../manager/contest/mgrOfflineCollection';
+import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrEffect } from '../../../manager/core/mgrEffect';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrPool } from '../../../manager/core/mgrPool';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrDebug } from '../../../manager/dev/mgrDebug';
+import { mgrStage } from '../../../manager/dress/mgrStage';
+import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
+import { NAMELESS, showHeadIcon } from './headIcon';
+import { startPulse } from './pulse';
+
+interface PreviewContext extends Context {
+  fOnClickCloseButton?(): void;
+  /** What a duel of the season costs. */
+  rmbCustAmount?: number | null;
+}
+
+const ST_INIT = 1;
+const ST_FROM_HUD = 3;
+const ST_IDLE = 4;
+
+const NAME = 'vPkMirrorPreviewDialog';
+const DEFAULT_STAGE_ID = 2011;
+const AD_JOIN_COUNT_NAME = 'video_pkmirror_time';
+const AD_TICKETS = 2;
+const SOUND = { music: 11, subject: 167, meeting: 161, refused: 726 };
+const ENTRANCE = { wait: 0.6, time: 0.6, flash: 0.4 };
+const FLASH_Y = 76.918;
+const SEARCH = { min: 3, max: 5, swing: 20 };
+const WOBBLE = [-5, 5, 5, -5, -5, 5];
+const BEAT = 0.3;
+/** It is made for an upright card. */
+const GLOW = { angle: 90, scaleX: 0.6, scaleY: 0.84 };
+const partCountText = (count: number): string => zu.format('可用部件数:%s', count);
+
+/** The player meets an opponent, may look for another one, and starts the duel. */
+export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${NAME}`, {
+  CC_buttonAdClose: [ScleableButton, 'onTouchButtonLeave'],
+  CC_buttonBack: [ScleableButton, 'onTouchButtonBack'],
+  CC_buttonChangeEnemy: [ScleableButton, 'onTouchButtonChangeEnemy'],
+  CC_buttonStart: [ScleableButton, 'onTouchButtonStart'],
+  CC_buttonStartArea: [ScleableButton, 'onTouchButtonStart'],
+  CC_labelEnemyLevelName: Label,
+  CC_labelEnemyName: Label,
+  CC_labelEnemyPartCount: Label,
+  CC_labelLeftFreeCount: Label,
+  CC_labelLeftRecoverTime: Label,
+  CC_labelPlayerLevelName: Label,
+  CC_labelPlayerName: Label,
+  CC_labelPlayerPartCount: Label,
+  CC_nodeAdButtonFlag: Node,
+  CC_nodeEnemy: Node,
+  CC_nodeEnemyName: Node,
+  CC_nodeJumpGame: Node,
+  CC_nodeMask: Node,
+  CC_nodePkRole: Node,
+  CC_nodePlayer: Node,
+  CC_nodePlayerName: Node,
+  CC_nodeRecover: Node,
+  CC_nodeSeachMirror: Node,
+  CC_nodeSearching: Node,
+  CC_nodeSubject: Node,
+  CC_nodeSubjectContent: Node,
+  CC_nodeUIRoot: Node,
+  CC_nodeVs: Node,
+  CC_spriteEnemyHeadIcon: Sprite,
+  CC_spritePlayerHeadIcon: Sprite,
+}) {
+  declare context: PreviewContext;
+  pkTarget: PvpData | null = null;
+
+  readonly #video = this.addComponent(VideoOffer, (video) => {
+    video.adEventId = AD_JOIN_COUNT_NAME;
+    video.onPaid = () => {
+      mgrPlayer.addItemAmount(Const.ITEM_ID_PKMIRROR_COUNT, AD_TICKETS, '看广告');
+      this.#begin();
+    };
+  });
+  /** Drawn once for this visit, when the video could first be had. */
+  #bVideoDrawn: boolean | null = null;
+  #bVideoShown = false;
+  #bSearching = false;
+  #bStarted = false;
+  #effects: AnimNode[] = [];
+
+  override getShadowOpacity(): number {
+    return 0;
+  }
+
+  // ---- opening ----
+
+  override onResourceLoaded(): void {
+    mgrStatics.statisCommonEvent(7502);
+    this.fillCanvas();
+    const widget = this.nodeUIRoot.getComponent(Widget);
+    if (widget && mgrBannerInt.isBannerView(NAME)) widget.bottom = mgrAd.getBannerHeight();
+    this.buttonAdClose.node.active = false;
+    this.buttonAdClose.node.opacity = 0;
+    this.#video.look = {
+      mark: this.nodeAdButtonFlag,
+      button: this.buttonStart.node,
+      close: this.buttonBack.node,
+      giveUp: this.buttonAdClose.node,
+      besideX: 120,
+    };
+    this.runAction(
+      sequence(
+        delay(0.2),
+        call(() => this.#open()),
+      ),
+    );
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    for (const effect of this.#effects) {
+      effect.removeFromParent();
+      mgrPool.put(effect);
+    }
+  }
+
+  #open(): void {
+    this.registerState(ST_INIT, 'onEnterInit');
+    this.registerState(ST_FROM_HUD, 'onEnterFromHud');
+    this.registerState(ST_IDLE, 'onEnterIdle');
+    this.setNextState(ST_INIT);
+    mgrSound.play(SOUND.music);
+    this.#playEffect('47_zhenpinscg_glow', this.buttonStart.node, 0, GLOW);
+    if (!mgrPkMirror.isPkMirrorActivityOpen() && mgrAd.isAdEventHasChanceTrigger(AD_JOIN_COUNT_NAME))
+      this.#video.report();
+    const bReady = mgrPkMirror.getBadgeCount() > 0;
+    mgrTip.setBadgeEnabled(this.buttonStart.node, bReady);
+    mgrTip.setBadgeParticleEnabled(this.buttonStart.node, bReady);
+  }
+
+  #playEffect(id: string, parent: Node, y: number, look: Partial<Node> = {}): void {
+    const effect = mgrPool.get('animNode', id);
+    if (!effect) return;
+    this.#effects.push(effect);
+    parent.addChild(effect, -1);
+    effect.setPosition(0, y);
+    Object.assign(effect, look);
+    effect.play();
+  }
+
+  onEnterInit(): void {
+    this.labelPlayerName.string = mgrPlayer.getName() ?? '';
+    showHeadIcon(this.spritePlayerHeadIcon, mgrPlayer.getHeadIconIndex());
+    this.labelPlayerLevelName.string = mgrPkMirror.getShowLevelTemplate().name;
+    this.labelPlayerPartCount.string = partCountText(mgrOfflineCollection.getPlayerCollectionPartCount());
+    this.#drawOpponent();
+    mgrTip.addHudJumpGameNode(this.nodeJumpGame);
+    this.nodeJumpGame.opacity = 0;
+    if (mgrPkMirror.seasonSubjectStageId)
+      mgrStage.addStageSubject(mgrPkMirror.seasonSubjectStageId, this.nodeSubjectContent, 1, 8);
+    this.setNextState(ST_FROM_HUD);
+  }
+
+  onEnterFromHud(): void {
+    this.nodePkRole.opacity = 255;
+    mgrSound.play(SOUND.subject);
+    mgrEffect.playComebackTogetherAction([this.nodeSubject], 0, 500, 0, 0.6);
+    this.#slideIn(this.nodePlayer, mgrDirector.width);
+    this.#slideIn(this.nodeEnemy, -mgrDirector.width);
+    const { wait, time, flash } = ENTRANCE;
+    this.runAction(
+      sequence(
+        delay(wait),
+        call(() => mgrSound.play(SOUND.meeting)),
+        delay(flash),
+        call(() => this.#playEffect('47_vs_lg', this.nodePkRole, FLASH_Y)),
+        delay(time - flash + 0.4),
+        call(() => this.setNextState(ST_IDLE)),
+      ),
+    );
+  }
+
+  /** From beyond the edge to its place, which is the middle of the layer. */
+  #slideIn(side: Node, from: number, onDone?: () => void): void {
+    const { wait, time } = ENTRANCE;
+    side.stopAllActions();
+    side.x = from;
+    side.opacity = 255;
+    side.runAction(
+      sequence(
+        delay(wait),
+        moveTo(time, { x: 0, y: side.y }).easing(ease.backOut()),
+        call(() => onDone?.()),
+      ),
+    );
+  }
+
+  onEnterIdle(): void {
+    this.#playEffect('47_vs_glow', this.nodePkRole, FLASH_Y);
+    const vs = this.nodeVs;
+    vs.opacity = 255;
+    vs.scale = 0;
+    const wobble = repeatForever(sequence(delay(1), ...WOBBLE.map((angle) => rotateBy(0.2, angle))));
+    vs.runAction(
+      sequence(
+        scaleTo(0.3, 1.3),
+        scaleTo(0.1, 1),
+        call(() => vs.runAction(wobble)),
+      ),
+    );
+    this.nodeJumpGame.runAction(sequence(delay(0.3), fadeIn(0.1)));
+    this.runAction(
+      sequence(
+        delay(0.7),
+        call(() => this.#showControls()),
+        delay(0.3),
+        call(() => this.#guide()),
+        delay(0.1),
+        call(() => {
+          this.nodeMask.active = false;
+        }),
+      ),
+    );
+  }
+
+  #showControls(): void {
+    const buttons = [this.buttonStart, this.buttonChangeEnemy, this.buttonBack, this.buttonAdClose];
+    for (const node of [this.nodePlayerName, this.nodeEnemyName, ...buttons.map(({ node }) => node)])
+      node.runAction(fadeIn(0.3));
+    startPulse(this.buttonStart.node, BEAT);
+  }
+
+  #guide(): void {
+    if (mgrGuide.isClosedGuide()) return;
+    mgrGuide.registerGuideNode(`${NAME}.buttonStart`, this.buttonStart.node);
+    this.#guidePoint('guideStartPk');
+  }
+
+  #guidePoint(name: string): void {
+    this.sendMsg('MSG_GUIDE_POINT', { id: `${NAME}.${name}` });
+  }
+
+  // ---- the opponent ----
+
+  /** Nobody, when the player is alone on the board. */
+  #drawOpponent(): void {
+    const target = mgrPkMirror.getPkTarget();
+    this.pkTarget = target;
+    this.nodeEnemy.active = !!target;
+    if (!target) return;
+    const { name, partCountMin, partCountMax } = mgrPkMirror.getLevelTemplateByStar(target.score || 0);
+    target.ownPartCount = Tools.random(partCountMin, partCountMax);
+    this.labelEnemyName.string = target.name || NAMELESS;
+    showHeadIcon(this.spriteEnemyHeadIcon, target.params?.headIconIndex);
+    this.labelEnemyLevelName.string = name;
+    this.labelEnemyPartCount.string = partCountText(target.ownPartCount);
+  }
+
+  onTouchButtonChangeEnemy(event: TouchLike): void {
+    if (!event.isClick() || this.#bSearching || this.#bStarted) return;
+    this.#search(true);
+    const mirror = this.nodeSeachMirror;
+    const { x, y } = mirror;
+    const swing = [x - SEARCH.swing, x + SEARCH.swing, x].map((to, i) =>
+      moveTo(i === 1 ? 0.6 : 0.3, { x: to, y }),
+    );
+    mirror.runAction(repeatForever(sequence(...swing)));
+    const find = () => {
+      mirror.stopAllActions();
+      mirror.setPosition(x, y);
+      this.nodeSearching.active = false;
+      this.#drawOpponent();
+      this.#slideIn(this.nodeEnemy, -mgrDirector.width, () => this.#search(false));
+      if (!this.pkTarget) this.#search(false);
+    };
+    this.runAction(sequence(delay(Tools.random(SEARCH.min, SEARCH.max)), call(find)));
+  }
+
+  #search(bSearching: boolean): void {
+    this.#bSearching = bSearching;
+    this.buttonChangeEnemy.node.active = this.buttonStart.node.active = !bSearching;
+    this.nodeSearching.active = bSearching;
+    if (bSearching) this.nodeEnemy.opacity = 0;
+    else {
+      this.buttonStart.node.opacity = 0;
+      this.buttonStart.node.runAction(fadeIn(0.3));
+    }
+  }
+
+  // ---- tickets ----
+
+  override update(dt: number): void {
+    super.update(dt);
+    if (!this.isResourceLoaded()) return;
+    try {
+      this.#showTickets();
+    } catch (error) {
+      console.error('----vPkMirrorPreviewDialog update error', error);
+    }
+  }
+
+  #showTickets(): void {
+    const tickets = mgrPlayer.getItemAmount(Const.ITEM_ID_PKMIRROR_COUNT);
+    const wait = mgrPlayer.getRecoverRemainTime(Const.ITEM_ID_PKMIRROR_COUNT) ?? 0;
+    const bEmpty = tickets <= 0 && wait > 0;
+    const bVideo = bEmpty && this.#isVideoOffered();
+    if (bVideo !== this.#bVideoShown) {
+      this.#bVideoShown = bVideo;
+      this.nodeAdButtonFlag.active = bVideo;
+      if (bVideo) this.#video.dress();
+    }
+    if (bEmpty) this.labelLeftFreeCount.string = bVideo ? '看视频免费玩' : '次数恢复中';
+    else this.labelLeftFreeCount.string = zu.format('剩余免费次数:%s次', tickets);
+    this.labelLeftRecoverTime.string = Tools.formatTime(wait, '%M:%S');
+    this.nodeRecover.active = wait > 0 && !bVideo;
+  }
+
+  /** Its pause or the limit of a day may end while the player waits; the chance is drawn once. */
+  #isVideoOffered(): boolean {
+    if (mgrPkMirror.isPkMirrorActivityOpen() || mgrPkMirror.getAdCount() <= 0) return false;
+    if (mgrAd.getAdEventRemainCd(AD_JOIN_COUNT_NAME) > 0) return false;
+    return (this.#bVideoDrawn ??= mgrAd.isAdEventHasChanceTrigger(AD_JOIN_COUNT_NAME));
+  }
+
+  // ---- to the duel ----
+
+  onTouchButtonStart(event: TouchLike): void {
+    if (!event.isClick() || this.#bSearching || this.#bStarted) return;
+    mgrStatics.statisCommonEvent(100403);
+    this.#guidePoint('buttonStart.click');
+    if (!this.pkTarget) {
+      this.#refuse('没有找到对手，请稍后再试');
+      return;
+    }
+    if (mgrPkMirror.isPkMirrorActivityOpen() || mgrDebug.bUnlockAll) {
+      this.#begin();
+      return;
+    }
+    const duels = mgrPkMirror.getBadgeCount();
+    const videos = mgrPkMirror.getAdCount();
+    if (duels <= 0) this.#refuse('次数不足，请稍后再试');
+    else if (videos > 0 && videos >= duels) this.#video.ask();
+    else this.#begin();
+  }
+
+  #refuse(text: string): void {
+    mgrTip.showMsgTip(text);
+    mgrSound.play(SOUND.refused);
+  }
+
+  #begin(): void {
+    if (this.#bSearching || this.#bStarted || !this.pkTarget) return;
+    this.#bStarted = true;
+    mgrVideoRecorder.tryStartRecordGameVideo();
+    const stageId = mgrPkMirror.seasonSubjectStageId || DEFAULT_STAGE_ID;
+    mgrStatics.statisCommonEvent(7021);
+    mgrStatics.statisCommonEvent(mgrCfg.get('stage_db', stageId, 'joinReportEventId'));
+    mgrDirector.warpDialogWithEffect('vPkMirrorRoomDialog', {
+      target: this.pkTarget,
+      stageId,
+      rmbCustAmount: this.context.rmbCustAmount,
+      preloadResArr: [{ url: 'view/node/vPkMirrorRoomListItemPart', assetType: 'prefab' }],
+    });
+  }
+
+  onTouchButtonBack(event: TouchLike): void {
+    if (event.isClick()) this.#guidePoint('buttonBack.click');
+    this.onTouchButtonLeave(event);
+  }
+
+  onTouchButtonLeave(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.context.fOnClickCloseButton?.();
+    this.closeDialog();
+  }
+}

@@ -1,0 +1,6 @@
+import { becomeVeteran, resultOf } from './samples/duellist';
+
+export default () => {
+  becomeVeteran();
+  return resultOf(true);
+};

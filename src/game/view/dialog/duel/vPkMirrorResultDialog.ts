@@ -1,0 +1,111 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
+import type { Particle } from '../../../../zuframework/view/node/Particle';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrPool } from '../../../manager/core/mgrPool';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
+import { DuelResult, ST_FINISH, ST_GIFT, ST_RATING, ST_REWARD } from './result/DuelResult';
+import { DuelShare } from './result/DuelShare';
+import { type GoldReward, goldOf, payGold, showGold } from './result/gold';
+
+const STAMP_TIME = 2;
+
+/** Won or lost, with gold for a win. */
+export class vPkMirrorResultDialog extends withPrefab(DuelResult, 'dialog/vPkMirrorResultDialog', {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonFinish'],
+  CC_buttonConfirm: [ScleableButton, 'onTouchButtonFinish'],
+  CC_buttonShare: [ScleableButton, 'onTouchButtonShare'],
+  CC_buttonVideoShareClose: [ScleableButton, 'onTouchButtonFinish'],
+  CC_labelButtonShare: Label,
+  CC_labelShareRewardGold: Label,
+  CC_labelShareRewardRmb: Label,
+  CC_nodeShare: Node,
+  CC_nodeShareReward: Node,
+}) {
+  readonly NATIVE_AD_NAME = 'native_pkmirror_result_dialog';
+  protected readonly intAdEventId = 'int_pkmirror_result_dialog';
+  readonly #share = new DuelShare(this, () => this.setNextState(ST_FINISH));
+  #gold: GoldReward[] = [];
+  #title: AnimNode | null = null;
+  #stars: Particle | null = null;
+  #bLeaving = false;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    for (const { node } of [this.buttonConfirm, this.buttonClose, this.buttonVideoShareClose])
+      node.active = false;
+    // hers from now on, whatever becomes of the page
+    this.#gold = goldOf(this.context.result);
+    payGold(this.#gold);
+  }
+
+  override onOpenDialogCompleted(): void {
+    mgrStatics.statisCommonEvent(this.bWon ? 100414 : 100415);
+    super.onOpenDialogCompleted();
+    const hear = ({ bSuccessful }: { bSuccessful: boolean }) => this.#share.onAnswer(bSuccessful);
+    this.registerListeners({ MSG_SDK_SHARE_VIDEO_RESULT: hear, MSG_SDK_SHARE_RESULT: hear });
+    const [diamonds, gold] = mgrPlayer.getShareRewardItems();
+    this.labelShareRewardRmb.string = String(diamonds!.amount);
+    this.labelShareRewardGold.string = mgrPlayer.getItemAmountStr(gold!.amount);
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    for (const effect of [this.#title, this.#stars]) {
+      effect?.removeFromParent();
+      mgrPool.put(effect);
+    }
+  }
+
+  override onEnterInit(): void {
+    this.showBadge(false, mgrPkMirror.currLevelWinCount);
+    super.onEnterInit();
+  }
+
+  override onEnterRating(): void {
+    this.#stars = mgrPool.get('particle', '47_star_loop_05');
+    if (this.#stars) {
+      this.nodeLevelItem.addChild(this.#stars);
+      this.#stars.scale = 1.1;
+    }
+    if (this.bWon) {
+      this.#title = mgrPool.get('animNode', '47_gongxihuode');
+      if (this.#title) this.nodeSuccess.addChild(this.#title);
+      this.#title?.play();
+    }
+    this.stamp(128);
+    this.later(STAMP_TIME, () => this.goOn(ST_RATING, ST_REWARD));
+  }
+
+  override onEnterReward(): void {
+    showGold(this.#gold, () => {
+      if (this.isValid) this.setNextState(ST_GIFT);
+    });
+  }
+
+  override onEnterShare(): void {
+    if (!this.#share.show()) this.setNextState(ST_FINISH);
+  }
+
+  /** Once the reward of a share has been seen: the next screen would close it. */
+  override onEnterFinish(): void {
+    if (this.#bLeaving || !mgrTip.isAllGotItemTipDisplayed()) return;
+    this.#bLeaving = true;
+    mgrDirector.warpDialogWithEffect('vPkMirrorDialog');
+  }
+
+  onTouchButtonFinish(event: TouchLike): void {
+    if (event.isClick()) this.setNextState(ST_FINISH);
+  }
+
+  onTouchButtonShare(event: TouchLike): void {
+    if (event.isClick()) this.#share.share();
+  }
+}

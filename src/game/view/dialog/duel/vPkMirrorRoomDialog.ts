@@ -1,0 +1,369 @@
+import { call, delay, fadeIn, moveTo, sequence } from '../../../../engine/action';
+import type { Point } from '../../../../engine/math';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
+import { CPartType } from '../../../Const';
+import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
+import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrChannel } from '../../../manager/core/mgrChannel';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrPool } from '../../../manager/core/mgrPool';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
+import { mgrStage } from '../../../manager/dress/mgrStage';
+import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
+import { duelLobbyName } from '../../../manager/duel/pkMirror/recordDuel';
+import { mgrShop } from '../../../manager/shop/mgrShop';
+import {
+  Duel,
+  PER_TURN_TIME_WAIT_COUNT,
+  PER_TURN_TIME_WAIT_COUNT_NO_PART,
+  type Picks,
+} from '../../../struct/duel/Duel';
+import { drawEnemyParts, type PartsByType } from '../../../struct/duel/enemyParts';
+import { beginnersBonus, type Totals } from '../../../struct/duel/totals';
+import { commentSounds } from '../dress/room/commentSounds';
+import { jumpPartIcon } from '../dress/room/flyPartIcon';
+import type { PartIdDict } from '../dress/room/trialParts';
+import { NAMELESS, showHeadIcon } from './headIcon';
+import { startPulse, stopPulse } from './pulse';
+import { DuelView } from './room/DuelView';
+import { playEntrance, playOpening } from './room/opening';
+import { PartSheet } from './room/PartSheet';
+import { ScoreBar } from './room/ScoreBar';
+import { Side } from './room/Side';
+import { submit } from './room/submit';
+import { TurnClock } from './room/TurnClock';
+
+interface RoomContext extends Context {
+  target: PvpData;
+  stageId?: number | string;
+  /** What a duel of the season costs. */
+  rmbCustAmount?: number | null;
+  /** Never listed and never offered. */
+  banPartIds?: PartIdDict;
+}
+
+const DEFAULT_STAGE_ID = 2003;
+const START_DELAY = 0.3;
+/** From the flight of both parts to the next turn. */
+const DRESSING_TIME = 1.5;
+const ENEMY_PAUSE = { min: 1, max: 5 };
+const TURN_EVENTS = { first: 100405, last: 100413 };
+const RECORDED_UNTIL_LEFT = 3;
+const COMMENT = { chance: 33, pause: 5 };
+const BEAT = 0.1;
+const SIGN_DROP = 60;
+/** In the measure of the doll. */
+const SPOTLIGHT = { id: '47_pk_gs', x: 50, y: 180, scale: 0.75 };
+
+/**
+ * A duel: turn by turn both girls choose a part of one kind and put it on. `duel` knows the rules and that there is one end;
+ * what moves here follows it.
+ */
+export class vPkMirrorRoomDialog extends DuelView {
+  declare context: RoomContext;
+  stage: Row = null!;
+  /** One for each turn. */
+  typeDatas: Row[] = [];
+  duel: Duel = null!;
+  enemy: Side = null!;
+  player: Side = null!;
+  scores: ScoreBar = null!;
+  sheet: PartSheet = null!;
+  enemyPartType2PartDatasDict: PartsByType = {};
+  lastPlayCommentSoundTime = 0;
+
+  #clock: TurnClock = null!;
+  #spotlight: AnimNode | null = null;
+  #signY = 0;
+
+  // ---- opening ----
+
+  override onResourceLoaded(): void {
+    this.fillCanvas();
+    mgrStatics.statisCommonEvent(7503);
+    this.stage = mgrCfg.get('stage_db', this.context.stageId || DEFAULT_STAGE_ID);
+    const types = mgrCfg.getDbAndSortByField('cosmetic_part_type_db', 'listOrder');
+    this.typeDatas = types.filter(({ listOrder }) => listOrder > 0);
+    this.duel = new Duel(
+      this.typeDatas.map(({ id }) => id),
+      (picks) => this.#reveal(picks),
+    );
+    this.enemy = new Side(this, 'Enemy');
+    this.player = new Side(this, 'Player');
+    this.scores = new ScoreBar(this);
+    this.#clock = new TurnClock(this);
+    this.#signY = this.nodePlayerType.y;
+    this.buttonShare.node.active = false;
+    this.buttonReset.node.active = true;
+    this.enemy.holder.opacity = 0;
+    this.enemy.shadow.active = false;
+    this.enemy.undress();
+    this.player.undress();
+    this.sheet = new PartSheet(this);
+    this.later(START_DELAY, () => this.#open());
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    this.#spotlight?.removeFromParent();
+    mgrPool.put(this.#spotlight);
+  }
+
+  /** In the time of the frames, and only while the room stands. */
+  later(seconds: number, step: () => void): void {
+    this.runAction(sequence(delay(seconds), call(step)));
+  }
+
+  #open(): void {
+    const { target } = this.context;
+    this.registerListeners({ MSG_PVP_UPLOAD_SUCCESS: this.onMsgPvpUploadSuccess });
+    this.enemyPartType2PartDatasDict = drawEnemyParts(this.duel.types, target?.ownPartCount ?? 0);
+    this.labelPlayerName.string = mgrPlayer.getName() ?? '';
+    this.labelEnemyName.string = target?.name || NAMELESS;
+    showHeadIcon(this.spritePlayerHeadIcon, mgrPlayer.getHeadIconIndex());
+    showHeadIcon(this.spriteEnemyHeadIcon, target?.params?.headIconIndex);
+    mgrStage.addStageSubject(this.stage.id, this.nodeSubjectContent, 1, 8);
+    mgrShop.showRouterTargetWithDialog(101, '主推_搭配界面');
+    mgrStatics.statisOnStageStart(this.stage.id);
+    this.scores.refresh();
+    playOpening(this, () => {
+      mgrGuide.registerGuideNode('vPkMirrorRoomDialog.nodeBackTime', this.nodeBackTime);
+      this.sendMsg('MSG_GUIDE_POINT', { id: 'vPkMirrorRoomDialog.onLoadedInit' });
+      this.nodeMask.active = false;
+      playEntrance(this, () => this.#beginTurn());
+    });
+  }
+
+  // ---- a turn ----
+
+  override update(dt: number): void {
+    super.update(dt);
+    if (!this.sheet) return;
+    this.sheet.step();
+    if (this.#clock.step(dt)) this.#onTimeout();
+  }
+
+  #beginTurn(): void {
+    const { duel, enemy, player } = this;
+    if (duel.bGameOver) return;
+    duel.begin(this.sheet.fillListPart() ? PER_TURN_TIME_WAIT_COUNT : PER_TURN_TIME_WAIT_COUNT_NO_PART);
+    this.nodeEnemySelected.active = false;
+    enemy.showWord();
+    player.showWord();
+    this.nodeMask.active = false;
+    this.nodeEnemyMask.active = true;
+    this.nodeEnemyMask.opacity = 0;
+    this.nodeEnemyMask.runAction(fadeIn(0.2));
+    enemy.lean(0.95, 10);
+    player.lean(1.05, -10);
+    this.sheet.slideIn();
+    this.#moveSign(this.#signY - SIGN_DROP);
+    this.#clock.begin();
+    this.#showSpotlight();
+    this.#letEnemyChoose();
+  }
+
+  #letEnemyChoose(): void {
+    const { duel } = this;
+    const turn = duel.selectPartTypeIndex;
+    const parts = this.enemyPartType2PartDatasDict[duel.selectedPartType!] ?? [];
+    const pause = parts.length ? Tools.random(ENEMY_PAUSE.min, ENEMY_PAUSE.max) : ENEMY_PAUSE.min;
+    const choose = () => {
+      if (!duel.isTurn(turn)) return;
+      const part = Tools.randomGotOneArrayData(parts);
+      if (part) mgrCosmetic.preloadPartResources(part.id);
+      this.nodeEnemySelected.active = true;
+      stopPulse(this.enemy.sign, 0.1);
+      duel.enemyChooses(turn, part?.id ?? null);
+    };
+    // of the clock: neither a tutorial nor a video stops her
+    Timer.callLater(pause, choose, this);
+  }
+
+  #onTimeout(): void {
+    const turn = this.duel.selectPartTypeIndex;
+    this.nodeMask.active = true;
+    mgrTip.showMsgTip('超时啦，切换对手选择');
+    this.later(0.3, () => this.duel.miss(turn));
+  }
+
+  onClickPart(partId: number, iconPos: Point): void {
+    const { duel } = this;
+    if (!duel.isOpen) return;
+    if (this.sheet.onSelectPartAmountCheck(partId) || !duel.choose(partId)) return;
+    const turn = duel.selectPartTypeIndex;
+    mgrCosmetic.preloadPartResources(partId);
+    this.sheet.hide();
+    this.#clock.hide();
+    const sign = this.player.sign.toWorld({ x: 0, y: 0 });
+    jumpPartIcon(partId, iconPos, sign, this.nodeUIRoot, () => this.#landChoice(turn));
+  }
+
+  /** A video has lent her the part: that is her choice, if she still has one. */
+  takeTrial(partId: number, turn: number): void {
+    if (!this.duel.isTurn(turn) || !this.duel.choose(partId)) return;
+    this.duel.hold();
+    this.#landChoice(turn);
+  }
+
+  #landChoice(turn: number): void {
+    const { duel, player, enemy } = this;
+    if (!duel.isTurn(turn)) return;
+    this.#clock.calm();
+    player.showPart(duel.selectedPartId);
+    this.sheet.reloadListPart();
+    if (!duel.bEnemySelected) startPulse(enemy.sign, BEAT);
+    duel.land(turn);
+  }
+
+  // ---- both are dressed ----
+
+  #reveal({ enemy: enemyPartId, player: playerPartId }: Picks): void {
+    const { enemy, player } = this;
+    this.nodeMask.active = true;
+    this.sheet.hide();
+    this.#clock.hide();
+    this.#spotlight?.stop();
+    enemy.showPart(enemyPartId);
+    this.nodeEnemySelected.active = false;
+    this.nodeEnemyMask.active = false;
+    enemy.lean(1, 0);
+    this.later(0.2, () => player.lean(1, 0));
+    this.later(0.3, () => this.#moveSign(this.#signY));
+    this.later(0.4, () => this.#dressBoth(enemyPartId, playerPartId));
+  }
+
+  #dressBoth(enemyPartId: number | null, playerPartId: number | null): void {
+    if (this.duel.bGameOver) return;
+    const before = this.scores.refresh();
+    if (enemyPartId) this.#dress(this.enemy, enemyPartId, () => 0);
+    if (playerPartId)
+      this.#dress(this.player, playerPartId, (points) => this.#bonus(playerPartId, points, before));
+    if (!enemyPartId && !playerPartId) mgrTip.showMsgTip('本次都没有穿戴部件');
+    this.later(DRESSING_TIME, () => this.#endTurn());
+  }
+
+  #dress(side: Side, partId: number, bonusFor: (points: number) => number): void {
+    const land = (): number => {
+      // whoever hands in early is judged by what she wears by then
+      if (this.duel.bGameOver) return 0;
+      side.wear(partId);
+      this.#comment(partId);
+      this.sheet.reloadListPart();
+      const points = Math.floor(mgrCosmetic.calcPartScore(this.stage.gradeIds ?? [], partId));
+      return points + bonusFor(points);
+    };
+    side.dress(partId, land, () => this.scores.refresh());
+  }
+
+  #bonus(partId: number, points: number, before: Totals): number {
+    const type = mgrCfg.get('cosmetic_part_db', partId, 'type');
+    if (type !== CPartType.SHOE && type !== CPartType.SOCK) return 0;
+    if (mgrPkMirror.getHistorySuccessedNum() > 0) return 0;
+    const bonus = beginnersBonus(before, points);
+    this.scores.playOffsetScore += bonus;
+    return bonus;
+  }
+
+  #endTurn(): void {
+    const { duel } = this;
+    if (duel.bGameOver) return;
+    const event = TURN_EVENTS.first + duel.selectPartTypeIndex;
+    mgrStatics.statisCommonEvent(Math.min(event, TURN_EVENTS.last));
+    this.nodeMask.active = false;
+    if (!duel.advance()) {
+      this.#finish();
+      return;
+    }
+    if (duel.turnsLeft === RECORDED_UNTIL_LEFT) mgrVideoRecorder.stopRecordGameVideo();
+    this.#beginTurn();
+  }
+
+  #comment(partId: number): void {
+    const sounds = commentSounds(this.stage, mgrCfg.get('cosmetic_part_db', partId));
+    if (!sounds.length || Tools.random(100) >= COMMENT.chance) return;
+    if (Tools.time() - this.lastPlayCommentSoundTime <= COMMENT.pause) return;
+    this.lastPlayCommentSoundTime = Tools.time();
+    mgrSound.play(Tools.randomGotOneArrayData(sounds)!);
+  }
+
+  #moveSign(y: number): void {
+    this.nodePlayerType.runAction(moveTo(0.1, { x: this.nodePlayerType.x, y }));
+  }
+
+  #showSpotlight(): void {
+    const { id, x, y, scale } = SPOTLIGHT;
+    if (!this.#spotlight) {
+      this.#spotlight = mgrPool.get('animNode', id);
+      if (!this.#spotlight) return;
+      this.player.holder.addChild(this.#spotlight, -1);
+      this.#spotlight.setPosition(x * scale, y * scale);
+      this.#spotlight.scale = scale;
+    }
+    this.#spotlight.opacity = 255;
+    this.#spotlight.play();
+  }
+
+  // ---- the end ----
+
+  /** Whoever has no name gets one first. */
+  #finish(): void {
+    if (!this.duel.end()) return;
+    this.nodeMask.active = true;
+    const handIn = () => {
+      if (this.isValid && !this.bClosing) submit(this);
+    };
+    if (mgrPlayer.getName()) this.later(0.5, handIn);
+    else mgrDirector.warpDialogWithSmallEffect('vInputNameDialog', { fOnDialogClose: handIn });
+  }
+
+  onTouchButtonSubmit(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.sendMsg('MSG_GUIDE_POINT', { id: 'vPkMirrorRoomDialog.buttonSubmit.click' });
+    this.#finish();
+  }
+
+  /** It costs nothing. */
+  onTouchButtonBack(event: TouchLike): void {
+    if (!event.isClick() || this.duel.bGameOver) return;
+    mgrTip.alertPrompt2('提示', '退出视为认输，是否退出？', '取消', '退出', null, () => {
+      if (!this.duel.end()) return;
+      mgrVideoRecorder.stopRecordGameVideo();
+      mgrStatics.statisOnStageEnd(this.stage.id, false, '退出镜像换装');
+      mgrDirector.warpDialogWithEffect(duelLobbyName(), { bFromGame: true });
+    });
+  }
+
+  onTouchButtonReset(event: TouchLike): void {
+    if (!event.isClick()) return;
+    mgrTip.alertPrompt2('提示', '要恢复默认装扮吗？', '取消', '恢复默认', null, () => {
+      if (this.duel.bGameOver) return;
+      this.player.undress();
+      this.scores.refresh();
+      if (this.duel.selectedPartType) this.sheet.fillListPart();
+    });
+  }
+
+  onTouchButtonShare(event: TouchLike): void {
+    if (event.isClick()) mgrTip.showMsgTip('功能开发中');
+  }
+
+  onMsgPvpUploadSuccess(): void {
+    mgrTip.alertPrompt('提示', '参赛提交成功！', '好的', () => {
+      mgrStatics.statisOnStageEnd(this.stage.id, true);
+      if (mgrChannel.isRankEnabled())
+        mgrDirector.warpDialogWithEffect('vHudRankDialog', { backSceneName: 'vPvpPkDialog' });
+      else mgrDirector.warpDialogWithEffect('vPvpPkDialog');
+    });
+  }
+}

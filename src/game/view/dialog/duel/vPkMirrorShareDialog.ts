@@ -1,0 +1,72 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const } from '../../../Const';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { grantItems } from '../../../manager/core/player/grantItems';
+import { showAvatar } from '../../node/dress/showAvatar';
+
+interface ShareContext extends Context {
+  enemyPartIds?: number[];
+  playerPartIds?: number[];
+  /** After the duel. */
+  level: number;
+  bLvUp?: boolean;
+}
+
+const MAX_LEVEL = 7;
+const GOLD = 3500;
+const DOLL = { scale: 0.5, bDisableSpine: true };
+
+/** The video of a won duel may be shared, with both outfits as a foretaste. */
+export class vPkMirrorShareDialog extends withPrefab(DialogBase, 'dialog/vPkMirrorShareDialog', {
+  CC_buttonGiveUp: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonShare: [ScleableButton, 'onTouchButtonShare'],
+  CC_labelCommon: Label,
+  CC_labelDesc: Label,
+  CC_labelDesc2: Label,
+  CC_nodeAvatarEnemy: Node,
+  CC_nodeAvatarPlayer: Node,
+  CC_nodeLvUp: Node,
+}) {
+  declare context: ShareContext;
+  #bAsked = false;
+
+  override onResourceLoaded(): void {
+    const { enemyPartIds = [], playerPartIds = [], level, bLvUp } = this.context;
+    showAvatar(this.nodeAvatarEnemy, enemyPartIds, DOLL);
+    showAvatar(this.nodeAvatarPlayer, playerPartIds, DOLL);
+    const row = mgrCfg.quietGet('pkmirror_level_db', Math.min(level, MAX_LEVEL));
+    this.nodeLvUp.active = !!bLvUp;
+    this.labelCommon.node.active = !bLvUp;
+    this.labelDesc.string = row?.desc ?? '';
+    this.labelDesc2.string = row?.desc2 ?? '';
+    const hear = ({ bSuccessful }: { bSuccessful: boolean }) => this.#onAnswer(bSuccessful);
+    this.registerListeners({ MSG_SDK_SHARE_VIDEO_RESULT: hear, MSG_SDK_SHARE_RESULT: hear });
+  }
+
+  onTouchButtonShare(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.#bAsked = true;
+    mgrSdk.shareGameVideo('', '活动镜像pk分享');
+  }
+
+  /** Other shares are answered the same way. */
+  #onAnswer(bSuccessful: boolean): void {
+    if (!this.#bAsked || this.bClosing) return;
+    this.#bAsked = false;
+    if (bSuccessful) {
+      const reward = { itemId: Const.ITEM_ID_GOLD, amount: GOLD };
+      grantItems([reward], '分享pk视屏', { onEnd: () => this.closeDialog() });
+    } else {
+      mgrTip.showMsgTip('分享失败！');
+      this.closeDialog();
+    }
+  }
+}

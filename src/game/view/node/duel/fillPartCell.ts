@@ -1,0 +1,30 @@
+import type { Node } from '../../../../engine/scene/Node';
+import type { Sprite } from '../../../../engine/ui/Sprite';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrStage } from '../../../manager/dress/mgrStage';
+import { MAX_LEVEL, showLevel } from '../core/vLevelBar';
+
+interface PartCell {
+  spriteBg: Sprite;
+  spriteIcon: Sprite;
+  nodeLevel: Node;
+  nodeSubject: Node;
+}
+
+const STARS = { space: -18, scale: 0.6 };
+const STARS_SCALE = 0.8;
+const TAG_GAP = 10;
+
+/** Picture, stars and best tags of a part in the cells of a duel. */
+export const fillPartCell = (cell: PartCell, { id, icon, topSubjectIds }: Row): void => {
+  const level = mgrCfg.get('item_template_db', id, 'level') || 1;
+  cell.spriteBg.loadSpriteFrame(`2d/ui/slot-${Math.min(level, MAX_LEVEL)}`);
+  cell.spriteIcon.spriteFrame = null;
+  cell.spriteIcon.loadSpriteFrameAndKeepSize(icon);
+  cell.nodeLevel.active = true;
+  cell.nodeLevel.scale = STARS_SCALE;
+  showLevel(cell.nodeLevel, id, STARS);
+  cell.nodeSubject.destroyAllChildren();
+  mgrStage.addSubjectNodes(topSubjectIds, cell.nodeSubject, 1, TAG_GAP);
+};

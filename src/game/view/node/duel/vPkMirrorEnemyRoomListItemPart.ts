@@ -1,0 +1,40 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import type { ItemId } from '../../../manager/core/mgrPlayer';
+import { fillPartCell } from './fillPartCell';
+
+/** A part of the opponent's, to look at only. */
+export class vPkMirrorEnemyRoomListItemPart extends withPrefab(
+  ViewBase,
+  'node/vPkMirrorEnemyRoomListItemPart',
+  {
+    CC_nodeLevel: Node,
+    CC_nodeSubject: Node,
+    CC_spriteBg: Sprite,
+    CC_spriteIcon: Sprite,
+    CC_spriteUsed: Sprite,
+  },
+) {
+  static override waits = ['fillByPartId', 'setUsed'];
+  partId = 0;
+
+  override onResourceLoaded(): void {
+    this.registerListeners({
+      MSG_ITEM_AMOUNT_CHANGED: ({ itemId }: { itemId: ItemId }) => {
+        if (Number(itemId) === this.partId) this.fillByPartId(this.partId);
+      },
+    });
+  }
+
+  fillByPartId(partId: number): void {
+    this.partId = partId;
+    fillPartCell(this, mgrCfg.get('cosmetic_part_db', partId));
+  }
+
+  setUsed(bUsed: boolean): void {
+    this.spriteUsed.node.active = bUsed;
+  }
+}
