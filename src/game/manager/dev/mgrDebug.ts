@@ -6,6 +6,8 @@ export class mgrDebug extends Manager {
   static bDeveloperMode: boolean = import.meta.env.DEV;
   /** All clothes may be worn, owned or not. */
   static bUnlockAll = false;
+  /** For pictures of her without the buttons above. */
+  static bHideHudTopButtons = false;
 }
 
 const atStart = { ...mgrDebug };

@@ -10,8 +10,8 @@ import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrSdk } from '../core/mgrSdk';
 import { mgrTip } from '../core/mgrTip';
 import { mgrMerge } from '../merge/mgrMerge';
+import { mgrOpNcov } from '../quest/mgrOpNcov';
 import { mgrShop } from '../shop/mgrShop';
-import { coming } from './coming';
 
 const SUITS_EXPLAINED = 56;
 const LIVE_ROOMS = [1, 2, 3, 4, 5, 6];
@@ -63,7 +63,7 @@ export const operations = {
   },
   openBirthday: (): void => void mgrDirector.openDialog(VIEWS.openBirthday!),
 
-  isCanShowOpNcovTip: (): boolean => coming.canReceiveHealthGift(),
+  isCanShowOpNcovTip: (): boolean => mgrOpNcov.canReceive(),
   openOpNcovTip: (): void => void mgrDirector.openDialog(VIEWS.openOpNcovTip!),
 
   isCanShowPvpRewardTip: (): boolean =>

@@ -9,7 +9,6 @@ import type { SignResult } from './mgrSign';
 import { freshDay, passDay, type SignDays } from './signDays';
 
 const RECORD_KEY = 'online';
-const HOME = 'vHudDialog';
 const MINUTE = 60;
 
 interface OnlineRow {
@@ -37,10 +36,6 @@ export class mgrOnline extends Manager {
   static override onLoad(): void {
     super.onLoad();
     this.loadRecord();
-    this.registerListeners({
-      MSG_DIALOG_OPEN: ({ viewName }: { viewName?: string }) =>
-        viewName === HOME && this.tryRefreshDailyData(),
-    });
   }
 
   static override loadRecord(): void {

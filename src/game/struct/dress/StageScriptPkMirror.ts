@@ -1,10 +1,10 @@
 import type { DialogBase } from '../../../zuframework/view/DialogBase';
 import { mgrVideoRecorder } from '../../manager/ad/mgrVideoRecorder';
 import { mgrDirector } from '../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../manager/core/mgrPlayer';
 import { mgrSound } from '../../manager/core/mgrSound';
 import { mgrStatics } from '../../manager/core/mgrStatics';
 import { mgrTip } from '../../manager/core/mgrTip';
+import { nameFirst } from '../../manager/core/player/nameFirst';
 import { mgrCosmetic } from '../../manager/dress/mgrCosmetic';
 import { mgrStage } from '../../manager/dress/mgrStage';
 import { mgrPkMirror } from '../../manager/duel/mgrPkMirror';
@@ -29,11 +29,7 @@ export class StageScriptPkMirror extends StageScriptBase {
   override onRoomSceneFinishStage(room: StageRoom): void {
     if (room.bFinished) return;
     room.bFinished = true;
-    const finish = () => {
-      if (room.isValid) this.#finish(room);
-    };
-    if (mgrPlayer.getName()) finish();
-    else mgrDirector.warpDialogWithSmallEffect('vInputNameDialog', { fOnDialogClose: finish });
+    nameFirst(room, () => this.#finish(room));
   }
 
   #finish(room: StageRoom): void {

@@ -17,6 +17,7 @@ import { mgrPool } from '../../../manager/core/mgrPool';
 import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
+import { nameFirst } from '../../../manager/core/player/nameFirst';
 import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
@@ -320,11 +321,7 @@ export class vPkMirrorRoomDialog extends DuelView {
   #finish(): void {
     if (!this.duel.end()) return;
     this.nodeMask.active = true;
-    const handIn = () => {
-      if (this.isValid && !this.bClosing) submit(this);
-    };
-    if (mgrPlayer.getName()) this.later(0.5, handIn);
-    else mgrDirector.warpDialogWithSmallEffect('vInputNameDialog', { fOnDialogClose: handIn });
+    this.later(0.5, () => nameFirst(this, () => submit(this)));
   }
 
   onTouchButtonSubmit(event: TouchLike): void {

@@ -11,8 +11,8 @@ import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrSound } from '../../../manager/core/mgrSound';
+import { nameFirst } from '../../../manager/core/player/nameFirst';
 import { views } from '../../../registry';
-import { nameFirst } from './hud/Door';
 import { goToTown } from './hud/goToTown';
 import { vHudDialog } from './vHudDialog';
 

@@ -21,8 +21,8 @@ import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
-import { coming } from '../../../manager/main/coming';
 import { mgrAlertRouter } from '../../../manager/main/mgrAlertRouter';
+import { mgrOnline } from '../../../manager/quest/mgrOnline';
 import type { vCommonTitleBar } from '../../node/main/vCommonTitleBar';
 import { type BoundDoors, bindDoors, openOverHud, refreshDoors } from './hud/Door';
 import { tryPopDailyReward } from './hud/dailyRewards';
@@ -208,7 +208,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     mgrSound.play(mgrConcert.getBgSoundId());
     mgrSdk.getShortcutState();
     mgrTip.addScreenTouchEffect(this, () => !this.sideDrawer?.bOpen);
-    coming.refreshOnlineReward();
+    mgrOnline.tryRefreshDailyData();
     this.nodeWater4399.active = mgrChannel._is4399Watermark;
     if (mgrChannel.getChannelName() !== ChannelName.vivo) this.#after(TIME.motion, () => motion.start());
     if (this.context.bFromSplash) this.#enter();

@@ -354,7 +354,12 @@ test('a raise and a cell by video are for the board that asked', async () => {
   });
   await enter(DRESS);
   const video = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
-  onTestFinished(() => video.mockRestore());
+  // whether one is offered is up to chance
+  const offered = vi.spyOn(mgrAd, 'isAdEventHasChanceTrigger').mockReturnValue(true);
+  onTestFinished(() => {
+    video.mockRestore();
+    offered.mockRestore();
+  });
   await press('CC_buttonUpgradeBuyLevel');
   await press('vPromptBuyMergeLevelDialog/CC_button2');
   await tap(cell(14));

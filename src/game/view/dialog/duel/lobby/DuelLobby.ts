@@ -19,6 +19,7 @@ import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
 import { mgrSound } from '../../../../manager/core/mgrSound';
 import { mgrStatics } from '../../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../../manager/core/mgrTip';
+import { nameFirst } from '../../../../manager/core/player/nameFirst';
 import { mgrPkMirror } from '../../../../manager/duel/mgrPkMirror';
 import { sAvatar } from '../../../../struct/dress/sAvatar';
 import { NativeAdPanel } from '../../../node/ad/NativeAdPanel';
@@ -85,11 +86,7 @@ export abstract class DuelLobby extends withPrefab(DialogBase, null, {
 
   /** Whoever has no name gets one first. */
   protected enter(): void {
-    const go = () => {
-      if (this.isValid && !this.bClosing) this.#enter();
-    };
-    if (mgrPlayer.getName()) go();
-    else mgrDirector.warpDialogWithSmallEffect('vInputNameDialog', { fOnDialogClose: go });
+    nameFirst(this, () => this.#enter());
   }
 
   #enter(): void {

@@ -2,7 +2,6 @@ import type { Node } from '../../../../../engine/scene/Node';
 import { ScleableButton } from '../../../../../zuframework/component/ScleableButton';
 import type { Context } from '../../../../../zuframework/view/Context';
 import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
 import { mgrSdk } from '../../../../manager/core/mgrSdk';
 import { mgrTip } from '../../../../manager/core/mgrTip';
 import { views } from '../../../../registry';
@@ -64,12 +63,4 @@ export const openOverHud = (hud: vHudDialog, viewName: string, context: Context 
     hud._showCrossRecommend();
   };
   mgrDirector.warpDialogWithSmallEffect(viewName, { ...context, fOnDialogClose });
-};
-
-/** Where others see the player she needs a name; whatever she answers, the way goes on. */
-export const nameFirst = (hud: vHudDialog, go: () => void): void => {
-  // on the way to another screen all dialogs close, this one's question too
-  const goOn = () => !hud.bClosing && go();
-  if (mgrPlayer.getName()) go();
-  else mgrDirector.warpDialogWithSmallEffect('vInputNameDialog', { fOnDialogClose: goOn });
 };

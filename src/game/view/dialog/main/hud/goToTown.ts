@@ -15,7 +15,7 @@ import { mgrDirector } from '../../../../manager/core/mgrDirector';
 import { mgrPool } from '../../../../manager/core/mgrPool';
 import { mgrSound } from '../../../../manager/core/mgrSound';
 import { mgrTip } from '../../../../manager/core/mgrTip';
-import { coming } from '../../../../manager/main/coming';
+import { mgrSmallGameTask } from '../../../../manager/smallgame/mgrSmallGameTask';
 import type { vHudDialog } from '../vHudDialog';
 
 export const TOWN = 'vSmallGameMainDialog';
@@ -43,7 +43,8 @@ const letGo = (figure: Spine | null): void => {
 
 /** A clapper flies out of the button, shuts, and she stands there as small as the town. */
 export const goToTown = (hud: vHudDialog): void => {
-  coming.forgetSmallGameTask();
+  mgrSmallGameTask.setPriorityTaskType(null);
+  mgrSmallGameTask.setPriorityTaskId(null);
   const { nodeSmallGameEff: stage, nodeAvatarSmallGame: small } = hud;
   hud.nodeMask.active = true;
   stage.active = true;

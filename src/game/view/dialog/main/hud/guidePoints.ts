@@ -1,8 +1,8 @@
-import { CPartType } from '../../../../Const';
+import { CPartType, QuestState } from '../../../../Const';
 import { mgrGuide } from '../../../../manager/core/mgrGuide';
 import { mgrStage } from '../../../../manager/dress/mgrStage';
-import { coming } from '../../../../manager/main/coming';
 import { mgrMerge } from '../../../../manager/merge/mgrMerge';
+import { mgrDailyQuest } from '../../../../manager/quest/mgrDailyQuest';
 import type { vHudDialog } from '../vHudDialog';
 
 /** Hidden ones are forgotten. */
@@ -22,6 +22,9 @@ export const registerGuideNodes = (hud: vHudDialog): void => {
 /** 1 while there is something to show her. */
 const open = (bDone: boolean): number => (bDone ? 0 : 1);
 
+const isReceived = (achId: number): boolean =>
+  mgrDailyQuest.getMainQuestStatusByAchId(1, achId) === QuestState.received;
+
 /** With how far she has come, on which the guides depend. */
 export const tryGuide = (hud: vHudDialog): void => {
   if (mgrGuide.isClosedGuide()) return;
@@ -33,8 +36,8 @@ export const tryGuide = (hud: vHudDialog): void => {
     dressLv: mgrMerge.getLevelByType(DRESS),
     // the main screen's hair stands for the shoes
     hairLv: mgrMerge.getLevelByType(SHOE),
-    bGuideQuest12101Flag: open(coming.isNoticeReceived(12101)),
+    bGuideQuest12101Flag: open(isReceived(12101)),
     bGuideQuest24001Flag: open(mgrMerge.getBuyCount(SHOE, 1) >= 1),
-    bGuideQuest20001Flag: open(coming.isNoticeReceived(20001)),
+    bGuideQuest20001Flag: open(isReceived(20001)),
   });
 };

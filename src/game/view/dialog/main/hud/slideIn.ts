@@ -1,5 +1,5 @@
 import { mgrEffect } from '../../../../manager/core/mgrEffect';
-import { coming } from '../../../../manager/main/coming';
+import { mgrDebug } from '../../../../manager/dev/mgrDebug';
 import type { vHudDialog } from '../vHudDialog';
 
 /** The interface comes from three sides to the places that it has now. */
@@ -20,7 +20,7 @@ export const slideIn = (hud: vHudDialog): void => {
   mgrEffect.playComebackTogetherAction(top, 0, 500, 0.5);
   mgrEffect.playComebackTogetherAction([hud.nodeSunContent], 0, -260, 0.5);
   mgrEffect.playComebackTogetherAction(right, 300, 0, 0.8);
-  if (!coming.hidesTopButtons()) return;
+  if (!mgrDebug.bHideHudTopButtons) return;
   const groups = [hud.nodeLeftToRightTopContent, hud.nodeLeftToRightTop2Content, hud.nodeRightTopContent];
   for (const group of groups) group.opacity = 0;
 };

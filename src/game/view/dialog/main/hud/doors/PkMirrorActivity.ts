@@ -1,13 +1,9 @@
 import { mgrDirector } from '../../../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../../../manager/core/mgrPlayer';
+import { nameFirst } from '../../../../../manager/core/player/nameFirst';
 import { mgrPkMirror } from '../../../../../manager/duel/mgrPkMirror';
 import type { Door } from '../Door';
 
 export default {
-  open(): void {
-    const go = () => mgrDirector.warpDialogWithEffect('vPkMirrorActivityDialog');
-    if (mgrPlayer.getName()) go();
-    else mgrDirector.warpDialogWithSmallEffect('vInputNameDialog', { fOnDialogClose: go });
-  },
+  open: (hud) => nameFirst(hud, () => mgrDirector.warpDialogWithEffect('vPkMirrorActivityDialog')),
   isShown: () => mgrPkMirror.isPkMirrorActivityOpen(),
 } satisfies Door;

@@ -1,0 +1,42 @@
+import { nodesNamed } from '../../src/engine/input/reach';
+import { runFrame } from '../../src/engine/loop';
+import { mgrPlayer } from '../../src/game/manager/core/mgrPlayer';
+import type { vPvpListDialog } from '../../src/game/view/dialog/contest/vPvpListDialog';
+import { vAvatar } from '../../src/game/view/node/dress/vAvatar';
+import '../../src/boot';
+
+const ROUNDS = 480;
+/** Of a quick flick. */
+const UNITS = 15;
+
+/** Of the undisturbed ones: other programs make single rounds slower, never faster. */
+const typical = (list: number[]): number => list.sort((a, b) => a - b)[list.length >> 2]!;
+const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
+
+/** Milliseconds on the main thread for a frame in which the cards scroll, and for one in which a row gets new clothes. */
+export const measure = async (): Promise<{ moving: number; dressing: number; dolls: number }> => {
+  await window.__game!.ready;
+  mgrPlayer.setName('小汐');
+  await window.__game!.open('vPvpListDialog');
+  const dialog = nodesNamed('vPvpListDialog').at(-1) as vPvpListDialog;
+  while (!dialog.listPvpRank) await pause(50);
+  await pause(4000);
+  const list = dialog.listPvpRank;
+  const { range } = list.scrollView!;
+  const moving: number[] = [];
+  const dressing: number[] = [];
+  for (let round = 0; round < ROUNDS; round++) {
+    const { cells } = list;
+    const start = performance.now();
+    const way = (round * UNITS) % (2 * range.y);
+    list.scrollView!.scrollTo({ y: Math.min(way, 2 * range.y - way) });
+    runFrame(1 / 60);
+    const times = list.cells === cells ? moving : dressing;
+    times.push(performance.now() - start);
+    await pause(1);
+  }
+  const dolls = [...list.descendants()].filter(
+    (node) => node instanceof vAvatar && node.activeInScene,
+  ).length;
+  return { moving: typical(moving), dressing: typical(dressing), dolls };
+};

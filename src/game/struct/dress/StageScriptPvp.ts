@@ -1,0 +1,106 @@
+import type { Node } from '../../../engine/scene/Node';
+import { Const } from '../../Const';
+import { mgrVideoRecorder } from '../../manager/ad/mgrVideoRecorder';
+import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from '../../manager/contest/mgrOfflinePvp';
+import { mgrCfg } from '../../manager/core/mgrCfg';
+import { mgrDirector } from '../../manager/core/mgrDirector';
+import { mgrGuide } from '../../manager/core/mgrGuide';
+import { mgrPlayer } from '../../manager/core/mgrPlayer';
+import { mgrSound } from '../../manager/core/mgrSound';
+import { mgrStatics } from '../../manager/core/mgrStatics';
+import { mgrTip } from '../../manager/core/mgrTip';
+import { nameFirst } from '../../manager/core/player/nameFirst';
+import { mgrStage } from '../../manager/dress/mgrStage';
+import type { StageRoom } from './StageRoom';
+import { StageScriptBase } from './StageScriptBase';
+
+const SOUND_ROOM_OPENED = 1502;
+const SUBJECT_GAP = 6;
+
+/** Dressing for the weekly contest: a drawn theme, and the outfit goes on air instead of being graded. */
+export class StageScriptPvp extends StageScriptBase {
+  override isUseLastSaveAvatar(): boolean {
+    return false;
+  }
+
+  override onRoomSceneLoaded(room: StageRoom): void {
+    room.spriteSubmitNormal.node.active = false;
+    room.spriteSubmitPvp.node.active = true;
+    const subjectId = mgrOfflinePvp.getRandomSubjectId();
+    room.context.subjectId = subjectId;
+    room.nodeSubject.active = true;
+    room.buttonSubmit.node.active = true;
+    const { stageId } = mgrCfg.get('pvp_offline_subject_db', subjectId);
+    mgrStage.addStageSubject(stageId, room.nodePvpSubjects, 1, SUBJECT_GAP);
+    room.labelTitle.node.active = false;
+    room.nodeStageTarget.active = false;
+    mgrSound.play(SOUND_ROOM_OPENED);
+  }
+
+  override onRoomPlayedActionIn(room: StageRoom): void {
+    mgrGuide.registerGuideNode('vRoomDialog.nodeStageTargetGuide', room.nodeStageTargetGuide);
+    room.sendMsg('MSG_GUIDE_POINT', { id: 'vRoomDialog.guidePvpSubject' });
+  }
+
+  override onRoomSceneFinishStage(room: StageRoom): void {
+    if (room.bFinished) return;
+    mgrVideoRecorder.stopRecordGameVideo();
+    mgrOfflinePvp.refreshBoxState();
+    // she keeps what she has put on, and no declaration is paid for
+    if (mgrOfflinePvp.getBox(room.pvpBoxIndex)?.state !== E_PLAYER_BOX_STATE.ready)
+      mgrTip.showMsgTip('当前无法开启直播间');
+    else nameFirst(room, () => this.#pickTalk(room));
+  }
+
+  #pickTalk(room: StageRoom): void {
+    if (room.bFinished || !room.isValid) return;
+    room.bFinished = true;
+    mgrPlayer.addItemAmount(Const.ITEM_ID_TASK_LIVE_SUBMIT, 1, '任务物品');
+    room.hideAllUI();
+    const { viewAvatar } = room;
+    const home = viewAvatar.parent!;
+    mgrDirector.warpDialogWithSmallEffect('vPvpSelectShowTalkDialog', {
+      viewAvatar,
+      fOnSelectTalk: () => this.#goOnAir(room, home),
+    });
+  }
+
+  #goOnAir({ context, pvpBoxIndex, structAvatar, viewAvatar }: StageRoom, home: Node): void {
+    home.addChild(viewAvatar);
+    const subject = mgrCfg.get('pvp_offline_subject_db', context.subjectId).name;
+    const text = structAvatar.serializeToText();
+    mgrOfflinePvp.replacePlayerData(text, structAvatar.calcWeight(), pvpBoxIndex, subject);
+    mgrOfflinePvp.setAvatarPartByIndex(pvpBoxIndex, structAvatar);
+    mgrOfflinePvp.startBoxShow(pvpBoxIndex, structAvatar, subject);
+    const rewardLikeAmount = mgrOfflinePvp.getRewardJoinLikeAmount();
+    const toRooms = () => mgrDirector.warpDialogWithEffect('vPvpBoxListDialog');
+    if (rewardLikeAmount > 0) mgrTip.alertPrompt('提示', '收到新礼物', '确定', toRooms, { rewardLikeAmount });
+    else toRooms();
+  }
+
+  override onTouchButtonBack({ context, stage }: StageRoom): void {
+    const question = '装扮好就可以参加比赛哦，\n确定要现在退出么？';
+    mgrTip.alertPrompt2('提示', question, '取消', '退出', null, () => {
+      mgrStatics.statisOnStageEnd(stage.id, false, '退出关卡换装_周赛');
+      mgrVideoRecorder.stopRecordGameVideo();
+      mgrDirector.warpDialogWithEffect(context.backSceneName || 'vPvpListDialog', { bFromGame: true });
+    });
+  }
+
+  override isEnableRecordVideo(): boolean {
+    return false;
+  }
+  isAutoSave(): boolean {
+    return false;
+  }
+  getCommitButtonText(): string {
+    return '参赛';
+  }
+  checkSellPacking(): boolean {
+    return false;
+  }
+  /** What is on air already. */
+  override getBanPartIdDict(): Record<number, boolean> {
+    return mgrOfflinePvp.getAllBoxUsedPartIdDict();
+  }
+}

@@ -1,0 +1,67 @@
+import { call, delay, fadeIn, sequence } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Widget } from '../../../../engine/ui/Widget';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrBannerInt } from '../../../manager/ad/mgrBannerInt';
+import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { nameFirst } from '../../../manager/core/player/nameFirst';
+
+const ENTRANCE_TIME = 1;
+
+/** Screens around the contest fill the canvas, take no touch for a moment, and come to life for who has a name. */
+export abstract class ContestScreen extends withPrefab(DialogBase, null, {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_nodeLayoutContent: Node,
+  CC_nodeMask: Node,
+}) {
+  /** Seconds from the end of the opening until it asks for the name. */
+  protected readonly initDelay: number = 0.3;
+
+  abstract onLoadedInit(): void;
+
+  override onLoad(): void {
+    super.onLoad();
+    mgrSdk.closeCrossRecommend();
+  }
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    const banner = mgrBannerInt.isBannerView(this.getDialogName()!) ? mgrAd.getBannerHeight() : 0;
+    this.nodeLayoutContent.getComponent(Widget)!.bottom = banner - mgrDirector.getBottomSurplusHeight();
+  }
+
+  override onOpenDialogCompleted(): void {
+    super.onOpenDialogCompleted();
+    this.playUIActionIn();
+    Timer.callLater(this.initDelay, () => nameFirst(this, () => this.onLoadedInit()), this);
+  }
+
+  playUIActionIn(): void {
+    const open = () => {
+      this.buttonClose.node.runAction(fadeIn(0.1));
+      this.nodeMask.active = false;
+    };
+    this.nodeMask.runAction(sequence(delay(ENTRANCE_TIME), call(open)));
+  }
+
+  /** Who comes from a show may have got gifts meanwhile. */
+  protected takeJoinGifts(go: () => void): void {
+    const rewardLikeAmount =
+      this.context.bFromResult && mgrOfflinePvp.canRewardJoinLike()
+        ? mgrOfflinePvp.getRewardJoinLikeAmount()
+        : 0;
+    if (rewardLikeAmount <= 0) go();
+    else
+      mgrDirector.warpDialogWithSmallEffect('vPvpResultRankUpDialog', {
+        rewardLikeAmount,
+        fOnDialogClose: go,
+      });
+  }
+}

@@ -1,0 +1,168 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { advance, isShown, press, startGame, tap, textOf, travel } from '../../../../../test/harness/game';
+import type { Node } from '../../../../engine/scene/Node';
+import { Const, QuestState } from '../../../Const';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrStage } from '../../../manager/dress/mgrStage';
+import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
+import { mgrMainQuestTask } from '../../../manager/quest/mgrMainQuestTask';
+import { sAvatar } from '../../../struct/dress/sAvatar';
+import type { vRoomDialog } from '../dress/vRoomDialog';
+
+const { ready, showing, end, cd } = E_PLAYER_BOX_STATE;
+const { ITEM_ID_GOLD, ITEM_ID_RMB, ITEM_ID_TASK_LIVE_SUBMIT } = Const;
+const DRESS = 12036;
+
+afterEach(() => vi.restoreAllMocks());
+
+const find = <T extends Node>(name: string) =>
+  [...mgrDirector.getRunningSceneCanvas().descendants()].find((node) => node.name === name) as T | undefined;
+const isOpen = (name: string) => !!find(name);
+const owned = (id: number) => mgrPlayer.getItemAmount(id);
+const stateOf = (index: number) => mgrOfflinePvp.getBox(index)!.state;
+const cell = (index: number, node: string) => `CC_nodeBox${index}/${node}`;
+
+const openRooms = async (): Promise<void> => {
+  mgrPlayer.setName('小汐');
+  mgrDirector.warpDialogWithEffect('vPvpBoxListDialog');
+  await advance(4);
+};
+
+test('an outfit goes on air: from the main screen to two hours of gifts, its gold, and the next day', async () => {
+  await startGame();
+  vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(3);
+  const declared = vi.spyOn(mgrMainQuestTask, 'addPvpListEndCount');
+  await advance(3);
+  await press('CC_buttonPvp');
+  await advance(1);
+  await press('vInputNameDialog/CC_buttonConfrim');
+  await advance(4);
+  expect(find('CC_buttonMyPvp')).toMatchObject({ __sprite_badge: expect.anything() });
+  await press('CC_buttonMyPvp');
+  await advance(4);
+  expect([textOf('CC_labelCurRank'), textOf('CC_labelTotalGiftsNum')]).toEqual(['未上榜', '0']);
+
+  await press(cell(2, 'CC_buttonStartPvp'));
+  await advance(5);
+  const room = find<vRoomDialog>('vRoomDialog')!;
+  expect([room.stage.id, room.pvpBoxIndex, isShown('CC_spriteSubmitPvp')]).toEqual([2001, 2, true]);
+  expect(room.nodePvpSubjects.childrenCount).toBeGreaterThan(0);
+  room.selectPart(DRESS);
+  await advance(1);
+  await press('vRoomDialog/CC_buttonSubmit');
+  await advance(1);
+  const picker = find('vPvpSelectShowTalkDialog')!;
+  expect([...picker.descendants()]).toContain(room.viewAvatar);
+  await press('CC_buttonTalk3');
+  expect(owned(ITEM_ID_TASK_LIVE_SUBMIT)).toBe(1);
+  expect(declared).toHaveBeenCalledTimes(1);
+  expect([stateOf(2), isOpen('vPvpSelectShowTalkDialog')]).toEqual([showing, false]);
+  expect(mgrOfflinePvp.getPlayerData()!.data).toBe(room.structAvatar.serializeToText());
+
+  await press('vPromptDialog/CC_button2');
+  await advance(5);
+  expect([isOpen('vRoomDialog'), isShown(cell(2, 'CC_labelShowing'))]).toEqual([false, true]);
+  const rank = Number(textOf('CC_labelCurRank'));
+  travel.ahead(3600);
+  await advance(5);
+  expect(Number(textOf(cell(2, 'CC_labelAmount')))).toBeGreaterThan(0);
+  expect(Number(textOf('CC_labelCurRank'))).toBeLessThanOrEqual(rank);
+
+  travel.ahead(3600);
+  await advance(3);
+  const gifts = textOf('CC_labelTotalGiftsNum');
+  expect([stateOf(2), textOf(cell(2, 'CC_labelAmount'))]).toEqual([end, gifts]);
+  const gold = owned(ITEM_ID_GOLD);
+  await press(cell(2, 'CC_buttonReceive'));
+  expect(owned(ITEM_ID_GOLD)).toBeGreaterThan(gold);
+  await advance(2);
+  expect([stateOf(2), textOf('CC_labelTotalGiftsNum')]).toEqual([cd, gifts]);
+  expect([isShown(cell(2, 'CC_nodeBroom')), isShown(cell(2, 'CC_buttonReceive'))]).toEqual([true, false]);
+
+  travel.toNextDay();
+  await advance(3);
+  expect([stateOf(2), isShown(cell(2, 'CC_buttonStartPvp'))]).toEqual([ready, true]);
+});
+
+test('a room opens by a video, another by its goal, and only that one', async () => {
+  await startGame();
+  const goal = { state: QuestState.normal, count: 0, maxCount: 1, template: { desc: '合出一件13级服装' } };
+  vi.spyOn(mgrAchievement, 'getAchievement').mockImplementation((id) => (id === 30211 ? goal : null) as any);
+  await openRooms();
+  expect([3, 6].map((index) => textOf(cell(index, 'CC_labelUnlockCondition')))).toEqual([
+    '看视频解锁',
+    '合出一件13级服装',
+  ]);
+  await press(cell(3, 'CC_buttonVideo'));
+  await advance(1);
+  expect([3, 4, 6].map((index) => mgrOfflinePvp.isBoxUnlocked(index))).toEqual([true, false, false]);
+  expect(isShown(cell(3, 'CC_buttonStartPvp'))).toBe(true);
+
+  goal.state = QuestState.received;
+  await openRooms();
+  expect([isShown(cell(6, 'CC_buttonStartPvp')), mgrOfflinePvp.isBoxUnlocked(5)]).toEqual([true, false]);
+});
+
+test('a room that is on air takes no other outfit, and the way back leads where she came from', async () => {
+  await startGame();
+  mgrPlayer.setName('小汐');
+  const tips: string[] = [];
+  vi.spyOn(mgrTip, 'showMsgTip').mockImplementation((text) => void tips.push(text));
+  mgrOfflinePvp.startBoxShow(1, new sAvatar(), '糖果工厂');
+  const shown = () => [mgrOfflinePvp.getBox(1)!.avatarText, mgrOfflinePvp.getPlayerData()!.data];
+  const before = shown();
+  mgrDirector.warpDialogWithEffect('vHudRankDialog');
+  await advance(4);
+  // on the board by now, so the button is gone
+  expect(isShown('CC_buttonGoPvp')).toBe(false);
+  mgrStage.beginPvp({ backSceneName: 'vHudRankDialog' });
+  await advance(5);
+  find<vRoomDialog>('vRoomDialog')!.selectPart(DRESS);
+  await press('vRoomDialog/CC_buttonSubmit');
+  expect([tips.at(-1), isOpen('vPvpSelectShowTalkDialog')]).toEqual(['当前无法开启直播间', false]);
+  expect(shown()).toEqual(before);
+  expect(owned(ITEM_ID_TASK_LIVE_SUBMIT)).toBe(0);
+  await press('vRoomDialog/CC_buttonBack');
+  await press('vPromptDialog/CC_button2');
+  await advance(4);
+  expect([isOpen('vRoomDialog'), isOpen('vHudRankDialog')]).toEqual([false, true]);
+});
+
+test('declarations: one for a video or five minutes of income, one for diamonds, one free', async () => {
+  await startGame();
+  vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(3);
+  const picked: string[] = [];
+  const open = async () => {
+    mgrDirector.openDialog('vPvpSelectShowTalkDialog', {
+      fOnSelectTalk: (text: string) => picked.push(text),
+    });
+    await advance(1);
+    return [1, 2, 3].map((n) => textOf(`CC_labelTalk${n}`));
+  };
+  let talks = await open();
+  await press('CC_buttonTalk1');
+  await advance(1);
+  expect([picked, isOpen('vPvpSelectShowTalkDialog')]).toEqual([[talks[0]], false]);
+
+  vi.spyOn(mgrAd, 'preCheckCanTriggerAdEvent').mockReturnValue(false);
+  talks = await open();
+  expect(textOf('CC_labelTalk1Price')).toBe('900');
+  mgrPlayer._setItemAmount(ITEM_ID_GOLD, 899);
+  await tap('CC_buttonTalk1');
+  expect([picked.length, owned(ITEM_ID_GOLD)]).toEqual([1, 899]);
+  mgrDirector.closeAllDialog();
+  await advance(1);
+
+  mgrPlayer._setItemAmount(ITEM_ID_GOLD, 901);
+  mgrPlayer._setItemAmount(ITEM_ID_RMB, 5);
+  talks = await open();
+  await press('CC_buttonTalk1');
+  expect([picked[1], owned(ITEM_ID_GOLD)]).toEqual([talks[0], 1]);
+  talks = await open();
+  await press('CC_buttonTalk2');
+  expect([picked[2], owned(ITEM_ID_RMB)]).toEqual([talks[1], 4]);
+});

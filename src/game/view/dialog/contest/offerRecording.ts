@@ -1,0 +1,31 @@
+import { Timer } from '../../../../zuframework/utils/Timer';
+import type { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+
+/** In two seconds a recorder has stopped, or never will. */
+const MOST_CHECKS = 120;
+
+/** Before a screen is left: what was recorded there can be shared. Who shares stays, everybody else goes on. */
+export const offerRecording = (view: DialogBase, goOn: () => void): Timer | null => {
+  const offer = () =>
+    void mgrDirector.openDialog('vVideoShareDialog', {
+      onCallbackShare: () => mgrSdk.shareGameVideo(),
+      onCallbackClose: goOn,
+    });
+  if (!mgrVideoRecorder.isCanShareVideo()) {
+    if (mgrVideoRecorder.isVideoFinish()) offer();
+    else goOn();
+    return null;
+  }
+  mgrVideoRecorder.stopRecordGameVideo();
+  const check = (timer: Timer) => {
+    const bLast = timer.count >= MOST_CHECKS;
+    if (mgrVideoRecorder.isRecording() && !bLast) return;
+    timer.stop();
+    if (!bLast && mgrVideoRecorder.canShare()) offer();
+    else goOn();
+  };
+  return Timer.callLoop(1 / 60, check, view);
+};

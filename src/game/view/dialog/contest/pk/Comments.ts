@@ -1,0 +1,91 @@
+import { call, moveBy, sequence } from '../../../../../engine/action';
+import { Tools } from '../../../../../zuframework/utils/Tools';
+import type { Row } from '../../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
+import type { vPvpPlayerCommentNode } from '../../../node/contest/vPvpPlayerCommentNode';
+import type { vPvpPkDialog } from '../vPvpPkDialog';
+
+const AUTO_ADD_COMMENT_TIME_GAP = 3;
+const COMMENT_ITEM_SPACE_Y = 6;
+export const DEFAULT_SEND_CAMMUNICATE_WORD = '说点什么吧';
+/** Seconds for each unit that they scroll. */
+const PACE = 0.003;
+
+export const phrases = (): Row[] => Object.values(mgrCfg.getDb('pvp_offline_communicate_db') ?? {});
+
+/** What viewers and the player say: new ones come in below, old ones leave at the top. */
+export class Comments {
+  /** Where the top of the next one goes, in the content. */
+  commentStartY = 0;
+  /** In the order in which they were made; null: it has left. */
+  commentNodeArr: (vPvpPlayerCommentNode | null)[] = [];
+  addedCommentNodeSerialNumber = 1;
+  /** Shown so far. */
+  loadedCommentNodeSerialNumber = 0;
+  lastAutoAddCommentTime: number | null = null;
+  /** The upper edge, in the world. */
+  worldPosOfMaxTalkLayout: number | null = null;
+
+  readonly #home: number;
+
+  constructor(readonly view: vPvpPkDialog) {
+    this.#home = view.nodeTalkContent.y;
+  }
+
+  /** While somebody presents. */
+  update(): void {
+    const now = Tools.time();
+    this.lastAutoAddCommentTime ??= now;
+    if (now - this.lastAutoAddCommentTime < AUTO_ADD_COMMENT_TIME_GAP) return;
+    this.lastAutoAddCommentTime = now;
+    this.addComment(Tools.randomGotOneArrayData(phrases())?.content || '自动添加', false);
+  }
+
+  addComment(text: string, bSelf: boolean): void {
+    if (!text || text === DEFAULT_SEND_CAMMUNICATE_WORD) return;
+    const comment = mgrDirector.createView<vPvpPlayerCommentNode>('vPvpPlayerCommentNode')!;
+    comment.opacity = 0;
+    this.view.nodeTalkContent.addChild(comment);
+    this.commentNodeArr.push(comment);
+    comment.setContextData({
+      name: (bSelf ? mgrPlayer.getName() : mgrPlayer.createRandomName()) || '神秘玩家',
+      bSelf,
+      commentStr: text,
+      serialNumber: this.addedCommentNodeSerialNumber++,
+      fOnLoadedHandler: (serialNumber) => this.onCommentNodeLoaded(serialNumber),
+    });
+  }
+
+  /** One that is ready before the one above it waits. */
+  onCommentNodeLoaded(serialNumber: number): void {
+    const { nodeTalkContent: content } = this.view;
+    if (serialNumber - 1 !== this.loadedCommentNodeSerialNumber) return;
+    content.stopAllActions();
+    for (const comment of this.commentNodeArr.slice(this.loadedCommentNodeSerialNumber)) {
+      if (!comment?.bCaculateCompleted) break;
+      this.loadedCommentNodeSerialNumber++;
+      comment.setPosition(0, this.commentStartY);
+      comment.opacity = 255;
+      this.commentStartY -= comment.height + COMMENT_ITEM_SPACE_Y;
+    }
+    const way = this.#home - this.commentStartY - content.y;
+    if (!way) return;
+    const clean = call(() => this.tryCleanDirtyComment());
+    content.runAction(sequence(moveBy(PACE * way, { x: 0, y: way }), clean));
+  }
+
+  tryCleanDirtyComment(): void {
+    const { nodeTalkContent: content, nodeTalkLayout: area } = this.view;
+    this.worldPosOfMaxTalkLayout ??= area.toWorld({ x: 0, y: area.height }).y;
+    for (const [i, comment] of this.commentNodeArr.entries()) {
+      if (!comment) continue;
+      if (!comment.bCaculateCompleted) break;
+      const bottom = content.toWorld({ x: 0, y: comment.y - comment.height }).y;
+      if (bottom <= this.worldPosOfMaxTalkLayout) continue;
+      comment.destroy();
+      this.commentNodeArr[i] = null;
+    }
+  }
+}

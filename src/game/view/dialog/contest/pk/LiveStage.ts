@@ -1,0 +1,109 @@
+import { actionFloat, call, sequence } from '../../../../../engine/action';
+import type { Node } from '../../../../../engine/scene/Node';
+import { Tools } from '../../../../../zuframework/utils/Tools';
+import type { Spine } from '../../../../../zuframework/view/node/Spine';
+import { Const } from '../../../../Const';
+import type { StageCameraNode } from '../../../../manager/core/director/stageCamera';
+import { mgrPool } from '../../../../manager/core/mgrPool';
+import { vPvpPkItemLeft } from '../../../node/contest/vPvpPkItemLeft';
+import type { vPvpPkDialog } from '../vPvpPkDialog';
+
+const CAMERA_MOVE_X_DIS = 172.89;
+const AVATAR_MOVE_X_DIS = 400;
+const GENGYI_MOVE_X_DIS = 100;
+/** Degrees. */
+const MAP_ROTATION_Y_DIS = 10;
+const WALK_TIME = 0.5;
+const TAG_WALK = 1;
+/** Percent of the way: in the changing room, and in the middle of the stage. */
+const AWAY = 100;
+const HOME = 0;
+
+const onStage = (name: string): Node | null => Const.globalStageContent3D?.getChildByName(name) ?? null;
+
+/** The set, the changing room beside it, and the contestant who walks between them; the camera follows her. */
+export class LiveStage {
+  readonly item: vPvpPkItemLeft;
+  readonly #curtain: Spine | null;
+  readonly #camera: StageCameraNode | null = Const.globalCamera3D;
+  readonly #home: { camera: number; human: number; curtain: number; turn: number };
+  #away = AWAY;
+
+  constructor(readonly view: vPvpPkDialog) {
+    const { nodeAvatarBase, nodeAvatarHuman, nodeGengyi, nodePvpMapRes } = view;
+    this.#home = {
+      camera: this.#camera?._originPos?.x ?? 0,
+      human: nodeAvatarHuman.x,
+      curtain: nodeGengyi.x,
+      turn: nodePvpMapRes.eulerAngles.y,
+    };
+    this.#curtain = mgrPool.get('spine', 'cj_gengyilian');
+    if (this.#curtain) nodeGengyi.addChild(this.#curtain);
+    onStage('CC_nodePvpMap')?.addChild(nodePvpMapRes);
+    nodePvpMapRes.opacity = 255;
+    this.#showSet(true);
+    onStage('CC_nodeAvatar3D')?.addChild(nodeAvatarHuman);
+    const mark = () => Tools.changeNodeTo3D(nodeAvatarHuman);
+    this.item = new vPvpPkItemLeft({ bAvatar3D: true, fOnLoaded: mark });
+    nodeAvatarHuman.addChild(this.item);
+    mark();
+    nodeAvatarHuman.opacity = 0;
+    nodeAvatarBase.active = false;
+    this.#place(AWAY);
+  }
+
+  /** In the place of the main screen's room. */
+  #showSet(bShown: boolean): void {
+    const [set, room] = [onStage('CC_nodePvpMap'), onStage('CC_nodeHudMap')];
+    if (set) set.active = bShown;
+    if (room) room.active = !bShown;
+  }
+
+  get isSheSeen(): boolean {
+    return this.view.nodeAvatarBase.active && this.view.nodeAvatarHuman.opacity > 0;
+  }
+
+  /** Somebody changes behind the curtain. */
+  shakeCurtain(times: number): void {
+    this.#curtain?.play([...Array<string>(times).fill('mov_2'), 'mov_1']);
+  }
+
+  walkIn(onDone: () => void): void {
+    this.#place(AWAY);
+    this.view.nodeAvatarHuman.opacity = 255;
+    this.#walk(HOME, onDone);
+  }
+
+  /** From wherever she is. */
+  walkOut(onDone: () => void): void {
+    this.#walk(AWAY, onDone);
+  }
+
+  #walk(to: number, onDone: () => void): void {
+    const { nodeAvatarHuman } = this.view;
+    nodeAvatarHuman.stopActionByTag(TAG_WALK);
+    const way = actionFloat(WALK_TIME, this.#away, to, (away) => this.#place(away));
+    nodeAvatarHuman.runAction(sequence(way, call(onDone))).tag = TAG_WALK;
+  }
+
+  #place(away: number): void {
+    this.#away = away;
+    const share = away / 100;
+    const { camera, curtain, human, turn } = this.#home;
+    const { nodeAvatarHuman, nodeGengyi, nodePvpMapRes } = this.view;
+    if (this.#camera) this.#camera.x = camera + CAMERA_MOVE_X_DIS * share;
+    nodeGengyi.x = curtain + GENGYI_MOVE_X_DIS * (1 - share);
+    nodeAvatarHuman.x = human + AVATAR_MOVE_X_DIS * share;
+    nodePvpMapRes.eulerAngles = { x: 0, y: turn - MAP_ROTATION_Y_DIS * share, z: 0 };
+  }
+
+  clear(): void {
+    this.#curtain?.removeFromParent();
+    mgrPool.put(this.#curtain);
+    const { nodeAvatarHuman, nodePvpMapRes } = this.view;
+    nodeAvatarHuman.destroy();
+    nodePvpMapRes.destroy();
+    this.#showSet(false);
+    if (this.#camera?.isValid) this.#camera.x = this.#home.camera;
+  }
+}

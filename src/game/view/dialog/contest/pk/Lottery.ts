@@ -1,0 +1,236 @@
+import {
+  call,
+  delay,
+  jumpTo,
+  moveTo,
+  parallel,
+  removeSelf,
+  scaleTo,
+  sequence,
+} from '../../../../../engine/action';
+import { Timer } from '../../../../../zuframework/utils/Timer';
+import { Tools } from '../../../../../zuframework/utils/Tools';
+import type { Spine } from '../../../../../zuframework/view/node/Spine';
+import { Const } from '../../../../Const';
+import { mgrOfflinePvp } from '../../../../manager/contest/mgrOfflinePvp';
+import { mgrCfg } from '../../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../../manager/core/mgrDirector';
+import { mgrEffect } from '../../../../manager/core/mgrEffect';
+import { mgrGuide } from '../../../../manager/core/mgrGuide';
+import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
+import { mgrPool } from '../../../../manager/core/mgrPool';
+import { mgrSound } from '../../../../manager/core/mgrSound';
+import { mgrTip } from '../../../../manager/core/mgrTip';
+import type { GrantedItem } from '../../../../manager/core/player/grantItems';
+import { vPvpLotteryStep1Item } from '../../../node/contest/vPvpLotteryStep1Item';
+import type { vPvpPkDialog } from '../vPvpPkDialog';
+import { rewardProgress } from './showLikes';
+import { WishRows } from './WishRows';
+
+const LOTTERY1_BOMB_COUNT = 5;
+const LOTTERY_DOWN_ITEM_ICON_ARR = ['01', '02', '03'].map((n) => `2d/ui/pvp_lottery/img_${n}`);
+const BALLOONS = 10;
+const SOUND_POP = 157;
+const SOUND_WISHES = 1504;
+const SOUND_WISH = 156;
+/** The bunny on the bar is that much smaller than the one that carries the bag. */
+const SMALL = 0.25;
+const { ITEM_ID_GOLD, ITEM_ID_RMB } = Const;
+
+const away = (most: number): number => Tools.random(most) * (Tools.random(100) > 50 ? 1 : -1);
+const someGold = (): GrantedItem => ({ itemId: ITEM_ID_GOLD, amount: Tools.random(1000, 5000) });
+
+const rewardOf = (itemId: number): GrantedItem => {
+  if (itemId === ITEM_ID_GOLD) return someGold();
+  if (itemId === ITEM_ID_RMB) return { itemId, amount: Tools.random(3, 6) };
+  const part = { itemId, amount: 1 };
+  // the first one of a day
+  if (mgrOfflinePvp.bFirst) {
+    mgrOfflinePvp.bFirst = false;
+    return part;
+  }
+  const ratio = mgrCfg.get('pvp_like_reward_db', 1, 'rewardPartRatio') || 0;
+  return Tools.random(100) <= ratio ? part : someGold();
+};
+
+/** Ten gifts bring balloons; five of them may be popped. */
+export class Lottery {
+  lotteryStep1ItemArr: vPvpLotteryStep1Item[] = [];
+  lotteryStep1BombBallonCount = 0;
+  /** In the order in which they have landed in the bag. */
+  currLotteryItemDataArr: GrantedItem[] = [];
+  bLotteryStep1MoveReadied = false;
+  readonly #bunny: Spine | null;
+  readonly #home: { x: number; y: number };
+  readonly #wishes: WishRows;
+
+  constructor(readonly view: vPvpPkDialog) {
+    this.#wishes = new WishRows(view.nodePvpLotteryStep2);
+    Tools.registerTouchHandler(view.nodePvpLotteryStep2, (event) => event.isClick() && this.#leaveWishes());
+    const { nodeSpineLotteryTuzi: place } = view;
+    this.#home = { x: place.x, y: place.y };
+    this.#bunny = mgrPool.get('spine', 'ui_tujifudai');
+    // behind the mouth of the bag
+    if (this.#bunny) place.addChild(this.#bunny, -1);
+  }
+
+  tryStart(): void {
+    const { view } = this;
+    const { nodePvpLottery, nodeRewardPowerTuzi: small, nodeSpineLotteryTuzi: bunny } = view;
+    const [likes, full] = rewardProgress();
+    if (likes < full || small.getNumberOfRunningActions() || small.opacity < 255) return;
+    // it leaves the bar, until the end
+    small.opacity = 0;
+    nodePvpLottery.active = true;
+    view.nodePvpLotteryStep1.active = view.nodePvpLotteryStep2.active = false;
+    const { x, y } = bunny.parent!.toLocal(small.toWorld({ x: 0, y: -small.height / 2 }));
+    bunny.setPosition(x - 6, y);
+    bunny.scale = SMALL;
+    this.#showHint(true);
+    mgrEffect.shineNode(view.buttonCloseTips.node);
+    const jump = parallel(jumpTo(0.5, this.#home, 100), scaleTo(0.5, 1));
+    bunny.runAction(
+      sequence(
+        jump,
+        delay(0.4),
+        call(() => this.#release()),
+      ),
+    );
+  }
+
+  #showHint(bShown: boolean): void {
+    const { buttonCloseTips, labelTips } = this.view;
+    buttonCloseTips.node.active = labelTips.node.active = bShown;
+  }
+  hideHint(): void {
+    mgrEffect.stopShineNode(this.view.buttonCloseTips.node);
+    this.#showHint(false);
+  }
+
+  // ---- what could be won: a step that no way leads to but the testers' ----
+
+  tryEnterRewardSecondStepUI(): void {
+    const { view } = this;
+    const { nodeSpineLotteryTuzi: bunny } = view;
+    mgrSound.play(SOUND_WISHES);
+    view.lotteryUIShowingStep = 2;
+    view.nodeBottomPk.active = view.nodeRightBottom.active = false;
+    view.nodeTalkLayout.opacity = view.nodeRewardPowerTuzi.opacity = 0;
+    view.nodePvpLottery.active = view.nodePvpLotteryStep2.active = true;
+    view.nodePvpLotteryStep1.active = false;
+    this.#wishes.fill();
+    bunny.setPosition(this.#home.x + mgrDirector.width / 2, this.#home.y);
+    bunny.scale = 0.5;
+    bunny.runAction(moveTo(0.5, this.#home));
+  }
+
+  #leaveWishes(): void {
+    if (this.view.lotteryUIShowingStep !== 2) return;
+    mgrSound.play(SOUND_WISH);
+    this.view.nodeSpineLotteryTuzi.scale = 1;
+    this.#release();
+  }
+
+  // ---- balloons ----
+
+  #release(): void {
+    const { view } = this;
+    view.lotteryUIShowingStep = 1;
+    view.nodePvpLotteryStep1.active = true;
+    view.nodePvpLotteryStep2.active = false;
+    const missing = mgrCfg
+      .get('pvp_like_reward_db', 1, 'rewardPartIds')
+      .filter((id: number) => mgrPlayer.getItemAmount(id) <= 0);
+    const candidates: number[] = [...missing, ITEM_ID_GOLD, ITEM_ID_RMB];
+    for (let i = 0; i < BALLOONS; i++) {
+      const balloon = new vPvpLotteryStep1Item({
+        itemId: Tools.randomGotOneArrayData(candidates),
+        fOnClick: (one: vPvpLotteryStep1Item) => this.#pop(one),
+      });
+      view.nodePvpLotteryStep1.addChild(balloon);
+      balloon.setPosition((i % 2 ? 0 : -50) + away(200), away(100));
+      balloon.speed = Tools.random(150, 300);
+      balloon.floatIn();
+      this.lotteryStep1ItemArr.push(balloon);
+    }
+    this.bLotteryStep1MoveReadied = true;
+  }
+
+  /** They rise and begin again at the middle. */
+  update(dt: number): void {
+    if (this.view.lotteryUIShowingStep === 2) this.#wishes.update(dt);
+    if (!this.bLotteryStep1MoveReadied) return;
+    const top = mgrDirector.height / 2 + 100;
+    for (const balloon of this.lotteryStep1ItemArr) {
+      balloon.y += balloon.speed * dt;
+      if (balloon.y <= top) continue;
+      balloon.y = 0;
+      balloon.floatIn();
+    }
+  }
+
+  #pop(balloon: vPvpLotteryStep1Item): void {
+    if (this.lotteryStep1BombBallonCount >= LOTTERY1_BOMB_COUNT || balloon.bPopped) return;
+    mgrSound.play(SOUND_POP);
+    this.lotteryStep1BombBallonCount++;
+    balloon.vanish();
+    const { x, y } = balloon;
+    const itemId = balloon.getItemId()!;
+    mgrTip.playAnimNodeOnce(balloon.getBombAnimNodeId(), x, y, 1, 1, 0, balloon.parent);
+    Timer.callLater(0.2, () => this.#drop(itemId, x, y), this.view);
+  }
+
+  #drop(itemId: number, x: number, y: number): void {
+    const { nodePvpLotteryStep1: sky, nodeSpineLotteryTuziItemHolder: bag } = this.view;
+    const token = mgrDirector.createSpriteNode(Tools.randomGotOneArrayData(LOTTERY_DOWN_ITEM_ICON_ARR)!);
+    sky.addChild(token).setPosition(x, y);
+    const fall = parallel(jumpTo(0.6, sky.toLocal(bag.toWorld({ x: 0, y: 0 })), 100), scaleTo(0.6, 0.5));
+    const land = call(() => this.#land(itemId));
+    token.runAction(sequence(scaleTo(0.3, 1.3), fall, land, removeSelf()));
+  }
+
+  // ---- rewards ----
+
+  #land(itemId: number): void {
+    this.currLotteryItemDataArr.push(rewardOf(itemId));
+    if (this.currLotteryItemDataArr.length === LOTTERY1_BOMB_COUNT) this.#pay();
+  }
+
+  /** All at once, so that nobody is paid twice for one full bar. */
+  #pay(): void {
+    const rewards = this.currLotteryItemDataArr;
+    for (const { itemId, amount } of rewards) mgrPlayer.addItemAmount(itemId, amount, '直播抽奖');
+    const [likes, full] = rewardProgress();
+    mgrOfflinePvp.setRewardCount(Math.max(0, likes - full));
+    this.currLotteryItemDataArr = [];
+    this.lotteryStep1BombBallonCount = 0;
+    this.bLotteryStep1MoveReadied = false;
+    for (const balloon of this.lotteryStep1ItemArr.splice(0)) balloon.destroy();
+    for (const [i, { itemId, amount }] of rewards.entries())
+      mgrTip.addGotItemTip(itemId, amount, null, {
+        ...(i > 0 && { bDisableInt: true }),
+        ...(i === rewards.length - 1 && { fOnDialogClose: () => this.#end() }),
+      });
+  }
+
+  #end(): void {
+    const { view } = this;
+    if (!view.isValid || !view.lotteryUIShowingStep) return;
+    view.lotteryUIShowingStep = 0;
+    for (const node of [view.nodeBottomPk, view.nodeRightBottom, view.nodeTalkLayout]) {
+      node.active = true;
+      node.opacity = 255;
+    }
+    view.nodeRewardPowerTuzi.opacity = 255;
+    view.nodePvpLottery.active = false;
+    this.#wishes.clear();
+    this.hideHint();
+    mgrGuide.registerGuideNode('vPvpPkDialog.buttonStart', view.buttonStart.node);
+    view.guidePoint('lotteryCompleted', { lotteryNum: mgrOfflinePvp.getHistoryLotteryNum() });
+  }
+
+  clear(): void {
+    this.#bunny?.removeFromParent();
+    mgrPool.put(this.#bunny);
+  }
+}

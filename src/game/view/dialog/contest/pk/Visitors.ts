@@ -1,0 +1,37 @@
+import { fadeIn, moveTo, parallel, sequence } from '../../../../../engine/action';
+import { Tools } from '../../../../../zuframework/utils/Tools';
+import { mgrDirector } from '../../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
+import type { vPvpPkDialog } from '../vPvpPkDialog';
+
+/** Notices of somebody who has come in cross the screen. */
+export class Visitors {
+  nextAutoAddPersonEnterTipTime: number | null = null;
+  readonly #home: { x: number; y: number };
+
+  constructor(readonly view: vPvpPkDialog) {
+    const { x, y } = view.nodePersonEnterTip;
+    this.#home = { x, y };
+  }
+
+  /** While somebody presents. */
+  update(): void {
+    const now = Tools.time();
+    this.nextAutoAddPersonEnterTipTime ??= now + Tools.random(2, 4);
+    if (now <= this.nextAutoAddPersonEnterTipTime) return;
+    this.nextAutoAddPersonEnterTipTime = now + Tools.random(3, 5);
+    const { labelPersonEnterTip, nodePersonEnterTip: notice } = this.view;
+    const { x, y } = this.#home;
+    labelPersonEnterTip.string = mgrPlayer.createRandomName();
+    notice.stopAllActions();
+    notice.setPosition(x + mgrDirector.width, y);
+    notice.opacity = 0;
+    notice.runAction(
+      sequence(
+        parallel(moveTo(0.3, { x: x + 50, y }), fadeIn(0.1)),
+        moveTo(1, { x: x - 50, y }),
+        moveTo(0.3, { x: x - mgrDirector.width, y }),
+      ),
+    );
+  }
+}

@@ -1,0 +1,45 @@
+import { Tools } from '../../../../../zuframework/utils/Tools';
+import { CPartType } from '../../../../Const';
+import { mgrCfg } from '../../../../manager/core/mgrCfg';
+import { mgrCosmetic } from '../../../../manager/dress/mgrCosmetic';
+import { sAvatar } from '../../../../struct/dress/sAvatar';
+
+/** Of each kind, the ids of all parts. */
+export type PartIdsByType = Record<number | string, number[]>;
+
+const { DRESS, GLOVES, HAIR_DECO, HAND_DECO, NECKLACE, SHOE, SOCK } = CPartType;
+const ACCESSORIES = [HAIR_DECO, NECKLACE, SHOE, SOCK, HAND_DECO, GLOVES];
+
+export const partIdsByType = (): PartIdsByType => {
+  const ids: PartIdsByType = {};
+  mgrCfg.forDb('cosmetic_part_db', (_id, part) => {
+    (ids[part.type] ??= []).push(part.id);
+  });
+  return ids;
+};
+
+/** In her own outfit, or in the player's. */
+export const ownOutfit = (text?: string): sAvatar => {
+  const avatar = new sAvatar();
+  avatar.fillBySerializeText(text || mgrCosmetic.getLastAvatarStr());
+  return avatar;
+};
+
+/** What the one before wore, with another dress and another accessory: most of it has been drawn before. null: there is none. */
+export const nextOutfit = (lastPartIds: readonly number[], all: PartIdsByType): sAvatar | null => {
+  const loadedOf = (type: CPartType) => mgrCosmetic.getResourceLoadedPartIdArrByPartType(type);
+  const dresses = loadedOf(DRESS);
+  const bLoadedDress = dresses.length > 1 && Tools.random(100) > 50;
+  const type = Tools.randomGotOneArrayData(ACCESSORIES)!;
+  const loaded = loadedOf(type);
+  const dress = Tools.randomGotOneArrayData(bLoadedDress ? dresses : (all[DRESS] ?? []));
+  const accessory = Tools.randomGotOneArrayData(
+    !bLoadedDress && loaded.length > 1 ? loaded : (all[type] ?? []),
+  );
+  if (!dress || !accessory) return null;
+  const avatar = new sAvatar();
+  avatar.fillByPartIds(lastPartIds);
+  avatar.fillByPartIds([dress], true);
+  avatar.fillByPartIds([accessory], true);
+  return avatar;
+};

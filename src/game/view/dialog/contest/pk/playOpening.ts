@@ -1,0 +1,39 @@
+import {
+  call,
+  delay,
+  ease,
+  fadeIn,
+  moveTo,
+  repeatForever,
+  scaleTo,
+  sequence,
+} from '../../../../../engine/action';
+import { mgrOfflinePvp } from '../../../../manager/contest/mgrOfflinePvp';
+import { mgrEffect } from '../../../../manager/core/mgrEffect';
+import { mgrGuide } from '../../../../manager/core/mgrGuide';
+import type { vPvpPkDialog } from '../vPvpPkDialog';
+
+const TIME = 0.5;
+const PANEL = { from: -500, wait: 1.5, time: 0.8 };
+
+/** Everything slides in around the stage; when the panel has arrived, touches count. */
+export const playOpening = (view: vPvpPkDialog): void => {
+  const { buttonClose, buttonRank, buttonRefresh, buttonStart, nodeBottomPk: panel } = view;
+  const buttons = [buttonClose, buttonRank, buttonRefresh].map(({ node }) => node);
+  mgrEffect.playComebackTogetherAction([view.nodeSubject], 0, 300, 2, TIME);
+  mgrEffect.playComebackTogetherAction(buttons, 0, 410, 3, TIME);
+  mgrEffect.playComebackTogetherAction([view.nodeRightBottom], 300, 0, 1, TIME);
+  const home = { x: panel.x, y: panel.y };
+  panel.y = PANEL.from;
+  panel.active = true;
+  const arrive = () => {
+    mgrGuide.registerGuideNode('vPvpPkDialog.buttonGiftItem1', view.buttonGiftItem1.node);
+    view.guidePoint('onLoadedInit', { bLikeFlag: mgrOfflinePvp.getHistoryLikedNum() > 0 ? 1 : 0 });
+    const pulse = sequence(scaleTo(0.3, 1.1), scaleTo(0.6, 0.9), scaleTo(0.3, 1));
+    if (!mgrGuide.isGuiding()) buttonStart.node.runAction(repeatForever(pulse));
+    view.nodeJumpGame.runAction(sequence(delay(TIME), fadeIn(TIME)));
+    view.nodeMask.active = false;
+  };
+  const rise = moveTo(PANEL.time, home).easing(ease.elasticOut(1.2));
+  panel.runAction(sequence(delay(PANEL.wait), rise, call(arrive)));
+};

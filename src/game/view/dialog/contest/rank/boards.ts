@@ -1,0 +1,54 @@
+import { Const } from '../../../../Const';
+import { mgrOfflineCollection } from '../../../../manager/contest/mgrOfflineCollection';
+import { mgrOfflinePvp } from '../../../../manager/contest/mgrOfflinePvp';
+import type { PvpData } from '../../../../manager/contest/OfflineWeeklyRank';
+import type { WeeklyRankManager } from '../../../../manager/contest/WeeklyRankManager';
+import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
+import { mgrPkMirror } from '../../../../manager/duel/mgrPkMirror';
+import type { RankRow } from '../../../node/contest/RankRow';
+import { vRankItemHumanPart } from '../../../node/contest/vRankItemHumanPart';
+import { vRankItemPkMirror } from '../../../node/contest/vRankItemPkMirror';
+import { vRankItemPvp } from '../../../node/contest/vRankItemPvp';
+
+export interface Board {
+  /** As the nodes of its tab are called. */
+  name: 'Pvp' | 'PkMirror' | 'Human';
+  manager: typeof WeeklyRankManager;
+  Row: new (context: { fOnClick: (player: PvpData) => void }) => RankRow;
+  /** The player's own score in words. */
+  scoreOf: (player: PvpData) => string;
+  /** The worst rank that is worth a word. */
+  lastRank: number;
+  event: number;
+  sound?: number;
+}
+
+const count = ({ score }: PvpData): number => Math.max(0, score);
+
+export const boards: readonly Board[] = [
+  {
+    name: 'Pvp',
+    manager: mgrOfflinePvp,
+    Row: vRankItemPvp,
+    scoreOf: (player) => `礼物:${count(player)}`,
+    lastRank: Const.MAX_RANK_ITEM_COUNT,
+    event: 7071,
+  },
+  {
+    name: 'PkMirror',
+    manager: mgrPkMirror,
+    Row: vRankItemPkMirror,
+    scoreOf: () => `星:${mgrPkMirror.getCurLevelStarProcessNum()}`,
+    lastRank: Const.MAX_RANK_ITEM_COUNT,
+    event: 7072,
+    sound: 165,
+  },
+  {
+    name: 'Human',
+    manager: mgrOfflineCollection,
+    Row: vRankItemHumanPart,
+    scoreOf: (player) => `件数:${mgrPlayer.getItemAmountStr(count(player))}`,
+    lastRank: Number.POSITIVE_INFINITY,
+    event: 7073,
+  },
+];

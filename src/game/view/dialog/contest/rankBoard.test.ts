@@ -1,0 +1,133 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import {
+  advance,
+  isShown,
+  openDialog,
+  press,
+  startGame,
+  textOf,
+  travel,
+} from '../../../../../test/harness/game';
+import type { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Const } from '../../../Const';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrOfflineCollection } from '../../../manager/contest/mgrOfflineCollection';
+import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
+import { sAvatar } from '../../../struct/dress/sAvatar';
+import type { vPvpPkDialog } from './vPvpPkDialog';
+
+afterEach(() => vi.restoreAllMocks());
+
+const find = <T extends Node>(name: string) =>
+  [...mgrDirector.getRunningSceneCanvas().descendants()].find((node) => node.name === name) as T | undefined;
+const diamonds = () => mgrPlayer.getItemAmount(Const.ITEM_ID_RMB);
+
+test('three boards of dressed players; a tap shows what one wears, piece by piece', async () => {
+  await startGame();
+  mgrPlayer.setName('小汐');
+  await advance(3);
+  await press('CC_buttonRank');
+  await advance(2);
+  for (const [tab, manager] of [
+    ['Pvp', mgrOfflinePvp],
+    ['PkMirror', mgrPkMirror],
+    ['Human', mgrOfflineCollection],
+  ] as const) {
+    await press(`CC_toggleButton${tab}`);
+    const [first, , , fourth] = manager.getPvpDatas(99);
+    expect(textOf('CC_labelHumanAvatrName1')).toBe(first!.name);
+    const rows = find(`CC_nodeRank${tab}List`)!.getComponentsInChildren(Label);
+    expect(rows.map(({ string }) => string)).toContain(fourth!.name);
+  }
+  expect(textOf('CC_labelRankHuman')).toBe(`排名:${mgrOfflineCollection.getPlayerData()!.rank}`);
+  expect([isShown('CC_nodeTitlePart'), isShown('CC_nodeTitlePvp')]).toEqual([true, false]);
+
+  const first = mgrOfflineCollection.getPvpDatas(1)[0]!;
+  const outfit = new sAvatar();
+  outfit.fillByPartIds([12036]);
+  first.data = outfit.serializeToText();
+  await press('CC_buttonTopHuman1');
+  await advance(1);
+  expect(textOf('vRankCollectionPlayerPartDialog/CC_labelTitle')).toBe(first.name);
+  expect([isShown('CC_nodeTypeBg12'), isShown('CC_nodeTypeBg13')]).toEqual([false, true]);
+  const detail = vi.spyOn(mgrTip, 'showItemDetailDialog').mockReturnValue(null);
+  await press('CC_buttonType12');
+  await press('CC_buttonType13');
+  expect(detail.mock.calls).toEqual([[12036, 1, expect.objectContaining({ bCanBuy: false })]]);
+});
+
+test('the way back from the board leads to the same contestant', async () => {
+  await startGame();
+  mgrPlayer.setName('小汐');
+  const [playerData] = mgrOfflinePvp.getRandomPvpDatas(1);
+  mgrDirector.warpDialogWithEffect('vPvpPkDialog', { playerData });
+  await advance(6);
+  await press('vPvpPkDialog/CC_buttonRank');
+  await advance(4);
+  expect(find('vPvpPkDialog')).toBeUndefined();
+  await press('vHudRankDialog/CC_buttonClose');
+  await advance(4);
+  expect(find<vPvpPkDialog>('root_vPvpPkDialog')!.find('vPvpPkDialog')).toMatchObject({
+    context: { playerData: { uid: playerData!.uid } },
+  });
+});
+
+test('past Sunday the diamonds of last week arrive once', async () => {
+  await startGame();
+  mgrPlayer.setName('小汐');
+  mgrOfflineCollection.updatePlayerCollection();
+  mgrOfflinePvp.replacePlayerData('', 1);
+  travel.toNextSunday();
+  await advance(1);
+  const won = [mgrOfflinePvp, mgrOfflineCollection].map((board) => board.tryGetLastWeekRankReward()![1]);
+  const sum = won[0]! + won[1]!;
+  const before = diamonds();
+  await openDialog('vPvpDailyRewardDialog');
+  expect([textOf('CC_labelRankPkMirror'), textOf('CC_labelRewardAmount')]).toEqual(['未上榜', `+${sum}`]);
+  // killed before it was paid: it is offered again
+  mgrDirector.closeAllDialog();
+  await advance(1);
+  expect([diamonds(), mgrOfflinePvp.getLastWeekRank() > 0]).toEqual([before, true]);
+
+  await openDialog('vPvpDailyRewardDialog');
+  await press('CC_buttonReward');
+  await advance(1);
+  expect(diamonds()).toBe(before + 2 * sum);
+  vi.spyOn(mgrAd, 'preCheckCanTriggerAdEvent').mockReturnValue(false);
+  await openDialog('vPvpDailyRewardDialog');
+  expect([textOf('CC_labelRewardAmount'), textOf('CC_labelButtonReward')]).toEqual(['+0', '领取']);
+  await press('CC_buttonReward');
+  expect(diamonds()).toBe(before + 2 * sum);
+});
+
+test('last week pays once to who lets the video pass, and nothing to who closes after asking for it', async () => {
+  await startGame();
+  vi.spyOn(mgrAd, 'preCheckCanTriggerAdEvent').mockReturnValue(true);
+  vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
+  const open = async () => {
+    mgrOfflinePvp.rank.state.lastWeekRank = 12;
+    await openDialog('vPvpDailyRewardDialog');
+    return Number(textOf('CC_labelRewardAmount'));
+  };
+  const before = diamonds();
+  const sum = await open();
+  expect([textOf('CC_labelButtonReward'), textOf('CC_labelBackTime')]).toEqual(['双倍领取', '3']);
+  await advance(3);
+  expect(textOf('CC_labelButtonReward')).toBe('单倍领取');
+  await press('CC_buttonReward');
+  expect([diamonds(), mgrOfflinePvp.getLastWeekRank()]).toEqual([before + sum, 0]);
+  await advance(1);
+
+  await open();
+  await press('CC_buttonReward');
+  expect(isShown('vPvpDailyRewardDialog/CC_nodeClose')).toBe(false);
+  await advance(3);
+  expect(mgrOfflinePvp.getLastWeekRank()).toBe(12);
+  await press('vPvpDailyRewardDialog/CC_buttonClose');
+  expect([diamonds(), mgrOfflinePvp.getLastWeekRank()]).toEqual([before + sum, 0]);
+});

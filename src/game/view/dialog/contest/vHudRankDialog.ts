@@ -1,0 +1,275 @@
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { ReuseLayouterVBox } from '../../../../zuframework/view/list/layouters';
+import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
+import type { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { Const } from '../../../Const';
+import { mgrConcert } from '../../../manager/activity/mgrConcert';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrAdNative } from '../../../manager/ad/mgrAdNative';
+import { mgrBannerInt } from '../../../manager/ad/mgrBannerInt';
+import { mgrOfflineCollection } from '../../../manager/contest/mgrOfflineCollection';
+import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
+import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrEffect } from '../../../manager/core/mgrEffect';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrStage } from '../../../manager/dress/mgrStage';
+import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
+import { showHead } from '../../node/contest/showHead';
+import { fitList } from './fitList';
+import { type Board, boards } from './rank/boards';
+import { RankView } from './rank/RankView';
+
+interface RankContext extends Context {
+  selectedTab?: number;
+  /** It lies over another screen, which stays. */
+  bDirectClose?: boolean;
+  fOnClickClose?: () => void;
+  backSceneName?: string;
+  backSceneContext?: Context;
+}
+
+const TAB_PVP = 0;
+const TAB_PKMIRROR = 1;
+const TAB_HUMAN = 2;
+
+const HOME = 'vHudDialog';
+const STAGE = '109001';
+const STAGE_REASON = '进入排行榜';
+const SOUNDS = [9, 712];
+const PLACES = [1, 2, 3] as const;
+const ENTER_TIME = 0.4;
+/** What makes room for a strip with other games. */
+const STRIP = { podium: 43, tabs: -10 };
+
+/** Three weekly rankings: the first three on a podium, the others in a list, the player's own place below. */
+export class vHudRankDialog extends RankView {
+  declare context: RankContext;
+  readonly NATIVE_AD_NAME = 'native_int_hud_rank';
+
+  selectedTab = TAB_PVP;
+  /** A list has moved to the player; only the first one does. */
+  bFocusedSelf = false;
+  jumpBannerItem: ViewBase | null = null;
+  #lists: ReuseList<PvpData>[] = [];
+  #selected: (PvpData | null)[] = [null, null, null];
+  #podium: (PvpData | null)[] = [];
+
+  get #board(): Board {
+    return boards[this.selectedTab]!;
+  }
+
+  // ---- opening ----
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    mgrStatics.statisCommonEvent(47022, [8]);
+    mgrStatics.statisCommonEvent(108002, [1]);
+    mgrStatics.statisOnStageStart(STAGE, STAGE_REASON);
+    for (const id of SOUNDS) mgrSound.play(id);
+    this.#bindButtons();
+  }
+
+  #bindButtons(): void {
+    for (const [tab, { name }] of boards.entries())
+      this[`toggleButton${name}`].registerOnTouchCallback((event) => {
+        if (event.name === 'began') this.selectTab(tab);
+      });
+    for (const k of PLACES)
+      this[`buttonTopHuman${k}`].registerOnTouchCallback((event) => {
+        const player = this.#podium[k - 1];
+        if (event.isClick() && player) this.onClickCollectionRankPlayer(player);
+      });
+    for (const button of [this.buttonMyRankPvp, this.buttonMyRankPkMirror])
+      button.registerOnTouchCallback(
+        (event) => event.isClick() && this.selectPlayer(this.#board.manager.getPlayerData()),
+      );
+  }
+
+  override onOpenDialogCompleted(): void {
+    this.takeJoinGifts(() => super.onOpenDialogCompleted());
+  }
+
+  override playUIActionIn(): void {
+    super.playUIActionIn();
+    const { width } = mgrDirector;
+    const come = mgrEffect.playComebackTogetherAction;
+    come([this.nodeTopHuman3], 0, 500, 0.4, ENTER_TIME);
+    come([this.nodeRankListTitleBar, this.nodeRankListContainer], -width, 0, 0, ENTER_TIME);
+    come([this.nodeMyRank], width, 0, 1, ENTER_TIME);
+  }
+
+  onLoadedInit(): void {
+    mgrOfflineCollection.updatePlayerCollection();
+    this.selectedTab = this.context.selectedTab ?? TAB_PVP;
+    this.buildUi();
+    this.refreshRankView();
+    this.nodeCategorys.opacity = 255;
+    mgrAd.showIntAd('int_hud_rank_dialog');
+  }
+
+  buildUi(): void {
+    const banner = mgrBannerInt.isBannerView('vHudRankDialog') ? mgrAd.getBannerHeight() : 0;
+    const corner = { x: -mgrDirector.width / 2, y: -mgrDirector.height / 2 + banner };
+    this.jumpBannerItem = mgrTip.addJumpOtherGameBannerItemVertical(this, corner);
+    if (this.jumpBannerItem) {
+      this.nodeHuman.x += STRIP.podium;
+      this.nodeCategorys.x += STRIP.tabs;
+    }
+    this.#lists = boards.map((board, tab) =>
+      fitList(this[`nodeRank${board.name}List`], this.#createList(board, tab)),
+    );
+  }
+
+  #createList({ Row }: Board, tab: number): ReuseList<PvpData> {
+    return new ReuseList<PvpData>()
+      .setLayouter(new ReuseLayouterVBox().setCellSize(480, 70).setGap(-10))
+      .setCreator((cell) => {
+        cell.item = cell.addChild(
+          new Row({ fOnClick: (player) => this.onClickCollectionRankPlayer(player) }),
+        );
+      })
+      .setSetter((cell, player) => {
+        cell.item.fillByPlayer(player);
+        cell.item.setSelected(player === this.#selected[tab]);
+      });
+  }
+
+  // ---- one tab ----
+
+  selectTab(tab: number): void {
+    if (tab === this.selectedTab || !this.#lists.length) return;
+    this.selectedTab = tab;
+    const { event, sound } = this.#board;
+    mgrStatics.statisCommonEvent(event);
+    if (sound) mgrSound.play(sound);
+    this.refreshRankView();
+  }
+
+  refreshRankView(): void {
+    this.fillRank();
+    this.nodeHuman.opacity = 255;
+    this.updateButtonStatus();
+  }
+
+  updateButtonStatus(): void {
+    for (const board of boards) this[`toggleButton${board.name}`].setPressStatus(board === this.#board);
+  }
+
+  fillRank(): void {
+    if (this.selectedTab === TAB_PVP) mgrOfflinePvp.refreshPlayerData();
+    const rows = this.#board.manager.getPvpDatas(Const.MAX_RANK_ITEM_COUNT);
+    for (const k of PLACES) this.fillPartAvatar(k, rows[k - 1]);
+    const others = rows.slice(PLACES.length);
+    this.#lists[this.selectedTab]!.setDatas(others);
+    this.#selectSomebody(others);
+    this.refreshMyRank();
+  }
+
+  /** Whoever was selected, else the player, else the first one. */
+  #selectSomebody(others: PvpData[]): void {
+    const selected = this.#selected[this.selectedTab];
+    if (selected) {
+      this.selectPlayer(selected);
+      return;
+    }
+    const player = this.#board.manager.getPlayerData();
+    if (!this.bFocusedSelf && player && player.rank <= others.length) {
+      this.bFocusedSelf = true;
+      if (others.includes(player)) this.selectPlayer(player, true);
+    }
+    if (!this.#selected[this.selectedTab]) this.selectPlayer(others[0]);
+  }
+
+  selectPlayer(player?: PvpData | null, bScroll = false): void {
+    if (!player) return;
+    this.#selected[this.selectedTab] = player;
+    const list = this.#lists[this.selectedTab]!;
+    list.refreshActiveCells();
+    if (bScroll) list.jumpToData(player);
+  }
+
+  fillPartAvatar(k: (typeof PLACES)[number], player?: PvpData): void {
+    this.#podium[k - 1] = player ?? null;
+    this[`nodeRankHuman${k}`].active = !!player;
+    if (!player) return;
+    showHead(this[`spriteHumanAvatrIcon${k}`], player.params?.headIconIndex);
+    this[`labelHumanAvatrName${k}`].string = player.name || '神秘小汐';
+    this[`labelHumanAvatrPartCount${k}`].string = player.score > 0 ? `${player.score}` : 'TOP';
+  }
+
+  refreshMyRank(): void {
+    this.labelMyName.string = mgrPlayer.getName() ?? '';
+    showHead(this.spriteMyHead, mgrPlayer.getHeadIconIndex());
+    for (const board of boards) {
+      const bSelected = board === this.#board;
+      this[`nodeMyRank${board.name}`].active = bSelected;
+      this[`nodeRank${board.name}List`].scale = bSelected ? 1 : 0;
+    }
+    const bActivity = mgrPkMirror.isPkMirrorActivityOpen();
+    this.nodeTitlePvp.active = this.selectedTab === TAB_PVP;
+    this.nodeTitlePk.active = this.selectedTab === TAB_PKMIRROR && !bActivity;
+    this.nodeTitlePkActivity.active = this.selectedTab === TAB_PKMIRROR && bActivity;
+    this.nodeTitlePart.active = this.selectedTab === TAB_HUMAN;
+    this.#fillMine(this.#board);
+  }
+
+  #fillMine({ name, manager, lastRank, scoreOf }: Board): void {
+    const player = manager.getPlayerData();
+    const bRanked = !!player && player.rank >= 1 && player.rank <= lastRank;
+    this[`nodeRanked${name}`].active = bRanked;
+    this[`nodeGo${name}`].active = !bRanked;
+    if (!bRanked) return;
+    this[`labelRank${name}`].string = `排名:${player.rank}`;
+    this[`labelScore${name}`].string = scoreOf(player);
+  }
+
+  // ---- ways on ----
+
+  /** Her outfit, when there is one to see. */
+  onClickCollectionRankPlayer(player: PvpData): void {
+    if (!player.data) return;
+    mgrDirector.warpDialogWithSmallEffect('vRankCollectionPlayerPartDialog', {
+      player,
+      fOnClickLike: () => {},
+    });
+  }
+
+  onTouchButtonGoPvp(event: TouchLike): void {
+    if (event.isClick()) mgrStage.beginPvp({ backSceneName: 'vHudRankDialog' });
+  }
+
+  onTouchButtonGoPkMirror(event: TouchLike): void {
+    if (!event.isClick()) return;
+    const bActivity = mgrPkMirror.isPkMirrorActivityOpen();
+    mgrDirector.warpDialogWithEffect(bActivity ? 'vPkMirrorActivityDialog' : 'vPkMirrorDialog');
+  }
+
+  onTouchButtonGoHuman(event: TouchLike): void {
+    if (event.isClick()) mgrDirector.warpDialogWithEffect(HOME);
+  }
+
+  onTouchButtonGoNative(event: TouchLike): void {
+    if (event.isClick()) mgrAdNative.clickNative(this.NATIVE_AD_NAME);
+  }
+
+  override onTouchButtonClose(event: TouchLike): void {
+    if (!event.isClick() || this.bClosing) return;
+    const { bDirectClose, fOnClickClose, backSceneName, backSceneContext } = this.context;
+    fOnClickClose?.();
+    if (bDirectClose) {
+      mgrSound.play(mgrConcert.getBgSoundId());
+      this.closeDialog(true);
+    } else if (backSceneName) mgrDirector.warpDialogWithEffect(backSceneName, backSceneContext);
+    else mgrDirector.warpDialogWithEffect(HOME);
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    if (this.isResourceLoaded()) mgrStatics.statisOnStageEnd(STAGE, true, STAGE_REASON);
+  }
+}

@@ -1,0 +1,68 @@
+import { Label } from '../../../../engine/ui/Label';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+
+const NAME = 'vPromptPvpUploadResultDialog';
+const GAP = 10;
+/** Seconds that are worth sharing. */
+const LONG_ENOUGH = 10;
+
+/** An outfit has reached the rank server. Nothing uploads one so far. */
+export class vPromptPvpUploadResultDialog extends withPrefab(
+  DialogBase,
+  'dialog/vPromptPvpUploadResultDialog',
+  {
+    CC_button1: ScleableButton,
+    CC_button2: ScleableButton,
+    CC_button3: ScleableButton,
+    CC_buttonShare: [ScleableButton, 'onTouchButtonShare'],
+    CC_labelButton1: Label,
+    CC_labelButton2: Label,
+    CC_labelButton3: Label,
+    CC_labelContent: Label,
+    CC_labelTitle: Label,
+  },
+) {
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    const { title, content, btnTexts = [] } = this.context;
+    this.labelTitle.string = title || '标题';
+    this.labelContent.string = content || '内容';
+    // a single answer stands on the middle one
+    this.#fillButtons(btnTexts.length === 1 ? [null, btnTexts[0]] : btnTexts);
+    const bRecorded = mgrSdk.isOpenVideoRecord() && mgrVideoRecorder.getLastRecordVideoTime() >= LONG_ENOUGH;
+    this.buttonShare.node.active = bRecorded || mgrSdk.getCopNumberValueByKey('b_share') === 1;
+    mgrGuide.registerGuideNode(`${NAME}.button1`, this.button1.node);
+    mgrGuide.registerGuideNode(`${NAME}.button2`, this.button2.node);
+    this.sendMsg('MSG_GUIDE_POINT', { id: `${NAME}.onResourceLoaded` });
+  }
+
+  #fillButtons(texts: readonly (string | null)[]): void {
+    const buttons = [this.button1, this.button2, this.button3];
+    for (const [i, label] of [this.labelButton1, this.labelButton2, this.labelButton3].entries()) {
+      label.string = texts[i] ?? '';
+      buttons[i]!.node.active = !!texts[i];
+      buttons[i]!.registerOnTouchCallback((event) => event.isClick() && this.#answer(i));
+    }
+    const shown = buttons.map(({ node }) => node).filter(({ active }) => active);
+    Tools.layoutNodesHorizonCenter(shown, GAP);
+  }
+
+  #answer(i: number): void {
+    const { callbacks = [] } = this.context;
+    if (!(callbacks[i] ?? callbacks[0])?.()) this.closeDialog();
+  }
+
+  /** Above this prompt, which waits beneath. */
+  onTouchButtonShare(event: TouchLike): void {
+    if (event.isClick())
+      mgrDirector.openDialog('vShareShowDialog', { fOnClickShare: () => mgrSdk.shareGameVideo() });
+  }
+}

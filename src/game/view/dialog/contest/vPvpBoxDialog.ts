@@ -1,0 +1,125 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const, QuestState } from '../../../Const';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
+import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
+import { mgrShop } from '../../../manager/shop/mgrShop';
+import { unlockPrice, vPvpBoxItem } from '../../node/contest/vPvpBoxItem';
+
+const AD_EVENT_ID = 'video_unlock_pvp_position';
+const SELECT_DELAY = 0.2;
+
+/** Which room she is dressed for. No screen leads here so far. */
+export class vPvpBoxDialog extends withPrefab(DialogBase, 'dialog/vPvpBoxDialog', {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonStart: [ScleableButton, 'onTouchButtonStart'],
+  CC_labelRank: Label,
+  CC_labelScore: Label,
+  CC_nodeBox1: Node,
+  CC_nodeBox2: Node,
+  CC_nodeBox3: Node,
+  CC_nodeBox4: Node,
+  CC_nodeBox5: Node,
+  CC_nodeBox6: Node,
+  CC_nodeMask: Node,
+}) {
+  selectedBoxIndex = 1;
+  readonly #video = this.addComponent(VideoOffer, (video) => {
+    video.adEventId = AD_EVENT_ID;
+    video.onPaid = ({ boxIndex }) => this.#unlock(boxIndex ?? this.selectedBoxIndex);
+  });
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    mgrStatics.tryStartStatisPvpSysTime();
+    mgrOfflinePvp.refreshBoxState();
+    const player = mgrOfflinePvp.getPlayerData();
+    this.labelRank.string = player ? `${player.rank}` : '未上榜';
+    this.labelScore.string = player ? `${Math.max(0, player.score)}` : '未上榜';
+    const holders = [
+      this.nodeBox1,
+      this.nodeBox2,
+      this.nodeBox3,
+      this.nodeBox4,
+      this.nodeBox5,
+      this.nodeBox6,
+    ];
+    const fOnClick = (index: number) => this.onClickBox(index);
+    for (const [i, holder] of holders.entries()) {
+      const score = mgrOfflinePvp.calcBoxCurrScore(i + 1);
+      holder.addChild(new vPvpBoxItem({ adEventId: AD_EVENT_ID, index: i + 1, score, fOnClick }));
+    }
+    this.nodeMask.active = false;
+    Timer.callLater(SELECT_DELAY, () => this.#select(1), this);
+    mgrGuide.registerGuideNode('vPvpBoxDialog.nodeBox1', this.nodeBox1);
+    mgrGuide.registerGuideNode('vPvpBoxDialog.buttonStart', this.buttonStart.node);
+    this.#guidePoint('onLoadedInit');
+  }
+
+  #guidePoint(step: string): void {
+    this.sendMsg('MSG_GUIDE_POINT', { id: `vPvpBoxDialog.${step}` });
+  }
+
+  #select(index: number): void {
+    this.selectedBoxIndex = index;
+    this.sendMsg('MSG_ON_SELECT_PVP_BOX', { index });
+  }
+
+  onClickBox(index: number): void {
+    this.#guidePoint(`buttonBox${index}.click`);
+    this.#select(index);
+    if (!mgrOfflinePvp.isBoxUnlocked(index)) this.#tryUnlock(index);
+  }
+
+  #tryUnlock(index: number): void {
+    const { bAd, costGoldBaseFactor, unlockAchievementId } = mgrCfg.get('pvp_avatar_box_db', index);
+    if (bAd) {
+      if (mgrAd.isAdEventHasChanceTrigger(AD_EVENT_ID)) this.#video.ask({ boxIndex: index });
+      else this.#unlock(index);
+    } else if (unlockAchievementId) {
+      const goal = mgrAchievement.getAchievement(unlockAchievementId);
+      if (!goal) return;
+      if (goal.state >= QuestState.finished) this.#unlock(index);
+      else mgrTip.showMsgTip('条件未达成');
+    } else if (costGoldBaseFactor) {
+      const bPaid = mgrShop.tryCostByItems([[Const.ITEM_ID_GOLD, unlockPrice(index)]], '解锁参赛格子');
+      if (bPaid) this.#unlock(index);
+    }
+  }
+
+  #unlock(index: number): void {
+    mgrOfflinePvp.unlockBox(index);
+    this.sendMsg('MSG_UNLOCK_PVP_BOX', { index });
+    mgrTip.showMsgTip('解锁成功');
+  }
+
+  onTouchButtonStart(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.#guidePoint('buttonStart.click');
+    const index = this.selectedBoxIndex;
+    if (!index) mgrTip.showMsgTip('请选择你要装扮的盒子');
+    else if (!mgrOfflinePvp.isBoxUnlocked(index)) mgrTip.showMsgTip('盒子还没有解锁的呢');
+    else {
+      this.context.fOnClickConfirm?.(index);
+      this.closeDialog();
+    }
+  }
+
+  override onTouchButtonClose(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.context.fOnClickClose?.();
+    this.closeDialog();
+  }
+}

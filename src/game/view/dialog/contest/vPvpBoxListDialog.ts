@@ -1,0 +1,104 @@
+import { ease, moveTo } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
+import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
+import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrStage } from '../../../manager/dress/mgrStage';
+import { vPvpBoxListItem } from '../../node/contest/vPvpBoxListItem';
+import { ContestScreen } from './ContestScreen';
+import { offerRecording } from './offerRecording';
+
+const SOUNDS = [9, 712];
+const SLIDE = { from: -500, to: -280, time: 0.8 };
+
+/** The player's own shows: six live rooms, and how many gifts they have brought this week. */
+export class vPvpBoxListDialog extends withPrefab(ContestScreen, 'dialog/vPvpBoxListDialog', {
+  CC_labelCurRank: Label,
+  CC_labelTotalGiftsNum: Label,
+  CC_nodeBox1: Node,
+  CC_nodeBox2: Node,
+  CC_nodeBox3: Node,
+  CC_nodeBox4: Node,
+  CC_nodeBox5: Node,
+  CC_nodeBox6: Node,
+  CC_nodeContent: Node,
+}) {
+  protected override readonly initDelay = 0.1;
+
+  boxItemArr: vPvpBoxListItem[] = [];
+  refreshTimer: Timer | null = null;
+  /** The way on waits for the recorder. */
+  #leaving: Timer | null = null;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    mgrStatics.statisCommonEvent(100305, [1]);
+    for (const id of SOUNDS) mgrSound.play(id);
+  }
+
+  override onOpenDialogCompleted(): void {
+    super.onOpenDialogCompleted();
+    mgrVideoRecorder.startRecordGameVideo();
+  }
+
+  onLoadedInit(): void {
+    const { nodeContent } = this;
+    nodeContent.y = SLIDE.from;
+    nodeContent.runAction(moveTo(SLIDE.time, { x: nodeContent.x, y: SLIDE.to }).easing(ease.backOut()));
+    this.fillData();
+    this.refreshTimer = Timer.callLoop(1, () => this.refreshRank(), this);
+  }
+
+  fillData(): void {
+    const playerData = this.refreshRank();
+    const holders = [
+      this.nodeBox1,
+      this.nodeBox2,
+      this.nodeBox3,
+      this.nodeBox4,
+      this.nodeBox5,
+      this.nodeBox6,
+    ];
+    const fOnClick = (index: number) => this.onClickBox(index);
+    this.boxItemArr = holders.map((holder, i) =>
+      holder.addChild(new vPvpBoxListItem({ index: i + 1, playerData, fOnClick })),
+    );
+  }
+
+  refreshRank(): PvpData | null {
+    mgrOfflinePvp.refreshPlayerData();
+    const player = mgrOfflinePvp.getPlayerData();
+    this.labelCurRank.string = player?.rank ? `${player.rank}` : '未上榜';
+    this.labelTotalGiftsNum.string = `${Math.max(0, player?.score ?? 0)}`;
+    return player;
+  }
+
+  onClickBox(index: number): void {
+    const state = mgrOfflinePvp.getBox(index)?.state;
+    if (state === E_PLAYER_BOX_STATE.end) mgrOfflinePvp.receiveBoxReward(index);
+    if (state !== E_PLAYER_BOX_STATE.ready) return;
+    this.#leave(() => {
+      mgrStatics.statisCommonEvent(7010);
+      mgrStage.beginPvp({ pvpBoxIndex: index });
+    });
+  }
+
+  override onTouchButtonClose(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.context.fOnClickClose?.();
+    this.#leave(() => mgrDirector.warpDialogWithEffect('vPvpListDialog'));
+  }
+
+  /** The last wish counts. */
+  #leave(goOn: () => void): void {
+    this.#leaving?.stop();
+    this.#leaving = offerRecording(this, goOn);
+  }
+}

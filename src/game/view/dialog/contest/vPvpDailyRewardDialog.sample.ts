@@ -1,0 +1,9 @@
+import { mgrOfflineCollection } from '../../../manager/contest/mgrOfflineCollection';
+import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
+
+/** After a good week on two boards. */
+export default () => {
+  mgrOfflinePvp.rank.state.lastWeekRank = 12;
+  mgrOfflineCollection.rank.state.lastWeekRank = 48;
+  return {};
+};

@@ -1,0 +1,126 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const } from '../../../Const';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
+import { mgrOfflineCollection } from '../../../manager/contest/mgrOfflineCollection';
+import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
+import { mgrChannel } from '../../../manager/core/mgrChannel';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { grantItems } from '../../../manager/core/player/grantItems';
+import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
+import { mgrOfflineSGGame } from '../../../manager/smallgame/mgrOfflineSGGame';
+
+const BOARDS = [mgrOfflinePvp, mgrPkMirror, mgrOfflineCollection, mgrOfflineSGGame];
+/** For the video, unless the host says otherwise. */
+const SECONDS = 3;
+const CLOSE_DELAY = 3;
+const REASON = '周比赛奖励';
+
+/** Last week's ranks on the four boards and what they have won. The boards keep it until it is paid or declined. */
+export class vPvpDailyRewardDialog extends withPrefab(DialogBase, 'dialog/vPvpDailyRewardDialog', {
+  CC_buttonAdClose: [ScleableButton, 'onTouchButtonAdClose'],
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonReward: [ScleableButton, 'onTouchButtonReward'],
+  CC_labelBackTime: Label,
+  CC_labelButtonReward: Label,
+  CC_labelRankPart: Label,
+  CC_labelRankPkMirror: Label,
+  CC_labelRankPvp: Label,
+  CC_labelRankSgame: Label,
+  CC_labelRewardAmount: Label,
+  CC_nodeAdButtonFlag: Node,
+  CC_nodeBackTime: Node,
+  CC_nodeClose: Node,
+}) {
+  readonly AD_VIDEO_PVP_WEEK_REWARD_NAME = 'video_pvp_week_reward_name';
+
+  leftBackCount = SECONDS;
+  #countdown: Timer | null = null;
+  readonly #video = this.addComponent(VideoOffer, (video) => {
+    video.adEventId = this.AD_VIDEO_PVP_WEEK_REWARD_NAME;
+    video.onPaid = () => this.#pay(2, `${REASON}_广告`);
+  });
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    const labels = [this.labelRankPvp, this.labelRankPkMirror, this.labelRankPart, this.labelRankSgame];
+    for (const [i, board] of BOARDS.entries()) labels[i]!.string = `${board.getLastWeekRank() || '未上榜'}`;
+    const won = BOARDS.map((board) => board.tryGetLastWeekRankReward()?.[1] ?? 0);
+    this.context.amount = won.reduce((sum, amount) => sum + amount, 0);
+    this.context.itemId = Const.ITEM_ID_RMB;
+    this.labelRewardAmount.string = `+${this.context.amount}`;
+    this.#offerVideo();
+  }
+
+  #offerVideo(): void {
+    this.#video.look = { mark: this.nodeAdButtonFlag, giveUp: this.buttonAdClose.node };
+    const bOffered = this.#video.show();
+    this.labelButtonReward.string = bOffered ? '双倍领取' : '领取';
+    if (!bOffered) return;
+    this.#video.report();
+    if (!mgrChannel.isAdCloseBtn()) this.#startCountdown();
+  }
+
+  #startCountdown(): void {
+    this.leftBackCount = mgrSdk.getCopNumberValueByKey('back_count_ad_count_value') || SECONDS;
+    this.labelBackTime.string = `${this.leftBackCount}`;
+    this.nodeBackTime.active = true;
+    const tick = () => {
+      this.leftBackCount--;
+      this.labelBackTime.string = `${Math.max(0, this.leftBackCount)}`;
+      if (this.leftBackCount > 0) return;
+      this.#stopCountdown();
+      this.nodeAdButtonFlag.active = false;
+      this.labelButtonReward.string = '单倍领取';
+    };
+    this.#countdown = Timer.callLoop(1, tick, this);
+  }
+
+  #stopCountdown(): void {
+    this.#countdown?.stop();
+    this.nodeBackTime.active = false;
+  }
+
+  /** Each board gives its reward once. */
+  #take(): number {
+    return BOARDS.reduce((sum, board) => sum + (board.tryReceiveWeekReward()?.[1] ?? 0), 0);
+  }
+
+  #pay(times: number, reason = REASON): void {
+    if (this.bClosing) return;
+    const amount = times * this.#take();
+    if (amount > 0) grantItems([{ itemId: this.context.itemId, amount }], reason);
+    this.closeDialog();
+  }
+
+  onTouchButtonReward(event: TouchLike): void {
+    if (!event.isClick()) return;
+    if (!this.nodeAdButtonFlag.active) {
+      this.#pay(1);
+      return;
+    }
+    this.#stopCountdown();
+    const showClose = () => {
+      this.nodeClose.active = true;
+    };
+    Timer.callLater(CLOSE_DELAY, showClose, this);
+    this.#video.ask();
+  }
+
+  onTouchButtonAdClose(event: TouchLike): void {
+    if (event.isClick()) this.#pay(1);
+  }
+
+  /** Declined. */
+  override onTouchButtonClose(event: TouchLike): void {
+    if (!event.isClick() || this.bClosing) return;
+    this.#take();
+    this.closeDialog();
+  }
+}

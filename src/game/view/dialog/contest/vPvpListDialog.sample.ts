@@ -1,0 +1,7 @@
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+
+/** For who has a name. */
+export default () => {
+  if (!mgrPlayer.getName()) mgrPlayer.setName('小汐');
+  return {};
+};

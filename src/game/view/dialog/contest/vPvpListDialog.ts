@@ -1,0 +1,126 @@
+import { call, ease, scaleTo, sequence } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
+import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrOfflineCollection } from '../../../manager/contest/mgrOfflineCollection';
+import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
+import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { vPvpListItem } from '../../node/contest/vPvpListItem';
+import { ContestScreen } from './ContestScreen';
+import { fitList } from './fitList';
+
+const NAME = 'vPvpListDialog';
+const SHOWN = 10;
+const BUTTONS_DELAY = 0.5;
+const BUTTONS_TIME = 0.5;
+
+/** The front door of the contest: some contestants who are on air, and the ways on. */
+export class vPvpListDialog extends withPrefab(ContestScreen, 'dialog/vPvpListDialog', {
+  CC_buttonMyPvp: [ScleableButton, 'onTouchButtonMyPvp'],
+  CC_buttonRank: [ScleableButton, 'onTouchButtonRank'],
+  CC_buttonRefresh: [ScleableButton, 'onTouchButtonRefresh'],
+  CC_nodeList: Node,
+}) {
+  listPvpRank: ReuseList<PvpData> | null = null;
+  /** The tutorial points at the first card of each draw. */
+  #bGuideDue = false;
+  #entrance: Timer | null = null;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    mgrStatics.statisCommonEvent(100300);
+    mgrStatics.tryStartStatisPvpSysTime();
+  }
+
+  override onOpenDialogCompleted(): void {
+    this.takeJoinGifts(() => super.onOpenDialogCompleted());
+  }
+
+  onLoadedInit(): void {
+    mgrOfflineCollection.updatePlayerCollection();
+    this.buildUi();
+    mgrAd.showIntAd('int_hud_rank_dialog');
+    this.sendMsg('MSG_GUIDE_POINT', { id: 'vPvpListItem.onLoadedInit' });
+  }
+
+  buildUi(): void {
+    this.#bGuideDue = true;
+    this.listPvpRank ??= fitList(this.nodeList, this.#createList());
+    this.listPvpRank.setDatas(mgrOfflinePvp.getRandomPvpDatas(SHOWN));
+    this.#entrance?.stop();
+    this.#entrance = Timer.callLater(BUTTONS_DELAY, () => this.#showButtons(), this);
+  }
+
+  /** Others, from the top. */
+  refreshList(): void {
+    this.buildUi();
+    this.listPvpRank!.jumpToHead();
+  }
+
+  #createList(): ReuseList<PvpData> {
+    return new ReuseList<PvpData>()
+      .setLayouter(new ReuseLayouterVGrid().setCellSize(280, 332).setCols(2).setGap(8, 20))
+      .setCreator((cell) => {
+        const fOnClick = (player: PvpData) => this.onClickRankPlayer(player);
+        cell.item = cell.addChild(new vPvpListItem({ fOnClick }));
+      })
+      .setSetter((cell, player) => {
+        cell.item.fillByPlayer(player);
+        if (!this.#bGuideDue) return;
+        this.#bGuideDue = false;
+        mgrGuide.registerGuideNode('vPvpListItem.buttonBox', cell.item);
+        this.sendMsg('MSG_GUIDE_POINT', { id: 'vPvpListItem.onLoadedInit' });
+      });
+  }
+
+  #showButtons(): void {
+    const myPvp = this.buttonMyPvp.node;
+    for (const node of [this.buttonRank.node, this.buttonRefresh.node, myPvp]) {
+      node.active = true;
+      node.scale = 0;
+      node.stopAllActions();
+      node.runAction(
+        sequence(
+          scaleTo(BUTTONS_TIME, 1.2).easing(ease.backIn()),
+          scaleTo(BUTTONS_TIME, 1).easing(ease.backOut()),
+          call(() => node === myPvp && mgrTip.setBadgeEnabled(node, mgrOfflinePvp.getBoxBadgeCount() > 0)),
+        ),
+      );
+    }
+  }
+
+  onClickRankPlayer(playerData: PvpData): void {
+    mgrStatics.statisCommonEvent(100304, [0]);
+    mgrDirector.warpDialogWithEffect('vPvpPkDialog', { playerData });
+  }
+
+  override onTouchButtonClose(event: TouchLike): void {
+    if (!event.isClick()) return;
+    mgrStatics.tryEndStatisPvpSysTime();
+    mgrDirector.warpDialogWithEffect('vHudDialog');
+  }
+
+  onTouchButtonMyPvp(event: TouchLike): void {
+    if (!event.isClick()) return;
+    mgrStatics.statisCommonEvent(100305, [0]);
+    mgrDirector.warpDialogWithEffect('vPvpBoxListDialog', { backSceneName: NAME });
+  }
+
+  onTouchButtonRank(event: TouchLike): void {
+    if (event.isClick())
+      mgrDirector.warpDialogWithEffect('vHudRankDialog', { selectedTab: 0, backSceneName: NAME });
+  }
+
+  onTouchButtonRefresh(event: TouchLike): void {
+    if (event.isClick()) this.refreshList();
+  }
+}

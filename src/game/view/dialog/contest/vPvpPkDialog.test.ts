@@ -1,0 +1,292 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { advance, isShown, press, startGame, tap, textOf } from '../../../../../test/harness/game';
+import { reach } from '../../../../engine/input/reach';
+import { touchDown, touchUp } from '../../../../engine/input/touch';
+import type { Node } from '../../../../engine/scene/Node';
+import { Tools } from '../../../../zuframework/utils/Tools';
+import { Const } from '../../../Const';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
+import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrRecord } from '../../../manager/core/mgrRecord';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { LiveStage } from './pk/LiveStage';
+import type { vPvpPkDialog } from './vPvpPkDialog';
+
+const { ITEM_ID_GOLD, ITEM_ID_PVP_LIKE_COUNT, ITEM_ID_PVP_REWARD_CURR_NUM, ITEM_ID_TASK_LIVE_GIFT } = Const;
+const [ST_CHOOSE, ST_REWARD] = [4, 7];
+
+let tips: string[] = [];
+beforeEach(() => {
+  tips = [];
+  vi.spyOn(mgrTip, 'showMsgTip').mockImplementation((text) => tips.push(text));
+  return () => vi.restoreAllMocks();
+});
+
+const room = (): vPvpPkDialog =>
+  mgrDirector.getRunningSceneCanvas().find('root_vPvpPkDialog/vPvpPkDialog') as vPvpPkDialog;
+const amount = (id: ItemId) => mgrPlayer.getItemAmount(id);
+const scoreOf = (uid: string) => mgrOfflinePvp.getPvpDatas().find((row) => row.uid === uid)!.score;
+const onStage = () => room().pkItemLeft!.palyerUid!;
+
+/** Until she presents herself and the panel takes touches. */
+const enter = async () => {
+  const device = await startGame();
+  mgrPlayer.setName('小汐');
+  mgrPlayer.addItemAmount(ITEM_ID_GOLD, 1_000_000);
+  mgrDirector.warpDialogWithEffect('vPvpPkDialog', { bFromQuest: true });
+  await advance(6);
+  return device;
+};
+const give = async (n: number): Promise<void> => {
+  await press(`CC_buttonGiftItem${n}`);
+  await advance(3.5);
+};
+
+test('she comes in, talks and moves, viewers chat, and the player joins in', async () => {
+  await enter();
+  const { playerData } = room().context;
+  expect(room().getState()).toBe(ST_CHOOSE);
+  expect(onStage()).toBe(playerData!.uid);
+  expect(textOf('vPvpPkDialog/CC_labelPlayerName')).toBe(playerData!.name);
+  expect(room().nodeAvatarHuman.opacity).toBe(255);
+
+  const movs = vi.spyOn(room().pkItemLeft!.viewAvatar!, 'playMovs');
+  expect(isShown('CC_nodeAvatarShowTalk')).toBe(true);
+  await advance(40);
+  const bDances = movs.mock.calls.map(([list]) => list![1] === 'mov_1');
+  expect(bDances.length).toBeGreaterThanOrEqual(6);
+  expect(bDances.every((bDance) => bDance)).toBe(true);
+  // her second talk is over
+  expect(isShown('CC_nodeAvatarShowTalk')).toBe(false);
+
+  const { comments } = room();
+  const said = comments.loadedCommentNodeSerialNumber;
+  expect(said).toBeGreaterThanOrEqual(12);
+  // what has left at the top is gone
+  expect(comments.commentNodeArr.filter((comment) => comment).length).toBeLessThan(8);
+
+  await press('CC_buttonSendCommunicate');
+  expect(tips).toEqual(['先选择你要说的话吧']);
+  await press('CC_buttonSelectCommunicateWord');
+  const phrase = textOf('CC_labelToggleCommunicateItem2');
+  await press('CC_toggleButtonCommunicateItem2');
+  expect(textOf('CC_labelSelectCommunicateWord')).toBe(phrase);
+  await press('CC_buttonSendCommunicate');
+  const own = comments.commentNodeArr.find((comment) => comment?.context.bSelf)!;
+  expect([own.context.name, own.context.commentStr.slice(0, 15)]).toEqual(['小汐', phrase]);
+  expect(textOf('CC_labelSelectCommunicateWord')).toBe('说点什么吧');
+});
+
+test('four kinds of gifts add their stars; after three the next contestant comes in other clothes', async () => {
+  await enter();
+  const uid = onStage();
+  const gold = amount(ITEM_ID_GOLD);
+  vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(10);
+  for (const [gift, stars] of [
+    [1, 1],
+    [2, 3],
+    [4, 15],
+  ] as const) {
+    const before = scoreOf(uid);
+    await give(gift);
+    expect([gift, scoreOf(uid) - before]).toEqual([gift, stars]);
+  }
+  expect(gold - amount(ITEM_ID_GOLD)).toBe(200);
+  expect([7, 3, 3].map(String)).toEqual(
+    [ITEM_ID_PVP_LIKE_COUNT, ITEM_ID_TASK_LIVE_GIFT, ITEM_ID_PVP_REWARD_CURR_NUM].map(
+      (id) => `${amount(id)}`,
+    ),
+  );
+  expect([room().getState(), isShown('CC_spriteCdShadow')]).toEqual([ST_REWARD, true]);
+
+  await press('CC_buttonGiftItem3');
+  expect([isShown('CC_nodeChange'), isShown('CC_nodeGiftLayout'), amount(ITEM_ID_PVP_LIKE_COUNT)]).toEqual([
+    true,
+    false,
+    7,
+  ]);
+  const worn = room().lastPkPlayerData!.humanPartIds;
+  await press('CC_buttonChange');
+  await advance(7);
+  const next = room().lastPkPlayerData!;
+  expect([isShown('CC_nodeGiftLayout'), room().getState(), next.uid]).toEqual([
+    true,
+    ST_CHOOSE,
+    room().context.playerData!.uid,
+  ]);
+  const kept = next.humanPartIds.filter((id) => worn.includes(id));
+  expect(kept.length).toBeGreaterThanOrEqual(worn.length - 3);
+  const before = scoreOf(onStage());
+  await give(3);
+  expect(scoreOf(onStage()) - before).toBe(8);
+});
+
+test('a refused gift counts, one under way holds its ticket and arrives when the room closes', async () => {
+  await enter();
+  mgrPlayer._setItemAmount(ITEM_ID_GOLD, 0);
+  vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(10);
+  await press('CC_buttonGiftItem2');
+  await advance(1);
+  expect([room().context.playerData!.giftCount, amount(ITEM_ID_PVP_LIKE_COUNT)]).toEqual([1, 10]);
+
+  mgrDirector.closeAllDialog();
+  mgrPlayer._setItemAmount(ITEM_ID_GOLD, 900);
+  mgrPlayer._setItemAmount(ITEM_ID_PVP_LIKE_COUNT, 1);
+  vi.spyOn(mgrOfflinePvp, 'getAdLikeCount').mockReturnValue(0);
+  const [playerData] = mgrOfflinePvp.getRandomPvpDatas(1);
+  mgrDirector.warpDialogWithEffect('vPvpPkDialog', { playerData });
+  await advance(6);
+  const before = scoreOf(playerData!.uid);
+  room().gifts.click(3);
+  room().gifts.click(1);
+  expect([tips.at(-1), amount(ITEM_ID_GOLD)]).toEqual(['投票次数不足，请稍后再试', 0]);
+  expect(scoreOf(playerData!.uid)).toBe(before);
+  room().closeDialog(true);
+  expect([scoreOf(playerData!.uid) - before, amount(ITEM_ID_PVP_LIKE_COUNT)]).toEqual([8, 0]);
+  await advance(5);
+  expect(scoreOf(playerData!.uid) - before).toBe(8);
+});
+
+test('back from the ranking the same contestant is there, with the gifts that she has got', async () => {
+  await enter();
+  await give(1);
+  const { context } = room();
+  const uid = onStage();
+  await press('CC_buttonRank');
+  await advance(3);
+  expect(room()).toBeFalsy();
+  mgrDirector.warpDialogWithEffect('vPvpPkDialog', context);
+  await advance(6);
+  expect([onStage(), room().context.playerData!.giftCount]).toEqual([uid, 1]);
+});
+
+test('a recorder that never stops holds nobody back', async () => {
+  await enter();
+  vi.spyOn(mgrVideoRecorder, 'isCanShareVideo').mockReturnValue(true);
+  vi.spyOn(mgrVideoRecorder, 'isRecording').mockReturnValue(true);
+  const warp = vi.spyOn(mgrDirector, 'warpDialogWithEffect').mockImplementation(() => {});
+  await press('CC_buttonClose');
+  await press('CC_buttonClose');
+  expect(warp).not.toHaveBeenCalled();
+  await advance(2);
+  expect(warp.mock.calls).toEqual([['vPvpListDialog']]);
+});
+
+test('without a name the room waits for one', async () => {
+  await startGame();
+  mgrDirector.warpDialogWithEffect('vPvpPkDialog');
+  await advance(4);
+  expect([isShown('vInputNameDialog'), room().pkItemLeft]).toEqual([true, null]);
+  await press('vInputNameDialog/CC_buttonConfrim');
+  await advance(5);
+  expect([!!mgrPlayer.getName(), room().getState()]).toEqual([true, ST_CHOOSE]);
+});
+
+test('without tickets a video brings five', async () => {
+  await enter();
+  mgrPlayer._setItemAmount(ITEM_ID_PVP_LIKE_COUNT, 0);
+  await advance(0.1);
+  expect(isShown('CC_nodeFreeLikeCount')).toBe(false);
+  await press('CC_buttonGiftItem1');
+  await tap('vPromptAdDialog/CC_buttonVideo');
+  await advance(3);
+  expect([amount(ITEM_ID_PVP_LIKE_COUNT), tips.at(-1)]).toEqual([5, '可以给它打分啦']);
+  mgrPlayer._setItemAmount(ITEM_ID_PVP_LIKE_COUNT, 0);
+  vi.spyOn(mgrAd, 'getAdEventRemainCount').mockReturnValue(0);
+  await press('CC_buttonGiftItem1');
+  expect(tips.at(-1)).toBe('投票次数不足，请稍后再试');
+});
+
+/** Those in front come last. */
+const balloon = async () => {
+  const find = () =>
+    room().lottery!.lotteryStep1ItemArr.findLast((one) => one.opacity > 200 && !one.bPopped && one.y < 300);
+  while (!find()) await advance(0.1);
+  return find()!;
+};
+
+test('the tenth gift brings balloons; five of them are paid once, also after a reload', async () => {
+  const { storage } = await enter();
+  mgrPlayer._setItemAmount(ITEM_ID_PVP_REWARD_CURR_NUM, 9);
+  await press('CC_buttonGiftItem1');
+  await advance(2.5);
+  expect([room().lotteryUIShowingStep, room().lottery!.lotteryStep1ItemArr.length]).toEqual([1, 10]);
+  const said = room().comments.addedCommentNodeSerialNumber;
+  const add = vi.spyOn(mgrPlayer, 'addItemAmount');
+  await tap('CC_buttonCloseTips');
+  for (let i = 0; i < 6; i++) {
+    const finger = reach((await balloon()).buttonEvent.node);
+    touchDown(0, finger);
+    touchUp(0, finger);
+    await advance(0.1);
+  }
+  expect(room().lottery!.lotteryStep1BombBallonCount).toBe(5);
+  room().onTouchButtonClose({ isClick: () => true } as never);
+  await advance(2);
+  const won = add.mock.calls.filter(([, , reason]) => reason === '直播抽奖').map(([id]) => id);
+  expect([won.length, amount(ITEM_ID_PVP_REWARD_CURR_NUM), mgrOfflinePvp.getHistoryLotteryNum()]).toEqual([
+    5, 0, 1,
+  ]);
+  const owned = won.map(amount);
+  mgrRecord.flush();
+  const saved = storage.get('record_proj47')!;
+  expect(room().comments.addedCommentNodeSerialNumber).toBe(said);
+  // nothing is left but to close the five pop-ups
+  for (let i = 0; i < 40 && room().lotteryUIShowingStep; i++) {
+    const got = [...mgrDirector.getRunningSceneCanvas().descendants()].find(({ name }) =>
+      /^vGot\w+Dialog$/.test(name),
+    );
+    (got as Node & { closeDialog?: () => void })?.closeDialog?.();
+    await advance(0.5);
+  }
+  expect([
+    room().lotteryUIShowingStep,
+    isShown('CC_nodePvpLottery'),
+    room().nodeRewardPowerTuzi.opacity,
+  ]).toEqual([0, false, 255]);
+  // the page was killed while the first pop-up was open
+  await startGame({ storage: { record_proj47: saved } });
+  expect([won.map(amount), amount(ITEM_ID_PVP_REWARD_CURR_NUM)]).toEqual([owned, 0]);
+  expect(mgrOfflinePvp.getHistoryLotteryNum()).toBe(1);
+});
+
+test('whatever is tapped, in the end one contestant stands there and presents herself', async () => {
+  await enter();
+  const ways: string[] = [];
+  for (const way of ['walkIn', 'walkOut'] as const) {
+    const walk = LiveStage.prototype[way];
+    vi.spyOn(LiveStage.prototype, way).mockImplementation(function (this: LiveStage, onDone) {
+      ways.push(way);
+      walk.call(this, onDone);
+    });
+  }
+  const names = ['Refresh', 'Change', 'GiftItem1', 'GiftItem2', 'GiftItem3', 'GiftItem4'];
+  const act = (name: string) => {
+    const view = room();
+    const event = { isClick: () => true } as never;
+    if (name === 'Refresh') view.onTouchButtonRefresh(event);
+    else if (name === 'Change') view.onTouchButtonChange(event);
+    else view.gifts.click(Number(name.at(-1)) as 1);
+  };
+  mgrPlayer._setItemAmount(ITEM_ID_PVP_LIKE_COUNT, 10_000);
+  mgrPlayer._setItemAmount(ITEM_ID_PVP_REWARD_CURR_NUM, -10_000);
+  for (let time = 0; time < 120; ) {
+    const pause = Tools.random(1, 12) ** 2 / 30;
+    time += pause;
+    act(Tools.randomGotOneArrayData(names)!);
+    if (Tools.random(3) === 1) act(Tools.randomGotOneArrayData(names)!);
+    await advance(pause);
+  }
+  await advance(12);
+  expect(ways.length).toBeGreaterThan(9);
+  expect(ways).toEqual(ways.map((_, i) => (i % 2 ? 'walkIn' : 'walkOut')));
+  const { context, nodeAvatarHuman, bShowComment } = room();
+  expect([onStage(), nodeAvatarHuman.opacity, bShowComment]).toEqual([context.playerData!.uid, 255, true]);
+  // only one loop of moves runs
+  const movs = vi.spyOn(room().pkItemLeft!.viewAvatar!, 'playMovs');
+  await advance(20);
+  expect(movs.mock.calls.length).toBeLessThanOrEqual(4);
+});

@@ -1,0 +1,411 @@
+import { fadeIn, fadeOut, hide, sequence } from '../../../../engine/action';
+import type { Node } from '../../../../engine/scene/Node';
+import { Widget } from '../../../../engine/ui/Widget';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import { zu } from '../../../../zuframework/utils/zu';
+import type { Context } from '../../../../zuframework/view/Context';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrBannerInt } from '../../../manager/ad/mgrBannerInt';
+import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
+import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
+import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrChannel } from '../../../manager/core/mgrChannel';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { nameFirst } from '../../../manager/core/player/nameFirst';
+import { mgrStage } from '../../../manager/dress/mgrStage';
+import type { vPvpPkItemLeft } from '../../node/contest/vPvpPkItemLeft';
+import { Comments } from './pk/Comments';
+import { Gifts } from './pk/Gifts';
+import { LiveStage } from './pk/LiveStage';
+import { Lottery } from './pk/Lottery';
+import { leave } from './pk/leave';
+import { nextOutfit, ownOutfit, type PartIdsByType, partIdsByType } from './pk/nextOutfit';
+import { Phrases } from './pk/Phrases';
+import { PkView } from './pk/PkView';
+import { Presenter } from './pk/Presenter';
+import { playOpening } from './pk/playOpening';
+import { showLikes } from './pk/showLikes';
+import { Turn } from './pk/Turn';
+import { Visitors } from './pk/Visitors';
+
+interface PkContext extends Context {
+  /** The contestant; another one takes her place in here. */
+  playerData?: PvpData;
+}
+
+const ST_REQUEST_COMMON = 1;
+const ST_WAIT = 2;
+const ST_IN = 3;
+const ST_CHOOSE = 4;
+const ST_CHOOSE_EFF = 5;
+const ST_RESULT = 6;
+const ST_REWARD = 7;
+const ST_OUT = 8;
+const ST_NO_DATA = 9;
+
+const NAME = 'vPvpPkDialog';
+const START_DELAY = 0.6;
+const SOUND = { music: 7, welcome: 1501, enter: 153, leave: 155 };
+const NEXT_DELAY = 0.6;
+/** Behind the curtain: the first one has only to come out. */
+const CHANGING = { first: { shakes: 1, time: 1 }, later: { shakes: 3, time: 4 } };
+const RESULT_TIME = 0.5;
+const FADE_TIME = 0.3;
+const FREE_DRESS = '自由搭配';
+const LOADING = '加载中....';
+const NO_DATA = '数据不足，暂时无法点赞';
+
+/** A contestant's live room: she presents herself, viewers chat, the player gives presents and wins some. */
+export class vPvpPkDialog extends PkView {
+  declare context: PkContext;
+
+  pkPlayerArr: PvpData[] = [];
+  /** null: nobody has been here yet. */
+  lastPkPlayerData: { uid: string; humanPartIds: number[] } | null = null;
+  humanPartType2IdsDict: PartIdsByType = {};
+  bEnteredWait = false;
+  bEnteredEnterIn = false;
+  /** Somebody presents. Until then gifts don't change the state, so that who leaves is always followed by the next one. */
+  bShowComment = false;
+  /** 1: balloons fly. */
+  lotteryUIShowingStep = 0;
+  _remainTime = 0;
+
+  gifts: Gifts = null!;
+  comments: Comments = null!;
+  lottery: Lottery | null = null;
+  #stage: LiveStage | null = null;
+  #visitors: Visitors = null!;
+  #presenter: Presenter = null!;
+  #turn = new Turn(this);
+  /** Whoever comes next has not been chosen yet. */
+  #bNextOpen = false;
+  /** A gift has been given; the lottery may follow. */
+  #bResultDue = false;
+  #leaving: Timer | null = null;
+
+  get pkItemLeft(): vPvpPkItemLeft | null {
+    return this.#stage?.item ?? null;
+  }
+
+  guidePoint(step: string, more?: object): void {
+    this.sendMsg('MSG_GUIDE_POINT', { id: `${NAME}.${step}`, ...more });
+  }
+
+  // ---- opening ----
+
+  override onLoad(): void {
+    this.context.bDisableDialogShadow = true;
+    super.onLoad();
+  }
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    mgrStatics.statisCommonEvent('47022', [2]);
+    mgrStatics.statisCommonEvent(100304, [1]);
+    const banner = mgrBannerInt.isBannerView(NAME) ? mgrAd.getBannerHeight() : 0;
+    this.nodeLayoutContent.getComponent(Widget)!.bottom = banner - mgrDirector.getBottomSurplusHeight();
+    mgrVideoRecorder.startRecordGameVideo();
+    this.gifts = new Gifts(this);
+    // rises when she has a name
+    this.nodeBottomPk.active = false;
+  }
+
+  override onOpenDialogCompleted(): void {
+    nameFirst(this, () => this.#init());
+  }
+
+  #init(): void {
+    this.humanPartType2IdsDict = partIdsByType();
+    this.#stage = new LiveStage(this);
+    this.lottery = new Lottery(this);
+    this.comments = new Comments(this);
+    this.#visitors = new Visitors(this);
+    this.#presenter = new Presenter(this);
+    new Phrases(this);
+    this.buttonRank.node.active = mgrChannel.isRankEnabled();
+    mgrTip.addHudJumpGameNode(this.nodeJumpGame);
+    this.gifts.fill();
+    this.#registerStates();
+    this.registerListeners({
+      MSG_AD_VIDEO_VALID_COUNT_CHANGED: () => this.gifts.onVideosChanged(),
+      MSG_PVP_LIKE_SUCCESS: this.onMsgPvpLikeSuccess,
+      MSG_PVP_NO_DATA: () => this.setNextState(ST_NO_DATA),
+      MSG_PVP_PLAYER_COUNT_CHANGED: this.onMsgPvpPlayerCountChanged,
+      MSG_PVP_SUBJECT_CHANGED: this.refreshSubject,
+    });
+    Timer.callLater(START_DELAY, () => this.setNextState(ST_REQUEST_COMMON), this);
+    mgrSound.play(SOUND.music);
+    if (!mgrGuide.isGuiding()) mgrSound.play(SOUND.welcome);
+    playOpening(this);
+    this.buttonStart.node.active = false;
+  }
+
+  #registerStates(): void {
+    this.registerState(ST_REQUEST_COMMON, 'onEnterRequestCommon', null, 'hideTip');
+    this.registerState(ST_WAIT, 'onEnterWait', null, 'hideTip');
+    this.registerState(ST_IN, 'onEnterIn');
+    this.registerState(ST_CHOOSE, 'onEnterChoose');
+    this.registerState(ST_CHOOSE_EFF);
+    this.registerState(ST_RESULT, 'onEnterResult', 'onExecuteResult');
+    this.registerState(ST_REWARD, 'onEnterReward');
+    this.registerState(ST_OUT, 'onEnterOut');
+    this.registerState(ST_NO_DATA, 'onEnterNoData', null, 'hideTip');
+  }
+
+  override update(dt: number): void {
+    super.update(dt);
+    if (!this.#stage) return;
+    showLikes(this);
+    if (this.bShowComment && !this.lotteryUIShowingStep) {
+      this.comments.update();
+      this.#visitors.update();
+    }
+    this.lottery?.update(dt);
+  }
+
+  // ---- one contestant after another ----
+
+  /** Somebody else comes. Until the next one has been chosen, nobody has to leave again. */
+  changePlayer(): void {
+    const { playerData: last } = this.context;
+    const others = mgrOfflinePvp.getRandomPvpDatas(2).filter(({ uid }) => uid !== last?.uid);
+    this.context.playerData = Tools.randomGotOneArrayData(others) ?? last;
+    if (this.#bNextOpen) return;
+    this.#endTurn();
+    this.setNextState(ST_OUT);
+  }
+
+  #endTurn(): void {
+    this.#turn.isOver = true;
+    this.bShowComment = false;
+  }
+
+  onEnterRequestCommon(): void {
+    this.#showTip(LOADING);
+    this.refreshSubject();
+    this.setNextState(ST_OUT);
+  }
+
+  onEnterOut(): void {
+    this.#endTurn();
+    this.#turn = new Turn(this);
+    this.#bNextOpen = true;
+    const stage = this.#stage!;
+    this.lottery!.hideHint();
+    if (!stage.isSheSeen) {
+      this.setNextState(ST_WAIT);
+      return;
+    }
+    mgrSound.play(SOUND.leave);
+    stage.item.playMovs('mov_7');
+    stage.walkOut(this.#turn.step(() => this.setNextState(ST_WAIT)));
+    this.#presenter.hideBubble();
+    for (const node of this.#ofHer()) {
+      node.stopAllActions();
+      node.runAction(sequence(fadeOut(FADE_TIME), hide()));
+    }
+  }
+
+  /** Shown while she is here. */
+  #ofHer(): Node[] {
+    return [this.nodePlayerLevelName, this.buttonRefresh.node];
+  }
+
+  onEnterWait(): void {
+    this.nodeAvatarHuman.opacity = 0;
+    const choose = () => {
+      this.bEnteredWait = true;
+      this.fillPlayers(null, null);
+      this.#showTip(LOADING);
+      this.pkPlayerArr = mgrOfflinePvp.getPkList();
+      this.#bNextOpen = false;
+      this.prepareEnterIn();
+    };
+    if (this.bEnteredWait) this.#turn.later(NEXT_DELAY, choose);
+    else choose();
+  }
+
+  /** Tells who she is, and dresses her behind the curtain. */
+  prepareEnterIn(): void {
+    if (!this.pkPlayerArr.length) return;
+    this.gifts.testVideoGift();
+    this.context.playerData ??= zu.clone(this.pkPlayerArr[0]!);
+    const { data, name, params, score, subject, uid } = this.context.playerData;
+    this.#presenter.say(talkOf(params)?.content);
+    this.labelPlayerLevelName.string = mgrOfflinePvp.getShowLevelTemplate(score)?.name ?? '';
+    this.labelPlayerName.string = name || '';
+    this.labelTitle.string = subject || FREE_DRESS;
+    const head = mgrCfg.quietGet('player_head_icon_db', params.headIconIndex)?.icon;
+    if (head) this.spritePlayerHead.loadSpriteFrameAndKeepSize(head);
+    const last = this.lastPkPlayerData;
+    const outfit = (last && nextOutfit(last.humanPartIds, this.humanPartType2IdsDict)) ?? ownOutfit(data);
+    this.fillPlayers(uid, outfit.getUsedPartIds());
+    this.setNextState(ST_IN);
+  }
+
+  fillPlayers(uid: string | null, partIds: number[] | null): void {
+    if (uid) this.lastPkPlayerData = { uid, humanPartIds: partIds ?? [] };
+    this.pkItemLeft?.fillByPlayer(uid, partIds);
+  }
+
+  onEnterIn(): void {
+    mgrSound.play(SOUND.enter);
+    this.nodeAvatarBase.active = true;
+    const { shakes, time } = CHANGING[this.bEnteredEnterIn ? 'later' : 'first'];
+    this.bEnteredEnterIn = true;
+    const stage = this.#stage!;
+    stage.shakeCurtain(shakes);
+    this.#turn.later(time, () => {
+      stage.item.playMovs(['mov_8', 'mov_1']);
+      stage.walkIn(this.#turn.step(() => this.setNextState(ST_CHOOSE)));
+    });
+  }
+
+  onEnterChoose(): void {
+    this.#presenter.begin(this.#turn, talkOf(this.context.playerData!.params));
+    for (const node of this.#ofHer()) {
+      node.active = true;
+      node.stopAllActions();
+      node.opacity = 0;
+      node.runAction(fadeIn(FADE_TIME));
+    }
+    this.bShowComment = true;
+    // somebody has got a gift while she changed
+    if (this.#bResultDue) this.setNextState(ST_RESULT);
+  }
+
+  // ---- gifts ----
+
+  onGiftSent(): void {
+    if (this.bShowComment) this.setNextState(ST_CHOOSE_EFF);
+  }
+
+  requestServerPvpLike(uid: string, stars = 1): void {
+    mgrOfflinePvp.like(uid, stars);
+    this.onMsgPvpLikeSuccess();
+  }
+
+  onMsgPvpLikeSuccess(): void {
+    this.#bResultDue = true;
+    if (this.bShowComment) this.setNextState(ST_RESULT);
+  }
+
+  onEnterResult(): void {
+    this._remainTime = RESULT_TIME;
+  }
+  onExecuteResult(dt: number): void {
+    this._remainTime -= dt;
+    if (this._remainTime <= 0) this.setNextState(ST_REWARD);
+  }
+
+  onEnterReward(): void {
+    this.#bResultDue = false;
+    this.lottery!.tryStart();
+  }
+
+  // ---- texts ----
+
+  onEnterNoData(): void {
+    this.#endTurn();
+    this.#bNextOpen = false;
+    this.#showTip(NO_DATA);
+  }
+
+  #showTip(text: string): void {
+    this.labelTip.node.active = true;
+    this.labelTip.string = text;
+  }
+  hideTip(): void {
+    this.labelTip.node.active = false;
+  }
+
+  /** Whoever comes next brings her own. */
+  refreshSubject(): void {
+    this.nodeSubjectContent.removeAllChildren();
+    const { seasonSubjectId: id } = mgrOfflinePvp;
+    this.labelTitle.string = id
+      ? mgrCfg.quietGet('pvp_offline_subject_db', id)?.name || FREE_DRESS
+      : '周比赛';
+  }
+
+  onMsgPvpPlayerCountChanged(): void {
+    if (this.getState() !== ST_NO_DATA) return;
+    this.setNextState(ST_REQUEST_COMMON);
+    this.update(0);
+  }
+
+  // ---- buttons ----
+
+  override onTouchButtonClose(event: TouchLike): void {
+    if (event.isClick() && !this.lotteryUIShowingStep && !this.#leaving?.isRunning())
+      this.#leaving = leave(this);
+  }
+
+  onTouchButtonRank(event: TouchLike): void {
+    if (!event.isClick()) return;
+    if (!mgrOfflinePvp.getPvpDatas().length) {
+      mgrTip.showMsgTip('暂无数据, 请参赛!!!');
+      return;
+    }
+    mgrDirector.warpDialogWithEffect('vHudRankDialog', {
+      backSceneName: NAME,
+      backSceneContext: this.context,
+    });
+  }
+
+  onTouchButtonRefresh(event: TouchLike): void {
+    if (event.isClick()) this.changePlayer();
+  }
+
+  onTouchButtonChange(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.gifts.showPanel(false);
+    this.changePlayer();
+  }
+
+  onTouchButtonStart(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.guidePoint('buttonStart.click');
+    mgrStatics.statisCommonEvent(7010);
+    mgrStage.beginPvp({});
+  }
+
+  onTouchButtonCloseTips(event: TouchLike): void {
+    if (event.isClick()) this.lottery?.hideHint();
+  }
+
+  // ---- so far only testers ask for these ----
+
+  addChooseEffect(node: Node): void {
+    for (const id of ['result_bao1', 'result_bao2']) mgrTip.playParticleOnce(id, 0, 0, 1, 1, 0, node);
+  }
+
+  onClickCollectionItem(partId: number): void {
+    mgrTip.showItemDetailDialog(partId, 1, { bCanBuy: false, reason: '点击_周赛界面购买部件' });
+  }
+
+  // ---- the end ----
+
+  override onCloseDialogStart(): void {
+    super.onCloseDialogStart();
+    this.gifts?.deliverAll();
+  }
+
+  override onDestroy(): void {
+    this.lottery?.clear();
+    this.#stage?.clear();
+    super.onDestroy();
+  }
+}
+
+const talkOf = ({ selfTalkStrIndex }: PvpData['params']): Row | null =>
+  mgrCfg.quietGet('pvp_offline_show_talk_db', selfTalkStrIndex || 1);

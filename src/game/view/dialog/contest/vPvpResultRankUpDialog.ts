@@ -1,0 +1,48 @@
+import { scaleTo, sequence } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrTip } from '../../../manager/core/mgrTip';
+
+/** Gifts for a new outfit, and the rank that they bring. */
+export class vPvpResultRankUpDialog extends withPrefab(DialogBase, 'dialog/vPvpResultRankUpDialog', {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonReward: [ScleableButton, 'onTouchButtonReward'],
+  CC_labelCurrRank: Label,
+  CC_labelRewardAmount: Label,
+  CC_nodeCurrRank: Node,
+  CC_nodeReward: Node,
+}) {
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    this.labelRewardAmount.string = `+${this.#gifts}`;
+  }
+
+  get #gifts(): number {
+    return this.context.rewardLikeAmount || 1;
+  }
+
+  onTouchButtonReward(event: TouchLike): void {
+    if (!event.isClick()) return;
+    mgrOfflinePvp.like(mgrPlayer.getUid(), this.#gifts, true);
+    const rank = mgrOfflinePvp.getPlayerData()?.rank;
+    if (!rank) {
+      this.closeDialog();
+      return;
+    }
+    this.nodeReward.active = false;
+    this.nodeCurrRank.active = true;
+    const { node } = this.labelCurrRank;
+    this.labelCurrRank.string = `${rank}`;
+    node.runAction(sequence(scaleTo(0.2, 2), scaleTo(0.2, 1.5)));
+    mgrTip.playParticleOnce('js_xingxing', 0, 0, 1, 1, 0, node.parent);
+    // its buttons have gone with the gifts
+    this.setClickShadowClose(true);
+  }
+}

@@ -1,0 +1,3 @@
+import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
+
+export default () => ({ player: mgrOfflinePvp.getPvpDatas(1)[0] });

@@ -1,0 +1,149 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const, CPartType } from '../../../Const';
+import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import type { ItemId } from '../../../manager/core/mgrPlayer';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { sAvatar } from '../../../struct/dress/sAvatar';
+import { showLevel } from '../../node/core/vLevelBar';
+import { showAvatar } from '../../node/dress/showAvatar';
+import type { vAvatar } from '../../node/dress/vAvatar';
+
+interface PlayerContext extends Context {
+  player: PvpData;
+  fOnClickLike?: (uid: string) => void;
+}
+
+const SHADOW = 210;
+const COINS: readonly number[] = [Const.ITEM_ID_GOLD, Const.ITEM_ID_RMB];
+const AVATAR_SCALE = 0.9;
+/** Face and hair have no slot. */
+const SLOTS = [
+  CPartType.DRESS,
+  CPartType.WING,
+  CPartType.HAIR_DECO,
+  CPartType.NECKLACE,
+  CPartType.DECOR_BELT,
+  CPartType.SHOE,
+  CPartType.SOCK,
+  CPartType.GLOVES,
+  CPartType.HAND_DECO,
+] as const;
+type Slot = (typeof SLOTS)[number];
+
+/** What somebody on the rank board wears, piece by piece. */
+export class vRankCollectionPlayerPartDialog extends withPrefab(
+  DialogBase,
+  'dialog/vRankCollectionPlayerPartDialog',
+  {
+    CC_buttonBack: [ScleableButton, 'onTouchButtonClose'],
+    CC_buttonLike: [ScleableButton, 'onTouchButtonLike'],
+    CC_buttonType12: ScleableButton,
+    CC_buttonType13: ScleableButton,
+    CC_buttonType14: ScleableButton,
+    CC_buttonType15: ScleableButton,
+    CC_buttonType16: ScleableButton,
+    CC_buttonType17: ScleableButton,
+    CC_buttonType18: ScleableButton,
+    CC_buttonType19: ScleableButton,
+    CC_buttonType20: ScleableButton,
+    CC_labelTitle: Label,
+    CC_nodeAvatar: Node,
+    CC_nodeLevelType12: Node,
+    CC_nodeLevelType13: Node,
+    CC_nodeLevelType14: Node,
+    CC_nodeLevelType15: Node,
+    CC_nodeLevelType16: Node,
+    CC_nodeLevelType17: Node,
+    CC_nodeLevelType18: Node,
+    CC_nodeLevelType19: Node,
+    CC_nodeLevelType20: Node,
+    CC_nodeTypeBg12: Node,
+    CC_nodeTypeBg13: Node,
+    CC_nodeTypeBg14: Node,
+    CC_nodeTypeBg15: Node,
+    CC_nodeTypeBg16: Node,
+    CC_nodeTypeBg17: Node,
+    CC_nodeTypeBg18: Node,
+    CC_nodeTypeBg19: Node,
+    CC_nodeTypeBg20: Node,
+    CC_spriteIconType12: Sprite,
+    CC_spriteIconType13: Sprite,
+    CC_spriteIconType14: Sprite,
+    CC_spriteIconType15: Sprite,
+    CC_spriteIconType16: Sprite,
+    CC_spriteIconType17: Sprite,
+    CC_spriteIconType18: Sprite,
+    CC_spriteIconType19: Sprite,
+    CC_spriteIconType20: Sprite,
+  },
+) {
+  declare context: PlayerContext;
+  structAvatar = new sAvatar();
+  viewAvatar: vAvatar = null!;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    mgrStatics.statisCommonEvent(7070);
+    this.setShadowOpacity(SHADOW);
+    for (const type of SLOTS)
+      this[`buttonType${type}`].registerOnTouchCallback(
+        (event) => event.isClick() && this.onClickCollectionItemByType(type),
+      );
+    this.fillData();
+    this.registerListeners({ MSG_ITEM_AMOUNT_CHANGED: this.onMsgItemAmountChanged });
+  }
+
+  fillData(): void {
+    const { data, name } = this.context.player;
+    this.labelTitle.string = name || '';
+    this.structAvatar.fillBySerializeText(data);
+    this.viewAvatar = showAvatar(this.nodeAvatar, this.structAvatar, { scale: AVATAR_SCALE });
+    this.refreshParts();
+  }
+
+  /** What counts for grading, in its order. */
+  #parts(): Row[] {
+    return this.structAvatar
+      .getUsedPartIds()
+      .map((id) => mgrCfg.quietGet('cosmetic_part_db', id))
+      .filter((part) => !!part);
+  }
+
+  refreshParts(): void {
+    for (const { id, icon, type } of this.#parts()) {
+      if (!SLOTS.includes(type)) continue;
+      const slot = type as Slot;
+      this[`nodeTypeBg${slot}`].active = false;
+      this[`spriteIconType${slot}`].loadSpriteFrameAndKeepSize(icon);
+      showLevel(this[`nodeLevelType${slot}`], id);
+    }
+  }
+
+  onClickCollectionItemByType(type: Slot): void {
+    const part = this.#parts().find((worn) => worn.type === type);
+    if (!part) mgrTip.showMsgTip('这里没有装扮部件');
+    else mgrTip.showItemDetailDialog(part.id, 1, { bCanBuy: false, reason: '点击_部件收集榜购买部件' });
+  }
+
+  onMsgItemAmountChanged({ itemId }: { itemId: ItemId }): void {
+    if (!COINS.includes(Number(itemId))) this.refreshParts();
+  }
+
+  onTouchButtonLike(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.context.fOnClickLike?.(this.context.player.uid);
+    mgrTip.showMsgTip('点赞成功');
+    this.buttonLike.node.active = false;
+  }
+}

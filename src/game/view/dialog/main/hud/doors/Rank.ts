@@ -1,0 +1,11 @@
+import { mgrChannel } from '../../../../../manager/core/mgrChannel';
+import { mgrStatics } from '../../../../../manager/core/mgrStatics';
+import { type Door, openOverHud } from '../Door';
+
+export default {
+  open(hud): void {
+    mgrStatics.statisCommonEvent(108002, [0]);
+    openOverHud(hud, 'vHudRankDialog', { bDirectClose: true });
+  },
+  isShown: () => mgrChannel.isRankEnabled(),
+} satisfies Door;

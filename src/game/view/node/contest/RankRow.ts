@@ -1,0 +1,37 @@
+import { Label } from '../../../../engine/ui/Label';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
+
+/** A contestant in one of the lists; what counts there is up to the list. */
+export abstract class RankRow extends withPrefab(ViewBase, null, {
+  CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
+  CC_labelName: Label,
+  CC_labelRank: Label,
+  CC_labelScore: Label,
+}) {
+  static override waits = ['fillByPlayer'];
+
+  player: PvpData | null = null;
+
+  fillByPlayer(player: PvpData): void {
+    this.player = player;
+    this.buttonBg.node.active = true;
+    this.labelRank.string = `${player.rank || 0}`;
+    this.labelName.string = player.name || '';
+    this.labelScore.string = this.scoreText(Math.max(0, player.score || 0));
+  }
+
+  protected scoreText(score: number): string {
+    return `${score}`;
+  }
+
+  setSelected(_bSelected: boolean): void {}
+  setNo1(_bNo1: boolean): void {}
+
+  onTouchButtonBg(event: TouchLike): void {
+    if (event.isClick()) this.context.fOnClick?.(this.player);
+  }
+}

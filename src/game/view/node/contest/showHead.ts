@@ -1,0 +1,10 @@
+import type { Sprite } from '../../../../engine/ui/Sprite';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+
+const UNKNOWN = '2d/icon/unknown';
+
+/** The face that somebody has chosen. */
+export const showHead = (sprite: Sprite, headIconIndex?: number): void => {
+  const icon = mgrCfg.quietGet('player_head_icon_db', headIconIndex || 1)?.icon;
+  sprite.loadSpriteFrameAndKeepSize(icon || UNKNOWN);
+};

@@ -1,0 +1,75 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
+import { showAvatar } from '../dress/showAvatar';
+
+const AVATAR_SCALE = 0.45;
+
+/** In gold. */
+export const unlockPrice = (index: number): number =>
+  Math.ceil(mgrPlayer.getBascRewardGold() * (mgrCfg.get('pvp_avatar_box_db', index).costGoldBaseFactor || 0));
+
+/** A room to choose: what is shown there, or what opens it. */
+export class vPvpBoxItem extends withPrefab(ViewBase, 'node/vPvpBoxItem', {
+  CC_buttonBox: [ScleableButton, 'onTouchButtonBox'],
+  CC_labelScore: Label,
+  CC_labelUnlockCondition: Label,
+  CC_labelUnlockPrice: Label,
+  CC_nodeAdd: Node,
+  CC_nodeAvatar: Node,
+  CC_nodeLock: Node,
+  CC_nodeSelected: Node,
+  CC_nodeUnlockGold: Node,
+  CC_nodeUnlockVideo: Node,
+}) {
+  override onResourceLoaded(): void {
+    this.registerListeners({
+      MSG_ON_SELECT_PVP_BOX: ({ index }: { index: number }) => {
+        this.nodeSelected.active = index === this.context.index;
+      },
+      MSG_UNLOCK_PVP_BOX: ({ index }: { index: number }) => index === this.context.index && this.refresh(),
+    });
+    this.refresh();
+  }
+
+  refresh(): void {
+    const { index, score } = this.context;
+    const partIds = mgrOfflinePvp.getAvatarUsedPartIdsByIndex(index) ?? [];
+    const bOpen = mgrOfflinePvp.isBoxUnlocked(index);
+    const bDressed = bOpen && partIds.length > 0;
+    this.nodeLock.active = !bOpen;
+    this.nodeAdd.active = bOpen && !bDressed;
+    this.nodeAvatar.active = bDressed;
+    this.labelScore.string = bDressed ? `+${score || 0}` : '';
+    if (bDressed) showAvatar(this.nodeAvatar, partIds, { scale: AVATAR_SCALE, bDisableSpine: true });
+    if (!bOpen) this.#fillLock();
+  }
+
+  /** The first way that the room has. */
+  #fillLock(): void {
+    const { adEventId, index } = this.context;
+    const { bAd, costGoldBaseFactor, unlockAchievementId } = mgrCfg.get('pvp_avatar_box_db', index);
+    this.nodeUnlockVideo.active = !!bAd && mgrAd.isAdEventHasChanceTrigger(adEventId);
+    if (this.nodeUnlockVideo.active) mgrStatics.statisVideoPointEvent(adEventId, 1);
+    const bGoal = !bAd && !!unlockAchievementId;
+    this.labelUnlockCondition.string = bGoal
+      ? mgrAchievement.getAchievement(unlockAchievementId)?.template?.desc || '未知数据'
+      : '';
+    this.nodeUnlockGold.active = !bAd && !bGoal && !!costGoldBaseFactor;
+    if (this.nodeUnlockGold.active)
+      this.labelUnlockPrice.string = mgrPlayer.getItemAmountStr(unlockPrice(index));
+  }
+
+  onTouchButtonBox(event: TouchLike): void {
+    if (event.isClick()) this.context.fOnClick?.(this.context.index);
+  }
+}

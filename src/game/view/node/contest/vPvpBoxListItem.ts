@@ -1,0 +1,251 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { QuestState } from '../../../Const';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
+import { E_PLAYER_BOX_STATE, mgrOfflinePvp, type PlayerBox } from '../../../manager/contest/mgrOfflinePvp';
+import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrEffect } from '../../../manager/core/mgrEffect';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrStage } from '../../../manager/dress/mgrStage';
+import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
+import { Sweeper } from './Sweeper';
+import { showOutfit } from './showOutfit';
+import { vPvpGiftUp } from './vPvpGiftUp';
+
+const { locked, ready, showing, end, cd } = E_PLAYER_BOX_STATE;
+const CLOCK = '%H:%M:%S';
+const AVATAR_SCALE = 0.5;
+const SUBJECT_GAP = 6;
+/** More gifts than these are a hit. */
+const HOT = 700;
+const FLAG = { new: '2d/ui/pvp_box_list/icon_new', hot: '2d/ui/pvp_box_list/icon_hot' };
+const GIFT_UP = { time: 1.5, height: 25 };
+
+interface RoomContext extends Context {
+  index: number;
+  playerData: PvpData | null;
+  fOnClick?: (index: number, playerData: PvpData | null) => void;
+}
+
+const isNewest = ({ beginTime }: PlayerBox): boolean =>
+  [1, 2, 3, 4, 5, 6].every((index) => (mgrOfflinePvp.getBox(index)?.beginTime ?? 0) <= beginTime);
+
+/** One of the player's live rooms, drawn by its state. */
+export class vPvpBoxListItem extends withPrefab(ViewBase, 'node/vPvpBoxListItem', {
+  CC_buttonReceive: [ScleableButton, 'onTouchButtonReceive'],
+  CC_buttonStartPvp: [ScleableButton, 'onTouchButtonStartPvp'],
+  CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
+  CC_labelAmount: Label,
+  CC_labelCdTime: Label,
+  CC_labelShowing: Label,
+  CC_labelSurplusTime: Label,
+  CC_labelUnlockCondition: Label,
+  CC_nodeAddAmount: Node,
+  CC_nodeAmount: Node,
+  CC_nodeAvatar: Node,
+  CC_nodeBgLocked: Node,
+  CC_nodeBgNormal: Node,
+  CC_nodeBroom: Node,
+  CC_nodeSubject: Node,
+  CC_nodeSurplusTime: Node,
+  CC_spriteBtnVideoAdFlag: Sprite,
+  CC_spriteEnd: Sprite,
+  CC_spriteFlag: Sprite,
+  CC_spritePersonShadow: Sprite,
+}) {
+  static override waits = ['refresh'];
+  declare context: RoomContext;
+  readonly VIDEO_UNLOCK = 'video_unlock_pvp_position';
+
+  surplusTimer: Timer | null = null;
+  cdTimer: Timer | null = null;
+  #sweeper: Sweeper | null = null;
+  readonly #video = this.addComponent(VideoOffer, (video) => {
+    video.adEventId = this.VIDEO_UNLOCK;
+    video.onPaid = () => this.#unlock();
+  });
+
+  override onResourceLoaded(): void {
+    this.#video.look = { mark: this.spriteBtnVideoAdFlag.node };
+    this.#sweeper = new Sweeper(this.nodeBroom);
+    this.registerListeners({
+      MSG_RECEIVE_BOX_REWARD: ({ boxId }: { boxId: number }) => this.#refreshIf(boxId),
+      MSG_UNLOCK_PVP_BOX: ({ index }: { index: number }) => this.#refreshIf(index),
+    });
+    this.refresh();
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    this.#stopClocks();
+    this.#sweeper?.leave();
+  }
+
+  #refreshIf(index: number): void {
+    if (index === this.context.index) this.refresh();
+  }
+
+  // ---- how it looks ----
+
+  refresh(index = this.context.index): void {
+    this.#stopClocks();
+    const box = mgrOfflinePvp.getBox(index);
+    if (!box) return;
+    if (box.state === locked && this.#isGoalReached(index)) mgrOfflinePvp.unlockBox(index);
+    this.#showParts(box);
+    this.#video.dress();
+    if (box.state === locked) this.#fillLocked(index);
+    else if (box.state === showing || box.state === end) this.#fillShow(box, index);
+    if (box.state === cd) {
+      this.#sweeper!.come();
+      this.tryStartCdTimer(index, box);
+    } else this.#sweeper!.leave();
+  }
+
+  #showParts({ state }: PlayerBox): void {
+    const onAir = [showing, end];
+    const parts: [Node, E_PLAYER_BOX_STATE[]][] = [
+      [this.nodeBgLocked, [locked]],
+      [this.nodeBgNormal, [ready, showing, end, cd]],
+      [this.labelUnlockCondition.node, [locked]],
+      [this.buttonVideo.node, [locked]],
+      [this.spritePersonShadow.node, [ready]],
+      [this.buttonStartPvp.node, [ready]],
+      [this.nodeAvatar, onAir],
+      [this.nodeAmount, onAir],
+      [this.nodeSubject, onAir],
+      [this.nodeSurplusTime, onAir],
+      [this.nodeAddAmount, [showing]],
+      [this.labelShowing.node, [showing]],
+      [this.spriteEnd.node, [end]],
+      [this.buttonReceive.node, [end]],
+      [this.nodeBroom, [cd]],
+      [this.labelCdTime.node, [cd]],
+      [this.spriteFlag.node, []],
+    ];
+    for (const [node, states] of parts) node.active = states.includes(state);
+  }
+
+  #fillLocked(index: number): void {
+    const { bAd, unlockAchievementId } = mgrCfg.get('pvp_avatar_box_db', index);
+    const goal = unlockAchievementId && mgrAchievement.getAchievement(unlockAchievementId);
+    this.labelUnlockCondition.string = bAd ? '看视频解锁' : goal?.template?.desc || '';
+    this.buttonVideo.node.active = !!bAd;
+  }
+
+  #isGoalReached(index: number): boolean {
+    const { unlockAchievementId: id } = mgrCfg.get('pvp_avatar_box_db', index);
+    return !!id && (mgrAchievement.getAchievement(id)?.state ?? QuestState.normal) >= QuestState.finished;
+  }
+
+  #fillShow(box: PlayerBox, index: number): void {
+    const gifts = mgrOfflinePvp.calcBoxCurrScore(index);
+    const flag = box.state === end ? gifts > HOT && FLAG.hot : isNewest(box) && FLAG.new;
+    this.spriteFlag.node.active = !!flag;
+    if (flag) this.spriteFlag.loadSpriteFrame(flag);
+    showOutfit(this.nodeAvatar, box.avatarText, AVATAR_SCALE);
+    this.nodeSubject.removeAllChildren();
+    const subject = mgrCfg.get('pvp_offline_subject_db', mgrOfflinePvp.findSubjectIdBySubject(box.subject));
+    mgrStage.addStageSubject(subject.stageId, this.nodeSubject, 1, SUBJECT_GAP);
+    this.labelAmount.string = box.state === end ? `${gifts}` : '0';
+    this.labelSurplusTime.string = '00:00';
+    if (box.state === showing) this.tryStartSurplustTimer(index);
+  }
+
+  // ---- clocks ----
+
+  #stopClocks(): void {
+    this.surplusTimer?.stop();
+    this.cdTimer?.stop();
+    this.surplusTimer = this.cdTimer = null;
+  }
+
+  tryStartSurplustTimer(index: number): void {
+    const showTime = () => {
+      const left = mgrOfflinePvp.getSurplusLiveTime(index);
+      this.labelSurplusTime.string = Tools.formatTime(left, CLOCK);
+      return left;
+    };
+    showTime();
+    this.surplusTimer = Timer.callLoop(
+      1,
+      () => {
+        const left = showTime();
+        // gifts don't come by the clock
+        if (Tools.random(100) >= 20) this.#countGifts(index);
+        if (left > 0) return;
+        mgrOfflinePvp.refreshBoxState();
+        mgrOfflinePvp.refreshPlayerData();
+        this.refresh(index);
+      },
+      this,
+    );
+  }
+
+  #countGifts(index: number): void {
+    const gifts = mgrOfflinePvp.calcBoxCurrScore(index);
+    const more = gifts - (Number(this.labelAmount.string) || gifts);
+    this.labelAmount.string = `${gifts}`;
+    if (more <= 0) return;
+    this.nodeAddAmount.destroyAllChildren();
+    const giftUp = this.nodeAddAmount.addChild(new vPvpGiftUp({ count: more }));
+    mgrEffect.easeUpFlutter(giftUp, () => giftUp.destroy(), GIFT_UP.time, GIFT_UP.height);
+  }
+
+  tryStartCdTimer(index: number, { nextBeginTime }: PlayerBox): void {
+    const showTime = () => {
+      const left = nextBeginTime - Tools.time();
+      this.labelCdTime.string = Tools.formatTime(left, CLOCK);
+      return left;
+    };
+    showTime();
+    this.cdTimer = Timer.callLoop(
+      1,
+      () => {
+        this.#sweeper!.raiseDust();
+        if (showTime() > 0) return;
+        mgrOfflinePvp.refreshBoxState();
+        this.refresh(index);
+      },
+      this,
+    );
+  }
+
+  // ---- what can be done ----
+
+  #unlock(): void {
+    mgrOfflinePvp.unlockBox(this.context.index);
+    this.refresh();
+    mgrTip.showMsgTip('解锁成功');
+  }
+
+  onTouchButtonStartPvp(event: TouchLike): void {
+    if (!event.isClick()) return;
+    mgrStatics.statisCommonEvent(100306);
+    this.#tell();
+  }
+
+  onTouchButtonReceive(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.buttonReceive.node.active = false;
+    this.#tell();
+  }
+
+  onTouchButtonVideo(event: TouchLike): void {
+    if (event.isClick()) this.#video.ask({ boxIndex: this.context.index });
+  }
+
+  #tell(): void {
+    const { fOnClick, index, playerData } = this.context;
+    fOnClick?.(index, playerData);
+  }
+}

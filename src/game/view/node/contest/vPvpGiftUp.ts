@@ -1,0 +1,15 @@
+import { Label } from '../../../../engine/ui/Label';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+
+/** The gifts that have just come. */
+export class vPvpGiftUp extends withPrefab(ViewBase, 'node/vPvpGiftUp', { CC_labelCount: Label }) {
+  override onResourceLoaded(): void {
+    this.fillCount(this.context.count);
+  }
+
+  fillCount(count: number): void {
+    this.context.count = count;
+    if (this.labelCount) this.labelCount.string = `+${count}`;
+  }
+}

@@ -1,0 +1,45 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
+import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
+import { showHead } from './showHead';
+import { showOutfit } from './showOutfit';
+
+const BACKGROUNDS = 4;
+const AVATAR_SCALE = 0.75;
+
+/** A contestant on air, seen from outside. */
+export class vPvpListItem extends withPrefab(ViewBase, 'node/vPvpListItem', {
+  CC_buttonBox: [ScleableButton, 'onTouchButtonBox'],
+  CC_labelAmount: Label,
+  CC_labelName: Label,
+  CC_labelSubject: Label,
+  CC_nodeAvatar: Node,
+  CC_spriteBg: Sprite,
+  CC_spriteHead: Sprite,
+}) {
+  static override waits = ['fillByPlayer'];
+
+  playData: PvpData | null = null;
+
+  fillByPlayer(player: PvpData): void {
+    this.playData = player;
+    this.spriteBg.loadSpriteFrame(`2d/ui/pvp_list/bg${Tools.random(BACKGROUNDS)}`);
+    this.labelSubject.string = player.subject || mgrOfflinePvp.getRandomSubject();
+    this.labelName.string = player.name;
+    showHead(this.spriteHead, player.params.headIconIndex);
+    this.labelAmount.string = `${player.score}`;
+    showOutfit(this.nodeAvatar, player.data, AVATAR_SCALE);
+  }
+
+  onTouchButtonBox(event: TouchLike): void {
+    if (!event.isClick() || !this.context.fOnClick) return;
+    this.sendMsg('MSG_GUIDE_POINT', { id: 'vPvpListItem.buttonBox.click' });
+    this.context.fOnClick(this.playData);
+  }
+}

@@ -1,0 +1,88 @@
+import { fadeIn } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import type { Spine } from '../../../../zuframework/view/node/Spine';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrPool } from '../../../manager/core/mgrPool';
+
+interface BalloonContext extends Context {
+  itemId?: number;
+  fOnClick?: (balloon: vPvpLotteryStep1Item) => void;
+}
+
+const LOOKS = [
+  { picture: 'img_11', ribbon: 'mov_1', burst: '47_qiqiu_orange' },
+  { picture: 'img_13', ribbon: 'mov_2', burst: '47_qiqiu_pink' },
+  { picture: 'img_12', ribbon: 'mov_3', burst: '47_qiqiu_blue' },
+  { picture: 'img_14', ribbon: 'mov_4', burst: '47_qiqiu_green' },
+] as const;
+
+/** A balloon of the live room's lottery. What it holds shows when it has burst. */
+export class vPvpLotteryStep1Item extends withPrefab(ViewBase, 'node/vPvpLotteryStep1Item', {
+  CC_buttonEvent: [ScleableButton, 'onTouchButtonEvent'],
+  CC_nodeSpine: Node,
+  CC_spriteBgIcon: Sprite,
+}) {
+  static override waits = ['setItemId'];
+  declare context: BalloonContext;
+
+  /** Units a second. */
+  speed = 0;
+  bPopped = false;
+  readonly #look = Tools.randomGotOneArrayData(LOOKS)!;
+  #itemId: number | null;
+  #ribbon: Spine | null = null;
+
+  constructor(context: BalloonContext) {
+    super(context);
+    this.#itemId = context.itemId ?? null;
+  }
+
+  override onResourceLoaded(): void {
+    this.buttonEvent.setActionEnable(false);
+    this.buttonEvent.setSoundEnable(false);
+    this.spriteBgIcon.loadSpriteFrame(`2d/ui/pvp_lottery/${this.#look.picture}`);
+    this.#ribbon = mgrPool.get('spine', 'ui_qiqiusheng');
+    if (this.#ribbon) this.nodeSpine.addChild(this.#ribbon);
+    this.#ribbon?.play(this.#look.ribbon);
+  }
+
+  setItemId(itemId: number, bClear = false): void {
+    this.#itemId = bClear ? null : itemId;
+  }
+  getItemId(): number | null {
+    return this.#itemId;
+  }
+  getBombAnimNodeId(): string {
+    return this.#look.burst;
+  }
+
+  floatIn(): void {
+    this.bPopped = false;
+    this.active = true;
+    this.opacity = 0;
+    this.stopAllActions();
+    this.runAction(fadeIn(0.5));
+  }
+
+  /** Those behind it can be touched then. */
+  vanish(): void {
+    this.bPopped = true;
+    this.active = false;
+  }
+
+  /** A finger that comes down is enough: they are quick. */
+  onTouchButtonEvent(event: TouchLike): void {
+    if (event.name === 'began') this.context.fOnClick?.(this);
+  }
+
+  override onDestroy(): void {
+    this.#ribbon?.removeFromParent();
+    mgrPool.put(this.#ribbon);
+    super.onDestroy();
+  }
+}

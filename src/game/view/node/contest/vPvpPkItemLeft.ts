@@ -1,0 +1,76 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Tools } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { sAvatar } from '../../../struct/dress/sAvatar';
+import { showAvatar } from '../dress/showAvatar';
+import type { vAvatar } from '../dress/vAvatar';
+
+interface HolderContext extends Context {
+  bAvatar3D?: boolean;
+  fOnLoaded?: () => void;
+}
+
+const VOICES = [318, 319, 329, 331];
+
+/** The contestant on the stage of the live room. */
+export class vPvpPkItemLeft extends withPrefab(ViewBase, 'node/vPvpPkItemLeft', {
+  CC_nodeAvatar: Node,
+}) {
+  static override waits = ['fillByPlayer', 'playMovs'];
+  declare context: HolderContext;
+
+  /** null: nobody is there. */
+  palyerUid: string | null = null;
+  structAvatar: sAvatar | null = null;
+  viewAvatar: vAvatar | null = null;
+
+  override onResourceLoaded(): void {
+    this.context.fOnLoaded?.();
+  }
+
+  fillByPlayer(uid: string | null, partIds: readonly number[] | null): void {
+    this.palyerUid = uid;
+    this.nodeAvatar.active = !!uid;
+    if (!uid) return;
+    this.structAvatar ??= new sAvatar();
+    this.structAvatar.fillByPartIds(partIds ?? []);
+    if (this.viewAvatar) {
+      this.viewAvatar.refreshAll();
+      return;
+    }
+    const { bAvatar3D } = this.context;
+    this.viewAvatar = showAvatar(this.nodeAvatar, this.structAvatar, { bAvatar3D });
+    this.viewAvatar.setPreloadDelayRefresh(true);
+  }
+
+  /** One after the other, the last one goes on. */
+  playMovs(movs: string | readonly string[], callback?: () => void): void {
+    if (this.viewAvatar) this.viewAvatar.playMovs(movs, callback);
+    else callback?.();
+  }
+
+  // ---- so far only testers ask for these ----
+
+  happy(): void {
+    this.viewAvatar?.onCmd('CMD_AVATAR_HAPPY');
+  }
+  sad(): void {
+    this.viewAvatar?.onCmd('CMD_AVATAR_SAD');
+  }
+  jump(bJoy: boolean): void {
+    this.playMovs(bJoy ? 'mov_7' : 'mov_8');
+  }
+
+  playLikeEffect(): void {
+    mgrTip.playAnimNodeOnce('47_gift_heart', 0, 250, 1.5, 1.5, 0, this);
+    const [first, second] = Tools.randomGotArrayDatas(VOICES, 2);
+    mgrSound.play(first!);
+    Timer.callLater(2, () => mgrSound.play(second!), this);
+  }
+  playHateEffect(): void {}
+}

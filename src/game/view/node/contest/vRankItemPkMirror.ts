@@ -1,0 +1,11 @@
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
+import { BoardRow } from './BoardRow';
+
+/** By the level in duels, and the stars in it. */
+export class vRankItemPkMirror extends withPrefab(BoardRow, 'node/vRankItemPkMirror') {
+  protected override scoreText(score: number): string {
+    const { basicStarNum, name } = mgrPkMirror.getLevelTemplateByStar(score);
+    return `${name || ''}(${score && Math.max(score - basicStarNum, 1)})`;
+  }
+}

@@ -1,0 +1,24 @@
+import { Node } from '../../../../engine/scene/Node';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
+import { RankRow } from './RankRow';
+
+/** A row whose first three places shine. No list has it so far. */
+export class vStoreRankListItem extends withPrefab(RankRow, 'node/vStoreRankListItem', {
+  CC_nodeBgNormal: Node,
+  CC_nodeBgRank1: Node,
+  CC_nodeBgRank2: Node,
+  CC_nodeBgRank3: Node,
+}) {
+  static override waits = ['fillByPlayer'];
+
+  override fillByPlayer(player: PvpData): void {
+    super.fillByPlayer(player);
+    for (const k of [1, 2, 3] as const) this[`nodeBgRank${k}`].active = player.rank === k;
+    this.nodeBgNormal.active = player.rank > 3;
+  }
+
+  protected override scoreText(score: number): string {
+    return `收集件数：${score}`;
+  }
+}

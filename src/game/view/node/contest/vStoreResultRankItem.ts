@@ -1,0 +1,36 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { isPlayer, type PvpData } from '../../../manager/contest/OfflineWeeklyRank';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+
+/** A row that stands out when it is the player's. No list has it so far. */
+export class vStoreResultRankItem extends withPrefab(ViewBase, 'node/vStoreResultRankItem', {
+  CC_labelNameNormal: Label,
+  CC_labelNameSelected: Label,
+  CC_labelRankNormal: Label,
+  CC_labelRankSelected: Label,
+  CC_labelScoreNormal: Label,
+  CC_labelScoreSelected: Label,
+  CC_nodeNormal: Node,
+  CC_nodeRank1: Node,
+  CC_nodeSelected: Node,
+}) {
+  static override waits = ['fillByPlayer', 'setSelected'];
+
+  fillByPlayer(player: PvpData): void {
+    this.nodeRank1.active = false;
+    for (const look of ['Normal', 'Selected'] as const) {
+      this[`labelRank${look}`].string = `${player.rank || 0}`;
+      this[`labelName${look}`].string = player.name;
+      this[`labelScore${look}`].string = mgrPlayer.getItemAmountStr(Math.max(0, player.score || 0));
+    }
+    this.setSelected(isPlayer(player));
+  }
+
+  setSelected(bSelected: boolean): void {
+    this.nodeSelected.active = bSelected;
+    this.nodeNormal.active = !bSelected;
+  }
+}
