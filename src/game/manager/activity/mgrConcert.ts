@@ -1,8 +1,109 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import { readRecord } from '../../../zuframework/utils/readRecord';
+import type { Row } from '../core/cfg/CfgParser';
+import { mgrCfg } from '../core/mgrCfg';
+import { mgrRecord } from '../core/mgrRecord';
+import type { SoundId } from '../core/mgrSound';
+import { mgrTip } from '../core/mgrTip';
 
+const RECORD_KEY = 'concert';
+const NOTES = 5;
+const GAME_MUSIC = 1;
+
+/** Notes that call a song: the keys that were played most often, and how often. */
+export interface SongResult {
+  songId: number;
+  attrMaxRatio: number[];
+  maxAttrIds: number[];
+}
+
+/** Which song five notes call, and the music that the player keeps of them. */
 export class mgrConcert extends Manager {
-  /** The music that the player chose for the main screen. */
-  static getBgSoundId(): number {
-    return 1;
+  static songsMap: Record<string, Row> = {};
+  static resultData: SongResult | null = null;
+
+  static unlockSongIds: number[] = [];
+  static selectedSongId = 0;
+  static bgSoundId: SoundId = GAME_MUSIC;
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.songsMap = {};
+    this.resultData = null;
+    this.loadRecord();
+  }
+
+  static override loadRecord(): void {
+    super.loadRecord();
+    const saved = readRecord(mgrRecord.getData(RECORD_KEY), {
+      unlockSongIds: [] as number[],
+      selectedSongId: 0,
+      bgSoundId: GAME_MUSIC,
+    });
+    this.unlockSongIds = saved.unlockSongIds;
+    this.selectedSongId = saved.selectedSongId;
+    this.bgSoundId = saved.bgSoundId || GAME_MUSIC;
+  }
+
+  static override saveRecord(): void {
+    super.saveRecord();
+    mgrRecord.setData(RECORD_KEY, {
+      unlockSongIds: this.unlockSongIds,
+      selectedSongId: this.selectedSongId,
+      bgSoundId: this.bgSoundId,
+    });
+  }
+
+  /** The order of the notes doesn't matter. */
+  static finish(keyIds: readonly number[]): SongResult | null {
+    if (keyIds.length !== NOTES) {
+      console.warn('mgrConcert.finish wants five notes, not', keyIds.length);
+      return null;
+    }
+    const counts = new Map<number, number>();
+    for (const id of keyIds) counts.set(id, (counts.get(id) ?? 0) + 1);
+    const most = Math.max(...counts.values());
+    const leading = [...counts.keys()].filter((id) => counts.get(id) === most);
+
+    this.songsMap = mgrCfg.getDb('songs_result_db') ?? {};
+    const result = Object.values<Row>(this.songsMap).findLast(
+      ({ attrMaxRatio, maxAttrIds }) =>
+        attrMaxRatio.includes(most) && this.isArrDataEqual(maxAttrIds, leading),
+    ) as SongResult | undefined;
+    if (!result) {
+      mgrTip.showMsgTip('生成歌曲失败，请退出重试~');
+      return null;
+    }
+    this.resultData = result;
+    this.selectedSongId = result.songId;
+    this.saveRecord();
+    return result;
+  }
+
+  static isArrDataEqual(a: readonly unknown[], b: readonly unknown[]): boolean {
+    const sorted = (list: readonly unknown[]) => list.map(String).sort();
+    const other = sorted(b);
+    return a.length === b.length && sorted(a).every((one, i) => one === other[i]);
+  }
+
+  static setUnlockSongIds(songId: number): void {
+    this.unlockSongIds.push(songId);
+    this.saveRecord();
+  }
+  static getUnlockSongIds(): number[] {
+    return this.unlockSongIds;
+  }
+
+  static getSelectedSongId(): number {
+    return this.selectedSongId;
+  }
+
+  /** The game's music outside the activities that have their own. */
+  static getBgSoundId(): SoundId {
+    return this.bgSoundId;
+  }
+  static setBgSoundId(soundId: SoundId): void {
+    this.bgSoundId = soundId;
+    this.saveRecord();
   }
 }

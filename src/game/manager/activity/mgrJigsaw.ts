@@ -1,3 +1,111 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import { readRecord } from '../../../zuframework/utils/readRecord';
+import { Timer } from '../../../zuframework/utils/Timer';
+import { Tools } from '../../../zuframework/utils/Tools';
+import type { Row } from '../core/cfg/CfgParser';
+import { mgrCfg } from '../core/mgrCfg';
+import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrRecord } from '../core/mgrRecord';
+import { mgrSdk } from '../core/mgrSdk';
+import type { GrantedItem } from '../core/player/grantItems';
 
-export class mgrJigsaw extends Manager {}
+const RECORD_KEY = 'jigsaw';
+const DAILY_PLAYS = 3;
+const DEAL = 4;
+
+/** The plays of the day, the picture of the running play with its pieces, and what a solved one pays. */
+export class mgrJigsaw extends Manager {
+  static dailyRemainCount = 0;
+  static lastDailyRefreshTime = 0;
+
+  static jigsawId = '';
+  /** Not dealt yet. */
+  static allFragmentIds: number[] = [];
+  /** In board order. */
+  static allRightFragmentIds: number[] = [];
+  static rewardDatas: Row[] = [];
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.cleanAllFragmentIds();
+    this.loadRecord();
+    this.refreshDailyData();
+    Timer.callLoop(1, () => this.refreshDailyData());
+  }
+
+  static override loadRecord(): void {
+    super.loadRecord();
+    const saved = readRecord(mgrRecord.getData(RECORD_KEY), { dailyRemainCount: 0, lastDailyRefreshTime: 0 });
+    this.dailyRemainCount = saved.dailyRemainCount;
+    this.lastDailyRefreshTime = saved.lastDailyRefreshTime;
+  }
+
+  static override saveRecord(): void {
+    super.saveRecord();
+    const { dailyRemainCount, lastDailyRefreshTime } = this;
+    mgrRecord.setData(RECORD_KEY, { dailyRemainCount, lastDailyRefreshTime });
+  }
+
+  /** Plays left from the day before are lost. */
+  static refreshDailyData(): void {
+    const now = Tools.time();
+    if (Tools.isOneDay(now, this.lastDailyRefreshTime)) return;
+    this.dailyRemainCount = DAILY_PLAYS;
+    this.lastDailyRefreshTime = now;
+    this.saveRecord();
+  }
+
+  static getRemaintCount(): number {
+    return this.dailyRemainCount;
+  }
+
+  static addRemaintCount(delta: number): void {
+    this.dailyRemainCount += delta;
+    this.saveRecord();
+  }
+
+  /** Whether it is the activity of this season. */
+  static isOpEnabled(): boolean {
+    return mgrSdk.getCopNumberValueByKey('s_activity_choose') === 0;
+  }
+
+  // ---- the picture of a play ----
+
+  static caclRandomJigsawId(): string {
+    const ids = Object.keys(mgrCfg.getDb('jigsaw_full_pic_db') ?? {});
+    this.jigsawId = ids[Tools.random(0, ids.length - 1)]!;
+    const fragmentIds: number[] = mgrCfg.get('jigsaw_full_pic_db', this.jigsawId, 'fragmentIds');
+    this.allFragmentIds.push(...fragmentIds);
+    this.allRightFragmentIds.push(...fragmentIds);
+    return this.jigsawId;
+  }
+
+  static get4FragmentIds(): number[] {
+    const rest = this.allFragmentIds;
+    return Array.from({ length: DEAL }, () => rest.splice(Tools.random(0, rest.length - 1), 1)[0]!);
+  }
+
+  static getAllFragmentIds(): number[] {
+    return this.allFragmentIds;
+  }
+  static getAllRightFragmentIds(): number[] {
+    return this.allRightFragmentIds;
+  }
+
+  /** New lists: those of a play that is over stay what they were. */
+  static cleanAllFragmentIds(): void {
+    this.allFragmentIds = [];
+    this.allRightFragmentIds = [];
+  }
+
+  // ---- its reward ----
+
+  /** Pays at once; the screen shows what it was when its own show is over. */
+  static getReward(): GrantedItem {
+    this.rewardDatas = mgrCfg.getDbAndSortByField('jigsaw_reward_db', 'id');
+    const rewards: [itemId: number, amount: number][] = this.rewardDatas[0]!.rewards;
+    const [itemId, amount] = rewards[Tools.random(0, rewards.length - 1)]!;
+    mgrPlayer.addItemAmount(itemId, amount, '拼图奖励');
+    return { itemId, amount };
+  }
+}

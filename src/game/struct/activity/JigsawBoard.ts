@@ -1,0 +1,36 @@
+export const BOARD_SLOTS = 16;
+export const TRAY_SLOTS = 4;
+
+/** Which piece lies where: the board row by row, then the tray; 0 is an empty slot. */
+export class JigsawBoard {
+  readonly slots: number[] = Array(BOARD_SLOTS + TRAY_SLOTS).fill(0);
+
+  constructor(readonly right: readonly number[]) {}
+
+  /** Also with an empty slot. */
+  swap(a: number, b: number): void {
+    const piece = this.slots[a]!;
+    this.slots[a] = this.slots[b]!;
+    this.slots[b] = piece;
+  }
+
+  fillTray(pieces: readonly number[]): void {
+    for (const [i, piece] of pieces.entries()) this.slots[BOARD_SLOTS + i] = piece;
+  }
+
+  get isFull(): boolean {
+    return this.slots.slice(0, BOARD_SLOTS).every((piece) => piece > 0);
+  }
+
+  get wantsDeal(): boolean {
+    return !this.isFull && this.slots.slice(BOARD_SLOTS).every((piece) => !piece);
+  }
+
+  isWrong(slot: number): boolean {
+    return this.slots[slot]! > 0 && this.slots[slot] !== this.right[slot];
+  }
+
+  get isSolved(): boolean {
+    return this.right.every((piece, slot) => this.slots[slot] === piece);
+  }
+}

@@ -1,0 +1,15 @@
+import { mgrCop } from '../../../manager/core/mgrCop';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import type { TestGroup } from '../vTestDialog';
+
+const SEASON = 's_activity_choose';
+
+export default {
+  title: '限时活动',
+  tests: {
+    拼图换成万圣节或换回: () => {
+      mgrCop.changeCopValueDebug(SEASON, 1 - mgrCop.getNumberValue(SEASON));
+      mgrDirector.warpDialogWithEffect('vHudDialog');
+    },
+  },
+} satisfies TestGroup;

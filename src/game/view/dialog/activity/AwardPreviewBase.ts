@@ -1,0 +1,38 @@
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { views } from '../../../registry';
+import type { PartRankCell } from '../../node/dress/PartRankCell';
+import { vPartRankItem } from '../../node/dress/vPartRankItem';
+import { SHARE_VIEW, SuitPage } from '../suit/SuitPage';
+
+const SHOWN = 7404;
+
+/** The suit that an activity gives, whatever the category. */
+export abstract class AwardPreviewBase extends SuitPage {
+  protected abstract readonly suitId: number;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    mgrStatics.statisCommonEvent(SHOWN);
+  }
+
+  protected override listSuits(): Row[] {
+    const suit = mgrCfg.get('suit_db', this.suitId);
+    return suit ? [suit] : [];
+  }
+
+  protected override createCell(fOnClick: (partId: number) => void): PartRankCell {
+    return new vPartRankItem({ fOnClick });
+  }
+
+  protected override onClickPart(partId: number): void {
+    mgrTip.showItemDetailDialog(partId, 1, { bCanBuy: false, reason: '点击_套装界面购买部件' });
+  }
+
+  protected override canShare(): boolean {
+    return mgrPlayer.canNoRewardShare() && !!views.get(SHARE_VIEW);
+  }
+}

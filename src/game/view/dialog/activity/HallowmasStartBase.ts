@@ -1,0 +1,65 @@
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { FREE_START, hallowmas } from '../../../struct/activity/hallowmas';
+
+/** Starts a game of the pumpkin boxes: free, or for a video when the free ones are used up. */
+export abstract class HallowmasStartBase extends withPrefab(DialogBase, null, {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonStart: [ScleableButton, 'onTouchButtonStart'],
+  CC_buttonStartAd: [ScleableButton, 'onTouchButtonStartAd'],
+  CC_labelRemainCount: Label,
+  CC_spriteAdFlag: Sprite,
+}) {
+  /** Reported with 1 after a video. */
+  protected abstract readonly startEvent: number;
+
+  protected readonly video = this.addComponent(VideoOffer, (video) => {
+    video.adEventId = FREE_START;
+    video.onPaid = () => {
+      if (this.bClosing) return;
+      mgrPlayer.addJoinHallowmasGames();
+      this.play(true);
+    };
+  });
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.labelRemainCount.string = hallowmas.remainText();
+    this.video.look.mark = this.spriteAdFlag.node;
+    const bVideo = this.video.show(!hallowmas.hasFreePlay());
+    this.buttonStart.node.active = !bVideo;
+    this.buttonStartAd.node.active = bVideo;
+  }
+
+  protected gameContext(): Context {
+    return {};
+  }
+
+  protected play(bVideo: boolean): void {
+    if (!bVideo && !hallowmas.hasFreePlay()) {
+      mgrTip.showMsgTip('今日次数已用完，明天再来吧');
+      return;
+    }
+    mgrStatics.statisCommonEvent(this.startEvent, [Number(bVideo)]);
+    mgrDirector.warpDialogWithSmallEffect('vOpHallowmasDialog', this.gameContext());
+    this.closeDialog(true);
+  }
+
+  onTouchButtonStart(event: TouchLike): void {
+    if (event.isClick() && !this.bClosing) this.play(false);
+  }
+
+  onTouchButtonStartAd(event: TouchLike): void {
+    if (event.isClick() && !this.bClosing) this.video.ask();
+  }
+}

@@ -1,0 +1,338 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import {
+  advance,
+  isShown,
+  openDialog,
+  press,
+  startGame,
+  tap,
+  textOf,
+} from '../../../../../test/harness/game';
+import { systemEvents } from '../../../../engine/events';
+import { nodesNamed } from '../../../../engine/input/reach';
+import type { Node } from '../../../../engine/scene/Node';
+import { Const } from '../../../Const';
+import { mgrConcert } from '../../../manager/activity/mgrConcert';
+import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrLotteryQuest } from '../../../manager/quest/mgrLotteryQuest';
+import { mgrMainQuestTask } from '../../../manager/quest/mgrMainQuestTask';
+import { vConcertDialog } from './vConcertDialog';
+
+afterEach(() => vi.restoreAllMocks());
+
+const DIAMONDS = Const.ITEM_ID_RMB;
+
+const play = async (...keys: number[]) => {
+  for (const key of keys) {
+    await tap(`vConcertDialog/CC_buttonKey${key}`);
+    await advance(0.2);
+  }
+};
+
+/** From five notes to the moment when she comes. */
+const payGate = async () => {
+  mgrPlayer._setItemAmount(DIAMONDS, 400);
+  await advance(6);
+  await press('vConcertAdDialog/CC_buttonStart');
+};
+/** Until the player is asked about the music. */
+const SHOW_TIME = 32;
+
+const musicOf = () => mgrSound.getPlayingMusicSoundId();
+const concert = () =>
+  nodesNamed('vConcertDialog').find((node): node is vConcertDialog => node instanceof vConcertDialog)!;
+const state = () => concert().getState();
+
+test('a concert from the poster to the next one, and its music after a reload', async () => {
+  const { storage } = await startGame();
+  await advance(3);
+  const sounds = vi.spyOn(mgrSound, 'play');
+  await press('CC_buttonConcert');
+  await press('vConcertPosterDialog/CC_buttonGo');
+  await advance(1);
+  expect([isShown('vConcertDialog'), isShown('vConcertPosterDialog')]).toEqual([true, false]);
+
+  await play(1, 1, 2, 2, 3);
+  expect(sounds.mock.calls.map(([id]) => id).slice(-5)).toEqual([1111, 1111, 1112, 1112, 1113]);
+  expect(isShown('vConcertAdDialog')).toBe(false);
+  await payGate();
+  expect([mgrPlayer.getItemAmount(DIAMONDS), mgrConcert.getUnlockSongIds()]).toEqual([100, [3]]);
+  expect([textOf('CC_labelPreSingName'), isShown('CC_nodePreSing')]).toEqual([
+    '歌曲：《鲸鱼打了个喷嚏》',
+    true,
+  ]);
+
+  await advance(6);
+  expect([musicOf(), isShown('vConcertDialog/guide_click')]).toEqual([2003, false]);
+  await advance(3);
+  expect(isShown('vConcertDialog/guide_click')).toBe(true);
+  await press('CC_buttonFlower');
+  expect([isShown('vConcertDialog/guide_click'), isShown('47_gift_h')]).toEqual([false, true]);
+  await advance(SHOW_TIME - 9);
+  expect(textOf('vConcertBgMusicSetttingDialog/CC_labelName')).toBe('鲸鱼打了个喷嚏');
+  await press('vConcertBgMusicSetttingDialog/CC_buttonOk');
+  expect([musicOf(), mgrConcert.getBgSoundId()]).toEqual([2013, 2013]);
+  // the notes began a recording
+  await press('vConcertVideoShareDialog/CC_buttonClose');
+
+  await advance(2);
+  const stages = vi.spyOn(mgrStatics, 'sendStatisData');
+  await press('vConcertLotteryDialog/CC_buttonStart');
+  await advance(5);
+  expect(
+    mgrCfg.get('suit_db', 3013, 'displayIds').filter((id: number) => mgrPlayer.getItemAmount(id)),
+  ).toHaveLength(1);
+  await press('vGotItemDialog/CC_buttonClose');
+  await advance(1);
+  expect([state(), isShown('CC_spriteNote1'), isShown('CC_spriteMask'), musicOf()]).toEqual([
+    2,
+    false,
+    true,
+    null,
+  ]);
+  // the old one has ended before the new one counts
+  expect(stages.mock.calls.map(([data]) => data.slice(0, 2)).filter(([, id]) => id === '109004')).toEqual([
+    ['levelComplete', '109004'],
+    ['levelStart', '109004'],
+  ]);
+
+  await advance(1);
+  await startGame({ storage: { record_proj47: storage.get('record_proj47')! } });
+  await advance(2);
+  expect(musicOf()).toBe(2013);
+});
+
+describe('the notes', () => {
+  beforeEach(async () => {
+    await startGame();
+    await openDialog('vConcertDialog');
+  });
+
+  test('a sixth one is not taken, and who gives up plays anew', async () => {
+    await play(5, 5, 5, 5, 5);
+    const tip = vi.spyOn(mgrTip, 'showMsgTip');
+    await play(6);
+    expect([tip.mock.calls, concert().selectedIds, concert().keyClickCount]).toEqual([
+      [['最多弹5个音符哦~']],
+      [5, 5, 5, 5, 5],
+      7,
+    ]);
+    await advance(6);
+    await press('vConcertAdDialog/CC_buttonClose');
+    expect([state(), concert().selectedIds, isShown('CC_spriteNote1')]).toEqual([2, [], false]);
+    expect(mgrConcert.getUnlockSongIds()).toEqual([]);
+    // the shine of the old tune must not open the gate of the new one
+    await play(1, 2, 3, 4, 5);
+    await advance(1);
+    expect(isShown('vConcertAdDialog')).toBe(false);
+    await advance(5);
+    expect(isShown('vConcertAdDialog')).toBe(true);
+  });
+
+  test('that call no song cost nothing and are played again', async () => {
+    for (const row of Object.values(mgrCfg.getDb('songs_result_db')!)) row.attrMaxRatio = [];
+    const tip = vi.spyOn(mgrTip, 'showMsgTip');
+    await play(1, 1, 2, 3, 4);
+    expect(tip.mock.calls).toEqual([['生成歌曲失败，请退出重试~']]);
+    await advance(6);
+    expect([state(), concert().selectedIds, isShown('vConcertAdDialog')]).toEqual([2, [], false]);
+  });
+
+  test('are confirmed by hand in a tutorial', async () => {
+    vi.spyOn(mgrGuide, 'isGuiding').mockReturnValue(true);
+    await play(1, 2, 3, 4, 5);
+    await advance(8);
+    expect([state(), isShown('vConcertAdDialog')]).toEqual([3, false]);
+    await press('vConcertDialog/CC_buttonConfirm');
+    expect([isShown('vConcertAdDialog'), isShown('CC_buttonConfirm')]).toEqual([true, false]);
+  });
+});
+
+describe('the gate', () => {
+  test('a video opens it once, also when two are through', async () => {
+    await startGame();
+    await openDialog('vConcertDialog');
+    await play(1, 2, 3, 4, 5);
+    await advance(6);
+    const request = vi.spyOn(mgrSdk, 'openAdv').mockImplementation(() => {});
+    const answer = (code: number, i: number) =>
+      mgrSdk.sendMsg('MSG_SDK_OPEN_ADV_RESULT', { code, userData: request.mock.calls[i]![1] });
+    await press('vConcertAdDialog/CC_buttonAdStart');
+    answer(0, 0);
+    await advance(0.5);
+    expect([isShown('vConcertAdDialog'), mgrConcert.getUnlockSongIds()]).toEqual([true, []]);
+    await press('vConcertAdDialog/CC_buttonAdStart');
+    await press('vConcertAdDialog/CC_buttonAdStart');
+    answer(1, 1);
+    answer(1, 2);
+    await advance(0.5);
+    expect([isShown('vConcertAdDialog'), mgrConcert.getUnlockSongIds()]).toEqual([false, [1]]);
+  });
+
+  test('stays closed for too few diamonds; without their button a video is left', async () => {
+    await startGame();
+    mgrPlayer._setItemAmount(DIAMONDS, 299);
+    await openDialog('vConcertAdDialog');
+    await press('vConcertAdDialog/CC_buttonStart');
+    expect([mgrPlayer.getItemAmount(DIAMONDS), isShown('vConcertAdDialog')]).toEqual([299, true]);
+    vi.spyOn(mgrSdk, 'getCopNumberValueByKey').mockReturnValue(0);
+    await openDialog('vConcertAdDialog');
+    expect([isShown('CC_buttonStart'), isShown('CC_buttonAdStart')]).toEqual([false, true]);
+  });
+});
+
+describe('the show', () => {
+  beforeEach(async () => {
+    await startGame();
+    await advance(3);
+    await openDialog('vConcertDialog');
+    await play(1, 2, 3, 4, 5);
+    await payGate();
+  });
+
+  test('who leaves it hears the kept music again, and is asked nothing', async () => {
+    mgrConcert.setBgSoundId(2012);
+    await advance(9);
+    await press('CC_buttonBalloon');
+    await press('vConcertDialog/CC_buttonClose');
+    expect(musicOf()).toBe(2012);
+    await advance(SHOW_TIME);
+    expect([musicOf(), isShown('vConcertDialog'), isShown('vConcertBgMusicSetttingDialog')]).toEqual([
+      2012,
+      false,
+      false,
+    ]);
+  });
+
+  test('a gift can be thrown again after two seconds', async () => {
+    await advance(9);
+    const gifts = () => nodesNamed('47_gift_lh').length;
+    await press('CC_buttonRibbon');
+    await press('CC_buttonRibbon');
+    expect([gifts(), isShown('CC_progressBarRibbon')]).toEqual([1, true]);
+    await advance(1);
+    expect(isShown('CC_progressBarRibbon')).toBe(false);
+    // the first one still flies
+    await tap('CC_buttonRibbon');
+    expect(gifts()).toBe(2);
+  });
+
+  test('ends with the music when there is neither a recording nor a wheel', async () => {
+    vi.spyOn(mgrVideoRecorder, 'canShare').mockReturnValue(false);
+    const { getCopNumberValueByKey } = mgrSdk;
+    vi.spyOn(mgrSdk, 'getCopNumberValueByKey').mockImplementation((key) =>
+      key === 'b_show_lottery_dialog' ? 0 : getCopNumberValueByKey.call(mgrSdk, key),
+    );
+    const counted = vi.spyOn(mgrMainQuestTask, 'addConcertPosterEndCount');
+    await advance(SHOW_TIME);
+    await press('vConcertBgMusicSetttingDialog/CC_buttonCancel');
+    await advance(1);
+    expect([isShown('vConcertDialog'), isShown('vConcertLotteryDialog'), musicOf()]).toEqual([
+      false,
+      false,
+      1,
+    ]);
+    expect(counted).toHaveBeenCalledTimes(1);
+  });
+});
+
+const isBelow = (node: Node | null, name: string): boolean =>
+  !!node && (node.name === name || isBelow(node.parent, name));
+
+describe('the wheel', () => {
+  const onEnd = vi.fn();
+  const open = async () => {
+    onEnd.mockClear();
+    await openDialog('vConcertLotteryDialog', { fOnCloseCallBack: onEnd });
+  };
+  /** The prize in the second cell. */
+  const draw = async () => {
+    vi.spyOn(mgrPlayer, 'tryRandomLottery').mockReturnValue({ id: 1, tip: '' });
+    await advance(1);
+    await press('vConcertLotteryDialog/CC_buttonStart');
+    await advance(3);
+    const lit = nodesNamed('CC_nodeBgSelected').filter((node) => node.activeInScene);
+    expect(lit.map((node) => isBelow(node, 'CC_nodeItem2'))).toEqual([true]);
+    await advance(1.5);
+  };
+  const prizes = (): [number, number][] => mgrCfg.get('concert_lottery_db', 1, 'rewards');
+
+  beforeEach(() => startGame());
+
+  test('clothes that are there already pay something else, and points go down', async () => {
+    mgrPlayer._setItemAmount(prizes()[1]![0], 1);
+    mgrPlayer._setItemAmount(DIAMONDS, 0);
+    mgrLotteryQuest.curActivityNum = 45;
+    const tip = vi.spyOn(mgrTip, 'showMsgTip');
+    await open();
+    await draw();
+    expect([mgrPlayer.getItemAmount(DIAMONDS), mgrLotteryQuest.curActivityNum]).toEqual([10, 15]);
+    expect(tip.mock.calls).toEqual([['已拥有的部件会兑换成钻石']]);
+    expect([isShown('vConcertLotteryDialog'), onEnd.mock.calls.length]).toEqual([false, 0]);
+    await press('vGotCoinDialog/CC_buttonClose');
+    await advance(0.5);
+    expect(onEnd).toHaveBeenCalledTimes(1);
+  });
+
+  test('gold and other things count however many there are', async () => {
+    prizes()[1] = [Const.ITEM_ID_GOLD, 7];
+    await open();
+    await advance(1);
+    expect(nodesNamed('CC_nodeOwnedBgCover').filter((node) => node.activeInScene)).toEqual([]);
+    const before = mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD);
+    await draw();
+    expect(mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD)).toBe(before + 7);
+  });
+
+  test('nothing is drawn before the cells are filled, nor when it closes', async () => {
+    const drawn = vi.spyOn(mgrPlayer, 'tryRandomLottery');
+    mgrDirector.openDialog('vConcertLotteryDialog', { fOnCloseCallBack: onEnd }, true);
+    await advance(0.1);
+    await tap('vConcertLotteryDialog/CC_buttonStart');
+    await advance(1);
+    await press('vConcertLotteryDialog/CC_buttonClose');
+    expect([drawn.mock.calls, onEnd.mock.calls, isShown('vConcertLotteryDialog')]).toEqual([[], [], false]);
+  });
+});
+
+test.each([
+  ['vConcertAwardPreviewDialog', 3013, 0],
+  ['vJigsawAwardPreviewDialog', 1017, 1],
+])('%s shows its suit in every category and pays it once', async (name, suitId, resumed) => {
+  await startGame();
+  const resume = vi.fn();
+  systemEvents.on('MSG_RESUME_JIGSAW_COUNT_DOWN', resume);
+  const { displayIds, rewardItemAmount, name: title } = mgrCfg.get('suit_db', suitId);
+  for (const id of displayIds.slice(1)) mgrPlayer._setItemAmount(id, 1);
+  await openDialog(name);
+  await advance(2);
+  const share = Math.floor((100 * (displayIds.length - 1)) / displayIds.length);
+  expect(textOf('CC_labelProcessReward')).toBe(`${share}%`);
+  const tip = vi.spyOn(mgrTip, 'showMsgTip');
+  await press(`${name}/CC_buttonRewardPower`);
+  expect(tip.mock.calls).toEqual([['还未集齐所有部件']]);
+
+  mgrPlayer.addItemAmount(displayIds[0], 1);
+  await press('CC_toggleButtonSubject3');
+  expect([textOf('CC_labelSuitName'), textOf('CC_labelProcessReward')]).toEqual([title, '100%']);
+  const before = mgrPlayer.getItemAmount(DIAMONDS);
+  await press(`${name}/CC_buttonRewardPower`);
+  await advance(0.5);
+  await press('vPromptAdDialog/CC_buttonCancel');
+  await advance(1.5);
+  expect(mgrPlayer.getItemAmount(DIAMONDS)).toBe(before + rewardItemAmount);
+  await press('vGotCoinDialog/CC_buttonClose');
+  await advance(0.5);
+  expect(isShown('CC_nodeReward')).toBe(false);
+  await press(`${name}/CC_buttonClose`);
+  await advance(0.5);
+  expect(resume).toHaveBeenCalledTimes(resumed);
+});

@@ -1,0 +1,122 @@
+import { call, delay, ease, fadeOut, moveTo, sequence } from '../../../../../engine/action';
+import type { Node } from '../../../../../engine/scene/Node';
+import { Timer } from '../../../../../zuframework/utils/Timer';
+import type { Spine } from '../../../../../zuframework/view/node/Spine';
+import type { Row } from '../../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../../manager/core/mgrCfg';
+import { mgrPool } from '../../../../manager/core/mgrPool';
+import { mgrSound } from '../../../../manager/core/mgrSound';
+import type { vConcertDialog } from '../vConcertDialog';
+import type { Borrowed } from './Borrowed';
+
+const CURTAIN = 'cj_lianzi';
+const SINGER = { id: '01_sxxcg', scale: 0.7 };
+const LIGHTS = '47_dance_bg';
+const SOUND = { curtain: 1103, crowd: 1104 };
+const CARD = { outside: 700, wait: 0.3, enter: 0.7, stay: 0.8, leave: 0.9 };
+const FADE_TIME = 0.5;
+const GIFTS = { from: -700, to: -393, time: 0.9 };
+
+/** The curtain opens, 小汐 comes, sings and bows. */
+export class Show {
+  npcSpine: Spine | null = null;
+  /** Seconds in which the song is heard. */
+  songTimeLimit = 0;
+
+  constructor(
+    readonly screen: vConcertDialog,
+    readonly borrowed: Borrowed,
+  ) {}
+
+  /** While the player is at the gate, so that nothing comes late. */
+  prepare(): void {
+    for (const id of [CURTAIN, SINGER.id]) mgrPool.preload('spine', id);
+    mgrPool.preload('animNode', LIGHTS);
+  }
+
+  reveal(song: Row, onEnd: () => void): void {
+    const { screen } = this;
+    const stage = [screen.spriteStageLight, screen.spriteNpcShadow];
+    for (const { node } of [screen.spriteMask, screen.buttonRewardPreview, screen.buttonSongPreview])
+      node.active = false;
+    screen.nodeKeyboard.active = screen.nodeNotes.active = false;
+    for (const { node } of stage) node.active = true;
+    this.#showCard(song);
+    // or the song would begin after the dance
+    mgrSound.preload(mgrCfg.get('sound_db', song.soundId, 'fileName'), () => {});
+
+    const curtain = this.borrowed.take('spine', CURTAIN, screen.nodeSpineLianzi);
+    curtain?.registerEventCallback(({ name }) => {
+      if (name !== 'complete') return;
+      this.borrowed.giveBack(curtain);
+      this.#enter(onEnd);
+    });
+    curtain?.play('mov_2', false);
+  }
+
+  #showCard({ name, coverTexture }: Row): void {
+    const { nodePreSing, labelPreSingName, labelPreSinger, spritePreSingCd } = this.screen;
+    if (coverTexture) spritePreSingCd.loadSpriteFrameAndKeepSize(coverTexture);
+    labelPreSingName.string = `歌曲：《${name}》`;
+    labelPreSinger.string = '演唱者：苏小汐';
+    nodePreSing.active = true;
+    nodePreSing.x = CARD.outside;
+    nodePreSing.runAction(
+      sequence(delay(CARD.wait), moveTo(CARD.enter, { x: 0, y: 0 }).easing(ease.backOut())),
+    );
+  }
+
+  /** From her shadow. */
+  #enter(onEnd: () => void): void {
+    const { nodeBgEff, nodeNpcSpine, nodePreSing, spriteNpcShadow, spriteStageLight } = this.screen;
+    this.borrowed.take('animNode', LIGHTS, nodeBgEff)?.play();
+    mgrSound.play(SOUND.curtain);
+    nodeNpcSpine.active = true;
+    spriteStageLight.node.runAction(fadeOut(FADE_TIME));
+    nodePreSing.runAction(
+      sequence(delay(CARD.stay), moveTo(CARD.leave, { x: -CARD.outside, y: 0 }).easing(ease.backOut())),
+    );
+    const come = () => {
+      this.npcSpine = this.borrowed.take('spine', SINGER.id, nodeNpcSpine);
+      if (this.npcSpine) this.npcSpine.scale = SINGER.scale;
+      this.#perform(['mov_1'], onEnd);
+    };
+    spriteNpcShadow.node.runAction(sequence(fadeOut(FADE_TIME), call(come)));
+  }
+
+  /** The dance ends the show; the song has a length of its own. */
+  sing({ soundId, time }: Row, onEnd: () => void): void {
+    const { nodePreSing, nodeProps } = this.screen;
+    mgrSound.stopAll();
+    mgrSound.clearPlayingMusicSoundId();
+    mgrSound.play(SOUND.crowd);
+    nodePreSing.active = false;
+    nodeProps.active = true;
+    nodeProps.y = GIFTS.from;
+    nodeProps.runAction(moveTo(GIFTS.time, { x: 0, y: GIFTS.to }).easing(ease.backOut()));
+    mgrSound.play(soundId, true);
+    const end = () => {
+      // by then the player may have chosen other music
+      if (mgrSound.getPlayingMusicSoundId() !== soundId) return;
+      mgrSound.stop(soundId);
+      mgrSound.clearPlayingMusicSoundId();
+    };
+    this.songTimeLimit = time;
+    Timer.callLater(this.songTimeLimit, end, this.screen);
+    this.#perform(['mov_2', 'mov_3', 'mov_5'], () => this.#perform(['mov_6'], onEnd));
+  }
+
+  #perform(movements: string[], onEnd: () => void): void {
+    this.npcSpine?.registerEventCallback(({ name, movKey }) => {
+      if (name === 'complete' && movKey === movements.at(-1)) onEnd();
+    });
+    this.npcSpine?.play(movements, false);
+  }
+
+  /** Where a first gift may come from. */
+  showHand(button: Node): Spine | null {
+    const hand = this.borrowed.take('spine', 'guide_click', button);
+    hand?.play('mov_1');
+    return hand;
+  }
+}

@@ -1,0 +1,255 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import {
+  advance,
+  isShown,
+  openDialog,
+  press,
+  startGame,
+  tap,
+  textOf,
+} from '../../../../../test/harness/game';
+import { world } from '../../../../engine/scene/world';
+import { ZuSdkManager } from '../../../../zusdk/core/ZuSdkManager';
+import type { ZuModuleZusdkDemo } from '../../../../zusdk/modules/zusdkdemo/ZuModuleZusdkDemo';
+import { Const } from '../../../Const';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { GiftBoxes } from '../../../struct/activity/GiftBoxes';
+import { hallowmas } from '../../../struct/activity/hallowmas';
+import season from '../../devtools/tests/season';
+import type { vOpHallowmasDialog } from './vOpHallowmasDialog';
+import { REVIVE } from './vOpHallowmasGameRestartDialog';
+
+const GOLD = Const.ITEM_ID_GOLD;
+const BOMB = Const.ITEM_ID_BOOM_NORMAL;
+const GAME = 'vOpHallowmasDialog';
+
+const game = () => world.find(`Canvas/root_${GAME}/${GAME}`) as vOpHallowmasDialog;
+const joined = () => mgrPlayer.getHallowmasGamesJoinCount();
+const isOpen = (name: string) => !!world.find(`Canvas/root_${name}/${name}`);
+const setAds = (mood: ZuModuleZusdkDemo['adMood']) => {
+  const channel = ZuSdkManager.getInstance().getModuleByName('ZuModuleZusdkDemo') as ZuModuleZusdkDemo;
+  channel.adMood = mood;
+};
+
+/** Taps what she wants whenever it looks out. */
+const playFor = async (seconds: number): Promise<void> => {
+  for (let end = seconds; end > 0 && game(); end -= 0.25) {
+    const { datas, hunt } = game();
+    const [box] = [...datas].find(([, item]) => item.getItemId() === hunt.curItemId) ?? [];
+    if (box) await tap(`CC_buttonItem${box}`);
+    await advance(box ? 0.2 : 0.25);
+  }
+};
+
+/** Nothing else comes out of the boxes from now on. */
+const onlyBombs = () => {
+  Object.assign(game().hunt, { bCorrectItemDisplaying: true });
+  Object.assign(game().hunt.stage, { normalBoomRatio: 100 });
+};
+const tapBomb = async (): Promise<void> => {
+  const [box] = [...game().datas].find(([, item]) => item.getItemId() === BOMB && item.opacity === 255)!;
+  await tap(`CC_buttonItem${box}`);
+  await advance(0.6);
+};
+
+afterEach(() => vi.restoreAllMocks());
+
+const startSeason = async (): Promise<void> => {
+  await startGame();
+  vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(1);
+};
+
+describe('a game', () => {
+  beforeEach(() => startSeason());
+
+  test('from the door to the gift boxes', async () => {
+    await advance(3);
+    season.tests.拼图换成万圣节或换回();
+    await advance(6);
+    expect([isShown('CC_buttonHalloween'), isShown('CC_buttonJigsaw')]).toEqual([true, false]);
+    await press('CC_buttonHalloween');
+    await advance(1);
+    expect(textOf('vOpHallowmasGameConfirmDialog/CC_labelRemainCount')).toBe('剩余次数：5/2');
+    await press('vOpHallowmasGameConfirmDialog/CC_buttonStart');
+    await advance(1);
+    expect([isShown('vOpHallowmasGameConfirmDialog'), game().hunt.stage.id]).toEqual([false, 1]);
+    await playFor(45);
+    expect([isOpen(GAME), isOpen('vOpHallowmasGameResultDialog'), joined()]).toEqual([false, true, 1]);
+  });
+
+  test('a bomb costs two hearts; at the end a video brings them back, once', async () => {
+    await openDialog(GAME);
+    onlyBombs();
+    await advance(2.5);
+    await tapBomb();
+    expect([isShown('CC_nodeHeart1'), isShown('CC_nodeHeart2')]).toEqual([true, false]);
+    await tapBomb();
+    expect([textOf('vOpHallowmasGameRestartDialog/CC_labelTime'), joined()]).toEqual(['倒计时：10', 1]);
+    const { remainTime } = game().hunt;
+    setAds('slow');
+    await press('vOpHallowmasGameRestartDialog/CC_buttonRestart');
+    await advance(12);
+    expect(isOpen('vOpHallowmasGameRestartDialog')).toBe(true);
+    while (isOpen('vOpHallowmasGameRestartDialog')) await advance(0.5);
+    expect([isShown('CC_nodeHeart3'), joined(), isOpen('vOpHallowmasGameRestartDialog')]).toEqual([
+      true,
+      0,
+      false,
+    ]);
+    expect(game().hunt.remainTime).toBeGreaterThanOrEqual(remainTime - 1);
+  });
+
+  test('a revive without time left ends with three hearts', async () => {
+    await openDialog(GAME);
+    game().hunt.remainTime = 0;
+    game().hunt.remainHeart = 0;
+    game().setNextState(3);
+    await advance(0.5);
+    await press('vOpHallowmasGameRestartDialog/CC_buttonRestart');
+    await advance(1.5);
+    expect([isOpen('vOpHallowmasGameResultDialog'), joined()]).toEqual([true, 1]);
+  });
+
+  test('without a revive for ten seconds the game is lost', async () => {
+    await openDialog(GAME);
+    onlyBombs();
+    await advance(2.5);
+    await tapBomb();
+    await tapBomb();
+    await advance(5);
+    setAds('unwilling');
+    await press('vOpHallowmasGameRestartDialog/CC_buttonRestart');
+    expect(isOpen('vOpHallowmasGameRestartDialog')).toBe(true);
+    await advance(6);
+    expect([isOpen('vOpHallowmasGameFailDialog'), isOpen(GAME)]).toEqual([true, false]);
+  });
+
+  test('the quit prompt stops clock and boxes; what is missed still costs, and the result closes it', async () => {
+    vi.spyOn(mgrAd, 'preCheckCanTriggerAdEvent').mockImplementation((id) => id !== REVIVE);
+    await openDialog(GAME);
+    Object.assign(game().hunt.stage, { correctRatio: 100 });
+    await advance(0.2);
+    game().hunt.remainHeart = 1;
+    await press(`${GAME}/CC_buttonClose`);
+    const { remainTime, items } = game().hunt;
+    expect(items.size).toBe(1);
+    await advance(2);
+    expect([game().hunt.remainTime, items.size]).toEqual([remainTime, 1]);
+    await advance(5);
+    expect([isOpen('vPromptDialog'), isOpen('vOpHallowmasGameFailDialog'), joined()]).toEqual([
+      false,
+      true,
+      1,
+    ]);
+  });
+
+  test('who leaves has played; used up, the next one costs a video', async () => {
+    for (const count of [1, 2]) {
+      await openDialog(GAME);
+      expect(game().hunt.stage.id).toBe(count);
+      await press(`${GAME}/CC_buttonClose`);
+      await press('vPromptDialog/CC_button1');
+      expect(game().bPause).toBe(false);
+      await press(`${GAME}/CC_buttonClose`);
+      await press('vPromptDialog/CC_button2');
+      await advance(0.5);
+      expect([isOpen(GAME), joined()]).toEqual([false, count]);
+      if (count === 1) await press('vOpHallowmasGameFailDialog/CC_buttonClose');
+    }
+    expect(isShown('vOpHallowmasGameFailDialog/CC_buttonStart')).toBe(false);
+    await press('vOpHallowmasGameFailDialog/CC_buttonStartAd');
+    await advance(1);
+    expect([isOpen(GAME), isOpen('vOpHallowmasGameFailDialog'), joined()]).toEqual([true, false, 1]);
+  });
+
+  test('without plays and videos there is a word', async () => {
+    mgrPlayer.markJoinHallowmasGames();
+    mgrPlayer.markJoinHallowmasGames();
+    vi.spyOn(mgrAd, 'preCheckCanTriggerAdEvent').mockReturnValue(false);
+    const tip = vi.spyOn(mgrTip, 'showMsgTip');
+    const callback = vi.fn();
+    await openDialog('vOpHallowmasGameConfirmDialog', { callback });
+    await press('vOpHallowmasGameConfirmDialog/CC_buttonStart');
+    expect(tip).toHaveBeenCalledWith('今日次数已用完，明天再来吧');
+    await press('vOpHallowmasGameConfirmDialog/CC_buttonClose');
+    expect(callback).toHaveBeenCalledTimes(1);
+  });
+});
+
+test('the first box teaches, and the clock waits for it', async () => {
+  await startSeason();
+  mgrGuide.bDebugCloseGuide = false;
+  await openDialog(GAME);
+  await advance(3);
+  expect([textOf('CC_labelRemainTime'), game().datas.size]).toEqual(['00:40', 0]);
+  expect(isShown('vGuideView')).toBe(true);
+  await tap('CC_buttonItem1');
+  await advance(2);
+  expect([game().bStart, game().datas.size > 0, isShown('vGuideView')]).toEqual([true, true, false]);
+  expect(textOf('CC_labelRemainTime')).not.toBe('00:40');
+});
+
+describe('the gift boxes', () => {
+  const NAME = 'vOpHallowmasGameResultDialog';
+  beforeEach(() => startSeason());
+  const gold = () => mgrPlayer.getItemAmount(GOLD);
+  const parts = () => hallowmas.config.rewardItemIds.length - hallowmas.missingParts().length;
+
+  const open = async (box: number): Promise<void> => {
+    await tap(`${NAME}/CC_buttonBox${box}`);
+    await advance(0.35);
+  };
+  /** The pop-ups would cover the next box. */
+  const hidePopUps = () => vi.spyOn(mgrTip, 'addGotItemTip').mockImplementation(() => {});
+
+  test('three hearts open all of them: one piece of clothing, the rest is gold', async () => {
+    hidePopUps();
+    const had = gold();
+    await openDialog(NAME, { remainHeart: 3 });
+    for (const box of [2, 3, 1]) await open(box);
+    expect([parts(), gold()]).toEqual([1, had + 2 * 600]);
+    await advance(1.5);
+    expect(isOpen(NAME)).toBe(true);
+    await advance(0.5);
+    expect(isOpen(NAME)).toBe(false);
+  });
+
+  test.each([
+    ['pays the others', 'CC_buttonReceiveAd', 1],
+    ['is refused: one box', 'CC_buttonClose', 0],
+  ])('one heart, and the video %s', async (_how, button, bVideo) => {
+    const tips = hidePopUps();
+    const had = gold();
+    await openDialog(NAME, { remainHeart: 1 });
+    await open(1);
+    expect(tips).toHaveBeenCalledTimes(1);
+    // faster than the automatic opening
+    await open(2);
+    await advance(1);
+    expect([isShown(`${NAME}/CC_buttonReceiveAd`), tips.mock.calls.length]).toEqual([true, 1]);
+    await press(`${NAME}/${button}`);
+    await advance(0.5);
+    expect([isOpen(NAME), tips.mock.calls.length]).toEqual([false, bVideo ? 3 : 1]);
+    const boxes = parts() + (gold() - had) / 600;
+    expect([boxes, parts() <= 1]).toEqual([bVideo ? 3 : 1, true]);
+  });
+
+  test('without a video it closes after the last box', async () => {
+    hidePopUps();
+    vi.spyOn(mgrAd, 'preCheckCanTriggerAdEvent').mockReturnValue(false);
+    await openDialog(NAME, { remainHeart: 2 });
+    await open(3);
+    await open(1);
+    await advance(1);
+    expect(isOpen(NAME)).toBe(false);
+  });
+
+  test('who has all the clothes finds gold', () => {
+    for (const itemId of hallowmas.config.rewardItemIds) mgrPlayer.addItemAmount(itemId, 1, '测试');
+    const boxes = new GiftBoxes(3);
+    expect([1, 2, 3].map((box) => boxes.open(box).reward.itemId)).toEqual([GOLD, GOLD, GOLD]);
+  });
+});

@@ -1,0 +1,244 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import {
+  advance,
+  drag,
+  isShown,
+  openDialog,
+  press,
+  startGame,
+  textOf,
+  travel,
+} from '../../../../../test/harness/game';
+import { touchDown, touchMove, touchUp } from '../../../../engine/input/touch';
+import type { Point } from '../../../../engine/math';
+import { ZuSdkManager } from '../../../../zusdk/core/ZuSdkManager';
+import type { ZuModuleZusdkDemo } from '../../../../zusdk/modules/zusdkdemo/ZuModuleZusdkDemo';
+import { Const } from '../../../Const';
+import { mgrJigsaw } from '../../../manager/activity/mgrJigsaw';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import type { vJigsawDialog } from './vJigsawDialog';
+
+const OUTSIDE = { x: 20, y: 20 };
+const TRAY = 16;
+const GOLD = Const.ITEM_ID_GOLD;
+
+let dialog: vJigsawDialog;
+
+const seconds = () => Number.parseInt(textOf('vJigsawDialog/CC_labelProgress'), 10);
+const isOver = () => isShown('CC_nodeSuccess') || isShown('CC_nodeFail');
+const isPaidShown = () => isShown('vGotItemDialog') || isShown('vGotCoinDialog');
+const pieces = () => dialog.table!.allSlots.map((slot) => slot.getFragmentId());
+const home = (piece: number) => dialog.table!.board.right.indexOf(piece);
+const at = (place: Point | number): Point =>
+  typeof place === 'number' ? dialog.table!.allSlots[place]!.toWorld({ x: 0, y: 0 }) : place;
+const setAds = (mood: ZuModuleZusdkDemo['adMood']) => {
+  const channel = ZuSdkManager.getInstance().getModuleByName('ZuModuleZusdkDemo') as ZuModuleZusdkDemo;
+  channel.adMood = mood;
+};
+
+/** Until it has landed. */
+const carry = async (from: Point | number, to: Point | number): Promise<void> => {
+  await drag(at(from), at(to), 0.05);
+  await advance(0.55);
+};
+
+/** Puts pieces where they belong. */
+const solve = async (count: number): Promise<void> => {
+  for (let i = 0; i < count; i++) {
+    if (i % 4 === 0) await advance(0.75);
+    const from = TRAY + (i % 4);
+    await carry(from, home(pieces()[from]!));
+  }
+};
+
+const start = async (): Promise<void> => {
+  dialog = await openDialog<vJigsawDialog>('vJigsawDialog');
+  await press('vJigsawDialog/CC_buttonStart');
+};
+
+afterEach(() => vi.restoreAllMocks());
+beforeEach(async () => {
+  await startGame();
+  vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(1);
+});
+
+test('the door of the season opens it, with its music', async () => {
+  await advance(3);
+  await press('CC_buttonJigsaw');
+  await advance(1);
+  expect([isShown('vJigsawDialog/CC_buttonStart'), mgrSound.getPlayingMusicSoundId()]).toEqual([true, 2021]);
+  await press('vJigsawDialog/CC_buttonClose');
+  await advance(1);
+  expect([isShown('vJigsawDialog'), mgrSound.getPlayingMusicSoundId()]).toEqual([false, 1]);
+});
+
+test('a whole picture wins in time and pays once, after the show', async () => {
+  const pay = vi.spyOn(mgrPlayer, 'addItemAmount');
+  const paid = () => pay.mock.calls.filter(([, , reason]) => reason === '拼图奖励').length;
+  await start();
+  await solve(15);
+  expect([isOver(), isShown('CC_buttonSubmit'), mgrJigsaw.getRemaintCount()]).toEqual([false, false, 3]);
+  await carry(19, home(pieces()[19]!));
+  expect([isShown('CC_nodeSuccess'), paid(), mgrJigsaw.getRemaintCount()]).toEqual([true, 1, 2]);
+  expect(isPaidShown()).toBe(false);
+  await advance(2);
+  expect([isPaidShown(), isShown('CC_buttonPlayAgain'), isShown('CC_buttonCheckOriPic')]).toEqual([
+    true,
+    true,
+    false,
+  ]);
+  expect(paid()).toBe(1);
+});
+
+test('a full board with two wrong pieces is handed in, and they are marked', async () => {
+  await start();
+  await solve(16 - 4);
+  await advance(0.75);
+  const [a, b] = [home(pieces()[16]!), home(pieces()[17]!)];
+  await carry(16, b);
+  await carry(17, a);
+  for (const slot of [18, 19]) await carry(slot, home(pieces()[slot]!));
+  expect(isOver()).toBe(false);
+  const gold = mgrPlayer.getItemAmount(GOLD);
+  await press('vJigsawDialog/CC_buttonSubmit');
+  expect([isShown('CC_nodeFail'), mgrPlayer.getItemAmount(GOLD)]).toEqual([true, gold + 300]);
+  const isMarked = (slot: number) =>
+    [...dialog.table!.jigsawSlots[slot]!.descendants()].some(
+      (n) => n.name === 'CC_spriteFalseMask' && n.active,
+    );
+  expect(dialog.table!.jigsawSlots.flatMap((_, i) => (isMarked(i) ? i : []))).toEqual(
+    [a, b].sort((x, y) => x - y),
+  );
+  await advance(2);
+  expect(textOf('vGotCoinDialog/CC_labelAmount')).toContain('300');
+});
+
+test('pieces go back, change places, and answer to one finger', async () => {
+  await start();
+  await advance(1);
+  const [first, second] = pieces().slice(TRAY) as [number, number];
+  await carry(16, OUTSIDE);
+  await carry(16, 16);
+  expect(pieces()[16]).toBe(first);
+  await carry(16, 5);
+  expect([pieces()[5], pieces()[16]]).toEqual([first, 0]);
+  await carry(17, 5);
+  expect([pieces()[5], pieces()[17]]).toEqual([second, first]);
+  // a second finger neither takes a piece nor moves the first one's
+  touchDown(1, at(17));
+  touchDown(2, at(18));
+  touchMove(2, OUTSIDE);
+  await advance(0.1);
+  expect(dialog.table!.touchCursorItem!.toWorld({ x: 0, y: 0 })).toEqual(at(17));
+  touchUp(2, at(9));
+  touchUp(1, at(10));
+  await advance(0.6);
+  expect([pieces()[9], pieces()[10]]).toEqual([0, first]);
+});
+
+test('fifteen seconds more for a video, from fifteen on', async () => {
+  await start();
+  await advance(13);
+  expect(seconds()).toBeGreaterThan(15);
+  await press('vJigsawDialog/CC_buttonVideo');
+  expect(seconds()).toBeLessThanOrEqual(17);
+  await advance(seconds() - 14.5);
+  setAds('slow');
+  const before = dialog.clock.remainTime;
+  await press('vJigsawDialog/CC_buttonVideo');
+  // the clock stands still
+  await advance(3);
+  expect(dialog.clock.remainTime).toBeGreaterThan(before - 0.2);
+  await advance(20);
+  expect(seconds()).toBeGreaterThan(15);
+  expect(isOver()).toBe(false);
+});
+
+test('when time is up a video goes on with the play; who refuses has lost', async () => {
+  await start();
+  await advance(31);
+  expect([seconds(), isOver()]).toEqual([0, false]);
+  await press('vPromptAdDialog/CC_buttonVideo');
+  await advance(1);
+  expect(seconds()).toBeGreaterThan(12);
+  await advance(16);
+  await press('vPromptAdDialog/CC_buttonCancel');
+  await advance(0.5);
+  expect([isShown('CC_nodeFail'), mgrJigsaw.getRemaintCount()]).toEqual([true, 2]);
+  await advance(2);
+  expect(mgrJigsaw.getRemaintCount()).toBe(2);
+});
+
+test.each([
+  ['still held goes back', 0, false],
+  ['on its way counts', 0.2, true],
+])('at the end of the time the last piece %s', async (_how, left, bWon) => {
+  await start();
+  await solve(15);
+  const slot = at(home(pieces()[19]!));
+  touchDown(1, at(19));
+  await advance(dialog.clock.remainTime - left);
+  touchMove(1, slot);
+  if (left) touchUp(1, slot);
+  await advance(0.3);
+  if (!bWon) await press('vPromptAdDialog/CC_buttonCancel');
+  await advance(0.5);
+  expect([isShown('CC_nodeSuccess'), isShown('CC_nodeFail')]).toEqual([bWon, !bWon]);
+  expect(dialog.table!.touchCursorItem).toBeNull();
+  touchUp(1, slot);
+});
+
+test('the preview of the prize stops the clock, and starts none before the play', async () => {
+  dialog = await openDialog<vJigsawDialog>('vJigsawDialog');
+  const look = async () => {
+    await press('vJigsawDialog/CC_buttonRewardPreview');
+    await advance(3);
+    await press('vJigsawAwardPreviewDialog/CC_buttonClose');
+    await advance(0.5);
+  };
+  await look();
+  expect(seconds()).toBe(30);
+  await press('vJigsawDialog/CC_buttonStart');
+  await look();
+  expect(seconds()).toBeGreaterThan(27);
+});
+
+test('three plays a day; leaving costs none', async () => {
+  await start();
+  await press('vJigsawDialog/CC_buttonClose');
+  await advance(40);
+  expect(mgrJigsaw.getRemaintCount()).toBe(3);
+  await start();
+  for (const left of [2, 1, 0]) {
+    await advance(31);
+    await press('vPromptAdDialog/CC_buttonCancel');
+    await advance(3);
+    expect([textOf('vJigsawDialog/CC_labelCount'), isShown('CC_buttonPlayAgain')]).toEqual([
+      `${left}`,
+      left > 0,
+    ]);
+    await press('vGotCoinDialog/CC_buttonClose');
+    await advance(1);
+    if (!left) break;
+    await press('vJigsawDialog/CC_buttonPlayAgain');
+    await press('vJigsawDialog/CC_buttonStart');
+  }
+  await press('vJigsawDialog/CC_buttonConfirm');
+  await advance(1);
+  await start();
+  await advance(1);
+  expect([seconds(), isShown('CC_buttonStart')]).toEqual([30, true]);
+  travel.toNextDay();
+  await advance(1.1);
+  expect(mgrJigsaw.getRemaintCount()).toBe(3);
+});
+
+test('a play that ends late leaves the next one its picture', async () => {
+  await start();
+  const older = dialog;
+  await start();
+  expect(older.isValid).toBe(false);
+  expect([pieces().length, mgrJigsaw.getAllRightFragmentIds().length]).toEqual([20, 16]);
+  expect(mgrJigsaw.getAllFragmentIds()).toHaveLength(12);
+});

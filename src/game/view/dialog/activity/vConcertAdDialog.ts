@@ -1,0 +1,72 @@
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const } from '../../../Const';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
+import { mgrEffect } from '../../../manager/core/mgrEffect';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrShop } from '../../../manager/shop/mgrShop';
+
+const GATE = 102007;
+const PRICE = 300;
+const DISC_TURN = 20;
+
+/** What the song costs: a video or diamonds. */
+export class vConcertAdDialog extends withPrefab(DialogBase, 'dialog/vConcertAdDialog', {
+  CC_buttonAdClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonAdStart: [ScleableButton, 'onTouchButtonAdStart'],
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonStart: [ScleableButton, 'onTouchButtonStart'],
+  CC_spriteAdFlag: Sprite,
+  CC_spriteCd: Sprite,
+}) {
+  readonly #video = this.addComponent(VideoOffer, (video) => {
+    video.adEventId = 'video_concert';
+    video.onPaid = () => this.#pass();
+  });
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.buttonStart.node.active = mgrSdk.getCopNumberValueByKey('b_show_concert_diamod_btn') === 1;
+    this.#video.look = {
+      mark: this.spriteAdFlag.node,
+      close: this.buttonClose.node,
+      giveUp: this.buttonAdClose.node,
+    };
+    this.#video.dress();
+    mgrEffect.rotateForever(this.spriteCd.node, DISC_TURN);
+  }
+
+  #pass(): void {
+    if (this.bClosing) return;
+    this.sendMsg('MSG_CONCERT_AD_SUCCESS');
+    this.closeDialog();
+  }
+
+  onTouchButtonAdStart(event: TouchLike): void {
+    if (!event.isClick() || this.bClosing) return;
+    mgrStatics.statisCommonEvent(GATE, [2]);
+    if (mgrAd.preCheckCanTriggerAdEvent(this.#video.adEventId)) this.#video.ask();
+    else mgrTip.showMsgTip('冷却中,请稍后再试');
+    mgrStatics.statisCommonEvent(7402);
+  }
+
+  onTouchButtonStart(event: TouchLike): void {
+    if (!event.isClick() || this.bClosing) return;
+    mgrStatics.statisCommonEvent(GATE, [1]);
+    if (mgrShop.tryCostByItems([[Const.ITEM_ID_RMB, PRICE]], '演唱会-演唱')) this.#pass();
+    else mgrTip.showMsgTip('钻石不足哦~');
+  }
+
+  override onTouchButtonClose(event: TouchLike): void {
+    if (!event.isClick() || this.bClosing) return;
+    mgrStatics.statisCommonEvent(GATE, [0]);
+    this.sendMsg('MSG_CLOSE_CONCERT_AD_DIALOG');
+    this.closeDialog();
+  }
+}

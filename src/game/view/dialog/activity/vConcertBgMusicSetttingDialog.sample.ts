@@ -1,0 +1,6 @@
+import { mgrConcert } from '../../../manager/activity/mgrConcert';
+
+export default () => {
+  mgrConcert.finish([1, 1, 2, 2, 3]);
+  return {};
+};

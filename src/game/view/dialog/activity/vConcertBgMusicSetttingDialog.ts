@@ -1,0 +1,76 @@
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrConcert } from '../../../manager/activity/mgrConcert';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrSound, type SoundId } from '../../../manager/core/mgrSound';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrMainQuestTask } from '../../../manager/quest/mgrMainQuestTask';
+
+const CHOICE = 102008;
+const SOUND = 1105;
+const GAME_MUSIC = 1;
+
+/** The song that was sung may become the game's music. */
+export class vConcertBgMusicSetttingDialog extends withPrefab(
+  DialogBase,
+  'dialog/vConcertBgMusicSetttingDialog',
+  {
+    CC_buttonCancel: [ScleableButton, 'onTouchButtonCancel'],
+    CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+    CC_buttonOk: [ScleableButton, 'onTouchButtonOk'],
+    CC_labelName: Label,
+    CC_spriteCD: Sprite,
+  },
+) {
+  get #song(): Row | undefined {
+    return mgrCfg.get('songs_db', mgrConcert.getSelectedSongId());
+  }
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    const { coverTexture, name } = this.#song ?? {};
+    if (coverTexture) this.spriteCD.loadSpriteFrameAndKeepSize(coverTexture);
+    if (name) this.labelName.string = name;
+    mgrSound.play(SOUND);
+    mgrMainQuestTask.addConcertPosterEndCount();
+  }
+
+  override onCloseDialogStart(): void {
+    super.onCloseDialogStart();
+    this.sendMsg('MSG_CLOSE_CONCERT_BG_MUSIC_SETTING');
+  }
+
+  #keep(soundId: SoundId | undefined): void {
+    if (!soundId) return;
+    mgrSound.play(soundId);
+    mgrConcert.setBgSoundId(soundId);
+  }
+
+  onTouchButtonOk(event: TouchLike): void {
+    if (!event.isClick() || this.bClosing) return;
+    mgrStatics.statisCommonEvent(CHOICE, [1]);
+    this.#keep(this.#song?.bgSoundId);
+    mgrStatics.statisCommonEvent(7407, [mgrConcert.getSelectedSongId() - 1]);
+    this.closeDialog();
+  }
+
+  onTouchButtonCancel(event: TouchLike): void {
+    if (!event.isClick() || this.bClosing) return;
+    mgrStatics.statisCommonEvent(CHOICE, [0]);
+    this.#keep(GAME_MUSIC);
+    mgrStatics.statisCommonEvent(7408);
+    this.closeDialog();
+  }
+
+  override onTouchButtonClose(event: TouchLike): void {
+    if (!event.isClick() || this.bClosing) return;
+    mgrStatics.statisCommonEvent(CHOICE, [2]);
+    mgrSound.play(mgrConcert.getBgSoundId());
+    this.closeDialog();
+  }
+}

@@ -1,0 +1,354 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { ProgressBar } from '../../../../engine/ui/ProgressBar';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import { FSMDialogBase } from '../../../../zuframework/view/FSMDialogBase';
+import type { Spine } from '../../../../zuframework/view/node/Spine';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrConcert, type SongResult } from '../../../manager/activity/mgrConcert';
+import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { Borrowed } from './concert/Borrowed';
+import { Show } from './concert/Show';
+import { Staff } from './concert/Staff';
+import { throwGift } from './concert/throwGift';
+
+const MAX_ATTR_LIMIT = 5;
+const KEY_IDS = [1, 2, 3, 4, 5, 6, 7, 8] as const;
+/** Seconds; a tune needs quicker keys than other buttons. */
+const KEY_GAP = 0.05;
+const GUIDED_KEYS = 6;
+const HINT_WAIT = 3;
+const SOUND = { keys: 1101, gate: 1102 };
+const LOADED = 102000;
+const STAGE = '109004';
+const VISIT = '7413';
+
+enum State {
+  INIT = 1,
+  NEED_CLICK,
+  CLICK_OK,
+  AD,
+  PRE_SING,
+  SINGING,
+  SETTING,
+  SHARE,
+  REWARD,
+  FINISH,
+}
+
+/** Five notes call a song, and 小汐 sings it. */
+export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDialog', {
+  CC_buttonBalloon: [ScleableButton, 'onTouchButtonBalloon'],
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonConfirm: [ScleableButton, 'onTouchButtonConfirm'],
+  CC_buttonFlower: [ScleableButton, 'onTouchButtonFlower'],
+  CC_buttonKey1: ScleableButton,
+  CC_buttonKey2: ScleableButton,
+  CC_buttonKey3: ScleableButton,
+  CC_buttonKey4: ScleableButton,
+  CC_buttonKey5: ScleableButton,
+  CC_buttonKey6: ScleableButton,
+  CC_buttonKey7: ScleableButton,
+  CC_buttonKey8: ScleableButton,
+  CC_buttonRewardPreview: [ScleableButton, 'onTouchButtonRewardPreview'],
+  CC_buttonRibbon: [ScleableButton, 'onTouchButtonRibbon'],
+  CC_buttonSongPreview: [ScleableButton, 'onTouchButtonSongPreview'],
+  CC_labelPreSinger: Label,
+  CC_labelPreSingName: Label,
+  CC_nodeBalloon: Node,
+  CC_nodeBgEff: Node,
+  CC_nodeFlower: Node,
+  CC_nodeKeyboard: Node,
+  CC_nodeNotes: Node,
+  CC_nodeNpcSpine: Node,
+  CC_nodePreSing: Node,
+  CC_nodeProps: Node,
+  CC_nodeRibbon: Node,
+  CC_nodeSpineLianzi: Node,
+  CC_nodeStaffEff: Node,
+  CC_progressBarBalloon: ProgressBar,
+  CC_progressBarFlower: ProgressBar,
+  CC_progressBarRibbon: ProgressBar,
+  CC_spriteKey1: Sprite,
+  CC_spriteKey2: Sprite,
+  CC_spriteKey3: Sprite,
+  CC_spriteKey4: Sprite,
+  CC_spriteKey5: Sprite,
+  CC_spriteKey6: Sprite,
+  CC_spriteKey7: Sprite,
+  CC_spriteKey8: Sprite,
+  CC_spriteMask: Sprite,
+  CC_spriteNote1: Sprite,
+  CC_spriteNote2: Sprite,
+  CC_spriteNote3: Sprite,
+  CC_spriteNote4: Sprite,
+  CC_spriteNote5: Sprite,
+  CC_spriteNpcShadow: Sprite,
+  CC_spritePreSingCd: Sprite,
+  CC_spriteStageLight: Sprite,
+}) {
+  selectedIds: number[] = [];
+  /** The key of the last note. */
+  curSelIndex = 0;
+  resultData: SongResult | null = null;
+  /** The number of the next touch, for tutorials. */
+  keyClickCount = 1;
+
+  /** Until the hand points at a gift. */
+  fingerTimer2: Timer | null = null;
+
+  readonly #borrowed = new Borrowed();
+  readonly #show = new Show(this, this.#borrowed);
+  #staff: Staff = null!;
+  #hint: Spine | null = null;
+
+  // ---- it opens and closes ----
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    mgrStatics.statisCommonEvent(LOADED);
+    mgrStatics.statisOnStageStart(STAGE, '进入演唱会主界面');
+    mgrStatics.statisOnStageStart(VISIT);
+    mgrSound.stopAll();
+    mgrSound.clearPlayingMusicSoundId();
+    this.#registerStates();
+    this.registerListeners({
+      MSG_CONCERT_AD_SUCCESS: this.onMsgConcertAdSuccess,
+      MSG_CLOSE_CONCERT_AD_DIALOG: () => this.setNextState(State.INIT),
+      MSG_CLOSE_CONCERT_BG_MUSIC_SETTING: () =>
+        mgrVideoRecorder.canShare() ? this.setNextState(State.SHARE) : this.#goToWheel(),
+      MSG_CLOSE_CONCERT_VIDEO_SHARE: this.#goToWheel,
+    });
+    this.#prepareKeys();
+    this.sendMsg('MSG_GUIDE_POINT', { id: 'vConcertDialog.beginGuidClick' });
+    const { spriteNote1, spriteNote2, spriteNote3, spriteNote4, spriteNote5 } = this;
+    const notes = [spriteNote1, spriteNote2, spriteNote3, spriteNote4, spriteNote5];
+    this.#staff = new Staff(notes, this.nodeStaffEff, new Borrowed());
+    // they rise from the keys, before the piano
+    this.nodeNotes.zIndex = 1;
+    this.#borrowed.take('particle', '47_star_loop_07', this.nodeNotes)?.setPosition(0, 200);
+    this.setNextState(State.INIT);
+  }
+
+  #registerStates(): void {
+    this.registerState(State.INIT, 'onEnterInit');
+    this.registerState(State.NEED_CLICK, 'onEnterNeedClick');
+    this.registerState(State.CLICK_OK, null, 'onExecuteClickOk');
+    this.registerState(State.AD, 'onEnterAd');
+    this.registerState(State.PRE_SING, 'onEnterPreSing');
+    this.registerState(State.SINGING, 'onEnterSinging', null, 'onLeaveSinging');
+    this.registerState(State.SETTING, 'onEnterSetting');
+    this.registerState(State.SHARE, 'onEnterShare');
+    this.registerState(State.REWARD, 'onEnterReward');
+    this.registerState(State.FINISH);
+  }
+
+  /** Nothing begins any more while it closes. */
+  override update(dt: number): void {
+    if (!this.bClosing) super.update(dt);
+  }
+
+  override onTouchButtonClose(event: TouchLike): void {
+    if (!event.isClick() || this.bClosing) return;
+    if (this.getState() === State.SINGING) {
+      mgrSound.stopAll();
+      mgrSound.play(mgrConcert.getBgSoundId());
+    }
+    this.closeDialog();
+  }
+
+  override onCloseDialogStart(): void {
+    super.onCloseDialogStart();
+    mgrStatics.statisOnStageEnd(VISIT, true);
+    this.sendMsg('MSG_CLOSE_CONCERT_DIALOG');
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    this.#staff?.clear();
+    this.#borrowed.giveAllBack();
+    mgrStatics.statisOnStageEnd(STAGE, true, '退出演唱会主界面');
+  }
+
+  onTouchButtonRewardPreview(event: TouchLike): void {
+    if (event.isClick()) mgrDirector.openDialog('vConcertAwardPreviewDialog');
+  }
+  onTouchButtonSongPreview(event: TouchLike): void {
+    if (event.isClick()) mgrDirector.openDialog('vConcertSongsPreviewDialog');
+  }
+
+  // ---- the notes ----
+
+  #prepareKeys(): void {
+    for (const id of KEY_IDS) {
+      const button = this[`buttonKey${id}`];
+      const pressed = this[`spriteKey${id}`].node;
+      button.setSingleTouchGap(KEY_GAP);
+      // the tone is its sound, the pressed look its movement
+      button.setSoundEnable(false);
+      button.setActionEnable(false);
+      button.registerOnTouchCallback((event) => {
+        if (event.name === 'began') pressed.active = true;
+        if (event.name === 'ended' || event.name === 'cancelled') pressed.active = false;
+        if (event.isClick()) this.clickKeyboard(id);
+      });
+    }
+    for (let n = 1; n <= GUIDED_KEYS; n++) {
+      const id = Tools.randomGotOneArrayData([...KEY_IDS])!;
+      mgrGuide.registerGuideNode(`vConcertDialog.buttonKey${n}`, this[`buttonKey${id}`].node);
+    }
+    mgrGuide.registerGuideNode('vConcertDialog.buttonConfirm', this.buttonConfirm.node);
+  }
+
+  clickKeyboard(keyId: (typeof KEY_IDS)[number]): void {
+    this.sendMsg('MSG_GUIDE_POINT', { id: `vConcertDialog.buttonKey${this.keyClickCount++}.click` });
+    const { soundId, noteTexture } = mgrCfg.get('keyboard_db', keyId);
+    if (soundId) mgrSound.play(soundId);
+    if (this.selectedIds.length >= MAX_ATTR_LIMIT) {
+      mgrTip.showMsgTip('最多弹5个音符哦~');
+      return;
+    }
+    if (mgrSdk.isOpenVideoRecord()) mgrVideoRecorder.tryStartRecordGameVideo();
+    this.curSelIndex = keyId;
+    const count = this.selectedIds.push(keyId);
+    if (count === MAX_ATTR_LIMIT) {
+      this.resultData = mgrConcert.finish(this.selectedIds);
+      this.setNextState(State.CLICK_OK);
+    }
+    this.#staff.fly(count - 1, this[`buttonKey${keyId}`].node, noteTexture);
+  }
+
+  onEnterInit(): void {
+    this.nodeKeyboard.active = true;
+    this.nodePreSing.active = this.nodeProps.active = this.nodeNotes.active = false;
+    this.buttonConfirm.node.active = false;
+    this.buttonRewardPreview.node.active = this.buttonSongPreview.node.active = true;
+    this.selectedIds = [];
+    this.curSelIndex = 0;
+    this.resultData = null;
+    this.#staff.clear();
+    mgrSound.play(SOUND.keys);
+    this.setNextState(State.NEED_CLICK);
+  }
+
+  onEnterNeedClick(): void {
+    this.nodeNotes.active = true;
+  }
+
+  /** A tutorial has the player confirm. */
+  onExecuteClickOk(): void {
+    const bGuiding = mgrGuide.isGuiding();
+    this.buttonConfirm.node.active = bGuiding;
+    if (!bGuiding && this.#staff.bAllEffFinished) this.#openGate();
+  }
+
+  onTouchButtonConfirm(event: TouchLike): void {
+    if (!event.isClick() || this.getState() !== State.CLICK_OK) return;
+    this.sendMsg('MSG_GUIDE_POINT', { id: 'vConcertDialog.buttonConfirm.click' });
+    this.#openGate();
+  }
+
+  /** Nothing is asked for when the notes called no song. */
+  #openGate(): void {
+    this.#staff.bAllEffFinished = false;
+    this.buttonConfirm.node.active = false;
+    this.setNextState(this.resultData ? State.AD : State.INIT);
+    if (this.resultData) mgrDirector.openDialog('vConcertAdDialog');
+  }
+
+  // ---- the show ----
+
+  onEnterAd(): void {
+    mgrSound.play(SOUND.gate);
+    this.#show.prepare();
+  }
+
+  onMsgConcertAdSuccess(): void {
+    if (this.resultData) mgrConcert.setUnlockSongIds(this.resultData.songId);
+    this.setNextState(State.PRE_SING);
+  }
+
+  get #song(): Row | null {
+    return this.resultData && (mgrCfg.get('songs_db', this.resultData.songId) ?? null);
+  }
+
+  onEnterPreSing(): void {
+    if (this.#song) this.#show.reveal(this.#song, () => this.setNextState(State.SINGING));
+  }
+
+  onEnterSinging(): void {
+    this.fingerTimer2 = Timer.callLater(
+      HINT_WAIT,
+      () => {
+        this.#hint = this.#show.showHand(this.buttonFlower.node);
+      },
+      this,
+    );
+    this.#show.sing(this.#song!, () => this.setNextState(State.SETTING));
+  }
+
+  onLeaveSinging(): void {
+    if (mgrSdk.isOpenVideoRecord()) mgrVideoRecorder.stopRecordGameVideo();
+    this.#endHint();
+  }
+
+  #endHint(): void {
+    this.fingerTimer2?.stop();
+    this.#borrowed.giveBack(this.#hint);
+    this.#hint = null;
+  }
+
+  onTouchButtonBalloon(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.#endHint();
+    throwGift(this.progressBarBalloon, this.#borrowed, '47_gift_qiqiu', this.nodeBalloon);
+  }
+  onTouchButtonFlower(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.#endHint();
+    throwGift(this.progressBarFlower, this.#borrowed, '47_gift_h', this.nodeFlower, { y: 50 });
+  }
+  onTouchButtonRibbon(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.#endHint();
+    const look = { y: -80, scale: 0.8 };
+    throwGift(this.progressBarRibbon, this.#borrowed, '47_gift_lh', this.nodeRibbon, look);
+  }
+
+  // ---- after it ----
+
+  onEnterSetting(): void {
+    mgrDirector.openDialog('vConcertBgMusicSetttingDialog');
+  }
+
+  onEnterShare(): void {
+    mgrDirector.openDialog('vConcertVideoShareDialog');
+  }
+
+  #goToWheel(): void {
+    if (mgrSdk.getCopNumberValueByKey('b_show_lottery_dialog') === 1) this.setNextState(State.REWARD);
+    else this.closeDialog();
+  }
+
+  onEnterReward(): void {
+    const fOnCloseCallBack = () => {
+      // the player may have left meanwhile
+      if (this.bClosing || !this.isValid) return;
+      this.closeDialog(true);
+      mgrDirector.openDialog('vConcertDialog', null, true);
+    };
+    mgrDirector.openDialog('vConcertLotteryDialog', { fOnCloseCallBack });
+  }
+}

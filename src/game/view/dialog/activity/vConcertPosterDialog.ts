@@ -1,0 +1,45 @@
+import { Node } from '../../../../engine/scene/Node';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { Borrowed } from './concert/Borrowed';
+
+const POSTER = 107003;
+
+/** Invites to the concert. */
+export class vConcertPosterDialog extends withPrefab(DialogBase, 'dialog/vConcertPosterDialog', {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonGo: [ScleableButton, 'onTouchButtonGo'],
+  CC_nodeEff: Node,
+}) {
+  readonly #borrowed = new Borrowed();
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    mgrStatics.statisCommonEvent(POSTER, [0]);
+    this.#borrowed.take('particle', '47_star_loop_06', this.nodeEff);
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    this.#borrowed.giveAllBack();
+  }
+
+  onTouchButtonGo(event: TouchLike): void {
+    if (!event.isClick() || this.bClosing) return;
+    mgrDirector.openDialog('vConcertDialog');
+    mgrStatics.statisCommonEvent(POSTER, [1]);
+    mgrStatics.statisCommonEvent(7403);
+    this.closeDialog();
+  }
+
+  override onTouchButtonClose(event: TouchLike): void {
+    if (!event.isClick() || this.bClosing) return;
+    mgrStatics.statisCommonEvent(POSTER, [2]);
+    this.closeDialog();
+  }
+}

@@ -1,0 +1,6 @@
+import { mgrConcert } from '../../../manager/activity/mgrConcert';
+
+export default () => {
+  for (const songId of [1, 2, 3]) mgrConcert.setUnlockSongIds(songId);
+  return {};
+};

@@ -1,0 +1,42 @@
+import { Node } from '../../../../engine/scene/Node';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
+import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { type SongRow, vConcertSongPreviewItem } from '../../node/activity/vConcertSongPreviewItem';
+
+const SHOWN = 7401;
+const CELL = { width: 172, height: 200, gap: 8 };
+const COLUMNS = 3;
+
+/** All songs there are. */
+export class vConcertSongsPreviewDialog extends withPrefab(DialogBase, 'dialog/vConcertSongsPreviewDialog', {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_nodeSongsList: Node,
+}) {
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    mgrStatics.statisCommonEvent(SHOWN);
+    const { width, height } = this.nodeSongsList;
+    const list = new ReuseList<SongRow>()
+      .setLayouter(
+        new ReuseLayouterVGrid()
+          .setCellSize(CELL.width, CELL.height)
+          .setCols(COLUMNS)
+          .setGap(CELL.gap, CELL.gap),
+      )
+      .setCreator((cell) => {
+        cell.item = new vConcertSongPreviewItem();
+        cell.addChild(cell.item);
+      })
+      .setSetter((cell, song) => cell.item.fillData(song));
+    list.setContentSize(width, height);
+    list.setAnchorPoint(0.5, 0.5);
+    this.nodeSongsList.addChild(list);
+    list.setDatas(mgrCfg.getDbAndSortByField('songs_db', 'id') as unknown as SongRow[]);
+  }
+}

@@ -1,0 +1,15 @@
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { AwardPreviewBase } from './AwardPreviewBase';
+
+/** What the jigsaw has to give; its clock stands still meanwhile. */
+export class vJigsawAwardPreviewDialog extends withPrefab(
+  AwardPreviewBase,
+  'dialog/vJigsawAwardPreviewDialog',
+) {
+  protected readonly suitId = 1017;
+
+  override onDestroy(): void {
+    super.onDestroy();
+    this.sendMsg('MSG_RESUME_JIGSAW_COUNT_DOWN');
+  }
+}

@@ -1,0 +1,383 @@
+import {
+  call,
+  delay,
+  ease,
+  fadeIn,
+  moveTo,
+  repeatForever,
+  scaleTo,
+  sequence,
+} from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { ProgressBar } from '../../../../engine/ui/ProgressBar';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { zu } from '../../../../zuframework/utils/zu';
+import { FSMDialogBase } from '../../../../zuframework/view/FSMDialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const } from '../../../Const';
+import { mgrJigsaw } from '../../../manager/activity/mgrJigsaw';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrShader } from '../../../manager/core/mgrShader';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import type { GrantedItem } from '../../../manager/core/player/grantItems';
+import { ActivityMusic } from './ActivityMusic';
+import { JigsawClock } from './jigsaw/JigsawClock';
+import { JigsawTable } from './jigsaw/JigsawTable';
+
+const MAX_TIME = 30;
+const LIMIT_TIME = 15;
+const ADD_TIME = 15;
+const AD_ID_VIDEO_JIGSAW_ADD_TIME = 'video_jigsaw_add_time';
+const MUSIC = 2021;
+/** Minutes of income that a lost play pays. */
+const CONSOLATION = 5;
+
+const EVENT = { open: 100200, start: 100201, won: 100202, lost: 100203, preview: 100204 };
+const PANEL = { hidden: { x: 0, y: -700 }, shown: { x: 0, y: -289 }, time: 0.6 };
+const FADE = 0.3;
+
+enum State {
+  Init = 1,
+  CountDown,
+  CountDownPause,
+  Result,
+}
+
+const pop = (node: Node, rise: number): void => {
+  node.stopAllActions();
+  node.scale = 0;
+  node.runAction(sequence(scaleTo(rise, 1.2), scaleTo(0.1, 1)));
+};
+
+const setGray = (button: ScleableButton, bGray: boolean): void => {
+  const { node } = button;
+  for (const part of [...node.getComponentsInChildren(Sprite), ...node.getComponentsInChildren(Label)])
+    mgrShader[bGray ? 'setGray' : 'setNormal'](part);
+};
+
+/** A picture of sixteen pieces, put together against the clock. */
+export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDialog', {
+  CC_buttonCheckOriPic: [ScleableButton, 'onTouchButtonCheckOriPic'],
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonConfirm: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonPlayAgain: [ScleableButton, 'onTouchButtonPlayAgain'],
+  CC_buttonRewardPreview: [ScleableButton, 'onTouchButtonRewardPreview'],
+  CC_buttonStart: [ScleableButton, 'onTouchButtonStart'],
+  CC_buttonSubmit: [ScleableButton, 'onTouchButtonSubmit'],
+  CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
+  CC_labelBtnVideo: Label,
+  CC_labelCount: Label,
+  CC_labelProgress: Label,
+  CC_layoutJigsaw: Node,
+  CC_layoutList: Node,
+  CC_nodeFail: Node,
+  CC_nodeList: Node,
+  CC_nodeProgress: Node,
+  CC_nodeResultBtns: Node,
+  CC_nodeSuccess: Node,
+  CC_nodeTouchArea: Node,
+  CC_progressBarGreen: ProgressBar,
+  CC_progressBarRed: ProgressBar,
+  CC_spriteFail: Sprite,
+  CC_spriteJigsawGray: Sprite,
+  CC_spriteJigsawOri: Sprite,
+  CC_spriteSuccess: Sprite,
+}) {
+  jigsawId = '';
+  table: JigsawTable | null = null;
+  readonly clock = new JigsawClock(this, () => this.#onTick());
+
+  /** Counts them: what was asked for in one means nothing to the next. */
+  #play = 0;
+  #bOver = true;
+  #bAsked = false;
+  #bLate: boolean | null = null;
+  /** Paid, but not shown yet. */
+  #reward: GrantedItem | null = null;
+
+  readonly #video = this.addComponent(VideoOffer, (video) => {
+    video.adEventId = AD_ID_VIDEO_JIGSAW_ADD_TIME;
+    video.onPaid = ({ play }) => this.#onVideo(play, true);
+    video.onRefused = ({ play }) => this.#onVideo(play, false);
+  });
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    this.registerListeners({ MSG_RESUME_JIGSAW_COUNT_DOWN: this.#resume });
+    this.registerState(State.Init, 'onEnterInit');
+    this.registerState(State.CountDown, 'onEnterCountDown');
+    this.registerState(State.CountDownPause, 'onEnterCountDownPause');
+    this.registerState(State.Result, 'onEnterResult');
+    this.setNextState(State.Init);
+    this.addComponent(ActivityMusic, (music) => {
+      music.soundId = MUSIC;
+    });
+    mgrStatics.statisCommonEvent(EVENT.open);
+    mgrStatics.tryStartStatisJigsawSysTime();
+  }
+
+  /** Leaving costs no play, so nothing goes on while it closes. */
+  override update(dt: number): void {
+    if (!this.bClosing) super.update(dt);
+  }
+
+  override onCloseDialogStart(): void {
+    super.onCloseDialogStart();
+    this.#bOver = true;
+    this.clock.hold();
+    this.table?.stop();
+    this.#showReward();
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    // another screen may have begun a play of its own
+    if (this.table?.board.right === mgrJigsaw.getAllRightFragmentIds()) mgrJigsaw.cleanAllFragmentIds();
+  }
+
+  // ---- before the play ----
+
+  onEnterInit(): void {
+    this.#showReward();
+    mgrJigsaw.cleanAllFragmentIds();
+    this.jigsawId = mgrJigsaw.caclRandomJigsawId();
+    this.#play++;
+    this.#showPicture(this.spriteJigsawGray, 'grayTexture');
+    for (const panel of [this.nodeSuccess, this.nodeFail]) {
+      panel.stopAllActions();
+      panel.setPosition(PANEL.hidden.x, PANEL.hidden.y);
+    }
+    const hidden = [this.nodeSuccess, this.nodeFail, this.nodeResultBtns, this.nodeList];
+    for (const node of [...hidden, this.buttonSubmit.node, this.spriteJigsawOri.node]) node.active = false;
+    for (const node of [this.buttonStart.node, this.nodeProgress, this.layoutJigsaw]) node.active = true;
+    const pulse = sequence(scaleTo(0.3, 1.05), scaleTo(0.6, 0.95), scaleTo(0.3, 1));
+    this.buttonStart.node.stopAllActions();
+    this.buttonStart.node.runAction(repeatForever(pulse));
+    this.#showCount();
+    setGray(this.buttonStart, mgrJigsaw.getRemaintCount() <= 0);
+    this.clock.remainTime = MAX_TIME;
+    this.#showTime();
+    this.labelBtnVideo.string = `+${ADD_TIME}s`;
+    this.table = new JigsawTable(this.nodeTouchArea, this.layoutJigsaw, this.layoutList, () =>
+      this.#onLanded(),
+    );
+  }
+
+  onTouchButtonStart(event: TouchLike): void {
+    if (!event.isClick() || this.getState() !== State.Init) return;
+    if (mgrJigsaw.getRemaintCount() <= 0) {
+      mgrTip.showMsgTip('今日没有次数了，明天再来吧~');
+      return;
+    }
+    mgrStatics.statisCommonEvent(EVENT.start);
+    this.setNextState(State.CountDown);
+  }
+
+  // ---- the play ----
+
+  onEnterCountDown(): void {
+    this.#bOver = false;
+    this.#bAsked = false;
+    this.buttonStart.node.active = false;
+    this.nodeList.active = true;
+    this.table!.start();
+    this.clock.start();
+  }
+
+  #onLanded(): void {
+    const { board } = this.table!;
+    if (board.wantsDeal) this.table!.deal();
+    this.#checkBoard();
+  }
+
+  #checkBoard(): void {
+    const { board } = this.table!;
+    const submit = this.buttonSubmit.node;
+    if (board.isFull && !submit.active) {
+      submit.active = true;
+      pop(submit, 0.2);
+    }
+    if (board.isSolved) this.#finish();
+  }
+
+  onTouchButtonSubmit(event: TouchLike): void {
+    if (event.isClick()) this.#finish();
+  }
+
+  /** Several things may end a play at once; it has one result. */
+  #finish(): void {
+    if (this.#bOver) return;
+    this.#bOver = true;
+    this.setNextState(State.Result);
+  }
+
+  // ---- time ----
+
+  #onTick(): void {
+    this.#showTime();
+    if (this.clock.remainTime > 0) return;
+    this.clock.hold();
+    if (this.#bOver) return;
+    // the last piece may be on its way
+    this.table!.settle();
+    this.#onLanded();
+    if (this.#bOver) return;
+    if (mgrAd.preCheckCanTriggerAdEvent(AD_ID_VIDEO_JIGSAW_ADD_TIME)) this.setNextState(State.CountDownPause);
+    else this.#finish();
+  }
+
+  #showTime(): void {
+    const { remainTime } = this.clock;
+    this.labelProgress.string = zu.format('%ds', Math.ceil(remainTime));
+    for (const bar of [this.progressBarGreen, this.progressBarRed]) bar.progress = remainTime / MAX_TIME;
+    const bLate = remainTime <= LIMIT_TIME;
+    if (bLate === this.#bLate) return;
+    this.#bLate = bLate;
+    this.progressBarRed.node.active = bLate;
+    this.progressBarGreen.node.active = !bLate;
+    setGray(this.buttonVideo, !bLate);
+  }
+
+  onEnterCountDownPause(): void {
+    this.clock.hold();
+    mgrDirector.warpDialogWithSmallEffect('vPromptAdDialog', {
+      contentStr: `观看视频可以增${ADD_TIME}s游戏时间，快试试吧~`,
+      btnVideoStr: '免费',
+      btnRefuseStr: '放弃',
+      fOnClickVideo: () => this.#askForTime(),
+      fOnClickRefused: () => this.#finish(),
+    });
+  }
+
+  onTouchButtonVideo(event: TouchLike): void {
+    if (event.isClick() && this.clock.remainTime <= LIMIT_TIME) this.#askForTime();
+  }
+
+  #askForTime(): void {
+    if (this.#bOver || this.#bAsked) return;
+    this.#bAsked = true;
+    this.clock.hold();
+    this.#video.ask({ play: this.#play });
+  }
+
+  /** true: a late success gives nothing. */
+  #onVideo(play: number, bPaid: boolean): boolean {
+    if (play !== this.#play || this.#bOver) return true;
+    this.#bAsked = false;
+    if (bPaid) this.clock.remainTime = Math.min(MAX_TIME, this.clock.remainTime + ADD_TIME);
+    if (this.clock.remainTime > 0) this.clock.resume();
+    else this.#finish();
+    return this.#bOver;
+  }
+
+  onTouchButtonRewardPreview(event: TouchLike): void {
+    if (!event.isClick()) return;
+    mgrStatics.statisCommonEvent(EVENT.preview);
+    this.clock.hold();
+    mgrDirector.openDialog('vJigsawAwardPreviewDialog');
+  }
+
+  #resume(): void {
+    if (!this.#bOver && !this.#bAsked) this.clock.resume();
+  }
+
+  // ---- the result ----
+
+  onEnterResult(): void {
+    const table = this.table!;
+    this.clock.hold();
+    table.stop();
+    mgrJigsaw.addRemaintCount(-1);
+    this.#showCount();
+    table.markWrong();
+    for (const node of [this.nodeProgress, this.nodeList, this.buttonSubmit.node]) node.active = false;
+    const bWon = table.board.isSolved;
+    const bMore = mgrJigsaw.getRemaintCount() > 0;
+    this.buttonCheckOriPic.node.active = !bWon;
+    this.buttonPlayAgain.node.active = bMore;
+    this.buttonConfirm.node.active = !bMore;
+    mgrStatics.statisCommonEvent(bWon ? EVENT.won : EVENT.lost);
+    if (bWon) {
+      this.#reward = mgrJigsaw.getReward();
+      this.#showOriginal();
+      this.#showPanel(this.nodeSuccess, this.spriteSuccess.node, FADE);
+    } else {
+      this.#reward = this.#console();
+      this.#showPanel(this.nodeFail, this.spriteFail.node, 0);
+    }
+  }
+
+  #console(): GrantedItem {
+    const amount = Math.ceil(60 * mgrPlayer.getBascRewardGold() * CONSOLATION);
+    mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, amount, '拼图失败金币奖励');
+    return { itemId: Const.ITEM_ID_GOLD, amount };
+  }
+
+  /** The panel comes up, its emblem and the buttons follow, and last comes what the play has paid. */
+  #showPanel(panel: Node, emblem: Node, wait: number): void {
+    const buttons = this.nodeResultBtns;
+    panel.active = true;
+    buttons.active = true;
+    emblem.scale = 0;
+    buttons.scale = 0;
+    panel.runAction(
+      sequence(
+        delay(wait),
+        moveTo(PANEL.time, PANEL.shown).easing(ease.backOut()),
+        call(() => pop(emblem, 0.3)),
+        delay(0.4 + 0.2),
+        call(() => pop(buttons, 0.2)),
+        delay(0.3),
+        call(() => this.#showReward()),
+      ),
+    );
+  }
+
+  #showReward(): void {
+    const reward = this.#reward;
+    this.#reward = null;
+    if (reward) mgrTip.addGotItemTip(reward.itemId, reward.amount);
+  }
+
+  #showOriginal(): void {
+    const { node } = this.spriteJigsawOri;
+    this.#showPicture(this.spriteJigsawOri, 'texture');
+    node.active = true;
+    node.opacity = 0;
+    node.runAction(fadeIn(FADE));
+  }
+
+  onTouchButtonCheckOriPic(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.#showOriginal();
+    this.buttonCheckOriPic.node.active = false;
+    this.layoutJigsaw.active = false;
+  }
+
+  onTouchButtonPlayAgain(event: TouchLike): void {
+    if (event.isClick()) this.setNextState(State.Init);
+  }
+
+  override onTouchButtonClose(event: TouchLike): void {
+    if (!event.isClick()) return;
+    mgrStatics.tryEndStatisJigsawTime();
+    this.closeDialog();
+  }
+
+  #showCount(): void {
+    this.labelCount.string = `${mgrJigsaw.getRemaintCount()}`;
+  }
+
+  #showPicture(sprite: Sprite, field: 'texture' | 'grayTexture'): void {
+    sprite.loadSpriteFrameAndKeepSize(mgrCfg.get('jigsaw_full_pic_db', this.jigsawId, field));
+  }
+}

@@ -1,0 +1,63 @@
+import { delay, repeatForever, scaleTo, sequence } from '../../../../engine/action';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { hallowmas } from '../../../struct/activity/hallowmas';
+import { HallowmasStartBase } from './HallowmasStartBase';
+
+const TAPPED = 100205;
+const NAME = 'vOpHallowmasGameConfirmDialog';
+
+interface ConfirmContext extends Context {
+  /** The player is back on the main screen. */
+  callback?: () => void;
+}
+
+/** The way to the pumpkin boxes. */
+export class vOpHallowmasGameConfirmDialog extends withPrefab(HallowmasStartBase, `dialog/${NAME}`, {
+  CC_buttonAdClose: [ScleableButton, 'onTouchButtonClose'],
+}) {
+  declare context: ConfirmContext;
+  protected readonly startEvent = 8001;
+  #bStarted = false;
+
+  override onResourceLoaded(): void {
+    this.video.look = {
+      button: this.buttonStartAd.node,
+      close: this.buttonClose.node,
+      giveUp: this.buttonAdClose.node,
+      besideX: 90,
+    };
+    super.onResourceLoaded();
+    const { node } = this.buttonStartAd.node.active ? this.buttonStartAd : this.buttonStart;
+    if (node === this.buttonStartAd.node || hallowmas.hasFreePlay())
+      node.runAction(repeatForever(sequence(scaleTo(0.3, 1.1), scaleTo(0.3, 1), delay(0.2))));
+    mgrGuide.registerGuideNode(`${NAME}.buttonStart`, this.buttonStart.node);
+    this.sendMsg('MSG_GUIDE_POINT', { id: `${NAME}.beginButtonStart` });
+  }
+
+  protected override gameContext(): Context {
+    this.#bStarted = true;
+    return { fOnDialogClose: () => this.context.callback?.() };
+  }
+
+  override onCloseDialogStart(): void {
+    super.onCloseDialogStart();
+    if (!this.#bStarted) this.context.callback?.();
+  }
+
+  override onTouchButtonStart(event: TouchLike): void {
+    if (!event.isClick() || this.bClosing) return;
+    mgrStatics.statisCommonEvent(TAPPED);
+    this.sendMsg('MSG_GUIDE_POINT', { id: `${NAME}.buttonStart.click` });
+    super.onTouchButtonStart(event);
+  }
+
+  override onTouchButtonStartAd(event: TouchLike): void {
+    if (event.isClick() && !this.bClosing) mgrStatics.statisCommonEvent(TAPPED);
+    super.onTouchButtonStartAd(event);
+  }
+}

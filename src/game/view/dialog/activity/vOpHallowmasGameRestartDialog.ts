@@ -1,0 +1,86 @@
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { zu } from '../../../../zuframework/utils/zu';
+import type { Context } from '../../../../zuframework/view/Context';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
+
+export const REVIVE = 'video_hallowmas_game_restart';
+const SECONDS = 10;
+
+interface RestartContext extends Context {
+  /** The video was seen. */
+  fOnClickRestart: () => void;
+  fOnClickClose: () => void;
+}
+
+/** Full hearts for a video, for ten seconds. */
+export class vOpHallowmasGameRestartDialog extends withPrefab(
+  DialogBase,
+  'dialog/vOpHallowmasGameRestartDialog',
+  {
+    CC_buttonAdClose: [ScleableButton, 'onTouchButtonClose'],
+    CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+    CC_buttonRestart: [ScleableButton, 'onTouchButtonRestart'],
+    CC_labelTime: Label,
+    CC_spriteAdFlag: Sprite,
+  },
+) {
+  declare context: RestartContext;
+  #seconds = SECONDS;
+  /** The countdown waits for the video. */
+  #bAsked = false;
+
+  readonly #video = this.addComponent(VideoOffer, (video) => {
+    video.adEventId = REVIVE;
+    video.onPaid = () => !this.bClosing && this.context.fOnClickRestart();
+    video.onRefused = () => {
+      this.#bAsked = false;
+    };
+  });
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.#video.look = {
+      mark: this.spriteAdFlag.node,
+      button: this.buttonRestart.node,
+      close: this.buttonClose.node,
+      giveUp: this.buttonAdClose.node,
+      besideX: 90,
+    };
+    this.#video.dress();
+    this.#showTime();
+    Timer.callLoop(1, () => this.#onSecond(), this);
+  }
+
+  #onSecond(): void {
+    if (this.#bAsked || this.bClosing) return;
+    this.#seconds--;
+    this.#showTime();
+    if (this.#seconds <= 0) this.#giveUp();
+  }
+
+  #showTime(): void {
+    this.labelTime.string = zu.format('倒计时：%d', this.#seconds);
+  }
+
+  #giveUp(): void {
+    if (this.bClosing) return;
+    this.context.fOnClickClose();
+    this.closeDialog(true);
+  }
+
+  onTouchButtonRestart(event: TouchLike): void {
+    if (!event.isClick() || this.#bAsked || this.bClosing) return;
+    this.#bAsked = true;
+    this.#video.ask();
+  }
+
+  override onTouchButtonClose(event: TouchLike): void {
+    if (event.isClick()) this.#giveUp();
+  }
+}

@@ -1,0 +1,165 @@
+import { call, fadeIn, moveTo, parallel, sequence } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import type { Spine } from '../../../../zuframework/view/node/Spine';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrPool } from '../../../manager/core/mgrPool';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { grantItems } from '../../../manager/core/player/grantItems';
+import { GIFTS, GiftBoxes } from '../../../struct/activity/GiftBoxes';
+
+const ALL_BOXES = 'video_free_open_hallowmas_box';
+const OPENED = 8004;
+const SPINE = { scale: 2, y: -80 };
+const REVEAL = 0.3;
+const NEXT_BOX = 0.2;
+const LAST_LOOK = 1.5;
+
+interface ResultContext extends Context {
+  remainHeart?: number;
+}
+
+/** Three gift boxes: each heart that was left opens one, a video pays the others. */
+export class vOpHallowmasGameResultDialog extends withPrefab(
+  DialogBase,
+  'dialog/vOpHallowmasGameResultDialog',
+  {
+    CC_buttonAdClose: [ScleableButton, 'onTouchButtonClose'],
+    CC_buttonBox1: ScleableButton,
+    CC_buttonBox2: ScleableButton,
+    CC_buttonBox3: ScleableButton,
+    CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+    CC_buttonReceiveAd: [ScleableButton, 'onTouchButtonReceiveAd'],
+    CC_nodeOwendFlag1: Node,
+    CC_nodeOwendFlag2: Node,
+    CC_nodeOwendFlag3: Node,
+    CC_nodeReward1: Node,
+    CC_nodeReward2: Node,
+    CC_nodeReward3: Node,
+    CC_spriteAdFlag: Sprite,
+    CC_spriteIcon1: Sprite,
+    CC_spriteIcon2: Sprite,
+    CC_spriteIcon3: Sprite,
+  },
+) {
+  declare context: ResultContext;
+  boxes!: GiftBoxes;
+  readonly spineRef = new Map<number, Spine>();
+  /** One tapped box at a time. */
+  bCanClick = true;
+  #bOffered = false;
+
+  readonly #video = this.addComponent(VideoOffer, (video) => {
+    video.adEventId = ALL_BOXES;
+    video.onPaid = () => this.#payAll();
+  });
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    this.registerListeners({ MSG_DAILY_GAME_RESULT_FINISHED: () => this.closeDialog() });
+    this.boxes = new GiftBoxes(this.context.remainHeart ?? 0);
+    this.#bOffered = mgrAd.preCheckCanTriggerAdEvent(ALL_BOXES);
+    for (const button of [this.buttonReceiveAd, this.buttonClose, this.buttonAdClose])
+      button.node.active = false;
+    for (let box = 1; box <= GIFTS; box++) this.#dressBox(box);
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    for (const spine of this.spineRef.values()) {
+      spine.removeFromParent();
+      mgrPool.put(spine);
+    }
+    mgrStatics.tryEndStatisHallowmasSysTime();
+  }
+
+  #dressBox(box: number): void {
+    const button = this[`buttonBox${box}` as 'buttonBox1'];
+    button.registerOnTouchCallback((event) => event.isClick() && this.#onTouchBox(box));
+    const spine = mgrPool.get('spine', `ui_hechenglihe${box}`);
+    if (!spine) return;
+    button.node.addChild(spine, -1);
+    spine.scale = SPINE.scale;
+    spine.setPosition(0, SPINE.y);
+    spine.play('mov_1');
+    this.spineRef.set(box, spine);
+  }
+
+  #onTouchBox(box: number): void {
+    if (!this.bCanClick || this.bClosing || this.boxes.boxDatas.has(box)) return;
+    this.bCanClick = false;
+    if (box < GIFTS) this.sendMsg('MSG_GUIDE_POINT', { id: `vDailyGamesResultDialog.buttonBox${box}.click` });
+    this.#open(box);
+  }
+
+  #open(box: number): void {
+    mgrStatics.statisCommonEvent(OPENED, [0]);
+    const { reward, bFree } = this.boxes.open(box);
+    this.spineRef.get(box)?.play('mov_2', false);
+    this[`nodeOwendFlag${box}` as 'nodeOwendFlag1'].active = bFree;
+    const icon = this[`spriteIcon${box}` as 'spriteIcon1'];
+    icon.loadSpriteFrameAndKeepSize(mgrCfg.get('item_template_db', reward.itemId, 'icon'));
+    const node = this[`nodeReward${box}` as 'nodeReward1'];
+    const end = () => {
+      mgrTip.playParticleOnce('click_xingxing1', 0, 0, 1, 1, 0, node);
+      if (bFree) grantItems([reward], '万圣节小游戏结算');
+      this.#endReveal();
+    };
+    node.runAction(sequence(parallel(fadeIn(REVEAL), moveTo(REVEAL, { x: 0, y: 50 })), call(end)));
+  }
+
+  #endReveal(): void {
+    this.boxes.endReveal();
+    this.bCanClick = true;
+    if (this.boxes.canOpenCount <= 0) Timer.callLater(NEXT_BOX, () => this.#openNext(), this);
+  }
+
+  /** Without hearts the rest opens by itself. The player may have been faster. */
+  #openNext(): void {
+    const box = this.boxes.firstClosed;
+    if (box) this.#open(box);
+    else if (this.boxes.isFinished) this.#finish();
+  }
+
+  #finish(): void {
+    if (!this.boxes.adRewards.length) {
+      Timer.callLater(LAST_LOOK, () => this.closeDialog(), this);
+      return;
+    }
+    if (!this.#bOffered) {
+      this.closeDialog(true);
+      return;
+    }
+    this.buttonReceiveAd.node.active = true;
+    this.#video.look = {
+      mark: this.spriteAdFlag.node,
+      button: this.buttonReceiveAd.node,
+      close: this.buttonClose.node,
+      giveUp: this.buttonAdClose.node,
+      besideX: 90,
+    };
+    this.buttonClose.node.active = true;
+    this.#video.dress();
+  }
+
+  onTouchButtonReceiveAd(event: TouchLike): void {
+    if (event.isClick() && !this.bClosing) this.#video.ask();
+  }
+
+  #payAll(): void {
+    if (this.bClosing) return;
+    mgrStatics.statisCommonEvent(OPENED, [1]);
+    grantItems(this.boxes.adRewards, '万圣节小游戏广告结算');
+    this.closeDialog(true);
+  }
+}

@@ -1,0 +1,64 @@
+import type { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrConcert } from '../../../manager/activity/mgrConcert';
+
+export interface SongRow {
+  id: number;
+  name?: string;
+  coverTexture?: string;
+}
+
+/** A song in the list; one that was never sung is locked. */
+export class vConcertSongPreviewItem extends withPrefab(ViewBase, 'node/vConcertSongPreviewItem', {
+  CC_labelName: Label,
+  CC_spriteCD: Sprite,
+  CC_spriteCDGray: Sprite,
+  CC_spriteCDLockMask: Sprite,
+  CC_spriteLockIcon: Sprite,
+}) {
+  static override waits = ['fillData', 'setCDTexture', 'setName', 'setLock', 'setGary'];
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.setLock(false);
+  }
+
+  fillData({ id, name, coverTexture }: SongRow): void {
+    const bLocked = !mgrConcert.getUnlockSongIds().includes(id);
+    this.setCDTexture(coverTexture);
+    this.setName(name);
+    this.setLock(bLocked);
+    this.setGary(bLocked);
+  }
+
+  setCDTexture(url?: string): void {
+    this.spriteCD.node.active = !!url;
+    if (url) this.spriteCD.loadSpriteFrameAndKeepSize(url);
+  }
+
+  setName(name?: string): void {
+    this.labelName.node.active = !!name;
+    this.labelName.string = name ?? '';
+  }
+
+  setLock(bLocked = true): void {
+    this.spriteCDLockMask.node.active = bLocked;
+    this.spriteLockIcon.node.active = bLocked;
+  }
+
+  /** A grey disc in place of the cover. */
+  setGary(bGrey = true): void {
+    this.spriteCDGray.node.active = bGrey;
+    if (bGrey) this.spriteCD.node.active = false;
+  }
+
+  getNameLabelNode(): Node {
+    return this.labelName.node;
+  }
+
+  updateLabel(): void {}
+  disableTouch(): void {}
+}

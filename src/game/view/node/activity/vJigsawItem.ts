@@ -1,0 +1,29 @@
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+
+/** A piece of a picture. */
+export class vJigsawItem extends withPrefab(ViewBase, 'node/vJigsawItem', {
+  CC_spriteIcon: Sprite,
+  CC_spriteFalseMask: Sprite,
+}) {
+  static override waits = ['setFragmentId', 'setFlaseMask'];
+
+  fragmentId = 0;
+
+  setFragmentId(fragmentId: number): void {
+    this.fragmentId = fragmentId;
+    this.nodeResource!.active = fragmentId > 0;
+    if (fragmentId) this.spriteIcon.loadSpriteFrame(mgrCfg.get('jigsaw_fragment_db', fragmentId, 'texture'));
+  }
+
+  getFragmentId(): number {
+    return this.fragmentId;
+  }
+
+  /** Marks it as lying in the wrong place. */
+  setFlaseMask(bWrong: boolean): void {
+    this.spriteFalseMask.node.active = bWrong;
+  }
+}

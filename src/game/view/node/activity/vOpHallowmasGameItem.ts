@@ -1,0 +1,96 @@
+import { call, delay, fadeIn, fadeOut, scaleTo, sequence } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import type { Context } from '../../../../zuframework/view/Context';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import type { ItemId } from '../../../manager/core/mgrPlayer';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { isBomb } from '../../../struct/activity/BoxHunt';
+
+export interface GameItemContext extends Context {
+  /** Of its box; 0 in the tutorial. */
+  index: number;
+  itemId: ItemId;
+  /** Seconds; `WAITS` until somebody takes it away. */
+  displayTime: number;
+  onDestroyCallFuc?: (bTapped: boolean) => void;
+}
+
+export const WAITS = 999;
+const FADE = 0.5;
+
+/** What looks out of a pumpkin box for a while. */
+export class vOpHallowmasGameItem extends withPrefab(ViewBase, 'node/vOpHallowmasGameItem', {
+  CC_labelTime: Label,
+  CC_nodeCorrect: Node,
+  CC_nodeIncorrect: Node,
+  CC_spriteIcon: Sprite,
+}) {
+  static override waits = ['clickItem'];
+  declare context: GameItemContext;
+
+  #timer: Timer | null = null;
+  /** It was tapped, or its time is up. */
+  #bDone = false;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    const { itemId, displayTime } = this.context;
+    this.spriteIcon.loadSpriteFrameAndKeepSize(mgrCfg.get('item_template_db', itemId, 'icon'));
+    this.nodeCorrect.active = false;
+    this.nodeIncorrect.active = false;
+    this.nodeResource!.opacity = 0;
+    this.nodeResource!.runAction(fadeIn(FADE));
+    if (displayTime === WAITS) this.labelTime.node.parent!.active = false;
+    else this.#countDown(displayTime);
+  }
+
+  getItemId(): ItemId {
+    return this.context.itemId ?? 0;
+  }
+
+  #countDown(seconds: number): void {
+    this.labelTime.string = `${seconds}`;
+    if (seconds <= 0) {
+      this.#bDone = true;
+      this.#leave(false);
+    } else {
+      this.#timer = Timer.callLater(1, () => this.#countDown(seconds - 1), this);
+    }
+  }
+
+  clickItem(curItemId: ItemId): void {
+    if (this.#bDone) return;
+    this.#bDone = true;
+    this.#timer?.stop();
+    if (isBomb(this.getItemId())) {
+      mgrTip.playAnimNodeOnce('zhadan', 0, 20, 1, 1, 0, this.parent);
+      this.#leave(true);
+      return;
+    }
+    mgrTip.playParticleOnce('click_xingxing1', 0, 0, 1, 1, 0, this.spriteIcon.node);
+    const mark = this.getItemId() === curItemId ? this.nodeCorrect : this.nodeIncorrect;
+    mark.active = true;
+    mark.scale = 0;
+    mark.runAction(
+      sequence(
+        scaleTo(0.3, 1.3),
+        delay(0.5),
+        scaleTo(0.2, 1),
+        call(() => this.#leave(true)),
+      ),
+    );
+  }
+
+  #leave(bTapped: boolean): void {
+    const end = () => {
+      this.destroy();
+      this.context.onDestroyCallFuc?.(bTapped);
+    };
+    this.runAction(sequence(fadeOut(FADE), call(end)));
+  }
+}
