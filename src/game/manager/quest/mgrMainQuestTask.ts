@@ -228,6 +228,4 @@ export class mgrMainQuestTask extends Manager {
   static #sendRefresh(): void {
     this.sendMsg('ON_MSG_MAIN_QUEST_REFRESH');
   }
-
-  static addConcertPosterEndCount(_n = 1): void {}
 }

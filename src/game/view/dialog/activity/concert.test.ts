@@ -87,9 +87,8 @@ test('a concert from the poster to the next one, and its music after a reload', 
   const stages = vi.spyOn(mgrStatics, 'sendStatisData');
   await press('vConcertLotteryDialog/CC_buttonStart');
   await advance(5);
-  expect(
-    mgrCfg.get('suit_db', 3013, 'displayIds').filter((id: number) => mgrPlayer.getItemAmount(id)),
-  ).toHaveLength(1);
+  const prizes: [number, number][] = mgrCfg.get('concert_lottery_db', 1, 'rewards');
+  expect(prizes.filter(([id]) => mgrPlayer.getItemAmount(id))).toHaveLength(1);
   await press('vGotItemDialog/CC_buttonClose');
   await advance(1);
   expect([state(), isShown('CC_spriteNote1'), isShown('CC_spriteMask'), musicOf()]).toEqual([
