@@ -1,33 +1,57 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
+import { QuestState } from '../../Const';
+import { mgrCfg } from '../core/mgrCfg';
 import { mgrRecord } from '../core/mgrRecord';
+import { mgrAchievement } from '../quest/mgrAchievement';
+import type { SmallGameBuilding } from './buildings';
+import { gameIdEnum } from './gameIdEnum';
+import { mgrSGameBox } from './mgrSGameBox';
+import { mgrSGameGourd } from './mgrSGameGourd';
 
 const RECORD_KEY = 'sg_store';
+/** Achievements about won small games. */
+const WIN_GOALS = 2;
 
-/** What the small games have in common: the wins of the week. */
+const SUIT_MESSAGES: Record<string, string> = {
+  [gameIdEnum.gourd]: 'MSG_GOURD_DRESSED_SUIT_CHANGED',
+  [gameIdEnum.box]: 'MSG_BOX_DRESSED_SUIT_CHANGED',
+};
+
+/** Suit ids by the number of their holder. */
+export type Holders = Record<string, number>;
+type GameId = number | string;
+
+/** What the small games have in common: the suits in their buildings and the wins of the week. */
 export class mgrSGameStore extends Manager {
+  static readonly PER_GAME_MAX_DRESS_SUIT_COUNT = 3;
+
+  static gameDressedSuitDict: Record<string, Holders> = {};
   static successedCount = 0;
+  /** What a building had when its last game began. */
+  static lastExpValue: Record<string, number> = {};
 
   static override onLoad(): void {
     super.onLoad();
+    this.lastExpValue = { [gameIdEnum.gourd]: 0, [gameIdEnum.box]: 0 };
     this.loadRecord();
+    this.registerListeners({ MSG_SMALL_GAME_BEGIN: this.onMsgSmallGameBegin });
   }
 
   static override loadRecord(): void {
-    this.successedCount = mgrRecord.getData(RECORD_KEY)?.successedCount ?? 0;
+    super.loadRecord();
+    const none = { gameDressedSuitDict: entriesLike<Holders>(entriesLike(0)), successedCount: 0 };
+    Object.assign(this, readRecord(mgrRecord.getData(RECORD_KEY), none));
   }
 
   static override saveRecord(): void {
-    mgrRecord.setData(RECORD_KEY, { successedCount: this.successedCount });
+    super.saveRecord();
+    const { gameDressedSuitDict, successedCount } = this;
+    mgrRecord.setData(RECORD_KEY, { gameDressedSuitDict, successedCount });
   }
 
-  /** The suits that keep shop in a game's building. */
-  static getDressedSuitInfoArr(_gameId: number): { suitId: number; index: number }[] {
-    return [];
-  }
+  // ---- wins of the week ----
 
-  static getSuccessCount(): number {
-    return this.successedCount;
-  }
   static addSuccessCount(n: number): void {
     this.successedCount += n;
     this.saveRecord();
@@ -35,5 +59,106 @@ export class mgrSGameStore extends Manager {
   static resetSuccessCount(): void {
     this.successedCount = 0;
     this.saveRecord();
+  }
+  static getSuccessCount(): number {
+    return this.successedCount;
+  }
+
+  // ---- suits in the buildings ----
+
+  static getDressedSuitIdDict(gameId: GameId): Holders {
+    return this.gameDressedSuitDict[gameId] ?? {};
+  }
+  static getDressedSuitInfoArr(gameId: GameId): { suitId: number; index: number }[] {
+    return Object.entries(this.getDressedSuitIdDict(gameId)).map(([holder, suitId]) => ({
+      suitId,
+      index: Number(holder),
+    }));
+  }
+  static addDressedSuitId(gameId: GameId, holder: GameId, suitId: number): void {
+    const holders = this.getDressedSuitIdDict(gameId);
+    if (Object.keys(holders).length >= this.PER_GAME_MAX_DRESS_SUIT_COUNT) return;
+    this.gameDressedSuitDict[gameId] = { ...holders, [holder]: suitId };
+    this.#onSuitsChanged(gameId);
+  }
+  static releaseDressedSuitId(suitId: number): void {
+    const gameId = this.getGameIdByDressedSuitId(suitId);
+    if (!gameId) return;
+    const holders = this.getDressedSuitIdDict(gameId);
+    delete holders[Object.keys(holders).find((holder) => holders[holder] === suitId)!];
+    this.#onSuitsChanged(gameId);
+  }
+  static isSuitBeUsed(gameId: GameId, suitId: number): boolean {
+    return Object.values(this.getDressedSuitIdDict(gameId)).includes(suitId);
+  }
+  static getSuitIdInHolder(gameId: GameId | null, holder: GameId | null): number | null {
+    return this.gameDressedSuitDict[gameId ?? '']?.[holder ?? ''] ?? null;
+  }
+  /** The suits behind it move up. */
+  static takeOffOneDressedSuitIdInHolder(gameId: GameId | null, holder: GameId | null): void {
+    const holders = this.gameDressedSuitDict[gameId ?? ''];
+    if (!gameId || !holder || !holders) return;
+    const taken = Number(holder);
+    this.gameDressedSuitDict[gameId] = Object.fromEntries(
+      Object.entries(holders)
+        .filter(([key]) => Number(key) !== taken)
+        .map(([key, suitId]) => [Number(key) > taken ? Number(key) - 1 : key, suitId]),
+    );
+    this.#onSuitsChanged(gameId);
+  }
+  static getUsedHoldrMap(gameId: GameId): Record<string, true> | undefined {
+    const holders = this.gameDressedSuitDict[gameId];
+    return holders && Object.fromEntries(Object.keys(holders).map((holder) => [holder, true]));
+  }
+  /** The holder that is filled next; one too many when all are full. */
+  static getUseableSuitIdHolderIndex(gameId: GameId): string {
+    return `${Object.keys(this.getDressedSuitIdDict(gameId)).length + 1}`;
+  }
+  static getGameIdByDressedSuitId(suitId: number): string | null {
+    return Object.keys(this.gameDressedSuitDict).find((gameId) => this.isSuitBeUsed(gameId, suitId)) ?? null;
+  }
+
+  static #onSuitsChanged(gameId: GameId): void {
+    this.saveRecord();
+    this.sendMsg('MSG_SMALL_GAME_SUIT_CHANGED');
+    const message = SUIT_MESSAGES[gameId];
+    if (message) this.sendMsg(message);
+  }
+
+  // ---- experience of the last game ----
+
+  static updateLastExp(gameId: GameId, exp: number): void {
+    if (gameId in this.lastExpValue) this.lastExpValue[gameId] = exp;
+  }
+  /** Since the last game began; all of it when there was none since the start. */
+  static getLastExpIncrement(gameId?: GameId | null): number {
+    const building = this.getClassManagerByGameId(gameId);
+    return building ? Math.max(0, building.getExp()[0] - (this.lastExpValue[gameId!] ?? 0)) : 0;
+  }
+  static onMsgSmallGameBegin({ gameId }: { gameId?: GameId }): void {
+    const building = this.getClassManagerByGameId(gameId);
+    if (building) this.updateLastExp(gameId!, building.getExp()[0]);
+    else console.log('onMsgSmallGameBegin gameId不存在');
+  }
+
+  // ---- what suits add, in ten-thousandths ----
+
+  static getSuitAddditionByGameId(gameId: GameId): number {
+    const suits = Object.values(this.getDressedSuitIdDict(gameId));
+    return suits.reduce((sum, suitId) => sum + this.getSuitAddditionBySuitId(suitId), 0);
+  }
+  static getSuitAddditionBySuitId(suitId: number): number {
+    return mgrCfg.quietGet('game_suit_adddition_db', suitId, 'adddition') ?? 0;
+  }
+
+  static getClassManagerByGameId(gameId?: GameId | null): typeof SmallGameBuilding | null {
+    if (Number(gameId) === gameIdEnum.gourd) return mgrSGameGourd;
+    return Number(gameId) === gameIdEnum.box ? mgrSGameBox : null;
+  }
+
+  /** The win goal that comes next; the last one when all are claimed. */
+  static getRankCurrentAchievement() {
+    const goals = mgrAchievement.getAchievementsByCategory(WIN_GOALS);
+    return goals.find(({ state }) => state !== QuestState.received) ?? goals.at(-1);
   }
 }

@@ -1,15 +1,79 @@
 import { Manager } from '../../../zuframework/manager/Manager';
 import type { QuestType } from '../../Const';
+import { mgrRecord } from '../core/mgrRecord';
+import { listTasks } from './listTasks';
 
+const RECORD_KEY = 'small_game_task';
+
+/** Where a task's reward waits. */
+export enum smallGameTaskJumpTarget {
+  dailyQuest = 'vDailyQuestDialog',
+  mainTask = 'vHudDialog',
+  dailyTask = 'vDailyTaskDialog',
+}
+
+/** As it stood when the list was made. */
+export interface SmallGameTaskEntry {
+  id: number;
+  desc: string;
+  taskType: QuestType;
+  targetJump: smallGameTaskJumpTarget;
+  /** Of the kind that has priority. */
+  bHead: boolean;
+  progressCurNum: number;
+  progressMaxNum: number;
+}
+
+/** The quests that lead to the small games; the one that has sent the player there comes first. */
 export class mgrSmallGameTask extends Manager {
-  /** What the small games list first. */
-  static priorityTaskType: QuestType | null | null = null;
-  static priorityTaskId: number | null = null;
+  static taskArr: SmallGameTaskEntry[] | null = null;
+  static curTaskIndex = 0;
+  static priorityTaskType: QuestType | null = null;
+  static priorityTaskQuestId: number | null = null;
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.priorityTaskType = null;
+    this.priorityTaskQuestId = null;
+    this.registerListeners({
+      MSG_SMALL_GAME_OVER: this.onMsgSmallGameOver,
+      MSG_TASK_QUEST_COMPLETE: this.onMsgTaskQuestComplete,
+    });
+    this.refreshTaskArr();
+  }
+
+  static override saveRecord(): void {
+    super.saveRecord();
+    mgrRecord.setData(RECORD_KEY, {});
+  }
+
+  static refreshTaskArr(): void {
+    this.taskArr = listTasks(this.priorityTaskType, this.priorityTaskQuestId);
+    this.refreshIndex();
+    console.log('mgrSmallGameTask', this.taskArr, this.curTaskIndex, this.priorityTaskType);
+  }
+  static refreshIndex(): void {
+    this.curTaskIndex = 0;
+  }
+  static getCurTask(): SmallGameTaskEntry | null {
+    return this.taskArr?.[this.curTaskIndex] ?? null;
+  }
 
   static setPriorityTaskType(type: QuestType | null): void {
     this.priorityTaskType = type;
+    this.refreshTaskArr();
   }
   static setPriorityTaskId(questId: number | null): void {
-    this.priorityTaskId = questId;
+    this.priorityTaskQuestId = questId;
+    this.refreshTaskArr();
+  }
+
+  static onMsgSmallGameOver(): void {
+    this.refreshTaskArr();
+    this.sendMsg('SMALL_GAME_TASK_REFRESHED');
+  }
+  static onMsgTaskQuestComplete(): void {
+    this.refreshTaskArr();
+    this.sendMsg('SMALL_GAME_TASK_REFRESHED');
   }
 }

@@ -72,7 +72,7 @@ test('skipped to the choice; refusing opens nothing, a small game is put first',
   await press('CC_buttonSkip');
   await press('CC_buttonAccept');
   expect(opened).toEqual([['vSmallGameMainDialog', undefined]]);
-  expect([mgrSmallGameTask.priorityTaskType, mgrSmallGameTask.priorityTaskId]).toEqual([3, 5]);
+  expect([mgrSmallGameTask.priorityTaskType, mgrSmallGameTask.priorityTaskQuestId]).toEqual([3, 5]);
 });
 
 test('she changes sides, and goes with the dialog even when she has no part', async () => {

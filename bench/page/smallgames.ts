@@ -1,0 +1,94 @@
+import { touchDown, touchMove, touchUp } from '../../src/engine/input/touch';
+import { runFrame } from '../../src/engine/loop';
+import { view } from '../../src/engine/scene/view';
+import { Const } from '../../src/game/Const';
+import { mgrDirector } from '../../src/game/manager/core/mgrDirector';
+import { gameIdEnum } from '../../src/game/manager/smallgame/gameIdEnum';
+import { BoxRun } from '../../src/game/struct/smallgame/BoxRun';
+import { readRoad } from '../../src/game/view/dialog/smallgame/box/readRoad';
+import { stagePrefabMapping } from '../../src/game/view/dialog/smallgame/box/stagePrefabMapping';
+import type { GameDialogBase } from '../../src/game/view/dialog/smallgame/GameDialogBase';
+import type { vSmallGameBoxDialog } from '../../src/game/view/dialog/smallgame/vSmallGameBoxDialog';
+import type { vSmallGameBoxStage } from '../../src/game/view/node/smallgame/vSmallGameBoxStage';
+import { findWay, rowsOf } from '../../test/harness/boxRoad';
+import '../../src/boot';
+
+const FRAME = 1 / 60;
+/** The one with most on its way. */
+const STAGE = 6;
+/** The track is full at the beginning. */
+const ROUNDS = 180;
+/** Frames that are looked at together, since some moments are busier than others. */
+const MOMENT = 30;
+const BOXES = 300;
+
+const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
+
+/** Of the undisturbed ones: other programs make single rounds slower, never faster. */
+const typical = (list: number[]): number => list.sort((a, b) => a - b)[list.length >> 2]!;
+
+const enter = async <T extends GameDialogBase>(name: string, gameId: gameIdEnum): Promise<T> => {
+  mgrDirector.warpDialogWithEffect(name, { gameId, stageId: STAGE });
+  const find = () => mgrDirector.getRunningSceneCanvas().find(`root_${name}/${name}`) as T | null;
+  while (!find()?.bInitCompleted) await pause(50);
+  await pause(1500);
+  return find()!;
+};
+
+/** Milliseconds for a frame in the busiest moment. */
+const play = async (game: GameDialogBase, move: (round: number) => void): Promise<number> => {
+  const moments: number[] = [];
+  let times: number[] = [];
+  for (let round = 0; round < ROUNDS && !game.bGameOver; round++) {
+    const start = performance.now();
+    move(round);
+    runFrame(FRAME);
+    times.push(performance.now() - start);
+    await pause(1);
+    if (times.length < MOMENT) continue;
+    moments.push(typical(times));
+    times = [];
+  }
+  return Math.max(...moments);
+};
+
+const runner = async (): Promise<number> => {
+  const game = await enter<vSmallGameBoxDialog>('vSmallGameBoxDialog', gameIdEnum.box);
+  const stage = Const.globalStageContent3D!.getChildByName('vSmallGameBoxStage') as vSmallGameBoxStage;
+  const rows = rowsOf(readRoad(stagePrefabMapping(stage)));
+  const way = findWay(rows)!;
+  let x = view.width / 2;
+  touchDown(0, { x, y: 300 });
+  const ms = await play(game, () => {
+    const row = rows.findIndex(({ z, bWall }) => z <= game.run.z - (bWall ? 40 : 0));
+    const aim = view.width / 2 + 80 * (way[row] ?? 0);
+    x += Math.min(9, Math.max(-9, aim - x));
+    touchMove(0, { x, y: 300 });
+  });
+  touchUp(0, { x, y: 300 });
+  return ms;
+};
+
+const skewers = async (): Promise<number> => {
+  const game = await enter('vSmallGameGourdDialog', gameIdEnum.gourd);
+  const shop = { x: view.width / 2, y: 400 };
+  return play(game, (round) => (round % 50 ? touchUp : touchDown)(0, shop));
+};
+
+/** The rules alone, on a road full of boxes. */
+const rules = (): number => {
+  const boxes = Array.from({ length: BOXES }, (_, i) => ({ x: ((i % 5) - 2) * 40, z: -15 * i }));
+  const run = new BoxRun({ x: 0, start: 0, end: -15 * BOXES, boxes, walls: [] }, 200);
+  const times: number[] = [];
+  while (run.bWon === null) {
+    const start = performance.now();
+    run.run(FRAME);
+    times.push(performance.now() - start);
+  }
+  return typical(times);
+};
+
+export const measure = async () => {
+  await window.__game!.ready;
+  return { runner: await runner(), skewers: await skewers(), [`a step among ${BOXES} boxes`]: rules() };
+};

@@ -1,0 +1,228 @@
+import { Manager } from '../../../zuframework/manager/Manager';
+import { readRecord } from '../../../zuframework/utils/readRecord';
+import { Tools } from '../../../zuframework/utils/Tools';
+import { Const } from '../../Const';
+import { CollectionScriptAddSGGameCapacity } from '../../struct/merge/CollectionScriptAddSGGameCapacity';
+import { CollectionScriptAddSGGameSecondOutput } from '../../struct/merge/CollectionScriptAddSGGameSecondOutput';
+import { mgrCfg } from '../core/mgrCfg';
+import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrRecord } from '../core/mgrRecord';
+import { mgrStatics } from '../core/mgrStatics';
+import { mgrShop } from '../shop/mgrShop';
+import { gameIdEnum } from './gameIdEnum';
+import { mgrSGameStore } from './mgrSGameStore';
+import { type SmallGameStageResult, settle } from './settle';
+
+/** What tells one building from the other. */
+export interface BuildingTraits {
+  gameId: gameIdEnum;
+  recordKey: string;
+  levelTable: string;
+  stageTable: string;
+  holderTable: string;
+  expItemId: number;
+  ticketItemId: number;
+  playedItemId: number;
+  wonItemId: number;
+  upgradeReason: string;
+  levelMessage: string;
+}
+
+interface LevelRow {
+  id: number;
+  /** All that was ever earned, to stand at this level. */
+  exp: number;
+  /** Gold per second. */
+  basicProfit: number;
+  basicCapacity: number;
+  upgradeCostItemId: number;
+  upgradeCostItemAmount: number;
+  stageIdArr: number[] | null;
+  staticsLevelPointId: number;
+}
+
+const BONUS_UNIT = 10000;
+
+const rowBeside = ({ level, traits }: typeof SmallGameBuilding, offset: number): LevelRow | undefined =>
+  mgrCfg.quietGet(traits.levelTable, (level || 1) + offset) ?? undefined;
+
+/** A house of the small-game town: it earns gold, also while the game is closed, and pays for each game played in it. */
+export class SmallGameBuilding extends Manager {
+  static traits: BuildingTraits;
+
+  static level = 1;
+  static dressedSuitIdDict: Record<string, unknown> = {};
+  /** In seconds. */
+  static lastReceiveRewardTime = 0;
+  static levelTemplateArr: LevelRow[] = [];
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.loadRecord();
+  }
+
+  static override loadRecord(): void {
+    super.loadRecord();
+    const none = { level: 1, dressedSuitIdDict: {}, lastReceiveRewardTime: 0 };
+    Object.assign(this, readRecord(mgrRecord.getData(this.traits.recordKey), none));
+    this.initLvTempalteArr();
+    if (this.lastReceiveRewardTime) return;
+    // otherwise the store would begin anew with each start, until it is emptied for the first time
+    this.lastReceiveRewardTime = Tools.time();
+    this.saveRecord();
+  }
+
+  static override saveRecord(): void {
+    super.saveRecord();
+    const { level, dressedSuitIdDict, lastReceiveRewardTime } = this;
+    mgrRecord.setData(this.traits.recordKey, { level, dressedSuitIdDict, lastReceiveRewardTime });
+  }
+
+  static tryRefreshDailyData(): void {}
+  static getBadgeCout(): void {}
+
+  // ---- games ----
+
+  /** For the next game. */
+  static getStageId(): number {
+    const ids = this.getCurrLvTempalte()?.stageIdArr;
+    return ids?.length ? Tools.randomGotOneArrayData(ids)! : 1;
+  }
+  /** Once for each game; what it returns is granted already, but for the monster's reward. */
+  static finishStage(stageId: number, bSuccess: boolean): SmallGameStageResult {
+    return settle(this, stageId, bSuccess);
+  }
+  static getCanPlayCount(): number {
+    return mgrPlayer.getItemAmount(this.traits.ticketItemId);
+  }
+
+  // ---- level ----
+
+  static initLvTempalteArr(): void {
+    this.levelTemplateArr = Tools.sortArrayByField(
+      Object.values<LevelRow>(mgrCfg.getDb(this.traits.levelTable) ?? {}),
+      'id',
+    );
+  }
+  static getCurrLv(): number {
+    return this.level;
+  }
+  static getCurrLvTempalte(): LevelRow | undefined {
+    return rowBeside(this, 0);
+  }
+  static getNextLvTempalte(): LevelRow | undefined {
+    return rowBeside(this, 1);
+  }
+  static getPreLvTempalte(): LevelRow | undefined {
+    return rowBeside(this, -1);
+  }
+
+  /** What the player has, and what this level, the next and the one before ask for; 0 where there is none. */
+  static getExp(): [own: number, current: number, next: number, previous: number] {
+    return [
+      mgrPlayer.getItemAmount(this.traits.expItemId),
+      this.getCurrLvTempalte()?.exp ?? 0,
+      this.getNextLvTempalte()?.exp ?? 0,
+      this.getPreLvTempalte()?.exp ?? 0,
+    ];
+  }
+  static getExpArrivedLv(): number {
+    const [own] = this.getExp();
+    return this.levelTemplateArr.findLast(({ exp }) => own >= exp)?.id ?? 1;
+  }
+
+  static canUpgrade(): { bCan: boolean; tipStr: string | null } {
+    const next = this.getNextLvTempalte();
+    const refuse = (tipStr: string) => ({ bCan: false, tipStr });
+    if (!next) return refuse('已经是最高级了');
+    if (this.getExp()[0] < next.exp) return refuse('经验值不足');
+    const { upgradeCostItemId, upgradeCostItemAmount } = this.getCurrLvTempalte()!;
+    if (mgrPlayer.getItemAmount(upgradeCostItemId) < upgradeCostItemAmount) return refuse('升级消耗不足');
+    return { bCan: true, tipStr: null };
+  }
+
+  /** false when the cost can't be paid, nothing when the building may not rise. */
+  static upgrade(bFree = false): boolean | undefined {
+    if (!this.canUpgrade().bCan) return undefined;
+    const { upgradeCostItemId, upgradeCostItemAmount, staticsLevelPointId } = this.getCurrLvTempalte()!;
+    const cost = [upgradeCostItemId, upgradeCostItemAmount] as const;
+    if (!bFree && !mgrShop.tryCostByItems([cost], this.traits.upgradeReason)) return false;
+    this.level++;
+    if (staticsLevelPointId) mgrStatics.statisCommonEvent(staticsLevelPointId, [this.level]);
+    this.saveRecord();
+    this.sendMsg(this.traits.levelMessage);
+    return true;
+  }
+
+  // ---- gold ----
+
+  static getCapacity(): number {
+    return new CollectionScriptAddSGGameCapacity().calculate(this.getCurrLvTempalte()?.basicCapacity || 1);
+  }
+  static getSecondOutputCount(): number {
+    const suits = mgrSGameStore.getSuitAddditionByGameId(this.traits.gameId) / BONUS_UNIT;
+    const collection = new CollectionScriptAddSGGameSecondOutput().getRatio();
+    return (this.getCurrLvTempalte()?.basicProfit ?? 0) * (1 + suits + collection);
+  }
+  /** What lies in the store, as if it had always earned what it earns now. */
+  static getOutputCount(): number {
+    if (!this.lastReceiveRewardTime) return 0;
+    const earned = (Tools.time() - this.lastReceiveRewardTime) * this.getSecondOutputCount();
+    // a full store, too, holds whole coins only
+    return Math.floor(Tools.clampf(earned, 0, this.getCapacity()));
+  }
+  static receiveOutputCount(): number {
+    const amount = this.getOutputCount();
+    if (amount > 0) mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, amount, '');
+    this.lastReceiveRewardTime = Tools.time();
+    this.saveRecord();
+    return amount;
+  }
+  /** How full the store is, 0 to 1. */
+  static getOutputProgress(): number {
+    return Tools.clampf(this.getOutputCount() / this.getCapacity(), 0, 1);
+  }
+
+  // ---- places for suits ----
+
+  static getUnlockSuitHolderBuildingLv(holder: number): number {
+    return mgrCfg.quietGet(this.traits.holderTable, 1, `unlockBuildingLvHolder${holder}`) ?? 0;
+  }
+  static isUnlockSuitHolder(holder: number): boolean {
+    return this.level >= this.getUnlockSuitHolderBuildingLv(holder);
+  }
+}
+
+/** The snack house of the fruit skewers. */
+export class mgrSGameGourd extends SmallGameBuilding {
+  static override traits: BuildingTraits = {
+    gameId: gameIdEnum.gourd,
+    recordKey: 'sg_gourd',
+    levelTable: 'game_gourd_level_db',
+    stageTable: 'game_gourd_stage_db',
+    holderTable: 'game_gourd_suit_holder_unlock_db',
+    expItemId: Const.ITEM_ID_GOURD_EXP_ITEM,
+    ticketItemId: Const.ITEM_ID_SGAME_GOURD_PLAY_COUNT,
+    playedItemId: Const.ITEM_ID_TASK_GOURD_PLAY,
+    wonItemId: Const.ITEM_ID_TASK_GOURD_WIN,
+    upgradeReason: '小游戏—糖葫芦升级',
+    levelMessage: 'MSG_GOURD_LEVEL_CHANGED',
+  };
+}
+
+/** The house of the box runner. */
+export class mgrSGameBox extends SmallGameBuilding {
+  static override traits: BuildingTraits = {
+    gameId: gameIdEnum.box,
+    recordKey: 'sg_box',
+    levelTable: 'game_box_level_db',
+    stageTable: 'game_box_stage_db',
+    holderTable: 'game_box_suit_holder_unlock_db',
+    expItemId: Const.ITEM_ID_BOX_EXP_ITEM,
+    ticketItemId: Const.ITEM_ID_SGAME_BOX_PLAY_COUNT,
+    playedItemId: Const.ITEM_ID_TASK_BOX_PLAY,
+    wonItemId: Const.ITEM_ID_TASK_BOX_WIN,
+    upgradeReason: '小游戏—跑酷升级',
+    levelMessage: 'MSG_BOX_LEVEL_CHANGED',
+  };
+}

@@ -1,0 +1,72 @@
+import { Tools } from '../../../zuframework/utils/Tools';
+import { QuestState, QuestType } from '../../Const';
+import type { Row } from '../core/cfg/CfgParser';
+import { mgrAchievement } from '../quest/mgrAchievement';
+import { mgrDailyQuest } from '../quest/mgrDailyQuest';
+import { mgrMainQuestTask } from '../quest/mgrMainQuestTask';
+import { type SmallGameTaskEntry, smallGameTaskJumpTarget } from './mgrSmallGameTask';
+
+type Task = Omit<SmallGameTaskEntry, 'bHead'>;
+type Counted = { id: number; state: QuestState; count: number; maxCount: number; template?: Row | null };
+
+export const TOWN = 'vSmallGameMainDialog';
+
+const scenesOf = ({ template }: Counted): string[] => {
+  const scenes = template?.guideSceneData;
+  return Array.isArray(scenes) ? scenes : [];
+};
+
+const taskOf = (
+  { id, count, maxCount, template }: Counted,
+  taskType: QuestType,
+  targetJump: smallGameTaskJumpTarget,
+): Task => ({
+  id,
+  desc: template!.desc,
+  taskType,
+  targetJump,
+  progressCurNum: count,
+  progressMaxNum: maxCount || 1,
+});
+
+const isOpen = ({ state }: Counted): boolean => state !== QuestState.received;
+
+const lotteryTasks = (): Task[] =>
+  Object.values<Counted>(mgrAchievement.getLotteryQuestAchievementDatas())
+    .filter((one) => isOpen(one) && scenesOf(one).includes(TOWN))
+    .map((one) => taskOf(one, QuestType.everyday, smallGameTaskJumpTarget.dailyTask));
+
+const mainQuest = (): Task[] => {
+  const quest = mgrMainQuestTask.getQuest();
+  if (quest?.jumpName !== TOWN) return [];
+  const { id, desc } = quest;
+  const progressCurNum = mgrMainQuestTask.getQuestState() ? 1 : 0;
+  return [
+    {
+      id,
+      desc,
+      taskType: QuestType.trigger,
+      targetJump: smallGameTaskJumpTarget.mainTask,
+      progressCurNum,
+      progressMaxNum: 1,
+    },
+  ];
+};
+
+const notices = (): Task[] =>
+  mgrDailyQuest.getDailyQuestArr().flatMap(({ id, type }) => {
+    const one: Counted | null = mgrAchievement.getQuestAchievement(id);
+    if (!one || !isOpen(one) || scenesOf(one)[0] !== TOWN) return [];
+    return [taskOf(one, type, smallGameTaskJumpTarget.dailyQuest)];
+  });
+
+/** All quests that lead to the small games: the wanted one first, or those of the wanted type. */
+export const listTasks = (firstType: QuestType | null, firstId: number | null): SmallGameTaskEntry[] => {
+  const tasks = [...lotteryTasks(), ...mainQuest(), ...notices()].map((task) => ({
+    ...task,
+    bHead: task.taskType === firstType,
+  }));
+  const first = tasks.findLast(({ id }) => id === firstId);
+  if (first) return [first, ...tasks.filter(({ id }) => id !== firstId)];
+  return Tools.sortArrayByField(tasks, firstType === null ? 'id' : '-bHead');
+};

@@ -1,0 +1,88 @@
+import { Tools } from '../../../zuframework/utils/Tools';
+import { Const } from '../../Const';
+import { mgrCfg } from '../core/mgrCfg';
+import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrSdk } from '../core/mgrSdk';
+import { mgrStatics } from '../core/mgrStatics';
+import type { SmallGameBuilding } from './buildings';
+import type { gameIdEnum } from './gameIdEnum';
+import { mgrSGameStore } from './mgrSGameStore';
+
+export interface SmallGameReward {
+  itemId: number;
+  amount: number;
+}
+
+/** The context of the result screen. */
+export interface SmallGameStageResult {
+  gameId: gameIdEnum;
+  bSuccess: boolean;
+  /** Granted already. */
+  rewards: SmallGameReward[];
+  /** What the treasure monster holds; not granted yet. */
+  monRewardItemId: number | null;
+  monRewardItemAmount: number | null;
+  stageId: number;
+}
+
+interface StageRow {
+  stageTimeReportEventId: number;
+  stageRewardExp: number;
+  /** Gold for so many seconds of what the building earns now. */
+  stageRewardGoldMultiple: number;
+  stageCollectionItemBoxId: number;
+  stageRewardBoxId: number;
+  stageRewardBoxRatioCopKeyName: string;
+}
+
+const COUNTER_REASON = '任务物品';
+
+const drawOne = (boxId: number): SmallGameReward | null => {
+  const [itemId, amount] = mgrPlayer.openItemBox(boxId)[0] ?? [];
+  return itemId && amount ? { itemId, amount } : null;
+};
+
+const drawMonster = ({
+  stageRewardBoxId,
+  stageRewardBoxRatioCopKeyName,
+}: StageRow): SmallGameReward | null => {
+  if (!stageRewardBoxId || !stageRewardBoxRatioCopKeyName) return null;
+  const chance = mgrSdk.getCopNumberValueByKey(stageRewardBoxRatioCopKeyName);
+  return Tools.random(100) <= chance ? drawOne(stageRewardBoxId) : null;
+};
+
+/** Counts a game that is over and pays for it. */
+export const settle = (
+  building: typeof SmallGameBuilding,
+  stageId: number,
+  bSuccess: boolean,
+): SmallGameStageResult => {
+  const { gameId, stageTable, expItemId, playedItemId, wonItemId } = building.traits;
+  mgrPlayer.addItemAmount(playedItemId, 1, COUNTER_REASON);
+  const stage: StageRow = mgrCfg.get(stageTable, stageId);
+  mgrStatics.statisOnStageEnd(stage.stageTimeReportEventId, bSuccess, '结束小游戏');
+  const { stageRewardExp: exp, stageRewardGoldMultiple: seconds } = stage;
+  const gold = seconds * building.getSecondOutputCount();
+  const rewards: SmallGameReward[] = [
+    { itemId: expItemId, amount: bSuccess ? exp : Math.ceil(exp / 2) },
+    { itemId: Const.ITEM_ID_GOLD, amount: Math.floor(bSuccess ? gold : gold / 2) },
+  ];
+  let monster: SmallGameReward | null = null;
+  if (bSuccess) {
+    mgrPlayer.addItemAmount(wonItemId, 1, COUNTER_REASON);
+    mgrSGameStore.addSuccessCount(1);
+    const find = drawOne(stage.stageCollectionItemBoxId);
+    if (find) rewards.push(find);
+    monster = drawMonster(stage);
+  }
+  for (const { itemId, amount } of rewards)
+    if (itemId !== stage.stageRewardBoxId) mgrPlayer.addItemAmount(itemId, amount, '');
+  return {
+    gameId,
+    bSuccess,
+    rewards,
+    monRewardItemId: monster?.itemId ?? null,
+    monRewardItemAmount: monster?.amount ?? null,
+    stageId,
+  };
+};

@@ -1,0 +1,171 @@
+import { readFileSync } from 'node:fs';
+import { beforeEach, expect, test } from 'vitest';
+import { startEngine } from '../../../../test/harness/engine';
+import type { Point } from '../../../engine/math';
+import { shapesMeet } from '../../../engine/scene/colliders';
+import { chance } from '../../../engine/time/chance';
+import { type GourdStage, randomSugerId, SkewerGame, type Suger } from './SkewerGame';
+
+const FRAME = 1 / 60;
+const WIDTH = 576;
+const MIDDLE = WIDTH / 2;
+/** How high the rows glide, and the tip of the resting skewer, as on the screen. */
+const LINES_Y = [724, 580];
+const TIP_Y = 416;
+const RISE = 334;
+const FIRST_BAD = 11;
+
+const rows = readFileSync('content/cfg/game_gourd_stage_db.tsv', 'utf8').trim().split('\n');
+const columns = rows[1]!.split('\t');
+const stageRow = (id: number): GourdStage => {
+  const cells = rows.find((row) => row.startsWith(`${id}\t`))!.split('\t');
+  return Object.fromEntries(columns.slice(0, 12).map((name, i) => [name, JSON.parse(cells[i]!)])) as never;
+};
+
+class FakeSuger implements Suger {
+  x = 0;
+  active = true;
+  constructor(
+    public sugerId: number,
+    readonly line: { x: number },
+    readonly y: number,
+  ) {}
+  get at(): number {
+    return MIDDLE + this.line.x + this.x;
+  }
+  isLeaving = () => false;
+  isBad = () => this.sugerId >= FIRST_BAD;
+  isHited = (points: readonly Point[]) => shapesMeet({ x: this.at, y: this.y, radius: 34 }, points);
+  comeBack(sugerId: number): void {
+    this.sugerId = sugerId;
+    this.active = true;
+  }
+}
+
+const newGame = (stage: GourdStage) => {
+  const lines = [{ x: -MIDDLE }, { x: -MIDDLE }] as const;
+  const fire = { y: 0 };
+  const corner = (x: number, y: number) => ({ x: MIDDLE + x, y: TIP_Y + fire.y + y });
+  const tip = () => [corner(-14, -24), corner(14, -24), corner(14, 24), corner(-14, 24)];
+  const hide = (suger: FakeSuger) => {
+    suger.active = false;
+  };
+  return new SkewerGame<FakeSuger>(
+    stage,
+    { lines, fire, fireEnd: RISE, tip, left: MIDDLE, width: WIDTH },
+    (sugerId, line) => new FakeSuger(sugerId, lines[line - 1]!, LINES_Y[line - 1]!),
+    { onBad: hide, onTaken: hide },
+  );
+};
+type Game = ReturnType<typeof newGame>;
+
+const still = { fpsLine1: 0, fpsLine2: 0 };
+/** Puts one fruit of a row over the skewer and the others far away. */
+const serve = (game: Game, line: number, sugerIds: number[]): FakeSuger[] => {
+  const { sugers, place } = game.lines[line]!;
+  sugers.forEach((suger, i) => {
+    suger.x = i < sugerIds.length ? -place.x : -place.x + 200 + i;
+    suger.sugerId = sugerIds[i] ?? 1;
+  });
+  return sugers.slice(0, sugerIds.length);
+};
+const shoot = (game: Game): boolean => {
+  game.shoot();
+  let bFull = false;
+  while (game.bFlying) bFull = game.move(FRAME);
+  return bFull;
+};
+
+beforeEach(() => void startEngine());
+
+test('a shot takes one of each row, until the skewer is full', () => {
+  const game = newGame({ ...stageRow(1), ...still });
+  const told = [1, 2].map(() => {
+    serve(game, 0, [1]);
+    serve(game, 1, [2]);
+    for (const { sugers } of game.lines) for (const suger of sugers) suger.active = true;
+    return [shoot(game), game.held, game.lines.map(({ sugers }) => sugers[0]!.active)];
+  });
+  expect(told).toEqual([
+    [false, 2, [false, false]],
+    // the lower row is met first
+    [true, 3, [true, false]],
+  ]);
+  game.complete();
+  expect([game.held, game.progress, game.bWon]).toEqual([0, 1 / 3, false]);
+});
+
+test('a bad one vanishes, and another of its row can still be had', () => {
+  const game = newGame({ ...stageRow(1), ...still });
+  serve(game, 0, []);
+  const [bad, good, second] = serve(game, 1, [11, 1, 2]);
+  shoot(game);
+  expect([bad!.active, good!.active, second!.active, game.held]).toEqual([false, false, true, 1]);
+});
+
+test.each([1, -1])('what leaves the screen comes in again as another fruit, direction %i', (dirLine1) => {
+  const game = newGame({ ...stageRow(1), dirLine1, ratios: [[3, 1]] });
+  const [line] = game.lines;
+  const first = line!.sugers.find(({ at }) => at > 0 && at < WIDTH)!;
+  first.active = false;
+  first.sugerId = 11;
+  let seen = WIDTH;
+  for (let time = 0; time < 60; time += FRAME) {
+    game.move(FRAME);
+    // from 10 s on all eight have gone round
+    const shown = line!.sugers.filter(({ at }) => at > -100 && at < WIDTH + 100).length;
+    if (time > 10) seen = Math.min(seen, shown);
+  }
+  expect([first.active, first.sugerId, line!.sugers.length]).toEqual([true, 3, 8]);
+  // there is never a hole
+  expect(seen).toBeGreaterThanOrEqual(5);
+  const gaps = line!.sugers.slice(1).map((suger, i) => Math.round(suger.x - line!.sugers[i]!.x));
+  expect(new Set(gaps)).toEqual(new Set([120 * dirLine1]));
+});
+
+test('the mix of fruits follows its weights', () => {
+  const count = { 1: 0, 2: 0, 3: 0 };
+  for (let i = 0; i < 3000; i++)
+    count[
+      randomSugerId([
+        [1, 70],
+        [2, 30],
+        [3, 0],
+      ]) as 1
+    ]++;
+  expect([Math.round(count[1] / 300), Math.round(count[2] / 300), count[3]]).toEqual([7, 3, 0]);
+  expect(randomSugerId(null)).toBe(0);
+});
+
+/** Aims at the lower row with up to `error` seconds of delay, and looks again after each shot. */
+const play = (stage: GourdStage, error: number): boolean => {
+  const game = newGame(stage);
+  const { fps, direction, sugers } = game.lines[1]!;
+  const lead = ((LINES_Y[1]! - TIP_Y) / stage.fpsFire) * fps * direction;
+  const isComing = (suger: FakeSuger) =>
+    suger.active && !suger.isBad() && Math.abs(suger.at - lead - MIDDLE) < 5;
+  let looking = 0.5;
+  let late: number | null = null;
+  while (game.leftTime >= 0 && !game.bWon) {
+    game.leftTime -= FRAME;
+    if (game.bFlying) looking = 0.5;
+    else if (looking > 0) looking -= FRAME;
+    else if (late === null) late = sugers.some(isComing) ? error * chance() : null;
+    else if (late > 0) late -= FRAME;
+    else {
+      late = null;
+      game.shoot();
+    }
+    if (game.move(FRAME)) game.complete();
+  }
+  return game.bWon;
+};
+
+test.each([
+  [1, 0.8],
+  [2, 0.5],
+  [6, 0.2],
+])('stage %i is won by who is up to %f s late', (id, error) => {
+  const games = Array.from({ length: 20 }, () => play(stageRow(id), error));
+  expect(games.filter(Boolean).length).toBeGreaterThanOrEqual(18);
+});

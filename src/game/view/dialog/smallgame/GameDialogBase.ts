@@ -1,0 +1,157 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { ProgressBar } from '../../../../engine/ui/ProgressBar';
+import { Widget } from '../../../../engine/ui/Widget';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { zu } from '../../../../zuframework/utils/zu';
+import type { Context } from '../../../../zuframework/view/Context';
+import { FSMDialogBase } from '../../../../zuframework/view/FSMDialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import type { SmallGameBuilding } from '../../../manager/smallgame/buildings';
+import type { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
+import type { SmallGameStageResult } from '../../../manager/smallgame/settle';
+
+export interface GameContext extends Context {
+  gameId: gameIdEnum;
+  stageId: number;
+  backSceneName?: string;
+}
+
+export enum GameStatus {
+  STATUS_INIT = 1,
+  STATUS_BACK_COUNT = 2,
+  STATUS_RUNNING = 3,
+  STATUS_PAUSE = 4,
+  STATUS_REWARD = 5,
+  STATUS_GAME_OVER = 6,
+}
+
+const MUSIC = 5;
+const RESULT = 'vSmallGameResultDialog';
+
+/** What the games of the town have in common: their phases, two who race each other, and an end that pays. */
+export abstract class GameDialogBase extends withPrefab(FSMDialogBase, null, {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_labelProgressEnemy: Label,
+  CC_labelProgressPlayer: Label,
+  CC_nodeHeadEnemy: Node,
+  CC_nodeHeadPlayer: Node,
+  CC_nodeMask: Node,
+  CC_progressBarEnemyHead: ProgressBar,
+  CC_progressBarPlayerHead: ProgressBar,
+}) {
+  declare context: GameContext;
+  bInitCompleted = false;
+  bGameOver = false;
+  #result: SmallGameStageResult | null = null;
+  #bResultShown = false;
+  #bFaultTold = false;
+
+  abstract readonly building: typeof SmallGameBuilding;
+  /** Of the stage's row. */
+  abstract get stageId(): number;
+  abstract get bSuccess(): boolean;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    Widget.updateTree(this);
+  }
+
+  /** From here on the ticket is spent. */
+  protected begin(): void {
+    mgrSound.play(MUSIC);
+    mgrVideoRecorder.tryStartRecordGameVideo();
+    mgrPlayer.addItemAmount(this.building.traits.ticketItemId, -1, '');
+  }
+
+  protected registerStates(): void {
+    const { STATUS_INIT, STATUS_BACK_COUNT, STATUS_RUNNING, STATUS_PAUSE, STATUS_REWARD, STATUS_GAME_OVER } =
+      GameStatus;
+    this.registerState(STATUS_INIT, 'onEnterInit');
+    this.registerState(STATUS_BACK_COUNT, 'onEnterBackCount');
+    this.registerState(STATUS_RUNNING, 'onEnterRunning', 'onExecuteRunning');
+    this.registerState(STATUS_PAUSE);
+    this.registerState(STATUS_REWARD, 'onEnterReward');
+    this.registerState(STATUS_GAME_OVER, 'onEnterGameOver');
+    this.setNextState(STATUS_INIT);
+  }
+  onEnterInit(): void {
+    this.setNextState(GameStatus.STATUS_BACK_COUNT);
+  }
+  onEnterBackCount(): void {
+    this.setNextState(GameStatus.STATUS_RUNNING);
+  }
+  onEnterRunning(): void {
+    this.bGameOver = false;
+  }
+  onEnterReward(): void {
+    this.setNextState(GameStatus.STATUS_GAME_OVER);
+  }
+  abstract onEnterGameOver(): void;
+
+  get bRunning(): boolean {
+    return this.getState() === GameStatus.STATUS_RUNNING;
+  }
+
+  override update(dt: number): void {
+    super.update(dt);
+    try {
+      this.onEnterFrame(dt);
+    } catch (error) {
+      // it may come again with every frame
+      if (!this.#bFaultTold) console.error(`${this.name}.onEnterFrame:`, error);
+      this.#bFaultTold = true;
+    }
+  }
+  abstract onEnterFrame(dt: number): void;
+
+  protected showProgress(player: number, enemy: number): void {
+    this.progressBarPlayerHead.progress = player;
+    this.progressBarEnemyHead.progress = enemy;
+    this.labelProgressPlayer.string = zu.format('%s%%', Math.floor(100 * player));
+    this.labelProgressEnemy.string = zu.format('%s%%', Math.floor(100 * enemy));
+  }
+
+  // ---- the end ----
+
+  /** What was played counts from now on, also when the player doesn't wait for the result. */
+  protected settle(): void {
+    this.#result ??= this.building.finishStage(this.stageId, this.bSuccess);
+  }
+
+  finishGame(): void {
+    if (this.bGameOver) return;
+    this.bGameOver = true;
+    this.settle();
+    this.setNextState(GameStatus.STATUS_GAME_OVER);
+  }
+
+  protected showResult(): void {
+    if (!this.#result || this.#bResultShown) return;
+    this.#bResultShown = true;
+    mgrDirector.warpDialogWithSmallEffect(RESULT, this.#result);
+    this.sendMsg('MSG_SMALL_GAME_OVER');
+  }
+
+  override onTouchButtonClose(event: TouchLike): void {
+    if (event.isClick()) this.doClose();
+  }
+
+  doClose(): void {
+    if (this.#result && !this.#bResultShown) this.showResult();
+    else if (this.context.backSceneName) mgrDirector.warpDialogWithEffect(this.context.backSceneName);
+    else this.closeDialog();
+  }
+
+  override onCloseDialogStart(): void {
+    super.onCloseDialogStart();
+    if (this.#result && !this.#bResultShown) this.sendMsg('MSG_SMALL_GAME_OVER');
+    this.#bResultShown = true;
+  }
+}

@@ -1,0 +1,62 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { Context } from '../../../../zuframework/view/Context';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import type { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
+import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
+import { showSuitIcon } from '../../node/smallgame/showSuitIcon';
+
+export const HOLDERS = [1, 2, 3] as const;
+export type Holder = (typeof HOLDERS)[number];
+
+export interface BuildingContext extends Context {
+  gameId: gameIdEnum;
+}
+
+/** Shows the three places for suits of a building: filled, empty or locked. */
+export abstract class SuitHolderDialog extends withPrefab(DialogBase, null, {
+  CC_buttonSuitItem1: ScleableButton,
+  CC_buttonSuitItem2: ScleableButton,
+  CC_buttonSuitItem3: ScleableButton,
+  CC_labelSuitUnlockCondition1: Label,
+  CC_labelSuitUnlockCondition2: Label,
+  CC_labelSuitUnlockCondition3: Label,
+  CC_nodeSuitItemPlus1: Node,
+  CC_nodeSuitItemPlus2: Node,
+  CC_nodeSuitItemPlus3: Node,
+  CC_nodeSuitLocked1: Node,
+  CC_nodeSuitLocked2: Node,
+  CC_nodeSuitLocked3: Node,
+  CC_spriteSuitIcon1: Sprite,
+  CC_spriteSuitIcon2: Sprite,
+  CC_spriteSuitIcon3: Sprite,
+}) {
+  declare context: BuildingContext;
+
+  abstract onClickSuitItem(holder: Holder): void;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    for (const n of HOLDERS)
+      this[`buttonSuitItem${n}`].registerOnTouchCallback(
+        (event) => event.isClick() && this.onClickSuitItem(n),
+      );
+  }
+
+  refreshDressedSuit(): void {
+    const { gameId } = this.context;
+    const building = mgrSGameStore.getClassManagerByGameId(gameId)!;
+    for (const n of HOLDERS) {
+      const suitId = mgrSGameStore.getSuitIdInHolder(gameId, n);
+      const icon = this[`spriteSuitIcon${n}`];
+      icon.node.active = !!suitId;
+      if (suitId) showSuitIcon(icon, suitId);
+      this[`nodeSuitItemPlus${n}`].active = !suitId;
+      this[`nodeSuitLocked${n}`].active = !building.isUnlockSuitHolder(n);
+      this[`labelSuitUnlockCondition${n}`].string = `${building.getUnlockSuitHolderBuildingLv(n)}级`;
+    }
+  }
+}

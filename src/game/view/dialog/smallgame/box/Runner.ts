@@ -1,0 +1,74 @@
+import { adopt } from '../../../../../engine/scene/adopt';
+import { copyNode } from '../../../../../engine/scene/copy';
+import { Node } from '../../../../../engine/scene/Node';
+import { zu } from '../../../../../zuframework/utils/zu';
+import type { Animation3D } from '../../../../../zuframework/view/node/Animation3D';
+import { mgrPool } from '../../../../manager/core/mgrPool';
+import { BOX_WH } from '../../../../struct/smallgame/BoxRun';
+
+const MODEL = 'suxiaoxi';
+/** With her back to the viewer. */
+const DOWN_THE_ROAD = { x: 0, y: -180, z: 0 };
+
+/** She and the boxes she stands on. */
+export class Runner {
+  /** Her own place above the boxes; it also keeps the time of all that she does. */
+  readonly holder = new Node('runner');
+  readonly model: Animation3D | null;
+  /** From below. */
+  readonly #stack: Node[] = [];
+
+  constructor(
+    player: Node,
+    readonly boxBase: Node,
+  ) {
+    this.holder.isSpace = true;
+    this.holder.is3D = true;
+    player.addChild(this.holder);
+    this.model = mgrPool.get('anim3D', MODEL);
+    if (!this.model) return;
+    this.holder.addChild(this.model);
+    this.model.play('mov_2');
+    this.model.eulerAngles = DOWN_THE_ROAD;
+  }
+
+  addBoxes(count: number): void {
+    for (let i = 0; i < count; i++) {
+      const box = copyNode(this.boxBase);
+      box.active = true;
+      this.boxBase.parent!.addChild(box);
+      this.#stack.push(box);
+    }
+    this.resetPlayerAndBoxPos();
+  }
+
+  /** The lowest ones stay where they are. */
+  leaveBoxes(count: number, wall: Node): void {
+    for (const box of this.#stack.splice(0, count)) adopt(wall, box);
+  }
+
+  resetPlayerAndBoxPos(): void {
+    this.holder.stopAllActions();
+    for (const [node, height] of this.#heights()) node.y = height;
+  }
+
+  actionDownPlayerAndBoxPos(seconds: number): void {
+    this.holder.stopAllActions();
+    const ways = this.#heights().map(([node, height]) => [node, node.y, height] as const);
+    const fall = zu.actionFloat(seconds, 0, 1, (share) => {
+      for (const [node, from, to] of ways) node.y = from + (to - from) * share;
+    });
+    this.holder.runAction(fall);
+  }
+
+  /** The pool gets her back. */
+  free(): void {
+    this.model?.removeFromParent();
+    mgrPool.put(this.model);
+  }
+
+  #heights(): [Node, number][] {
+    const boxes = this.#stack.map((box, i): [Node, number] => [box, BOX_WH * i]);
+    return [...boxes, [this.holder, BOX_WH * this.#stack.length]];
+  }
+}

@@ -1,0 +1,315 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import type { Device } from '../../../../../test/harness/engine';
+import {
+  advance,
+  isShown,
+  openDialog,
+  press,
+  startGame,
+  tap,
+  textOf,
+} from '../../../../../test/harness/game';
+import { nodesNamed } from '../../../../engine/input/reach';
+import { Label } from '../../../../engine/ui/Label';
+import { ProgressBar } from '../../../../engine/ui/ProgressBar';
+import { Const, QuestState } from '../../../Const';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrVideoRecorder, RECORD_FINISH } from '../../../manager/ad/mgrVideoRecorder';
+import { mgrCop } from '../../../manager/core/mgrCop';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
+import { mgrMainQuestTask } from '../../../manager/quest/mgrMainQuestTask';
+import { mgrSGameGourd } from '../../../manager/smallgame/mgrSGameGourd';
+import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
+import type { sAchievement } from '../../../struct/quest/sAchievement';
+import type { vSmallGameResultOpenBoxDialog } from './vSmallGameResultOpenBoxDialog';
+
+const { ITEM_ID_GOLD: GOLD, ITEM_ID_RMB: GEM, ITEM_ID_GOURD_EXP_ITEM: EXP } = Const;
+const RESULT = 'vSmallGameResultDialog';
+const HAMMER = 'vSmallGameResultOpenBoxDialog';
+const SUM = 'vGotCoinSgameOpenBoxResultDialog';
+const OK = 'CC_nodeContent/CC_buttonClose';
+const THROW = `${HAMMER}/CC_buttonReceive`;
+const owned = (itemId: number) => mgrPlayer.getItemAmount(itemId);
+
+const begin = async (
+  cops: Record<string, number> = {},
+  storage?: Record<string, string>,
+): Promise<Device> => {
+  const device = await startGame({ storage });
+  await advance(3);
+  mgrPlayer._playerName = '小汐';
+  for (const [key, value] of Object.entries({ b_share: 0, ...cops })) mgrCop.setRemoteValue(key, value);
+  return device;
+};
+const restart = (device: Device) => begin({}, { record_proj47: device.storage.get('record_proj47')! });
+
+const finish = async (bSuccess: boolean) => {
+  const result = mgrSGameGourd.finishStage(1, bSuccess);
+  mgrDirector.warpDialogWithSmallEffect(RESULT, result);
+  await advance(3);
+  return result;
+};
+/** Closes the pop-ups of all rewards; says what they showed. */
+const seeRewards = async (): Promise<string[]> => {
+  const seen: string[] = [];
+  await advance(1.2);
+  for (const pop of ['vGotCoinDialog', 'vGotItemDialog', 'vGotCoinDialog', 'vGotCoinDialog'])
+    while (isShown(pop)) {
+      seen.push(textOf(`${pop}/CC_labelAmount`));
+      const bOffer = isShown(`${pop}/CC_buttonCloseExternal`);
+      await tap(bOffer ? `${pop}/CC_buttonCloseExternal` : `${pop}/${OK}`);
+      await advance(1.2);
+    }
+  return seen;
+};
+/** Taps until the monster has had enough. */
+const hammer = async () => {
+  await advance(2);
+  for (let n = 0; n < 13 && !isShown(SUM); n++) {
+    await tap(THROW);
+    await advance(0.5);
+  }
+  await advance(1);
+};
+
+afterEach(() => vi.restoreAllMocks());
+
+test('a game is won, the monster hammered, its sum doubled by a video; then the house opens', async () => {
+  await begin({ sgame_gourd_bonus_ratio: 100 });
+  const count = vi.spyOn(mgrMainQuestTask, 'addSmallGameMainEndCount');
+  const result = await finish(true);
+  Object.assign(result, { monRewardItemId: GEM, monRewardItemAmount: 2 });
+  expect([isShown('CC_nodeSuccessResult'), isShown('CC_nodeFaildResult'), count.mock.calls.length]).toEqual([
+    true,
+    false,
+    1,
+  ]);
+  expect(textOf('CC_labelRewardItemAmount1')).toBe('10');
+  expect(nodesNamed('CC_spriteOwn').filter((line) => line.activeInScene)).toHaveLength(1);
+  const [exp, gems] = [owned(EXP), owned(GEM)];
+
+  await press(`${RESULT}/CC_buttonReceive`);
+  expect((await seeRewards()).slice(0, 2)).toEqual(['10', `${result.rewards[1]!.amount}`]);
+  expect([owned(EXP), isShown(HAMMER)]).toEqual([exp, true]);
+
+  await hammer();
+  const hits = (owned(GEM) - gems) / 2;
+  expect(hits).toBeGreaterThanOrEqual(8);
+  expect(hits).toBeLessThanOrEqual(13);
+  expect(nodesNamed('CC_progressBar')[0]!.getComponent(ProgressBar)!.progress).toBeCloseTo(hits / 18);
+  // the last hammer was still in the air
+  const sum = 2 * (hits - 1);
+  expect([textOf(`${SUM}/CC_labelAmount`), textOf(`${SUM}/CC_labelButtonVideo`)]).toEqual([`${sum}`, '双倍']);
+  await press(`${SUM}/CC_buttonVideo`);
+  expect(await seeRewards()).toEqual([`${2 * sum}`]);
+  expect(owned(GEM)).toBe(gems + 2 * hits + 2 * sum);
+  await advance(5);
+  expect([isShown(RESULT), isShown(SUM), isShown('vSmallGamePreviewDialog')]).toEqual([false, false, true]);
+});
+
+test('a game lost for lack of time: half the reward, no monster', async () => {
+  await begin({ sgame_gourd_bonus_ratio: 100 });
+  mgrDirector.warpDialogWithEffect('vSmallGameGourdDialog', { gameId: 1, stageId: 1 });
+  const sound = vi.spyOn(mgrSound, 'play');
+  while (!isShown(RESULT)) await advance(1);
+  await advance(3);
+  expect(textOf('CC_labelRewardItemAmount1')).toBe('5');
+  expect([isShown('CC_nodeSuccessResult'), isShown('CC_nodeFaildResult')]).toEqual([false, true]);
+  expect([1, 2, 3].map((n) => isShown(`CC_nodeRewardItem${n}`))).toEqual([true, true, false]);
+  expect(sound.mock.calls.filter(([id]) => Number(id) >= 314 && Number(id) <= 316)).toHaveLength(1);
+  await press(`${RESULT}/CC_buttonReceive`);
+  expect(await seeRewards()).toHaveLength(2);
+  await advance(5);
+  expect([RESULT, 'vSmallGameGourdDialog', HAMMER, 'vSmallGamePreviewDialog'].map(isShown)).toEqual([
+    false,
+    false,
+    false,
+    true,
+  ]);
+});
+
+test('a monster that could not come is called once more', async () => {
+  await begin({ sgame_gourd_bonus_ratio: 100 });
+  await finish(true);
+  const warp = vi.spyOn(mgrDirector, 'warpDialogWithSmallEffect').mockReturnValueOnce(undefined);
+  await press(`${RESULT}/CC_buttonReceive`);
+  await seeRewards();
+  expect([warp.mock.calls.length, isShown(HAMMER)]).toEqual([1, false]);
+  await press(`${RESULT}/CC_buttonReceive`);
+  expect(isShown(HAMMER)).toBe(true);
+  await advance(2);
+  await press(`${HAMMER}/CC_buttonClose`);
+  await advance(5);
+  expect(isShown('vSmallGamePreviewDialog')).toBe(true);
+});
+
+test('a killed game has lost nothing and pays nothing twice', async () => {
+  let device = await begin({ sgame_gourd_bonus_ratio: 100 });
+  const look = () => [EXP, GOLD, GEM].map(owned);
+  await finish(true);
+  const won = look();
+  device = await restart(device);
+  expect(look()).toEqual(won);
+
+  await openDialog(HAMMER, { itemId: GEM, amount: 3 });
+  await advance(2);
+  await tap(THROW);
+  await advance(0.6);
+  expect(owned(GEM)).toBe(won[2]! + 3);
+  device = await restart(device);
+  expect(owned(GEM)).toBe(won[2]! + 3);
+
+  await openDialog(SUM, { itemId: GEM, amount: 3 });
+  await press(`${SUM}/CC_buttonVideo`);
+  await advance(1);
+  await restart(device);
+  expect(owned(GEM)).toBe(won[2]! + 9);
+});
+
+test('one tap, and the sum comes by itself; without a tap the monster waits', async () => {
+  await begin();
+  vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(37);
+  await openDialog(HAMMER, { itemId: GOLD, amount: 10 });
+  await advance(20);
+  expect(isShown(SUM)).toBe(false);
+  const gold = owned(GOLD);
+  await tap(THROW);
+  await advance(3.9);
+  expect([owned(GOLD) - gold, isShown(SUM)]).toEqual([370, false]);
+  await advance(2.6);
+  expect(textOf(`${SUM}/CC_labelAmount`)).toBe('370');
+  await press(`${SUM}/CC_buttonClose2`);
+  await advance(1);
+  expect([owned(GOLD) - gold, isShown(SUM), isShown(HAMMER)]).toEqual([370, false, false]);
+});
+
+test('hammers still in the air are paid, though the sum knows nothing of them', async () => {
+  await begin();
+  vi.spyOn(mgrAd, 'preCheckCanTriggerAdEvent').mockReturnValue(false);
+  const gems = owned(GEM);
+  const dialog = await openDialog<vSmallGameResultOpenBoxDialog>(HAMMER, { itemId: GEM, amount: 2 });
+  await advance(2);
+  await tap(THROW);
+  await tap(THROW);
+  dialog.showResult();
+  await advance(1);
+  expect(owned(GEM) - gems).toBe(4);
+  expect([textOf(`${SUM}/CC_labelAmount`), textOf(`${SUM}/CC_labelButtonVideo`)]).toEqual(['', '领取']);
+  await press(`${SUM}/CC_buttonVideo`);
+  expect(owned(GEM) - gems).toBe(5);
+});
+
+test('a video that fails leaves the offer open; two that succeed pay once', async () => {
+  await begin();
+  const gems = owned(GEM);
+  const dialog = await openDialog(SUM, { itemId: GEM, amount: 5 });
+  const trigger = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
+  const answer = (name: string, n: number) =>
+    dialog.sendMsg(name, {
+      adEventId: 'video_small_game_open_box_result',
+      userData: trigger.mock.calls[n]![1],
+    });
+  await press(`${SUM}/CC_buttonVideo`);
+  answer('MSG_AD_EVENT_FAILD', 0);
+  expect([owned(GEM), isShown(`${SUM}/CC_buttonVideo`)]).toEqual([gems, true]);
+  await press(`${SUM}/CC_buttonVideo`);
+  answer('MSG_AD_EVENT_SUCCESSD', 1);
+  answer('MSG_AD_EVENT_SUCCESSD', 0);
+  expect(owned(GEM)).toBe(gems + 10);
+});
+
+test('where a video can be given up, the sum has a button for it', async () => {
+  await begin({ b_ad_close_btn: 1 });
+  await openDialog(SUM, { itemId: GEM, amount: 5 });
+  expect([isShown(`${SUM}/CC_buttonAdClose`), isShown(`${SUM}/CC_buttonClose2`)]).toEqual([true, false]);
+  expect(textOf(`${SUM}/CC_labelButtonVideo`)).toBe('双倍领取');
+});
+
+const WAYS = ['CC_nodeShare', 'CC_nodeRewardDesc', 'CC_buttonClose', 'CC_buttonReceive'];
+test.each([
+  ['a picture', { b_share: 1 }, {}, [true, true, true, false]],
+  ['a picture, unpaid', { b_share: 1 }, { shares: 0 }, [true, false, true, false]],
+  ['a recording', { video_share_mode: 1 }, { seconds: 6 }, [true, true, false, false]],
+  ['a recording too short', { video_share_mode: 1 }, { seconds: 5 }, [false, false, false, true]],
+  ['nothing', { video_share_mode: 2, b_share: 1 }, { seconds: 6 }, [false, false, false, true]],
+])(
+  'what can be shared: %s',
+  async (_what, cops, { shares = 3, seconds = 0 }: Record<string, number>, ways) => {
+    await begin({ ...cops, video_share_delay_time: 4 });
+    mgrPlayer._setItemAmount(Const.ITEM_ID_SHARE_COUNT, shares);
+    mgrVideoRecorder.recordStatus = RECORD_FINISH;
+    mgrVideoRecorder.lastRecordVideoTime = seconds;
+    await finish(true);
+    expect(WAYS.map((name) => isShown(`${RESULT}/${name}`))).toEqual(ways);
+    expect(isShown(`${RESULT}/CC_buttonVideoShareClose`)).toBe(false);
+    await advance(4);
+    expect(isShown(`${RESULT}/CC_buttonVideoShareClose`)).toBe(ways[0] && !ways[2]);
+  },
+);
+
+test('a late answer to a share does not show the rewards again', async () => {
+  await begin({ b_share: 1 });
+  const share = vi.spyOn(mgrPlayer, 'tryShowShare').mockReturnValue(undefined);
+  const { rewards } = await finish(false);
+  const tips = vi.spyOn(mgrTip, 'addGotItemTip');
+  await press(`${RESULT}/CC_buttonShare`);
+  expect(share).toHaveBeenCalledTimes(1);
+  await press(`${RESULT}/CC_buttonClose`);
+  mgrDirector.sendMsg('MSG_SDK_SHARE_RESULT', { bSuccessful: false });
+  expect(tips).toHaveBeenCalledTimes(rewards.length);
+  await seeRewards();
+  await advance(5);
+  expect(isShown('vSmallGamePreviewDialog')).toBe(true);
+});
+
+test('the board of the week; a goal is claimed once, or doubled by a video', async () => {
+  await begin();
+  const goals = [5, 10, 15].map((maxCount, i) => ({
+    id: i + 1,
+    count: 12,
+    maxCount,
+    state: i < 2 ? QuestState.finished : QuestState.normal,
+    template: { rewardAmount1: 3 + i },
+  })) as unknown as sAchievement[];
+  vi.spyOn(mgrAchievement, 'getAchievementsByCategory').mockReturnValue(goals);
+  vi.spyOn(mgrAchievement, 'getAchievement').mockImplementation((id) => goals[Number(id) - 1]!);
+  vi.spyOn(mgrAchievement, 'obtainReward').mockImplementation((id) => {
+    const goal = goals[Number(id) - 1]!;
+    if (goal.state !== QuestState.finished) return null;
+    goal.state = QuestState.received;
+    return [[GEM, goal.template!.rewardAmount1]];
+  });
+  const say = vi.spyOn(mgrTip, 'showMsgTip');
+  const claim = async (answer: string) => {
+    await press('CC_buttonRewardRank');
+    await advance(0.5);
+    await press(`vPromptAdDialog/${answer}`);
+    await seeRewards();
+  };
+  const line = () => [textOf('CC_labelRewardRank'), textOf('CC_labelRewardCount')];
+  const hasDot = () => !!(nodesNamed('CC_buttonRewardRank')[0] as any).__sprite_badge;
+
+  mgrSGameStore.addSuccessCount(12);
+  await openDialog('vSmallGameRankDialog');
+  expect(textOf('CC_labelMyRank')).toBe('当前次数:12');
+  const places = nodesNamed('vSmallGameRankItem/CC_labelRank').map(
+    (node) => node.getComponent(Label)!.string,
+  );
+  expect(places).toContain('4');
+  expect(places).not.toContain('3');
+  const gems = owned(GEM);
+  expect([line(), hasDot()]).toEqual([['胜利5次 奖励:', '3'], true]);
+  await claim('CC_buttonCancel');
+  expect([owned(GEM) - gems, line()]).toEqual([3, ['胜利10次 奖励:', '4']]);
+  await claim('CC_buttonVideo');
+  expect([owned(GEM) - gems, line(), hasDot()]).toEqual([11, ['胜利15次 奖励:', '5'], false]);
+  await press('CC_buttonRewardRank');
+  expect(say).toHaveBeenLastCalledWith('再努力一下吧');
+  goals[2]!.state = QuestState.received;
+  await press('CC_buttonRewardRank');
+  expect([say.mock.lastCall, owned(GEM) - gems]).toEqual([['已经领取过啦'], 11]);
+});

@@ -1,0 +1,16 @@
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import type { PreloadEntry } from '../../../manager/core/director/preloads';
+import { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
+
+/** Beside the track. */
+const SCENERY = ['guanmu011', 'guanmu021', 'shu011', 'shu021', 'yun1'];
+
+/** What a game shows from its first moment on, besides its screen. */
+export const preloadsForStage = (gameId: gameIdEnum, stage: Row): PreloadEntry[] =>
+  gameId === gameIdEnum.box
+    ? [
+        { url: `view/${stage.viewName}`, assetType: 'prefab' },
+        { url: 'suxiaoxi', assetType: 'anim3D' },
+        ...SCENERY.map((name) => ({ url: `3d/box/${name}`, assetType: 'prefab' }) as const),
+      ]
+    : [];

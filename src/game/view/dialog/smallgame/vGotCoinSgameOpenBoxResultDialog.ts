@@ -1,0 +1,133 @@
+import { call, delay, sequence } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const } from '../../../Const';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrPool } from '../../../manager/core/mgrPool';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { grantItems } from '../../../manager/core/player/grantItems';
+import { popIn } from '../core/GotDialogBase';
+import type { BonusContext } from './vSmallGameResultOpenBoxDialog';
+
+const SOUND = 104;
+const TITLE = '47_gongxihuode';
+const BURSTS = ['result_bao1', 'result_bao2'];
+/** The card has sprung up. */
+const BURST_DELAY = 0.16;
+const BESIDE_GIVE_UP_X = 90;
+
+/** What the monster has lost, to be had once more, or twice more for a video. */
+export class vGotCoinSgameOpenBoxResultDialog extends withPrefab(
+  DialogBase,
+  'dialog/vGotCoinSgameOpenBoxResultDialog',
+  {
+    CC_buttonAdClose: [ScleableButton, 'onTouchButtonClose'],
+    CC_buttonClose2: [ScleableButton, 'onTouchButtonClose'],
+    CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
+    CC_labelAmount: Label,
+    CC_labelButtonVideo: Label,
+    CC_labelDesc: Label,
+    CC_nodeAdButtonFlag: Node,
+    CC_nodeGotTitle: Node,
+    CC_nodeMask: Node,
+    CC_nodePartContent: Node,
+    CC_spriteIcon: Sprite,
+  },
+) {
+  declare context: BonusContext;
+  readonly AD_SMALL_GAME_OPEN_BOX_RESULT = 'video_small_game_open_box_result';
+
+  readonly #video = this.addComponent(VideoOffer, (video) => {
+    video.adEventId = this.AD_SMALL_GAME_OPEN_BOX_RESULT;
+    video.onPaid = () => this.doReceive(true);
+  });
+  #bVideo = false;
+  #bReceived = false;
+  #title: AnimNode | null = null;
+
+  override openDialog(bImmediately = false): void {
+    // above the tutorial's own view
+    if (mgrGuide.isGuiding()) this.context.globalDialogzIndex = Const.GLOBAL_ORDER_GOT_ITEM;
+    super.openDialog(bImmediately);
+  }
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    mgrTip.addJumpOtherGameBannerItem(this.nodeResource!);
+    this.#offerVideo();
+    this.#fill();
+    mgrSound.play(SOUND);
+    this.#celebrate();
+    this.nodeMask.active = false;
+  }
+
+  override onDestroy(): void {
+    this.#title?.removeFromParent();
+    mgrPool.put(this.#title);
+    super.onDestroy();
+  }
+
+  #offerVideo(): void {
+    const giveUp = this.buttonAdClose.node;
+    this.#video.look = {
+      mark: this.nodeAdButtonFlag,
+      button: this.buttonVideo.node,
+      close: this.buttonClose2.node,
+      giveUp,
+      besideX: BESIDE_GIVE_UP_X,
+    };
+    this.#bVideo = this.#video.show();
+    if (this.#bVideo) this.#video.report();
+    const double = giveUp.active ? '双倍领取' : '双倍';
+    this.labelButtonVideo.string = this.#bVideo ? double : '领取';
+  }
+
+  #fill(): void {
+    const { itemId, amount } = this.context;
+    const item = mgrCfg.quietGet('item_template_db', itemId);
+    if (!item) return;
+    this.spriteIcon.loadSpriteFrameAndKeepSize(item.icon);
+    this.labelAmount.string = amount > 1 ? mgrPlayer.getItemAmountStr(amount) : '';
+    this.labelDesc.string = item.desc ?? '';
+  }
+
+  #celebrate(): void {
+    this.#title = mgrPool.get('animNode', TITLE);
+    if (this.#title) this.nodeGotTitle.addChild(this.#title);
+    this.#title?.play();
+    popIn(this.nodePartContent, 0);
+    const layer = this.nodeRoot!;
+    const burst = () => {
+      const { x, y } = layer.toLocal(this.nodePartContent.toWorld());
+      for (const id of BURSTS) mgrTip.playParticleOnce(id, x, y, 1, 1, 0, layer);
+    };
+    layer.runAction(sequence(delay(BURST_DELAY), call(burst)));
+  }
+
+  onTouchButtonVideo(event: TouchLike): void {
+    if (!event.isClick()) return;
+    if (this.#bVideo) this.#video.ask();
+    else this.doReceive(false);
+  }
+
+  doReceive(bDouble: boolean): void {
+    if (this.#bReceived || this.bClosing) return;
+    this.#bReceived = true;
+    const { itemId, amount } = this.context;
+    grantItems([{ itemId, amount: amount * (bDouble ? 2 : 1) }], '', {
+      bOfferVideo: !bDouble,
+      onEnd: () => this.closeDialog(true),
+    });
+  }
+}

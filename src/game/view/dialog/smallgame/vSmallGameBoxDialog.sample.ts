@@ -1,0 +1,8 @@
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
+
+/** The main screen would be seen through the track. */
+export default () => {
+  mgrDirector.closeAllDialog();
+  return { gameId: gameIdEnum.box, stageId: 1, bImmediately: true };
+};

@@ -1,0 +1,153 @@
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { findWay, rowsOf } from '../../../../../test/harness/boxRoad';
+import {
+  advance,
+  expectErrors,
+  isShown,
+  press,
+  startGame,
+  tap,
+  textOf,
+} from '../../../../../test/harness/game';
+import { systemEvents } from '../../../../engine/events';
+import { touchDown, touchMove } from '../../../../engine/input/touch';
+import { Const } from '../../../Const';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
+import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
+import type { vSmallGameBoxStage } from '../../node/smallgame/vSmallGameBoxStage';
+import { readRoad } from './box/readRoad';
+import { stagePrefabMapping } from './box/stagePrefabMapping';
+import type { vSmallGameBoxDialog } from './vSmallGameBoxDialog';
+
+const FRAME = 1 / 60;
+const {
+  ITEM_ID_SGAME_BOX_PLAY_COUNT: TICKET,
+  ITEM_ID_BOX_EXP_ITEM: EXP,
+  ITEM_ID_TASK_BOX_PLAY: PLAYED,
+} = Const;
+const amounts = () => [TICKET, EXP, PLAYED].map((id) => mgrPlayer.getItemAmount(id));
+
+/** What the result screens were opened with. */
+let results: () => unknown[];
+let ends = 0;
+beforeEach(async () => {
+  await startGame();
+  ends = 0;
+  systemEvents.on('MSG_SMALL_GAME_OVER', () => ends++);
+  const small = vi.spyOn(mgrDirector, 'warpDialogWithSmallEffect');
+  results = () =>
+    small.mock.calls.flatMap(([name, result]) => (name === 'vSmallGameResultDialog' ? result : []));
+  onTestFinished(() => small.mockRestore());
+});
+
+const enter = async (): Promise<vSmallGameBoxDialog> => {
+  const context = { gameId: gameIdEnum.box, stageId: 1, backSceneName: 'vSmallGameMainDialog' };
+  mgrDirector.warpDialogWithEffect('vSmallGameBoxDialog', context);
+  await advance(3);
+  return mgrDirector
+    .getRunningSceneCanvas()
+    .find('root_vSmallGameBoxDialog/vSmallGameBoxDialog') as vSmallGameBoxDialog;
+};
+
+/** One finger that is never lifted goes from lane to lane. */
+const runToEnd = async (dialog: vSmallGameBoxDialog): Promise<void> => {
+  const stage = Const.globalStageContent3D!.getChildByName('vSmallGameBoxStage') as vSmallGameBoxStage;
+  const rows = rowsOf(readRoad(stagePrefabMapping(stage)));
+  const way = findWay(rows)!;
+  let x = 288;
+  touchDown(0, { x, y: 300 });
+  while (!dialog.bGameOver) {
+    const i = rows.findIndex(({ z, bWall }) => z <= dialog.run.z - (bWall ? 40 : 0));
+    const aim = 288 + 80 * (way[i] ?? 0);
+    x += Math.min(9, Math.max(-9, aim - x));
+    touchMove(0, { x, y: 300 });
+    await advance(FRAME);
+  }
+};
+
+test('a run from the first touch to the result', async () => {
+  const [tickets] = amounts() as [number];
+  const dialog = await enter();
+  const room = Const.globalStageContent3D!.getChildByName('CC_nodeHudMap')!;
+  expect([amounts()[0], isShown('CC_nodeMoveGuide'), isShown('CC_buttonClose')]).toEqual([
+    tickets - 1,
+    true,
+    false,
+  ]);
+  expect([dialog.run.z, isShown('CC_nodeHeadPlayer'), room.active]).toEqual([0, false, false]);
+
+  await tap({ x: 288, y: 300 });
+  await advance(0.2);
+  expect([dialog.run.z < 0, isShown('CC_nodeHeadPlayer'), isShown('CC_nodeMoveGuide')]).toEqual([
+    true,
+    true,
+    false,
+  ]);
+  expect([textOf('CC_labelPlayerBoxProgress'), textOf('CC_labelProgressPlayer')]).toEqual(['1/10', '0%']);
+
+  await runToEnd(dialog);
+  // it counts at once, and is told when she has cheered
+  expect([amounts(), results().length]).toEqual([[tickets - 1, 10, 1], 0]);
+  expect(textOf('CC_labelPlayerBoxProgress')).toBe(`${dialog.run.stack}/10`);
+  await advance(4.2);
+  expect([results(), ends]).toEqual([[expect.objectContaining({ bSuccess: true, stageId: 1 })], 1]);
+
+  dialog.doClose();
+  await advance(3);
+  expect([amounts()[2], ends, room.active, isShown('vSmallGameMainDialog')]).toEqual([1, 1, true, true]);
+});
+
+test('who never steers runs into a wall', async () => {
+  const dialog = await enter();
+  await tap({ x: 288, y: 300 });
+  await advance(8);
+  expect([dialog.run.bWon, results(), ends]).toEqual([
+    false,
+    [expect.objectContaining({ bSuccess: false })],
+    1,
+  ]);
+});
+
+test('who leaves a run has lost the ticket and gets nothing', async () => {
+  mgrSGameStore.addSuccessCount(1);
+  const before = amounts() as [number, number, number];
+  await enter();
+  await tap({ x: 288, y: 300 });
+  await advance(1);
+  await press('vSmallGameBoxDialog/CC_buttonClose');
+  await advance(2);
+  expect([amounts(), ends, isShown('vSmallGameMainDialog')]).toEqual([[before[0] - 1, 0, 0], 0, true]);
+});
+
+test('once a run is over it counts, whatever is closed', async () => {
+  mgrSGameStore.addSuccessCount(1);
+  const dialog = await enter();
+  await tap({ x: 288, y: 300 });
+  while (!dialog.bGameOver) await advance(FRAME);
+  await press('vSmallGameBoxDialog/CC_buttonClose');
+  expect([results().length, ends]).toEqual([1, 1]);
+
+  const other = await enter();
+  await tap({ x: 288, y: 300 });
+  while (!other.bGameOver) await advance(FRAME);
+  other.closeDialog();
+  await advance(1);
+  expect([results().length, ends, amounts()[2]]).toEqual([1, 2, 2]);
+});
+
+test('a fault in every frame is told once', async () => {
+  const dialog = await enter();
+  expectErrors('no boxes today');
+  const fault = vi.spyOn(dialog.run, 'run').mockImplementation(() => {
+    throw new Error('no boxes today');
+  });
+  const told = vi.spyOn(console, 'error');
+  await tap({ x: 288, y: 300 });
+  await advance(0.5);
+  expect([fault.mock.calls.length > 10, told.mock.calls.length]).toEqual([true, 1]);
+  fault.mockRestore();
+  await advance(0.5);
+  expect(dialog.run.z).toBeLessThan(0);
+});

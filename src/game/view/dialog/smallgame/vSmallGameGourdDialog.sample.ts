@@ -1,0 +1,7 @@
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
+
+export default () => {
+  mgrPlayer._playerName = '小汐';
+  return { gameId: gameIdEnum.gourd, stageId: 2 };
+};

@@ -1,0 +1,124 @@
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { advance, isShown, press, startGame, tap, textOf } from '../../../../../test/harness/game';
+import { systemEvents } from '../../../../engine/events';
+import { collisions } from '../../../../engine/scene/colliders';
+import { Const } from '../../../Const';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
+import type { vSmallGameGourdDialog } from './vSmallGameGourdDialog';
+
+const FRAME = 1 / 60;
+const { ITEM_ID_SGAME_GOURD_PLAY_COUNT: TICKET, ITEM_ID_TASK_GOURD_PLAY: PLAYED } = Const;
+const amounts = () => [TICKET, PLAYED].map((id) => mgrPlayer.getItemAmount(id));
+
+/** What the result screens were opened with. */
+let results: () => unknown[];
+let ends = 0;
+const begin = async (width = 576): Promise<void> => {
+  await startGame({ width });
+  ends = 0;
+  systemEvents.on('MSG_SMALL_GAME_OVER', () => ends++);
+};
+beforeEach(() => {
+  const small = vi.spyOn(mgrDirector, 'warpDialogWithSmallEffect');
+  results = () =>
+    small.mock.calls.flatMap(([name, result]) => (name === 'vSmallGameResultDialog' ? result : []));
+  onTestFinished(() => small.mockRestore());
+});
+
+const enter = async (stageId = 1): Promise<vSmallGameGourdDialog> => {
+  const context = { gameId: gameIdEnum.gourd, stageId, backSceneName: 'vSmallGameMainDialog' };
+  mgrDirector.warpDialogWithEffect('vSmallGameGourdDialog', context);
+  await advance(2);
+  return mgrDirector
+    .getRunningSceneCanvas()
+    .find('root_vSmallGameGourdDialog/vSmallGameGourdDialog') as vSmallGameGourdDialog;
+};
+
+const SHOP = { x: 288, y: 400 };
+/** Shoots when a fruit of the lower row comes. */
+const playToEnd = async (dialog: vSmallGameGourdDialog, until = () => dialog.bGameOver): Promise<void> => {
+  const { direction, fps, sugers } = dialog.game.lines[1]!;
+  const lead = 0.25 * fps * direction;
+  while (!until()) {
+    if (sugers.some((suger) => suger.active && Math.abs(suger.toWorld().x - lead - 288) < 8)) await tap(SHOP);
+    else await advance(FRAME);
+  }
+};
+
+test('a game from the first shot to the result', async () => {
+  await begin();
+  const [tickets] = amounts() as [number];
+  const dialog = await enter();
+  const slots = [1, 2, 3, 4].map((n) => isShown(`CC_nodeTarget${n}`));
+  expect([amounts()[0], slots, textOf('CC_labelProgressPlayer')]).toEqual([
+    tickets - 1,
+    [true, true, true, false],
+    '0%',
+  ]);
+
+  await playToEnd(dialog, () => dialog.game.firGotCompletedCount === 1);
+  const time = dialog.game.leftTime;
+  await advance(0.7);
+  // the clock waits until the skewer lies in its place
+  expect([dialog.game.leftTime, textOf('CC_labelProgressPlayer')]).toEqual([time, '33%']);
+  expect(dialog.nodeFire.scaleX).toBeCloseTo(0.3);
+  await advance(0.3);
+  const { x, angle, scaleX, opacity } = dialog.nodeFire;
+  expect([x, angle, scaleX, opacity, dialog.nodeTarget1.material?.name]).toEqual([0, 0, 1, 255, 'normal']);
+
+  await playToEnd(dialog);
+  await advance(0.1);
+  expect([results(), ends, amounts()]).toEqual([
+    [expect.objectContaining({ bSuccess: true, stageId: 1 })],
+    1,
+    [tickets - 1, 1],
+  ]);
+  expect(collisions.enabled).toBe(true);
+  dialog.doClose();
+  await advance(2);
+  expect([collisions.enabled, ends]).toEqual([false, 1]);
+});
+
+test('caught fruits come back whole', async () => {
+  await begin();
+  const dialog = await enter();
+  const all = dialog.game.lines.flatMap(({ sugers }) => sugers);
+  await playToEnd(dialog, () => all.some(({ active }) => !active));
+  await advance(0.5);
+  const caught = all.filter(({ active }) => !active);
+  while (caught.some(({ active }) => !active)) await advance(FRAME);
+  for (const { y, opacity } of all) expect([y, opacity]).toEqual([0, 255]);
+});
+
+test('time runs out, but not while the tutorial speaks', async () => {
+  await begin();
+  const dialog = await enter();
+  const guiding = vi.spyOn(mgrGuide, 'isGuiding').mockReturnValue(true);
+  await advance(0.1);
+  const time = dialog.game.leftTime;
+  await advance(40);
+  await tap(SHOP);
+  expect([dialog.game.leftTime, dialog.game.bFlying]).toEqual([time, false]);
+  guiding.mockRestore();
+  await advance(time + 0.1);
+  expect([results(), ends]).toEqual([[expect.objectContaining({ bSuccess: false })], 1]);
+});
+
+test('who leaves a game has lost the ticket and gets nothing', async () => {
+  await begin();
+  const [tickets] = amounts() as [number];
+  await enter();
+  await press('vSmallGameGourdDialog/CC_buttonClose');
+  await advance(2);
+  expect([amounts(), ends, isShown('vSmallGameMainDialog')]).toEqual([[tickets - 1, 0], 0, true]);
+});
+
+test('on a wide screen the targets stay at the edge', async () => {
+  await begin();
+  const narrow = (await enter()).nodeTarget.toWorld().x;
+  await begin(768);
+  expect((await enter()).nodeTarget.toWorld().x).toBeCloseTo(narrow);
+});

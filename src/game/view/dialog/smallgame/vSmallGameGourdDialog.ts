@@ -1,0 +1,215 @@
+import { call, delay, jumpTo, parallel, rotateTo, scaleTo, sequence } from '../../../../engine/action';
+import { assets } from '../../../../engine/assets/assets';
+import { collisions, PolygonCollider } from '../../../../engine/scene/colliders';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrShader } from '../../../manager/core/mgrShader';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrSGameGourd } from '../../../manager/smallgame/mgrSGameGourd';
+import { type GourdStage, SkewerGame } from '../../../struct/smallgame/SkewerGame';
+import type { vGourdSugerItem } from '../../node/smallgame/vGourdSugerItem';
+import { GameDialogBase } from './GameDialogBase';
+import { blinkAway, flyOnto } from './gourd/leave';
+import { Skewer } from './gourd/Skewer';
+
+const NAME = 'vSmallGameGourdDialog';
+const SUGER_PREFAB = 'view/node/vGourdSugerItem';
+const DESIGN_WIDTH = 576;
+const SLOTS = [1, 2, 3, 4, 5, 6, 7, 8] as const;
+/** A slower device gets a slower game, not one that jumps. */
+const LONGEST_STEP = 0.05;
+
+const SOUND = { shot: 331, hit: 332, full: 333, stored: 114 };
+
+const STORE = { wait: 0.1, fly: 0.6, height: 100, angle: 65, grow: 0.2, shrink: 0.4, after: 0.1 };
+
+/** Two rows of fruit glide past; a skewer shot at the right moment catches one of each. */
+export class vSmallGameGourdDialog extends withPrefab(GameDialogBase, `dialog/${NAME}`, {
+  CC_labelEnemyName: Label,
+  CC_labelPlayerName: Label,
+  CC_nodeFire: Node,
+  CC_nodeFireCenterHolder: Node,
+  CC_nodeFireMoveEndHolder: Node,
+  CC_nodeFirePolygon: PolygonCollider,
+  CC_nodeGameContentArea: Node,
+  CC_nodeLine1: Node,
+  CC_nodeLine2: Node,
+  CC_nodeTarget: Node,
+  CC_nodeTarget1: Sprite,
+  CC_nodeTarget2: Sprite,
+  CC_nodeTarget3: Sprite,
+  CC_nodeTarget4: Sprite,
+  CC_nodeTarget5: Sprite,
+  CC_nodeTarget6: Sprite,
+  CC_nodeTarget7: Sprite,
+  CC_nodeTarget8: Sprite,
+}) {
+  readonly building = mgrSGameGourd;
+  game: SkewerGame<vGourdSugerItem> = null!;
+  #row: GourdStage | null = null;
+  #skewer: Skewer = null!;
+  /** It stands still while there is any. */
+  readonly #pauses = new Set<'fire' | 'guide'>();
+
+  get row(): GourdStage {
+    this.#row ??= mgrCfg.get('game_gourd_stage_db', this.context.stageId) as GourdStage;
+    return this.#row;
+  }
+  get stageId(): number {
+    return this.row.id;
+  }
+  get bSuccess(): boolean {
+    return this.game.bWon;
+  }
+
+  // ---- it opens ----
+
+  /** The clock must not run before there is something to catch. */
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    const pictures = (this.row.ratios ?? []).map(
+      ([sugerId]): string => mgrCfg.quietGet('game_gourd_suger_db', sugerId, 'icon') ?? '',
+    );
+    const begin = () => this.isValid && !this.bClosing && this.onLoadedInit();
+    mgrDirector.loadRes(SUGER_PREFAB, 'prefab', () => assets.loadList(pictures, 'frame', begin), this);
+  }
+
+  onLoadedInit(): void {
+    this.begin();
+    collisions.enabled = true;
+    this.nodeTarget.x -= (mgrDirector.width - DESIGN_WIDTH) / 2;
+    this.labelEnemyName.string = mgrPlayer.createRandomName();
+    this.labelPlayerName.string = mgrPlayer.getName() ?? '我';
+    this.#skewer = new Skewer(this.nodeFire, this.nodeFireCenterHolder);
+    this.game = this.#newGame();
+    this.nodeMask.active = false;
+    for (const n of SLOTS) this[`nodeTarget${n}`].node.active = n <= this.row.targetCount;
+    Tools.registerTouchHandler(this.nodeGameContentArea, (event) => this.onTouchHandler(event));
+    this.bInitCompleted = true;
+    this.sendMsg('MSG_GUIDE_POINT', { id: `${NAME}.onLoadedInit` });
+    this.registerStates();
+  }
+
+  #newGame(): SkewerGame<vGourdSugerItem> {
+    const { nodeLine1, nodeLine2, nodeFire, nodeFireMoveEndHolder, nodeFirePolygon } = this;
+    const places = {
+      lines: [nodeLine1, nodeLine2] as const,
+      // also right while this dialog still grows to its size
+      left: this.toCorner(nodeLine1.toWorld()).x - nodeLine1.x,
+      width: mgrDirector.width,
+      fire: nodeFire,
+      fireEnd: nodeFireMoveEndHolder.y,
+      tip: () => nodeFirePolygon.shape,
+    };
+    const create = (sugerId: number, lineIndex: number) => {
+      const suger = mgrDirector.createView<vGourdSugerItem>('vGourdSugerItem', { sugerId, lineIndex })!;
+      return (lineIndex === 1 ? nodeLine1 : nodeLine2).addChild(suger);
+    };
+    return new SkewerGame(this.row, places, create, {
+      onBad: (suger) => {
+        mgrSound.play(SOUND.hit);
+        blinkAway(suger);
+      },
+      onTaken: (suger) => {
+        mgrSound.play(SOUND.hit);
+        flyOnto(suger, this.#skewer.add(suger.context.sugerId));
+      },
+    });
+  }
+
+  // ---- it runs ----
+
+  override onEnterRunning(): void {
+    super.onEnterRunning();
+    this.#pauses.delete('fire');
+  }
+  onExecuteRunning(): void {
+    if (mgrGuide.isGuiding()) this.#pauses.add('guide');
+    else this.#pauses.delete('guide');
+  }
+
+  onTouchHandler(event: TouchLike): void {
+    if (!event.isClick() || !this.bRunning || this.game.bFlying || this.bGameOver || this.#pauses.size)
+      return;
+    this.game.shoot();
+    mgrSound.play(SOUND.shot);
+  }
+
+  override onEnterFrame(dt: number): void {
+    if (!this.bInitCompleted || this.bGameOver || this.#pauses.size) return;
+    const step = Math.min(dt, LONGEST_STEP);
+    this.refreshTime(step);
+    if (this.bGameOver || !this.bRunning) return;
+    if (this.game.move(step)) this.onFireGotOneCompleted();
+  }
+
+  refreshTime(dt: number): void {
+    const { game } = this;
+    game.leftTime -= dt;
+    this.showProgress(game.progress, 1 - game.leftTime / game.totalTime);
+    if (game.leftTime < 0) this.finishGame();
+  }
+
+  // ---- a skewer is full ----
+
+  onFireGotOneCompleted(): void {
+    this.#pauses.add('fire');
+    this.game.complete();
+    // nothing can take the last one away any more
+    if (this.game.bWon) this.settle();
+    this.refreshTime(0);
+    mgrSound.play(SOUND.full);
+    const { nodeFire } = this;
+    const home = nodeFire.position;
+    const slot = this[`nodeTarget${this.game.firGotCompletedCount as 1}`];
+    const place = nodeFire.parent!.toLocal(slot.node.toWorld());
+    nodeFire.runAction(
+      sequence(
+        delay(STORE.wait),
+        parallel(
+          jumpTo(STORE.fly, place, STORE.height),
+          rotateTo(STORE.fly, STORE.angle),
+          sequence(scaleTo(STORE.grow, 1.2), scaleTo(STORE.shrink, 0.3)),
+        ),
+        call(() => {
+          mgrSound.play(SOUND.stored);
+          nodeFire.opacity = 0;
+          mgrShader.setNormal(slot);
+        }),
+        delay(STORE.after),
+        call(() => {
+          nodeFire.position = home;
+          nodeFire.angle = 0;
+          nodeFire.scale = 1;
+          this.#skewer.clear();
+          this.#goOn();
+        }),
+      ),
+    );
+  }
+
+  #goOn(): void {
+    if (this.game.bWon) {
+      this.finishGame();
+      return;
+    }
+    this.#pauses.delete('fire');
+    this.nodeFire.opacity = 255;
+  }
+
+  override onEnterGameOver(): void {
+    this.showResult();
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    collisions.enabled = false;
+  }
+}

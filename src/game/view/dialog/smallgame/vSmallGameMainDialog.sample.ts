@@ -1,0 +1,20 @@
+import { Tools } from '../../../../zuframework/utils/Tools';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSGameBox } from '../../../manager/smallgame/mgrSGameBox';
+import { mgrSGameGourd } from '../../../manager/smallgame/mgrSGameGourd';
+import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
+
+/** Some days in: stores half full, some games won. */
+export default () => {
+  mgrPlayer._playerName = '小汐';
+  mgrSGameGourd.level = 4;
+  mgrSGameBox.level = 3;
+  for (const [building, share] of [
+    [mgrSGameGourd, 0.85],
+    [mgrSGameBox, 0.4],
+  ] as const) {
+    const seconds = (share * building.getCapacity()) / building.getSecondOutputCount();
+    building.lastReceiveRewardTime = Tools.time() - seconds;
+  }
+  mgrSGameStore.addSuccessCount(126);
+};

@@ -1,0 +1,266 @@
+import {
+  call,
+  delay,
+  ease,
+  fadeIn,
+  moveBy,
+  moveTo,
+  repeatForever,
+  scaleTo,
+  sequence,
+} from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { ProgressBar } from '../../../../engine/ui/ProgressBar';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import type { Spine } from '../../../../zuframework/view/node/Spine';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const, QuestState } from '../../../Const';
+import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrPool } from '../../../manager/core/mgrPool';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import type { SmallGameBuilding } from '../../../manager/smallgame/buildings';
+import { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
+import { mgrOfflineSGGame } from '../../../manager/smallgame/mgrOfflineSGGame';
+import { mgrSGameBox } from '../../../manager/smallgame/mgrSGameBox';
+import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
+import { mgrSmallGameTask } from '../../../manager/smallgame/mgrSmallGameTask';
+
+export { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
+
+interface TownContext extends Context {
+  /** Its building opens at once. */
+  gameId?: gameIdEnum;
+  bFromQuest?: boolean;
+}
+
+const NAME = 'vSmallGameMainDialog';
+/** The others are still to come. */
+const GAMES = [gameIdEnum.gourd, gameIdEnum.box] as const;
+const DECORATIONS = ['cj_mini_chahu', 'cj_mini_denglong', 'cj_mini_yanchong', 'cj_mini_zhuzi'];
+const MUSIC = 6;
+const GREETINGS = [301, 302, 303];
+const EVENT_ENTER = 100900;
+const EVENT_RANK = 101055;
+const EVENT_GOLD = { [gameIdEnum.gourd]: 101053, [gameIdEnum.box]: 101054 };
+const EVENT_STEP = 47022;
+const STEP_ENTER = 12;
+const STEP_GAME = { [gameIdEnum.gourd]: 13, [gameIdEnum.box]: 14 };
+const ACTION_COLLECTED = 1;
+const FLOAT = 10;
+/** The dot sits on the balloon, not in the corner around it. */
+const ON_BALLOON = { x: -28, y: -6 };
+
+/** The town of small games: its houses earn gold and lead to their games. */
+export class vSmallGameMainDialog extends withPrefab(DialogBase, `dialog/${NAME}`, {
+  CC_buttonBuildingGame1: [ScleableButton, 'onTouchButtonBuildingGame1'],
+  CC_buttonBuildingGame2: [ScleableButton, 'onTouchButtonBuildingGame2'],
+  CC_buttonBuildingGame3: [ScleableButton, 'onTouchButtonSoon'],
+  CC_buttonBuildingGame4: [ScleableButton, 'onTouchButtonSoon'],
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonRank: [ScleableButton, 'onTouchButtonRank'],
+  CC_buttonRewardGame1: [ScleableButton, 'onTouchButtonRewardGame1'],
+  CC_buttonRewardGame2: [ScleableButton, 'onTouchButtonRewardGame2'],
+  CC_labelBuildingLv1: Label,
+  CC_labelBuildingLv2: Label,
+  CC_labelBuildingName1: Label,
+  CC_labelBuildingName2: Label,
+  CC_labelRank: Label,
+  CC_labelSuccess: Label,
+  CC_nodeMask: Node,
+  CC_nodeRank: Node,
+  CC_nodeRewardGame1: Node,
+  CC_nodeRewardGame2: Node,
+  CC_nodeSmallGameTaskTip: Node,
+  CC_nodeSpine1: Node,
+  CC_nodeSpine2: Node,
+  CC_nodeSpine3: Node,
+  CC_nodeSpine4: Node,
+  CC_progressBarRewardGame1: ProgressBar,
+  CC_progressBarRewardGame2: ProgressBar,
+}) {
+  declare context: TownContext;
+  bInitCompleted = false;
+
+  #decorations: Spine[] = [];
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    this.nodeRank.opacity = 0;
+    mgrStatics.statisCommonEvent(EVENT_ENTER);
+    mgrStatics.tryStartStatisSmallGameSysTime();
+    // the result of the last game may have finished the main quest since the list was made
+    mgrSmallGameTask.refreshTaskArr();
+    this.nodeSmallGameTaskTip.addChild(mgrDirector.createView('vSmallGameTaskTip')!);
+    mgrStatics.statisCommonEvent(EVENT_STEP, [STEP_ENTER]);
+    const { gameId } = this.context;
+    if (gameId) this.#openBuilding(gameId);
+  }
+
+  override onOpenDialogCompleted(): void {
+    super.onOpenDialogCompleted();
+    if (mgrPlayer.getName()) this.#setUp();
+    else mgrDirector.warpDialogWithSmallEffect('vInputNameDialog', { fOnDialogClose: () => this.#setUp() });
+  }
+
+  #setUp(): void {
+    if (this.bInitCompleted || this.bClosing || !this.isValid) return;
+    mgrSound.play(MUSIC);
+    mgrVideoRecorder.tryStartRecordGameVideo();
+    if (!mgrGuide.isGuiding()) mgrSound.play(Tools.randomGotOneArrayData(GREETINGS)!);
+    this.nodeMask.active = false;
+    for (const gameId of GAMES) {
+      this[`labelBuildingName${gameId}`].string = mgrCfg.get('game_store_show_db', gameId, 'name') ?? '';
+      this[`labelBuildingLv${gameId}`].string = `${this.#building(gameId).getCurrLv()}`;
+    }
+    this.#showRank();
+    this.#showStores();
+    Timer.callLoop(1, () => this.#showStores(), this);
+    this.bInitCompleted = true;
+    this.#floatIn();
+    this.#decorate();
+    mgrGuide.registerGuideNode(`${NAME}.buttonBuildingGame2`, this.buttonBuildingGame2.node);
+    mgrGuide.registerGuideNode(`${NAME}.buttonClose`, this.buttonClose.node);
+    this.#guidePoint('onEnterTransitionFinish', {
+      successCount: mgrSGameStore.getSuccessCount(),
+      boxBuildingLv: mgrSGameBox.getCurrLv(),
+    });
+  }
+
+  #building(gameId: gameIdEnum): typeof SmallGameBuilding {
+    return mgrSGameStore.getClassManagerByGameId(gameId)!;
+  }
+
+  #guidePoint(id: string, more?: object): void {
+    this.sendMsg('MSG_GUIDE_POINT', { id: `${NAME}.${id}`, ...more });
+  }
+
+  #showRank(): void {
+    mgrOfflineSGGame.updatePlayerSGGame();
+    const rank = mgrOfflineSGGame.getPlayerData()?.rank;
+    this.labelSuccess.string = `胜场:${mgrOfflineSGGame.getPlayerSGGamePartCount()}`;
+    this.labelRank.string = rank && rank <= Const.MAX_RANK_ITEM_COUNT ? `排名:${rank}` : '未上榜';
+  }
+
+  #showStores(): void {
+    for (const gameId of GAMES)
+      this[`progressBarRewardGame${gameId}`].progress = this.#building(gameId).getOutputProgress();
+  }
+
+  /** The balloon comes from the right and then never rests. */
+  #floatIn(): void {
+    const { x, y } = this.nodeRank;
+    this.nodeRank.x += mgrDirector.width / 2;
+    const float = repeatForever(
+      sequence(
+        moveBy(1, { x: 0, y: FLOAT }),
+        moveBy(2, { x: 0, y: -2 * FLOAT }),
+        moveBy(1, { x: 0, y: FLOAT }),
+      ),
+    );
+    this.nodeRank.runAction(
+      sequence(
+        fadeIn(0.1),
+        moveTo(0.6, { x, y }),
+        call((node) => node.runAction(float)),
+      ),
+    );
+  }
+
+  #decorate(): void {
+    const places = [this.nodeSpine1, this.nodeSpine2, this.nodeSpine3, this.nodeSpine4];
+    this.#decorations = DECORATIONS.map((name, i) => {
+      const spine = mgrPool.get('spine', name)!;
+      places[i]!.addChild(spine);
+      spine.play('mov_1');
+      return spine;
+    });
+  }
+
+  override update(): void {
+    if (!this.isResourceLoaded()) return;
+    const bClaimable = mgrSGameStore.getRankCurrentAchievement()?.state === QuestState.finished;
+    mgrTip.setBadgeEnabled(this.buttonRank.node, bClaimable, ON_BALLOON.x, ON_BALLOON.y);
+  }
+
+  // ---- gold ----
+
+  onTouchButtonRewardGame1(event: TouchLike): void {
+    if (event.isClick()) this.#collect(gameIdEnum.gourd);
+  }
+  onTouchButtonRewardGame2(event: TouchLike): void {
+    if (event.isClick()) this.#collect(gameIdEnum.box);
+  }
+
+  #collect(gameId: gameIdEnum): void {
+    mgrStatics.statisCommonEvent(EVENT_GOLD[gameId]);
+    const bubble = this[`nodeRewardGame${gameId}`];
+    if (bubble.getActionByTag(ACTION_COLLECTED)) return;
+    const amount = this.#building(gameId).receiveOutputCount();
+    this.#showStores();
+    if (amount <= 0) return;
+    const externalAdGotAmount = mgrPlayer.tryGotAdGotExternalAmount();
+    mgrTip.addGotItemTip(Const.ITEM_ID_GOLD, amount, null, { externalAdGotAmount });
+    bubble.runAction(
+      sequence(scaleTo(0.3, 0), delay(Tools.random(5, 10)), scaleTo(0.3, 1).easing(ease.backOut())),
+    ).tag = ACTION_COLLECTED;
+  }
+
+  // ---- ways on ----
+
+  onTouchButtonBuildingGame1(event: TouchLike): void {
+    if (event.isClick()) this.#enter(gameIdEnum.gourd);
+  }
+  onTouchButtonBuildingGame2(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.#guidePoint('buttonBuildingGame2.click');
+    this.#enter(gameIdEnum.box);
+  }
+  onTouchButtonSoon(event: TouchLike): void {
+    if (event.isClick()) mgrTip.showMsgTip('敬请期待');
+  }
+
+  #enter(gameId: gameIdEnum): void {
+    mgrStatics.statisCommonEvent(EVENT_STEP, [STEP_GAME[gameId]]);
+    this.#openBuilding(gameId);
+  }
+  #openBuilding(gameId: gameIdEnum): void {
+    mgrDirector.warpDialogWithSmallEffect('vSmallGamePreviewDialog', { gameId, backSceneName: NAME });
+  }
+
+  onTouchButtonRank(event: TouchLike): void {
+    if (!event.isClick()) return;
+    mgrStatics.statisCommonEvent(EVENT_RANK);
+    mgrDirector.warpDialogWithSmallEffect('vSmallGameRankDialog');
+  }
+
+  override onTouchButtonClose(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.#guidePoint('buttonClose.click');
+    mgrStatics.tryEndStatisSmallGameSysTime();
+    const { bFromQuest } = this.context;
+    mgrDirector.warpDialogWithEffect(
+      'vHudDialog',
+      bFromQuest ? { gotoNextDialogName: 'vDailyQuestDialog' } : null,
+    );
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    for (const spine of this.#decorations) {
+      spine.removeFromParent();
+      mgrPool.put(spine);
+    }
+  }
+}

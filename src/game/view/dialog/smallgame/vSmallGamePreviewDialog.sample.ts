@@ -1,0 +1,15 @@
+import { Const } from '../../../Const';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
+import { mgrSGameGourd } from '../../../manager/smallgame/mgrSGameGourd';
+import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
+
+/** A level can be bought, one suit is in, one place is free. */
+export default () => {
+  mgrSGameGourd.level = 3;
+  const [, , next] = mgrSGameGourd.getExp();
+  mgrPlayer._setItemAmount(Const.ITEM_ID_GOURD_EXP_ITEM, next);
+  mgrPlayer._setItemAmount(Const.ITEM_ID_GOLD, 90_000_000);
+  mgrSGameStore.addDressedSuitId(gameIdEnum.gourd, 1, 1001);
+  return { gameId: gameIdEnum.gourd };
+};

@@ -1,0 +1,8 @@
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
+
+/** In the middle of the week. */
+export default () => {
+  mgrPlayer._playerName = '小汐';
+  mgrSGameStore.addSuccessCount(40);
+};

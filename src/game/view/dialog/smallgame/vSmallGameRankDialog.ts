@@ -1,0 +1,132 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { Widget } from '../../../../engine/ui/Widget';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const, QuestState } from '../../../Const';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
+import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { grantItems } from '../../../manager/core/player/grantItems';
+import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
+import { mgrOfflineSGGame } from '../../../manager/smallgame/mgrOfflineSGGame';
+import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
+import { addBoard } from '../../node/smallgame/BoardRow';
+import { vSmallGameRankItem } from '../../node/smallgame/vSmallGameRankItem';
+
+const PODIUM = [1, 2, 3] as const;
+const UNKNOWN_HEAD = '2d/icon/unknown';
+const UNKNOWN_NAME = '神秘小汐';
+const DOT = { x: -38, y: -32 };
+
+/** The week's best players of the small games, and what the player's own wins have earned. */
+export class vSmallGameRankDialog extends withPrefab(DialogBase, 'dialog/vSmallGameRankDialog', {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonRewardRank: [ScleableButton, 'onTouchButtonRewardRank'],
+  CC_labelHumanAvatrName1: Label,
+  CC_labelHumanAvatrName2: Label,
+  CC_labelHumanAvatrName3: Label,
+  CC_labelHumanAvatrPartCount1: Label,
+  CC_labelHumanAvatrPartCount2: Label,
+  CC_labelHumanAvatrPartCount3: Label,
+  CC_labelMyRank: Label,
+  CC_labelRewardCount: Label,
+  CC_labelRewardRank: Label,
+  CC_nodeMask: Node,
+  CC_nodeRankHuman1: Node,
+  CC_nodeRankHuman2: Node,
+  CC_nodeRankHuman3: Node,
+  CC_nodeRankList: Node,
+  CC_spriteHumanAvatrIcon1: Sprite,
+  CC_spriteHumanAvatrIcon2: Sprite,
+  CC_spriteHumanAvatrIcon3: Sprite,
+}) {
+  readonly AD_VIDEO_NAME = 'video_double_sgame_rank_double_reward';
+  /** The goal that comes next; 0 while there is none. */
+  currRewardAchievementId = 0;
+  listRank: ReuseList<PvpData> = null!;
+
+  readonly #video = this.addComponent(VideoOffer, (video) => {
+    video.adEventId = this.AD_VIDEO_NAME;
+    video.onPaid = ({ achievementId }) => this.doReceivePowerReward(true, achievementId);
+  });
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    Widget.updateTree(this);
+    mgrOfflineSGGame.updatePlayerSGGame();
+    this.listRank = addBoard(this.nodeRankList, () => new vSmallGameRankItem());
+    this.fillData();
+    this.refreshRankReward();
+    this.nodeMask.active = false;
+  }
+
+  override update(): void {
+    if (!this.isResourceLoaded()) return;
+    const bClaimable = mgrSGameStore.getRankCurrentAchievement()?.state === QuestState.finished;
+    mgrTip.setBadgeEnabled(this.buttonRewardRank.node, bClaimable, DOT.x, DOT.y);
+  }
+
+  fillData(): void {
+    const rows = mgrOfflineSGGame.getPvpDatas(Const.MAX_RANK_ITEM_COUNT);
+    for (const place of PODIUM) this[`nodeRankHuman${place}`].active = rows.length >= place;
+    for (const row of rows.slice(0, PODIUM.length)) this.fillPartAvatar(row);
+    this.listRank.setDatas(rows.slice(PODIUM.length));
+  }
+
+  fillPartAvatar({ rank, name, score, params }: PvpData): void {
+    const place = (rank || 1) as (typeof PODIUM)[number];
+    const head = mgrCfg.quietGet('player_head_icon_db', params?.headIconIndex || 1, 'icon');
+    this[`spriteHumanAvatrIcon${place}`].loadSpriteFrame(head || UNKNOWN_HEAD);
+    this[`labelHumanAvatrName${place}`].string = name || UNKNOWN_NAME;
+    this[`labelHumanAvatrPartCount${place}`].string = score ? `${score}` : 'TOP';
+  }
+
+  // ---- the next goal ----
+
+  refreshRankReward(): void {
+    const own = mgrOfflineSGGame.getPlayerData();
+    const bListed = !!own && own.rank <= Const.MAX_RANK_ITEM_COUNT;
+    this.labelMyRank.string = bListed ? `当前次数:${own.score}` : '未上榜';
+    const goal = mgrSGameStore.getRankCurrentAchievement();
+    this.labelRewardRank.string = `胜利${goal?.maxCount || 99}次 奖励:`;
+    this.labelRewardCount.string = `${goal?.template?.rewardAmount1 ?? 0}`;
+    this.currRewardAchievementId = goal?.id ?? 0;
+  }
+
+  onTouchButtonRewardRank(event: TouchLike): void {
+    if (!event.isClick()) return;
+    const achievementId = this.currRewardAchievementId;
+    const state = (achievementId && mgrAchievement.getAchievement(achievementId)?.state) || QuestState.normal;
+    if (state === QuestState.normal) mgrTip.showMsgTip('再努力一下吧');
+    else if (state === QuestState.received) mgrTip.showMsgTip('已经领取过啦');
+    else this.#askHowToReceive(achievementId);
+  }
+
+  #askHowToReceive(achievementId: number): void {
+    this.#video.report();
+    mgrDirector.warpDialogWithSmallEffect('vPromptAdDialog', {
+      contentStr: '看视频双倍获取',
+      btnVideoStr: '双倍',
+      btnRefuseStr: '单倍',
+      fOnClickRefused: () => this.doReceivePowerReward(false, achievementId),
+      fOnClickVideo: () => this.#video.ask({ achievementId }),
+    });
+  }
+
+  /** A goal pays once, whatever answers come. */
+  doReceivePowerReward(bDouble: boolean, achievementId = this.currRewardAchievementId): void {
+    const rewards = mgrAchievement.obtainReward(achievementId, '') ?? [];
+    const times = bDouble ? 2 : 1;
+    const items = rewards.map(([itemId, amount]) => ({ itemId, amount: amount * times }));
+    grantItems(items, '', { bOfferVideo: !bDouble });
+    this.refreshRankReward();
+  }
+}

@@ -1,0 +1,10 @@
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSGameGourd } from '../../../manager/smallgame/mgrSGameGourd';
+import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
+
+/** A game just won. */
+export default () => {
+  mgrPlayer._playerName = '小汐';
+  mgrSGameStore.addSuccessCount(40);
+  return mgrSGameGourd.finishStage(2, true);
+};

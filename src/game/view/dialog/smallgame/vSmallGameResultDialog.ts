@@ -1,0 +1,281 @@
+import { call, delay, fadeIn, parallel, scaleTo, sequence } from '../../../../engine/action';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { FSMDialogBase } from '../../../../zuframework/view/FSMDialogBase';
+import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
+import type { Particle } from '../../../../zuframework/view/node/Particle';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const } from '../../../Const';
+import { mgrAdNative } from '../../../manager/ad/mgrAdNative';
+import { mgrVideoRecorder, RECORD_FINISH } from '../../../manager/ad/mgrVideoRecorder';
+import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrPool } from '../../../manager/core/mgrPool';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrMainQuestTask } from '../../../manager/quest/mgrMainQuestTask';
+import { mgrOfflineSGGame } from '../../../manager/smallgame/mgrOfflineSGGame';
+import type { SmallGameStageResult } from '../../../manager/smallgame/settle';
+import { addBoard } from '../../node/smallgame/BoardRow';
+import { vRankItemSGameResultItem } from '../../node/smallgame/vRankItemSGameResultItem';
+import { canSharePicture, canShareVideo } from '../dress/result/ShareOffer';
+
+const ST_INIT = 1;
+const ST_FADE_IN = 2;
+const ST_ADD_SCORE = 3;
+const ST_RATING = 4;
+const ST_REWARD = 5;
+const ST_GIFT = 6;
+const ST_FINISH = 7;
+const ST_LIGHT = 8;
+const ST_SHARE = 9;
+/** Nothing happens in these. */
+const PASSING: Record<number, number> = {
+  [ST_ADD_SCORE]: ST_LIGHT,
+  [ST_LIGHT]: ST_RATING,
+  [ST_REWARD]: ST_GIFT,
+  [ST_GIFT]: ST_SHARE,
+};
+
+const SLOTS = [1, 2, 3] as const;
+const SOUNDS_WON = [311, 312, 313];
+const SOUNDS_LOST = [314, 315, 316];
+const STAMP = { from: 3, to: 1.3, time: 0.15, opacity: 127.5, rest: 2 };
+const GLOW = { id: 'juese_lizi_glow', scale: 0.4 };
+const BURST = { id: 'result_bao2', scale: 1.2 };
+const SHARED = 47014;
+const SHARE_POINT = 5;
+const SHARE_PLACE = '娃娃制作完成界面';
+const NATIVE_AD = 'native_pkmirror_result_dialog';
+
+/** Every small game ends here. Its rewards are the player's already; here they are seen. */
+export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vSmallGameResultDialog', {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonGoNative: [ScleableButton, 'onTouchButtonGoNative'],
+  CC_buttonReceive: [ScleableButton, 'onTouchButtonReceive'],
+  CC_buttonShare: [ScleableButton, 'onTouchButtonShare'],
+  CC_buttonVideoShareClose: [ScleableButton, 'onTouchButtonVideoShareClose'],
+  CC_labelButtonShare: Label,
+  CC_labelRewardItemAmount1: Label,
+  CC_labelRewardItemAmount2: Label,
+  CC_labelRewardItemAmount3: Label,
+  CC_labelShareRewardGold: Label,
+  CC_labelShareRewardRmb: Label,
+  CC_nodeExpProgress: Node,
+  CC_nodeFaildResult: Node,
+  CC_nodeJumpGame: Node,
+  CC_nodeList: Node,
+  CC_nodeResult: Node,
+  CC_nodeRewardDesc: Node,
+  CC_nodeRewardItem1: Node,
+  CC_nodeRewardItem2: Node,
+  CC_nodeRewardItem3: Node,
+  CC_nodeShare: Node,
+  CC_nodeSuccessResult: Node,
+  CC_spriteRewardItem1: Sprite,
+  CC_spriteRewardItem2: Sprite,
+  CC_spriteRewardItem3: Sprite,
+}) {
+  declare context: SmallGameStageResult & Context;
+  listRank: ReuseList<PvpData> = null!;
+  particlePassed: Particle | null = null;
+  #bShared = false;
+  #bReceived = false;
+  #bLeaving = false;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    for (const { node } of [this.buttonClose, this.buttonVideoShareClose, this.buttonReceive])
+      node.active = false;
+    this.nodeShare.active = this.nodeExpProgress.active = false;
+    mgrVideoRecorder.stopRecordGameVideo();
+    mgrTip.addHudJumpGameNode(this.nodeJumpGame);
+    this.nodeJumpGame.opacity = 0;
+    const [diamonds, gold] = mgrPlayer.getShareRewardItems();
+    this.labelShareRewardRmb.string = `${diamonds!.amount}`;
+    this.labelShareRewardGold.string = mgrPlayer.getItemAmountStr(gold!.amount);
+    this.listRank = addBoard(this.nodeList, () => new vRankItemSGameResultItem());
+    mgrMainQuestTask.addSmallGameMainEndCount();
+    this.#registerStates();
+    const onShared = ({ bSuccessful }: { bSuccessful: boolean }) => this.#onShared(bSuccessful);
+    this.registerListeners({ MSG_SDK_SHARE_RESULT: onShared, MSG_SDK_SHARE_VIDEO_RESULT: onShared });
+  }
+
+  override onDestroy(): void {
+    this.particlePassed?.removeFromParent();
+    mgrPool.put(this.particlePassed);
+    super.onDestroy();
+  }
+
+  #registerStates(): void {
+    this.registerState(ST_INIT, 'onEnterInit');
+    this.registerState(ST_FADE_IN, 'onEnterFadeIn');
+    for (const state of Object.keys(PASSING)) this.registerState(Number(state), 'onEnterPassing');
+    this.registerState(ST_RATING, 'onEnterRating');
+    this.registerState(ST_SHARE, 'onEnterShare');
+    this.registerState(ST_FINISH, null, 'onExecuteFinish');
+    this.setNextState(ST_INIT);
+  }
+  onEnterPassing(): void {
+    this.setNextState(PASSING[this.getState()]!);
+  }
+
+  // ---- what came of it ----
+
+  onEnterInit(): void {
+    for (const n of SLOTS) {
+      const reward = this.context.rewards[n - 1];
+      this[`nodeRewardItem${n}`].active = !!reward;
+      if (!reward) continue;
+      const { itemId, amount } = reward;
+      this[`spriteRewardItem${n}`].loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(itemId));
+      this[`labelRewardItemAmount${n}`].string = amount > 1 ? mgrPlayer.getItemAmountStr(amount) : '';
+    }
+    mgrOfflineSGGame.updatePlayerSGGame();
+    const rank = mgrOfflineSGGame.getPlayerData()?.rank ?? 1;
+    this.listRank.setDatas(mgrOfflineSGGame.getStoreResultData(rank));
+    this.setNextState(ST_FADE_IN);
+  }
+
+  onEnterFadeIn(): void {
+    this.nodeJumpGame.runAction(sequence(delay(0.5), fadeIn(0.5)));
+    this.setNextState(ST_ADD_SCORE);
+  }
+
+  onEnterRating(): void {
+    const { nodeResult, nodeSuccessResult, nodeFaildResult } = this;
+    const { bSuccess } = this.context;
+    nodeResult.active = true;
+    nodeSuccessResult.active = bSuccess;
+    nodeFaildResult.active = !bSuccess;
+    if (bSuccess) this.particlePassed = this.#addParticle(GLOW, nodeSuccessResult);
+    nodeResult.scale = STAMP.from;
+    nodeResult.opacity = STAMP.opacity;
+    nodeResult.runAction(
+      sequence(
+        parallel(scaleTo(STAMP.time, STAMP.to), fadeIn(STAMP.time)),
+        call(() => {
+          this.#addParticle(BURST, nodeResult)?.setAutoRemoveOnFinish(true);
+          mgrSound.play(Tools.randomGotOneArrayData(bSuccess ? SOUNDS_WON : SOUNDS_LOST)!);
+        }),
+        delay(STAMP.rest),
+        call(() => this.setNextState(ST_REWARD)),
+      ),
+    );
+  }
+
+  /** Behind the words. */
+  #addParticle({ id, scale }: typeof GLOW, parent: Node): Particle | null {
+    const particle = mgrPool.get('particle', id);
+    if (!particle) return null;
+    particle.scale = scale;
+    return parent.addChild(particle, -1);
+  }
+
+  // ---- the share ----
+
+  onEnterShare(): void {
+    const bVideo = canShareVideo() && mgrVideoRecorder.getRecordStatus() === RECORD_FINISH;
+    if (!bVideo && !canSharePicture()) {
+      const { node } = this.buttonReceive;
+      node.active = true;
+      node.opacity = 0;
+      node.runAction(fadeIn(0.1));
+      return;
+    }
+    const countItemId = bVideo ? Const.ITEM_ID_VIDEO_SHARE_COUNT : Const.ITEM_ID_SHARE_COUNT;
+    this.nodeRewardDesc.active = mgrPlayer.getItemAmount(countItemId) > 0;
+    this.nodeShare.active = this.buttonShare.node.active = true;
+    this.nodeShare.runAction(sequence(scaleTo(0.15, 1.3), scaleTo(0.15, 1)));
+    this.labelButtonShare.string = bVideo ? '录屏分享' : '分享';
+    this.buttonClose.node.active = !bVideo;
+    if (!bVideo) return;
+    const wait = mgrSdk.getCopNumberValueByKey('video_share_delay_time');
+    Timer.callLater(wait, () => (this.buttonVideoShareClose.node.active = true), this);
+  }
+
+  onTouchButtonShare(event: TouchLike): void {
+    if (!event.isClick()) return;
+    const bVideo = canShareVideo();
+    if (!bVideo && !canSharePicture()) {
+      this.setNextState(ST_FINISH);
+      return;
+    }
+    this.#bShared = true;
+    this.nodeShare.scale = 0;
+    const game = mgrCfg.quietGet('game_store_show_db', this.context.gameId);
+    if (game) mgrStatics.statisCommonEvent(SHARED, [game.sharePointId || SHARE_POINT]);
+    if (bVideo) mgrSdk.shareGameVideo('', SHARE_PLACE);
+    else if (mgrPlayer.canShare()) mgrPlayer.tryShowShare(SHARE_PLACE);
+    else mgrPlayer.tryNoRewardShare(SHARE_PLACE);
+  }
+
+  #onShared(bSuccessful: boolean): void {
+    if (!this.#bShared || !this.isValid) return;
+    if (bSuccessful) this.nodeShare.active = false;
+    else this.nodeShare.scale = 1;
+    this.receive();
+  }
+
+  // ---- the ways on ----
+
+  onTouchButtonReceive(event: TouchLike): void {
+    if (!event.isClick()) return;
+    if (!this.#bReceived) this.receive();
+    // the monster could not come
+    else if (this.getState() === ST_SHARE && mgrTip.isAllGotItemTipDisplayed()) this.#goOn();
+  }
+  override onTouchButtonClose(event: TouchLike): void {
+    this.onTouchButtonReceive(event);
+  }
+  onTouchButtonVideoShareClose(event: TouchLike): void {
+    this.onTouchButtonReceive(event);
+  }
+  onTouchButtonGoNative(event: TouchLike): void {
+    if (event.isClick()) mgrAdNative.clickNative(NATIVE_AD);
+  }
+
+  /** Once, also when the answer to a share comes late. */
+  receive(): void {
+    if (this.#bReceived) return;
+    this.#bReceived = true;
+    const { rewards } = this.context;
+    for (const [i, { itemId, amount }] of rewards.entries())
+      mgrTip.addGotItemTip(itemId, amount, null, {
+        externalAdGotAmount: i ? 0 : mgrPlayer.tryGotAdGotExternalAmount(),
+        bDisableInt: i > 0,
+        fOnDialogClose: i === rewards.length - 1 ? () => this.#goOn() : undefined,
+      });
+    if (!rewards.length) this.#goOn();
+  }
+
+  #goOn(): void {
+    if (this.bClosing) return;
+    const { monRewardItemId: itemId, monRewardItemAmount: amount } = this.context;
+    const fOnDialogClose = () => this.setNextState(ST_FINISH);
+    if (itemId && amount)
+      mgrDirector.warpDialogWithSmallEffect('vSmallGameResultOpenBoxDialog', {
+        itemId,
+        amount,
+        fOnDialogClose,
+      });
+    else fOnDialogClose();
+  }
+
+  onExecuteFinish(): void {
+    // the warp would close a reward that nobody has seen yet
+    if (this.#bLeaving || !mgrTip.isAllGotItemTipDisplayed()) return;
+    this.#bLeaving = true;
+    mgrDirector.warpDialogWithEffect('vSmallGameMainDialog', { gameId: this.context.gameId });
+  }
+}

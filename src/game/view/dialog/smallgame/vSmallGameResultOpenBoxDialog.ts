@@ -1,0 +1,170 @@
+import { call, jumpTo, parallel, removeSelf, rotateBy, scaleTo, sequence } from '../../../../engine/action';
+import type { Point } from '../../../../engine/math';
+import { Node } from '../../../../engine/scene/Node';
+import { ProgressBar } from '../../../../engine/ui/ProgressBar';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import type { Spine } from '../../../../zuframework/view/node/Spine';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const } from '../../../Const';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrEffect } from '../../../manager/core/mgrEffect';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrPool } from '../../../manager/core/mgrPool';
+import { mgrSound } from '../../../manager/core/mgrSound';
+
+/** What each hit pays; of gold so many seconds of income. */
+export interface BonusContext extends Context {
+  itemId: number;
+  amount: number;
+}
+
+const SOUND = { curtain: 153, hit: 157, landed: 111 };
+const HAMMER = '2d/ui/sgame_result/img_hamer';
+const TAP_GAP = 0.01;
+/** Seconds until the monster falls from the sky, and until it stands. */
+const APPEAR = 0.3;
+const STAND = 1.5;
+const THROW = { time: 0.4, height: 100, from: 0.2, most: 1.2 };
+/** Above the feet of the monster. */
+const HEAD = 230;
+const POCKET = 90;
+const ICON_SCALE = 0.4;
+
+/** The treasure monster: every hammer that hits it shakes something out, until it has had enough. */
+export class vSmallGameResultOpenBoxDialog extends withPrefab(
+  DialogBase,
+  'dialog/vSmallGameResultOpenBoxDialog',
+  {
+    CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+    CC_buttonReceive: [ScleableButton, 'onTouchButtonReceive'],
+    CC_nodeEgg: Node,
+    CC_nodeMask: Node,
+    CC_progressBar: ProgressBar,
+  },
+) {
+  declare context: BonusContext;
+  /** More than it ever takes, so that the end comes as a surprise. */
+  readonly PROGRESS_CLICK_COUNT = 18;
+  readonly OPEN_CLICK_COUNT = Tools.random(this.PROGRESS_CLICK_COUNT - 10, this.PROGRESS_CLICK_COUNT - 5);
+  clickedCount = 0;
+  leftBackCount = Tools.random(3, 5);
+  totalRewardedAmount = 0;
+  spineMon: Spine | null = null;
+  timeoutTimer: Timer | null = null;
+  #bResultShown = false;
+
+  constructor(context: BonusContext) {
+    super(context);
+    this.context.bImmediately = true;
+  }
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    mgrSound.play(SOUND.curtain);
+    this.buttonReceive.setSingleTouchGap(TAP_GAP);
+    this.nodeEgg.opacity = 0;
+    this.spineMon = mgrPool.get('spine', this.#isGold() ? 'mon_01' : 'mon_01_rmb');
+    if (this.spineMon) this.nodeEgg.addChild(this.spineMon);
+    const appear = () => {
+      this.spineMon?.play(['mov_2', 'mov_1']);
+      this.nodeEgg.opacity = 255;
+    };
+    Timer.callLater(APPEAR, appear, this);
+    Timer.callLater(STAND, () => (this.nodeMask.active = false), this);
+  }
+
+  override onDestroy(): void {
+    this.spineMon?.removeFromParent();
+    mgrPool.put(this.spineMon);
+    super.onDestroy();
+  }
+
+  #isGold(): boolean {
+    return this.context.itemId === Const.ITEM_ID_GOLD;
+  }
+
+  // ---- hammers ----
+
+  onTouchButtonReceive(event: TouchLike): void {
+    if (!event.isClick() || this.#bResultShown) return;
+    this.timeoutTimer ??= Timer.callLoop(1, () => this.#countDown(), this);
+    this.#throwHammer();
+    this.clickedCount++;
+    this.progressBar.progress = this.clickedCount / this.PROGRESS_CLICK_COUNT;
+    if (this.clickedCount >= this.OPEN_CLICK_COUNT) this.showResult();
+  }
+
+  #countDown(): void {
+    this.leftBackCount--;
+    if (this.leftBackCount < 0) this.showResult();
+  }
+
+  /** Above the monster's feet, on the canvas. */
+  #above(height: number): Point {
+    const { x, y } = this.nodeEgg.toWorld();
+    return { x, y: y + height };
+  }
+
+  #throwHammer(): void {
+    const { node } = this.buttonReceive;
+    const hammer = mgrDirector.createSpriteNode(HAMMER);
+    hammer.position = node.position;
+    hammer.angle = Tools.random(0, 360);
+    hammer.scale = THROW.from;
+    node.parent!.addChild(hammer);
+    const { time, height, most } = THROW;
+    hammer.runAction(
+      sequence(
+        parallel(
+          rotateBy(time, Tools.random(0, 1) ? 360 : -360),
+          jumpTo(time, node.parent!.toLocal(this.#above(HEAD)), height),
+          sequence(scaleTo(time / 2, most), scaleTo(time / 2, 1)),
+        ),
+        call(() => this.#hit()),
+        removeSelf(),
+      ),
+    );
+  }
+
+  #hit(): void {
+    mgrSound.play(SOUND.hit);
+    this.#pay();
+    const share = this.clickedCount / this.OPEN_CLICK_COUNT;
+    if (share < 0.3) this.spineMon?.play('mov_3');
+    else this.spineMon?.play(share < 0.7 ? 'mov_4' : 'mov_5');
+  }
+
+  #pay(): void {
+    const { itemId, amount } = this.context;
+    const value = this.#isGold() ? Math.floor(mgrPlayer.getBascRewardGold() * amount) : amount;
+    mgrPlayer.addItemAmount(itemId, value, '');
+    this.totalRewardedAmount += value;
+    const icons = Tools.random(3, 6);
+    mgrEffect.tryFlyGotItem(itemId, icons, this.#above(POCKET), {
+      bOffsetPos: true,
+      startFlyOffScale: ICON_SCALE,
+      flyCount: icons,
+      completedCallback: () => {
+        mgrSound.play(SOUND.landed);
+        this.sendMsg('MSG_ROLL_TITLE_BAR_ITEM_AMOUNT', { itemId, delayTime: 0 });
+      },
+    });
+  }
+
+  /** Hammers still in the air pay, too, but are not in the sum. */
+  showResult(): void {
+    this.timeoutTimer?.stop();
+    if (this.#bResultShown || this.bClosing) return;
+    this.#bResultShown = true;
+    mgrDirector.warpDialogWithSmallEffect('vGotCoinSgameOpenBoxResultDialog', {
+      itemId: this.context.itemId,
+      amount: this.totalRewardedAmount || 1,
+      fOnDialogClose: () => this.closeDialog(true),
+    });
+  }
+}

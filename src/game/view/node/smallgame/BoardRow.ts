@@ -1,0 +1,48 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { ReuseLayouterVBox } from '../../../../zuframework/view/list/layouters';
+import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { isPlayer, type PvpData } from '../../../manager/contest/OfflineWeeklyRank';
+
+const ROW = { width: 480, height: 70, gap: -10 };
+
+/** A line of the town's board: place, name and wins. */
+export abstract class BoardRow extends withPrefab(ViewBase, null, {
+  CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
+  CC_labelName: Label,
+  CC_labelRank: Label,
+  CC_labelScore: Label,
+  CC_spriteOwn: Node,
+}) {
+  static override waits = ['fillByPlayer'];
+  #row: PvpData | null = null;
+
+  fillByPlayer(row: PvpData): void {
+    this.#row = row;
+    this.buttonBg.node.active = true;
+    this.spriteOwn.active = isPlayer(row);
+    this.labelRank.string = `${row.rank || 0}`;
+    this.labelName.string = row.name || '';
+    this.labelScore.string = `${row.score || 0}`;
+  }
+
+  onTouchButtonBg(event: TouchLike): void {
+    if (event.isClick()) this.context.fOnClick?.(this.#row);
+  }
+}
+
+/** As large as the place it is put into. */
+export const addBoard = (place: Node, createRow: () => BoardRow): ReuseList<PvpData> => {
+  const list = new ReuseList<PvpData>()
+    .setLayouter(new ReuseLayouterVBox().setCellSize(ROW.width, ROW.height).setGap(ROW.gap))
+    .setCreator((cell) => {
+      cell.item = cell.addChild(createRow());
+    })
+    .setSetter((cell, row) => cell.item.fillByPlayer(row));
+  list.setContentSize(place.width, place.height);
+  return place.addChild(list);
+};

@@ -1,0 +1,10 @@
+import type { Sprite } from '../../../../engine/ui/Sprite';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+
+/** A suit is known by its first part; false when there is no such suit. */
+export const showSuitIcon = (sprite: Sprite, suitId: number): boolean => {
+  const [partId] = mgrCfg.quietGet('suit_db', suitId)?.displayIds ?? [];
+  if (partId) sprite.loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(partId));
+  return !!partId;
+};

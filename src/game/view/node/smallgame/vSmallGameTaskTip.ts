@@ -1,0 +1,63 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { ProgressBar } from '../../../../engine/ui/ProgressBar';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrEffect } from '../../../manager/core/mgrEffect';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrAlertRouter } from '../../../manager/main/mgrAlertRouter';
+import {
+  mgrSmallGameTask,
+  type SmallGameTaskEntry,
+  smallGameTaskJumpTarget,
+} from '../../../manager/smallgame/mgrSmallGameTask';
+
+/** The quest that the town helps with, and the way back to its reward. */
+export class vSmallGameTaskTip extends withPrefab(ViewBase, 'node/vSmallGameTaskTip', {
+  CC_buttonConfirm: [ScleableButton, 'onTouchButtonConfirm'],
+  CC_buttonDisable: ScleableButton,
+  CC_labelDesc: Label,
+  CC_labelProgress: Label,
+  CC_nodeBg: Node,
+  CC_nodeButtonConfirm: Node,
+  CC_progressBar: ProgressBar,
+}) {
+  curTask: SmallGameTaskEntry | null = null;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.buttonDisable.enabled = false;
+    this.fill();
+    Timer.callLoop(1, () => this.fill(), this);
+    mgrEffect.shineNode(this.nodeButtonConfirm);
+  }
+
+  fill(): void {
+    const task = mgrSmallGameTask.getCurTask();
+    if (!task) {
+      this.nodeBg.active = false;
+      return;
+    }
+    this.curTask = task;
+    const { desc, progressCurNum, progressMaxNum } = task;
+    this.labelDesc.string = desc;
+    this.labelProgress.string = `${progressCurNum}/${progressMaxNum}`;
+    this.progressBar.progress = progressCurNum / progressMaxNum;
+    const bFull = progressCurNum >= progressMaxNum;
+    this.buttonConfirm.node.active = bFull;
+    this.buttonDisable.node.active = !bFull;
+  }
+
+  onTouchButtonConfirm(event: TouchLike): void {
+    if (!event.isClick()) return;
+    mgrStatics.tryEndStatisSmallGameSysTime();
+    const { targetJump } = this.curTask!;
+    // the main screen itself pays the main quest
+    if (targetJump !== smallGameTaskJumpTarget.mainTask) mgrAlertRouter.addForceTopAlertToQueue(targetJump);
+    mgrDirector.warpDialogWithEffect('vHudDialog');
+  }
+}
