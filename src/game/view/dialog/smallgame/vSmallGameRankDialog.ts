@@ -17,7 +17,7 @@ import { grantItems } from '../../../manager/core/player/grantItems';
 import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
 import { mgrOfflineSGGame } from '../../../manager/smallgame/mgrOfflineSGGame';
 import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
-import { addBoard } from '../../node/smallgame/BoardRow';
+import { addBoard } from '../../node/smallgame/TownBoardRow';
 import { vSmallGameRankItem } from '../../node/smallgame/vSmallGameRankItem';
 
 const PODIUM = [1, 2, 3] as const;

@@ -25,7 +25,7 @@ import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrMainQuestTask } from '../../../manager/quest/mgrMainQuestTask';
 import { mgrOfflineSGGame } from '../../../manager/smallgame/mgrOfflineSGGame';
 import type { SmallGameStageResult } from '../../../manager/smallgame/settle';
-import { addBoard } from '../../node/smallgame/BoardRow';
+import { addBoard } from '../../node/smallgame/TownBoardRow';
 import { vRankItemSGameResultItem } from '../../node/smallgame/vRankItemSGameResultItem';
 import { canSharePicture, canShareVideo } from '../dress/result/ShareOffer';
 

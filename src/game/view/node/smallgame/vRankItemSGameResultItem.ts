@@ -1,5 +1,5 @@
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { BoardRow } from './BoardRow';
+import { TownBoardRow } from './TownBoardRow';
 
 /** On the result of a game: the player and those around. */
-export class vRankItemSGameResultItem extends withPrefab(BoardRow, 'node/vRankItemSGameResultItem') {}
+export class vRankItemSGameResultItem extends withPrefab(TownBoardRow, 'node/vRankItemSGameResultItem') {}

@@ -1,5 +1,5 @@
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { BoardRow } from './BoardRow';
+import { TownBoardRow } from './TownBoardRow';
 
 /** On the whole board, below the podium. */
-export class vSmallGameRankItem extends withPrefab(BoardRow, 'node/vSmallGameRankItem') {}
+export class vSmallGameRankItem extends withPrefab(TownBoardRow, 'node/vSmallGameRankItem') {}

@@ -11,7 +11,7 @@ import { isPlayer, type PvpData } from '../../../manager/contest/OfflineWeeklyRa
 const ROW = { width: 480, height: 70, gap: -10 };
 
 /** A line of the town's board: place, name and wins. */
-export abstract class BoardRow extends withPrefab(ViewBase, null, {
+export abstract class TownBoardRow extends withPrefab(ViewBase, null, {
   CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
   CC_labelName: Label,
   CC_labelRank: Label,
@@ -36,7 +36,7 @@ export abstract class BoardRow extends withPrefab(ViewBase, null, {
 }
 
 /** As large as the place it is put into. */
-export const addBoard = (place: Node, createRow: () => BoardRow): ReuseList<PvpData> => {
+export const addBoard = (place: Node, createRow: () => TownBoardRow): ReuseList<PvpData> => {
   const list = new ReuseList<PvpData>()
     .setLayouter(new ReuseLayouterVBox().setCellSize(ROW.width, ROW.height).setGap(ROW.gap))
     .setCreator((cell) => {
