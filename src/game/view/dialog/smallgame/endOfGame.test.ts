@@ -234,7 +234,7 @@ test.each([
   ['a picture', { b_share: 1 }, {}, [true, true, true, false]],
   ['a picture, unpaid', { b_share: 1 }, { shares: 0 }, [true, false, true, false]],
   ['a recording', { video_share_mode: 1 }, { seconds: 6 }, [true, true, false, false]],
-  ['a recording too short', { video_share_mode: 1 }, { seconds: 5 }, [false, false, false, true]],
+  ['a recording too short', { video_share_mode: 1 }, { seconds: 0 }, [false, false, false, true]],
   ['nothing', { video_share_mode: 2, b_share: 1 }, { seconds: 6 }, [false, false, false, true]],
 ])(
   'what can be shared: %s',

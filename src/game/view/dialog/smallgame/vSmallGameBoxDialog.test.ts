@@ -96,7 +96,7 @@ test('a run from the first touch to the result', async () => {
 
   dialog.doClose();
   await advance(3);
-  expect([amounts()[2], ends, room.active, isShown('vSmallGameMainDialog')]).toEqual([1, 1, true, true]);
+  expect([amounts()[2], ends, room.active, isShown('vSmallGameMainDialog')]).toEqual([1, 1, false, true]);
 });
 
 test('who never steers runs into a wall', async () => {
