@@ -3,6 +3,7 @@ import { advance, startGame } from '../../../../test/harness/game';
 import { systemEvents } from '../../../engine/events';
 import { sAvatar } from '../../struct/dress/sAvatar';
 import { mgrCfg } from '../core/mgrCfg';
+import { mgrRecord } from '../core/mgrRecord';
 import { MAX_SAVE_SUIT_COUNT, mgrSubjectDress } from './mgrSubjectDress';
 
 const TAG = 1;
@@ -60,4 +61,18 @@ test('saved outfits: none twice for a tag, the oldest makes room, and all of it 
   expect([mgrSubjectDress.getLeftEmptyCaseCount(TAG), mgrSubjectDress.getSubjectDressCount()]).toEqual([
     1, 21,
   ]);
+});
+
+test('of a damaged save all outfits stay that can be read', async () => {
+  await startGame();
+  const [old, young] = [
+    { addTime: 1, avatarStr: 'a' },
+    { addTime: 2, avatarStr: 'b' },
+  ];
+  mgrRecord.setData('subject_dress', { subjectDressDict: { 1: [null, old, young], 2: { x: old }, 3: null } });
+  mgrSubjectDress.loadRecord();
+  expect(mgrSubjectDress.subjectDressDict).toEqual({ 1: [young, old], 2: [old], 3: [] });
+  mgrRecord.setData('subject_dress', { subjectDressDict: null });
+  mgrSubjectDress.loadRecord();
+  expect(mgrSubjectDress.getAllSubjectDressArr()).toEqual([]);
 });

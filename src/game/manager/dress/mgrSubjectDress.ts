@@ -1,4 +1,5 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import type { sAvatar } from '../../struct/dress/sAvatar';
 import { mgrCfg } from '../core/mgrCfg';
@@ -11,11 +12,6 @@ export interface SubjectDressEntry {
 }
 
 type TagId = number | string;
-
-interface SubjectDressRecord {
-  /** A list may also have been saved as an object of entries. */
-  subjectDressDict?: Record<TagId, SubjectDressEntry[] | Record<string, SubjectDressEntry>>;
-}
 
 const RECORD_KEY = 'subject_dress';
 export const MAX_SAVE_SUIT_COUNT = 20;
@@ -30,17 +26,22 @@ export class mgrSubjectDress extends Manager {
   }
 
   static override loadRecord(): void {
-    const { subjectDressDict = {} }: SubjectDressRecord = mgrRecord.getData(RECORD_KEY) ?? {};
+    const { subjectDressDict } = readRecord(mgrRecord.getData(RECORD_KEY), {
+      subjectDressDict: {} as Record<TagId, object>,
+    });
+    // a list may also have been saved as an object of entries
+    const read = (saved: object) =>
+      Object.values(readRecord({ ...saved }, entriesLike({ addTime: 0, avatarStr: '' })));
     this.subjectDressDict = Object.fromEntries(
-      Object.entries(subjectDressDict).map(([tagId, entries]) => [
+      Object.entries(subjectDressDict).map(([tagId, saved]) => [
         tagId,
-        Tools.sortArrayByField(Object.values(entries ?? {}), '-addTime'),
+        Tools.sortArrayByField(read(saved), '-addTime'),
       ]),
     );
   }
 
   static override saveRecord(): void {
-    mgrRecord.setData(RECORD_KEY, { subjectDressDict: this.subjectDressDict } satisfies SubjectDressRecord);
+    mgrRecord.setData(RECORD_KEY, { subjectDressDict: this.subjectDressDict });
   }
 
   /** The stored list itself: only for reading. */

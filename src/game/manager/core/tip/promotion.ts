@@ -33,7 +33,7 @@ export const promotion = {
   /** This game's own name in the host's lists: a setting of the deployment. */
   crossPromotionKey: '',
 
-  ask(type: 'single' | 'list'): void {
+  ask(type: 'single' | 'list' | 'reward'): void {
     mgrSdk.openJump(this.crossPromotionKey, type);
   },
 

@@ -1,5 +1,16 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { advance, isShown, openDialog, press, startGame, textOf } from '../../../../../test/harness/game';
+import {
+  advance,
+  isShown,
+  openDialog,
+  press,
+  startGame,
+  tap,
+  textOf,
+} from '../../../../../test/harness/game';
+import { nodesNamed, reach } from '../../../../engine/input/reach';
+import { touchDown, touchUp } from '../../../../engine/input/touch';
+import { CPartType } from '../../../Const';
 import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
@@ -8,9 +19,11 @@ import { mgrPlot } from '../../../manager/dress/mgrPlot';
 import { mgrMainQuestTask } from '../../../manager/quest/mgrMainQuestTask';
 import { mgrSmallGameTask } from '../../../manager/smallgame/mgrSmallGameTask';
 import { vAvatar } from '../../node/dress/vAvatar';
+import { vMergeDialog } from '../merge/vMergeDialog';
 import type { vPlotDialog } from './vPlotDialog';
 
 const DRESSES = 1;
+const SHOES = 2;
 const SMALL_GAME = 6;
 const NOTICES = 7;
 
@@ -54,9 +67,23 @@ test('a talk goes on line by line to a choice, which leads to the right merge bo
   expect(textOf('CC_labelRightName')).toBe('布婆婆');
 
   await press('CC_buttonAccept');
-  expect(opened).toEqual([['vMergeDialog', { showType: '12' }]]);
+  expect(opened).toEqual([['vMergeDialog', { showType: 12 }]]);
   expect(report).toHaveBeenCalledWith(108001, 1);
   expect(dialog.isValid).toBe(false);
+});
+
+test('the board of its task opens, and the main screen makes room for it', async () => {
+  await startGame();
+  await advance(3);
+  await open(SHOES);
+  await press('CC_buttonSkip');
+  await press('CC_buttonAccept');
+  await advance(2);
+  const board = nodesNamed('vMergeDialog').find((node) => node instanceof vMergeDialog)!;
+  expect([board.selectedType, isShown('CC_nodeHudUI')]).toEqual([CPartType.SHOE, false]);
+  await tap({ x: 30, y: 980 });
+  await advance(1);
+  expect([board.isValid, isShown('CC_nodeHudUI')]).toEqual([false, true]);
 });
 
 test('skipped to the choice; refusing opens nothing, a small game is put first', async () => {
@@ -73,6 +100,26 @@ test('skipped to the choice; refusing opens nothing, a small game is put first',
   await press('CC_buttonAccept');
   expect(opened).toEqual([['vSmallGameMainDialog', undefined]]);
   expect([mgrSmallGameTask.priorityTaskType, mgrSmallGameTask.priorityTaskQuestId]).toEqual([3, 5]);
+});
+
+test('a double tap, or a second finger on the other button, skips without answering', async () => {
+  await startGame();
+  const dialog = await open(DRESSES);
+  const [skip, next] = [reach('CC_buttonSkip'), reach('CC_buttonNext')];
+  await tap(skip);
+  await advance(0.1);
+  await tap(skip);
+  await advance(0.6);
+  expect([dialog.bClosing, buttons()]).toEqual([false, ['CC_buttonRefuse', 'CC_buttonAccept']]);
+
+  const again = await open(DRESSES);
+  touchDown(0, skip);
+  touchDown(1, next);
+  await advance(0.05);
+  touchUp(0, skip);
+  touchUp(1, next);
+  await advance(0.6);
+  expect([again.bClosing, textOf('vPlotDialog/CC_labelContent')]).toEqual([false, lines(DRESSES).at(-1)]);
 });
 
 test('she changes sides, and goes with the dialog even when she has no part', async () => {

@@ -3,7 +3,7 @@ import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { FSMDialogBase } from '../../../../zuframework/view/FSMDialogBase';
 import type { Spine } from '../../../../zuframework/view/node/Spine';
@@ -169,6 +169,9 @@ export class vPlotDialog extends withPrefab(FSMDialogBase, 'dialog/vPlotDialog',
   /** Either her answer or the way on. */
   #showButtons(bChoice: boolean): void {
     const bMore = !bChoice && !!this.#lineOf(this.#step + 1);
+    // they come up where a second tap may still fall
+    if (bChoice && !this.nodeSelectBtn.active)
+      for (const answer of [this.buttonAccept, this.buttonRefuse]) answer.preTouchTime = Tools.time();
     this.nodeSelectBtn.active = bChoice;
     this.nodeNext.active = this.nodeSkip.active = bMore;
   }
@@ -218,7 +221,8 @@ export class vPlotDialog extends withPrefab(FSMDialogBase, 'dialog/vPlotDialog',
   // ---- buttons ----
 
   onTouchButtonNext(event: TouchLike): void {
-    if (!event.isClick()) return;
+    // another finger may have skipped to the end
+    if (!event.isClick() || !this.#lineOf(this.#step + 1)) return;
     this.#step++;
     this.setNextState(PlotState.ready);
   }
@@ -248,7 +252,7 @@ export class vPlotDialog extends withPrefab(FSMDialogBase, 'dialog/vPlotDialog',
     const { plotId, questId } = this.context;
     if (!goView) return;
     if (goView === MERGE_VIEW) {
-      const showType = mgrPlot.getMergeTypeByPlotId(plotId);
+      const showType = Number(mgrPlot.getMergeTypeByPlotId(plotId));
       if (showType) mgrDirector.openDialog(MERGE_VIEW, { showType });
       else console.warn('播放剧情与跳转合成的分类不符');
       return;

@@ -5,14 +5,12 @@ import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters'
 import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { type AdEventPayload, mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { promotion } from '../../../manager/core/tip/promotion';
 import { listIn } from '../../node/shop/listIn';
 import { vWelfareItem, type WelfareEntry, type WelfareGame } from '../../node/shop/vWelfareItem';
 
 const VIDEO = 'video_welfare_free_rmb_name';
-/** The game's own key in the host's lists of other games: a setting of the deployment. */
-const CROSS_PROMOTION_KEY = '';
 const TYPE = 'reward';
 const CELL = { width: 100, height: 120, columns: 3, gap: 20, margin: 10 };
 
@@ -52,7 +50,7 @@ export class vWelfareDialog extends withPrefab(DialogBase, 'dialog/vWelfareDialo
   }
 
   #ask(): void {
-    mgrSdk.openJump(CROSS_PROMOTION_KEY, TYPE);
+    promotion.ask(TYPE);
   }
 
   onMsgSdkOpenJumpResult({ type, jumpInfo }: { type: string; jumpInfo: WelfareGame[] }): void {

@@ -13,6 +13,7 @@ import type { Node } from '../../../../../engine/scene/Node';
 import { Timer } from '../../../../../zuframework/utils/Timer';
 import { Tools } from '../../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../../zuframework/view/Context';
+import type { DialogBase } from '../../../../../zuframework/view/DialogBase';
 import type { CPartType } from '../../../../Const';
 import { mgrConcert } from '../../../../manager/activity/mgrConcert';
 import { mgrCfg } from '../../../../manager/core/mgrCfg';
@@ -30,6 +31,7 @@ import { moveCameraHome, moveCameraToBoard } from './mergeCamera';
 import { MergeLabels } from './mergeLabels';
 import { tiltTarget } from './tilt';
 
+const BOARD = 'vMergeDialog';
 const SOUND = { labels: 112, wear: 105 };
 /** Seconds from one touch of its button to the next. */
 const SPEED_GAP = 2;
@@ -55,6 +57,12 @@ export class MergeMove {
     const { x, y } = this.nodes.info;
     this.#infoHome = { x, y };
     hud.buttonSpeed.setSingleTouchGap(SPEED_GAP);
+    // it may open before the main screen has come in
+    hud.registerListeners({
+      MSG_DIALOG_ONLOAD: ({ viewName, dialog }: { viewName: string; dialog: DialogBase }) => {
+        if (viewName === BOARD && !dialog.context.bFromHud) this.#makeRoomFor(dialog.context);
+      },
+    });
     this.#speedPicture?.runAction(
       repeatForever(sequence(scaleTo(0.3, 1.05), scaleTo(0.6, 0.95), scaleTo(0.3, 1))),
     );
@@ -72,7 +80,12 @@ export class MergeMove {
 
   gotoMerge(partType?: CPartType, bNoParticle = false): void {
     if (!bNoParticle) mgrTip.sparkle(this.hud.buttonSpeed.node);
-    mgrDirector.warpDialogWithSmallEffect('vMergeDialog', this.contextFor(partType));
+    mgrDirector.warpDialogWithSmallEffect(BOARD, this.contextFor(partType));
+  }
+
+  /** A talk or the details of some clothes have opened the board by themselves. */
+  #makeRoomFor(context: Context): void {
+    Object.assign(context, { ...this.contextFor(context.partType), ...context });
   }
 
   /** What the board needs of the screen below it. */

@@ -1,8 +1,9 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { advance, press, startGame, tap, textOf } from '../../../../../../test/harness/game';
+import { advance, isShown, press, startGame, tap, textOf } from '../../../../../../test/harness/game';
 import { Const, CPartType } from '../../../../Const';
 import { mgrDirector } from '../../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
+import { mgrTip } from '../../../../manager/core/mgrTip';
 import { mgrBuff } from '../../../../manager/merge/mgrBuff';
 import { mgrMerge } from '../../../../manager/merge/mgrMerge';
 import { mergeCameraOffset } from './mergeCamera';
@@ -58,4 +59,21 @@ test('the camera goes to the board and comes home', async () => {
   await tap({ x: 30, y: 980 });
   await advance(1);
   expect(moved()).toEqual([0, 0]);
+});
+
+test('the details of clothes lead to their board, for which the main screen makes room', async () => {
+  await startGame();
+  await advance(3);
+  mgrPlayer.bAutoInstallPoped = true;
+  const camera = Const.globalCamera3D!;
+  const home = camera.position;
+  mgrTip.showItemDetailDialog(17003, 1, { showJump: 'vMergeDialog' });
+  await advance(1);
+  await press('CC_buttonJumpDialog');
+  await advance(5);
+  const seen = () => [isShown('vMergeDialog'), isShown('CC_nodeHudUI'), Math.round(camera.y - home.y)];
+  expect(seen()).toEqual([true, false, -330]);
+  await tap({ x: 30, y: 980 });
+  await advance(1);
+  expect(seen()).toEqual([false, true, 0]);
 });
