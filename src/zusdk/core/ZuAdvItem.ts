@@ -1,27 +1,37 @@
 import { onReset } from '../../engine/boot/reset';
+import { ZuTimer } from '../utils/ZuTimer';
+import { ZuAdvLifeCycle } from './adv/types';
 import { ZuAdvManager } from './ZuAdvManager';
-
-let serial = 0;
-onReset(() => {
-  serial = 0;
-});
+import { ZuSdkManager } from './ZuSdkManager';
 
 /** One request for an ad. */
 export class ZuAdvItem {
-  readonly serialId = serial++;
+  /** Grows with each request. */
+  static SERIAL_ID = 0;
+
+  readonly serialId = ZuAdvItem.SERIAL_ID++;
   readonly advType: string | null;
   readonly advGroupId: string | number;
-  /** The type of the ad that came, known once it shows. */
+  /** All that the game sent, such as the place of an icon. */
+  advData: Record<string, unknown> = {};
+
+  /** The kind of ad that a provider took it for, and whose it is. */
   showAdvType: string | null = null;
+  showChannelName = '';
+
+  /** It waits for its answer. */
+  bRequesting = true;
   bOpenAdvResultResponsed = false;
   bClickAdvResultResponsed = false;
-  lifeCycleLog: string[] = [];
-  bRequesting = true;
+  /** What the present provider has told; each stage counts once. */
+  lifeCycleLog = new Set<ZuAdvLifeCycle>();
 
   // what the statistics say about it
   statisChannelName = '';
   statisSdkAdvId = '';
   statisNativeAdTitle = '';
+
+  #timeout: ZuTimer | null = null;
 
   constructor(
     readonly advId: string | number,
@@ -31,4 +41,27 @@ export class ZuAdvItem {
     this.advType = ZuAdvManager.searchAdvTypeByAdvId(advId);
     this.advGroupId = ZuAdvManager.searchAdvGroupIdByAdvId(advId);
   }
+
+  /** One at a time; `seconds` for all providers together. */
+  startimeoutTimer(seconds: number): void {
+    this.#timeout ??= new ZuTimer(seconds, 1, () => {
+      this.#timeout = null;
+      ZuSdkManager.getInstance().advManager.onAdvTimeout(this);
+    }).start();
+  }
+
+  stopTimeoutTimer(): void {
+    this.#timeout?.stop();
+    this.#timeout = null;
+  }
+
+  /** Nothing that the present provider still tells counts. */
+  setLifeCycleLogAllCycle(): void {
+    const { ready, show, clicked, close, failed, timeout } = ZuAdvLifeCycle;
+    this.lifeCycleLog = new Set([ready, show, clicked, close, failed, timeout]);
+  }
 }
+
+onReset(() => {
+  ZuAdvItem.SERIAL_ID = 0;
+});

@@ -128,7 +128,7 @@ export class MCPanelCreator implements IMCPanel {
       else if (phase !== 'moved') label.color = Color.BLACK;
       if (isTouchEventClick(event)) item.triggerOnClick();
     };
-    registerTouchHandler(node, touched, true);
+    registerTouchHandler(node, touched, { bSwallow: false });
   }
 
   /** Shows its hint until the tester types, whatever text the item has. */

@@ -86,22 +86,32 @@ export const isTouchEventClick = ({ type, location, startLocation }: Touch): boo
   (type === 'touch-end' || type === 'touch-cancel') &&
   (location.x - startLocation.x) ** 2 + (location.y - startLocation.y) ** 2 <= TAP ** 2;
 
-/** The node follows one finger at a time. What lies in a list lets the list hear it, too. */
+interface TouchOptions {
+  /** Every finger counts, not only the first one. */
+  bMultiTouch?: boolean;
+  /** False in a list: the list hears the touch, too. */
+  bSwallow?: boolean;
+  /** Ahead of what lies on the node. */
+  bCapture?: boolean;
+}
+
+/** The node follows one finger at a time. */
 export const registerTouchHandler = (
   node: Node,
   handler?: (phase: Phase, event: Touch) => void,
-  bInList = false,
+  { bMultiTouch = false, bSwallow = true, bCapture = false }: TouchOptions = {},
 ): void => {
   let finger: number | null = null;
-  node.swallowsTouches = !bInList;
-  node.on('touch-start', (event: Touch) => {
-    if (finger !== null) return;
+  node.swallowsTouches = bSwallow;
+  const on = (type: string, listener: (event: Touch) => void) => node.on(type, listener, node, bCapture);
+  on('touch-start', (event) => {
+    if (finger !== null && !bMultiTouch) return;
     finger = event.id;
     handler?.('began', event);
   });
   const follow = (type: string, phase: Phase) =>
-    node.on(type, (event: Touch) => {
-      if (event.id !== finger) return;
+    on(type, (event) => {
+      if (event.id !== finger && !bMultiTouch) return;
       if (phase !== 'moved') finger = null;
       handler?.(phase, event);
     });
@@ -111,4 +121,6 @@ export const registerTouchHandler = (
 };
 
 export const onTap = (node: Node, tapped: () => void, bInList = false): void =>
-  registerTouchHandler(node, (_phase, event) => isTouchEventClick(event) && tapped(), bInList);
+  registerTouchHandler(node, (_phase, event) => isTouchEventClick(event) && tapped(), {
+    bSwallow: !bInList,
+  });

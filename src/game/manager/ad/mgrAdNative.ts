@@ -1,27 +1,201 @@
-import type { SpriteFrame } from '../../../engine/assets/types';
+import { guard } from '../../../engine/report';
+import { Component } from '../../../engine/scene/Component';
 import type { Node } from '../../../engine/scene/Node';
 import { Manager } from '../../../zuframework/manager/Manager';
+import { Timer } from '../../../zuframework/utils/Timer';
+import { Tools } from '../../../zuframework/utils/Tools';
+import type { Row } from '../core/cfg/CfgParser';
+import { mgrCfg } from '../core/mgrCfg';
+import { mgrDirector } from '../core/mgrDirector';
+import { mgrSdk } from '../core/mgrSdk';
+import { type AdEventPayload, type AdEventUserData, mgrAd } from './mgrAd';
+import { mgrNativeAdSdk, type NativeData } from './mgrNativeAdSdk';
 
-/** What the host sends for an ad that the game draws itself. */
-export interface NativeData {
-  title?: string;
-  desc?: string;
-  targetTitle?: string;
-  adSource?: string;
-  /** Once the picture has loaded. */
-  spriteFrame?: SpriteFrame | null;
+export type { NativeData };
+
+/** Where an ad that the game draws belongs. */
+export enum NATIVE_AD_TYPE {
+  banner = 1,
+  insert = 2,
+  embed = 3,
 }
 
-export class mgrAdNative extends Manager {
-  /** Tells the host that its ad of that event was tapped. No native ad is shown yet. */
-  static clickNative(_adEventId: string): void {}
+type UserData = Partial<AdEventUserData>;
+type Refresh = (data?: NativeData) => void;
 
-  /** Shows that event's ad on the node: `refresh` gets its data, or nothing while there is none, as so far always. */
-  static registerNativeBannerRefreshFun(
-    _adEventId: string,
-    refresh: (data?: NativeData) => void,
-    _node: Node,
-  ): void {
-    refresh();
+interface Registration {
+  fun?: Refresh;
+  node?: Node;
+  /** Of the latest answer, for clicks and closes. */
+  userData?: UserData;
+}
+
+interface RefreshMessage {
+  advId: string;
+  userData: UserData;
+}
+
+/** After a view has gone the next one may follow at once. */
+const CLEANUP_PAUSE = 0.3;
+const INSERT_DIALOGS = ['vNativeDialog', 'vNativeDialog1'];
+
+const rowOf = (adEventId?: string): Row | null | undefined =>
+  adEventId ? mgrCfg.quietGet('ad_event_db', adEventId) : null;
+
+/** Tells when the node that shows an ad has gone. */
+class Watcher extends Component {
+  gone: () => void = () => {};
+  override onDestroy(): void {
+    this.gone();
+  }
+}
+
+/** Brings the ads that the game draws to the places that show them, and the taps on them to the host. */
+export class mgrAdNative extends Manager {
+  static nativeBannerRefreshFun = new Map<string, Registration>();
+  /** By event, the latest request for it. */
+  static #requested = new Map<string, number>();
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.nativeBannerRefreshFun = new Map();
+    this.#requested = new Map();
+    this.registerListeners({
+      MSG_NATIVE_AD_SDK_NATIVE_DATA_REFRESH: this.onMsgNativeDataRefresh,
+      MSG_AD_EVENT_REQUESTED: this.onMsgAdEventRequested,
+    });
+    this.requestSomeNativeAdAtStart();
+  }
+
+  static requestSomeNativeAdAtStart(): void {}
+
+  static getNativeDataByAdEventId(adEventId: string): NativeData | undefined {
+    const row = rowOf(adEventId);
+    return row ? mgrNativeAdSdk.getNativeDataByNativeType(row.advId) : undefined;
+  }
+
+  // ---- the places ----
+
+  /** Shows that event's ad on the node: `refresh` gets its data, or nothing while there is none. */
+  static registerNativeBannerRefreshFun(adEventId: string, refresh: Refresh, node: Node): void {
+    const row = rowOf(adEventId);
+    if (!row || !node.isValid) return;
+    const { userData } = this.nativeBannerRefreshFun.get(adEventId) ?? {};
+    this.nativeBannerRefreshFun.set(adEventId, { fun: refresh, node, userData });
+    Tools.registerTouchHandler(node, (event) => {
+      // its buttons have handlers of their own
+      if (event.isClick() && event.target === node && this.#userDataOf(adEventId))
+        this.clickNative(adEventId);
+    });
+    node.addComponent(Watcher, (watcher) => {
+      watcher.gone = () => Timer.callLater(CLEANUP_PAUSE, () => this.#onGone(adEventId, row));
+    });
+    mgrAd.triggerAdEvent(adEventId);
+    this.sendMsg('MSG_NATIVE_AD_SDK_NATIVE_DATA_REFRESH', { advId: row.advId, userData: { adEventId } });
+  }
+
+  /** Another place may show this kind of ad by now; it is closed with the last one. */
+  static #onGone(adEventId: string, { advId }: Row): void {
+    if (!this.#placesOf(advId).length) this.onNativeAdViewClenup(adEventId, true, false);
+  }
+
+  static #userDataOf(adEventId: string): UserData | undefined {
+    return this.nativeBannerRefreshFun.get(adEventId)?.userData;
+  }
+
+  /** The living ones. */
+  static #placesOf(advId: string): [adEventId: string, node: Node][] {
+    return [...this.nativeBannerRefreshFun].flatMap(([adEventId, { node }]) =>
+      node?.isValid && rowOf(adEventId)?.advId === advId ? [[adEventId, node]] : [],
+    );
+  }
+
+  static refreshNativeBanner(adEventId: string): void {
+    const { fun, node } = this.nativeBannerRefreshFun.get(adEventId) ?? {};
+    if (!fun) {
+      console.warn('mgrAdNative.refreshNativeBanner: nobody shows this ad', adEventId);
+      return;
+    }
+    if (node!.isValid)
+      guard(`the native ad ${adEventId}`, () => fun(this.getNativeDataByAdEventId(adEventId)));
+  }
+
+  // ---- what has come ----
+
+  static onMsgNativeDataRefresh({ advId, userData }: RefreshMessage): void {
+    const { adEventId } = userData;
+    const row = rowOf(adEventId);
+    if (!row) return;
+    const entry = this.nativeBannerRefreshFun.get(adEventId!) ?? {};
+    entry.userData = userData;
+    this.nativeBannerRefreshFun.set(adEventId!, entry);
+    this.#refreshPlaces(advId);
+    const data = this.getNativeDataByAdEventId(adEventId!);
+    if (data?.url) this.#loadPicture(data, row, userData);
+  }
+
+  static #refreshPlaces(advId: string): void {
+    this.sendMsg('MSG_NATIVE_DATA_REFRESH', { advId });
+    for (const [adEventId] of this.#placesOf(advId)) this.refreshNativeBanner(adEventId);
+  }
+
+  /** Panels that are gone need none. Those of banners and inserts belong to no panel. */
+  static #loadPicture(data: NativeData, { advId, nativeType }: Row, userData: UserData): void {
+    const bInsert = nativeType === NATIVE_AD_TYPE.insert;
+    const bAlone = bInsert || nativeType === NATIVE_AD_TYPE.banner;
+    const callers = bAlone ? [null] : this.#placesOf(advId).map(([, node]) => node);
+    if (data.spriteFrame && !bInsert) return;
+    for (const caller of callers)
+      mgrDirector.loadRes(
+        data.url!,
+        'frame',
+        (error, frame) => {
+          if (error) console.warn('mgrAdNative: the picture does not load', data.url, error);
+          data.spriteFrame = frame;
+          const bLatest = mgrNativeAdSdk.getNativeDataByNativeType(advId) === data;
+          if (!error && bInsert && bLatest) this.#openInsert(userData);
+          this.#refreshPlaces(advId);
+        },
+        caller,
+      );
+  }
+
+  static #openInsert(userData: UserData): void {
+    const mode = mgrSdk.getCopNumberValueByKey('native_insert_show_mode');
+    const name = INSERT_DIALOGS[mode - 2] ?? INSERT_DIALOGS[Tools.random(2) - 1]!;
+    mgrDirector.openDialog(name, { adEventId: userData.adEventId, userData }, true);
+  }
+
+  // ---- taps and the end ----
+
+  /** Tells the host that its ad of that event was tapped. */
+  static clickNative(adEventId: string): void {
+    const row = rowOf(adEventId);
+    if (row) mgrNativeAdSdk.onClickNativeAd(row.advId, this.#userDataOf(adEventId) ?? {}, row.adTag || 0);
+  }
+
+  /** Tells the host that its ad is no longer seen. `closeType`: whether the player closed it. */
+  static onNativeAdViewClenup(adEventId: string, bClean = false, closeType?: boolean): void {
+    const row = rowOf(adEventId);
+    if (!row || !this.getNativeDataByAdEventId(adEventId)) return;
+    if (bClean) mgrNativeAdSdk.cleanNativeDataByNativeType(row.advId);
+    mgrNativeAdSdk.onCloseNativeAd(row.advId, this.#userDataOf(adEventId) ?? {}, adEventId, closeType);
+  }
+
+  static onMsgAdEventRequested({ adEventId, userData }: AdEventPayload): void {
+    this.#requested.set(adEventId, userData!.serialNumber);
+  }
+
+  /** A fresh ad for the place of one that was tapped, unless it was asked for since then. */
+  static __invokeRefreshData({ adEventId, serialNumber }: UserData): void {
+    const type = rowOf(adEventId)?.nativeType;
+    if (type !== NATIVE_AD_TYPE.embed && type !== NATIVE_AD_TYPE.banner) return;
+    const latest = this.#requested.get(adEventId!);
+    if (latest === undefined || serialNumber === undefined || latest <= serialNumber)
+      this.__invokeClientRefresh(adEventId!, true);
+  }
+
+  static __invokeClientRefresh(adEventId: string, bForce: boolean): void {
+    mgrAd.triggerAdEvent(adEventId, null, bForce);
   }
 }

@@ -1,3 +1,108 @@
+import type { SpriteFrame } from '../../../engine/assets/types';
 import { Manager } from '../../../zuframework/manager/Manager';
+import { mgrSdk } from '../core/mgrSdk';
+import type { AdEventUserData } from './mgrAd';
+import { mgrAdNative } from './mgrAdNative';
 
-export class mgrNativeAdSdk extends Manager {}
+/** What the host sends for an ad that the game draws itself. */
+export interface NativeData {
+  title?: string;
+  desc?: string;
+  /** Of the picture. */
+  url?: string;
+  /** The text of its button. */
+  targetTitle?: string;
+  adSource?: string;
+  serialNumber?: number;
+  advId?: string;
+  /** Once the picture has loaded. */
+  spriteFrame?: SpriteFrame | null;
+}
+
+interface NativeAnswer {
+  code?: number | string;
+  advId?: string | number;
+  userData?: string;
+  nativeData?: NativeData | null;
+}
+
+type UserData = Partial<AdEventUserData>;
+
+const readUserData = (text?: string): UserData | null => {
+  try {
+    const userData: unknown = JSON.parse(text ?? '');
+    if (userData && typeof userData === 'object') return userData;
+  } catch {
+    // told below
+  }
+  console.error('mgrNativeAdSdk: an answer to no request', text);
+  return null;
+};
+
+/** Keeps what the host has sent: one ad of each kind, for all places that show the kind. */
+export class mgrNativeAdSdk extends Manager {
+  static cacheNativeDatas = new Map<string, NativeData>();
+  static NATIVE_DATA_SERIAL_NUMBER = 0;
+
+  static override onLoad(): void {
+    super.onLoad();
+    this.cacheNativeDatas = new Map();
+    this.NATIVE_DATA_SERIAL_NUMBER = 0;
+    this.registerListeners({
+      MSG_SDK_OPEN_NATIVE_ADV_RESULT: this.onMsgOpenNativeAdvResult,
+      MSG_SDK_CLICK_NATIVE_ADV_RESULT: this.onMsgClickNativeAdvResult,
+      MSG_SDK_CLOSE_NATIVE_ADV_RESULT: this.onMsgCloseNativeAdvResult,
+    });
+  }
+
+  static getNativeDataByNativeType(advId: string): NativeData | undefined {
+    return this.cacheNativeDatas.get(advId);
+  }
+
+  static cleanNativeDataByNativeType(advId: string): void {
+    this.cacheNativeDatas.delete(advId);
+  }
+
+  static onClickNativeAd(advId: string, userData: object, tag: string | number): void {
+    if (this.getNativeDataByNativeType(advId))
+      mgrSdk.clickNativeAdv(advId, JSON.stringify(userData), String(tag));
+    else console.warn('mgrNativeAdSdk.onClickNativeAd: there is no such ad', advId);
+  }
+
+  /** `closeType`: whether the player closed it. */
+  static onCloseNativeAd(advId: string, userData: object, _adEventId?: string, closeType?: boolean): void {
+    mgrSdk.closeNativeAdv(advId, JSON.stringify(userData), closeType);
+  }
+
+  static onMsgOpenNativeAdvResult({ code, advId, userData: text, nativeData }: NativeAnswer): void {
+    const userData = readUserData(text);
+    if (!userData) return;
+    const kind = String(advId ?? '');
+    if (Number(code) === 1 && kind && nativeData) {
+      const serialNumber = ++this.NATIVE_DATA_SERIAL_NUMBER;
+      const adSource = nativeData.adSource ?? '';
+      this.cacheNativeDatas.set(kind, { ...nativeData, adSource, serialNumber, advId: kind });
+    } else this.cleanNativeDataByNativeType(kind);
+    this.#tellRefresh(kind, userData);
+  }
+
+  /** An ad that was followed is used up, whether or not the host took note. */
+  static onMsgClickNativeAdvResult({ advId, userData: text }: NativeAnswer): void {
+    const userData = readUserData(text);
+    if (!userData) return;
+    const kind = String(advId ?? '');
+    this.sendMsg('MSG_NATIVE_AD_SDK_CLICK_SUCCESS', { advId: kind, userData });
+    this.cleanNativeDataByNativeType(kind);
+    mgrAdNative.__invokeRefreshData(userData);
+    this.#tellRefresh(kind, userData);
+    this.onCloseNativeAd(kind, userData, userData.adEventId, false);
+  }
+
+  static onMsgCloseNativeAdvResult({ userData }: NativeAnswer): void {
+    readUserData(userData);
+  }
+
+  static #tellRefresh(advId: string, userData: UserData): void {
+    this.sendMsg('MSG_NATIVE_AD_SDK_NATIVE_DATA_REFRESH', { advId, userData });
+  }
+}

@@ -16,6 +16,7 @@ import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrStage, PASSED } from '../../../manager/dress/mgrStage';
 import { sAvatar } from '../../../struct/dress/sAvatar';
+import { NativeAdPanel } from '../../node/ad/NativeAdPanel';
 import { showAvatar } from '../../node/dress/showAvatar';
 import { dropBadge, SOUND_APPLAUSE } from './result/applause';
 import { PartFlights } from './result/PartFlights';
@@ -55,6 +56,7 @@ export class vResultDialog extends ResultView {
       return true;
     };
   });
+  #nativeAd: NativeAdPanel | null = null;
   #bRewarded = false;
   #bLeaving = false;
 
@@ -230,6 +232,7 @@ export class vResultDialog extends ResultView {
   // ---- the ways out ----
 
   onEnterShare(): void {
+    this.#showNativeAd();
     if (this.#share.show()) return;
     this.nodeConfirm.active = true;
     this.buttonConfirm.node.active = true;
@@ -266,8 +269,27 @@ export class vResultDialog extends ResultView {
     if (event.isClick()) this.#share.share();
   }
 
+  #showNativeAd(): void {
+    if (!mgrAd.isAdEventHasChanceTrigger(this.NATIVE_AD_NAME)) return;
+    const { nodeNativeAd, nodeNativeAdContent } = this;
+    const nodes = {
+      nodeNativeAd,
+      nodeNativeAdContent,
+      nodeNativeAdReadying: this.nodeNativeReadying,
+      labelNativeAdTitle: this.labelTitleNative,
+      labelNativeAdDesc: this.labelDescNative,
+      labelNativeAdTargetTitle: this.labelTargetTitleNative,
+      spriteNativeAdIcon: this.spriteIconNative,
+    };
+    this.#nativeAd = new NativeAdPanel(nodes, this.NATIVE_AD_NAME);
+  }
+
   onTouchButtonGoNative(event: TouchLike): void {
     if (event.isClick()) mgrAdNative.clickNative(this.NATIVE_AD_NAME);
+  }
+
+  onTouchButtonCloseNative(event: TouchLike): void {
+    if (event.isClick()) this.#nativeAd?.close();
   }
 
   #onTouchEvent(event: TouchLike): void {

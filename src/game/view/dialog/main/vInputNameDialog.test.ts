@@ -78,7 +78,7 @@ test('a native ad makes the panel longer until the player closes it', async () =
     '新游戏',
     '查看',
   ]);
-  await press('CC_buttonNativeAdClose');
+  await press('vInputNameDialog/CC_buttonNativeAdClose');
   refresh({ title: '又一个' });
   expect([dialog.nodeNativeAd.active, dialog.nodeContentUI.height]).toEqual([false, resting]);
 });

@@ -48,7 +48,7 @@ describe('crazy time may begin', () => {
     const start = vi.fn();
     await open(['开始合成'], start);
     expect(shown('CC_button1', 'CC_button2', 'CC_nodeNativeAd')).toEqual(['CC_button2', 'CC_nodeNativeAd']);
-    await press('CC_buttonNativeAdClose');
+    await press(`${PROMPT}/CC_buttonNativeAdClose`);
     expect(isShown('CC_nodeNativeAd')).toBe(false);
     await press(`${PROMPT}/CC_button2`);
     expect([isShown(PROMPT), start.mock.calls.length]).toEqual([false, 1]);

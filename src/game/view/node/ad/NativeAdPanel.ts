@@ -4,17 +4,18 @@ import type { Label } from '../../../../engine/ui/Label';
 import type { Sprite } from '../../../../engine/ui/Sprite';
 import { mgrAdNative, type NativeData } from '../../../manager/ad/mgrAdNative';
 import { mgrEffect } from '../../../manager/core/mgrEffect';
+import { showAdPicture } from './showAdPicture';
 
 /** What a dialog binds of the prefab piece `nativeAd`. */
 export interface NativeAdNodes {
   nodeNativeAd: Node;
   nodeNativeAdContent: Node;
   nodeNativeAdReadying: Node;
-  nodeNativeAdReadyingIcon: Node;
+  nodeNativeAdReadyingIcon?: Node;
   labelNativeAdTitle: Label;
   labelNativeAdDesc: Label;
   labelNativeAdTargetTitle: Label;
-  labelAdSource: Label;
+  labelAdSource?: Label;
   spriteNativeAdIcon: Sprite;
 }
 
@@ -30,7 +31,7 @@ export class NativeAdPanel {
     this.#iconRoom = { width, height };
     nodes.nodeNativeAd.active = true;
     nodes.nodeNativeAd.opacity = 255;
-    mgrEffect.rotateForever(nodes.nodeNativeAdReadyingIcon);
+    if (nodes.nodeNativeAdReadyingIcon) mgrEffect.rotateForever(nodes.nodeNativeAdReadyingIcon);
     mgrAdNative.registerNativeBannerRefreshFun(adEventId, (data) => this.#refresh(data), nodes.nodeNativeAd);
   }
 
@@ -48,16 +49,7 @@ export class NativeAdPanel {
     nodes.labelNativeAdTitle.string = data.title ?? '';
     nodes.labelNativeAdDesc.string = data.desc ?? '';
     nodes.labelNativeAdTargetTitle.string = data.targetTitle || '查看';
-    nodes.labelAdSource.string = data.adSource ?? '';
-    this.#showIcon(data);
-  }
-
-  #showIcon({ spriteFrame }: NativeData): void {
-    const icon = this.#nodes.spriteNativeAdIcon;
-    icon.spriteFrame = spriteFrame ?? null;
-    if (!spriteFrame) return;
-    const { width, height } = spriteFrame.size;
-    const scale = Math.min(this.#iconRoom.width / width, this.#iconRoom.height / height);
-    icon.node.setContentSize(width * scale, height * scale);
+    if (nodes.labelAdSource) nodes.labelAdSource.string = data.adSource ?? '';
+    showAdPicture(nodes.spriteNativeAdIcon, this.#iconRoom, data.spriteFrame);
   }
 }

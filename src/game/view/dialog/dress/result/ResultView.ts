@@ -12,18 +12,21 @@ import type { vAvatar } from '../../../node/dress/vAvatar';
 /** What the result screen is made of, for the phases that it runs through. */
 export abstract class ResultView extends withPrefab(FSMDialogBase, 'dialog/vResultDialog', {
   CC_buttonBack: [ScleableButton, 'onTouchButtonFinish'],
-  CC_buttonCloseNative: ScleableButton,
+  CC_buttonCloseNative: [ScleableButton, 'onTouchButtonCloseNative'],
   CC_buttonConfirm: [ScleableButton, 'onTouchButtonFinish'],
   CC_buttonGoNative: [ScleableButton, 'onTouchButtonGoNative'],
   CC_buttonRetry: [ScleableButton, 'onTouchButtonRetry'],
   CC_buttonShare: [ScleableButton, 'onTouchButtonShare'],
   CC_buttonVideoShareClose: [ScleableButton, 'onTouchButtonFinish'],
+  CC_labelDescNative: Label,
   CC_labelHint: Label,
   CC_labelScore: Label,
   CC_labelShareRewardGold: Label,
   CC_labelShareRewardRmb: Label,
   CC_labelTarget: Label,
+  CC_labelTargetTitleNative: Label,
   CC_labelTitle: Label,
+  CC_labelTitleNative: Label,
   CC_nodeAvatar: Node,
   CC_nodeAvatarContent: Node,
   CC_nodeAvatarPictureShadow: Node,
@@ -36,6 +39,9 @@ export abstract class ResultView extends withPrefab(FSMDialogBase, 'dialog/vResu
   CC_nodeJumpGame: Node,
   CC_nodeLights: Node,
   CC_nodeMask: Node,
+  CC_nodeNativeAd: Node,
+  CC_nodeNativeAdContent: Node,
+  CC_nodeNativeReadying: Node,
   CC_nodePaperRain: Node,
   CC_nodeRate: Node,
   CC_nodeRays: Node,
@@ -53,6 +59,7 @@ export abstract class ResultView extends withPrefab(FSMDialogBase, 'dialog/vResu
   CC_nodeStageYes: Node,
   CC_nodeSubjectContent: Node,
   CC_nodeTargetReached: Node,
+  CC_spriteIconNative: Sprite,
 }) {
   declare context: ResultContext;
 

@@ -1,0 +1,226 @@
+import { readFileSync } from 'node:fs';
+import { afterEach, expect, test, vi } from 'vitest';
+import { sleep } from '../../../../test/harness/engine';
+import { advance, isShown, openDialog, openTestView, press, startGame } from '../../../../test/harness/game';
+import { nodesNamed } from '../../../engine/input/reach';
+import type { Node } from '../../../engine/scene/Node';
+import { ScleableButton } from '../../../zuframework/component/ScleableButton';
+import { Tools } from '../../../zuframework/utils/Tools';
+import type { Context } from '../../../zuframework/view/Context';
+import type { DialogBase } from '../../../zuframework/view/DialogBase';
+import { Const } from '../../Const';
+import { views } from '../../registry';
+import type { Row } from '../core/cfg/CfgParser';
+import { mgrCfg } from '../core/mgrCfg';
+import { mgrCop } from '../core/mgrCop';
+import { mgrDirector } from '../core/mgrDirector';
+import { mgrSdk } from '../core/mgrSdk';
+import { mgrAd } from './mgrAd';
+import { mgrBannerInt } from './mgrBannerInt';
+
+afterEach(() => vi.restoreAllMocks());
+
+const set = (values: Record<string, number>) => {
+  for (const [key, value] of Object.entries(values)) mgrCop.setRemoteValue(key, value);
+};
+
+/** With ads of the host, but none over the whole screen. */
+const start = async (values: Record<string, number> = {}) => {
+  const device = await startGame();
+  set({ b_host_ads: 1, ad_int_ratio: 0, banner_open_gap: 0, ...values });
+  return device;
+};
+
+const banner = () => isShown('vNativeBanner/CC_nodeNativeAdContent') && mgrBannerInt.currShowingBannerEventId;
+
+const open = async (name: string, context?: Context): Promise<DialogBase> => {
+  const dialog = await openDialog(name, context);
+  await advance(0.5);
+  return dialog;
+};
+const close = async (dialog: DialogBase): Promise<void> => {
+  dialog.closeDialog(true);
+  await advance(0.5);
+};
+
+test('the view on top decides, whichever closes first; the main screen has none', async () => {
+  await start();
+  const sign = await open('vSignDialog');
+  expect(banner()).toBe('banner_sign_dialog');
+  const setting = await open('vSettingDialog');
+  expect(banner()).toBe('banner_setting_dialog');
+  const unknown = await open('vBirthdayGiftDialog');
+  expect(banner()).toBe(false);
+  await close(unknown);
+  expect(banner()).toBe('banner_setting_dialog');
+  await close(sign);
+  expect(banner()).toBe('banner_setting_dialog');
+  await close(setting);
+  expect([banner(), nodesNamed('vNativeBanner').length]).toEqual([false, 0]);
+});
+
+test('one that she closes stays away from that view for a while; the others wait for their turn', async () => {
+  await start({ banner_open_gap: 30, banner_user_closed_valid_gap: 60 });
+  const told = vi.spyOn(mgrSdk, 'closeNativeAdv');
+  let sign = await open('vSignDialog');
+  await press('vNativeBanner/CC_buttonNativeAdClose');
+  expect([banner(), told.mock.lastCall![2]]).toEqual([false, true]);
+  await close(sign);
+  const setting = await open('vSettingDialog');
+  expect(banner()).toBe(false);
+  await close(setting);
+  sleep(40);
+  sign = await open('vSignDialog');
+  expect(banner()).toBe(false);
+  await close(sign);
+  sleep(60);
+  await open('vSignDialog');
+  expect(banner()).toBe('banner_sign_dialog');
+});
+
+test.each([0, 30])('one that she follows is told once; with a pause of %d s', async (banner_open_gap) => {
+  await start({ banner_open_gap });
+  const [clicked, asked] = [vi.spyOn(mgrSdk, 'clickNativeAdv'), vi.spyOn(mgrSdk, 'openAdv')];
+  await open('vSignDialog');
+  await press('vNativeBanner/CC_buttonGo');
+  await advance(1);
+  expect([clicked.mock.calls.length, asked.mock.calls.length]).toEqual([1, 2]);
+  expect(banner()).toBe(banner_open_gap ? false : 'banner_sign_dialog');
+  sleep(30);
+  await open('vSettingDialog');
+  expect(banner()).toBe('banner_setting_dialog');
+});
+
+test('a full-screen ad comes with its view, unless that says no; it may close the banner', async () => {
+  await start({ ad_int_ratio: 100 });
+  Object.assign(mgrCfg.get('ad_banner_int_ui_db', 'vSignDialog'), { intEventId: 'int_result_dialog' });
+  const asked = vi.spyOn(mgrAd, 'triggerAdEvent');
+  const sign = await open('vSignDialog', { bDisableInt: true });
+  expect([asked.mock.calls.some(([id]) => id === 'int_result_dialog'), banner()]).toEqual([
+    false,
+    'banner_sign_dialog',
+  ]);
+  await close(sign);
+  set({ b_int_banner_mute: 1, native_insert_show_mode: 2 });
+  await open('vSignDialog');
+  expect([isShown('vNativeDialog'), banner()]).toEqual([true, false]);
+  await press('vNativeDialog/CC_buttonClose');
+  await advance(0.5);
+  expect([isShown('vNativeDialog'), banner()]).toEqual([false, 'banner_sign_dialog']);
+});
+
+test('a panel of the view itself takes the place of the banner, and another screen ends it', async () => {
+  await start();
+  Object.assign(mgrCfg.get('ad_banner_int_ui_db', 'vPkMirrorDialog'), {
+    bannerEventId: 'banner_sign_dialog',
+  });
+  const status = () => mgrBannerInt.getAdInfoByViewName('vPkMirrorDialog').bannerStatus;
+  expect(status()).toBe(Const.VIEW_BANNER_STATUS_CLOSE);
+  set({ ad_native_ratio: 0 });
+  expect(status()).toBe(Const.VIEW_BANNER_STATUS_OPEN);
+  await open('vSignDialog');
+  mgrDirector.warpDialogWithEffect('vHudRankDialog');
+  await advance(4);
+  // the ranking asks a new player for her name
+  expect([banner(), nodesNamed('vNativeBanner/CC_buttonGo').length]).toEqual(['banner_input_name_dialog', 1]);
+});
+
+/** Their events are named after them. */
+const RULED = `
+Cdk Collection ConcertAwardPreview ConcertBgMusicSettting ConcertLottery ConcertPoster ConcertSongsPreview
+ConcertVideoShare DailyQuest GotCoin GotCoinSgameOpenBoxResult GotItem GotMergedItem HudFreeGold HudRank
+InputName JumpOtherGame LucklyGift Mall OfflineReward PkMirrorPreview PkMirrorResult PkMirrorActivityResult
+PkMirrorActivityResultReward GotPkMirrorCurrency PkMirrorShare Preview PromptAd PromptBuyMergeLevel
+PromptCrazyMerge PromptCrazyMergeResult Prompt PromptPreResult PromptPvpUploadResult PromptUnlockMergeSoil
+PvpBox PvpBoxList PvpList PvpResultRankUp RankCollectionPlayerPart Setting ShareShow Sign SmallGamePreview
+SmallGameRank SmallGameResult SmallGameSuit SubjectSuitDress OpHallowmasGameConfirm OpHallowmasGameFail
+OpHallowmasGameResult
+`;
+/** View, no matter for the banner, events of the banner, of what mutes it and of the full-screen ad, scene. */
+const OTHERS = `
+vConcertAdDialog - - - - -
+vConcertDialog - - - int_concert_dialog -
+vFindMeBaiduDialog - banner_findme_dialog - int_findme_dialog -
+vFindMeDouyinDialog - banner_findme_dialog - int_findme_dialog -
+vFindMeToutiaoDialog - banner_findme_dialog - int_findme_dialog -
+vFindMeWechatDialog - banner_findme_dialog - int_findme_dialog -
+vHudDialog - - - - 1
+vJumpOtherGameQMDialog - banner_jump_other_game_dialog - int_jump_other_game_dialog -
+vJigsawDialog - - - - -
+vJigsawAwardPreviewDialog - banner_jigsaw_reward_preview_dialog - int_jigsaw_reward_preview_dialog -
+vNativeBanner true - - - -
+vNativeDialog - - - - -
+vNativeDialog1 - - - - -
+vPkMirrorDialog - banner_pkmirror_dialog native_pkmirror_dialog int_pkmirror_dialog 1
+vPkMirrorActivityDialog - banner_pkmirror_activity_dialog native_pkmirror_activity_dialog int_pkmirror_activity_dialog 1
+vPkMirrorRoomDialog - - - int_pkmirror_room_dialog 1
+vPvpPkDialog - banner_pvp_pk_dialog - int_pvp_pk_dialog 1
+vResultDialog - banner_result_dialog - int_result_dialog 1
+vRoomDialog - - - int_room_dialog 1
+vSmallGameBoxDialog - - - int_small_game_box_dialog 1
+vSmallGameGourdDialog - - - int_small_game_gourd_dialog 1
+vSmallGameMainDialog - banner_small_game_main_dialog - int_small_game_main_dialog 1
+vSmallGameResultOpenBoxDialog - - - int_small_game_result_openBox_dialog -
+vSubjectSuitDressCategoryDialog - banner_subject_suit_dress_category_dialog - int_subject_suit_dress_category_dialog 1
+vLotteryDialog - banner_lottery_dialog - - -
+vOpCdkDialog - banner_opcdk_dialog - - -
+vDailyTaskDialog - banner_daily_task_dialog - - -
+vVideoShareDialog - banner_video_share_dialog - - -
+vOpHallowmasGameRestartDialog - banner_op_hallowmas_game_restart_dialog - - -
+vLotteryPropagateDialog - banner_concert_suit_lottery_dialog - int_concert_lottert_suit_dialog -
+`;
+
+test('the table names the events of each view', () => {
+  const [, , ...lines] = readFileSync('content/cfg/ad_banner_int_ui_db.tsv', 'utf8')
+    .replace(/\n$/, '')
+    .split('\n');
+  const rows = lines.map((line) =>
+    line
+      .split('\t')
+      .map((cell) => cell || '-')
+      .join(' '),
+  );
+  const ruled = RULED.trim()
+    .split(/\s+/)
+    .map((name) => {
+      const event = name
+        .replace('PkMirror', 'Pkmirror')
+        .replace(/(?!^)[A-Z]/g, '_$&')
+        .toLowerCase();
+      return `v${name}Dialog - banner_${event}_dialog - int_${event}_dialog -`;
+    });
+  expect([...rows].sort()).toEqual([...ruled, ...OTHERS.trim().split('\n')].sort());
+});
+
+/** The buttons that can be seen on a screen, with their names. */
+const buttonsOn = (node: Node): Node[] => {
+  if (!node.active || !node.opacity) return [];
+  const below = node.children.flatMap(buttonsOn);
+  return node.getComponent(ScleableButton)?.enabled ? [node, ...below] : below;
+};
+
+test('no banner covers a button of the screen that it belongs to', async () => {
+  await startGame();
+  const wanted = Object.values<Row>(mgrCfg.getDb('ad_banner_int_ui_db')!).filter(
+    ({ viewName, bannerEventId }) => mgrCfg.quietGet('ad_event_db', bannerEventId) && views.get(viewName),
+  );
+  expect(wanted.length).toBeGreaterThan(20);
+  const covered: string[] = [];
+  for (const { viewName } of wanted) {
+    await start();
+    await openTestView(viewName);
+    await advance(4);
+    const [banner] = nodesNamed('vNativeBanner/CC_nodeNativeAdContent');
+    if (!banner?.activeInScene) {
+      covered.push(`${viewName}: no banner`);
+      continue;
+    }
+    const top = Tools.calcNodeBoundingBoxToWorld(banner);
+    for (const button of buttonsOn(nodesNamed(`root_${viewName}`)[0]!)) {
+      const { y, height } = Tools.calcNodeBoundingBoxToWorld(button);
+      if (y < top.height && y + height > 0)
+        covered.push(`${viewName}/${button.name} ${y} ${height} ${top.height}`);
+    }
+  }
+  expect(covered).toEqual([]);
+}, 60_000);

@@ -1,0 +1,120 @@
+import type { Size } from '../../../../engine/math';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Const } from '../../../Const';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrAdNative } from '../../../manager/ad/mgrAdNative';
+import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { showAdPicture } from '../../node/ad/showAdPicture';
+
+/** Sides of the close button. */
+const SMALL = 30;
+const LARGE = 50;
+/** By mode: the button's side and the side of its picture. */
+const CLOSE_SIZES: Record<number, [button: number, picture: number]> = {
+  1: [50, 50],
+  2: [80, 80],
+  3: [80, 50],
+};
+
+const param = (key: string): number => mgrSdk.getCopNumberValueByKey(key);
+
+/** An ad over the whole screen, drawn by the game. */
+export abstract class NativeInsertBase extends withPrefab(DialogBase, null, {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonContent: [ScleableButton, 'onTouchButtonContent'],
+  CC_buttonContentSmall: [ScleableButton, 'onTouchButtonContentSmall'],
+  CC_buttonFullScreen: [ScleableButton, 'onTouchButtonFullScreen'],
+  CC_buttonGo: [ScleableButton, 'onTouchButtonGo'],
+  CC_labelAdSource: Label,
+  CC_labelDesc: Label,
+  CC_labelTargetTitle: Label,
+  CC_labelTitle: Label,
+  CC_nodeLoading: Node,
+  CC_spriteButtonClose: Sprite,
+  CC_spriteIcon: Sprite,
+}) {
+  #pictureRoom: Size = { width: 0, height: 0 };
+
+  override openDialog(bImmediately = false): void {
+    this.context.globalDialogzIndex = Const.GLOBAL_ORDER_NATIVE_VIEW;
+    super.openDialog(bImmediately);
+  }
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    this.#pictureRoom = { ...this.spriteIcon.node.contentSize };
+    this.fillData();
+  }
+
+  override onCloseDialogStart(): void {
+    super.onCloseDialogStart();
+    this.sendMsg('MSG_NATIVE_DIALOG_CLOSE');
+  }
+
+  fillData(): void {
+    const data = mgrAdNative.getNativeDataByAdEventId(this.context.adEventId);
+    if (!data) {
+      console.log(`${this.getDialogName()}: its ad has gone`, this.context.adEventId);
+      this.closeDialog(true);
+      return;
+    }
+    this.labelTitle.string = data.title ?? '';
+    this.labelDesc.string = data.desc ?? '';
+    this.labelTargetTitle.string = data.targetTitle ?? '';
+    this.labelAdSource.string = data.adSource ?? '';
+    this.nodeLoading.opacity = data.spriteFrame ? 0 : 255;
+    this.spriteIcon.node.opacity = data.spriteFrame ? 255 : 0;
+    showAdPicture(this.spriteIcon, this.#pictureRoom, data.spriteFrame);
+    this.#showTouchArea(param('native_insert_mode'));
+    this.#sizeCloseButton();
+  }
+
+  #showTouchArea(mode: number): void {
+    this.buttonContent.node.active = mode === 2;
+    this.buttonFullScreen.node.active = mode === 3;
+    this.buttonContentSmall.node.active = mode === 4;
+  }
+
+  /** Every so many ads of a day have a larger one, up to a number; a mode for all ads goes before. */
+  #sizeCloseButton(): void {
+    if (mgrAd.todayNativeInsertScaleCount < param('native_insert_scale_close_count')) {
+      const bLarge =
+        ++mgrAd.todayNativeInsertScaleIntervalCount >= param('native_insert_scale_close_interval');
+      if (bLarge) {
+        mgrAd.todayNativeInsertScaleIntervalCount = 0;
+        mgrAd.todayNativeInsertScaleCount++;
+      }
+      const side = bLarge ? LARGE : SMALL;
+      this.buttonClose.node.setContentSize(side, side);
+      mgrAd.saveRecord();
+    }
+    const fixed = CLOSE_SIZES[param('native_insert_close_size_mode')];
+    if (!fixed) return;
+    const [button, picture] = fixed;
+    this.buttonClose.node.setContentSize(button, button);
+    this.spriteButtonClose.node.setContentSize(picture, picture);
+  }
+
+  #follow(event: TouchLike): void {
+    if (event.isClick()) mgrAdNative.clickNative(this.context.adEventId);
+  }
+  onTouchButtonGo(event: TouchLike): void {
+    this.#follow(event);
+  }
+  onTouchButtonContent(event: TouchLike): void {
+    this.#follow(event);
+  }
+  onTouchButtonContentSmall(event: TouchLike): void {
+    this.#follow(event);
+  }
+  onTouchButtonFullScreen(event: TouchLike): void {
+    this.#follow(event);
+  }
+}

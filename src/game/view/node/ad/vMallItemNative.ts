@@ -1,0 +1,58 @@
+import type { Size } from '../../../../engine/math';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrAdNative, type NativeData } from '../../../manager/ad/mgrAdNative';
+import { mgrEffect } from '../../../manager/core/mgrEffect';
+import { showAdPicture } from './showAdPicture';
+
+const LOADING = '2d/ui/loading/loading';
+
+/** An ad among the goods of the mall. */
+export class vMallItemNative extends withPrefab(ViewBase, 'node/vMallItemNative', {
+  CC_buttonCloseNative: [ScleableButton, 'onTouchButtonCloseNative'],
+  CC_buttonGoNative: [ScleableButton, 'onTouchButtonGoNative'],
+  CC_labelDescNative: Label,
+  CC_labelTargetTitleNative: Label,
+  CC_labelTitleNative: Label,
+  CC_spriteIconNative: Sprite,
+}) {
+  #iconRoom: Size = { width: 0, height: 0 };
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    const { adEventId } = this.context;
+    // all of it can be tapped
+    this.setContentSize(this.nodeResource!.width, this.nodeResource!.height);
+    this.#iconRoom = { ...this.spriteIconNative.node.contentSize };
+    if (adEventId)
+      mgrAdNative.registerNativeBannerRefreshFun(adEventId, (data) => this.refreshNative(data), this);
+    else this.refreshNative();
+  }
+
+  refreshNative(data?: NativeData): void {
+    const { spriteIconNative: icon } = this;
+    icon.node.stopAllActions();
+    icon.node.angle = 0;
+    this.labelTitleNative.string = data?.title ?? '';
+    this.labelDescNative.string = data?.desc ?? '';
+    this.labelTargetTitleNative.string = data ? (data.targetTitle ?? '') : '正在加载...';
+    if (data) {
+      showAdPicture(icon, this.#iconRoom, data.spriteFrame);
+      return;
+    }
+    icon.sizeMode = 'trimmed';
+    icon.loadSpriteFrame(LOADING);
+    mgrEffect.rotateForever(icon.node);
+  }
+
+  onTouchButtonGoNative(event: TouchLike): void {
+    if (event.isClick()) mgrAdNative.clickNative(this.context.adEventId);
+  }
+
+  /** The ad goes with the list. */
+  onTouchButtonCloseNative(_event: TouchLike): void {}
+}

@@ -1,0 +1,108 @@
+import type { Point, Size } from '../../../../engine/math';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrAdNative, type NativeData } from '../../../manager/ad/mgrAdNative';
+import { mgrBannerInt } from '../../../manager/ad/mgrBannerInt';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrEffect } from '../../../manager/core/mgrEffect';
+import { showAdPicture } from './showAdPicture';
+
+const OUT_OF_SIGHT_Y = -2000;
+
+/** The strip with an ad at the foot of the screen, over every dialog; out of sight until the ad has come. */
+export class vNativeBanner extends withPrefab(DialogBase, 'dialog/vNativeBanner', {
+  CC_buttonGo: [ScleableButton, 'onTouchButtonGo'],
+  CC_buttonNativeAdClose: [ScleableButton, 'onTouchButtonNativeAdClose'],
+  CC_labelAdSource: Label,
+  CC_labelNativeAdDesc: Label,
+  CC_labelNativeAdTargetTitle: Label,
+  CC_labelNativeAdTitle: Label,
+  CC_nodeNativeAdContent: Node,
+  CC_nodeNativeAdReadying: Node,
+  CC_nodeNativeAdReadyingIcon: Node,
+  CC_spriteNativeAdIcon: Sprite,
+}) {
+  static override waits = ['show'];
+
+  /** Whoever looks for open dialogs must not find it: it is no screen that the player could be on. */
+  override bClosing = true;
+
+  targetViewName = '';
+  nativeAdEventId = '';
+  nativeDatas: NativeData | undefined;
+  originPos: Point = { x: 0, y: 0 };
+
+  #iconRoom: Size = { width: 0, height: 0 };
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.#findHome();
+    this.registerListeners({
+      MSG_VIEW_RESIZE: () => {
+        this.#findHome();
+        this.refreshBanner();
+      },
+    });
+    this.opacity = 0;
+    this.#iconRoom = { ...this.spriteNativeAdIcon.node.contentSize };
+    mgrEffect.rotateForever(this.nodeNativeAdReadyingIcon);
+  }
+
+  /** The lower edge of what can be seen. */
+  #findHome(): void {
+    this.nodeNativeAdContent.width = mgrDirector.width;
+    this.originPos = { x: 0, y: -mgrDirector.height / 2 - mgrDirector.getBottomSurplusHeight() };
+  }
+
+  show(bannerEventId: string, viewName: string): void {
+    this.targetViewName = viewName;
+    this.nativeAdEventId = '';
+    if (bannerEventId && mgrAd.preCheckCanTriggerAdEvent(bannerEventId)) {
+      this.nativeAdEventId = bannerEventId;
+      mgrAd.triggerAdEvent(bannerEventId);
+    }
+    this.refreshBanner();
+  }
+
+  refreshBanner(): void {
+    if (!this.isResourceLoaded()) return;
+    if (this.nativeAdEventId) this.refreBannerUI(mgrAdNative.getNativeDataByAdEventId(this.nativeAdEventId));
+    else this.y = OUT_OF_SIGHT_Y;
+  }
+
+  refreBannerUI(data?: NativeData): void {
+    this.nativeDatas = data;
+    this.nodeNativeAdContent.active = !!data;
+    this.nodeNativeAdReadying.opacity = data ? 0 : 255;
+    if (!data) {
+      this.y = OUT_OF_SIGHT_Y;
+      return;
+    }
+    this.setPosition(this.originPos.x, this.originPos.y);
+    this.opacity = 255;
+    this.labelAdSource.string = data.adSource ?? '';
+    this.labelNativeAdTitle.string = data.title || '';
+    this.labelNativeAdDesc.string = data.desc || '';
+    this.labelNativeAdTargetTitle.string = data.targetTitle || '查看';
+    showAdPicture(this.spriteNativeAdIcon, this.#iconRoom, data.spriteFrame);
+  }
+
+  onTouchButtonGo(event: TouchLike): void {
+    if (!event.isClick()) return;
+    mgrAdNative.clickNative(this.nativeAdEventId);
+    mgrBannerInt.closeBannerOnce();
+    mgrBannerInt.readaptViewBanner();
+  }
+
+  onTouchButtonNativeAdClose(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.sendMsg('MSG_USER_CLOSE_NATIVE_BANNER', { viewName: this.targetViewName });
+    mgrBannerInt.closeBannerOnce(true);
+  }
+}
