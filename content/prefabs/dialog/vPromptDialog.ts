@@ -12,7 +12,7 @@ export default dialog(
   { title: '提示', y: 338, h: 370, ribbon: 390, titled: { name: 'CC_nodeTitle' } },
   layer(
     { name: 'CC_nodeUIContentBase' },
-    text('内容', 288, 496, 'body', { name: 'CC_labelContent', wrap: 400, size: 26 }),
+    text('内容', 288, 496, 'body', { name: 'CC_labelContent', wrap: 420, size: 26 }),
     row(
       68,
       530,

@@ -4,6 +4,7 @@ import { advance, openDialog, press, startGame } from '../../../../test/harness/
 import { Const, CPartType } from '../../Const';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrRecord } from '../core/mgrRecord';
 import { mgrStatics } from '../core/mgrStatics';
 import { mgrTip } from '../core/mgrTip';
 import { mgrAlertRouter } from '../main/mgrAlertRouter';
@@ -43,6 +44,27 @@ test('a new game has one item on each board, and its part; loading again adds no
   await advance(1);
   await reload(device);
   expect(look()).toEqual(fresh);
+});
+
+test('what is damaged in a save begins anew, and the rest stays', async () => {
+  const device = await startGame();
+  fill(DRESS, 3, 2);
+  mgrMerge.unlockSoil(DRESS, 13, true);
+  mgrMerge.autoAddBuyCount(DRESS, 2);
+  Object.assign(mgrMerge.record, { curBuyLevel: 4, maxLevel: null });
+  delete mgrMerge.record.states[SHOE];
+  mgrMerge.saveRecord();
+  mgrRecord.flush();
+  await reload(device);
+  expect([states(DRESS), states(SHOE), mgrMerge.isSoilUnlock(DRESS, 13)]).toEqual([
+    [3, 2, 0, 0],
+    [0, 0, 0, 0],
+    true,
+  ]);
+  expect([mgrMerge.getBuyLevel(SHOE), mgrMerge.getMaxLevel(), mgrMerge.getBuyCount(DRESS, 2)]).toEqual([
+    1, 1, 1,
+  ]);
+  expect(mgrMerge.buy(SHOE, 1, true)).toEqual([true, true, 1]);
 });
 
 test('each paid item makes the next one dearer, and a collection item makes all of them cheaper', async () => {

@@ -1,4 +1,5 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrRecord } from '../core/mgrRecord';
 import type { ById } from '../core/player/record';
@@ -21,7 +22,7 @@ export class mgrBuff extends Manager {
   }
 
   static override loadRecord(): void {
-    this.buffIds = mgrRecord.getData(RECORD_KEY)?.buffIds ?? {};
+    this.buffIds = readRecord(mgrRecord.getData(RECORD_KEY), { buffIds: entriesLike(true) }).buffIds;
   }
 
   static override saveRecord(): void {

@@ -1,4 +1,5 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
 import { mgrCfg } from '../core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
@@ -30,7 +31,8 @@ export class mgrCollection extends Manager {
   }
 
   static override loadRecord(): void {
-    this.collectionLvDict = mgrRecord.getData(RECORD_KEY)?.collectionLvDict ?? {};
+    const saved = readRecord(mgrRecord.getData(RECORD_KEY), { collectionLvDict: entriesLike(0) });
+    this.collectionLvDict = saved.collectionLvDict;
   }
 
   static override saveRecord(): void {

@@ -71,7 +71,7 @@ export const trySettlement = (multiplier = 1, bNoPay = false): SettlementInfo =>
 
 // ---- absences ----
 
-const added = (a: SettlementInfo | null | undefined, b: SettlementInfo): SettlementInfo => ({
+const added = (a: SettlementInfo | null, b: SettlementInfo): SettlementInfo => ({
   total: (a?.total ?? 0) + b.total,
   time: (a?.time ?? 0) + b.time,
 });
@@ -105,5 +105,5 @@ export const markOfflineRewardPaid = ({ amount, time }: OfflineRewardData): void
 
 /** It was handed out, but she could not take it. */
 export const returnOfflineReward = (): void => {
-  mgrMerge.offlineRewardData = mgrMerge.record.unpaidOfflineReward ?? null;
+  mgrMerge.offlineRewardData = mgrMerge.record.unpaidOfflineReward;
 };

@@ -1,3 +1,4 @@
+import { entriesLike, readRecord } from '../../../../zuframework/utils/readRecord';
 import { CPartType } from '../../../Const';
 import type { ById } from '../../core/player/record';
 
@@ -20,8 +21,8 @@ export interface MergeRecord {
   lastSettlementTime: number;
   curBuyLevel: ById;
   buyCount: ById<ById>;
-  /** Missing until the first items have been given. */
-  bFirstBuy?: ById<boolean>;
+  /** null until the first items have been given. */
+  bFirstBuy: ById<boolean> | null;
   type2MergePower: ById;
   historyMergeItemType2Count: ById;
   dailyMergeItemType2Count: ById;
@@ -29,7 +30,7 @@ export interface MergeRecord {
   specialGiftInfoDict: ById<ById<{ level: number; time: number }>>;
   dailyGiftBoughtCountDict: ById;
   /** Earned in absences that are not paid yet. */
-  unpaidOfflineReward?: SettlementInfo | null;
+  unpaidOfflineReward: SettlementInfo | null;
 }
 
 export interface SettlementInfo {
@@ -64,19 +65,25 @@ const forBoards = <T>(make: (type: BoardType) => T): ById<T> =>
   Object.fromEntries(BOARD_TYPES.map((type) => [type, make(type)]));
 
 /** The saved boards, with everything that a save may lack. */
-export const readMergeRecord = (saved: Partial<MergeRecord> = {}, now = 0): MergeRecord => ({
-  states: forBoards(() => numbered(MAX_CELL_COUNT, () => 0)),
-  maxLevel: forBoards(() => 1),
-  soilState: forBoards(() => numbered(MAX_CELL_COUNT, (cell) => cell <= FREE_CELL_COUNT)),
-  lastSettlementTime: now,
-  type2MergePower: {},
-  historyMergeItemType2Count: {},
-  dailyMergeItemType2Count: {},
-  lastDailyRefreshTime: 0,
-  specialGiftInfoDict: {},
-  dailyGiftBoughtCountDict: {},
-  ...saved,
-  // once it was one number for all boards
-  curBuyLevel: saved.curBuyLevel instanceof Object ? saved.curBuyLevel : forBoards(() => 1),
-  buyCount: forBoards((type) => ({ ...numbered(COUNTED_LEVELS, () => 0), ...saved.buyCount?.[type] })),
-});
+export const readMergeRecord = (saved?: unknown, now = 0): MergeRecord => {
+  const record = readRecord<MergeRecord>(saved, {
+    states: forBoards(() => numbered(MAX_CELL_COUNT, () => 0)),
+    maxLevel: forBoards(() => 1),
+    soilState: forBoards(() => numbered(MAX_CELL_COUNT, (cell) => cell <= FREE_CELL_COUNT)),
+    lastSettlementTime: now,
+    // once it was one number for all boards
+    curBuyLevel: forBoards(() => 1),
+    buyCount: forBoards(() => entriesLike(0)),
+    bFirstBuy: null,
+    type2MergePower: entriesLike(0),
+    historyMergeItemType2Count: entriesLike(0),
+    dailyMergeItemType2Count: entriesLike(0),
+    lastDailyRefreshTime: 0,
+    specialGiftInfoDict: entriesLike(entriesLike({ level: 0, time: 0 })),
+    dailyGiftBoughtCountDict: entriesLike(0),
+    unpaidOfflineReward: null,
+  });
+  for (const type of BOARD_TYPES)
+    record.buyCount[type] = { ...numbered(COUNTED_LEVELS, () => 0), ...record.buyCount[type] };
+  return record;
+};

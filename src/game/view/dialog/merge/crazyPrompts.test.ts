@@ -10,7 +10,7 @@ import {
 } from '../../../../../test/harness/game';
 import { Const } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrVideoRecorder, RECORD_FINISH } from '../../../manager/ad/mgrVideoRecorder';
+import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
 import { mgrCop } from '../../../manager/core/mgrCop';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -74,6 +74,13 @@ describe('crazy time is over', () => {
     return () => [isShown(RESULT), refused.mock.calls.length, video.mock.calls.length];
   };
 
+  /** The main screen begins it by itself, some seconds after the start. */
+  const record = async (seconds: number) => {
+    await advance(4);
+    mgrVideoRecorder.lastRecordVideoTime = seconds;
+    mgrVideoRecorder.stopRecordGameVideo();
+  };
+
   test('praise, and once more for a video', async () => {
     await startGame();
     const state = await open({});
@@ -119,8 +126,7 @@ describe('crazy time is over', () => {
 
   test('the countdown refuses by itself; the recorded video can be shared, and left after a while', async () => {
     await startGame();
-    mgrVideoRecorder.recordStatus = RECORD_FINISH;
-    mgrVideoRecorder.lastRecordVideoTime = 6;
+    await record(6);
     const state = await open({
       video_ad_mode: 1,
       back_count_ad_count_value: 0,
@@ -153,8 +159,7 @@ describe('crazy time is over', () => {
 
   test('a recording that is too short is not offered', async () => {
     await startGame();
-    mgrVideoRecorder.recordStatus = RECORD_FINISH;
-    mgrVideoRecorder.lastRecordVideoTime = 5;
+    await record(5);
     const state = await open({ video_share_mode: 1 });
     await press(`${RESULT}/CC_buttonCancel`);
     expect(state()).toEqual([false, 1, 0]);

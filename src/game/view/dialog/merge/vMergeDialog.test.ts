@@ -268,6 +268,26 @@ test('a special gift waits while its video is offered and pays the cell that it 
   expect([board(at).at(-1), item(at).level]).toEqual([level, level]);
 });
 
+test('a special gift tapped twice is offered once; refused, it goes in its time', async () => {
+  await startRich(() => {
+    lay(DRESS, 1);
+    mgrMerge.record.maxLevel[DRESS] = 5;
+    mgrCop.setRemoteValue('b_ad_close_btn', 1);
+  });
+  await enter(DRESS);
+  const [, at] = mgrMerge.generateOneGift(DRESS, GIFT_IDS.special);
+  screen().items.refill(at);
+  const prompts = vi.spyOn(mgrDirector, 'warpDialogWithSmallEffect');
+  onTestFinished(() => prompts.mockRestore());
+  await tap(cell(at));
+  await tap(cell(at));
+  await advance(1);
+  expect(prompts).toHaveBeenCalledTimes(1);
+  await press('vPromptAdDialog/CC_buttonCancel');
+  await advance(31);
+  expect(board(at).at(-1)).toBe(0);
+});
+
 test('opened without a wish, the board that lags behind comes', async () => {
   await startRich(() => {
     mgrMerge.record.maxLevel[DRESS] = 3;

@@ -23,18 +23,18 @@ export class Gifts {
   /** Seconds until gifts that nobody wanted are looked for. */
   remainResetOveredTimeSpecialGiftTime = 0;
   readonly #special: VideoOffer;
-  /** Special ones stay while a video for one is offered. */
-  #offers = 0;
+  /** Boards whose special gift is offered for a video: meanwhile it stays, and another tap means nothing. */
+  readonly #offered = new Set<number>();
 
   constructor(readonly view: vMergeDialog) {
     this.#special = view.addComponent(VideoOffer, (video) => {
       video.adEventId = AD_MERGE_LUCKLY_PART;
       video.onPaid = ({ type, index }) => {
-        this.#offers--;
+        this.#offered.delete(type);
         if (mgrMerge.openSpecialGift(type, index)) this.#refill(type, index, true);
       };
       video.onRefused = ({ type, index }) => {
-        this.#offers--;
+        this.#offered.delete(type);
         mgrMerge.markGiftBought(GIFT_IDS.special);
         if (mgrMerge.resetGift(type, index)) this.#refill(type, index);
         // another one may lie there when a late answer comes
@@ -128,26 +128,30 @@ export class Gifts {
 
   #offerSpecial(cell: number): void {
     const { type } = this.view.board;
+    if (!type || this.#offered.has(type)) return;
+    this.#offered.add(type);
     const ask = () => this.#special.ask({ type, index: cell });
-    this.#offers++;
     if (!mgrChannel.isAdCloseBtn()) {
       ask();
       return;
     }
+    let bAsked = false;
     mgrDirector.warpDialogWithSmallEffect('vPromptAdDialog', {
       contentStr: '获得免费部件，快领取吧~',
       btnVideoStr: '免费领取',
       btnRefuseStr: '放弃',
-      fOnClickRefused: () => {
-        this.#offers--;
+      fOnClickVideo: () => {
+        bAsked = true;
+        ask();
       },
-      fOnClickVideo: ask,
+      // another prompt may have closed it
+      fOnDialogClose: () => bAsked || this.#offered.delete(type),
       bDisableShowOnline: true,
     });
   }
 
   update(dt: number): void {
-    if (this.#offers) return;
+    if (this.#offered.size) return;
     if (!this.remainResetOveredTimeSpecialGiftTime) {
       this.remainResetOveredTimeSpecialGiftTime =
         mgrSdk.getCopNumberValueByKey('merge_special_gift_over_time_second') ||

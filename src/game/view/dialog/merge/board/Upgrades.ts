@@ -100,6 +100,8 @@ export class Upgrades {
   }
 
   doUnlockPos(type: number, cell: number, bFree = false): void {
+    // a late video may have opened it while she was asked for gold
+    if (mgrMerge.isSoilUnlock(type, cell)) return;
     if (!mgrMerge.unlockSoil(type, cell, bFree)) {
       mgrShop.onCostNotEnought(Const.ITEM_ID_GOLD);
       return;
