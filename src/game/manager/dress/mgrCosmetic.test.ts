@@ -53,7 +53,7 @@ describe('the outfit of the player', () => {
     expect(mgrCosmetic.getLastAvatarStr()).toBe('');
     const avatar = mgrCosmetic.getLastAvatar();
     expect(mgrCosmetic.getLastAvatarStr()).toBe(new sAvatar().serializeToText());
-    avatar.fillByPartIds([12003, 13005]);
+    avatar.fillByPartIds([12003, 13005, 10003]);
     mgrCosmetic.saveLastAvatar(avatar);
     await advance(0.2);
     await startGame({ storage: { record_proj47: storage.get('record_proj47')! } });

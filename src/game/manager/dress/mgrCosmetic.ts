@@ -3,10 +3,11 @@ import type { Point } from '../../../engine/math';
 import { Node } from '../../../engine/scene/Node';
 import { Sprite } from '../../../engine/ui/Sprite';
 import { Manager } from '../../../zuframework/manager/Manager';
+import { readRecord } from '../../../zuframework/utils/readRecord';
 import { Timer } from '../../../zuframework/utils/Timer';
 import { Tools } from '../../../zuframework/utils/Tools';
 import type { TextureData } from '../../../zuframework/utils/tools/data';
-import { Const, type ResourceType } from '../../Const';
+import { Const, CPartType, type ResourceType } from '../../Const';
 import { sAvatar } from '../../struct/dress/sAvatar';
 import type { Row } from '../core/cfg/CfgParser';
 import { mgrCfg } from '../core/mgrCfg';
@@ -24,6 +25,8 @@ const SERVE_TIME = 0.06;
 /** The player's outfit, and what single parts are worth, show and load. */
 export class mgrCosmetic extends Manager {
   static lastAvatarText = '';
+  /** The text has no place for it; 0: the default one. */
+  static lastFaceId = 0;
   static lastAvatarTextureData: TextureData | null = null;
 
   static #preloads: PartPreloads = null!;
@@ -38,17 +41,19 @@ export class mgrCosmetic extends Manager {
   // ---- the player's outfit ----
 
   static override loadRecord(): void {
-    const text = mgrRecord.getData(RECORD_KEY)?.lastAvatarText;
-    this.lastAvatarText = typeof text === 'string' ? text : '';
+    const saved = readRecord(mgrRecord.getData(RECORD_KEY), { lastAvatarText: '', lastFaceId: 0 });
+    this.lastAvatarText = saved.lastAvatarText;
+    this.lastFaceId = saved.lastFaceId;
     this.lastAvatarTextureData = mgrRecordTex.getData(RECORD_KEY)?.lastAvatarTextureData ?? null;
   }
 
   static override saveRecord(): void {
-    mgrRecord.setData(RECORD_KEY, { lastAvatarText: this.lastAvatarText });
+    mgrRecord.setData(RECORD_KEY, { lastAvatarText: this.lastAvatarText, lastFaceId: this.lastFaceId });
   }
 
   static saveLastAvatar(avatar: sAvatar): void {
     this.lastAvatarText = avatar.serializeToText();
+    this.lastFaceId = avatar.getPartId(CPartType.BODY) ?? 0;
     this.saveRecord();
   }
 
@@ -60,8 +65,9 @@ export class mgrCosmetic extends Manager {
   /** An outfit of the caller's own; the first time it is the default one. */
   static getLastAvatar(): sAvatar {
     const avatar = new sAvatar();
-    if (this.lastAvatarText) avatar.fillBySerializeText(this.lastAvatarText);
-    else this.saveLastAvatar(avatar);
+    if (!this.lastAvatarText) this.saveLastAvatar(avatar);
+    avatar.fillBySerializeText(this.lastAvatarText);
+    avatar.fillByPartIds([this.lastFaceId], true);
     return avatar;
   }
 

@@ -30,6 +30,7 @@ const roomOf = (stageId: number) => {
     context: { stageId },
     stage: mgrCfg.get('stage_db', stageId),
     structAvatar,
+    viewAvatar: { playMovs() {} },
     trialingPartDict: {},
     currentTrialedCount: 0,
     bFinished: false,

@@ -18,7 +18,8 @@ import { mgrTip } from '../mgrTip';
 const FRAME = 1 / 60;
 const HOME = 'vHudDialog';
 const PROMPT = 'vPromptDialog';
-const SETTING = 'vSettingDialog';
+
+const CODE = 'vCdkDialog';
 const INPUT = 'vPromptInputConfirmDialog';
 /** Has pictures of its own. */
 const RESULT = 'vResultDialog';
@@ -278,26 +279,26 @@ describe('a small warp', () => {
   test('shows its sign only while the dialog is loaded for the first time, one after another', async () => {
     await startGame();
     const log: string[] = [];
-    stack(SETTING, null, () => log.push(SETTING));
+    stack(CODE, null, () => log.push(CODE));
     stack(INPUT, null, () => log.push(INPUT));
     await advance(2 * FRAME);
     expect([isCovered('vWarpSmallDialogNode'), isFree(), log]).toEqual([true, false, []]);
     expect(textOf('vWarpSmallDialogNode/CC_nodeRoot/CC_nodeContainer/CC_labelLoadTip')).toBe('资源准备中');
     while (!log.length) await advance(FRAME);
-    expect(log).toEqual([SETTING]);
+    expect(log).toEqual([CODE]);
     await advance(1);
     expect([log, dialogs()]).toEqual([
-      [SETTING, INPUT],
-      [HOME, SETTING, INPUT],
+      [CODE, INPUT],
+      [HOME, CODE, INPUT],
     ]);
 
     mgrDirector.closeAllDialog();
     await advance(0.1);
     stack(INPUT, null, () => log.push('again'));
-    stack(SETTING, { bImmediately: true }, () => log.push('and again'));
+    stack(CODE, { bImmediately: true }, () => log.push('and again'));
     expect([log.slice(2), dialogs(), isCovered('vWarpSmallDialogNode')]).toEqual([
       ['again', 'and again'],
-      [INPUT, SETTING],
+      [INPUT, CODE],
       false,
     ]);
   });

@@ -14,6 +14,8 @@ interface PromptAdContext extends Context {
   contentStr?: string;
   btnVideoStr?: string;
   btnRefuseStr?: string;
+  /** Diamonds without and with the video. */
+  gain?: readonly [plain: number, withVideo: number];
   fOnClickVideo?: () => void;
   fOnClickRefused?: () => void;
 }
@@ -31,7 +33,9 @@ export class vPromptAdDialog extends withPrefab(DialogBase, 'dialog/vPromptAdDia
   CC_labelButton1: Label,
   CC_labelButton2: Label,
   CC_labelContent: Label,
+  CC_labelGain: Label,
   CC_nodeAdButtonFlag: Node,
+  CC_nodeGain: Node,
   CC_nodeTime: Node,
 }) {
   declare context: PromptAdContext;
@@ -43,10 +47,12 @@ export class vPromptAdDialog extends withPrefab(DialogBase, 'dialog/vPromptAdDia
     mgrChannel.changeAdIcon(this.nodeAdButtonFlag);
     this.fillCanvas();
     this.fillAd();
-    const { contentStr, btnVideoStr, btnRefuseStr } = this.context;
+    const { contentStr, btnVideoStr, btnRefuseStr, gain } = this.context;
     if (contentStr) this.labelContent.string = contentStr;
     if (btnVideoStr) this.labelButton2.string = btnVideoStr;
     if (btnRefuseStr) this.labelButton1.string = btnRefuseStr;
+    this.nodeGain.active = !!gain;
+    if (gain) this.labelGain.string = gain.join(' → ');
     mgrTip.addJumpOtherGameBannerItem(this.nodeResource!);
   }
 

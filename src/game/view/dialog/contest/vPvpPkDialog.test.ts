@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { advance, isShown, press, startGame, tap, textOf } from '../../../../../test/harness/game';
+import { nodeAt } from '../../../../engine/input/hit';
 import { reach } from '../../../../engine/input/reach';
 import { touchDown, touchUp } from '../../../../engine/input/touch';
 import type { Node } from '../../../../engine/scene/Node';
@@ -201,9 +202,15 @@ test('without tickets a video brings five', async () => {
 });
 
 /** Those in front come last. */
+/** One that no other covers. */
 const balloon = async () => {
   const find = () =>
-    room().lottery!.lotteryStep1ItemArr.findLast((one) => one.opacity > 200 && !one.bPopped && one.y < 300);
+    room().lottery!.lotteryStep1ItemArr.find((one) => {
+      const { node } = one.buttonEvent;
+      return (
+        one.opacity > 200 && !one.bPopped && one.y < 300 && nodeAt(node.toWorld({ x: 0, y: 0 })) === node
+      );
+    });
   while (!find()) await advance(0.1);
   return find()!;
 };

@@ -209,6 +209,7 @@ test('a video that is answered twice pays once', async () => {
   const request = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
   onTestFinished(() => request.mockRestore());
   await advance(0.6);
+  expect(textOf('CC_labelGain')).toBe('30 → 60');
   await tap('vPromptAdDialog/CC_buttonVideo');
   const answer = { adEventId: 'video_result_dobule_reward' };
   for (const name of ['MSG_AD_EVENT_FAILD', 'MSG_AD_EVENT_SUCCESSD']) systemEvents.emit(name, answer);

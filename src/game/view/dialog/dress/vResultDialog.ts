@@ -194,6 +194,7 @@ export class vResultDialog extends ResultView {
       contentStr: '看视频得双倍',
       btnVideoStr: '双倍',
       btnRefuseStr: '单倍',
+      gain: [this.goldRewardNum, 2 * this.goldRewardNum],
       fOnClickRefused: () => this.#receiveReward(1),
       fOnClickVideo: () => this.#double.ask(),
     });

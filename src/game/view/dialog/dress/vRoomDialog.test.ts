@@ -16,7 +16,7 @@ import type { vHudDialog } from '../main/vHudDialog';
 import { pickTrialParts } from './room/trialParts';
 import type { vRoomDialog } from './vRoomDialog';
 
-const { DRESS, SHOE, SOCK } = CPartType;
+const { BODY, DRESS, HAIR, SHOE, SOCK } = CPartType;
 const SHIRT = 12001;
 const GUIDE_DRESS = 12036;
 
@@ -137,6 +137,20 @@ test('the panels take turns, and a worn part comes off at once', async () => {
   await tap('CC_nodeAvatarArea');
   await advance(1);
   expect(atHome()).toEqual([true, false]);
+});
+
+test('her face can be changed beside her hair once she has another one, and she keeps it', async () => {
+  await enter(2002);
+  mgrAd.onMsgSdkAdvValidCount({ video: 0 });
+  await openTab(HAIR);
+  const [first, other] = [10001, 10003];
+  expect(listed()).not.toContain(first);
+  mgrPlayer.addItemAmount(other, 1, '测试');
+  await advance(0.1);
+  expect(listed()).toEqual(expect.arrayContaining([first, other]));
+  await tapPart(other);
+  await tap('CC_buttonSubmit');
+  expect(mgrCosmetic.getLastAvatar().getPartId(BODY)).toBe(other);
 });
 
 test('the target bar fills with what suits the stage', async () => {

@@ -4,9 +4,11 @@ import { systemEvents } from '../../../../engine/events';
 import { nodesNamed } from '../../../../engine/input/reach';
 import { Const, CPartType } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
 import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
 import type { vPkMirrorRoomDialog } from './vPkMirrorRoomDialog';
 
@@ -193,7 +195,12 @@ test('a lost duel pays nothing; equal totals are lost', async () => {
 
 test('who has never won overtakes with her shoes, and keeps the lead', async () => {
   await duel();
-  const { duel: game } = room();
+  const { duel: game, enemyPartType2PartDatasDict: hers } = room();
+  const worth = ({ id }: Row) => mgrCosmetic.calcPartScore(room().stage.gradeIds, id);
+  const hairs = Object.values<Row>(mgrCfg.getDb('cosmetic_part_db')!).filter(
+    ({ type }) => type === CPartType.HAIR,
+  );
+  hers[CPartType.HAIR] = hairs.sort((a, b) => worth(b) - worth(a)).slice(0, 1);
   while (game.selectedPartType !== CPartType.SHOE) await nextTurn();
   const { scores, stage } = room();
   const before = scores.totals;

@@ -59,6 +59,15 @@ describe('crazy time is over', () => {
   const RESULT = 'vPromptCrazyMergeResultDialog';
   const BUTTONS = ['CC_buttonVideo', 'CC_buttonCancel', 'CC_nodeTime', 'CC_buttonClose'];
 
+  /** The main screen has begun the recording. */
+  const record = async (seconds: number) => {
+    await advance(10);
+    mgrVideoRecorder.stopRecordGameVideo();
+    await advance(0.5);
+    expect(mgrVideoRecorder.canShare()).toBe(true);
+    mgrVideoRecorder.lastRecordVideoTime = seconds;
+  };
+
   const open = async (parameters: Record<string, number>, context = {}) => {
     for (const [key, value] of Object.entries(parameters)) mgrCop.setRemoteValue(key, value);
     const refused = vi.fn();

@@ -17,6 +17,12 @@ interface Offers {
   trialing: PartIdDict;
 }
 
+/** The face that she was born with is no choice while she has no other one. */
+const isChoice = ({ id, type, typeData }: Row, tabType: CPartType, parts: readonly Row[]): boolean =>
+  type === tabType ||
+  id !== typeData?.defaultId ||
+  parts.some((other) => other.type === type && other.id !== id);
+
 /** The rows of a tab in the order of its list, marked with what their cells show. */
 export const listedParts = (tabType: CPartType, { banned, standby, trialing }: Offers): Row[] => {
   const types = mgrCfg.get('cosmetic_part_type_db', tabType).containTypeDict;
@@ -32,5 +38,8 @@ export const listedParts = (tabType: CPartType, { banned, standby, trialing }: O
     part.__b_special_flag = 0;
     if (part.__b_owned || part.__b_trial_using || part.__b_trial_standby) parts.push(part);
   });
-  return Tools.sortArrayByField(parts, ORDER);
+  return Tools.sortArrayByField(
+    parts.filter((part) => isChoice(part, tabType, parts)),
+    ORDER,
+  );
 };
