@@ -83,13 +83,6 @@ describe('crazy time is over', () => {
     return () => [isShown(RESULT), refused.mock.calls.length, video.mock.calls.length];
   };
 
-  /** The main screen begins it by itself, some seconds after the start. */
-  const record = async (seconds: number) => {
-    await advance(4);
-    mgrVideoRecorder.lastRecordVideoTime = seconds;
-    mgrVideoRecorder.stopRecordGameVideo();
-  };
-
   test('praise, and once more for a video', async () => {
     await startGame();
     const state = await open({});
