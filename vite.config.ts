@@ -1,15 +1,17 @@
 import { spawn } from 'node:child_process';
-import { createReadStream, existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
+import { createReadStream, existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { cp } from 'node:fs/promises';
 import type { AddressInfo } from 'node:net';
 import path from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { defineConfig, type Plugin, type ViteDevServer } from 'vite';
 import { general } from './src/zusdk/assets/settings/general.ts';
+import { EFFECT_LAYOUT, keepEffects } from './tools/effectLayout.mjs';
 import { ended } from './tools/ended.mjs';
 
 const root = import.meta.dirname;
 const built = path.join(root, 'build/content');
+const effectLayout = path.join(root, 'content', EFFECT_LAYOUT);
 
 /** `listed` settles when the game can be played: the asset list is there, and files that are not yet will follow. */
 function buildContent() {
@@ -49,6 +51,21 @@ function content(): Plugin {
     server.ws.send({ type: 'error', err: { message, stack: '' } });
   }
 
+  /** What the part effect editor has written, which its page shows already: it is built in when a page starts next. */
+  let placed = '';
+  let bPlaced = false;
+  let fresh: Promise<void> | null = null;
+  const takeEffects = keepEffects(effectLayout, (text: string) => {
+    placed = text;
+    bPlaced = true;
+  });
+
+  function buildPlaced(server: ViteDevServer): Promise<void> | null {
+    if (bPlaced) fresh = buildFor(server).catch((error: Error) => complain(server, error));
+    bPlaced = false;
+    return fresh;
+  }
+
   const rebuild = (server: ViteDevServer) =>
     buildFor(server).then(
       () => server.ws.send({ type: 'full-reload' }),
@@ -67,14 +84,18 @@ function content(): Plugin {
         for (const build of building) build.stop();
       });
       let waiting: NodeJS.Timeout;
-      server.watcher.on('all', (_event, file) => {
+      server.watcher.on('all', (event, file) => {
         if (!/^(tools[\\/])?content[\\/]/.test(path.relative(root, file))) return;
+        if (event === 'change' && file === effectLayout && readFileSync(file, 'utf8') === placed) return;
         clearTimeout(waiting);
         waiting = setTimeout(rebuild, 100, server);
       });
       server.middlewares.use('/content', async (request, answer, next) => {
+        if (request.method === 'POST' && request.url === `/${EFFECT_LAYOUT}`)
+          return takeEffects(request, answer);
         const file = path.join(built, decodeURIComponent(request.url!.replace(/\?.*/, '')));
         if (!file.startsWith(built + path.sep)) return next();
+        if (file === path.join(built, 'assets.json')) await buildPlaced(server);
         while (building.size && !existsSync(file) && !request.destroyed) await sleep(100);
         createReadStream(file)
           .on('error', () => next())

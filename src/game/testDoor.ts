@@ -8,13 +8,14 @@ import { views } from './registry';
 const TEST_PANEL = 'vTestDialog';
 
 const testViews = import.meta.glob<Record<string, unknown>>([
-  './view/devtools/v*.ts',
-  '!./view/devtools/*.test.ts',
+  './view/devtools/**/{v,Test}*.ts',
+  '!./view/devtools/**/*.{test,sample}.ts',
 ]);
 
 let registered: Promise<void> | null = null;
 
-const registerTestViews = (): Promise<void> => {
+/** From here on they can be opened by name. */
+export const registerTestViews = (): Promise<void> => {
   const load = async () => {
     const modules = Object.entries(testViews).map(async ([path, get]) => [path, await get()] as const);
     views.fill(Object.fromEntries(await Promise.all(modules)));

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { advance, hold, openDialog, press, startGame } from '../../../../../test/harness/game';
+import { advance, hold, isShown, openDialog, press, startGame } from '../../../../../test/harness/game';
 import { touchDown, touchMove, touchUp } from '../../../../engine/input/touch';
 import { Const } from '../../../Const';
 import { mgrCop } from '../../../manager/core/mgrCop';
@@ -94,9 +94,8 @@ test('scrubbing the panel asks for the access code, and only the right one opens
   await answer('nothing');
   await swing(25, 1);
   expect(prompts()).toBe(2);
-  // the door itself is not what is tested here
-  openDialog.mockReturnValue(null);
+  expect(isShown('vDebugInfoDialog')).toBe(false);
   await answer(Const.DEBUG_ACCESS_CODE);
-  expect(openDialog).toHaveBeenLastCalledWith('vDebugInfoDialog', null, true);
   touchUp(0, start);
+  expect(isShown('vDebugInfoDialog')).toBe(true);
 });

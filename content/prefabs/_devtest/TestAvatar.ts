@@ -1,0 +1,3 @@
+import { previewScene } from './testScene';
+
+export default previewScene();

@@ -1,0 +1,31 @@
+import { box, type Item, type Items, picture, pin, text } from '../../kit';
+
+/** The tools for makers of content run on a wide canvas. */
+const [W, H] = [2048, 768];
+
+export const shade = (x: number, y: number, w: number, h: number, grow?: 'h'): Item =>
+  picture('2d/default/white_dot', x, y, w, h, { color: '#3A1740', a: 0.75, grow });
+
+export const heading = (string: string, x: number, y: number): Item =>
+  text(string, x, y, 'note', { fill: '#FFFFFF', al: 'l' });
+
+/** A panel with a heading over an area that code fills; it reaches down to the lower edge. */
+export const list = (string: string, x: number, y: number, w: number, name: string): Items => [
+  shade(x, y, w, H - y, 'h'),
+  heading(string, x + 10, y + 20),
+  box(x, y + 40, w, H - y - 40, { name, grow: 'h' }),
+];
+
+/** What lies at the left stays there, the title in the middle, and the transform tools at the right. */
+export const editor = (string: string, ...left: Items[]): Item =>
+  box(
+    0,
+    0,
+    W,
+    H,
+    { on: [{ type: 'Canvas' }] },
+    { x: 0, y: 0, fills: true, name: 'CC_nodeContent' },
+    pin(0.5, 0, text(string, W / 2 + 340, 40, 'label')),
+    pin(0, 0, left),
+    { x: 0, y: 0, fills: true, name: 'CC_nodeTools' },
+  );

@@ -1,0 +1,70 @@
+import type { Mouse } from '../../../../engine/input/mouse';
+import { Node } from '../../../../engine/scene/Node';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import type { sAvatar } from '../../../struct/dress/sAvatar';
+import { DebugMenu, type DebugMenuEntry } from '../../dialog/dev/DebugMenu';
+import type { vAvatar } from '../../node/dress/vAvatar';
+import type { EditorContext } from '../scenes/TestEditor';
+import { PartPreview } from './PartPreview';
+import { vEditorNodeController } from './vEditorNodeController';
+
+const MOUSE = ['mouse-down', 'mouse-up', 'mouse-move', 'mouse-wheel'];
+const TOOLS_MARGIN = 10;
+const MENU_ROW = [200, 50, 10] as const;
+
+/** An editor for how parts are worn: a girl to look at, columns of commands, and the transform of what is touched. */
+export abstract class PartEditor extends withPrefab(ViewBase, null, {
+  CC_nodeContent: Node,
+  CC_nodePartList: Node,
+  CC_nodeTools: Node,
+}) {
+  declare context: EditorContext;
+  nodeRoot: PartPreview | null = null;
+  nodeController: vEditorNodeController = null!;
+
+  abstract saveData(): void;
+  /** Touches on the preview. */
+  abstract onTouchHandler(event: TouchLike): void;
+
+  override onResourceLoaded(): void {
+    const { width, height } = mgrDirector.size;
+    this.setContentSize(width, height);
+    this.nodeController = new vEditorNodeController({ onValueChanged: () => this.saveData() });
+    this.nodeController.setPosition(width / 2 - TOOLS_MARGIN, 0);
+    this.nodeTools.addChild(this.nodeController);
+    Tools.registerTouchHandler(this.nodeContent, (event) => this.onTouchHandler(event));
+    // this screen covers the work area
+    for (const type of MOUSE)
+      this.nodeContent.on(type, (event: Mouse) => this.context.nodeRoot.emit(type, event));
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    this.nodeRoot?.destroy();
+  }
+
+  get structAvatar(): sAvatar | null {
+    return this.nodeRoot?.structAvatar ?? null;
+  }
+  get viewAvatar(): vAvatar | null {
+    return this.nodeRoot?.viewAvatar ?? null;
+  }
+
+  /** Hangs from the upper edge, `x` from the left one. */
+  protected addMenu(x: number, entries: readonly DebugMenuEntry[]): void {
+    const menu = new DebugMenu(entries, ...MENU_ROW);
+    menu.setPosition(x - this.width / 2, this.height / 2);
+    this.nodeTools.addChild(menu);
+  }
+
+  /** In place of the one before. */
+  protected showPreview(partIds: readonly number[]): vAvatar {
+    this.nodeRoot?.destroy();
+    this.nodeRoot = new PartPreview(partIds);
+    this.context.nodeRoot.addChild(this.nodeRoot);
+    return this.nodeRoot.viewAvatar;
+  }
+}

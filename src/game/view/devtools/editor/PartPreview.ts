@@ -1,0 +1,36 @@
+import { Color } from '../../../../engine/math';
+import { Node } from '../../../../engine/scene/Node';
+import { LayerColor } from '../../../../zuframework/view/LayerColor';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { sAvatar } from '../../../struct/dress/sAvatar';
+import type { vAvatar } from '../../node/dress/vAvatar';
+
+const RED = new Color(255, 0, 0);
+const LENGTH = 10000;
+const FEET_Y = -300;
+
+/** The girl in her first clothes with the given parts on; a red cross marks the point that all places count from. */
+export class PartPreview extends Node {
+  readonly structAvatar = new sAvatar();
+  readonly viewAvatar: vAvatar;
+
+  constructor(partIds: readonly number[]) {
+    super('preview');
+    this.setPosition(0, FEET_Y);
+    for (const [width, height] of [
+      [LENGTH, 1],
+      [1, LENGTH],
+    ] as const) {
+      const line = new LayerColor(RED);
+      line.setContentSize(width, height);
+      this.addChild(line);
+    }
+    for (const partId of partIds) {
+      const partType = mgrCfg.get('cosmetic_part_db', partId, 'type');
+      this.structAvatar.onCmd('CMD_AVATAR_PART_REPLACE', { partType, partId });
+    }
+    this.viewAvatar = mgrDirector.createView<vAvatar>('vAvatar', { structAvatar: this.structAvatar })!;
+    this.addChild(this.viewAvatar);
+  }
+}

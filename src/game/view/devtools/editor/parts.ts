@@ -1,0 +1,46 @@
+import type { Node } from '../../../../engine/scene/Node';
+import { zu } from '../../../../zuframework/utils/zu';
+import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
+import type { CPartType } from '../../../Const';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { vDebugPickerDialog } from '../../dialog/dev/vDebugPickerDialog';
+import { newRowList } from './rowList';
+
+export const partRow = (partId: number): Row => mgrCfg.get('cosmetic_part_db', partId);
+
+/** Those that count in grading, sorted as text. */
+export const partIdsOfType = (partType: CPartType): number[] =>
+  Object.values<Row>(mgrCfg.getDb('cosmetic_part_db') ?? {})
+    .filter(({ type, bIgnoreInGrade }) => type === partType && !bIgnoreInGrade)
+    .map(({ id }) => id)
+    .sort((a, b) => (`${a}` < `${b}` ? -1 : 1));
+
+/** Among the types that have such parts and fit. */
+export const pickType = (
+  title: string,
+  fits: (type: Row) => boolean,
+  callback: (type: CPartType) => void,
+  bEnableShadowClose: boolean,
+): void => {
+  const types = mgrCfg
+    .getDbAndSortByField('cosmetic_part_type_db', 'id')
+    .filter((type) => partIdsOfType(type.id).length && fits(type));
+  const conf = types.map(({ id, name }) => ({ text: name, value: id }));
+  // an empty one could never be left
+  const context = { title, conf, callback, bEnableShadowClose: bEnableShadowClose || !conf.length };
+  new vDebugPickerDialog(context).openDialog(true);
+};
+
+export const newPartList = (
+  area: Node,
+  chosen: () => number | null,
+  choose: (partId: number) => void,
+): ReuseList<number> =>
+  newRowList<number>(area, {
+    width: 280,
+    height: 100,
+    text: (partId) => zu.format('%d-%s', partId, partRow(partId).name),
+    isChosen: (partId) => partId === chosen(),
+    choose,
+  });

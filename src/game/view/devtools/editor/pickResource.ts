@@ -1,0 +1,89 @@
+import { Color } from '../../../../engine/math';
+import { Node } from '../../../../engine/scene/Node';
+import { Mask } from '../../../../engine/ui/Mask';
+import { Tools } from '../../../../zuframework/utils/Tools';
+import { LayerColor } from '../../../../zuframework/view/LayerColor';
+import type { ReuseCell } from '../../../../zuframework/view/list/ReuseList';
+import { ResourceType } from '../../../Const';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
+import { plainLabel, showPress } from '../../dialog/dev/plainLabel';
+import { type PickerContext, vDebugPickerDialog } from '../../dialog/dev/vDebugPickerDialog';
+
+const CELL = { width: 300, height: 300 };
+const CELL_COLOR = new Color(0, 0, 0, 63);
+const LABEL_Y = 100;
+const MARGIN = 100;
+
+const KINDS = {
+  particle: { title: '选择粒子：', table: 'particle_db', resType: ResourceType.PARTICLE },
+  spine: { title: '选择spine动画：', table: 'spine_db', resType: ResourceType.SPINE },
+  animNode: { title: '选择AnimNode：', table: 'anim_node_db', resType: ResourceType.ANINODE },
+};
+export type ResourceKind = keyof typeof KINDS;
+
+/** Skeletons of clothes are called by the id of their part. */
+const isOfPart = (id: string): boolean => id.length >= 5 && !!Number.parseInt(id.slice(0, 5), 10);
+const isLate = (id: string): boolean => /^(map|pet)/.test(id);
+
+const idsOf = (kind: ResourceKind): string[] => {
+  const ids = Object.keys(mgrCfg.getDb(KINDS[kind].table) ?? {}).sort();
+  if (kind !== 'spine') return ids;
+  const free = ids.filter((id) => !isOfPart(id));
+  return [...free.filter((id) => !isLate(id)), ...free.filter(isLate)];
+};
+
+const createCell = (cell: ReuseCell<string>, choose: (id: string) => void): void => {
+  const back = new LayerColor(CELL_COLOR);
+  back.setContentSize(CELL.width, CELL.height);
+  cell.addChild(back);
+  const area = new Node('preview');
+  area.setContentSize(CELL.width, CELL.height);
+  // a curtain would cover the others
+  area.addComponent(Mask);
+  cell.addChild(area, -1);
+  cell.area = area;
+  cell.label = plainLabel(CELL.width, 0);
+  cell.label.node.height = 40;
+  cell.label.node.y = LABEL_Y;
+  cell.addChild(cell.label.node);
+  Tools.registerTouchHandler(cell, (event) => {
+    showPress(cell.label, event);
+    if (event.name === 'ended' && event.isClick()) choose(cell.data);
+  });
+};
+
+const fillCell = (cell: ReuseCell<string>, id: string, resType: ResourceType): void => {
+  if (cell.shown?.resId === id) return;
+  mgrCosmetic.removeResNode(cell.shown);
+  cell.name = id;
+  cell.label.string = id;
+  cell.shown = mgrCosmetic.createResNode(resType, id);
+  // its first clip, whatever that is called
+  cell.shown.animNode?.play();
+  cell.area.addChild(cell.shown);
+};
+
+/** A gallery of all that the table has, each of them playing. */
+export const pickResource = (
+  kind: ResourceKind,
+  callback: (entry: { resType: ResourceType; id: string; name: string }) => void,
+): void => {
+  const { title, table, resType } = KINDS[kind];
+  const { width, height } = mgrDirector.size;
+  const context: PickerContext<string> = {
+    title,
+    conf: idsOf(kind),
+    customSize: { width: width - MARGIN, height },
+    customCellSize: CELL,
+    bEnableShadowClose: true,
+    cellCreator: (cell, dialog) =>
+      createCell(cell, (id) => {
+        callback({ resType, id, name: mgrCfg.get(table, id, 'name') || id });
+        dialog.closeDialog(true);
+      }),
+    cellSetter: (cell, id) => fillCell(cell, id, resType),
+  };
+  new vDebugPickerDialog(context).openDialog(true);
+};

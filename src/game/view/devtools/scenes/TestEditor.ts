@@ -1,0 +1,100 @@
+import type { Mouse } from '../../../../engine/input/mouse';
+import { Color } from '../../../../engine/math';
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { Tools } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { LayerColor } from '../../../../zuframework/view/LayerColor';
+import type { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrCop } from '../../../manager/core/mgrCop';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrTip } from '../../../manager/core/mgrTip';
+import { DebugMouseControlNode } from './DebugMouseControlNode';
+
+const TOOLS = [{ text: '部件特效', value: 'vEditorPartEffect' }];
+const AXIS = { color: new Color(255, 255, 255, 31), length: 2048, width: 2, order: 10000 };
+/** The work area is still everywhere when it is small or has been moved aside. */
+const ROOM = 4;
+
+/** What an editor gets: all that it edits belongs below `nodeRoot`, its panels on itself. */
+export interface EditorContext extends Context {
+  editorScene: TestEditor;
+  nodeRoot: DebugMouseControlNode;
+}
+
+/** The place in which editors work. */
+export class TestEditor extends withPrefab(DialogBase, '_devtest/TestEditor', {
+  CC_labelWindowsTip: Label,
+  CC_layoutBg: Node,
+}) {
+  _nodeRoot: DebugMouseControlNode = null!;
+  _editor: ViewBase | null = null;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    // editors see the usual game, whatever the server says
+    mgrCop.debugProcessCopToDefaultValue();
+    this.buildUi();
+    this.on('mouse-up', ({ button }: Mouse) => button === 'right' && this.openMenuDialog());
+    this.registerListeners({ MSG_EDITOR_OPEN_EDITOR: this.onMsgOpenEditor });
+    this.openMenuDialog();
+    // last, so that it lies above the tools
+    this.checkEnv();
+  }
+
+  buildUi(): void {
+    this._nodeRoot = new DebugMouseControlNode();
+    this._nodeRoot.setContentSize(ROOM * this.width, ROOM * this.height);
+    this.addChild(this._nodeRoot);
+    this.#drawAxes();
+  }
+
+  openMenuDialog(): void {
+    mgrTip.showPicker('选择工具：', TOOLS, (viewName) =>
+      this.sendMsg('MSG_EDITOR_OPEN_EDITOR', { viewName }),
+    );
+  }
+
+  onMsgOpenEditor({ viewName }: { viewName: string }): void {
+    this.openEditor(viewName);
+  }
+
+  openEditor(viewName: string): void {
+    this.closeEditor();
+    const context: EditorContext = { editorScene: this, nodeRoot: this._nodeRoot };
+    this._editor = mgrDirector.createView(viewName, context);
+    if (!this._editor) return;
+    this._editor.setContentSize(this.width, this.height);
+    this.addChild(this._editor);
+  }
+
+  closeEditor(): void {
+    if (this._editor?.isValid) this._editor.destroy();
+    this._editor = null;
+    this._nodeRoot.destroyAllChildren();
+    this.#drawAxes();
+  }
+
+  /** Without files a page keeps what is edited to itself. */
+  checkEnv(): boolean {
+    if (this.context.bIgnoreEnv === true || !Tools.isPlatformH5()) return true;
+    const leave = () => mgrDirector.warpDialogWithEffect('vDevTestDialog');
+    mgrTip.alertPrompt2('提示', '请使用模拟器运行Editor。', '坚持使用', '返回', null, leave);
+    return false;
+  }
+
+  #drawAxes(): void {
+    const { color, length, width, order } = AXIS;
+    for (const [w, h] of [
+      [length, width],
+      [width, length],
+    ] as const) {
+      const axis = new LayerColor(color);
+      axis.setContentSize(w, h);
+      this._nodeRoot.addChild(axis, order);
+    }
+  }
+}

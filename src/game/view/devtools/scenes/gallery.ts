@@ -1,0 +1,70 @@
+import { Color } from '../../../../engine/math';
+import { Node } from '../../../../engine/scene/Node';
+import { Mask } from '../../../../engine/ui/Mask';
+import { Tools } from '../../../../zuframework/utils/Tools';
+import { LayerColor } from '../../../../zuframework/view/LayerColor';
+import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
+import { type ReuseCell, ReuseList } from '../../../../zuframework/view/list/ReuseList';
+import { mgrPool } from '../../../manager/core/mgrPool';
+import { plainLabel } from '../../dialog/dev/plainLabel';
+import { rowText, SELECTED, type TestRow } from './rows';
+
+const CELL = { width: 292, height: 300, gap: 4, cols: 6 };
+const BACK = new Color(0, 0, 0, 63);
+
+interface Gallery {
+  /** A moving one from a pool. */
+  create: (row: TestRow) => Node | null;
+  isSelected: (row: TestRow) => boolean;
+  onSelect: (row: TestRow) => void;
+}
+
+const takeBack = (cell: ReuseCell<TestRow>): void => {
+  const shown: Node | null = cell.shown;
+  cell.shown = null;
+  if (!shown?.isValid) return;
+  shown.removeFromParent();
+  mgrPool.put(shown);
+};
+
+/** Live pictures of all rows of a table, as large as the scene. */
+export const openGallery = (
+  area: Node,
+  { create, isSelected, onSelect }: Gallery,
+): { list: ReuseList<TestRow>; clear: () => void } => {
+  const cells: ReuseCell<TestRow>[] = [];
+  const { width, height, gap, cols } = CELL;
+  const list = new ReuseList<TestRow>()
+    .setLayouter(
+      new ReuseLayouterVGrid().setCellSize(width, height).setGap(gap, gap).setCols(cols).setPending(gap),
+    )
+    .setCreator((cell) => {
+      cells.push(cell);
+      cell.preview = new Node('preview');
+      cell.preview.setContentSize(300, 300);
+      // many are larger
+      cell.preview.addComponent(Mask);
+      cell.addChild(cell.preview, -1);
+      const back = new LayerColor(BACK);
+      back.setContentSize(width, height);
+      cell.addChild(back);
+      cell.label = plainLabel(width, height);
+      cell.label.fontSize = 18;
+      cell.addChild(cell.label.node);
+      Tools.registerTouchHandler(cell, (event) => {
+        if (event.name === 'ended' && event.isClick()) onSelect(cell.data);
+      });
+    })
+    .setSetter((cell, row) => {
+      cell.label.string = rowText(row);
+      cell.label.node.color = isSelected(row) ? SELECTED : Color.WHITE;
+      if (cell.shownId === row.id && cell.shown?.isValid) return;
+      takeBack(cell);
+      cell.shownId = row.id;
+      cell.shown = create(row);
+      if (cell.shown) cell.preview.addChild(cell.shown);
+    });
+  list.setContentSize(area.width, area.height);
+  area.addChild(list);
+  return { list, clear: () => cells.forEach(takeBack) };
+};

@@ -1,0 +1,20 @@
+import { Color } from '../../../../engine/math';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+
+/** A row of a table; few of them have a name. */
+export interface TestRow {
+  id: string | number;
+  name?: string;
+  [field: string]: any;
+}
+
+export const ROW_HEIGHT = 50;
+export const SELECTED = new Color(127, 255, 127);
+
+export const rowsOf = (table: string): TestRow[] => {
+  const rows: TestRow[] = [];
+  mgrCfg.forDb(table, (id, row) => rows.push({ ...row, id }));
+  return rows;
+};
+
+export const rowText = ({ id, name }: TestRow): string => (name ? `${id}-${name}` : `${id}`);

@@ -1,0 +1,32 @@
+import { systemEvents } from '../../../../engine/events';
+import { Const, type ResolutionRange } from '../../../Const';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+
+const HOME = 'vHudDialog';
+const PAPER = 'without-paper';
+
+/** The page lays paper over all that is wider than the game. Headless there is none. */
+const showPaper = (bShown: boolean): void => {
+  const page = globalThis.document;
+  page?.getElementById(PAPER)?.remove();
+  if (!page || bShown) return;
+  const style = page.createElement('style');
+  style.id = PAPER;
+  style.textContent = 'body::before, body::after { display: none !important }';
+  page.head.append(style);
+};
+
+const onDialog = ({ viewName }: { viewName?: string }): void => {
+  if (viewName !== HOME) return;
+  systemEvents.off('MSG_DIALOG_ONLOAD', onDialog);
+  mgrDirector.refreshCurrentSceneSize(Const.RESOLUTION_RANGE);
+  showPaper(true);
+};
+
+/** The canvas takes another size. The main screen gets the game's own one, whichever way leads there. */
+export const keepSizeUntilHome = (range: ResolutionRange): void => {
+  mgrDirector.refreshCurrentSceneSize(range);
+  showPaper(false);
+  systemEvents.off('MSG_DIALOG_ONLOAD', onDialog);
+  systemEvents.on('MSG_DIALOG_ONLOAD', onDialog);
+};

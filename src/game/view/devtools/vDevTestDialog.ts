@@ -1,0 +1,84 @@
+import { copyNode } from '../../../engine/scene/copy';
+import { Node } from '../../../engine/scene/Node';
+import { Label } from '../../../engine/ui/Label';
+import { ScrollView } from '../../../engine/ui/ScrollView';
+import { Widget } from '../../../engine/ui/Widget';
+import { ScleableButton } from '../../../zuframework/component/ScleableButton';
+import type { TouchLike } from '../../../zuframework/utils/Tools';
+import { DialogBase } from '../../../zuframework/view/DialogBase';
+import { withPrefab } from '../../../zuframework/view/withPrefab';
+import type { ResolutionRange } from '../../Const';
+import { mgrDirector } from '../../manager/core/mgrDirector';
+import { keepSizeUntilHome } from './scenes/sceneSize';
+
+interface Entry {
+  label: string;
+  view: string;
+  resolutionRange?: ResolutionRange;
+}
+
+const WIDE: ResolutionRange = { minWidth: 2048, maxWidth: 2048, minHeight: 768, maxHeight: 768 };
+
+const ENTRIES: Entry[] = [
+  { label: 'AnimNode', view: 'TestAnimNode' },
+  { label: 'Avatar', view: 'TestAvatar' },
+  { label: 'Editor', view: 'TestEditor', resolutionRange: WIDE },
+  { label: 'Particle', view: 'TestParticle', resolutionRange: WIDE },
+  { label: 'Sound', view: 'TestSound' },
+  { label: 'Spine', view: 'TestSpine', resolutionRange: WIDE },
+  { label: 'PdTest', view: 'TestPd' },
+  { label: 'Plot', view: 'TestPlot' },
+];
+
+/** Above every dialog, and above what covers a warp. */
+const TOP_ORDER = 99999;
+const MARGIN = 14;
+
+/** The way to the test scenes. Over each of them floats a button that leads back here. */
+export class vDevTestDialog extends withPrefab(DialogBase, 'dialog/vDevTestDialog', {
+  CC_layoutBg: Node,
+  CC_buttonBack: [ScleableButton, 'onTouchButtonBack'],
+  CC_labelTitle: Label,
+  CC_scrollViewList: ScrollView,
+  CC_nodeScrollViewContent: Node,
+  CC_nodeButtonItemTemplate: Node,
+}) {
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.fillCanvas();
+    this.buildUi();
+  }
+
+  buildUi(): void {
+    for (const entry of ENTRIES) {
+      const item = copyNode(this.nodeButtonItemTemplate);
+      item.name = entry.view;
+      item.getChildByName('Label')!.getComponent(Label)!.string = entry.label;
+      item
+        .getComponent(ScleableButton)!
+        .registerOnTouchCallback((event) => this.onTouchButtonItem(event, entry));
+      this.nodeScrollViewContent.addChild(item);
+    }
+    this.nodeButtonItemTemplate.active = false;
+  }
+
+  onTouchButtonBack(event: TouchLike): void {
+    if (event.isClick()) mgrDirector.warpDialogWithEffect('vHudDialog');
+  }
+
+  onTouchButtonItem(event: TouchLike, { view, resolutionRange }: Entry): void {
+    if (!event.isClick()) return;
+    if (resolutionRange) keepSizeUntilHome(resolutionRange);
+    const back = copyNode(this.buttonBack.node);
+    mgrDirector.warpDialogWithEffect(view, resolutionRange && { resolutionRange });
+    back.addComponent(Widget, (widget) => {
+      widget.left = widget.top = MARGIN;
+    });
+    back.getComponent(ScleableButton)!.registerOnTouchCallback((touch) => {
+      if (!touch.isClick()) return;
+      back.destroy();
+      mgrDirector.warpDialogWithEffect('vDevTestDialog');
+    });
+    mgrDirector.getRunningSceneCanvas().addChild(back, TOP_ORDER, 'buttonBackToTests');
+  }
+}
