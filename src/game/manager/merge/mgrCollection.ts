@@ -4,6 +4,7 @@ import { mgrCfg } from '../core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 import type { ById } from '../core/player/record';
+import { mgrDebug } from '../dev/mgrDebug';
 import { mgrShop } from '../shop/mgrShop';
 
 const RECORD_KEY = 'item_collection';
@@ -40,7 +41,8 @@ export class mgrCollection extends Manager {
   }
 
   static getCollectionCurrLv(id: ItemId): number {
-    return this.collectionLvDict[id] ?? 0;
+    const level = this.collectionLvDict[id] ?? 0;
+    return mgrDebug.isDefaultOwnAllPart ? Math.max(1, level) : level;
   }
 
   static getCollectionCurrLvTempalte(id: ItemId): CollectionLevelRow | undefined {
