@@ -1,4 +1,5 @@
 import { calendar } from '../../../engine/time/calendar';
+import { readRecord } from '../../../zuframework/utils/readRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { zu } from '../../../zuframework/utils/zu';
 import { Const, type CPartType } from '../../Const';
@@ -81,7 +82,7 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
       lastWeekRank: 0,
     };
     const { fresh, recordKey } = this.rules;
-    this.state = { ...noWeek, ...fresh?.(), ...mgrRecord.getData(recordKey) };
+    this.state = readRecord(mgrRecord.getData(recordKey), { ...noWeek, ...fresh?.() } as State);
   }
 
   save(): void {

@@ -15,7 +15,7 @@ import { WeeklyRankManager } from './WeeklyRankManager';
 export { E_PLAYER_BOX_STATE, type PlayerBox } from './pvp/rooms';
 
 interface PvpState extends WeeklyRankState {
-  seasonSubjectId?: number;
+  seasonSubjectId: number | null;
   historyLikedNum: number;
   historyLotteryNum: number;
   receiveDailyRewardTime: number;
@@ -35,6 +35,7 @@ export class mgrOfflinePvp extends WeeklyRankManager {
     this.rank = new OfflineWeeklyRank<PvpState>({
       recordKey: 'offline_pvp_v2',
       fresh: () => ({
+        seasonSubjectId: null,
         historyLikedNum: 0,
         historyLotteryNum: 0,
         receiveDailyRewardTime: Tools.time(),
@@ -77,7 +78,7 @@ export class mgrOfflinePvp extends WeeklyRankManager {
     return this.rank.state;
   }
 
-  static get seasonSubjectId(): number | undefined {
+  static get seasonSubjectId(): number | null {
     return this.state.seasonSubjectId;
   }
 

@@ -96,6 +96,20 @@ test('boards, rooms and an unpaid rank are there after a reload, and the day is 
   expect(mgrOfflinePvp.getBox(1)!.state).toBe(E_PLAYER_BOX_STATE.showing);
 });
 
+test('of a damaged save the boards take what makes sense', () => {
+  const keys = ['offline_pvp_v2', 'offline_pkmirror', 'offline_collection', 'offline_sg_game'];
+  for (const key of keys)
+    mgrRecord.setData(key, { pvpDatas: null, playerBoxes: 3, lastWeekRank: 7, levelAchievedDict: 'x' });
+  for (const board of BOARDS) {
+    board.loadRecord();
+    board.refreshDailyData();
+  }
+  expect(BOARDS.map((board) => [board.getPvpDatas().length > 10, board.getLastWeekRank()])).toEqual(
+    keys.map(() => [true, 7]),
+  );
+  expect(mgrOfflinePvp.getBox(1)!.state).toBe(E_PLAYER_BOX_STATE.ready);
+});
+
 test('a rank below every reward gets the smallest one, and a week without the player keeps an older rank', () => {
   mgrOfflinePvp.state.lastWeekRank = 101;
   expect(mgrOfflinePvp.tryGetLastWeekRankReward()).toEqual([1, 5]);

@@ -30,9 +30,9 @@ export const pkMirrorActivityAdEventIds = {
 } as const;
 
 interface PkMirrorState extends WeeklyRankState {
-  seasonUpdateDayOfWeek?: number | null;
+  seasonUpdateDayOfWeek: number | null;
   /** The theme of the next duel. */
-  seasonSubjectStageId?: number;
+  seasonSubjectStageId: number | null;
   rewardCount: number;
   rewardLevelDict: Record<string, true>;
   levelAchievedDict: Record<string, true>;
@@ -64,6 +64,8 @@ export class mgrPkMirror extends WeeklyRankManager {
         return mgrPkMirror.isLimitAcitvityEnabled() ? 'offline_pkmirror_v2' : 'offline_pkmirror';
       },
       fresh: () => ({
+        seasonUpdateDayOfWeek: null,
+        seasonSubjectStageId: null,
         rewardCount: 0,
         rewardLevelDict: {},
         levelAchievedDict: {},
@@ -104,7 +106,7 @@ export class mgrPkMirror extends WeeklyRankManager {
   static get state(): PkMirrorState {
     return this.rank.state;
   }
-  static get seasonSubjectStageId(): number | undefined {
+  static get seasonSubjectStageId(): number | null {
     return this.state.seasonSubjectStageId;
   }
   static get currLevelWinCount(): number {

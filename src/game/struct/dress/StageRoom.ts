@@ -28,6 +28,8 @@ export interface StageRoom extends DialogBase {
   VIDEO_PRE_RESULT_ADD_SCORE: string;
 
   buttonSubmit: ScleableButton;
+  /** Above the tags. */
+  labelStageName: Label;
   labelTitle: Label;
   labelTargetScore: Label;
   labelTargetScoreUnArrived: Label;

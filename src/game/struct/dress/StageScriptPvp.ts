@@ -30,7 +30,8 @@ export class StageScriptPvp extends StageScriptBase {
     room.context.subjectId = subjectId;
     room.nodeSubject.active = true;
     room.buttonSubmit.node.active = true;
-    const { stageId } = mgrCfg.get('pvp_offline_subject_db', subjectId);
+    const { name, stageId } = mgrCfg.get('pvp_offline_subject_db', subjectId);
+    room.labelStageName.string = name;
     mgrStage.addStageSubject(stageId, room.nodePvpSubjects, 1, SUBJECT_GAP);
     room.labelTitle.node.active = false;
     room.nodeStageTarget.active = false;

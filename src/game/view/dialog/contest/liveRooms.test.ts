@@ -51,6 +51,7 @@ test('an outfit goes on air: from the main screen to two hours of gifts, its gol
   const room = find<vRoomDialog>('vRoomDialog')!;
   expect([room.stage.id, room.pvpBoxIndex, isShown('CC_spriteSubmitPvp')]).toEqual([2001, 2, true]);
   expect(room.nodePvpSubjects.childrenCount).toBeGreaterThan(0);
+  const theme = textOf('vRoomDialog/CC_labelStageName');
   room.selectPart(DRESS);
   await advance(1);
   await press('vRoomDialog/CC_buttonSubmit');
@@ -61,6 +62,7 @@ test('an outfit goes on air: from the main screen to two hours of gifts, its gol
   expect(owned(ITEM_ID_TASK_LIVE_SUBMIT)).toBe(1);
   expect(declared).toHaveBeenCalledTimes(1);
   expect([stateOf(2), isOpen('vPvpSelectShowTalkDialog')]).toEqual([showing, false]);
+  expect(mgrOfflinePvp.getBox(2)!.subject).toBe(theme);
   expect(mgrOfflinePvp.getPlayerData()!.data).toBe(room.structAvatar.serializeToText());
 
   await press('vPromptDialog/CC_button2');

@@ -8,9 +8,10 @@ import { mgrSdk } from '../../../manager/core/mgrSdk';
 const MOST_CHECKS = 120;
 
 /** Before a screen is left: what was recorded there can be shared. Who shares stays, everybody else goes on. */
-export const offerRecording = (view: DialogBase, goOn: () => void): Timer | null => {
+export const offerRecording = (view: DialogBase, goOn: () => void, content?: string): Timer | null => {
   const offer = () =>
     void mgrDirector.openDialog('vVideoShareDialog', {
+      content,
       onCallbackShare: () => mgrSdk.shareGameVideo(),
       onCallbackClose: goOn,
     });

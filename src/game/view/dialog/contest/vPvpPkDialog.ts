@@ -21,11 +21,11 @@ import { mgrTip } from '../../../manager/core/mgrTip';
 import { nameFirst } from '../../../manager/core/player/nameFirst';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import type { vPvpPkItemLeft } from '../../node/contest/vPvpPkItemLeft';
+import { offerRecording } from './offerRecording';
 import { Comments } from './pk/Comments';
 import { Gifts } from './pk/Gifts';
 import { LiveStage } from './pk/LiveStage';
 import { Lottery } from './pk/Lottery';
-import { leave } from './pk/leave';
 import { nextOutfit, ownOutfit, type PartIdsByType, partIdsByType } from './pk/nextOutfit';
 import { Phrases } from './pk/Phrases';
 import { PkView } from './pk/PkView';
@@ -346,8 +346,9 @@ export class vPvpPkDialog extends PkView {
   // ---- buttons ----
 
   override onTouchButtonClose(event: TouchLike): void {
-    if (event.isClick() && !this.lotteryUIShowingStep && !this.#leaving?.isRunning())
-      this.#leaving = leave(this);
+    if (!event.isClick() || this.lotteryUIShowingStep || this.#leaving?.isRunning()) return;
+    const goToList = () => mgrDirector.warpDialogWithEffect('vPvpListDialog');
+    this.#leaving = offerRecording(this, goToList, '主播很有趣，把欢乐分享给更多人吧');
   }
 
   onTouchButtonRank(event: TouchLike): void {

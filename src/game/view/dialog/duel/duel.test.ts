@@ -1,7 +1,8 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { advance, isShown, press, startGame, tap, textOf, travel } from '../../../../../test/harness/game';
 import { systemEvents } from '../../../../engine/events';
-import { nodesNamed } from '../../../../engine/input/reach';
+import { nodesNamed, reach } from '../../../../engine/input/reach';
+import { touchDown, touchUp } from '../../../../engine/input/touch';
 import { Const, CPartType } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import type { Row } from '../../../manager/core/cfg/CfgParser';
@@ -202,8 +203,13 @@ test('who has never won overtakes with her shoes, and keeps the lead', async () 
   );
   hers[CPartType.HAIR] = hairs.sort((a, b) => worth(b) - worth(a)).slice(0, 1);
   while (game.selectedPartType !== CPartType.SHOE) await nextTurn();
-  const { scores, stage } = room();
-  const before = scores.totals;
+  const { enemy, scores, stage } = room();
+  const worth = (id: number) => mgrCosmetic.calcPartScore(stage.gradeIds, id);
+  const dresses = Object.values(mgrCfg.getDb('cosmetic_part_db')!).filter(
+    ({ type }) => type === CPartType.DRESS,
+  );
+  enemy.wear(dresses.reduce((best, { id }) => (worth(id) > worth(best) ? id : best), dresses[0]!.id));
+  const before = scores.refresh();
   expect(before.player).toBeLessThan(before.enemy);
   const id = listed(true)!;
   await choose();
@@ -305,6 +311,19 @@ describe('meeting an opponent', () => {
       false,
       true,
     ]);
+  });
+
+  test('who goes back with one finger and starts with another stays in the lobby', async () => {
+    await enterLobby();
+    await meet();
+    const fingers = ['CC_buttonBack', 'CC_buttonStart'].map((name) =>
+      reach(`vPkMirrorPreviewDialog/${name}`),
+    );
+    for (const [i, finger] of fingers.entries()) touchDown(i, finger);
+    await advance(0.05);
+    for (const [i, finger] of fingers.entries()) touchUp(i, finger);
+    await advance(5);
+    expect([!!room(), isShown('vPkMirrorDialog/CC_buttonStart')]).toEqual([false, true]);
   });
 
   test('alone on the board, nobody comes and nothing starts', async () => {

@@ -353,7 +353,7 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
   // ---- to the duel ----
 
   onTouchButtonStart(event: TouchLike): void {
-    if (!event.isClick() || this.#bSearching || this.#bStarted) return;
+    if (!event.isClick() || this.#bSearching || this.#bStarted || this.bClosing) return;
     mgrStatics.statisCommonEvent(100403);
     this.#guidePoint('buttonStart.click');
     if (!this.pkTarget) {

@@ -65,7 +65,7 @@ export abstract class PrizeView extends withPrefab(DialogBase, null, {
   }
 
   onTouchButtonMore(event: TouchLike): void {
-    if (!event.isClick()) return;
+    if (!event.isClick() || this.bClosing) return;
     mgrStatics.statisVideoPointEvent(MORE_REWARD, 2);
     if (mgrPkMirror.isCanTriggerPkMoreReward()) this.#video.ask();
   }
