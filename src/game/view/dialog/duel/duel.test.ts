@@ -196,12 +196,7 @@ test('a lost duel pays nothing; equal totals are lost', async () => {
 
 test('who has never won overtakes with her shoes, and keeps the lead', async () => {
   await duel();
-  const { duel: game, enemyPartType2PartDatasDict: hers } = room();
-  const worth = ({ id }: Row) => mgrCosmetic.calcPartScore(room().stage.gradeIds, id);
-  const hairs = Object.values<Row>(mgrCfg.getDb('cosmetic_part_db')!).filter(
-    ({ type }) => type === CPartType.HAIR,
-  );
-  hers[CPartType.HAIR] = hairs.sort((a, b) => worth(b) - worth(a)).slice(0, 1);
+  const { duel: game } = room();
   while (game.selectedPartType !== CPartType.SHOE) await nextTurn();
   const { enemy, scores, stage } = room();
   const worth = (id: number) => mgrCosmetic.calcPartScore(stage.gradeIds, id);
