@@ -7,6 +7,7 @@ import { Const } from '../../Const';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrCop } from '../core/mgrCop';
 import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrRecord } from '../core/mgrRecord';
 import { mgrSdk } from '../core/mgrSdk';
 import { mgrSound } from '../core/mgrSound';
 import { mgrAd } from './mgrAd';
@@ -68,6 +69,16 @@ test('limits and pauses outlast a reload, and only the limit ends with the day',
   clock.sleep(24 * 3600 * 1000);
   await reload();
   expect([mgrAd.getAdEventRemainCount(VIDEO), mgrAd.getAdEventRemainCd(VIDEO)]).toEqual([2, 0]);
+});
+
+test('a damaged record counts as none', async () => {
+  await startGame();
+  mgrRecord.setData('ad', { lastFinishedTimes: null, dailyAdSuccessedCountDict: 'x', triggerAdEvent: 1 });
+  mgrAd.loadRecord();
+  expect([mgrAd.preCheckCanTriggerAdEvent(VIDEO), mgrAd.triggerAdEvent(VIDEO, null, true)]).toEqual([
+    true,
+    true,
+  ]);
 });
 
 describe('whether it is offered', () => {

@@ -1,4 +1,5 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { Const } from '../../Const';
 import type { Row } from '../core/cfg/CfgParser';
@@ -111,16 +112,15 @@ export class mgrAd extends Manager {
     if (!Tools.isOneDay(this.todayNativeInsertLastScaleTime, Tools.time())) this.#beginDay();
   }
 
-  /** What is stored goes on living here, so that each write of the save has it as it is. */
   static override loadRecord(): void {
-    const empty: AdRecord = {
-      lastFinishedTimes: {},
-      dailyAdSuccessedCountDict: {},
+    const saved = readRecord<AdRecord>(mgrRecord.getData(RECORD_KEY), {
+      lastFinishedTimes: entriesLike(0),
+      dailyAdSuccessedCountDict: entriesLike(0),
       todayNativeInsertScaleCount: 0,
       todayNativeInsertScaleIntervalCount: 0,
       todayNativeInsertLastScaleTime: 0,
-    };
-    Object.assign(this, empty, mgrRecord.getData(RECORD_KEY));
+    });
+    Object.assign(this, saved);
   }
 
   static override saveRecord(): void {

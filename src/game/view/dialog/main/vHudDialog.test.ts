@@ -3,6 +3,7 @@ import { advance, isShown, openDialog, press, startGame, tap } from '../../../..
 import { nodesNamed } from '../../../../engine/input/reach';
 import type { Node } from '../../../../engine/scene/Node';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { AnimNode } from '../../../../zuframework/view/node/AnimNode';
 import { ChannelName, Const, CPartType } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrChannel } from '../../../manager/core/mgrChannel';
@@ -13,6 +14,7 @@ import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrSound } from '../../../manager/core/mgrSound';
 import { nameFirst } from '../../../manager/core/player/nameFirst';
 import { views } from '../../../registry';
+import type { Door } from './hud/Door';
 import { goToTown } from './hud/goToTown';
 import { vHudDialog } from './vHudDialog';
 
@@ -112,6 +114,26 @@ describe('doors', () => {
     _isSupportRecommendationBtn: false,
     _isShowUrlAdIcon: false,
   };
+
+  test('all have something behind them', () => {
+    const files = import.meta.glob<{ default?: Door }>('./hud/doors/*.ts', { eager: true });
+    expect(Object.keys(files).filter((path) => !files[path]!.default?.open)).toEqual([]);
+  });
+
+  test('the cards glow once, and float on after a tap', async () => {
+    await enter();
+    const { node } = hud().buttonCardLottery;
+    expect(node.children.filter((child) => child instanceof AnimNode)).toHaveLength(1);
+    await press('CC_buttonCardLottery');
+    expect(node.getNumberOfRunningActions()).toBe(1);
+  });
+
+  test('a way to the boards without a kind leads to the first one', async () => {
+    await enter();
+    hud().sendMsg('MSG_DAILY_GUIDE_TO_MERGE');
+    await advance(2);
+    expect(isShown('vMergeDialog')).toBe(true);
+  });
 
   test('show what the host offers, and ask it', async () => {
     await enter();

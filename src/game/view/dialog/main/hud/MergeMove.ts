@@ -70,7 +70,7 @@ export class MergeMove {
 
   listen(): void {
     this.hud.registerListeners({
-      MSG_DAILY_GUIDE_TO_MERGE: ({ partType }: { partType?: CPartType }) => this.gotoMerge(partType),
+      MSG_DAILY_GUIDE_TO_MERGE: (to?: { partType?: CPartType }) => this.gotoMerge(to?.partType),
       MSG_OPEN_MERGEDIALOG_HUD: () => this.gotoMerge(),
       MSG_MERGE_DIALOG_WEAR: (partId: number) => this.onMsgMergeDialogWear(partId),
       MSG_ENTER_IN_CRAZY_MODE: () => this.labels.tryChangeMergeOutBg(true),
