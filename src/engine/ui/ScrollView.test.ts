@@ -83,6 +83,20 @@ test('a drag belongs to the cell for 20 units, then to the list', async () => {
   expect(heard).toHaveLength(4);
 });
 
+test('a list that is squeezed flat under the finger stays where it is', async () => {
+  const moveTo = async (y: number) => {
+    touchMove(0, { x: 288, y });
+    await advance(0.05);
+  };
+  touchDown(0, middle);
+  for (const y of [552, 592]) await moveTo(y);
+  const before = view.offset.y;
+  expect(before).toBeGreaterThan(0);
+  view.node.scaleY = 0;
+  for (const y of [602, 612]) await moveTo(y);
+  expect(view.offset.y).toBe(before);
+});
+
 test('a flick runs on and comes to rest within the range', async () => {
   await drag(middle, { x: 288, y: 612 }, 0.1);
   const { y } = view.offset;

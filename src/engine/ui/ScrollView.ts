@@ -250,6 +250,8 @@ export class ScrollView extends Component {
     }
     this.#ride = null;
     const here = this.node.toLocal(event.location);
+    // a dialog may close under the finger, and be flat for a moment
+    if (!Number.isFinite(here.x)) return;
     const last = drag.trail.at(-1);
     drag.trail.push({ time: clock.now(), ...here });
     if (!last) return;

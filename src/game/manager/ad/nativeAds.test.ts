@@ -14,9 +14,12 @@ import { nodesNamed } from '../../../engine/input/reach';
 import { Node } from '../../../engine/scene/Node';
 import { DialogBase } from '../../../zuframework/view/DialogBase';
 import type { vMallDialog } from '../../view/dialog/shop/vMallDialog';
+import type { Row } from '../core/cfg/CfgParser';
+import { mgrCfg } from '../core/mgrCfg';
 import { mgrCop } from '../core/mgrCop';
 import { mgrDirector } from '../core/mgrDirector';
 import { mgrSdk } from '../core/mgrSdk';
+import { ADV_ID, mgrAd } from './mgrAd';
 import { mgrAdNative } from './mgrAdNative';
 import { mgrNativeAdSdk } from './mgrNativeAdSdk';
 
@@ -41,6 +44,7 @@ const closeRewards = () => {
 test.each([
   ['vDailyQuestDialog', 'CC_labelNativeAdTitle'],
   ['vOfflineRewardDialog', 'CC_labelNativeAdTitle'],
+  ['vInputNameDialog', 'CC_labelNativeAdTitle'],
   ['vHudFreeGoldDialog', 'CC_labelNativeAdTitle'],
   ['vPromptCrazyMergeDialog', 'CC_labelNativeAdTitle'],
   ['vPkMirrorDialog', 'CC_labelNativeAdTitle'],
@@ -56,6 +60,17 @@ test.each([
     await advance(1);
   }
   expect(textOf(`${view}/${title}`)).toBe('原生标题');
+});
+
+test('as long as the host has only samples, players see videos and nothing else', async () => {
+  await startGame();
+  const others = Object.values<Row>(mgrCfg.getDb('ad_event_db')!).filter(
+    ({ advId }) => advId !== ADV_ID.video,
+  );
+  const coming = () => others.filter(({ id }) => mgrAd.isAdEventHasChanceTrigger(id)).length;
+  expect(coming()).toBe(0);
+  set({ b_host_ads: 1, ad_int_ratio: 100 });
+  expect(coming()).toBe(others.length);
 });
 
 test('a tap on a panel is told once and brings a fresh ad; closing the panel is no tap', async () => {

@@ -21,7 +21,7 @@ type Fields = Record<string, unknown>;
 
 const USER_DATA_KEY = 'ZuModuleZusdkDemo.userData';
 const CHANNEL = 'zusdkdemo';
-const FOR_DEVELOPERS = import.meta.env.DEV || import.meta.env.MODE === 'test';
+const isForDevelopers = (): boolean => import.meta.env.DEV || import.meta.env.MODE === 'test';
 /** Statistics name it as the payment's way. */
 const PAY_CHANNEL = '模拟';
 /** Codes of the answers to what a recorder was told. */
@@ -109,9 +109,9 @@ export class ZuModuleZusdkDemo extends ZuChannelModuleBase {
       isShowUrlAdIcon: true,
       isSupportFindMinigames: true,
       // where nothing but a label stands for them players see neither
-      isSupportRecommendationBtn: FOR_DEVELOPERS,
+      isSupportRecommendationBtn: isForDevelopers(),
       isSupportJumpList: true,
-      is4399Watermark: FOR_DEVELOPERS,
+      is4399Watermark: isForDevelopers(),
       isUseSdkRank: false,
       findMinigamesImageUrl:
         config.s_sdk_weixin_find_me_url ||
@@ -141,7 +141,7 @@ export class ZuModuleZusdkDemo extends ZuChannelModuleBase {
     take(ZuConsts.CMD_OPEN_PAY, this.onCmdOpenPay);
     take(ZuConsts.CMD_OPEN_SHARE, this.onCmdOpenShare);
     // players would get the goods for any text
-    if (FOR_DEVELOPERS) take(ZuConsts.CMD_USE_CDKEY, this.onCmdUseCdkey);
+    if (isForDevelopers()) take(ZuConsts.CMD_USE_CDKEY, this.onCmdUseCdkey);
     take(ZuConsts.CMD_USER_LOGIN, this.onCmdUserLogin);
     take(ZuConsts.CMD_USER_LOGIN_REPORT, this.onCmdUserLoginReport);
     take(ZuConsts.CMD_USER_IS_LOGIN, this.onCmdUserIsLogin);

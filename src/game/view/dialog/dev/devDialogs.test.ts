@@ -101,19 +101,19 @@ describe('the testers’ dialog', () => {
 
   test('empties both copies of the save once the tester has agreed, and the game starts again', async () => {
     const { storage, durable } = await open();
-    mgrPlayer.setName('小汐');
+    mgrPlayer.setName('阿夏');
     await advance(0.2);
     const copies = () => [storage.get('record_proj47')!, durable.texts.get('record_proj47')!];
-    expect(copies().map((text) => text.includes('小汐'))).toEqual([true, true]);
+    expect(copies().map((text) => text.includes('阿夏'))).toEqual([true, true]);
     await tap('重置存档');
     await advance(0.5);
     await press('vPromptDialog/CC_button1');
-    expect(mgrPlayer.getName()).toBe('小汐');
+    expect(mgrPlayer.getName()).toBe('阿夏');
     await tap('重置存档');
     await advance(0.5);
     await press('vPromptDialog/CC_button2');
     await advance(4);
-    expect([mgrPlayer.getName(), copies().map((text) => text.includes('小汐'))]).toEqual([
+    expect([mgrPlayer.getName(), copies().map((text) => text.includes('阿夏'))]).toEqual([
       null,
       [false, false],
     ]);
