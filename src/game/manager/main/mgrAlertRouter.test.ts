@@ -6,6 +6,7 @@ import { mgrCfg } from '../core/mgrCfg';
 import { mgrCop } from '../core/mgrCop';
 import { mgrDirector } from '../core/mgrDirector';
 import { mgrGuide } from '../core/mgrGuide';
+import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrMerge } from '../merge/mgrMerge';
 import { mgrAlertRouter } from './mgrAlertRouter';
 import { operations, VIEWS } from './popUps';
@@ -122,4 +123,14 @@ test('gold that waits is offered first, on any way home', async () => {
   mgrAlertRouter.tryAlertView(1);
   expect(warp.mock.calls).toEqual([['vOfflineRewardDialog', { amount: 500, time: 600 }]]);
   expect(mgrMerge.offlineRewardData).toBe(null);
+});
+
+test('suit cards come until she has all of their suits', () => {
+  const cards: { suitid: number }[] = mgrCfg.getDb('suit_propagate_db') as never;
+  const comes = cards.map(({ suitid }) => {
+    const bShown = operations.isCanShowSuitPropagate();
+    for (const id of mgrCfg.get('suit_db', suitid, 'displayIds')) mgrPlayer._setItemAmount(id, 1);
+    return bShown;
+  });
+  expect([...comes, operations.isCanShowSuitPropagate()]).toEqual([...cards.map(() => true), false]);
 });

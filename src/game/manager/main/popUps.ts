@@ -39,8 +39,7 @@ const openSuits = (): Row[] => rows('suit_db').filter(({ id }) => !mgrPlayer.isS
 const isWon = (partId: number): boolean => !!mgrCfg.quietGet('cosmetic_part_db', partId)?.gotJumpViewName;
 
 /** Whether she has all of the suit on a card. */
-const isCanShowTip = (index: number): boolean => {
-  const { suitid } = mgrCfg.get('suit_propagate_db', index);
+const isCanShowTip = ({ suitid }: Row): boolean => {
   const parts: number[] = mgrCfg.quietGet('suit_db', suitid)?.displayIds ?? [];
   return parts.every((id) => mgrPlayer.getItemAmount(id) > 0);
 };
@@ -91,6 +90,6 @@ export const operations = {
   isCanShowSuitPropagate: (): boolean =>
     mgrCop.getBooleanValue('b_shit_propagate') &&
     !mgrGuide.isGuiding() &&
-    rows('suit_propagate_db').some(({ id }) => !isCanShowTip(id)),
+    rows('suit_propagate_db').some((card) => !isCanShowTip(card)),
   openSuitPropagate: (): void => void mgrDirector.openDialog(VIEWS.openSuitPropagate!),
 };

@@ -1,0 +1,121 @@
+import { Const } from '../../src/game/Const';
+import type { Row } from '../../src/game/manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../src/game/manager/core/mgrCfg';
+import { mgrPlayer } from '../../src/game/manager/core/mgrPlayer';
+import { mgrStage, PASSED } from '../../src/game/manager/dress/mgrStage';
+import { mgrPkMirror } from '../../src/game/manager/duel/mgrPkMirror';
+import { mgrCollection } from '../../src/game/manager/merge/mgrCollection';
+import { mgrMerge } from '../../src/game/manager/merge/mgrMerge';
+import { mgrDailyQuest } from '../../src/game/manager/quest/mgrDailyQuest';
+import { mgrSGameBox } from '../../src/game/manager/smallgame/mgrSGameBox';
+import { mgrSGameGourd } from '../../src/game/manager/smallgame/mgrSGameGourd';
+
+export interface Day {
+  day: number;
+  /** Of the five boards. */
+  levels: number[];
+  buyLevels: number[];
+  income: number;
+  gold: number;
+  diamonds: number;
+  /** Diamonds that came and went today. */
+  earned: number;
+  spent: number;
+  clothes: number;
+  suits: number;
+  stages: number;
+  /** The group of notices. */
+  group: number;
+  houses: number[];
+  videos: number;
+  /** What she has or reaches for the first time. */
+  news: string[];
+}
+
+const rows = (table: string): Row[] => Object.values(mgrCfg.getDb(table) ?? {});
+
+/** Everything that can be new, by name. */
+const possessions = (): string[] => [
+  ...rows('stage_db')
+    .filter(({ id, stageProgress }) => stageProgress && mgrStage.getStageRating(id) >= PASSED)
+    .map(({ id, name }) => `关${id} ${name ?? ''}`.trim()),
+  ...rows('suit_db')
+    .filter(({ id }) => mgrPlayer.isRewardedSuit(id))
+    .map(({ name }) => `【${name}】`),
+  ...rows('cosmetic_part_db')
+    .filter(({ id }) => mgrPlayer.getItemAmount(id) > 0)
+    .map(({ id }) => mgrCfg.get('item_template_db', id, 'name')),
+  ...Object.entries<Record<string, Row>>(mgrCfg.getDb('collection_item_level_db')!).flatMap(([id, levels]) =>
+    Array.from({ length: mgrCollection.getCollectionCurrLv(id) }, (_, i) => `${levels[0]!.name}${i + 1}级`),
+  ),
+  ...Array.from({ length: mgrSGameGourd.getCurrLv() }, (_, i) => `小食店${i + 1}级`),
+  ...Array.from({ length: mgrSGameBox.getCurrLv() }, (_, i) => `快跑店${i + 1}级`),
+  `对决${mgrPkMirror.getShowLevelTemplate().level}级`,
+];
+
+const NUMBERS = new Intl.NumberFormat('en', { notation: 'compact', maximumSignificantDigits: 3 });
+
+export class Diary {
+  readonly days: Day[] = [];
+  #known = new Set(possessions());
+  #diamonds = { got: 0, used: 0 };
+
+  write(day: number, videos: number): Day {
+    const all = possessions();
+    const diamonds = Const.ITEM_ID_RMB;
+    const got = mgrPlayer.getItemHistoryGotAmount(diamonds);
+    const used = mgrPlayer.getItemHistoryUsedAmount(diamonds);
+    const entry: Day = {
+      day,
+      levels: mgrMerge.typeList.map((type) => mgrMerge.getLevelByType(type)),
+      buyLevels: mgrMerge.typeList.map((type) => mgrMerge.getBuyLevel(type)),
+      income: mgrMerge.__getUnitOutput(),
+      gold: mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD),
+      diamonds: mgrPlayer.getItemAmount(diamonds),
+      earned: got - this.#diamonds.got,
+      spent: used - this.#diamonds.used,
+      clothes: mgrPlayer.getOwnPartCount(),
+      suits: rows('suit_db').filter(({ id }) => mgrPlayer.isSuitPartAllCollected(id)).length,
+      stages: rows('stage_db').filter(
+        ({ id, stageProgress }) => stageProgress && mgrStage.getStageRating(id) >= PASSED,
+      ).length,
+      group: mgrDailyQuest.getMainLineQuestId(),
+      houses: [mgrSGameGourd.getCurrLv(), mgrSGameBox.getCurrLv()],
+      videos,
+      news: all.filter((name) => !this.#known.has(name)),
+    };
+    this.#known = new Set([...this.#known, ...all]);
+    this.#diamonds = { got, used };
+    this.days.push(entry);
+    return entry;
+  }
+}
+
+export const HEAD =
+  'day  boards          buys       income    gold  diamonds (+in -out)  clothes suits stages notices houses videos  new';
+
+export const lineOf = (day: Day): string =>
+  [
+    `${day.day}`.padStart(3),
+    ` ${day.levels.join(' ')}`.padEnd(16),
+    day.buyLevels.join(' ').padEnd(10),
+    NUMBERS.format(day.income).padStart(6),
+    NUMBERS.format(day.gold).padStart(7),
+    `${day.diamonds} (+${day.earned} -${day.spent})`.padStart(20),
+    `${day.clothes}`.padStart(8),
+    `${day.suits}`.padStart(5),
+    `${day.stages}`.padStart(6),
+    `${day.group}`.padStart(7),
+    day.houses.join(' ').padStart(6),
+    `${day.videos}`.padStart(6),
+    ` ${day.news.length}: ${day.news.slice(0, 8).join(' ')}`,
+  ].join(' ');
+
+/** Suits that she doesn't have, with the parts that are missing. */
+export const openSuits = (): string[] =>
+  rows('suit_db')
+    .filter(({ id }) => !mgrPlayer.isSuitPartAllCollected(id))
+    .map(({ id, name, displayIds }) => {
+      const missing = displayIds.filter((part: number) => !mgrPlayer.getItemAmount(part));
+      return `open: ${id} ${name}: ${missing.join(' ')}`;
+    });

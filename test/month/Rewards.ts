@@ -1,0 +1,162 @@
+import { Const, QuestState, SignState } from '../../src/game/Const';
+import { mgrOfflineCollection } from '../../src/game/manager/contest/mgrOfflineCollection';
+import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from '../../src/game/manager/contest/mgrOfflinePvp';
+import type { Row } from '../../src/game/manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../src/game/manager/core/mgrCfg';
+import { mgrDirector } from '../../src/game/manager/core/mgrDirector';
+import { type ItemId, mgrPlayer } from '../../src/game/manager/core/mgrPlayer';
+import { mgrPkMirror } from '../../src/game/manager/duel/mgrPkMirror';
+import { mgrCollection } from '../../src/game/manager/merge/mgrCollection';
+import { mgrMerge } from '../../src/game/manager/merge/mgrMerge';
+import { mgrAchievement } from '../../src/game/manager/quest/mgrAchievement';
+import { mgrCardLottery } from '../../src/game/manager/quest/mgrCardLottery';
+import { mgrDailyQuest } from '../../src/game/manager/quest/mgrDailyQuest';
+import { mgrLotteryQuest } from '../../src/game/manager/quest/mgrLotteryQuest';
+import { mgrMainQuestTask } from '../../src/game/manager/quest/mgrMainQuestTask';
+import { mgrOpNcov } from '../../src/game/manager/quest/mgrOpNcov';
+import { mgrSign } from '../../src/game/manager/quest/mgrSign';
+import { mgrOfflineSGGame } from '../../src/game/manager/smallgame/mgrOfflineSGGame';
+import { mgrSGameStore } from '../../src/game/manager/smallgame/mgrSGameStore';
+import { spin } from './Games';
+import type { Time } from './Time';
+
+const TAP = 5;
+const OFFLINE_TIMES = 3;
+const RANKS = [mgrOfflinePvp, mgrPkMirror, mgrOfflineCollection, mgrOfflineSGGame];
+
+const grant = (items: readonly (readonly [ItemId, number])[], times = 1): void => {
+  for (const [itemId, amount] of items) mgrPlayer.addItemAmount(itemId, amount * times, '');
+};
+const rows = (table: string): Row[] => Object.values(mgrCfg.getDb(table) ?? {});
+
+/** Wherever a dot calls her, she takes what is there. */
+export class Rewards {
+  constructor(readonly time: Time) {}
+
+  /** What waited while she was away. */
+  async welcome(): Promise<void> {
+    await this.time.pass(1);
+    const waiting = mgrMerge.tryGetOfflineRewardData();
+    if (!waiting) return;
+    const times = (await this.time.watch('video_offline_dobule_reward', 75)) ? OFFLINE_TIMES : 1;
+    mgrMerge.markOfflineRewardPaid(waiting);
+    grant([[Const.ITEM_ID_GOLD, waiting.amount]], times);
+  }
+
+  async takeAll(): Promise<void> {
+    await this.#sign();
+    this.#takeNotices();
+    this.#takeQuest();
+    await this.#takeTasks();
+    this.#takeGoals();
+    this.#takeShows();
+    await this.#takeRanks();
+    for (const id of Object.keys(mgrCfg.getDb('collection_item_level_db')!)) mgrCollection.upgrade(id);
+    for (const { id } of rows('suit_db')) {
+      const { itemId, amount } = mgrPlayer.hasSuitCanRewardBySuitId(id)
+        ? mgrPlayer.tryRewardSuit(id)
+        : { itemId: null, amount: 0 };
+      if (itemId) grant([[itemId, amount!]]);
+    }
+    mgrOpNcov.tryReceive();
+    await this.time.pass(TAP);
+  }
+
+  async #sign(): Promise<void> {
+    while (mgrSign.getState() === SignState.canSign) {
+      if (mgrSign.isAdSign() && !(await this.time.watch('video_double_sign'))) return;
+      const { rewardItemId, rewardAmount } = mgrSign.sign();
+      grant([[rewardItemId!, rewardAmount!]]);
+      mgrPlayer.addItemAmount(Const.ITEM_ID_TASK_SIGN, 1, '');
+    }
+  }
+
+  #takeNotices(): void {
+    for (const { id } of mgrDailyQuest.getDailyQuestArr()) {
+      const rewards = mgrAchievement.obtainQuestReward(id);
+      if (!rewards) continue;
+      this.time.left -= TAP;
+      mgrPlayer.addItemAmount(Const.ITEM_ID_TASK_NOTICE_QUEST, 1, '');
+      grant(rewards);
+    }
+    const rewards = mgrDailyQuest.receivePower();
+    if (!rewards) return;
+    grant(rewards);
+    mgrDailyQuest.tryGenQuests();
+  }
+
+  #takeQuest(): void {
+    const quest = mgrMainQuestTask.getQuest();
+    if (!quest || !mgrMainQuestTask.getQuestState()) return;
+    grant([[Const.ITEM_ID_GOLD, Math.floor(mgrMerge.__getSettlementInfoActive(quest.rewardTime).total)]]);
+    mgrMainQuestTask.addQuestId();
+  }
+
+  async #takeTasks(): Promise<void> {
+    for (const { id } of Object.values(mgrAchievement.getLotteryQuestAchievementDatas())) {
+      const rewards = mgrAchievement.lotteryQuestReward(id);
+      if (!rewards) continue;
+      grant(rewards);
+      mgrLotteryQuest.setActivityNum(rewards[0]![1]);
+    }
+    while (mgrLotteryQuest.isCanLottery()) {
+      await spin(mgrDirector.openDialog('vLotteryDialog') as never);
+      await this.time.pass(TAP);
+    }
+  }
+
+  /** Won small games. */
+  #takeGoals(): void {
+    for (;;) {
+      const goal = mgrSGameStore.getRankCurrentAchievement();
+      if (goal?.state !== QuestState.finished) return;
+      grant(mgrAchievement.obtainReward(goal.id)!);
+    }
+  }
+
+  #takeShows(): void {
+    mgrOfflinePvp.refreshBoxState();
+    for (const index of [1, 2, 3, 4, 5, 6])
+      if (mgrOfflinePvp.getBox(index)?.state === E_PLAYER_BOX_STATE.end)
+        mgrOfflinePvp.receiveBoxReward(index);
+  }
+
+  async #takeRanks(): Promise<void> {
+    mgrOfflineCollection.updatePlayerCollection();
+    mgrOfflineSGGame.updatePlayerSGGame();
+    if (!RANKS.some((board) => board.tryGetLastWeekRankReward())) return;
+    const times = (await this.time.watch('video_pvp_week_reward_name', 50)) ? 2 : 1;
+    grant(
+      RANKS.flatMap((board) => [board.tryReceiveWeekReward() ?? []] as never),
+      times,
+    );
+  }
+
+  async drawCard(): Promise<boolean> {
+    if (mgrCardLottery.getRemainDailyCount() <= 0) return false;
+    await this.time.pass(15);
+    const cards = mgrCardLottery.calcLotterRewards();
+    const picked = this.time.pick(cards)!;
+    mgrCardLottery.receiveNormalReward([picked]);
+    mgrPlayer.addItemAmount(Const.ITEM_ID_TASK_CARD_LOTTERY, 1, '');
+    if (await this.time.watch('video_card_lottery_reward', 20))
+      for (const card of cards) if (card !== picked) mgrCardLottery.receiveNormalReward([card], true);
+    return true;
+  }
+
+  /** The wheel of clothes that she doesn't have. */
+  async drawClothes(): Promise<boolean> {
+    const prizes: [number, number][] = mgrCfg.getDbAndSortByField('lottery_db', 'id')[6]!.rewards;
+    const missing = prizes.filter(([id]) => !mgrPlayer.getItemAmount(id));
+    if (!missing.length || !(await this.time.watch('video_lottery_propagate', 90))) return false;
+    grant([this.time.pick(missing)!]);
+    return true;
+  }
+
+  async share(): Promise<boolean> {
+    if (!mgrPlayer.canShare() || !this.time.happens(70)) return false;
+    mgrPlayer.tryShowShare();
+    await this.time.pass(20);
+    return true;
+  }
+}

@@ -1,0 +1,62 @@
+import { Const, QuestState } from '../../src/game/Const';
+import type { Row } from '../../src/game/manager/core/cfg/CfgParser';
+import { mgrCfg } from '../../src/game/manager/core/mgrCfg';
+import { mgrPlayer } from '../../src/game/manager/core/mgrPlayer';
+import { mgrAchievement } from '../../src/game/manager/quest/mgrAchievement';
+import { mgrShop } from '../../src/game/manager/shop/mgrShop';
+import { tabs } from './dress';
+import type { Time } from './Time';
+
+const MALL_PARTS = 2;
+const FREE_DIAMONDS = 'video_free_rmb_name';
+const WELFARE = 'video_welfare_free_rmb_name';
+
+const isOwned = (partId: number): boolean => mgrPlayer.getItemAmount(partId) > 0;
+const partOf = (good: Row): number => good.items[0][0];
+
+/** What she could buy some day: the boutique, and what the mall shows now. */
+const goods = (): Row[] => {
+  const boutique = mgrShop
+    .getCanbuyShopItemListByCategory(tabs().map(({ id }) => id))
+    .filter(({ category, unlockAid }) => {
+      const goal = unlockAid && mgrAchievement.getAchievement(unlockAid);
+      return category !== MALL_PARTS && (!goal || goal.state >= QuestState.finished);
+    });
+  mgrShop.tryGenMallParts();
+  return [...boutique, ...mgrShop.getMallShopDatas()].filter(({ price }) => price > 0);
+};
+
+/** She saves for one thing at a time, gladly for one that completes a suit. */
+export class Shop {
+  #wish = 0;
+  /** Nothing is left that she could buy. */
+  get isSoldOut(): boolean {
+    return !this.#wish;
+  }
+
+  constructor(readonly time: Time) {}
+
+  async visit(): Promise<void> {
+    if (mgrShop.isShopItemCanBuy(Const.BIRTHDAY_SHOP_ID))
+      mgrShop.requestBuy(Const.BIRTHDAY_SHOP_ID, 1, '', true);
+    for (const video of [FREE_DIAMONDS, WELFARE]) await this.time.watch(video);
+    for (;;) {
+      const open = goods();
+      const wish = open.find(({ id }) => id === this.#wish) ?? this.#choose(open);
+      this.#wish = wish?.id ?? 0;
+      if (!wish || mgrPlayer.getItemAmount(wish.priceUnit) < wish.price) return;
+      mgrShop.requestBuy(wish.id, 1, '', true);
+      await this.time.pass(15);
+    }
+  }
+
+  #choose(open: readonly Row[]): Row | undefined {
+    const suits: number[][] = Object.values<Row>(mgrCfg.getDb('suit_db')!).map(
+      ({ displayIds }) => displayIds,
+    );
+    const last = open.filter((good) =>
+      suits.some((ids) => ids.includes(partOf(good)) && ids.filter((id) => !isOwned(id)).length === 1),
+    );
+    return this.time.pick(last.length ? last : open);
+  }
+}

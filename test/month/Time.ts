@@ -1,0 +1,79 @@
+import { setChance } from '../../src/engine/time/chance';
+import { clock } from '../../src/engine/time/clock';
+import { seededChance } from '../../src/engine/time/scripted';
+import { mgrAd } from '../../src/game/manager/ad/mgrAd';
+import { mgrTip } from '../../src/game/manager/core/mgrTip';
+import type { Device } from '../harness/engine';
+import { advance, startGame, travel } from '../harness/game';
+
+const FRAME = 1 / 60;
+/** Longer jumps would count as an absence. */
+const LONGEST_JUMP = 30;
+const VIDEO_TIME = 25;
+const VIDEOS_A_DAY = 5;
+/** Percent of the videos offered to her that she watches. */
+const LIKES_VIDEOS = 65;
+
+/** The time of the player: when she sits down, how long things take, how many videos she stands. */
+export class Time {
+  /** Seconds that are left of this sitting. */
+  left = 0;
+  videos = 0;
+  readonly #draw: () => number;
+  #device: Device | null = null;
+
+  constructor(readonly seed: number) {
+    this.#draw = seededChance(seed);
+  }
+
+  /** Percent. */
+  happens(chance: number): boolean {
+    return this.#draw() * 100 < chance;
+  }
+
+  pick<T>(list: readonly T[]): T | undefined {
+    return list[Math.floor(this.#draw() * list.length)];
+  }
+
+  /** The page is opened anew, with what it has stored. */
+  async open(time: Date): Promise<void> {
+    this.#device?.host.hide();
+    const { storage, durable } = this.#device ?? {};
+    this.#device = await startGame({
+      income: true,
+      time,
+      storage: storage && Object.fromEntries(storage.texts),
+      durable: durable && Object.fromEntries(durable.texts),
+      // one row of draws for the whole month: a new page would begin with the same ones each day
+      prepare: () => setChance(this.#draw),
+    });
+    this.videos = 0;
+  }
+
+  now(): number {
+    return clock.now() / 1000;
+  }
+
+  async pass(seconds: number): Promise<void> {
+    this.left -= seconds;
+    for (let rest = seconds; rest > 0; rest -= LONGEST_JUMP) {
+      travel.ahead(Math.max(0, Math.min(rest, LONGEST_JUMP) - FRAME));
+      await advance(FRAME);
+    }
+    // she closes what tells her of her rewards
+    mgrTip.cleanGotItemTip();
+  }
+
+  /** True when she has seen it to its end. The more it is worth to her, the surer. */
+  async watch(adEventId: string, chance = LIKES_VIDEOS): Promise<boolean> {
+    if (this.videos >= VIDEOS_A_DAY || !this.happens(chance)) return false;
+    if (!mgrAd.preCheckCanTriggerAdEvent(adEventId)) return false;
+    const before = mgrAd.getDailySuccessedCount(adEventId);
+    mgrAd.triggerAdEvent(adEventId, {}, true);
+    await advance(1);
+    await this.pass(VIDEO_TIME);
+    const bSeen = mgrAd.getDailySuccessedCount(adEventId) > before;
+    if (bSeen) this.videos++;
+    return bSeen;
+  }
+}
