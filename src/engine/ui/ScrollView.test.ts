@@ -134,6 +134,22 @@ test('a finger that stops a running list means none of its cells, and may drag o
   expect(heard).toEqual(['start', 'end']);
 });
 
+test('a list that shrinks to nothing under the finger keeps its place', async () => {
+  touchDown(0, middle);
+  for (const [y, scale] of [
+    [560, 1],
+    [580, 1],
+    [600, 0],
+    [620, 0],
+    [580, 1],
+  ] as const) {
+    view.node.scale = scale;
+    touchMove(0, { x: 288, y });
+    await advance(1 / 60);
+  }
+  expect(view.offset).toEqual({ x: 0, y: 20 });
+});
+
 test('the mouse wheel scrolls, notch by notch', async () => {
   mouseWheel(-1, middle);
   mouseWheel(-1, middle);

@@ -16,6 +16,12 @@ const scenesOf = ({ template }: Counted): string[] => {
   return Array.isArray(scenes) ? scenes : [];
 };
 
+/** As a screen, or as a dialog over the main one. */
+const leadsToTown = (one: Counted): boolean => {
+  const [scene] = scenesOf(one);
+  return scene ? scene === TOWN : one.template?.guideDialogData === `["${TOWN}"]`;
+};
+
 const taskOf = (
   { id, count, maxCount, template }: Counted,
   taskType: QuestType,
@@ -56,7 +62,7 @@ const mainQuest = (): Task[] => {
 const notices = (): Task[] =>
   mgrDailyQuest.getDailyQuestArr().flatMap(({ id, type }) => {
     const one: Counted | null = mgrAchievement.getQuestAchievement(id);
-    if (!one || !isOpen(one) || scenesOf(one)[0] !== TOWN) return [];
+    if (!one || !isOpen(one) || !leadsToTown(one)) return [];
     return [taskOf(one, type, smallGameTaskJumpTarget.dailyQuest)];
   });
 

@@ -302,6 +302,18 @@ describe('a small warp', () => {
       false,
     ]);
   });
+
+  test('that a full one overtakes brings nothing of the old screen along', async () => {
+    await startGame();
+    stack(SETTING);
+    stack(INPUT);
+    warp(HOME);
+    await advance(5);
+    expect(dialogs()).toEqual([HOME]);
+    stack(INPUT);
+    await advance(1);
+    expect(dialogs()).toEqual([HOME, INPUT]);
+  });
 });
 
 describe('the cover alone', () => {

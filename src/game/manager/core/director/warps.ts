@@ -74,6 +74,8 @@ export class Warps {
   bDialogFullEffectWarping = false;
   warpDialogSmallArr: WarpRequest[] = [];
   bDialogSmallEffectWarping = false;
+  /** Counts the screens that were replaced: what an old one still waits for is not wanted on the new one. */
+  #replaced = 0;
 
   /** The full cover's context, from the start of a warp until its target stands. */
   #covering: Context | null = null;
@@ -113,7 +115,11 @@ export class Warps {
     // what they show now would stay hidden below the new screen
     mgrTip.holdGotItemTips(true);
     mgrTip.closeAllTipDialog();
-    if (!context?.bDisableCloseDialog) closeAll();
+    if (!context?.bDisableCloseDialog) {
+      closeAll();
+      this.warpDialogSmallArr = [];
+      this.#replaced++;
+    }
     mgrGuide.cancelGuide();
     resetStageCamera();
     mgrDirector.sendMsg('MSG_WARP_SCENE_START');
@@ -192,12 +198,15 @@ export class Warps {
     const { viewName, callback } = request;
     const context = request.context ?? {};
     context.fWarpDialogOpenCompleted = () => {};
+    const replaced = this.#replaced;
 
     const open = (uncover?: () => void) => {
-      const dialog = isOutOfReach(viewName) ? null : this.#open(viewName, context, !!context.bImmediately);
+      const bWanted = replaced === this.#replaced;
+      const bOpens = bWanted && !isOutOfReach(viewName);
+      const dialog = bOpens ? this.#open(viewName, context, !!context.bImmediately) : null;
       uncover?.();
-      if (!dialog) this.#tellFailure(viewName);
-      else if (callback) guard(`small warp to ${viewName}`, callback);
+      if (bWanted && !dialog) this.#tellFailure(viewName);
+      else if (dialog && callback) guard(`small warp to ${viewName}`, callback);
       this.bDialogSmallEffectWarping = false;
       this._tryExecuteWarpDialogWithSmallEffect();
     };

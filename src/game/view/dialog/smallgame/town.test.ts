@@ -120,9 +120,9 @@ const spyOnQuests = () => {
     state: QuestState.normal,
     count,
     maxCount: 2,
-    template: { desc, guideSceneData: [scene] },
+    template: { desc, guideSceneData: scene ? [scene] : null, guideDialogData: '["vSmallGameMainDialog"]' },
   });
-  const notices = { 20101: achievement(20101, '串一次', 0), 20301: achievement(20301, '串满2次', 1) };
+  const notices = { 20101: achievement(20101, '串一次', 0, ''), 20301: achievement(20301, '串满2次', 1) };
   const entry = { type: QuestType.achievement, mainQuestId: 1, mainQuestIndex: 1 };
   vi.spyOn(mgrDailyQuest, 'getDailyQuestArr').mockReturnValue(
     Object.keys(notices).map((id) => ({ ...entry, id: Number(id) })),

@@ -9,7 +9,6 @@ import type { ItemId } from '../../../manager/core/mgrPlayer';
 import { mgrPool } from '../../../manager/core/mgrPool';
 import { showLevel } from '../core/vLevelBar';
 
-const RING = 'kuang';
 const STARS_SCALE = 0.5;
 
 /** A prize on a wheel. Context: `index`, its place; `lotteryId`, the row that it shows. */
@@ -24,13 +23,21 @@ export class vLotteryItem extends withPrefab(ViewBase, 'node/vLotteryItem', {
 }) {
   static override waits = ['setSelected', 'fillByLotteryId'];
 
+  /** Where the prizes of its wheel stand. */
+  protected readonly table: string = 'lottery_db';
+  /** Around the one in the light. */
+  protected readonly ring: string = 'kuang';
   animNode: AnimNode | null = null;
+
+  get itemId(): ItemId {
+    return mgrCfg.get(this.table, this.context.lotteryId, 'rewards')[this.getIndex()][0];
+  }
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
-    this.animNode = mgrPool.get('animNode', RING);
+    this.animNode = mgrPool.get('animNode', this.ring);
     if (!this.animNode) {
-      console.error(`找不到animNode：${RING}`);
+      console.error(`找不到animNode：${this.ring}`);
       return;
     }
     this.nodeIcon.addChild(this.animNode);
@@ -61,7 +68,7 @@ export class vLotteryItem extends withPrefab(ViewBase, 'node/vLotteryItem', {
 
   fillByLotteryId(lotteryId: ItemId): void {
     this.context.lotteryId = lotteryId;
-    const [itemId] = mgrCfg.get('lottery_db', lotteryId, 'rewards')[this.getIndex()];
+    const { itemId } = this;
     const icon = mgrCfg.get('item_template_db', itemId)?.icon;
     this.spriteIcon.node.active = !!icon;
     if (icon) this.spriteIcon.loadSpriteFrameAndKeepSize(icon);
