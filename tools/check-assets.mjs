@@ -1,5 +1,4 @@
-// Compares the assets that code, tables and prefabs ask for with what the content build has made. What later work still
-// owes stands in content/to-come.txt, a line each: "kind:path  # who owes it", for a single node "node:prefab#name".
+// Compares the assets and nodes that code, tables and prefabs ask for with what the content build has made.
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
@@ -137,8 +136,8 @@ function nodesOf(prefab, found = new Map()) {
 
 // ---- the comparison ----
 
-/** `sources`: text by file name; `list`: assets.json; `prefabs`: data by path; `owed`: text of to-come.txt. */
-export function check({ sources = {}, list, prefabs = {}, tables = {}, owed = '' }) {
+/** `sources`: text by file name; `list`: assets.json; `prefabs`: data by path. */
+export function check({ sources = {}, list, prefabs = {}, tables = {} }) {
   const existing = new Set([
     ...Object.keys(list.frames).map((name) => `frame:${name}`),
     ...Object.keys(list.files),
@@ -171,27 +170,10 @@ export function check({ sources = {}, list, prefabs = {}, tables = {}, owed = ''
     if (trees.has(bound.prefab) && lacks(bound)) miss(`node:${bound.prefab}#${bound.node}`, bound.place);
   }
 
-  const faults = [];
-  const promised = new Set();
-  owed.split(/\r?\n/).forEach((line, i) => {
-    const key = line.replace(/\s+#\s.*$|^#.*$/, '').trim();
-    if (!key) return;
-    const place = `content/to-come.txt:${i + 1}`;
-    if (promised.has(key)) faults.push(`${place}: ${key} stands here twice`);
-    if (!/\s#\s+\S/.test(line)) faults.push(`${place}: ${key} says not who owes it`);
-    promised.add(key);
-    const there = key.startsWith('node:') || key.endsWith('*') ? !missing.has(key) : existing.has(key);
-    if (there)
-      faults.push(
-        `${place}: ${key} ${key.startsWith('node:') ? 'is no longer missed' : 'exists by now'}, remove the line`,
-      );
-  });
-  for (const [key, places] of missing) {
-    if (promised.has(key)) continue;
+  return [...missing].map(([key, places]) => {
     const others = new Set(places).size - 1;
-    faults.push(`${places[0]}: there is no ${key}${others ? `, which ${others} other places want too` : ''}`);
-  }
-  return faults;
+    return `${places[0]}: there is no ${key}${others ? `, which ${others} other places want too` : ''}`;
+  });
 }
 
 function read(root) {
@@ -204,14 +186,12 @@ function read(root) {
   );
   const wanted = names.filter((name) => /(?<!\.d|\.test)\.ts$/.test(name));
   const prefabs = Object.keys(list.files).filter((key) => key.startsWith('prefab:view/'));
-  const owed = path.join(root, 'content/to-come.txt');
   return {
     list,
     sources: Object.fromEntries(wanted.map((name) => [name, readFileSync(path.join(root, name), 'utf8')])),
     prefabs: Object.fromEntries(
       prefabs.map((key) => [key.slice(7), JSON.parse(readAsset(built, list.files[key]))]),
     ),
-    owed: existsSync(owed) ? readFileSync(owed, 'utf8') : '',
   };
 }
 

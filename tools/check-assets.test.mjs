@@ -62,15 +62,3 @@ test('paths in tables and prefabs count too', () => {
     'content/prefabs/node/vA.ts: there is no frame:2d/icon/b',
   ]);
 });
-
-test('what is owed may be missing, but only until it exists', () => {
-  const sources = { 'src/a.ts': `load('2d/icon/gem'); ${view('CC_nodeA: Node, CC_nodeX: Node')}` };
-  const owed = ['frame:2d/icon/gem  # shop', 'node:view/node/vA#CC_nodeX  # shop'];
-  expect(check({ sources, list, prefabs, owed: owed.join('\n') })).toEqual([]);
-  const stale = ['frame:2d/icon/gold  # shop', 'node:view/node/vA#CC_nodeA  # shop', 'frame:2d/icon/new'];
-  expect(check({ sources, list, prefabs, owed: [...owed, ...stale].join('\n') })).toEqual([
-    'content/to-come.txt:3: frame:2d/icon/gold exists by now, remove the line',
-    'content/to-come.txt:4: node:view/node/vA#CC_nodeA is no longer missed, remove the line',
-    'content/to-come.txt:5: frame:2d/icon/new says not who owes it',
-  ]);
-});

@@ -202,7 +202,6 @@ async function run({ content, out, cache, steps, log, makers, listed }) {
     frames: sorted(list.frames),
     atlases: sorted(list.atlases),
     files: sorted(list.files),
-    toCome: list.toCome,
   });
   const target = path.join(out, 'assets.json');
   const before = fs.existsSync(target) ? fs.readFileSync(target, 'utf8') : '';

@@ -16,7 +16,7 @@ test.each([
     ['no node is named "a"'],
   ],
   ['a picture the kit lacks', [{ components: sprite('2d/ui/x') }], ['there is no picture "2d/ui/x"']],
-  ['a picture still to come', [{ components: sprite('2d/shop/x') }], []],
+  ['a picture that the asset check looks for', [{ components: sprite('2d/shop/x') }], []],
 ])('%s', (_, children, faults) => {
   expect(check({ children }, { frames: {} })).toEqual(faults);
 });

@@ -48,16 +48,12 @@ async function openPage(browser, address, { width, height, scale }) {
   const context = await browser.newContext({ viewport: { width, height }, deviceScaleFactor: scale });
   const page = await context.newPage();
   page.on('dialog', (dialog) => dialog.accept().catch(() => {}));
-  const toCome = [];
-  page.on('console', (message) => {
-    if (/^asset .* is still to come/.test(message.text())) toCome.push(message.text());
-  });
   await prepare(page);
   const errors = await openGame(page, address);
   await giveEyes(page);
   await rest(page);
   const { id, open } = await page.evaluate(() => window.__eyes.look());
-  return { context, page, errors, toCome, id, first: open.join() };
+  return { context, page, errors, id, first: open.join() };
 }
 
 /**
@@ -86,16 +82,14 @@ async function rest(page, view, meanwhile) {
 }
 
 /** What the page has complained of since the last time. */
-function complaints({ errors, toCome }) {
-  const found = toCome
-    .splice(0)
-    .map((text) => ({ kind: 'to come', note: text.replace(/^asset (\S+) .*/, '$1') }));
-  for (const error of errors.splice(0).map(plain)) {
-    const missing = /^asset (frame:\S+):/.exec(error);
-    const text = error.split('\n').slice(0, 3).join(' ').slice(0, 400);
-    found.push(missing ? { kind: 'picture missing', note: missing[1] } : { kind: 'error', note: text });
-  }
-  return found;
+function complaints({ errors }) {
+  return errors.splice(0).map((error) => {
+    const text = plain(error);
+    const missing = /^asset (frame:\S+):/.exec(text);
+    return missing
+      ? { kind: 'picture missing', note: missing[1] }
+      : { kind: 'error', note: text.split('\n').slice(0, 3).join(' ').slice(0, 400) };
+  });
 }
 
 async function visit(tab, view, size) {

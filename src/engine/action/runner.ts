@@ -32,10 +32,6 @@ class Runner {
     action.begin(node);
   }
 
-  stop(node: Node, action: Action): void {
-    this.#end(node, (e) => e.action === action);
-  }
-
   stopAll(node: Node): void {
     this.#end(node, () => true);
   }

@@ -86,8 +86,7 @@ const find = (path: string, kind: AssetKind): string | undefined => {
 const report = (key: string, error: Error): void => {
   if (run.reported.has(key)) return;
   run.reported.add(key);
-  if (run.list.toCome?.includes(key)) console.warn(`asset ${key} is still to come`);
-  else console.error(`asset ${key}:`, error.message);
+  console.error(`asset ${key}:`, error.message);
 };
 
 const makeFrame = (path: string, texture: Texture): SpriteFrame => {

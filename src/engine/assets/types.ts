@@ -30,8 +30,6 @@ export interface AssetList {
   atlases: Record<string, AtlasEntry>;
   /** All other assets: "<kind>:<path>" to the address of the file; "file#start,length" where many share one. */
   files: Record<string, string>;
-  /** "<kind>:<path>" of what is asked for but not made yet. */
-  toCome?: string[];
 }
 
 export interface AtlasEntry extends Size {

@@ -1,8 +1,8 @@
 import { assets } from '../assets/assets';
 import { Downloads } from '../assets/download';
 import type { FontTable } from '../text/fonts';
+import { familyOf } from '../text/fonts';
 import { refreshTexts } from './LabelContent';
-import { familyOf } from './text';
 
 /**
  * Fetches the font files of the table; `base` stands before their addresses. Texts that are shown meanwhile are drawn

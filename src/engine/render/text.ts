@@ -1,19 +1,10 @@
 import type { TextStyle } from '../draw';
 import type { Color } from '../math';
-import { fontFace } from '../text/fonts';
+import { families } from '../text/fonts';
 import { Atlas, type Drawing, PICTURE_MARGIN } from './atlas';
 
 /** A text is drawn from below upwards: its dropped copy, its outline, its letters. 'under' is the first two together. */
 export type Layer = 'drop' | 'outline' | 'under' | 'fill';
-
-/** For characters our fonts lack, and for all text until the fonts have loaded. */
-const SYSTEM = '"PingFang SC", "Noto Sans SC", "Microsoft YaHei", system-ui, sans-serif';
-
-/** The browser's name for a font file. */
-export const familyOf = (file: string): string => file.replace(/^.*\//, '').replace(/\W/g, '-');
-
-const families = (list: string, weight: number): string =>
-  [...fontFace(list, weight).files.map((file) => `"${familyOf(file)}"`), SYSTEM].join(', ');
 
 let context: CanvasRenderingContext2D | null = null;
 

@@ -247,9 +247,6 @@ export class Node extends Transform {
     runner.run(this, action);
     return action;
   }
-  stopAction(action: Action): void {
-    runner.stop(this, action);
-  }
   stopAllActions(): void {
     runner.stopAll(this);
   }
@@ -286,12 +283,6 @@ export class Node extends Transform {
   /** To a point relative to the anchor. */
   toLocal(world: Point): Point {
     return transform(invert(this.worldMatrix()), world);
-  }
-
-  /** From a point relative to the lower left corner of the content. */
-  cornerToWorld(p: Point): Point {
-    const box = this.box;
-    return this.toWorld({ x: p.x + box.x, y: p.y + box.y });
   }
 
   /** To a point relative to the lower left corner of the content. */

@@ -90,10 +90,6 @@ export class EditBox extends Painted<DrawLabel> {
     this.#show();
   }
 
-  get isEditing(): boolean {
-    return this.#editing;
-  }
-
   /** As if the player had typed it in place of the old text. */
   type(text: string): void {
     const before = this.#string;

@@ -27,9 +27,6 @@ export abstract class Painted<T extends Content> extends Component {
   }
 
   /** There is only material 0. */
-  getMaterial(_index: 0): Material | null {
-    return this.#material;
-  }
   setMaterial(_index: 0, material: DrawMaterial | null): void {
     this.material = material;
   }

@@ -76,7 +76,7 @@ export enum NetworkState {
   failed = 4,
 }
 
-/** Tasks in a row. Standing by hands none of them to the adapter: there is no server yet that would answer. */
+/** Tasks in a row. Standing by hands none of them to the adapter: there is no server that would answer. */
 export class NetworkManager extends FSMObject {
   tasks: NetworkTask[] = [];
   currTask: NetworkTask | null = null;

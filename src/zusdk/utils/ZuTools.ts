@@ -1,3 +1,4 @@
+import { calendar } from '../../engine/time/calendar';
 import { chance } from '../../engine/time/chance';
 import { clock } from '../../engine/time/clock';
 import { ZuConfig } from '../core/ZuConfig';
@@ -61,9 +62,7 @@ export class ZuTools {
   }
 
   /** Both times in seconds. */
-  static isOneDay(a: number, b: number): boolean {
-    return new Date(a * 1000).toDateString() === new Date(b * 1000).toDateString();
-  }
+  static isOneDay = calendar.isSameDay;
 
   /** `random(n)`: 1 to n. `random(a, b)`: a to b, both included. */
   static random(a: number, b?: number): number {

@@ -87,7 +87,7 @@ export function check(prefab, list) {
     ...[...references].flatMap((reference) => {
       const [, kind, name] = /^(\w+):(.*)$/.exec(reference);
       if (kind === 'node') return names.has(name) ? [] : [`no node is named "${name}"`];
-      // other pictures may still be to come, which the asset check knows
+      // the asset check knows about all other pictures
       return /^2d\/(ui|icon|sticker)\//.test(name) && !list.frames[name]
         ? [`there is no picture "${name}"`]
         : [];

@@ -1,8 +1,8 @@
 // The tables in one file, and the JSON data files of content/cfg by their path.
 import fs from 'node:fs';
 import path from 'node:path';
-import { builtViews, leaveOutAhead } from '../lib/ahead.mjs';
 import { filesBelow } from '../lib/files.mjs';
+import { checkGoals } from '../lib/goals.mjs';
 import { checkDefaults } from '../lib/parameters.mjs';
 import { addStages } from '../lib/stages.mjs';
 import { addStories } from '../lib/stories.mjs';
@@ -11,13 +11,13 @@ import { addWardrobe } from '../lib/wardrobe.mjs';
 
 export const after = ['doll'];
 
-export default async function tables({ content, list, write, log }) {
+export default async function tables({ content, list, write }) {
   const merged = await readTables(content);
   checkDefaults(merged, path.dirname(content));
+  checkGoals(merged, path.dirname(content));
   addWardrobe(merged, content, (skeleton) => !!list.files[`skeleton:${skeleton}`]);
   addStages(merged, content);
   addStories(merged, content);
-  leaveOutAhead(merged, builtViews(path.dirname(content)), log);
   list.files['json:cfg/mergeJsonExceptEditor'] = write('cfg/tables.json', merged);
   for (const name of filesBelow(path.join(content, 'cfg')).filter((file) => file.endsWith('.json'))) {
     const text = fs.readFileSync(path.join(content, 'cfg', name), 'utf8');

@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { advance, startGame } from '../../../../test/harness/game';
 import { Tools } from '../../../zuframework/utils/Tools';
-import { views } from '../../registry';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrCop } from '../core/mgrCop';
 import { mgrDirector } from '../core/mgrDirector';
@@ -9,7 +8,7 @@ import { mgrGuide } from '../core/mgrGuide';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrMerge } from '../merge/mgrMerge';
 import { mgrAlertRouter } from './mgrAlertRouter';
-import { operations, VIEWS } from './popUps';
+import { operations } from './popUps';
 
 const ROUTER = 9;
 
@@ -96,14 +95,10 @@ test('queued dialogs come one at an arrival, the first one first, and wait for a
   ]);
 });
 
-test('a row whose view is missing is left out, one with an unknown condition is not', () => {
-  useRows([50, 50]);
-  const get = views.get.bind(views);
-  vi.spyOn(views, 'get').mockImplementation((name) => (name === VIEWS[OPENINGS[0]] ? undefined : get(name)));
+test('a row with an unknown condition is not left out', () => {
   const warn = vi.spyOn(console, 'warn').mockReturnValue();
-  expect(mgrAlertRouter.calcRouterDatas(ROUTER).map(({ index }) => index)).toEqual([2]);
   useRows([50, 50], { conditionFunctionName: 'isMoonFull' });
-  expect(mgrAlertRouter.calcRouterDatas(ROUTER)).toHaveLength(1);
+  expect(mgrAlertRouter.calcRouterDatas(ROUTER)).toHaveLength(2);
   expect(warn).toHaveBeenCalledWith('mgrAlertRouter conditionFunction not found', ROUTER, 1, 'isMoonFull');
 });
 

@@ -2,7 +2,6 @@ import { onReset } from '../../../engine/boot/reset';
 import { Manager } from '../../../zuframework/manager/Manager';
 import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
-import { views } from '../../registry';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
 import { mgrGuide } from '../core/mgrGuide';
@@ -125,8 +124,6 @@ export class mgrAlertRouter extends Manager {
       warn('openViewFunction', openViewFunctionName);
       return false;
     }
-    const view = popUps.VIEWS[openViewFunctionName];
-    if (view && !views.get(view)) return false;
     return Tools.time() - this.getLastAlertTime(routerId, index) > cd;
   }
 

@@ -17,7 +17,7 @@ const SUITS_EXPLAINED = 56;
 const LIVE_ROOMS = [1, 2, 3, 4, 5, 6];
 
 /** Where each opening leads. */
-export const VIEWS: Readonly<Record<string, string>> = {
+const VIEWS: Readonly<Record<string, string>> = {
   openOfflineReward: 'vOfflineRewardDialog',
   openConcertPoster: 'vConcertPosterDialog',
   openBirthday: 'vBirthdayGiftDialog',

@@ -24,7 +24,7 @@ interface OnlineRecord extends SignDays {
   dailyBaseRewardGoldNum: number;
 }
 
-/** Gold for staying, in steps with pauses between them. No screen offers it yet; the day and its gold are kept up. */
+/** Gold for staying, in steps with pauses between them. No screen offers it; the day and its gold are kept up. */
 export class mgrOnline extends Manager {
   static signedDays: SignDays['signedDays'] = {};
   static startSignDate = 0;

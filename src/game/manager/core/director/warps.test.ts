@@ -305,7 +305,7 @@ describe('a small warp', () => {
 
   test('that a full one overtakes brings nothing of the old screen along', async () => {
     await startGame();
-    stack(SETTING);
+    stack(CODE);
     stack(INPUT);
     warp(HOME);
     await advance(5);

@@ -13,13 +13,11 @@ export interface GrantOptions {
   onEnd?: () => void;
 }
 
-/** The player owns them at once and sees them one after another. */
-export const grantItems = (
+/** One after another, for items that the player owns already. */
+export const showGrantedItems = (
   items: readonly GrantedItem[],
-  reason: string,
   { bOfferVideo, onEnd }: GrantOptions = {},
 ): void => {
-  for (const { itemId, amount } of items) mgrPlayer.addItemAmount(itemId, amount, reason);
   for (const [i, { itemId, amount }] of items.entries()) {
     const offer = i ? { bDisableInt: true } : { externalAdGotAmount: mgrPlayer.tryGotAdGotExternalAmount() };
     const isLast = i === items.length - 1;
@@ -29,4 +27,10 @@ export const grantItems = (
     });
   }
   if (!items.length) onEnd?.();
+};
+
+/** The player owns them at once and sees them one after another. */
+export const grantItems = (items: readonly GrantedItem[], reason: string, options?: GrantOptions): void => {
+  for (const { itemId, amount } of items) mgrPlayer.addItemAmount(itemId, amount, reason);
+  showGrantedItems(items, options);
 };

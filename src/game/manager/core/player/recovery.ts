@@ -1,3 +1,4 @@
+import { calendar } from '../../../../engine/time/calendar';
 import { Tools } from '../../../../zuframework/utils/Tools';
 import { mgrCfg } from '../mgrCfg';
 import { type ItemId, mgrPlayer } from '../mgrPlayer';
@@ -62,8 +63,6 @@ const dailySteps = ({ id }: RecoverRow, now: number): { steps: number; clock: nu
   return Tools.isOneDay(saved, now) ? { steps: 0, clock: saved } : { steps: 1, clock: now };
 };
 
-const nextMidnight = (now: number): number => new Date(now * 1000).setHours(24, 0, 0, 0) / 1000;
-
 const refill = (row: RecoverRow, now: number): void => {
   const { id, mode, recoverAmount, dailyMaxAmount = 0 } = row;
   if ((mode !== RecoverMode.timed && mode !== RecoverMode.daily) || isDayFull(row)) return;
@@ -80,7 +79,7 @@ const refill = (row: RecoverRow, now: number): void => {
     if (dailyMaxAmount > 0) gain = Math.min(gain, dailyMaxAmount - regainedToday(id));
     mgrPlayer._dailyRecoveredAmounts[id] = regainedToday(id) + gain;
     // what the day's limit has held back is not made up for on the next day
-    if (mode === RecoverMode.timed && isDayFull(row)) clocks[id] = nextMidnight(now);
+    if (mode === RecoverMode.timed && isDayFull(row)) clocks[id] = calendar.nextMidnight(now);
     mgrPlayer._setItemAmount(id, amount + gain);
   }
   if (clocks[id] !== before) mgrPlayer.saveRecord();
@@ -113,5 +112,5 @@ export const getRecoverRemainTime = (itemId: ItemId): number | null => {
     return clock > 0 ? Math.max(0, stepOf(row) - (now - clock)) : null;
   }
   if (row.mode !== RecoverMode.daily || mgrPlayer.getItemAmount(itemId) >= capOf(row)) return null;
-  return nextMidnight(now) - now;
+  return calendar.nextMidnight(now) - now;
 };

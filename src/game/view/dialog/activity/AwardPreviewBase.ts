@@ -3,10 +3,9 @@ import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
-import { views } from '../../../registry';
 import type { PartRankCell } from '../../node/dress/PartRankCell';
 import { vPartRankItem } from '../../node/dress/vPartRankItem';
-import { SHARE_VIEW, SuitPage } from '../suit/SuitPage';
+import { SuitPage } from '../suit/SuitPage';
 
 const SHOWN = 7404;
 
@@ -33,6 +32,6 @@ export abstract class AwardPreviewBase extends SuitPage {
   }
 
   protected override canShare(): boolean {
-    return mgrPlayer.canNoRewardShare() && !!views.get(SHARE_VIEW);
+    return mgrPlayer.canNoRewardShare();
   }
 }

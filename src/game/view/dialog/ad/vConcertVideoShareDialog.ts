@@ -1,16 +1,14 @@
 import { Label } from '../../../../engine/ui/Label';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
-import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { isVideoShareMode, showRefusalLater } from './shareGame';
 import { showShareReward } from './showShareReward';
 
 const SHARED = 7405;
-/** Of "video_share_mode": who won't share has to wait a little. */
-const VIDEO = 1;
 
 /** Share the recorded song. */
 export class vConcertVideoShareDialog extends withPrefab(DialogBase, 'dialog/vConcertVideoShareDialog', {
@@ -23,12 +21,10 @@ export class vConcertVideoShareDialog extends withPrefab(DialogBase, 'dialog/vCo
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     showShareReward(this);
-    const refuse = this.buttonNoThank.node;
-    refuse.active = false;
-    if (mgrSdk.getCopNumberValueByKey('video_share_mode') !== VIDEO) return;
+    this.buttonNoThank.node.active = false;
+    if (!isVideoShareMode()) return;
     this.buttonClose.node.active = false;
-    const wait = mgrSdk.getCopNumberValueByKey('video_share_delay_time');
-    Timer.callLater(wait, () => (refuse.active = true), this);
+    showRefusalLater(this, this.buttonNoThank);
   }
 
   override onCloseDialogStart(): void {

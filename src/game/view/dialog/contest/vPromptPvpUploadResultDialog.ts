@@ -13,7 +13,7 @@ const GAP = 10;
 /** Seconds that are worth sharing. */
 const LONG_ENOUGH = 10;
 
-/** An outfit has reached the rank server. Nothing uploads one so far. */
+/** An outfit has reached the rank server. The game uploads none by itself. */
 export class vPromptPvpUploadResultDialog extends withPrefab(
   DialogBase,
   'dialog/vPromptPvpUploadResultDialog',

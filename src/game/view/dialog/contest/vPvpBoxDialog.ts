@@ -20,7 +20,7 @@ import { unlockPrice, vPvpBoxItem } from '../../node/contest/vPvpBoxItem';
 const AD_EVENT_ID = 'video_unlock_pvp_position';
 const SELECT_DELAY = 0.2;
 
-/** Which room she is dressed for. No screen leads here so far. */
+/** Which room she is dressed for. No screen leads here. */
 export class vPvpBoxDialog extends withPrefab(DialogBase, 'dialog/vPvpBoxDialog', {
   CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
   CC_buttonStart: [ScleableButton, 'onTouchButtonStart'],

@@ -384,7 +384,7 @@ export class vPvpPkDialog extends PkView {
     if (event.isClick()) this.lottery?.hideHint();
   }
 
-  // ---- so far only testers ask for these ----
+  // ---- only testers ask for these ----
 
   addChooseEffect(node: Node): void {
     for (const id of ['result_bao1', 'result_bao2']) mgrTip.playParticleOnce(id, 0, 0, 1, 1, 0, node);

@@ -18,6 +18,7 @@ import { mgrStage, PASSED } from '../../../manager/dress/mgrStage';
 import { sAvatar } from '../../../struct/dress/sAvatar';
 import { NativeAdPanel } from '../../node/ad/NativeAdPanel';
 import { showAvatar } from '../../node/dress/showAvatar';
+import { showShareReward } from '../ad/showShareReward';
 import { dropBadge, SOUND_APPLAUSE } from './result/applause';
 import { PartFlights } from './result/PartFlights';
 import { ResultView } from './result/ResultView';
@@ -121,9 +122,7 @@ export class vResultDialog extends ResultView {
     this.nodeRate.active = false;
     mgrStage.addStageSubject(this.stage.id, this.nodeSubjectContent);
     this.#createDoll();
-    const [diamonds, gold] = mgrPlayer.getShareRewardItems();
-    this.labelShareRewardRmb.string = String(diamonds!.amount);
-    this.labelShareRewardGold.string = mgrPlayer.getItemAmountStr(gold!.amount);
+    showShareReward(this);
     new PartFlights(this, () => this.setNextState(ST_FADE_IN)).start();
   }
 

@@ -11,7 +11,6 @@ import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
 import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrChannel } from '../../../manager/core/mgrChannel';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -30,6 +29,7 @@ import type { StageScriptBase } from '../../../struct/dress/StageScriptBase';
 import { sAvatar } from '../../../struct/dress/sAvatar';
 import { showAvatar } from '../../node/dress/showAvatar';
 import type { vAvatar } from '../../node/dress/vAvatar';
+import { afterUpload } from '../contest/afterUpload';
 import { commentSounds } from './room/commentSounds';
 import { fillTargetBar } from './room/fillTargetBar';
 import { listedParts } from './room/listedParts';
@@ -374,12 +374,7 @@ export class vRoomDialog extends RoomView implements StageRoom {
   }
 
   onMsgPvpUploadSuccess(): void {
-    mgrTip.alertPrompt('提示', '参赛提交成功！', '好的', () => {
-      mgrStatics.statisOnStageEnd(this.stage.id, true);
-      if (mgrChannel.isRankEnabled())
-        mgrDirector.warpDialogWithEffect('vHudRankDialog', { backSceneName: 'vPvpPkDialog' });
-      else mgrDirector.warpDialogWithEffect('vPvpPkDialog');
-    });
+    afterUpload(this.stage.id);
   }
 
   // ---- buttons ----

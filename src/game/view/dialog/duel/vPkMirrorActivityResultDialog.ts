@@ -13,8 +13,8 @@ import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { grantItems } from '../../../manager/core/player/grantItems';
 import { mgrPkMirror, pkMirrorActivityAdEventIds } from '../../../manager/duel/mgrPkMirror';
+import { canOfferVideo } from '../ad/shareGame';
 import { DuelResult, ST_FINISH, ST_GIFT, ST_RATING, ST_REWARD } from './result/DuelResult';
-import { isDuelRecorded } from './result/DuelShare';
 import { goldOf, payGold, showGold } from './result/gold';
 
 const MAX_PICTURE = 7;
@@ -191,7 +191,7 @@ export class vPkMirrorActivityResultDialog extends withPrefab(
   // ---- the ways out ----
 
   override onEnterShare(): void {
-    this.bShareVideo = isDuelRecorded();
+    this.bShareVideo = canOfferVideo();
     this.buttonConfirm.node.active = true;
     this.#fadeIn(this.bWon ? this.nodeConfirm : this.nodeFailButtons);
   }

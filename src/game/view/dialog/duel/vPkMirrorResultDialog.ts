@@ -6,11 +6,11 @@ import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
 import type { Particle } from '../../../../zuframework/view/node/Particle';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrPool } from '../../../manager/core/mgrPool';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
+import { showShareReward } from '../ad/showShareReward';
 import { DuelResult, ST_FINISH, ST_GIFT, ST_RATING, ST_REWARD } from './result/DuelResult';
 import { DuelShare } from './result/DuelShare';
 import { type GoldReward, goldOf, payGold, showGold } from './result/gold';
@@ -51,9 +51,7 @@ export class vPkMirrorResultDialog extends withPrefab(DuelResult, 'dialog/vPkMir
     super.onOpenDialogCompleted();
     const hear = ({ bSuccessful }: { bSuccessful: boolean }) => this.#share.onAnswer(bSuccessful);
     this.registerListeners({ MSG_SDK_SHARE_VIDEO_RESULT: hear, MSG_SDK_SHARE_RESULT: hear });
-    const [diamonds, gold] = mgrPlayer.getShareRewardItems();
-    this.labelShareRewardRmb.string = String(diamonds!.amount);
-    this.labelShareRewardGold.string = mgrPlayer.getItemAmountStr(gold!.amount);
+    showShareReward(this);
   }
 
   override onDestroy(): void {

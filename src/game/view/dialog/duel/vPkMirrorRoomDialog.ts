@@ -9,7 +9,6 @@ import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
 import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
 import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrChannel } from '../../../manager/core/mgrChannel';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -31,6 +30,7 @@ import {
 } from '../../../struct/duel/Duel';
 import { drawEnemyParts, type PartsByType } from '../../../struct/duel/enemyParts';
 import { beginnersBonus, type Totals } from '../../../struct/duel/totals';
+import { afterUpload } from '../contest/afterUpload';
 import { commentSounds } from '../dress/room/commentSounds';
 import { jumpPartIcon } from '../dress/room/flyPartIcon';
 import type { PartIdDict } from '../dress/room/trialParts';
@@ -356,11 +356,6 @@ export class vPkMirrorRoomDialog extends DuelView {
   }
 
   onMsgPvpUploadSuccess(): void {
-    mgrTip.alertPrompt('提示', '参赛提交成功！', '好的', () => {
-      mgrStatics.statisOnStageEnd(this.stage.id, true);
-      if (mgrChannel.isRankEnabled())
-        mgrDirector.warpDialogWithEffect('vHudRankDialog', { backSceneName: 'vPvpPkDialog' });
-      else mgrDirector.warpDialogWithEffect('vPvpPkDialog');
-    });
+    afterUpload(this.stage.id);
   }
 }

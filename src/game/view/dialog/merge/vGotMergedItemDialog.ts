@@ -20,7 +20,6 @@ import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import type { Spine } from '../../../../zuframework/view/node/Spine';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrEffect } from '../../../manager/core/mgrEffect';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
@@ -30,7 +29,7 @@ import { mgrSound } from '../../../manager/core/mgrSound';
 import { isRewarded, type ShareResult } from '../../../manager/core/player/sharing';
 import { mgrMerge } from '../../../manager/merge/mgrMerge';
 import { showLevel } from '../../node/core/vLevelBar';
-import { canSharePicture } from '../dress/result/ShareOffer';
+import { canSharePicture, isSharePaid, sharePicture } from '../ad/shareGame';
 
 interface GotMergedItemContext extends Context {
   itemId: number;
@@ -218,14 +217,12 @@ export class vGotMergedItemDialog extends withPrefab(DialogBase, 'dialog/vGotMer
       canSharePicture() && (mgrMerge.getPartLevel(this.context.itemId) ?? 0) >= LEAST_LEVEL_TO_SHARE;
     this.nodeShare.active = this.buttonCloseCha.node.active = bOffered;
     this.buttonClose.node.active = !bOffered;
-    this.nodeShareRewardTips.active = mgrPlayer.getItemAmount(Const.ITEM_ID_SHARE_COUNT) > 0;
+    this.nodeShareRewardTips.active = isSharePaid(false);
     this.labelShareRewardNum.string = `${mgrPlayer.getShareRewardItems()[0]!.amount}`;
   }
 
   onTouchButtonShare(event: TouchLike): void {
-    if (!event.isClick()) return;
-    if (mgrPlayer.canShare()) mgrPlayer.tryShowShare(PLACE);
-    else mgrPlayer.tryNoRewardShare(PLACE);
+    if (event.isClick()) sharePicture(PLACE);
   }
 
   /** What the share gives waits behind the card. */

@@ -16,7 +16,6 @@ import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrMerge } from '../../../manager/merge/mgrMerge';
-import { views } from '../../../registry';
 import { mergeRow } from '../../node/merge/vMergeItem';
 import { AutoMerge } from './board/AutoMerge';
 import { Board, CELLS } from './board/Board';
@@ -46,7 +45,6 @@ interface MergeContext extends Context {
 }
 
 const STAGE = '109006';
-const MALL = 'vMallDialog';
 const SLIDE = { wait: 0.2, time: 0.3, rest: 0.3 };
 /** Whatever a video does, nobody waits longer for it. */
 const LONGEST_VIDEO = 120;
@@ -130,8 +128,6 @@ export class vMergeDialog extends MergeView {
     this.buttonBuy.setSoundEnable(false);
     this.buttonBuy.setSingleTouchGap(0.06);
     this.#hideGiftButtons();
-    // a button that leads nowhere is not shown
-    this.buttonShop.node.active = !!views.get(MALL);
     Tools.registerTouchHandler(this.nodeBg, (event) => event.isClick() && this.#onTapBackground());
     Tools.registerTouchHandler(this.nodeItemEventPanel, (event) => this.hand.onTouchItemAreaHandler(event));
   }
@@ -310,7 +306,7 @@ export class vMergeDialog extends MergeView {
   }
 
   onTouchButtonShop(event: TouchLike): void {
-    if (event.isClick()) mgrDirector.warpDialogWithSmallEffect(MALL);
+    if (event.isClick()) mgrDirector.warpDialogWithSmallEffect('vMallDialog');
   }
   onTouchButtonOneGift(event: TouchLike): void {
     if (event.isClick()) mgrDirector.warpDialogWithSmallEffect('vOneGiftDialog');

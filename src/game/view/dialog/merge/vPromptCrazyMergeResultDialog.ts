@@ -6,13 +6,11 @@ import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import { mgrVideoRecorder, RECORD_FINISH } from '../../../manager/ad/mgrVideoRecorder';
 import { mgrChannel } from '../../../manager/core/mgrChannel';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrTip } from '../../../manager/core/mgrTip';
-import { canSharePicture, canShareVideo } from '../dress/result/ShareOffer';
+import { canOfferVideo, canSharePicture, isSharePaid, sharePicture, showRefusalLater } from '../ad/shareGame';
+import { showShareReward } from '../ad/showShareReward';
 
 interface CrazyResultContext extends Context {
   /** Stars of each row, 0 to 3. */
@@ -163,7 +161,7 @@ export class vPromptCrazyMergeResultDialog extends withPrefab(
     if (this.bClosing) return;
     this.context.fOnClickRefused?.();
     this.labelAmount.node.active = this.spriteArtNameBg.active = false;
-    const bVideo = canShareVideo() && mgrVideoRecorder.getRecordStatus() === RECORD_FINISH;
+    const bVideo = canOfferVideo();
     // nobody is asked twice
     if (!this.#bShareOffered && (bVideo || canSharePicture())) {
       this.#offerShare(bVideo);
@@ -178,20 +176,18 @@ export class vPromptCrazyMergeResultDialog extends withPrefab(
   #offerShare(bVideo: boolean): void {
     this.#bShareOffered = true;
     this.buttonVideo.node.active = this.buttonCancel.node.active = false;
-    const [diamonds, gold] = mgrPlayer.getShareRewardItems();
-    for (const label of [this.labelShareRewardRmb, this.labelVideoShareRewardRmb])
-      label.string = `${diamonds!.amount}`;
-    for (const label of [this.labelShareRewardGold, this.labelVideoShareRewardGold])
-      label.string = mgrPlayer.getItemAmountStr(gold!.amount);
-    this.nodeRewardDesc.active = mgrPlayer.getItemAmount(Const.ITEM_ID_SHARE_COUNT) > 0;
-    this.nodeVideoShareRewardDesc.active = mgrPlayer.getItemAmount(Const.ITEM_ID_VIDEO_SHARE_COUNT) > 0;
+    showShareReward(this);
+    showShareReward({
+      labelShareRewardRmb: this.labelVideoShareRewardRmb,
+      labelShareRewardGold: this.labelVideoShareRewardGold,
+    });
+    this.nodeRewardDesc.active = isSharePaid(false);
+    this.nodeVideoShareRewardDesc.active = isSharePaid(true);
     this.nodeShare.active = this.buttonClose.node.active = !bVideo;
     this.nodeVideoShare.active = bVideo;
     if (!bVideo) return;
-    const refuse = this.buttonVideoShareClose.node;
-    refuse.active = false;
-    const wait = mgrSdk.getCopNumberValueByKey('video_share_delay_time');
-    Timer.callLater(wait, () => (refuse.active = true), this);
+    this.buttonVideoShareClose.node.active = false;
+    showRefusalLater(this, this.buttonVideoShareClose);
   }
 
   /** Shared or not, crazy time can still be had once more. */
@@ -202,9 +198,7 @@ export class vPromptCrazyMergeResultDialog extends withPrefab(
   }
 
   onTouchButtonShare(event: TouchLike): void {
-    if (!event.isClick()) return;
-    if (mgrPlayer.canShare()) mgrPlayer.tryShowShare(PLACE);
-    else mgrPlayer.tryNoRewardShare(PLACE);
+    if (event.isClick()) sharePicture(PLACE);
   }
 
   onTouchButtonVideoShare(event: TouchLike): void {

@@ -1,4 +1,4 @@
-import { call, delay, ease, fadeIn, moveTo, sequence } from '../../../../engine/action';
+import { call, delay, fadeIn, moveTo, sequence } from '../../../../engine/action';
 import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
 import { ProgressBar } from '../../../../engine/ui/ProgressBar';
@@ -8,8 +8,7 @@ import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
-import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
+import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import type { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const, type QuestType } from '../../../Const';
@@ -30,20 +29,15 @@ import { NativeAdPanel } from '../../node/ad/NativeAdPanel';
 import { vDailyQuestListItem } from '../../node/quest/vDailyQuestListItem';
 import { goToTask } from './goToTask';
 import { showGroupReward } from './groupReward';
+import { addTaskList, enterRows, type TaskEntry } from './taskList';
 
 const NATIVE_AD_NAME = 'native_daily_quest_dialog';
 const STAGE = '109009';
-const CELL = { width: 520, height: 93, gap: 8 };
-const ROW = { wait: 0.35, time: 0.7, elasticPeriod: 1.2 };
+const ROW_WIDTH = 520;
 const READY_TIME = 0.7;
 const GROUP_RISE = { from: 500, time: 0.5 };
 const RECOMMEND_AGAIN = 3;
 const SLIDE = { wait: 0.2, time: 0.2, pause: 0.1 };
-
-interface Entry {
-  type: QuestType;
-  id: number;
-}
 
 /** The notices: a group of tasks, what each pays, and what all of them pay together. */
 export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQuestDialog', {
@@ -74,7 +68,7 @@ export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQues
   CC_spriteRewardUnit3: Sprite,
 }) {
   titleBar: ViewBase = null!;
-  listPart: ReuseList<Entry> = null!;
+  listPart: ReuseList<TaskEntry> = null!;
   /** What has been paid is shown once the reward dialogs are gone. */
   bNeedFill = false;
 
@@ -110,20 +104,13 @@ export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQues
     if (event.isClick()) this.#nativeAd?.close();
   }
 
-  #createList(): ReuseList<Entry> {
-    const { width, height, gap } = CELL;
+  #createList(): ReuseList<TaskEntry> {
     const context = {
       fOnClickGo: (type: QuestType, id: number) => this.onClickGo(type, id),
       fOnClickReward: (type: QuestType, id: number) => this.onClickReward(type, id),
     };
-    const list = new ReuseList<Entry>()
-      .setLayouter(new ReuseLayouterVGrid().setCols(1).setCellSize(width, height).setGap(gap, gap))
-      .setCreator((cell) => {
-        cell.item = cell.addChild(new vDailyQuestListItem(context));
-      })
-      .setSetter((cell, { type, id }) => cell.item.fillById(type, id));
-    list.setContentSize(this.nodeList.width, this.nodeList.height);
-    return this.nodeList.addChild(list);
+    const createRow = () => new vDailyQuestListItem(context);
+    return addTaskList(this.nodeList, ROW_WIDTH, createRow, (row, { type, id }) => row.fillById(type, id));
   }
 
   get #rows(): vDailyQuestListItem[] {
@@ -167,19 +154,8 @@ export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQues
 
   // ---- how it comes ----
 
-  /** One row after another from the right, each within its cell. */
   actionIn(): void {
-    for (const [i, row] of this.#rows.entries()) {
-      const { x, y } = row;
-      row.x = x + mgrDirector.width;
-      row.runAction(
-        sequence(
-          delay(ROW.wait * i),
-          moveTo(ROW.time, { x, y }).easing(ease.elasticOut(ROW.elasticPeriod)),
-          call(() => row.tryActionRewardButton()),
-        ),
-      );
-    }
+    enterRows(this.listPart, mgrDirector.width);
     const open = () => {
       const statusOf = (id: number) => mgrDailyQuest.getMainQuestStatusByAchId(1, id);
       this.registerGuideNode();

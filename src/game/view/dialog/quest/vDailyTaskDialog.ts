@@ -1,4 +1,4 @@
-import { call, delay, ease, fadeIn, fadeOut, moveTo, sequence } from '../../../../engine/action';
+import { fadeIn, fadeOut } from '../../../../engine/action';
 import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
 import { ProgressBar } from '../../../../engine/ui/ProgressBar';
@@ -6,8 +6,7 @@ import { ScleableButton } from '../../../../zuframework/component/ScleableButton
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
-import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
+import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const, QuestType } from '../../../Const';
 import { mgrEffect } from '../../../manager/core/mgrEffect';
@@ -19,17 +18,12 @@ import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
 import { mgrLotteryQuest } from '../../../manager/quest/mgrLotteryQuest';
 import { vDailyTaskListItem } from '../../node/quest/vDailyTaskListItem';
 import { goToTask } from './goToTask';
+import { addTaskList, enterRows, type TaskEntry } from './taskList';
 
-const CELL = { width: 348, height: 93, gap: 8 };
+const ROW_WIDTH = 348;
 const REFRESH_TIME = 0.1;
 const FADE_TIME = 0.1;
-const ROW = { wait: 0.35, time: 0.7, elasticPeriod: 1.2 };
 const ARRIVED = 111;
-
-interface Entry {
-  type: QuestType;
-  id: number;
-}
 
 /** The six tasks of today, and the wheel that they lead to. */
 export class vDailyTaskDialog extends withPrefab(DialogBase, 'dialog/vDailyTaskDialog', {
@@ -40,7 +34,7 @@ export class vDailyTaskDialog extends withPrefab(DialogBase, 'dialog/vDailyTaskD
   CC_nodeMask: Node,
   CC_progressBar: ProgressBar,
 }) {
-  listPart: ReuseList<Entry> = null!;
+  listPart: ReuseList<TaskEntry> = null!;
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
@@ -54,42 +48,20 @@ export class vDailyTaskDialog extends withPrefab(DialogBase, 'dialog/vDailyTaskD
       'id',
     );
     this.listPart.setDatas(tasks.map(({ id }) => ({ type: QuestType.everyday, id })));
-    this.#enter();
+    enterRows(this.listPart, this.nodeList.width);
     this.registerListeners({ MGS_LOTTERY_ONE_TIME: this.refreshBadge });
     this.refreshActivity();
     Timer.callLoop(REFRESH_TIME, () => this.refreshActivity(), this);
     mgrStatics.statisCommonEvent(105000, [1]);
   }
 
-  #createList(): ReuseList<Entry> {
-    const { width, height, gap } = CELL;
+  #createList(): ReuseList<TaskEntry> {
     const context = {
       fOnClickGo: (id: number) => this.onClickGo(id),
       fOnClickReward: (id: number) => this.onClickReward(id),
     };
-    const list = new ReuseList<Entry>()
-      .setLayouter(new ReuseLayouterVGrid().setCols(1).setCellSize(width, height).setGap(gap, gap))
-      .setCreator((cell) => {
-        cell.item = cell.addChild(new vDailyTaskListItem(context));
-      })
-      .setSetter((cell, entry) => cell.item.fillById(entry));
-    list.setContentSize(this.nodeList.width, this.nodeList.height);
-    return this.nodeList.addChild(list);
-  }
-
-  /** One row after another from the right, each within its cell. */
-  #enter(): void {
-    for (const [i, { item }] of this.listPart.cells.entries()) {
-      const { x, y } = item;
-      item.x = x + this.nodeList.width;
-      item.runAction(
-        sequence(
-          delay(ROW.wait * i),
-          moveTo(ROW.time, { x, y }).easing(ease.elasticOut(ROW.elasticPeriod)),
-          call(() => item.tryActionRewardButton()),
-        ),
-      );
-    }
+    const createRow = () => new vDailyTaskListItem(context);
+    return addTaskList(this.nodeList, ROW_WIDTH, createRow, (row, entry) => row.fillById(entry));
   }
 
   refreshBadge(): void {

@@ -3,31 +3,37 @@ import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
-import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { FSMDialogBase } from '../../../../zuframework/view/FSMDialogBase';
 import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import type { Particle } from '../../../../zuframework/view/node/Particle';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
 import { mgrAdNative } from '../../../manager/ad/mgrAdNative';
-import { mgrVideoRecorder, RECORD_FINISH } from '../../../manager/ad/mgrVideoRecorder';
+import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
 import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrPool } from '../../../manager/core/mgrPool';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
+import { showGrantedItems } from '../../../manager/core/player/grantItems';
 import { mgrMainQuestTask } from '../../../manager/quest/mgrMainQuestTask';
 import { mgrOfflineSGGame } from '../../../manager/smallgame/mgrOfflineSGGame';
 import type { SmallGameStageResult } from '../../../manager/smallgame/settle';
 import { addBoard } from '../../node/smallgame/TownBoardRow';
 import { vRankItemSGameResultItem } from '../../node/smallgame/vRankItemSGameResultItem';
-import { canSharePicture, canShareVideo } from '../dress/result/ShareOffer';
+import {
+  canOfferVideo,
+  canSharePicture,
+  canShareVideo,
+  isSharePaid,
+  shareGame,
+  showRefusalLater,
+} from '../ad/shareGame';
+import { showShareReward } from '../ad/showShareReward';
 
 const ST_INIT = 1;
 const ST_FADE_IN = 2;
@@ -101,9 +107,7 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
     mgrVideoRecorder.stopRecordGameVideo();
     mgrTip.addHudJumpGameNode(this.nodeJumpGame);
     this.nodeJumpGame.opacity = 0;
-    const [diamonds, gold] = mgrPlayer.getShareRewardItems();
-    this.labelShareRewardRmb.string = `${diamonds!.amount}`;
-    this.labelShareRewardGold.string = mgrPlayer.getItemAmountStr(gold!.amount);
+    showShareReward(this);
     this.listRank = addBoard(this.nodeList, () => new vRankItemSGameResultItem());
     mgrMainQuestTask.addSmallGameMainEndCount();
     this.#registerStates();
@@ -185,7 +189,7 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
   // ---- the share ----
 
   onEnterShare(): void {
-    const bVideo = canShareVideo() && mgrVideoRecorder.getRecordStatus() === RECORD_FINISH;
+    const bVideo = canOfferVideo();
     if (!bVideo && !canSharePicture()) {
       const { node } = this.buttonReceive;
       node.active = true;
@@ -193,15 +197,12 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
       node.runAction(fadeIn(0.1));
       return;
     }
-    const countItemId = bVideo ? Const.ITEM_ID_VIDEO_SHARE_COUNT : Const.ITEM_ID_SHARE_COUNT;
-    this.nodeRewardDesc.active = mgrPlayer.getItemAmount(countItemId) > 0;
+    this.nodeRewardDesc.active = isSharePaid(bVideo);
     this.nodeShare.active = this.buttonShare.node.active = true;
     this.nodeShare.runAction(sequence(scaleTo(0.15, 1.3), scaleTo(0.15, 1)));
     this.labelButtonShare.string = bVideo ? '录屏分享' : '分享';
     this.buttonClose.node.active = !bVideo;
-    if (!bVideo) return;
-    const wait = mgrSdk.getCopNumberValueByKey('video_share_delay_time');
-    Timer.callLater(wait, () => (this.buttonVideoShareClose.node.active = true), this);
+    if (bVideo) showRefusalLater(this, this.buttonVideoShareClose);
   }
 
   onTouchButtonShare(event: TouchLike): void {
@@ -215,9 +216,7 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
     this.nodeShare.scale = 0;
     const game = mgrCfg.quietGet('game_store_show_db', this.context.gameId);
     if (game) mgrStatics.statisCommonEvent(SHARED, [game.sharePointId || SHARE_POINT]);
-    if (bVideo) mgrSdk.shareGameVideo('', SHARE_PLACE);
-    else if (mgrPlayer.canShare()) mgrPlayer.tryShowShare(SHARE_PLACE);
-    else mgrPlayer.tryNoRewardShare(SHARE_PLACE);
+    shareGame(bVideo, SHARE_PLACE);
   }
 
   #onShared(bSuccessful: boolean): void {
@@ -249,14 +248,7 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
   receive(): void {
     if (this.#bReceived) return;
     this.#bReceived = true;
-    const { rewards } = this.context;
-    for (const [i, { itemId, amount }] of rewards.entries())
-      mgrTip.addGotItemTip(itemId, amount, null, {
-        externalAdGotAmount: i ? 0 : mgrPlayer.tryGotAdGotExternalAmount(),
-        bDisableInt: i > 0,
-        fOnDialogClose: i === rewards.length - 1 ? () => this.#goOn() : undefined,
-      });
-    if (!rewards.length) this.#goOn();
+    showGrantedItems(this.context.rewards, { bOfferVideo: true, onEnd: () => this.#goOn() });
   }
 
   #goOn(): void {

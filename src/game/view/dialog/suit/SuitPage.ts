@@ -41,7 +41,6 @@ interface SuitPart {
 }
 
 export const AD_VIDEO_NAME = 'video_double_suit_reward';
-export const SHARE_VIEW = 'vShareShowDialog';
 
 const SET_UP_DELAY = 0.5;
 const ENTER = { wait: 1, time: 0.3, distance: 500 };
@@ -303,7 +302,7 @@ export abstract class SuitPage extends withPrefab(DialogBase, null, {
 
   onTouchButtonShare(event: TouchLike): void {
     if (!event.isClick() || !this.canShare()) return;
-    mgrDirector.warpDialogWithSmallEffect(SHARE_VIEW, {
+    mgrDirector.warpDialogWithSmallEffect('vShareShowDialog', {
       contentStr: '好漂亮呀,分享给朋友吧',
       fOnDialogClose: () => {},
       fOnClickShare: () => mgrPlayer.tryNoRewardShare('2'),

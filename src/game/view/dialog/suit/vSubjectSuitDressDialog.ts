@@ -5,11 +5,10 @@ import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
-import { views } from '../../../registry';
 import type { PartRankCell } from '../../node/dress/PartRankCell';
 import { vPartRankItem } from '../../node/dress/vPartRankItem';
 import { goBack } from './goBack';
-import { SHARE_VIEW, SuitPage, type SuitPageContext } from './SuitPage';
+import { SuitPage, type SuitPageContext } from './SuitPage';
 import { suitsOfActivity, suitsOfCategory } from './suitLists';
 
 const EVENTS = [100603, 100604, 100605, 100606];
@@ -47,13 +46,12 @@ export class vSubjectSuitDressDialog extends withPrefab(SuitPage, 'dialog/vSubje
     mgrTip.showItemDetailDialog(partId, 1, {
       bCanBuy: false,
       reason: BUY_REASON,
-      // a way that leads nowhere yet is not shown
-      ...(views.get(showJump) && { showJump }),
+      ...(showJump && { showJump }),
     });
   }
 
   protected override canShare(): boolean {
-    return mgrPlayer.canNoRewardShare() && !!views.get(SHARE_VIEW);
+    return mgrPlayer.canNoRewardShare();
   }
 
   protected override tellGuide(step: string, more?: object): void {

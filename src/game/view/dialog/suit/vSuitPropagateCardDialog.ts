@@ -9,9 +9,6 @@ import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
-import { views } from '../../../registry';
-
-const JIGSAW_VIEW = 'vJigsawDialog';
 
 /** Three suits, and where their parts are won. */
 export class vSuitPropagateCardDialog extends withPrefab(DialogBase, 'dialog/vSuitPropagateCardDialog', {
@@ -41,8 +38,6 @@ export class vSuitPropagateCardDialog extends withPrefab(DialogBase, 'dialog/vSu
       source.string = this.#rows[i]?.jumpDesc ?? '';
       desc.string = this.#rows[i]?.desc ?? '';
     }
-    // a way that leads nowhere yet is not shown
-    this.buttonJumpDialog1.node.active = !!views.get(JIGSAW_VIEW);
     mgrStatics.statisCommonEvent(107000);
     mgrStatics.statisCommonEvent(100100);
   }
@@ -51,7 +46,7 @@ export class vSuitPropagateCardDialog extends withPrefab(DialogBase, 'dialog/vSu
   onTouchButtonJumpDialog1(event: TouchLike): void {
     if (!this.#canLeave(event, 1)) return;
     this.closeDialog();
-    mgrDirector.openDialog(JIGSAW_VIEW);
+    mgrDirector.openDialog('vJigsawDialog');
   }
 
   onTouchButtonJumpDialog2(event: TouchLike): void {

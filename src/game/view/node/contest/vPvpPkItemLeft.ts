@@ -54,7 +54,7 @@ export class vPvpPkItemLeft extends withPrefab(ViewBase, 'node/vPvpPkItemLeft', 
     else callback?.();
   }
 
-  // ---- so far only testers ask for these ----
+  // ---- only testers ask for these ----
 
   happy(): void {
     this.viewAvatar?.onCmd('CMD_AVATAR_HAPPY');

@@ -3,7 +3,7 @@ import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
 import { RankRow } from './RankRow';
 
-/** A row whose first three places shine. No list has it so far. */
+/** A row whose first three places shine. No list shows it. */
 export class vStoreRankListItem extends withPrefab(RankRow, 'node/vStoreRankListItem', {
   CC_nodeBgNormal: Node,
   CC_nodeBgRank1: Node,

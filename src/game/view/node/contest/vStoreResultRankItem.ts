@@ -5,7 +5,7 @@ import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { isPlayer, type PvpData } from '../../../manager/contest/OfflineWeeklyRank';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 
-/** A row that stands out when it is the player's. No list has it so far. */
+/** A row that stands out when it is the player's. No list shows it. */
 export class vStoreResultRankItem extends withPrefab(ViewBase, 'node/vStoreResultRankItem', {
   CC_labelNameNormal: Label,
   CC_labelNameSelected: Label,

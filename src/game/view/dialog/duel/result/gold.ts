@@ -1,6 +1,6 @@
 import { Const } from '../../../../Const';
 import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
-import { mgrTip } from '../../../../manager/core/mgrTip';
+import { showGrantedItems } from '../../../../manager/core/player/grantItems';
 import type { PkMirrorResult } from '../../../../manager/duel/mgrPkMirror';
 import { mgrMerge } from '../../../../manager/merge/mgrMerge';
 
@@ -31,9 +31,6 @@ export const payGold = (rewards: readonly GoldReward[]): void => {
 
 /** What was paid; `onEnd` when the last of it has been seen. */
 export const showGold = (rewards: readonly GoldReward[], onEnd: () => void): void => {
-  for (const [i, { amount }] of rewards.entries()) {
-    const isLast = i === rewards.length - 1;
-    mgrTip.addGotItemTip(Const.ITEM_ID_GOLD, amount, null, isLast ? { fOnDialogClose: onEnd } : null);
-  }
-  if (!rewards.length) onEnd();
+  const items = rewards.map(({ amount }) => ({ itemId: Const.ITEM_ID_GOLD, amount }));
+  showGrantedItems(items, { onEnd });
 };

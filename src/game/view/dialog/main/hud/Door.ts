@@ -4,14 +4,11 @@ import type { Context } from '../../../../../zuframework/view/Context';
 import { mgrDirector } from '../../../../manager/core/mgrDirector';
 import { mgrSdk } from '../../../../manager/core/mgrSdk';
 import { mgrTip } from '../../../../manager/core/mgrTip';
-import { views } from '../../../../registry';
 import type { vHudDialog } from '../vHudDialog';
 
 /** What a button of the main screen does. Its file in `doors/` bears the button's name: Sign.ts is `CC_buttonSign`. */
 export interface Door {
   open(hud: vHudDialog): void;
-  /** Where it leads: until that view exists the button is hidden. */
-  view?: string;
   /** Once, when the main screen is built: for a button whose look changes. */
   bind?(hud: vHudDialog, button: Node): void;
   /** Always, unless it says so. */
@@ -44,7 +41,7 @@ export const bindDoors = (hud: vHudDialog): BoundDoors => {
   return bound;
 };
 
-const isOpen = (door: Door): boolean => (!door.view || !!views.get(door.view)) && (door.isShown?.() ?? true);
+const isOpen = (door: Door): boolean => door.isShown?.() ?? true;
 
 export const refreshDoors = (bound: BoundDoors): void => {
   for (const [node, door] of bound) {

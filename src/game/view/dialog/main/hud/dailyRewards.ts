@@ -7,18 +7,16 @@ import { mgrSdk } from '../../../../manager/core/mgrSdk';
 import { mgrPkMirror } from '../../../../manager/duel/mgrPkMirror';
 import { mgrMerge } from '../../../../manager/merge/mgrMerge';
 import { mgrOfflineSGGame } from '../../../../manager/smallgame/mgrOfflineSGGame';
-import { views } from '../../../../registry';
 import type { vHudDialog } from '../vHudDialog';
 import { openOverHud } from './Door';
 
-const RANK_VIEW = 'vPvpDailyRewardDialog';
 const BOARDS = [mgrOfflinePvp, mgrPkMirror, mgrOfflineCollection, mgrOfflineSGGame];
 /** Of the dresses: below it she has hardly begun. */
 const FIRST_LEVEL = 2;
 
 const offerRankRewards = (hud: vHudDialog): void => {
   const bRanked = BOARDS.some((board) => board.getLastWeekRank() !== 0);
-  if (bRanked && views.get(RANK_VIEW)) openOverHud(hud, RANK_VIEW);
+  if (bRanked) openOverHud(hud, 'vPvpDailyRewardDialog');
   else hud._showCrossRecommend();
 };
 

@@ -18,7 +18,7 @@ import { mgrTip } from '../../../../manager/core/mgrTip';
 import { mgrSmallGameTask } from '../../../../manager/smallgame/mgrSmallGameTask';
 import type { vHudDialog } from '../vHudDialog';
 
-export const TOWN = 'vSmallGameMainDialog';
+const TOWN = 'vSmallGameMainDialog';
 
 const CLAPPER = 'ui_changjiban';
 const SMALL_SHE = 'q_suxiaoxi';

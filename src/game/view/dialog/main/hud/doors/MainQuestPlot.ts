@@ -8,12 +8,10 @@ import { grantItems } from '../../../../../manager/core/player/grantItems';
 import { mgrPlot } from '../../../../../manager/dress/mgrPlot';
 import { mgrMerge } from '../../../../../manager/merge/mgrMerge';
 import { mgrMainQuestTask } from '../../../../../manager/quest/mgrMainQuestTask';
-import { views } from '../../../../../registry';
 import type { vHudDialog } from '../../vHudDialog';
 import type { Door } from '../Door';
 
 const TAPPED = 108000;
-const PLOT_VIEW = 'vPlotDialog';
 const MERGE_VIEW = 'vMergeDialog';
 
 /** To the place where the task is done. */
@@ -58,8 +56,6 @@ export default {
     const bDone = mgrMainQuestTask.getQuestState();
     mgrStatics.statisCommonEvent(TAPPED, [bDone ? 1 : 0]);
     if (bDone) claim(hud, quest.rewardTime);
-    else if (views.get(PLOT_VIEW))
-      mgrDirector.openDialog(PLOT_VIEW, { plotId: mgrPlot.getPlot(), questId: quest.id });
-    else goToPlace(hud);
+    else mgrDirector.openDialog('vPlotDialog', { plotId: mgrPlot.getPlot(), questId: quest.id });
   },
 } satisfies Door;

@@ -1,5 +1,5 @@
 import { nameFirst } from '../../../../../manager/core/player/nameFirst';
 import type { Door } from '../Door';
-import { goToTown, TOWN } from '../goToTown';
+import { goToTown } from '../goToTown';
 
-export default { view: TOWN, open: (hud) => nameFirst(hud, () => goToTown(hud)) } satisfies Door;
+export default { open: (hud) => nameFirst(hud, () => goToTown(hud)) } satisfies Door;

@@ -8,15 +8,14 @@ import { mgrChannel } from '../../../../../manager/core/mgrChannel';
 import { mgrDirector } from '../../../../../manager/core/mgrDirector';
 import { mgrSdk } from '../../../../../manager/core/mgrSdk';
 import { mgrTip } from '../../../../../manager/core/mgrTip';
+import { isVideoShareMode } from '../../../ad/shareGame';
 import type { Door } from '../Door';
 
-/** Of "video_share_mode". */
-const VIDEO = 1;
 /** Seconds after which a look at the button ends the recording. */
 const LONG_ENOUGH = 10;
 
 const isOffered = (): boolean =>
-  mgrSdk.getCopNumberValueByKey('video_share_mode') === VIDEO &&
+  isVideoShareMode() &&
   mgrSdk.isOpenVideoRecord() &&
   mgrVideoRecorder.getRecordStatus() !== PRE_RECORD &&
   !mgrChannel._hasVideoShared;

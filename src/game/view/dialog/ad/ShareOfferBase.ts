@@ -1,0 +1,57 @@
+import type { Node } from '../../../../engine/scene/Node';
+import type { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { canSharePicture, canShareVideo, shareGame } from './shareGame';
+
+const SHARED = 47014;
+
+/** The end of a game may be shown around, as the recorded video or as a picture. */
+export abstract class ShareOfferBase<
+  View extends ViewBase & { nodeShare: Node; buttonShare: ScleableButton },
+> {
+  protected abstract readonly place: string;
+  /** Of the statistics. */
+  protected abstract readonly placeId: number;
+  #bShared = false;
+  #bRewardShown = false;
+
+  constructor(
+    protected readonly view: View,
+    private readonly onEnd: () => void,
+  ) {}
+
+  protected abstract get nodeReward(): Node;
+
+  /** false: there is nothing to share. */
+  abstract show(): boolean;
+
+  share(): void {
+    const bVideo = canShareVideo();
+    if (!bVideo && !canSharePicture()) {
+      this.onEnd();
+      return;
+    }
+    this.#bShared = true;
+    this.#bRewardShown = this.nodeReward.active;
+    this.nodeReward.active = false;
+    this.view.buttonShare.node.active = false;
+    mgrStatics.statisCommonEvent(SHARED, [this.placeId]);
+    shareGame(bVideo, this.place);
+  }
+
+  /** Also of shares that others have asked for. */
+  onAnswer(bSuccessful: boolean): void {
+    const { view } = this;
+    if (!this.#bShared || !view.isValid) return;
+    if (bSuccessful) view.nodeShare.active = false;
+    else {
+      const { node } = view.buttonShare;
+      this.nodeReward.active = this.#bRewardShown;
+      node.active = true;
+      node.stopAllActions();
+      node.scale = 1;
+    }
+    this.onEnd();
+  }
+}

@@ -1,0 +1,49 @@
+import { call, delay, ease, moveTo, sequence } from '../../../../engine/action';
+import type { Node } from '../../../../engine/scene/Node';
+import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
+import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
+import type { QuestType } from '../../../Const';
+
+const ROW = { height: 93, gap: 8 };
+const ENTRANCE = { wait: 0.35, time: 0.7, elasticPeriod: 1.2 };
+
+export interface TaskEntry {
+  type: QuestType;
+  id: number;
+}
+
+interface TaskRow extends Node {
+  tryActionRewardButton(): void;
+}
+
+/** As large as the place it is put into. */
+export const addTaskList = <Row extends TaskRow>(
+  place: Node,
+  width: number,
+  createRow: () => Row,
+  fill: (row: Row, entry: TaskEntry) => void,
+): ReuseList<TaskEntry> => {
+  const list = new ReuseList<TaskEntry>()
+    .setLayouter(new ReuseLayouterVGrid().setCols(1).setCellSize(width, ROW.height).setGap(ROW.gap, ROW.gap))
+    .setCreator((cell) => {
+      cell.item = cell.addChild(createRow());
+    })
+    .setSetter((cell, entry) => fill(cell.item, entry));
+  list.setContentSize(place.width, place.height);
+  return place.addChild(list);
+};
+
+/** One row after another from the right, each within its cell. */
+export const enterRows = (list: ReuseList<TaskEntry>, distance: number): void => {
+  for (const [i, { item }] of list.cells.entries()) {
+    const { x, y } = item;
+    item.x = x + distance;
+    item.runAction(
+      sequence(
+        delay(ENTRANCE.wait * i),
+        moveTo(ENTRANCE.time, { x, y }).easing(ease.elasticOut(ENTRANCE.elasticPeriod)),
+        call(() => item.tryActionRewardButton()),
+      ),
+    );
+  }
+};
