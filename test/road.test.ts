@@ -4,6 +4,7 @@ import { nodesNamed, reach } from '../src/engine/input/reach';
 import { CPartType, QuestState } from '../src/game/Const';
 import type { Row } from '../src/game/manager/core/cfg/CfgParser';
 import { mgrCfg } from '../src/game/manager/core/mgrCfg';
+import { mgrCop } from '../src/game/manager/core/mgrCop';
 import { mgrGuide } from '../src/game/manager/core/mgrGuide';
 import { mgrPlayer } from '../src/game/manager/core/mgrPlayer';
 import { mgrCosmetic } from '../src/game/manager/dress/mgrCosmetic';
@@ -118,6 +119,9 @@ const workOnToNextStage = async (): Promise<void> => {
   await press(`${SHOES}/CC_buttonGo`);
   await advance(3);
   expect(mgrGuide.activeGuideId).toBe('5');
+  // a purchase may bring an offer, by chance
+  for (const offer of ['luckly_gift', 'luckly_part'])
+    mgrCop.setRemoteValue(`ad_video_merge_${offer}_ratio`, 0);
   await press('CC_buttonBuy');
   await advance(1);
   const merged = await mergeTwo();
