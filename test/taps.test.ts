@@ -5,12 +5,13 @@ import { view } from '../src/engine/scene/view';
 import { world } from '../src/engine/scene/world';
 import { seededChance } from '../src/engine/time/scripted';
 import { EditBox } from '../src/engine/ui/EditBox';
+import { Const } from '../src/game/Const';
 import { mgrGuide } from '../src/game/manager/core/mgrGuide';
+import { mgrPlayer } from '../src/game/manager/core/mgrPlayer';
 import { ScleableButton } from '../src/zuframework/component/ScleableButton';
 import { ToggleButton } from '../src/zuframework/component/ToggleButton';
-import { advance, drag, hold, startGame } from './harness/game';
+import { advance, drag, hold, press, startGame } from './harness/game';
 
-const STEPS = 300;
 /** Looks in a row without anything to tap: a player would give up. */
 const PATIENCE = 60;
 const SCREENS = [
@@ -40,30 +41,63 @@ const slide = (): Node[] => {
   return guideView?.viewArrow ? mgrGuide.getGuideNodes(guideView.row.nodeNames) : [];
 };
 
-// an error on the console fails it, too
+/** Taps whatever is there, first what she has touched least; all cells of a list are one thing. */
+const play = async (seed: number, steps: number): Promise<void> => {
+  const chance = seededChance(seed);
+  const pick = <T>(list: readonly T[]): T => list[Math.floor(chance() * list.length)]!;
+  const anywhere = () => ({ x: chance() * view.width, y: chance() * view.height });
+  const times = new Map<string, number>();
+  const kindOf = ({ name }: Node) => name.replace(/\d+/g, '');
+  const timesOf = (node: Node) => times.get(kindOf(node)) ?? 0;
+  const pickNew = (list: readonly Node[]): Node => {
+    const least = Math.min(...list.map(timesOf));
+    return pick(list.filter((node) => timesOf(node) === least));
+  };
+  const tapped: string[] = [];
+  for (let step = 0, idle = 0; step < steps; step++) {
+    const [from, to] = slide();
+    if (from && to) await drag(from.toWorld(), to.toWorld());
+    const open = buttons();
+    idle = open.length ? 0 : idle + 1;
+    if (idle > PATIENCE) throw new Error(`no way on after ${tapped.slice(-9).join(', ')}`);
+    for (const box of world.scene!.getComponentsInChildren(EditBox)) box.string = pick(CODES);
+    if (open.length && chance() < 0.8) {
+      const node = chance() < 0.7 ? pickNew(open) : pick(open);
+      times.set(kindOf(node), timesOf(node) + 1);
+      tapped.push(node.name);
+      await hold(node, pick([0.02, 0.05, 0.7]));
+    } else if (chance() < 0.5) await hold(anywhere(), 0.05);
+    else await drag(anywhere(), anywhere());
+    if (chance() < 0.02) view.setScreen(pick(SCREENS));
+    await advance(pick([0, 0.05, 0.3, 1, 3]));
+  }
+};
+
+// an error on the console fails these, too
 test.each([1, 2])(
   'whatever a player taps, nothing breaks and there is always a way on (%i)',
   async (seed) => {
-    const chance = seededChance(seed);
-    const pick = <T>(list: readonly T[]): T => list[Math.floor(chance() * list.length)]!;
-    const anywhere = () => ({ x: chance() * view.width, y: chance() * view.height });
     await startGame({ guide: seed === 2 });
-    const tapped: string[] = [];
-    for (let step = 0, idle = 0; step < STEPS; step++) {
-      const [from, to] = slide();
-      if (from && to) await drag(from.toWorld(), to.toWorld());
-      const open = buttons();
-      idle = open.length ? 0 : idle + 1;
-      if (idle > PATIENCE) throw new Error(`no way on after ${tapped.slice(-9).join(', ')}`);
-      for (const box of world.scene!.getComponentsInChildren(EditBox)) box.string = pick(CODES);
-      if (open.length && chance() < 0.8) {
-        const node = pick(open);
-        tapped.push(node.name);
-        await hold(node, pick([0.02, 0.05, 0.7]));
-      } else if (chance() < 0.5) await hold(anywhere(), 0.05);
-      else await drag(anywhere(), anywhere());
-      if (chance() < 0.02) view.setScreen(pick(SCREENS));
-      await advance(pick([0, 0.05, 0.3, 1, 3]));
-    }
+    await play(seed, 300);
   },
 );
+
+test.each([
+  ['Speed', 3],
+  ['Shop', 4],
+  ['Pvp', 5],
+  ['PkMirror', 6],
+  ['Concert', 7],
+  ['Jigsaw', 8],
+  ['Suit', 9],
+  ['Collection', 10],
+  ['CardLottery', 11],
+  ['SuitCard', 12],
+])('and so it is behind CC_button%s, with a name, gold and diamonds', async (door, seed) => {
+  await startGame();
+  mgrPlayer.setName('小汐');
+  for (const itemId of [Const.ITEM_ID_GOLD, Const.ITEM_ID_RMB]) mgrPlayer.addItemAmount(itemId, 1e6);
+  await advance(3);
+  await press(`CC_button${door}`);
+  await play(seed, 80);
+});

@@ -19,11 +19,17 @@ const appears = (page: Page, node: string, timeout?: number) =>
 const leaves = (page: Page, node: string) =>
   page.waitForFunction((name) => !window.__game!.where(name), node, SELDOM);
 
-/** Touches a button until it has led on: while things still move it may not answer. */
-const press = async (page: Page, hand: Hand, button: string, next: string): Promise<void> => {
-  await appears(page, button);
+/** Now and then a reward offers a video, and is closed beside that. */
+const GO_ON = ['CC_buttonClose', 'CC_buttonCloseExternal'];
+
+/** Touches a button until it has led on: while things still move it may not answer. Of several the one that shows. */
+const press = async (page: Page, hand: Hand, button: string | string[], next: string): Promise<void> => {
+  const names = [button].flat();
+  const find = (all: string[]) => all.find((name) => window.__game!.where(name));
+  await page.waitForFunction(find, names, SELDOM);
   for (let tries = 0; tries < 60; tries++) {
-    if (await page.evaluate((name) => window.__game!.where(name), button)) await hand.tap(button);
+    const shown = await page.evaluate(find, names);
+    if (shown) await hand.tap(shown);
     const led = await appears(page, next, 600).catch(() => null);
     if (led) return;
   }
@@ -51,8 +57,8 @@ test('the first stage is played by touches, from the main screen and back', asyn
   await press(page, hand, 'CC_buttonClose', 'vResultDialog');
   await appears(page, 'CC_nodeStageYes');
   await press(page, hand, 'CC_buttonCancel', 'vGotCoinDialog');
-  await press(page, hand, 'CC_buttonClose', 'vGotItemDialog');
-  await press(page, hand, 'CC_buttonClose', 'CC_buttonBack');
+  await press(page, hand, GO_ON, 'vGotItemDialog');
+  await press(page, hand, GO_ON, 'CC_buttonBack');
   await press(page, hand, 'CC_buttonBack', 'vDailyQuestDialog');
   expect(await page.evaluate(() => window.__game!.where('vResultDialog'))).toBeNull();
 });

@@ -98,6 +98,12 @@ export class mgrDirector extends Manager {
     return [...this.#dialogs.values()].some((dialog) => dialog.isValid && !dialog.bClosing);
   }
 
+  /** No other dialog is open, and none has been asked for. */
+  static isAlone(dialog: DialogBase): boolean {
+    if (this.#warps.isUnderWay) return false;
+    return [...this.#dialogs.values()].every((each) => each === dialog || !each.isValid || each.bClosing);
+  }
+
   static onMsgOnDialogLoad({ viewName, dialog }: DialogMessage): void {
     if (!viewName || !dialog) return;
     const older = this.#dialogs.get(viewName);

@@ -81,6 +81,10 @@ export class Warps {
   #covering: Context | null = null;
   #target: DialogBase | null = null;
 
+  get isUnderWay(): boolean {
+    return this.bDialogFullEffectWarping || this.bDialogSmallEffectWarping;
+  }
+
   /** A cover has to come up at once, so it must not wait for pictures when it is wanted. */
   prepare(): void {
     coverOf('vWarpSceneNode');

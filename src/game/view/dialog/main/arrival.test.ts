@@ -173,10 +173,15 @@ test('the doors are laid out once a frame, and not for gold', async () => {
   expect([await change(Const.ITEM_ID_GOLD), await change(Const.ITEM_ID_RMB)]).toEqual([0, 1]);
 });
 
-test('a stage that is asked for opens its preview', async () => {
+test("a notice leads to its stage, and the host's recommendations stay away until she is back", async () => {
   await startGame();
   await advance(3);
-  const opened = vi.spyOn(mgrDirector, 'warpDialogWithSmallEffect');
-  hud().sendMsg('MSG_OPEN_STAGE_PRVIEW_DIALOG', {});
-  expect(opened).toHaveBeenCalledWith('vPreviewDialog', expect.objectContaining({ stageId: 1 }));
+  await press('CC_buttonDailyQuest');
+  await advance(3);
+  const recommend = vi.spyOn(mgrSdk, 'openCrossRecommend');
+  await press('vDailyQuestListItem12101/CC_buttonGo');
+  await advance(2);
+  expect([isShown('vPreviewDialog'), recommend.mock.calls.length]).toEqual([true, 0]);
+  await press('vPreviewDialog/CC_buttonClose');
+  expect(recommend).toHaveBeenCalledOnce();
 });

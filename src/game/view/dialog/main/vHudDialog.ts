@@ -293,8 +293,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
   }
 
   onMsgOpenStagePreviewDialog({ stageId }: { stageId?: number } = {}): void {
-    mgrSdk.closeCrossRecommend();
-    mgrDirector.warpDialogWithSmallEffect('vPreviewDialog', { stageId: stageId || 1 });
+    openOverHud(this, 'vPreviewDialog', { stageId: stageId || 1 });
   }
 
   onMsgCloseConcertDialog(): void {
@@ -320,8 +319,9 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     this.#bLayoutWaiting = true;
   }
 
+  /** Many dialogs close because they lead on to the next one, which it would cover. */
   _showCrossRecommend(): void {
-    if (!this.bClosing) openRecommendAt(this.nodeChannelRecommend);
+    if (!this.bClosing && mgrDirector.isAlone(this)) openRecommendAt(this.nodeChannelRecommend);
   }
 
   override update(dt: number): void {
