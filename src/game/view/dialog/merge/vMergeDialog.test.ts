@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { withoutVideos } from '../../../../../test/harness/ads';
 import { advance, drag, press, startGame, tap, textOf } from '../../../../../test/harness/game';
 import { touchDown, touchMove, touchUp } from '../../../../engine/input/touch';
 import type { Node } from '../../../../engine/scene/Node';
@@ -49,14 +50,6 @@ const startRich = async (prepare = () => {}) => {
 const enter = async (type?: CPartType) => {
   find<vHudDialog>('vHudDialog').mergeMove.gotoMerge(type);
   await advance(2);
-};
-/** No offer comes in between. */
-const withoutVideos = () => {
-  const checks = [vi.spyOn(mgrAd, 'isAdEventHasChanceTrigger'), vi.spyOn(mgrAd, 'preCheckCanTriggerAdEvent')];
-  for (const check of checks) check.mockReturnValue(false);
-  onTestFinished(() => {
-    for (const check of checks) check.mockRestore();
-  });
 };
 
 test('buy, merge, swap, change the board, wear a part: so she comes back, and so she stands after a reload', async () => {

@@ -1,4 +1,5 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
+import { withoutVideos } from '../../../../../test/harness/ads';
 import {
   advance,
   drag,
@@ -12,7 +13,6 @@ import {
 import { nodesNamed } from '../../../../engine/input/reach';
 import { storage } from '../../../../engine/storage/storage';
 import { Const, QuestState, QuestType } from '../../../Const';
-import { mgrAd } from '../../../manager/ad/mgrAd';
 import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -49,14 +49,6 @@ const seeRewards = async () => {
 const openNotices = async () => {
   await press('CC_buttonDailyQuest');
   await advance(2);
-};
-/** No offer comes in between. */
-const withoutVideos = () => {
-  const checks = [vi.spyOn(mgrAd, 'isAdEventHasChanceTrigger'), vi.spyOn(mgrAd, 'preCheckCanTriggerAdEvent')];
-  for (const check of checks) check.mockReturnValue(false);
-  onTestFinished(() => {
-    for (const check of checks) check.mockRestore();
-  });
 };
 
 test('two merges make a notice ready; claims pay, the whole group pays, and the next one comes', async () => {
