@@ -6,6 +6,8 @@ import path from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { defineConfig, type Plugin, type ViteDevServer } from 'vite';
 import { general } from './src/zusdk/assets/settings/general.ts';
+import { lock } from './tools/content/build.mjs';
+import { loadingFiles } from './tools/content/lib/first.mjs';
 import { EFFECT_LAYOUT, keepEffects } from './tools/effectLayout.mjs';
 import { ended } from './tools/ended.mjs';
 
@@ -32,6 +34,8 @@ function buildContent() {
 /** Puts build/content under "content/": served while developing and built again after each change, copied into the site. */
 function content(): Plugin {
   let out: string;
+  let bSite = false;
+  let forSite: ReturnType<typeof buildContent>;
   let bClosed = false;
   const building = new Set<ReturnType<typeof buildContent>>();
 
@@ -75,6 +79,7 @@ function content(): Plugin {
   return {
     name: 'content',
     configResolved(config) {
+      bSite = config.command === 'build';
       out = path.resolve(root, config.build.outDir);
     },
     async configureServer(server) {
@@ -102,9 +107,25 @@ function content(): Plugin {
           .pipe(answer);
       });
     },
+    buildStart() {
+      if (bSite) forSite = buildContent();
+    },
+    /** A page being developed has all its files at hand. */
+    async transformIndexHtml(html) {
+      if (bSite) await forSite.listed;
+      const files = bSite
+        ? loadingFiles(JSON.parse(readFileSync(path.join(built, 'assets.json'), 'utf8')))
+        : [];
+      return html.replace('%LOADING_FILES%', files.join(' '));
+    },
     async writeBundle() {
-      await buildContent().whole;
-      await cp(built, path.join(out, 'content'), { recursive: true });
+      await forSite.whole;
+      const unlock = await lock(path.join(root, 'build/cache'));
+      try {
+        await cp(built, path.join(out, 'content'), { recursive: true });
+      } finally {
+        unlock();
+      }
     },
   };
 }

@@ -1,6 +1,10 @@
 import { gzipSync } from 'node:zlib';
 import type { Page } from 'playwright-core';
+import type { gamePage } from './page/game';
 
+type GamePage = typeof gamePage;
+
+export const page = 'game';
 export const name = 'download for the first start, kB compressed';
 export const bar = 'under 1500, code under 400 without three.js';
 
@@ -11,7 +15,7 @@ const PACKED = /\.(webp|png|woff2|flac)$/;
 const isThree = (code: string): boolean => code.includes('THREE.WebGLRenderer');
 
 export const run = async (page: Page) => {
-  const files = await page.evaluate(() => (window.__bench as typeof import('./page/start')).fetched());
+  const files = await page.evaluate(() => (window.__bench as GamePage).fetched());
   let all = 0;
   let code = 0;
   for (const file of files) {

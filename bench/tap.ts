@@ -1,6 +1,10 @@
 import os from 'node:os';
 import type { Page } from 'playwright-core';
+import type { gamePage } from './page/game';
 
+type GamePage = typeof gamePage;
+
+export const page = 'game';
 export const name = 'first tap that counts on a slow phone, ms';
 export const bar = 'at most 10000';
 
@@ -20,7 +24,7 @@ export const prepare = async (page: Page): Promise<void> => {
 export const run = async (page: Page) => {
   for (;;) {
     const { value, place } = await page.evaluate(() => ({
-      value: (window.__bench as typeof import('./page/tap')).counted,
+      value: (window.__bench as GamePage).counted(),
       place: window.__game?.where('CC_buttonSetting'),
     }));
     if (value !== undefined) {

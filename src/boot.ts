@@ -121,8 +121,6 @@ const boot = async (): Promise<void> => {
     throw error;
   }
   assets.load(FIRST_PICTURE, 'frame', async () => {
-    // the room, for which the scene itself has not waited
-    assets.load(Const.SCENE, 'prefab', () => {});
     await stands;
     requestAnimationFrame(() => bootScreen.giveWayTo(canvas));
   });

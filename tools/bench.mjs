@@ -19,12 +19,12 @@ const RUNS = 3;
 const MOST_RUNS = 7;
 
 /**
- * Opens a page that knows nothing yet. A row may come with a script for it, bench/page/<row>.ts, whose exports stand in
- * `__bench`.
+ * Opens a page that knows nothing yet. Its script is bench/page/<part>.ts, whose exports stand in `__bench`; a row names it
+ * by `page` when it is not its own. "game" is the game as it ships: one script, not one of many.
  * @typedef {(part: string) => Promise<import('playwright-core').Page>} Open
  */
 
-async function once(browser, address, row, module) {
+async function once(browser, addressOf, row, module) {
   const contexts = [];
   const errors = [];
   /** @type {Open} */
@@ -33,11 +33,11 @@ async function once(browser, address, row, module) {
     contexts.push(context);
     const page = await context.newPage();
     await module.prepare?.(page);
-    errors.push(await openGame(page, `${address}?bench=${part}`));
+    errors.push(await openGame(page, await addressOf(part)));
     return page;
   };
   try {
-    const result = await module.run(await open(row), open);
+    const result = await module.run(await open(module.page ?? row), open);
     if (errors.flat().length) throw Error(errors.flat().join('\n'));
     return result;
   } finally {
@@ -48,14 +48,14 @@ async function once(browser, address, row, module) {
 /** How near to its bar, as far as a row tells; only to find the middle. */
 const share = ({ value, yardstick }) => (typeof yardstick === 'number' ? value / yardstick : value);
 
-async function measure(browser, address, row) {
+async function measure(browser, addressOf, row) {
   const { module } = await runnerImport(path.join(root, `bench/${row}.ts`), { root, configFile: false });
   const runs = [];
   const agree = () => runs.every(({ ok }) => ok === runs[0].ok);
   try {
     // one that is now good, now short is close to its bar, or the machine is busy: more runs tell
     while (runs.length < RUNS || (!agree() && runs.length < MOST_RUNS))
-      runs.push(await once(browser, address, row, module));
+      runs.push(await once(browser, addressOf, row, module));
     const good = runs.filter(({ ok }) => ok).length;
     const middle = runs.sort((a, b) => share(a) - share(b))[runs.length >> 1];
     const verdict = `${good * 2 > runs.length ? 'ok' : 'short'}${agree() ? '' : ` (${good} of ${runs.length} ok)`}`;
@@ -91,14 +91,20 @@ async function main() {
   if (unknown.length || !all.length)
     throw Error(`There is no such row: ${unknown.join(', ') || 'bench/ is empty'}`);
 
-  const site = await openSite('bench/page/index.ts');
+  const sites = new Map();
+  const siteOf = (entry) => {
+    if (!sites.has(entry)) sites.set(entry, openSite(`bench/page/${entry}.ts`));
+    return sites.get(entry);
+  };
+  const addressOf = async (part) =>
+    part === 'game' ? (await siteOf('game')).address : `${(await siteOf('index')).address}?bench=${part}`;
   const browser = await launch();
   const rows = [];
   try {
-    for (const row of chosen) rows.push(await measure(browser, site.address, row));
+    for (const row of chosen) rows.push(await measure(browser, addressOf, row));
   } finally {
     await browser.close();
-    await site.close();
+    for (const site of sites.values()) await (await site).close();
   }
   print(rows);
   if (options.check && !rows.every((row) => row.ok)) process.exitCode = 1;

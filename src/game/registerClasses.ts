@@ -2,14 +2,19 @@ import { collectionScripts, stageScripts, views } from './registry';
 
 let bFilled = false;
 
-/** Only the start-up list loads this: all views stand behind it. */
+/** Only the start-up list loads this: the main screen stands behind it, and all that can come up with it. */
 export const registerClasses = (): void => {
   if (bFilled) return;
   bFilled = true;
   views.fill(
     import.meta.glob(
-      // those for testers come through the test door, so that no build for players holds them
-      ['./view/**/v*.ts', '!./view/**/*.test.ts', '!./view/**/*.sample.ts', '!./view/devtools/**'],
+      [
+        './view/*/core/v*.ts',
+        './view/dialog/main/v{Hud,AgeTip}Dialog.ts',
+        './view/node/{main,promotion}/v*.ts',
+        './view/node/**/v{Avatar,GoldUp,NativeBanner}.ts',
+        '!./view/**/*.{test,sample}.ts',
+      ],
       { eager: true },
     ),
   );

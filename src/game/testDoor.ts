@@ -1,6 +1,7 @@
 import { systemEvents } from '../engine/events';
 import type { Context } from '../zuframework/view/Context';
 import { DialogBase } from '../zuframework/view/DialogBase';
+import { laterViews } from './laterViews';
 import { mgrDirector } from './manager/core/mgrDirector';
 import { mgrGuide } from './manager/core/mgrGuide';
 import { views } from './registry';
@@ -45,6 +46,7 @@ export const whenLoadingIsLeft = (): Promise<void> => opened((name) => name !== 
 
 /** Opens a dialog by its name, with the context of its sample when it has one. */
 export const openView = async (name: string): Promise<void> => {
+  await laterViews.load();
   if (!views.get(name)) await registerTestViews();
   const sample = Object.entries(samples).find(([path]) => path.endsWith(`/${name}.sample.ts`));
   const context = sample ? (await sample[1]()).default() : {};

@@ -18,7 +18,8 @@ export class NameRegistry<T> {
   }
 
   add(name: string, type: T): void {
-    if (this.#classes.has(name)) throw new Error(`two ${this.kind} are called ${name}`);
+    const known = this.#classes.get(name);
+    if (known && known !== type) throw new Error(`two ${this.kind} are called ${name}`);
     this.#classes.set(name, type);
   }
 

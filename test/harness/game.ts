@@ -4,6 +4,8 @@ import { filesIn } from '../../src/engine/assets/nodeFiles';
 import type { AssetList } from '../../src/engine/assets/types';
 import { nodesNamed } from '../../src/engine/input/reach';
 import { setFontTable } from '../../src/engine/text/fonts';
+import { allViews } from '../../src/game/allViews';
+import { laterViews } from '../../src/game/laterViews';
 import { launch } from '../../src/game/launch';
 import { mgrDirector } from '../../src/game/manager/core/mgrDirector';
 import { mgrGuide } from '../../src/game/manager/core/mgrGuide';
@@ -42,6 +44,7 @@ export const launchGame = (setup: GameSetup = {}): Device => {
   const list: AssetList = read('assets.json');
   setFontTable(read(list.files['json:fonts']!));
   setFetch(filesIn(CONTENT));
+  laterViews.add(allViews);
   void launch(list, '');
   return device;
 };

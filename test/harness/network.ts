@@ -12,6 +12,11 @@ const pause = (ms: number) => new Promise<void>((done) => void clock.setTimeout(
  */
 export const useNetwork = (secondsFor: (url: string) => number | null): void => {
   vi.stubGlobal('createImageBitmap', async () => ({}));
+  const Image = class {
+    src = '';
+    async decode(): Promise<void> {}
+  };
+  vi.stubGlobal('Image', Image);
   onTestFinished(() => void vi.unstubAllGlobals());
   setFetch(async (url, watch) => {
     const seconds = secondsFor(url);

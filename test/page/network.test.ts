@@ -29,3 +29,32 @@ test('clothes that never come lock nothing; the player hears of it until they do
   expect(await page.evaluate(() => document.fonts.size)).toBe(fonts.size);
   await context.close();
 });
+
+test('a door tapped before its screen has come over the network opens once that is there', async ({
+  browser,
+}) => {
+  const context = await browser.newContext(PHONE);
+  const page = await context.newPage();
+  const screens = '**/allViews-*.js';
+  let tries = 0;
+  await page.route(screens, (route) => {
+    tries++;
+    return route.abort();
+  });
+  await page.goto(`${inject('address')}?guide=off`);
+  const appears = (node: string) =>
+    page.waitForFunction((name) => window.__game?.where(name), node, { polling: 100 });
+  await appears('CC_buttonSetting');
+  await page.getByText('有些画面没取到').waitFor();
+  const hand = new Hand(page);
+  const isWaiting = async () => {
+    await hand.tap('CC_buttonSetting');
+    return page.evaluate(() => !!window.__game!.where('vWarpSmallDialogNode/CC_nodeContainer'));
+  };
+  await expect.poll(isWaiting, { timeout: 30_000 }).toBe(true);
+  expect(tries).toBeGreaterThan(1);
+  await page.unroute(screens);
+  await appears('vSettingDialog');
+  await page.getByText('有些画面没取到').waitFor({ state: 'detached' });
+  await context.close();
+});

@@ -37,8 +37,9 @@ function sources(file, seen = new Map()) {
   return seen;
 }
 
-/** One build at a time: two at once would tear the cache. */
-async function lock(file) {
+/** One build at a time: two at once would tear the cache. Whoever copies what was built keeps others away, too. */
+export async function lock(cache) {
+  const file = path.join(cache, 'lock');
   fs.mkdirSync(path.dirname(file), { recursive: true });
   for (;;) {
     try {
@@ -64,7 +65,7 @@ function alive(file) {
 
 /** `processes`: how many may draw at a time beside this one. `listed` is called when only the later files are missing. */
 export async function build({ content, out, cache, steps, log = console.log, processes = 0, listed }) {
-  const unlock = await lock(path.join(cache, 'lock'));
+  const unlock = await lock(cache);
   const makers = new Makers({ content, steps, processes, log });
   try {
     return await run({ content, out, cache, steps, log, makers, listed });

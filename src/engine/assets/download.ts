@@ -86,6 +86,15 @@ const MOST_WRONG_BODIES = 5;
 /** So often a file has to be missing before the player is asked to load the page again. */
 const MISSING_FOR_GOOD = 3;
 
+const pause = (wait: number) => new Promise<void>((done) => void clock.setTimeout(done, wait));
+
+/** With the page itself. */
+const doesServerAnswer = (): Promise<boolean> =>
+  fetchInTime('', true).then(
+    () => true,
+    () => false,
+  );
+
 /** The addresses that fail at the moment; true: the server does not have the file any more. */
 const failing = new Map<string, boolean>();
 
@@ -132,7 +141,24 @@ export class Downloads {
         bFresh = !!bytes || error instanceof Refusal;
         if (error instanceof Refusal && error.status === 404) missing++;
         this.#failed(url, error, missing >= MISSING_FOR_GOOD);
-        await new Promise<void>((done) => void clock.setTimeout(done, wait));
+        await pause(wait);
+      }
+    }
+  }
+
+  /** A part of the program, which comes by `import()`. That doesn't tell a lost network from a file that has gone. */
+  async module<T>(name: string, get: () => Promise<T>): Promise<T> {
+    let missing = 0;
+    for (let wait = FIRST_WAIT; ; wait = Math.min(wait * 2, LONGEST_WAIT)) {
+      try {
+        const module = await get();
+        this.#recovered(name);
+        return module;
+      } catch (error) {
+        if (this.#closed) return new Promise(() => {});
+        if (await doesServerAnswer()) missing++;
+        this.#failed(name, error, missing >= MISSING_FOR_GOOD);
+        await pause(wait);
       }
     }
   }

@@ -8,19 +8,34 @@ const TYPES: Record<string, string> = {
   svg: 'image/svg+xml',
 };
 
+const typeOf = (url: string): string | undefined =>
+  TYPES[
+    url
+      .replace(/[?#].*/, '')
+      .split('.')
+      .pop()!
+  ];
+
+/** Browsers draw these by way of an image only. */
+const drawVector = async (picture: Blob): Promise<HTMLImageElement> => {
+  const image = new Image();
+  image.src = URL.createObjectURL(picture);
+  try {
+    await image.decode();
+    return image;
+  } finally {
+    URL.revokeObjectURL(image.src);
+  }
+};
+
 /** Decodes away from the main thread. Headless there are no pictures. */
-export const decodePicture = async (bytes: Uint8Array<ArrayBuffer>, url: string): Promise<ImageBitmap> =>
-  createImageBitmap(
-    new Blob([bytes], {
-      type: TYPES[
-        url
-          .replace(/[?#].*/, '')
-          .split('.')
-          .pop()!
-      ],
-    }),
-    { premultiplyAlpha: 'premultiply' },
-  );
+export const decodePicture = async (bytes: Uint8Array<ArrayBuffer>, url: string): Promise<ImageBitmap> => {
+  const type = typeOf(url);
+  const picture = new Blob([bytes], { type });
+  return createImageBitmap(type === TYPES.svg ? await drawVector(picture) : picture, {
+    premultiplyAlpha: 'premultiply',
+  });
+};
 
 export const canDecode = (): boolean => typeof createImageBitmap !== 'undefined';
 

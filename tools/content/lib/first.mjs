@@ -6,7 +6,8 @@ import { runnerImport } from 'vite';
 /** Names the prefabs that are made ready before or beside the main screen, and others that come when all is quiet. */
 const START_UP = '../src/game/view/dialog/core/startUpTasks.ts';
 /** What they and the loading screen show at once. */
-const OTHERS = ['dialog/vLoadingDialog', 'node/vCommonTitleBar', 'node/vCommonTitleBarRmbGold'];
+const LOADING_PREFAB = 'dialog/vLoadingDialog';
+const OTHERS = [LOADING_PREFAB, 'node/vCommonTitleBar', 'node/vCommonTitleBarRmbGold'];
 const NEXT = ['dialog/vSettingDialog', 'dialog/vPreviewDialog', 'dialog/vRoomDialog', 'dialog/vPromptDialog'];
 
 /** The start-up makes these ready, too. */
@@ -47,6 +48,16 @@ export const firstAssets = (content) => [
   ...firstPrefabs(content).map((name) => `prefab:view/${name}`),
 ];
 
+/** Files that the loading screen stands for; the page asks for them beside the program. */
+export function loadingFiles({ files, frames, atlases }) {
+  const pictures = ['2d/default/white_dot', '2d/loadingbig/bg_face_new'];
+  const others = ['json:fonts', `prefab:view/${LOADING_PREFAB}`, 'json:cfg/mergeJsonExceptEditor'];
+  return [
+    ...others.map((name) => files[name].replace(/#.*/, '')),
+    ...pictures.map((name) => atlases[frames[name].atlas].url),
+  ];
+}
+
 /** The icons and frames on them: "2d/icon/gold", "2d/sticker/shop", "2d/ui/card" ... */
 async function picturesOn(prefabs, content) {
   const root = path.resolve(content);
@@ -60,11 +71,20 @@ async function picturesOn(prefabs, content) {
   return [...found].sort();
 }
 
-/** Pictures that have files of their own, by the time at which they are wanted. */
+/** Pictures that have files of their own, by the time at which they are wanted: each stands in the first list that wants it. */
 export async function earlyPictures(content) {
-  const first = [...OTHER_PICTURES, ...(await picturesOn(firstPrefabs(content), content))];
+  const prefabs = firstPrefabs(content);
+  const loading = await picturesOn(
+    prefabs.filter((name) => name === LOADING_PREFAB),
+    content,
+  );
+  const first = [...OTHER_PICTURES, ...(await picturesOn(prefabs, content))];
   const next = await picturesOn(nextPrefabs(content), content);
-  return { first, next: next.filter((name) => !first.includes(name)) };
+  return {
+    loading,
+    first: first.filter((name) => !loading.includes(name)),
+    next: next.filter((name) => !first.includes(name)),
+  };
 }
 
 /** The texts of the first screens' prefabs, with the modules of ours that they import. */

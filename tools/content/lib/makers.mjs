@@ -14,6 +14,9 @@ const GIVE_BACK = { MALLOC_ARENA_MAX: '1', MALLOC_MMAP_THRESHOLD_: String(2 ** 2
 const FEW = 3;
 const PROGRESS = 5000;
 
+/** One that has just been killed can't be told anything; its end is heard by itself. */
+const send = (maker, message) => maker.send(message, () => {});
+
 export function processesHere() {
   const room = Math.min(os.freemem() / 2, MOST_MEMORY);
   return Math.max(1, Math.min(os.availableParallelism(), Math.floor(room / MEMORY)));
@@ -51,7 +54,7 @@ export class Makers {
     if (!this.#options.processes) return;
     const message = { name, result };
     this.#told.push(message);
-    for (const maker of this.#all) maker.send(message);
+    for (const maker of this.#all) send(maker, message);
   }
 
   close() {
@@ -101,7 +104,7 @@ export class Makers {
     });
     this.#all.add(maker);
     this.#idle.push(maker);
-    for (const message of this.#told) maker.send(message);
+    for (const message of this.#told) send(maker, message);
     maker.on('message', ({ text, made, error }) => {
       if (text) return log(text);
       const { done, fail } = maker.work;
@@ -122,7 +125,7 @@ export class Makers {
 
   #give(maker) {
     maker.work = this.#next();
-    if (maker.work) maker.send({ job: maker.work.job });
+    if (maker.work) send(maker, { job: maker.work.job });
     else this.#idle.push(maker);
   }
 }

@@ -18,17 +18,22 @@ export function svgSize(svg) {
   ];
 }
 
-/** Draws SVG text at a size in pixels; `over` times as large first where filters would leave rough edges. */
-export async function draw(svg, width, height, over = 1) {
+/** The same SVG text with a size of its own. */
+export function resized(svg, width, height) {
   const [w, h] = svgSize(svg);
-  const sized = svg.replace(/<svg[^>]*>/, (tag) => {
+  return svg.replace(/<svg[^>]*>/, (tag) => {
     const box = attribute(tag, 'viewBox') ?? `0 0 ${w} ${h}`;
     const rest = tag.replace(/\s(width|height|viewBox|preserveAspectRatio)="[^"]*"/g, '');
     return rest.replace(
       '<svg',
-      `<svg width="${width * over}" height="${height * over}" viewBox="${box}" preserveAspectRatio="none"`,
+      `<svg width="${width}" height="${height}" viewBox="${box}" preserveAspectRatio="none"`,
     );
   });
+}
+
+/** Draws SVG text at a size in pixels; `over` times as large first where filters would leave rough edges. */
+export async function draw(svg, width, height, over = 1) {
+  const sized = resized(svg, width * over, height * over);
   let image = sharp(Buffer.from(sized), { unlimited: true });
   if (over > 1) image = image.resize(width, height, { kernel: 'mitchell' });
   return raw(image);

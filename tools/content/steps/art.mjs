@@ -6,7 +6,7 @@ import sharp from 'sharp';
 import { listAtlas, writeAtlas } from '../lib/atlas.mjs';
 import { filesBelow } from '../lib/files.mjs';
 import { earlyPictures } from '../lib/first.mjs';
-import { draw, raw, sticker, svgSize } from '../lib/picture.mjs';
+import { draw, raw, resized, sticker, svgSize } from '../lib/picture.mjs';
 
 const read = (...names) => fs.readFileSync(path.join(...names), 'utf8');
 const json = (...names) => JSON.parse(read(...names));
@@ -19,7 +19,8 @@ const named = (folder) =>
 export default async function art(ctx) {
   const { content, list } = ctx;
   const early = await earlyPictures(content);
-  const all = [frames(ctx, early), icons(ctx, early), heads(ctx), title(ctx), ...folders(ctx)];
+  title(ctx);
+  const all = [frames(ctx, early), icons(ctx, early), heads(ctx), ...folders(ctx)];
   for (const [from, to] of [
     ['art/ui/backgrounds', '2d/bg'],
     ['stages/backgrounds', '2d/stage'],
@@ -50,7 +51,7 @@ const apart = {
 async function frames({ content, cached }, early) {
   const folder = path.join(content, 'art/ui/frames');
   if (!fs.existsSync(folder)) return;
-  const first = early.first.filter((name) => name.startsWith('2d/ui/'));
+  const first = [...early.loading, ...early.first].filter((name) => name.startsWith('2d/ui/'));
   return cached('ui', ['art/ui/frames', first], async (to) => {
     const groups = {
       'kit-first': [{ path: '2d/default/white_dot', picture: await draw(WHITE, 16, 16), size: [8, 8] }],
@@ -90,6 +91,8 @@ const ICON = 72;
 const EDGE = 1.6; // in 32nds of the size
 const DROP = 3.5;
 const MARGIN = 8; // room for edge and shadow around the icon
+/** The plain ones of the main screen are small everywhere. */
+const scaleOf = (atlas) => (atlas === 'plain-first' ? 1.5 : 2);
 
 async function icons({ content, cached }, early) {
   const folder = path.join(content, 'art/ui/icons');
@@ -100,22 +103,26 @@ async function icons({ content, cached }, early) {
   ];
   const names = [...new Set([...Object.keys(roles), ...named(folder)])].sort();
   const ours = (list) => list.filter((name) => !name.startsWith('2d/ui/'));
-  const groups = { first: ours(early.first), next: ours(early.next) };
+  const groups = Object.fromEntries(Object.entries(early).map(([time, list]) => [time, ours(list)]));
   return cached('icon', ['art/ui/icons', ...parts, groups], async (to) => {
     const { iconSvg } = await import(pathToFileURL(path.join(folder, 'icon.mjs')).href);
-    const scale = 2;
-    const plain = [];
-    const stickers = [];
+    const atlases = {};
+    const atlasOf = (kind, name) => {
+      const time = Object.keys(groups).find((key) => groups[key].includes(name));
+      return time ? `${kind}-${time}` : kind;
+    };
+    const add = (atlas, picture) => {
+      atlases[atlas] ??= [];
+      atlases[atlas].push(picture);
+    };
     await Promise.all(
       names.map(async (name) => {
         const size = roles[name]?.size ?? ICON;
         const box = [size, size];
-        const side = size * scale;
-        plain.push({
-          path: `2d/icon/${name}`,
-          size: box,
-          picture: await draw(iconSvg(name), side, side, 4),
-        });
+        const plain = `2d/icon/${name}`;
+        const sheet = atlasOf('plain', plain);
+        const side = size * scaleOf(sheet);
+        add(sheet, { path: plain, size: box, picture: await draw(iconSvg(name), side, side, 4) });
         const edge = (size * EDGE) / 32;
         const full = size + 2 * MARGIN;
         const inner = iconSvg(name, { edge: EDGE }).replace(
@@ -123,27 +130,22 @@ async function icons({ content, cached }, early) {
           ` x="${MARGIN - edge}" y="${MARGIN - edge}" width="${size + 2 * edge}" height="${size + 2 * edge}"`,
         );
         const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${full} ${full}">${inner}</svg>`;
+        const path = `2d/sticker/${name}`;
+        const atlas = atlasOf('sticker', path);
+        const scale = scaleOf(atlas);
         const picture = sticker(await draw(svg, full * scale, full * scale, 4), { drop: DROP * scale });
-        stickers.push({ path: `2d/sticker/${name}`, size: box, at: [-MARGIN, -MARGIN], picture });
+        add(atlas, { path, size: box, at: [-MARGIN, -MARGIN], picture });
       }),
     );
-    const atlases = Object.entries({ plain, sticker: stickers }).flatMap(([kind, pictures]) => {
-      const sorted = pictures.sort((a, b) => (a.path < b.path ? -1 : 1));
-      const atlasOf = ({ path: name }) => {
-        const group = Object.keys(groups).find((key) => groups[key].includes(name));
-        return group ? `${kind}-${group}` : kind;
-      };
-      return [`${kind}-first`, `${kind}-next`, kind].map((atlas) => [
-        atlas,
-        sorted.filter((picture) => atlasOf(picture) === atlas),
-      ]);
-    });
     return joined(
-      atlases
-        .filter(([, pictures]) => pictures.length)
-        .map(([name, pictures]) =>
-          writeAtlas(to, name, pictures, { scale, quality: 80, alphaQuality: SOFT_EDGE }),
+      Object.entries(atlases).map(([name, pictures]) =>
+        writeAtlas(
+          to,
+          name,
+          pictures.sort((a, b) => (a.path < b.path ? -1 : 1)),
+          { scale: scaleOf(name), quality: 80, alphaQuality: SOFT_EDGE },
         ),
+      ),
     );
   });
 }
@@ -161,17 +163,18 @@ async function heads({ content, cached }) {
   });
 }
 
-async function title({ content, cached }) {
+/** The browser draws it: as pixels it would weigh fifteen times as much, and it comes at the very start. */
+function title({ content, list, write }) {
   const file = path.join(content, 'art/ui/logo/title.svg');
   if (!fs.existsSync(file)) return;
-  return cached('logo', [file], async (to) =>
-    writeAtlas(
-      to,
-      'atlas',
-      [{ path: '2d/loadingafter/game_logo', size: [552, 192], picture: await draw(read(file), 1104, 384) }],
-      { scale: 2 },
-    ),
-  );
+  const [width, height, scale] = [1104, 384, 2];
+  const url = write('logo/title.svg', resized(read(file), width, height));
+  list.atlases.logo = { url, width, height, scale };
+  list.frames['2d/loadingafter/game_logo'] = {
+    atlas: 'logo',
+    rect: [0, 0, width, height],
+    size: [width / scale, height / scale],
+  };
 }
 
 function background({ content, cached }, file, name) {
@@ -180,11 +183,15 @@ function background({ content, cached }, file, name) {
     const svg = read(content, file);
     const size = svgSize(svg);
     const picture = await draw(svg, size[0] * scale, size[1] * scale);
-    return writeAtlas(to, 'atlas', [{ path: name, size, picture }], { scale, quality: 84 });
+    return writeAtlas(to, 'atlas', [{ path: name, size, picture }], {
+      scale,
+      quality: 80,
+      alphaQuality: SOFT_EDGE,
+    });
   });
 }
 
-/** art/2d: every folder is an atlas, every picture in it a frame by its path. A folder's atlas.json may hold `scale`, `quality`, `lossless`, and by name `size` and `slice`. */
+/** art/2d: every folder is an atlas, every picture in it a frame by its path. A folder's atlas.json may hold `scale`, `quality`, `alphaQuality`, `lossless`, and by name `size` and `slice`. */
 function folders({ content, cached }) {
   const root = path.join(content, 'art/2d');
   const pictures = filesBelow(root).filter((name) => /\.(svg|png|webp)$/.test(name));

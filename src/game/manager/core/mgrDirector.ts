@@ -14,6 +14,7 @@ import type { Context } from '../../../zuframework/view/Context';
 import { DialogBase } from '../../../zuframework/view/DialogBase';
 import type { ViewBase } from '../../../zuframework/view/ViewBase';
 import { Const, type ResolutionRange, ResourceType } from '../../Const';
+import { laterViews } from '../../laterViews';
 import { views } from '../../registry';
 import { fitCanvas, type SceneNode, surplusHeight } from './director/fitCanvas';
 import { getPreloadResByViewName, type PreloadEntry } from './director/preloads';
@@ -25,7 +26,7 @@ import { mgrSound } from './mgrSound';
 
 /** Kinds of `preloadRes` whose address is a row of a table, served by the pools. */
 const POOLED = { spine: 'spine', particleNode: 'particle', animNode: 'animNode', anim3D: 'anim3D' } as const;
-export type PreloadKind = AssetKind | keyof typeof POOLED;
+export type PreloadKind = AssetKind | keyof typeof POOLED | 'views';
 
 const REMOTE_LOAD_TIME = 0.016;
 const isRemote = (url: string): boolean => url.includes('http') || url.includes('wxfile');
@@ -75,6 +76,10 @@ export class mgrDirector extends Manager {
     bImmediately = false,
     bFadeFirst = false,
   ): T | null {
+    if (!laterViews.bHere && !views.get(viewName)) {
+      this.warpDialogWithSmallEffect(viewName, { ...context, bImmediately });
+      return null;
+    }
     const dialog = this.createView(viewName, context);
     console.log('打开', viewName);
     if (!(dialog instanceof DialogBase)) {
@@ -254,7 +259,8 @@ export class mgrDirector extends Manager {
   /** Done, with true, as soon as the asset is at hand; at once when it already is, or when there is none. */
   static preloadRes(url: string, kind: PreloadKind, done: (ready: true) => void): void {
     const ready = () => done(true);
-    if (Object.hasOwn(POOLED, kind)) mgrPool.preload(POOLED[kind as keyof typeof POOLED], url, ready);
+    if (kind === 'views') void laterViews.load().then(ready);
+    else if (Object.hasOwn(POOLED, kind)) mgrPool.preload(POOLED[kind as keyof typeof POOLED], url, ready);
     else if (kind === 'audio') mgrSound.preload(url, ready);
     else if (assets.isReady(Tools.removeUrlExt(url), kind as AssetKind)) ready();
     else this.loadRes(url, kind as AssetKind, ready);

@@ -5,6 +5,8 @@ import { Timer } from '../../../../zuframework/utils/Timer';
 import type { Context } from '../../../../zuframework/view/Context';
 import type { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { Const } from '../../../Const';
+import { laterViews } from '../../../laterViews';
+import { views } from '../../../registry';
 import type { WarpCover } from '../../../view/node/core/WarpCover';
 import { mgrDirector } from '../mgrDirector';
 import { mgrGuide } from '../mgrGuide';
@@ -48,6 +50,7 @@ const closeAll = (): void => {
 /** The network has failed while it was fetched. */
 const isOutOfReach = (viewName: string): boolean => {
   const prefab = `view/dialog/${viewName}`;
+  if (!laterViews.bHere && !views.get(viewName)) return true;
   return assets.has(prefab, 'prefab') && !assets.get(prefab, 'prefab');
 };
 
@@ -62,11 +65,15 @@ const coverWith = (cover: WarpCover, context: Context): void =>
 const textOf = (context: Context): string =>
   JSON.stringify(context, (key, value) => (key && typeof value === 'object' && value ? '…' : value));
 
+const VIEWS: PreloadEntry = { url: 'views', assetType: 'views' };
+
 /** Only what exists can be fetched ahead; whoever shows the rest tells what is missing. */
-const preloadsFor = (viewName: string, context?: Context | null): PreloadEntry[] =>
-  [...getPreloadResByViewName(viewName), ...(context?.preloadResArr ?? [])].filter(
+const preloadsFor = (viewName: string, context?: Context | null): PreloadEntry[] => [
+  ...(laterViews.bHere ? [] : [VIEWS]),
+  ...[...getPreloadResByViewName(viewName), ...(context?.preloadResArr ?? [])].filter(
     ({ url, assetType }) => assetType !== 'prefab' || assets.has(url, assetType as AssetKind),
-  );
+  ),
+];
 
 /** The ways from screen to screen: a full warp replaces what is open, a small one stacks a dialog on it. */
 export class Warps {
@@ -215,7 +222,7 @@ export class Warps {
       this._tryExecuteWarpDialogWithSmallEffect();
     };
 
-    if (assets.get(`view/dialog/${viewName}`, 'prefab')) {
+    if (laterViews.bHere && assets.get(`view/dialog/${viewName}`, 'prefab')) {
       console.log('-------------------mgrDirector warp--context=', textOf(context));
       open();
       return;

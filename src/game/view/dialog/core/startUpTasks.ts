@@ -36,14 +36,13 @@ const PREFABS: Ahead[] = [
 
 const nothing = (): void => {};
 
-/** The main screen and its room, all at once: each step of the start-up asks for its own file only. */
+const afterRoom = (fn: () => void): void => mgrDirector.preloadRes(Const.SCENE, 'prefab', fn);
+
+/** The main screen, all at once: each step of the start-up asks for its own file only. */
 export const askForMainScreen = (): void => {
   for (const url of CLIPS) mgrDirector.preloadRes(url, 'clip', nothing);
   for (const { url, when } of PREFABS) if (!when) mgrDirector.preloadRes(url, 'prefab', nothing);
-  mgrDirector.preloadRes(Const.SCENE, 'prefab', nothing);
 };
-
-const afterRoom = (fn: () => void): void => mgrDirector.preloadRes(Const.SCENE, 'prefab', fn);
 
 const preload = (name: string, url: string, kind: PreloadKind, when?: Ahead['when']): LoadingTask =>
   new LoadingTask(name, (task) => {
@@ -58,6 +57,8 @@ const loadManagers = (task: LoadingTask): void => {
   ScleableButton.setSoundPlayHandler(() => mgrSound.play(SOUND_CLICK));
   ScleableButton.setTouchListenerHandler(() => mgrDirector.sendMsg('MSG_ON_BUTTON_TOUCHED'));
   Manager.loadAllManagers();
+  // it is seen half a second after the icons are there: sooner, it would hold them up on a slow line
+  afterRoom(nothing);
   task.triggerCompleted();
 };
 

@@ -14,6 +14,7 @@ import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
+import { laterViews } from '../../../laterViews';
 import { findStageCamera } from '../../../manager/core/director/stageCamera';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
@@ -294,6 +295,7 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
     }
     mgrStatics.statisCommonEvent(EVENT_ENTERED);
     mgrDirector.openDialog('vHudDialog', { bFromSplash: true }, true);
+    void laterViews.load();
     this.closeDialog(true);
   }
 

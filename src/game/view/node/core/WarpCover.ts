@@ -118,7 +118,8 @@ export abstract class WarpCover extends ViewBase {
     const bHopeless = now - this.#fineTime > LONGEST_TROUBLE;
     for (;;) {
       const entry = this.preloadResArr[this.resLoadingIndex];
-      if (!entry || !(entry.assetType === 'prefab' ? bHopeless : elapsed > LONGEST_WAIT)) return;
+      const bNeeded = entry?.assetType === 'prefab' || entry?.assetType === 'views';
+      if (!entry || !(bNeeded ? bHopeless : elapsed > LONGEST_WAIT)) return;
       this.onLoadCurrResCompleted();
     }
   }

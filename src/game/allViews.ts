@@ -1,0 +1,5 @@
+/** Those for testers come through the test door, so that no build for players holds them. */
+export const allViews = import.meta.glob<Record<string, unknown>>(
+  ['./view/**/v*.ts', '!./view/**/*.test.ts', '!./view/**/*.sample.ts', '!./view/devtools/**'],
+  { eager: true },
+);
