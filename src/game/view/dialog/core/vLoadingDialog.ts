@@ -275,8 +275,11 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
         delay(0.2),
         call(() => this.#openMainScreen(map)),
         ramp(1, 180, 255),
-        // she stands there; with this comes what all other dialogs share, before the player can tap
-        call(() => mgrDirector.preloadRes('view/dialog/vSettingDialog', 'prefab', () => {})),
+        // she stands there; before the player can tap come the other screens, with this one what all dialogs share
+        call(() => {
+          void laterViews.load();
+          mgrDirector.preloadRes('view/dialog/vSettingDialog', 'prefab', () => {});
+        }),
       ),
     );
   }
@@ -295,7 +298,6 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
     }
     mgrStatics.statisCommonEvent(EVENT_ENTERED);
     mgrDirector.openDialog('vHudDialog', { bFromSplash: true }, true);
-    void laterViews.load();
     this.closeDialog(true);
   }
 
