@@ -1,6 +1,6 @@
 // Opens every screen that has a prefab, in three sizes, takes its picture and looks for faults of its layout:
 // npm run doors -- [view ...] [--sizes 576x1024,768x1024,390x844@3]
-//   [--address http://localhost:5173/] [--out build/doors]
+//   [--address http://localhost:5173/] [--out build/doors] [--beside FOLDER]
 import { existsSync, mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { parseArgs } from 'node:util';
@@ -14,6 +14,7 @@ const { values: options, positionals } = parseArgs({
     sizes: { type: 'string', default: '576x1024,768x1024,390x844@3' },
     address: { type: 'string' },
     out: { type: 'string', default: 'build/doors' },
+    beside: { type: 'string' },
   },
 });
 
@@ -37,6 +38,13 @@ const views = positionals.length
       .map((file) => /(?:^|[\\/])(v[A-Z]\w*)\.(?:ts|json)$/.exec(file)?.[1])
       .filter(Boolean)
       .sort();
+
+/** Designed pictures by the names of the views; they stand beside ours on the sheets. */
+const designs = new Map(
+  (options.beside ? readdirSync(options.beside, { recursive: true }) : [])
+    .filter((file) => file.endsWith('.png'))
+    .map((file) => [path.basename(file, '.png'), path.join(options.beside, file)]),
+);
 
 /** What the page complains of before any view is opened. */
 const START = 'The start';
@@ -139,6 +147,7 @@ async function run(browser, address, size) {
       }
       seen = await visit(tab, view, size);
       cells.push({ file: seen.file, text: `${view} ${seen.found.length || ''}`, bad: seen.found.length > 0 });
+      if (designs.has(view)) cells.push({ file: designs.get(view), text: 'as designed' });
       // the next one gets the same page only when it is again as it was
       const closed =
         !ALONE.includes(view) && (await tab.page.evaluate((id) => window.__eyes.closeAbove(id), tab.id));

@@ -57,7 +57,11 @@ export async function sheet(file, cells, columns = 8, width = 216) {
     const top = gap + Math.floor(i / count) * (high + line + gap);
     const label = `<svg width="${width}" height="${line}"><text x="2" y="16" font-family="sans-serif" font-size="13"
       fill="${bad ? '#c00020' : '#202020'}">${encode(text)}</text></svg>`;
-    parts.push({ input: await sharp(picture).resize(width, high, { fit: 'fill' }).toBuffer(), left, top });
+    parts.push({
+      input: await sharp(picture).resize(width, high, { fit: 'contain', background: '#ffffff' }).toBuffer(),
+      left,
+      top,
+    });
     parts.push({ input: Buffer.from(label), left, top: top + high });
   }
   await sharp({ create: { ...size, channels: 3, background: '#ffffff' } })
