@@ -76,6 +76,7 @@ export class mgrDirector extends Manager {
     bImmediately = false,
     bFadeFirst = false,
   ): T | null {
+    // it is on its way, and opens as soon as it is there
     if (!laterViews.bHere && !views.get(viewName)) {
       this.warpDialogWithSmallEffect(viewName, { ...context, bImmediately });
       return null;
