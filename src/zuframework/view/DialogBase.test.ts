@@ -187,6 +187,16 @@ test('the shadow blocks what lies below as long as the dialog is there, and clos
   expect([clear.layerShadow!.opacity, free()]).toEqual([0, false]);
 });
 
+test('a screen that fills the canvas goes on filling it when the window changes', () => {
+  const { open, arrive } = start();
+  const dialog = open({}, true);
+  arrive();
+  dialog.fillCanvas();
+  expect(dialog.contentSize).toEqual({ width: 576, height: 1024 });
+  view.setDesign({ width: 768, height: 1152 }, view.fit);
+  expect(dialog.contentSize).toEqual({ width: 768, height: 1152 });
+});
+
 test('levels and order of arrival decide what lies on top', () => {
   const { canvas, open } = start();
   const roots = [{}, { globalDialogzIndex: 13000 }, {}].map((context) => open(context).nodeRoot);

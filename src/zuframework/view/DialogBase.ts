@@ -3,6 +3,7 @@ import { ClipPlayer } from '../../engine/animation/ClipPlayer';
 import { onReset } from '../../engine/boot/reset';
 import { Color } from '../../engine/math';
 import { guard } from '../../engine/report';
+import { Canvas } from '../../engine/scene/Canvas';
 import { Node } from '../../engine/scene/Node';
 import { view } from '../../engine/scene/view';
 import { GLOBAL_ORDER_DIALOG } from '../constants';
@@ -106,10 +107,9 @@ export class DialogBase extends ViewBase {
     return this.bOpenCompleted;
   }
 
-  /** For screens that reach to every edge. */
+  /** For screens that reach to every edge, whatever size the window gets. */
   fillCanvas(): void {
-    const { width, height } = ports.canvas();
-    this.setContentSize(width, height);
+    this.addComponent(Canvas).fit();
   }
 
   setShadowOpacity(value?: number): void {

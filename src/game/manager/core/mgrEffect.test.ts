@@ -1,10 +1,12 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { advance, startGame } from '../../../../test/harness/game';
 import { Node } from '../../../engine/scene/Node';
+import { view } from '../../../engine/scene/view';
 import { Label } from '../../../engine/ui/Label';
 import { Material } from '../../../engine/ui/material';
 import { ProgressBar } from '../../../engine/ui/ProgressBar';
 import { Sprite } from '../../../engine/ui/Sprite';
+import { Widget } from '../../../engine/ui/Widget';
 import { mgrDirector } from './mgrDirector';
 import { mgrEffect } from './mgrEffect';
 import { mgrPlayer } from './mgrPlayer';
@@ -76,6 +78,17 @@ describe('several nodes arrive', () => {
       ['home'],
     ]);
   });
+});
+
+test('what lies at an edge arrives there, also when the window was resized on the way', async () => {
+  const bar = put();
+  bar.setContentSize(100, 40);
+  bar.addComponent(Widget, (widget) => (widget.top = 0));
+  mgrEffect.playComebackTogetherAction([bar], 0, 300, 0, 0.5, () => log.push(`${bar.y}`));
+  await advance(0.1);
+  view.setScreen({ width: 576, height: 1152 });
+  await advance(0.6);
+  expect([log, place(bar)]).toEqual([['556'], [0, 556]]);
 });
 
 describe('icons fly', () => {

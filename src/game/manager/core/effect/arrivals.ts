@@ -10,6 +10,8 @@ import {
 } from '../../../../engine/action';
 import type { Point } from '../../../../engine/math';
 import type { Node } from '../../../../engine/scene/Node';
+import { view } from '../../../../engine/scene/view';
+import { Widget } from '../../../../engine/ui/Widget';
 
 interface Entry {
   node: Node;
@@ -48,13 +50,18 @@ const playAll = <T extends Entry>(
   }
   const time = ({ delayTime = 0, dur = 0 }: Entry): number => delayTime + dur;
   const last = entries.reduce((latest, entry) => (time(entry) >= time(latest) ? entry : latest));
+  const { width, height } = view;
+  // the window was resized on the way: what lies at an edge belongs elsewhere now
+  const settle = (node: Node): void => {
+    if (view.width !== width || view.height !== height) node.getComponent(Widget)?.updateAlignment();
+  };
   for (const entry of entries) {
     const { node, delayTime = 0 } = entry;
     node.active = true;
     node.stopAllActions();
     const way = start(entry);
     if (elastic) way.easing(ease.elasticOut(ELASTIC_PERIOD));
-    const steps: Action[] = [delay(wait + delayTime), way];
+    const steps: Action[] = [delay(wait + delayTime), way, call(settle)];
     if (entry === last) steps.push(call(() => onDone?.()));
     node.runAction(sequence(...steps));
   }

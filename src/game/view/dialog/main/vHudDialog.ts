@@ -38,7 +38,7 @@ import { slideIn } from './hud/slideIn';
 import { tiltCamera } from './hud/tilt';
 
 /** Seconds of the arrival. From the splash she is awaited by nobody, so the screen comes at once. */
-const TIME = { init: 0.5, enter: 0.5, ready: 1.2, iconsPlaced: 1, touchable: 2, motion: 0.5 };
+const TIME = { init: 0.5, enter: 0.5, ready: 1.2, iconsPlaced: 1, touchable: 2, motion: 0.5, resized: 0.1 };
 const LONGEST_WAIT = 7;
 const GREETINGS = [708, 709];
 const EVENT = { loaded: 47001, stands: 47002 };
@@ -279,6 +279,8 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
       MSG_SDK_INSTALL_SHORT_CUT_SUC: layout,
       MSG_SIGN_SIGNED: layout,
       MSG_SHORT_CUT_STATE_CHANGED: layout,
+      // when all that lies at an edge is there
+      MSG_VIEW_RESIZE: () => this.#after(TIME.resized, layout),
       MSG_SDK_RECORD_GAME_VIDEO_RESULT: this.layoutSoon,
       MSG_SDK_SHARE_VIDEO_RESULT: this.onMsgSdkShareVideoResult,
       MSG_OPEN_STAGE_PRVIEW_DIALOG: this.onMsgOpenStagePreviewDialog,

@@ -241,6 +241,20 @@ test('leaving in crazy time ends it without a result', async () => {
   expect([isOpen('vMergeDialog'), isOpen('vPromptCrazyMergeResultDialog')]).toEqual([false, false]);
 });
 
+test('a board that leaves opens nothing', async () => {
+  withoutVideos();
+  await startRich(() => {
+    mgrMerge.record.maxLevel[DRESS] = 7;
+  });
+  for (const button of ['CC_buttonUpgradeBuyLevel', 'CC_buttonShop']) {
+    await enter(DRESS);
+    await tap(BESIDE);
+    await tap(button);
+    await advance(2);
+    expect(['vMergeDialog', 'vPromptBuyMergeLevelDialog', 'vMallDialog'].filter(isOpen), button).toEqual([]);
+  }
+});
+
 test('a special gift waits while its video is offered and pays the cell that it was asked for', async () => {
   await startRich(() => {
     lay(DRESS, 1);

@@ -107,6 +107,7 @@ export class vMergeDialog extends MergeView {
       MSG_AD_EVENT_SUCCESSD: this.onMsgAdEventEnded,
       MSG_AD_EVENT_FAILD: this.onMsgAdEventEnded,
       MSG_AD_EVENT_CANCELED: this.onMsgAdEventEnded,
+      MSG_VIEW_RESIZE: this.#stayAtFoot,
     });
     this.fadeIn();
     this.tabs.selectTag(this.#firstType());
@@ -160,7 +161,7 @@ export class vMergeDialog extends MergeView {
 
   fadeIn(): void {
     const content = this.nodeContent;
-    const home = { x: content.x, y: -mgrDirector.height / 2 - mgrDirector.getBottomSurplusHeight() };
+    const home = { x: content.x, y: this.#foot };
     content.y = -mgrDirector.height;
     this.context.fOnStartFadeIn?.();
     content.runAction(
@@ -179,7 +180,17 @@ export class vMergeDialog extends MergeView {
     mgrSdk.closeCrossRecommend();
     this.nodeMask.active = false;
     this.bEnterCompleted = true;
+    this.#stayAtFoot();
     this.guidePoint('enterCompleted');
+  }
+
+  get #foot(): number {
+    return -mgrDirector.height / 2 - mgrDirector.getBottomSurplusHeight();
+  }
+
+  /** The window may get another size. */
+  #stayAtFoot(): void {
+    if (this.bEnterCompleted && !this.context.bFadingout) this.nodeContent.y = this.#foot;
   }
 
   /** Nobody has asked for a board: the one that lags behind. */
@@ -286,8 +297,13 @@ export class vMergeDialog extends MergeView {
 
   // ---- buttons ----
 
+  /** A board that leaves opens nothing: a video would pay nobody. */
+  #isTapped(event: TouchLike): boolean {
+    return event.isClick() && !this.context.bFadingout;
+  }
+
   onTouchButtonBuy(event: TouchLike): void {
-    if (!event.isClick() || this.context.bFadingout) return;
+    if (!this.#isTapped(event)) return;
     const bPlaced = this.purchases.doBuy();
     const bCrazy = this.crazy.isCrazyModing;
     const power = mgrMerge.getMergeTypePower(this.board.type);
@@ -296,17 +312,17 @@ export class vMergeDialog extends MergeView {
   }
 
   onTouchButtonUpgradeBuyLevel(event: TouchLike): void {
-    if (!event.isClick()) return;
+    if (!this.#isTapped(event)) return;
     mgrStatics.statisCommonEvent(100802);
     this.upgrades.doUpgradeBuyLevel();
   }
 
   onTouchButtonAutoMerge(event: TouchLike): void {
-    if (event.isClick()) this.autoMerge.onTouchButton();
+    if (this.#isTapped(event)) this.autoMerge.onTouchButton();
   }
 
   onTouchButtonShop(event: TouchLike): void {
-    if (event.isClick()) mgrDirector.warpDialogWithSmallEffect('vMallDialog');
+    if (this.#isTapped(event)) mgrDirector.warpDialogWithSmallEffect('vMallDialog');
   }
   onTouchButtonOneGift(event: TouchLike): void {
     if (event.isClick()) mgrDirector.warpDialogWithSmallEffect('vOneGiftDialog');

@@ -88,7 +88,12 @@ export class vShopDialog extends withPrefab(DialogBase, 'dialog/vShopDialog', {
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();
-    this.nodePart.height += (mgrDirector.height - Const.RESOLUTION_RANGE.minHeight) / 2;
+    const { height } = this.nodePart;
+    const stretch = () => {
+      this.nodePart.height = height + (mgrDirector.height - Const.RESOLUTION_RANGE.minHeight) / 2;
+    };
+    this.registerListeners({ MSG_VIEW_RESIZE: stretch });
+    stretch();
     this.#bindTabs();
     this.#enter();
   }

@@ -15,6 +15,8 @@ import { mgrShop } from '../../../manager/shop/mgrShop';
 
 const PULSE = { scale: 1.3, time: 0.2 };
 const SECOND_PLACING = 2;
+/** Everything has its place in a window of another size. */
+const RESIZED = 0.1;
 const ROUTERS = { rmb: 106, gold: 107, energy: 108 };
 const REASON = '点击_加号';
 
@@ -53,6 +55,7 @@ export class vCommonTitleBar extends withPrefab(ViewBase, 'node/vCommonTitleBar'
       MSG_ITEM_AMOUNT_CHANGED: this.onMsgItemAmountChanged,
       MSG_ROLL_TITLE_BAR_ITEM_AMOUNT: this.onMsgRollTitleBarItemAmount,
       MSG_AD_VIDEO_VALID_COUNT_CHANGED: this.refreshAddBtn,
+      MSG_VIEW_RESIZE: () => Timer.callLater(RESIZED, () => this.setItemNodePos(), this),
     });
     this.refreshData();
     this.#goldScale = this.nodeGoldIcon.scale;

@@ -43,6 +43,8 @@ export const addBoard = (place: Node, createRow: () => TownBoardRow): ReuseList<
       cell.item = cell.addChild(createRow());
     })
     .setSetter((cell, row) => cell.item.fillByPlayer(row));
-  list.setContentSize(place.width, place.height);
+  const fit = () => list.setContentSize(place.width, place.height);
+  place.on('size-changed', fit);
+  fit();
   return place.addChild(list);
 };

@@ -36,6 +36,8 @@ const SOUND = { labels: 112, wear: 105 };
 /** Seconds from one touch of its button to the next. */
 const SPEED_GAP = 2;
 const CAMERA_WAIT = 0.2;
+/** An interface that had not come in before the board covered it does so now. */
+const SLIDE_TIME = 1.2;
 /** Seconds between two dances. */
 const DANCE_GAP = 5;
 const DANCES = ['mov_2', 'mov_3', 'mov_4', 'mov_5'];
@@ -145,6 +147,7 @@ export class MergeMove {
     this.#placeInfo(false);
     this.#titleBar.context.bSetGoldNodePos = true;
     this.#titleBar.setItemNodePos();
+    Timer.callLater(SLIDE_TIME, () => this.#titleBar.setItemNodePos(), hud);
     registerGuideNodes(hud);
     hud.sendMsg('MSG_GUIDE_POINT', { id: 'vHudDialog.onMergeCompletedFadeOut' });
   }

@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { advance, isShown, press, startGame, tap, textOf } from '../../../../../../test/harness/game';
+import { nodesNamed } from '../../../../../engine/input/reach';
 import { Const, CPartType } from '../../../../Const';
 import { mgrDirector } from '../../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
@@ -74,6 +75,9 @@ test('the details of clothes lead to their board, for which the main screen make
   const seen = () => [isShown('vMergeDialog'), isShown('CC_nodeHudUI'), Math.round(camera.y - home.y)];
   expect(seen()).toEqual([true, false, -330]);
   await tap({ x: 30, y: 980 });
-  await advance(1);
+  await advance(2);
   expect(seen()).toEqual([false, true, 0]);
+  // gold that is won flies to the bar, which has come in only now
+  const gold = nodesNamed('CC_nodeGold')[0]!.toWorld({ x: 0, y: 0 });
+  expect(mgrPlayer.getHudItemNodePos(Const.ITEM_ID_GOLD)).toEqual(gold);
 });

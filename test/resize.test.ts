@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest';
+import type { Node } from '../src/engine/scene/Node';
+import { Const } from '../src/game/Const';
+import { mgrPlayer } from '../src/game/manager/core/mgrPlayer';
+import { advance, type GameSetup, openDialog, startGame } from './harness/game';
+
+type Window = Required<Pick<GameSetup, 'width' | 'height'>>;
+
+const SMALL = { width: 576, height: 1024 };
+const TALL = { width: 576, height: 1152 };
+const WIDE = { width: 768, height: 1024 };
+
+const placeOf = (dialog: Node, name: string) => {
+  const box = [...dialog.descendants()]
+    .find((node) => (node.name || node.constructor.name) === name)!
+    .worldBox();
+  return Object.values(box).map(Math.round);
+};
+
+test.each<[string, part: string, Window, Window]>([
+  ['vHudDialog', 'CC_buttonPvp', SMALL, WIDE],
+  ['vMergeDialog', 'CC_buttonBuy', SMALL, TALL],
+  ['vMergeDialog', 'CC_buttonBuy', TALL, SMALL],
+  ['vShopDialog', 'CC_nodePart', SMALL, TALL],
+  ['vSmallGameRankDialog', 'ReuseList', SMALL, TALL],
+])(
+  'in an open %s, %s finds its place when the window gets another size',
+  async (name, part, before, after) => {
+    const open = async (size: Window) => {
+      const { host } = await startGame(size);
+      const dialog = await openDialog(name);
+      await advance(3);
+      return { host, dialog };
+    };
+    const there = placeOf((await open(after)).dialog, part);
+    const { host, dialog } = await open(before);
+    host.resize(after.width, after.height);
+    await advance(0.2);
+    expect(placeOf(dialog, part)).toEqual(there);
+  },
+);
+
+test('icons that were won fly to where the title bar is now', async () => {
+  const { host } = await startGame(TALL);
+  const hud = await openDialog('vHudDialog');
+  await advance(3);
+  for (const { width, height } of [SMALL, WIDE]) {
+    host.resize(width, height);
+    await advance(0.2);
+    const gold = [...hud.descendants()].find((node) => node.name === 'CC_nodeGold')!;
+    expect(mgrPlayer.getHudItemNodePos(Const.ITEM_ID_GOLD)).toEqual(gold.toWorld());
+  }
+});
