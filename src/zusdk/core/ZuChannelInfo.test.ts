@@ -47,4 +47,7 @@ test('the loading page gets the licence with its line breaks', () => {
     isShowAgeLevelInfo: true,
     ageLevelInfo: expect.stringContaining('8周岁'),
   });
+  // as a server may send it
+  ZuConfig.updateValueByCop({ s_sdk_licence_info: 2027 });
+  expect(ask('/c/getBaseChannelInfo')[0]!.data.licenceInfo).toBe('2027');
 });

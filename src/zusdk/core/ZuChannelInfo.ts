@@ -2,6 +2,7 @@ import type { ZuEvent } from '../events/ZuEvent';
 import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
 import type { PanelItem } from '../modulechecker/types';
 import { ZuTools } from '../utils/ZuTools';
+import { textSetting } from './statis/read';
 import { ZuConfig } from './ZuConfig';
 import { ZuConsts } from './ZuConsts';
 
@@ -113,16 +114,15 @@ export class ZuChannelInfo {
   /** Known at once, for the loading screen. */
   toBaseChannelInfoData(): Record<string, unknown> {
     const config = ZuConfig.getConfig();
-    const licenceInfo: string = config.s_sdk_licence_info ?? '';
     return {
       gameName: config.s_game_name,
       gameLanguage: this.gameLanguage,
       channelName: this.channelName,
       appName: this.appName,
       isShowLicenceInfo: config.i_sdk_licence_info_mode === 1,
-      licenceInfo: licenceInfo.replaceAll('/n', '\\n'),
+      licenceInfo: textSetting('s_sdk_licence_info').replaceAll('/n', '\\n'),
       isShowAgeLevelInfo: !!config.i_sdk_age_level_info_mode,
-      ageLevelInfo: config.s_sdk_age_level_info ?? '',
+      ageLevelInfo: textSetting('s_sdk_age_level_info'),
       isStartGameByTouch: config.i_sdk_start_game_by_touch === 1,
     };
   }

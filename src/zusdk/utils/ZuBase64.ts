@@ -35,6 +35,6 @@ export class ZuBase64 {
       count -= 8;
       bytes.push((bits >> count) & 255);
     }
-    return new TextDecoder('utf-8', { fatal: true }).decode(new Uint8Array(bytes));
+    return new TextDecoder('utf-8', { fatal: true, ignoreBOM: true }).decode(new Uint8Array(bytes));
   }
 }

@@ -66,7 +66,7 @@ test('a user id can stand anywhere: 22 letters and digits', () => {
 
 test('Base64, also with an alphabet of one’s own', () => {
   const alphabet = [...ZuBase64._defaultKeyStr].reverse().join('');
-  for (const text of ['', 'a', 'ab', 'abc', '澜星绮梦 🎀 {"a":1}']) {
+  for (const text of ['', 'a', 'ab', 'abc', '\uFEFFabc', '澜星绮梦 🎀 {"a":1}']) {
     expect(ZuBase64.encode(text)).toBe(Buffer.from(text).toString('base64'));
     expect(ZuBase64.decode(ZuBase64.encode(text))).toBe(text);
     expect(ZuBase64.decode(ZuBase64.encode(text, alphabet), alphabet)).toBe(text);

@@ -7,6 +7,7 @@ import { ZuEventDispatcher } from '../../events/ZuEventDispatcher';
 import { ZuTools } from '../../utils/ZuTools';
 
 interface ServiceAnswer {
+  /** 0 or 1 when the code was good. */
   code?: string | number;
   /** The goods, or why there are none. */
   message?: unknown;
@@ -60,7 +61,7 @@ export class ZuModuleCdk extends ZuModuleBase {
     const code = String(answer?.code ?? '');
     const said = answer?.message ?? answer?.data;
     const goods = typeof said === 'string' ? parse(said) : said;
-    if (code === '0' && Array.isArray(goods)) {
+    if ((code === '0' || code === '1') && Array.isArray(goods)) {
       this.#finish(1, { code: 1, data: goods, message: '兑换成功' });
       return;
     }
