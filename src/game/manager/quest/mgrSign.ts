@@ -1,4 +1,5 @@
 import { Manager } from '../../../zuframework/manager/Manager';
+import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
 import { Timer } from '../../../zuframework/utils/Timer';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { Const, SignState } from '../../Const';
@@ -46,8 +47,13 @@ export class mgrSign extends Manager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const empty: SignDays = { signedDays: {}, startSignDate: 0, signedDay: 0, lastSignTime: 0 };
-    Object.assign(this, empty, mgrRecord.getData(RECORD_KEY));
+    const saved = readRecord<SignDays>(mgrRecord.getData(RECORD_KEY), {
+      signedDays: entriesLike(freshDay()),
+      startSignDate: 0,
+      signedDay: 0,
+      lastSignTime: 0,
+    });
+    Object.assign(this, saved);
     mgrCfg.forDb('sign_db', (day) => {
       this.signedDays[day] ??= freshDay();
     });

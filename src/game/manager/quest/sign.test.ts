@@ -4,7 +4,9 @@ import { advance, isShown, press, startGame, tap, textOf } from '../../../../tes
 import { nodesNamed } from '../../../engine/input/reach';
 import { Const, SignState } from '../../Const';
 import { mgrAd } from '../ad/mgrAd';
+import { mgrChannel } from '../core/mgrChannel';
 import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrRecord } from '../core/mgrRecord';
 import { mgrSign } from './mgrSign';
 
 afterEach(() => vi.restoreAllMocks());
@@ -67,16 +69,55 @@ test('the next day comes after a day with a sign, one at a time, and none after 
   ]);
 });
 
+test('where "give up" takes the place of the close button it still closes after the video', async () => {
+  await startGame();
+  await advance(3);
+  vi.spyOn(mgrChannel, 'isAdCloseBtn').mockReturnValue(true);
+  mgrSign.signedDays[1]!.index = 3;
+  await press('CC_buttonSign');
+  await advance(2);
+  const ways = () => ['CC_buttonAdClose', 'CC_buttonClose'].map((name) => isShown(`vSignDialog/${name}`));
+  expect(ways()).toEqual([true, false]);
+  const diamonds = owned(Const.ITEM_ID_RMB);
+  await press('vSignDialog/CC_buttonSign');
+  await advance(2);
+  expect(owned(Const.ITEM_ID_RMB)).toBe(diamonds + 5);
+  await press('vGotCoinDialog/CC_buttonClose');
+  await advance(2);
+  expect(ways()).toEqual([true, false]);
+  await press('vSignDialog/CC_buttonAdClose');
+  await advance(1);
+  expect(isShown('vSignDialog')).toBe(false);
+});
+
+test('a damaged save keeps the days that can be read', async () => {
+  await startGame();
+  mgrRecord.setData('sign', { signedDay: 2, lastSignTime: 'x', signedDays: { 1: null, 2: { index: 3 } } });
+  mgrSign.loadRecord();
+  expect([mgrSign.getSignDay(), mgrSign.getSignIndex(1), mgrSign.getSignIndex(2)]).toEqual([2, 1, 3]);
+  expect(mgrSign.getState()).toBe(SignState.canSign);
+});
+
 test('without a video nothing is paid, and a late answer still counts', async () => {
   await startGame();
   await advance(3);
   await press('CC_buttonSign');
   await advance(2);
   mgrSign.signedDays[1]!.index = 3;
-  vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
+  const asked = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
   await tap('vSignDialog/CC_buttonSign');
   await advance(130);
   expect(mgrSign.getSignIndex()).toBe(3);
   mgrAd.sendMsg('MSG_AD_EVENT_SUCCESSD', { adEventId: 'video_double_sign' });
   expect(mgrSign.getSignIndex()).toBe(4);
+
+  await advance(1);
+  await press('vGotCoinDialog/CC_buttonClose');
+  await advance(1);
+  // while the dialog closes: the answer would find nobody any more
+  mgrSign.signedDays[1]!.index = 3;
+  mgrSign.signedDays[1]!.signTime = 0;
+  await tap('vSignDialog/CC_buttonClose');
+  await tap('vSignDialog/CC_buttonSign');
+  expect(asked).toHaveBeenCalledTimes(1);
 });

@@ -98,9 +98,12 @@ test('after frames that come late each card lies on its place; a lost video pays
   await seeRewards();
   const before = dialog.rewards.map(([id]) => owned(id));
   vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
-  await press('vCardLotteryDialog/CC_buttonVideo');
-  mgrAd.sendMsg('MSG_AD_EVENT_FAILD', { adEventId: 'video_card_lottery_reward' });
-  await advance(0.1);
+  for (const answer of ['MSG_AD_EVENT_CANCELED', 'MSG_AD_EVENT_FAILD']) {
+    // one that was broken off can be asked for again
+    await press('vCardLotteryDialog/CC_buttonVideo');
+    mgrAd.sendMsg(answer, { adEventId: 'video_card_lottery_reward' });
+    await advance(0.1);
+  }
   expect(dialog.rewards.map(([id]) => owned(id))).toEqual(before);
   expect([
     textOf('vCardLotteryDialog/CC_labelButtonCancel'),

@@ -3,6 +3,7 @@ import type { Node } from '../../../../engine/scene/Node';
 import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
 import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import type { QuestType } from '../../../Const';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
 
 const ROW = { height: 93, gap: 8 };
 const ENTRANCE = { wait: 0.35, time: 0.7, elasticPeriod: 1.2 };
@@ -34,10 +35,10 @@ export const addTaskList = <Row extends TaskRow>(
 };
 
 /** One row after another from the right, each within its cell. */
-export const enterRows = (list: ReuseList<TaskEntry>, distance: number): void => {
+export const enterRows = (list: ReuseList<TaskEntry>): void => {
   for (const [i, { item }] of list.cells.entries()) {
     const { x, y } = item;
-    item.x = x + distance;
+    item.x = x + mgrDirector.width;
     item.runAction(
       sequence(
         delay(ENTRANCE.wait * i),

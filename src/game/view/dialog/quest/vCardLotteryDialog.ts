@@ -9,7 +9,7 @@ import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { FSMDialogBase } from '../../../../zuframework/view/FSMDialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
-import { mgrAd } from '../../../manager/ad/mgrAd';
+import { type AdEventPayload, mgrAd } from '../../../manager/ad/mgrAd';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
 import { mgrChannel } from '../../../manager/core/mgrChannel';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -63,7 +63,6 @@ export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardL
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = AD_VIDEO_CARD_LOTTERY_REWARD;
     video.onPaid = () => this.setNextState(Phase.AdReward);
-    video.onRefused = () => this.setNextState(Phase.Finish);
   });
 
   override onResourceLoaded(): void {
@@ -79,6 +78,7 @@ export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardL
     for (const [name, phase] of Object.entries(Phase))
       if (typeof phase === 'number') this.registerState(phase, `onEnter${name}`);
     this.setNextState(Phase.Idle);
+    this.registerListeners({ MSG_AD_EVENT_FAILD: this.onMsgAdEventFaild });
     mgrStatics.statisOnStageStart(LEVEL_ID, '进入主界面翻牌');
   }
 
@@ -140,7 +140,7 @@ export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardL
   }
 
   pick(index: number): void {
-    if (this.getState() !== Phase.WaitLottery || this.normalRewardIndex >= 0) return;
+    if (this.bClosing || this.getState() !== Phase.WaitLottery || this.normalRewardIndex >= 0) return;
     this.normalRewardIndex = index;
     mgrCardLottery.receiveNormalReward([this.rewards[index]!]);
     this.setNextState(Phase.NormalReward);
@@ -176,6 +176,12 @@ export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardL
     if (mgrChannel.isAdCloseBtn()) this.buttonClose.node.active = false;
   }
 
+  /** One that the player broke off may be asked for again. */
+  onMsgAdEventFaild({ adEventId }: AdEventPayload): void {
+    if (adEventId === AD_VIDEO_CARD_LOTTERY_REWARD && this.getState() === Phase.WaitAd)
+      this.setNextState(Phase.Finish);
+  }
+
   onEnterAdReward(): void {
     for (const [i, card] of this.cards.entries()) {
       if (card.isReceived()) continue;
@@ -198,7 +204,8 @@ export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardL
   }
 
   onTouchButtonVideo(event: TouchLike): void {
-    if (event.isClick() && mgrAd.preCheckCanTriggerAdEvent(AD_VIDEO_CARD_LOTTERY_REWARD)) this.#video.ask();
+    if (!event.isClick() || this.bClosing) return;
+    if (mgrAd.preCheckCanTriggerAdEvent(AD_VIDEO_CARD_LOTTERY_REWARD)) this.#video.ask();
   }
 
   onTouchButtonTopClose(event: TouchLike): void {

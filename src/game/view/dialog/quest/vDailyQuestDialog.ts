@@ -155,7 +155,7 @@ export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQues
   // ---- how it comes ----
 
   actionIn(): void {
-    enterRows(this.listPart, mgrDirector.width);
+    enterRows(this.listPart);
     const open = () => {
       const statusOf = (id: number) => mgrDailyQuest.getMainQuestStatusByAchId(1, id);
       this.registerGuideNode();

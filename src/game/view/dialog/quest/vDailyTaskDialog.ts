@@ -48,7 +48,7 @@ export class vDailyTaskDialog extends withPrefab(DialogBase, 'dialog/vDailyTaskD
       'id',
     );
     this.listPart.setDatas(tasks.map(({ id }) => ({ type: QuestType.everyday, id })));
-    enterRows(this.listPart, this.nodeList.width);
+    enterRows(this.listPart);
     this.registerListeners({ MGS_LOTTERY_ONE_TIME: this.refreshBadge });
     this.refreshActivity();
     Timer.callLoop(REFRESH_TIME, () => this.refreshActivity(), this);

@@ -142,11 +142,14 @@ export class vSignDialog extends withPrefab(DialogBase, 'dialog/vSignDialog', {
   }
 
   refreshAdFlag(): boolean {
-    return this.#video.show(mgrSign.getState() === SignState.canSign && mgrSign.isAdSign());
+    const bShown = this.#video.show(mgrSign.getState() === SignState.canSign && mgrSign.isAdSign());
+    // once "give up" has taken the place of the close button, it is the only way out
+    if (this.buttonAdClose.node.active) this.#video.look = { mark: this.nodeAdButtonFlag };
+    return bShown;
   }
 
   onTouchButtonSign(event: TouchLike): void {
-    if (!event.isClick()) return;
+    if (!event.isClick() || this.bClosing) return;
     const state = mgrSign.getState();
     if (state === SignState.waitGap) mgrTip.showMsgTip('再等等');
     else if (state === SignState.signOver) mgrTip.showMsgTip('已经不能签到了');
