@@ -46,6 +46,7 @@ export class mgrOfflinePvp extends WeeklyRankManager {
       table: 'pvp_offline_db',
       rewardField: 'pvpRewardRmbAmount',
       completeNewRow: (row) => {
+        row.weight = 1;
         row.subject = this.getRandomSubject();
         row.giftCount = 0;
         row.params.selfTalkStrIndex = randomId('pvp_offline_show_talk_db');

@@ -1,9 +1,20 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { advance, isShown, press, startGame, tap, textOf, travel } from '../../../../../test/harness/game';
+import {
+  advance,
+  isShown,
+  openDialog,
+  press,
+  startGame,
+  tap,
+  textOf,
+  travel,
+} from '../../../../../test/harness/game';
 import type { Node } from '../../../../engine/scene/Node';
+import { Sprite } from '../../../../engine/ui/Sprite';
 import { Const, QuestState } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
+import { mgrCop } from '../../../manager/core/mgrCop';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrTip } from '../../../manager/core/mgrTip';
@@ -167,4 +178,35 @@ test('declarations: one for a video or five minutes of income, one for diamonds,
   talks = await open();
   await press('CC_buttonTalk2');
   expect([picked[2], owned(ITEM_ID_RMB)]).toEqual([talks[1], 4]);
+});
+
+test('a host with a mark of its own for videos sees it beside the first declaration', async () => {
+  await startGame();
+  mgrCop.onReceiveSdkCop('{"ad_flag_style":"1"}');
+  await openDialog('vPvpSelectShowTalkDialog');
+  const mark = find('CC_spriteAdFlag1')!;
+  expect([isShown('CC_nodeAdFlag1'), mark.getComponent(Sprite)!._sprite_frame_url, mark.width]).toEqual([
+    true,
+    '2d/ui/ad/ad_icon_head_line',
+    35,
+  ]);
+});
+
+test('gifts for a new outfit raise the rank, and the way on stays open', async () => {
+  await startGame();
+  mgrPlayer.setName('小汐');
+  mgrOfflinePvp.replacePlayerData('', 1);
+  const tickets = owned(Const.ITEM_ID_PVP_LIKE_COUNT);
+  const fOnDialogClose = vi.fn();
+  await openDialog('vPvpResultRankUpDialog', { rewardLikeAmount: 5, fOnDialogClose });
+  await press('CC_buttonReward');
+  const { rank, score } = mgrOfflinePvp.getPlayerData()!;
+  expect([score, textOf('CC_labelCurrRank'), owned(Const.ITEM_ID_PVP_LIKE_COUNT)]).toEqual([
+    5,
+    `${rank}`,
+    tickets,
+  ]);
+  expect(isShown('CC_buttonReward')).toBe(false);
+  await press('vPvpResultRankUpDialog/CC_buttonClose');
+  expect(fOnDialogClose).toHaveBeenCalledTimes(1);
 });

@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import {
   advance,
+  hold,
   isShown,
   openDialog,
   press,
@@ -10,19 +11,24 @@ import {
 } from '../../../../../test/harness/game';
 import type { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
 import { Const } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrBannerInt } from '../../../manager/ad/mgrBannerInt';
 import { mgrOfflineCollection } from '../../../manager/contest/mgrOfflineCollection';
 import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
+import { mgrChannel } from '../../../manager/core/mgrChannel';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
 import { sAvatar } from '../../../struct/dress/sAvatar';
+import type { vHudRankDialog } from './vHudRankDialog';
 import type { vPvpPkDialog } from './vPvpPkDialog';
 
 afterEach(() => vi.restoreAllMocks());
 
+const HOST_ICON = '2d/ui/ad/ad_icon_head_line';
 const find = <T extends Node>(name: string) =>
   [...mgrDirector.getRunningSceneCanvas().descendants()].find((node) => node.name === name) as T | undefined;
 const diamonds = () => mgrPlayer.getItemAmount(Const.ITEM_ID_RMB);
@@ -59,6 +65,41 @@ test('three boards of dressed players; a tap shows what one wears, piece by piec
   await press('CC_buttonType12');
   await press('CC_buttonType13');
   expect(detail.mock.calls).toEqual([[12036, 1, expect.objectContaining({ bCanBuy: false })]]);
+});
+
+test('a strip with other games stands in the corner, above the banner, and hides no rank', async () => {
+  const { host } = await startGame();
+  mgrPlayer.setName('小汐');
+  vi.spyOn(mgrChannel, 'canGameInterPush3').mockReturnValue(true);
+  vi.spyOn(mgrBannerInt, 'isBannerView').mockReturnValue(true);
+  vi.spyOn(mgrAd, 'getBannerHeight').mockReturnValue(110);
+  await openDialog('vHudRankDialog');
+  await advance(2);
+  const strip = () => find('vJumpOtherGameBannerItemVertical')!.worldBox();
+  expect(strip()).toMatchObject({ x: 0, y: 110, width: 97 });
+  const ranks = find('CC_nodeRankPvpList')!
+    .getComponentsInChildren(Label)
+    .filter(({ node }) => node.name === 'CC_labelRank');
+  expect(ranks.length).toBeGreaterThan(4);
+  for (const { node } of ranks) expect(node.worldBox().x).toBeGreaterThanOrEqual(97);
+
+  host.resize(700, 1024);
+  await advance(0.1);
+  expect(strip()).toMatchObject({ x: 0, y: 110 });
+  expect(find('CC_nodeTopHuman3')!.toWorld({ x: 0, y: 0 }).x).toBe(350 + 43);
+});
+
+test('with two fingers on the tabs one of them is chosen, and looks it', async () => {
+  await startGame();
+  mgrPlayer.setName('小汐');
+  await openDialog('vHudRankDialog');
+  await advance(2);
+  const first = hold('CC_toggleButtonPkMirror', 0.5);
+  await hold('CC_toggleButtonHuman', 0.1, 1);
+  await first;
+  const board = find<vHudRankDialog>('root_vHudRankDialog')!.find('vHudRankDialog') as vHudRankDialog;
+  const tabs = [board.toggleButtonPvp, board.toggleButtonPkMirror, board.toggleButtonHuman];
+  expect(tabs.map((tab) => tab.isPressed())).toEqual([false, false, true]);
 });
 
 test('the way back from the board leads to the same contestant', async () => {
@@ -106,7 +147,9 @@ test('past Sunday the diamonds of last week arrive once', async () => {
 });
 
 test('last week pays once to who lets the video pass, and nothing to who closes after asking for it', async () => {
-  await startGame();
+  await startGame({
+    prepare: ({ server }) => server.on('parameters.json', () => '{"ad_flag_style":"1"}'),
+  });
   vi.spyOn(mgrAd, 'preCheckCanTriggerAdEvent').mockReturnValue(true);
   vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
   const open = async () => {
@@ -117,6 +160,8 @@ test('last week pays once to who lets the video pass, and nothing to who closes 
   const before = diamonds();
   const sum = await open();
   expect([textOf('CC_labelButtonReward'), textOf('CC_labelBackTime')]).toEqual(['双倍领取', '3']);
+  const mark = find('CC_spriteAdButtonFlag')!.getComponent(Sprite)!;
+  expect([isShown('CC_spriteAdButtonFlag'), mark._sprite_frame_url]).toEqual([true, HOST_ICON]);
   await advance(3);
   expect(textOf('CC_labelButtonReward')).toBe('单倍领取');
   await press('CC_buttonReward');

@@ -1,3 +1,4 @@
+import { Widget } from '../../../../engine/ui/Widget';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { ReuseLayouterVBox } from '../../../../zuframework/view/list/layouters';
@@ -7,7 +8,6 @@ import { Const } from '../../../Const';
 import { mgrConcert } from '../../../manager/activity/mgrConcert';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrAdNative } from '../../../manager/ad/mgrAdNative';
-import { mgrBannerInt } from '../../../manager/ad/mgrBannerInt';
 import { mgrOfflineCollection } from '../../../manager/contest/mgrOfflineCollection';
 import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
 import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
@@ -43,8 +43,8 @@ const STAGE_REASON = '进入排行榜';
 const SOUNDS = [9, 712];
 const PLACES = [1, 2, 3] as const;
 const ENTER_TIME = 0.4;
-/** What makes room for a strip with other games. */
-const STRIP = { podium: 43, tabs: -10 };
+/** What makes room for a strip with other games: podium and rows go to the right. */
+const STRIP = { beside: 43, tabs: -10 };
 
 /** Three weekly rankings: the first three on a podium, the others in a list, the player's own place below. */
 export class vHudRankDialog extends RankView {
@@ -78,6 +78,8 @@ export class vHudRankDialog extends RankView {
     for (const [tab, { name }] of boards.entries())
       this[`toggleButton${name}`].registerOnTouchCallback((event) => {
         if (event.name === 'began') this.selectTab(tab);
+        // the click has pressed it, though another finger may have chosen another tab
+        else if (event.isClick()) this.updateButtonStatus();
       });
     for (const k of PLACES)
       this[`buttonTopHuman${k}`].registerOnTouchCallback((event) => {
@@ -113,16 +115,24 @@ export class vHudRankDialog extends RankView {
   }
 
   buildUi(): void {
-    const banner = mgrBannerInt.isBannerView('vHudRankDialog') ? mgrAd.getBannerHeight() : 0;
-    const corner = { x: -mgrDirector.width / 2, y: -mgrDirector.height / 2 + banner };
-    this.jumpBannerItem = mgrTip.addJumpOtherGameBannerItemVertical(this, corner);
-    if (this.jumpBannerItem) {
-      this.nodeHuman.x += STRIP.podium;
-      this.nodeCategorys.x += STRIP.tabs;
-    }
+    this.jumpBannerItem = mgrTip.addJumpOtherGameBannerItemVertical(this.nodeLayoutContent);
+    if (this.jumpBannerItem) this.#makeRoomFor(this.jumpBannerItem);
     this.#lists = boards.map((board, tab) =>
       fitList(this[`nodeRank${board.name}List`], this.#createList(board, tab)),
     );
+  }
+
+  /** It fills the lower left corner; the content ends above the banner. */
+  #makeRoomFor(strip: ViewBase): void {
+    // before that it has no size
+    strip.waitLoadingFinished(() => {
+      strip.setContentSize(strip.nodeResource!.width, strip.nodeResource!.height);
+      strip.addComponent(Widget, (widget) => Object.assign(widget, { left: 0, bottom: 0 }));
+    });
+    const lists = boards.map(({ name }) => this[`nodeRank${name}List`]);
+    for (const node of [this.nodeHuman, this.nodeListTitle, ...lists])
+      Object.assign(node.getComponent(Widget)!, { left: STRIP.beside, right: -STRIP.beside });
+    this.nodeCategorys.x += STRIP.tabs;
   }
 
   #createList({ Row }: Board, tab: number): ReuseList<PvpData> {

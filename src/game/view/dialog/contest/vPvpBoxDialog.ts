@@ -16,22 +16,18 @@ import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
 import { mgrShop } from '../../../manager/shop/mgrShop';
 import { unlockPrice, vPvpBoxItem } from '../../node/contest/vPvpBoxItem';
+import { BOX_HOLDERS, boxHolders } from './boxHolders';
 
 const AD_EVENT_ID = 'video_unlock_pvp_position';
 const SELECT_DELAY = 0.2;
 
 /** Which room she is dressed for. No screen leads here. */
 export class vPvpBoxDialog extends withPrefab(DialogBase, 'dialog/vPvpBoxDialog', {
+  ...BOX_HOLDERS,
   CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
   CC_buttonStart: [ScleableButton, 'onTouchButtonStart'],
   CC_labelRank: Label,
   CC_labelScore: Label,
-  CC_nodeBox1: Node,
-  CC_nodeBox2: Node,
-  CC_nodeBox3: Node,
-  CC_nodeBox4: Node,
-  CC_nodeBox5: Node,
-  CC_nodeBox6: Node,
   CC_nodeMask: Node,
 }) {
   selectedBoxIndex = 1;
@@ -48,16 +44,8 @@ export class vPvpBoxDialog extends withPrefab(DialogBase, 'dialog/vPvpBoxDialog'
     const player = mgrOfflinePvp.getPlayerData();
     this.labelRank.string = player ? `${player.rank}` : '未上榜';
     this.labelScore.string = player ? `${Math.max(0, player.score)}` : '未上榜';
-    const holders = [
-      this.nodeBox1,
-      this.nodeBox2,
-      this.nodeBox3,
-      this.nodeBox4,
-      this.nodeBox5,
-      this.nodeBox6,
-    ];
     const fOnClick = (index: number) => this.onClickBox(index);
-    for (const [i, holder] of holders.entries()) {
+    for (const [i, holder] of boxHolders(this).entries()) {
       const score = mgrOfflinePvp.calcBoxCurrScore(i + 1);
       holder.addChild(new vPvpBoxItem({ adEventId: AD_EVENT_ID, index: i + 1, score, fOnClick }));
     }

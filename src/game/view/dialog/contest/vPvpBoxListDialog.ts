@@ -12,6 +12,7 @@ import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import { vPvpBoxListItem } from '../../node/contest/vPvpBoxListItem';
+import { BOX_HOLDERS, boxHolders } from './boxHolders';
 import { ContestScreen } from './ContestScreen';
 import { offerRecording } from './offerRecording';
 
@@ -20,14 +21,9 @@ const SLIDE = { from: -500, to: -280, time: 0.8 };
 
 /** The player's own shows: six live rooms, and how many gifts they have brought this week. */
 export class vPvpBoxListDialog extends withPrefab(ContestScreen, 'dialog/vPvpBoxListDialog', {
+  ...BOX_HOLDERS,
   CC_labelCurRank: Label,
   CC_labelTotalGiftsNum: Label,
-  CC_nodeBox1: Node,
-  CC_nodeBox2: Node,
-  CC_nodeBox3: Node,
-  CC_nodeBox4: Node,
-  CC_nodeBox5: Node,
-  CC_nodeBox6: Node,
   CC_nodeContent: Node,
 }) {
   protected override readonly initDelay = 0.1;
@@ -58,16 +54,8 @@ export class vPvpBoxListDialog extends withPrefab(ContestScreen, 'dialog/vPvpBox
 
   fillData(): void {
     const playerData = this.refreshRank();
-    const holders = [
-      this.nodeBox1,
-      this.nodeBox2,
-      this.nodeBox3,
-      this.nodeBox4,
-      this.nodeBox5,
-      this.nodeBox6,
-    ];
     const fOnClick = (index: number) => this.onClickBox(index);
-    this.boxItemArr = holders.map((holder, i) =>
+    this.boxItemArr = boxHolders(this).map((holder, i) =>
       holder.addChild(new vPvpBoxListItem({ index: i + 1, playerData, fOnClick })),
     );
   }

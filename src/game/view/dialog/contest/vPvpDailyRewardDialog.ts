@@ -1,5 +1,6 @@
 import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
+import { Sprite } from '../../../../engine/ui/Sprite';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
@@ -36,6 +37,7 @@ export class vPvpDailyRewardDialog extends withPrefab(DialogBase, 'dialog/vPvpDa
   CC_nodeAdButtonFlag: Node,
   CC_nodeBackTime: Node,
   CC_nodeClose: Node,
+  CC_spriteAdButtonFlag: Sprite,
 }) {
   readonly AD_VIDEO_PVP_WEEK_REWARD_NAME = 'video_pvp_week_reward_name';
 
@@ -59,8 +61,9 @@ export class vPvpDailyRewardDialog extends withPrefab(DialogBase, 'dialog/vPvpDa
   }
 
   #offerVideo(): void {
-    this.#video.look = { mark: this.nodeAdButtonFlag, giveUp: this.buttonAdClose.node };
+    this.#video.look = { mark: this.spriteAdButtonFlag.node, giveUp: this.buttonAdClose.node };
     const bOffered = this.#video.show();
+    this.nodeAdButtonFlag.active = bOffered;
     this.labelButtonReward.string = bOffered ? '双倍领取' : '领取';
     if (!bOffered) return;
     this.#video.report();

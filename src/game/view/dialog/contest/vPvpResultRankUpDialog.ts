@@ -36,13 +36,11 @@ export class vPvpResultRankUpDialog extends withPrefab(DialogBase, 'dialog/vPvpR
       this.closeDialog();
       return;
     }
-    this.nodeReward.active = false;
+    this.nodeReward.active = this.buttonReward.node.active = false;
     this.nodeCurrRank.active = true;
     const { node } = this.labelCurrRank;
     this.labelCurrRank.string = `${rank}`;
     node.runAction(sequence(scaleTo(0.2, 2), scaleTo(0.2, 1.5)));
     mgrTip.playParticleOnce('js_xingxing', 0, 0, 1, 1, 0, node.parent);
-    // its buttons have gone with the gifts
-    this.setClickShadowClose(true);
   }
 }

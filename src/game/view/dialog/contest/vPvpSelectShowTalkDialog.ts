@@ -48,6 +48,7 @@ export class vPvpSelectShowTalkDialog extends withPrefab(DialogBase, 'dialog/vPv
   CC_nodeGuideTalk3: Node,
   CC_nodeMask: Node,
   CC_nodeTalk1Price: Node,
+  CC_spriteAdFlag1: Sprite,
   CC_spriteTalk2PriceUnit: Sprite,
 }) {
   declare context: PickerContext;
@@ -66,8 +67,9 @@ export class vPvpSelectShowTalkDialog extends withPrefab(DialogBase, 'dialog/vPv
     super.onResourceLoaded();
     this.fillCanvas();
     mgrSound.play(SOUND_OPEN);
-    this.#video.look = { mark: this.nodeAdFlag1 };
+    this.#video.look = { mark: this.spriteAdFlag1.node };
     this.bAdValid = this.#video.show();
+    this.nodeAdFlag1.active = this.bAdValid;
     if (this.bAdValid) this.#video.report();
     this.nodeTalk1Price.opacity = this.bAdValid ? 0 : 255;
     this.amountTalk1Price = Math.floor(60 * mgrPlayer.getBascRewardGold() * GOLD_MINUTES);

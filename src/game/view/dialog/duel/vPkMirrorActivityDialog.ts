@@ -33,6 +33,7 @@ export class vPkMirrorActivityDialog extends withPrefab(DuelLobby, 'dialog/vPkMi
   CC_nodeAdmission: Node,
   CC_nodeTicket: Node,
   CC_spriteActivityPart: Sprite,
+  CC_spriteAdButtonFlag: Sprite,
 }) {
   readonly NATIVE_AD_NAME = 'native_pkmirror_activity_dialog';
   readonly rmbCust = 150;
@@ -49,7 +50,7 @@ export class vPkMirrorActivityDialog extends withPrefab(DuelLobby, 'dialog/vPkMi
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
-    this.#video.look = { mark: this.nodeAdButtonFlag };
+    this.#video.look = { mark: this.spriteAdButtonFlag.node };
     this.bPkMirrorActivityOpen = mgrPkMirror.isPkMirrorActivityOpen();
     if (this.bPkMirrorActivityOpen) mgrPkMirror.refreshDailyAdmissionAmount();
     this.enter();
@@ -73,6 +74,7 @@ export class vPkMirrorActivityDialog extends withPrefab(DuelLobby, 'dialog/vPkMi
     this.labelAdmission.string = `免费次数：${admissions}次`;
     this.labelRmbCust.string = `${this.rmbCust}`;
     const bVideo = this.#video.show(admissions <= 0);
+    this.nodeAdButtonFlag.active = bVideo;
     this.buttonStartRmb.node.active = bVideo;
     this.nodeTicket.active = !bVideo;
     this.labelButtonStart.string = bVideo ? '免费竞演' : '竞演pk';

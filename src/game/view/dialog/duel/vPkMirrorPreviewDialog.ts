@@ -96,6 +96,7 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
   CC_nodeSubjectContent: Node,
   CC_nodeUIRoot: Node,
   CC_nodeVs: Node,
+  CC_spriteAdButtonFlag: Sprite,
   CC_spriteEnemyHeadIcon: Sprite,
   CC_spritePlayerHeadIcon: Sprite,
 }) {
@@ -130,7 +131,7 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
     this.buttonAdClose.node.active = false;
     this.buttonAdClose.node.opacity = 0;
     this.#video.look = {
-      mark: this.nodeAdButtonFlag,
+      mark: this.spriteAdButtonFlag.node,
       button: this.buttonStart.node,
       close: this.buttonBack.node,
       giveUp: this.buttonAdClose.node,
@@ -377,7 +378,7 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
   }
 
   #begin(): void {
-    if (this.#bSearching || this.#bStarted || !this.pkTarget) return;
+    if (this.#bSearching || this.#bStarted || this.bClosing || !this.pkTarget) return;
     this.#bStarted = true;
     mgrVideoRecorder.tryStartRecordGameVideo();
     const stageId = mgrPkMirror.seasonSubjectStageId || DEFAULT_STAGE_ID;

@@ -107,9 +107,11 @@ export class vPkMirrorRoomDialog extends DuelView {
     this.buttonShare.node.active = false;
     this.buttonReset.node.active = true;
     this.enemy.holder.opacity = 0;
-    this.enemy.shadow.active = false;
+    this.enemy.shadow.active = this.player.shadow.active = false;
     this.enemy.undress();
-    this.player.undress();
+    this.player.undress(() => {
+      this.player.shadow.active = true;
+    });
     this.sheet = new PartSheet(this);
     this.later(START_DELAY, () => this.#open());
   }

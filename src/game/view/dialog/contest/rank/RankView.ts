@@ -37,6 +37,7 @@ export abstract class RankView extends withPrefab(ContestScreen, 'dialog/vHudRan
   CC_nodeGoPkMirror: Node,
   CC_nodeGoPvp: Node,
   CC_nodeHuman: Node,
+  CC_nodeListTitle: Node,
   CC_nodeMyRank: Node,
   CC_nodeMyRankHuman: Node,
   CC_nodeMyRankPkMirror: Node,

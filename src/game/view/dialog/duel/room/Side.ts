@@ -70,12 +70,13 @@ export class Side {
   }
 
   /** In what everybody begins with. */
-  undress(): void {
+  undress(fOnStanding?: () => void): void {
     this.doll?.destroy();
     this.avatar = new sAvatar();
     const { mirrored, tilt } = this.#look;
     const fOnDrawn = () => {
       this.bBuilt = true;
+      fOnStanding?.();
     };
     this.doll = showAvatar(this.holder, this.avatar, { scale: DOLL_SCALE, fOnDrawn });
     this.doll.scaleX *= mirrored;
