@@ -44,11 +44,12 @@ const more = spot(
     ),
   ),
   close(508, 792, { name: 'CC_buttonCloseExternal' }),
+  // also over the outer half of the cross
   box(
     68,
-    792,
-    440,
-    184,
+    772,
+    464,
+    204,
     { name: 'CC_nodeExternalGotTriggeredMask', hidden: true },
     frame('panel-plain', 68, 792, 440, 184, { a: 0.75 }),
     blocker(),

@@ -3,7 +3,7 @@ import { endGame } from '../boot/reset';
 import { setClock } from '../time/clock';
 import { ScriptedClock } from '../time/scripted';
 import { assets } from './assets';
-import { setFetch } from './download';
+import { Downloads, setFetch } from './download';
 import { loaderOf, registerLoader } from './loaders';
 import { setQuiet, whenQuiet } from './quiet';
 import type { AssetKind, AssetList, Texture } from './types';
@@ -196,6 +196,20 @@ test('a file that has gone from the server is told', async () => {
   for (; clock.now() < 40_000; clock.runFor(100)) await frame();
   expect(told).toEqual([['outdated', false]]);
   vi.unstubAllGlobals();
+});
+
+test('a part of the program that keeps silent is trouble until it comes', async () => {
+  offline = true;
+  const log: unknown[] = [];
+  assets.events.on('trouble', (on) => log.push([clock.now(), on]));
+  let arrive = (_module: string) => {};
+  const coming = new Promise<string>((done) => (arrive = done));
+  void new Downloads(assets.events).module('screens', () => coming).then((module) => log.push(module));
+  for (; clock.now() < 30_000; clock.runFor(100)) await frame();
+  expect([log, assets.isFailing()]).toEqual([[[20_000, true]], true]);
+  arrive('all');
+  await frame();
+  expect([log.slice(1), assets.isFailing()]).toEqual([[[30_000, false], 'all'], false]);
 });
 
 test('what may wait comes later, the rest at once', async () => {

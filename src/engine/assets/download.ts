@@ -95,6 +95,16 @@ const doesServerAnswer = (): Promise<boolean> =>
     () => false,
   );
 
+/** Milliseconds. `import()` doesn't say whether anything comes, and on a dead line it would wait for minutes. */
+const LONGEST_IMPORT = 20_000;
+
+/** A late one is not lost: whoever asks again gets it, too. */
+const inTime = <T>(coming: Promise<T>): Promise<T> =>
+  new Promise((done, fail) => {
+    const limit = clock.setTimeout(() => fail(new Error('nothing comes')), LONGEST_IMPORT);
+    coming.then(done, fail).finally(() => clock.clearTimeout(limit));
+  });
+
 /** The addresses that fail at the moment; true: the server does not have the file any more. */
 const failing = new Map<string, boolean>();
 
@@ -151,7 +161,7 @@ export class Downloads {
     let missing = 0;
     for (let wait = FIRST_WAIT; ; wait = Math.min(wait * 2, LONGEST_WAIT)) {
       try {
-        const module = await get();
+        const module = await inTime(get());
         this.#recovered(name);
         return module;
       } catch (error) {

@@ -7,7 +7,13 @@ import { runnerImport } from 'vite';
 const START_UP = '../src/game/view/dialog/core/startUpTasks.ts';
 /** What they and the loading screen show at once. */
 const LOADING_PREFAB = 'dialog/vLoadingDialog';
-const OTHERS = [LOADING_PREFAB, 'node/vCommonTitleBar', 'node/vCommonTitleBarRmbGold'];
+const OTHERS = [
+  LOADING_PREFAB,
+  'node/vCommonTitleBar',
+  'node/vCommonTitleBarRmbGold',
+  // it says so when a later screen does not come
+  'node/vMsgTip',
+];
 const NEXT = ['dialog/vSettingDialog', 'dialog/vPreviewDialog', 'dialog/vRoomDialog', 'dialog/vPromptDialog'];
 
 /** The start-up makes these ready, too. */

@@ -84,8 +84,9 @@ export class VideoOffer extends Component {
     mgrChannel.changeAdIcon(mark ?? null);
     const bGiveUp = bOffered && mgrChannel.isAdCloseBtn();
     if (giveUp) {
+      // one way out stays when the offer ends
+      if (close && (bOffered || giveUp.active)) close.active = !bGiveUp;
       giveUp.active = bGiveUp;
-      if (close && bOffered) close.active = !bGiveUp;
       if (button && bGiveUp && besideX !== undefined) button.x = besideX;
     }
   }

@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { advance, startGame, tap } from '../../../../test/harness/game';
 import { systemEvents } from '../../../engine/events';
 import { nodesNamed } from '../../../engine/input/reach';
@@ -132,6 +132,18 @@ describe('the rules of guides', () => {
     point('go');
     point('done');
     expect([at(), mgrGuide.bStart]).toEqual([['1', 1], true]);
+  });
+
+  test('what the message of a step leads to does not complete the step again', async () => {
+    const done: Partial<GuideStep> = { completeTrigger: [['done']], completedMsg: ['MSG_OPEN_X'] };
+    await guides({ 1: [{ ...begin(), ...done }, begin('next')] });
+    const opened = vi.fn(() => point('done'));
+    systemEvents.on('MSG_OPEN_X', opened);
+    point('go');
+    point('done');
+    expect([opened.mock.calls.length, at(), mgrGuide.bStart]).toEqual([1, ['1', 1], false]);
+    point('next');
+    expect(mgrGuide.bStart).toBe(true);
   });
 
   test('a step whose node comes late starts with it and ends with it', async () => {

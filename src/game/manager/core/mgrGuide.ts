@@ -186,10 +186,13 @@ export class mgrGuide extends Manager {
   static completeGuide(guideId: GuideId, step: number): void {
     const steps = stepsOf(guideId);
     const row = steps[step];
-    this.#pointsMeanwhile = [];
-    if (row) this.#reportCompleted(row);
-    const points = this.#pointsMeanwhile;
-    this.#pointsMeanwhile = null;
+    const points: GuidePoint[] = [];
+    this.#pointsMeanwhile = points;
+    try {
+      if (row) this.#reportCompleted(row);
+    } finally {
+      this.#pointsMeanwhile = null;
+    }
     if (step >= steps.length - 1) {
       this.trySetGuideComplete(guideId, step);
       this.cancelGuide();
@@ -234,7 +237,11 @@ export class mgrGuide extends Manager {
 
   static onMsgGuidePoint(point: GuidePoint): void {
     if (this.bDebugCloseGuide) return;
-    this.#pointsMeanwhile?.push(point);
+    if (this.#pointsMeanwhile) {
+      // the step is done already; what its message opens must not complete it again
+      this.#pointsMeanwhile.push(point);
+      return;
+    }
     if (this.activeGuideId !== null) this.#tryStopOrStart(point);
     if (this.activeGuideId === null) this.#tryStartGuide(point);
   }

@@ -80,7 +80,11 @@ export class mgrTip extends Manager {
 
   /** Shown one by one beside the others. */
   static addGotItemTipGroup(entries: readonly GotItemTipEntry[]): void {
-    this.#rewards.addGroup(entries);
+    this.#rewards.addGroup(
+      entries.map(({ itemId, amount, amountSteps, customerContext, nowAmount }) =>
+        this.#entry(itemId, amount, amountSteps, customerContext, nowAmount),
+      ),
+    );
   }
 
   static _tryShowGotItemDialog(): void {

@@ -183,15 +183,19 @@ describe('a full warp', () => {
     await advance(14);
     expect([isCovered(), dialogs()]).toEqual([true, []]);
     // the room and its doors have left memory, so they are waited for
-    await advance(9);
+    while (isCovered()) await advance(0.1);
+    await advance(0.1);
+    expect(textOf('vMsgTip/CC_labelContent')).toContain('去不了');
+    await advance(1);
     // what she has won is not lost
     expect([isCovered(), dialogs()]).toEqual([false, [HOME, 'vGotCoinDialog']]);
     mgrDirector.getRunningSceneCanvas().find('root_vGotCoinDialog')!.destroy();
     await advance(0.1);
-    stack(RESULT, aResult());
-    await advance(1);
+    // what follows by itself on a screen that does not come is given up sooner
+    stack(RESULT, { ...aResult(), fOnDialogClose: () => stack(RESULT, aResult()) });
+    await advance(16);
     expect(isFree()).toBe(false);
-    await advance(15);
+    await advance(3);
     expect([isCovered('vWarpSmallDialogNode'), isFree(), dialogs()]).toEqual([false, true, [HOME]]);
     bOnline = true;
     await advance(11);
@@ -263,11 +267,12 @@ describe('a target that does not open', () => {
     await startGame();
     expectErrors('there is no view');
     const log: string[] = [];
-    stack('vNowhereDialog', null, () => log.push('nowhere'));
+    // as if it had been closed: others may wait for that
+    stack('vNowhereDialog', { fOnDialogClose: () => log.push('closed') }, () => log.push('nowhere'));
     stack(PROMPT, null, () => log.push(PROMPT));
     await advance(1);
     expect([log, dialogs(), isCovered('vWarpSmallDialogNode'), isFree()]).toEqual([
-      [PROMPT],
+      ['closed', PROMPT],
       [HOME, PROMPT],
       false,
       true,

@@ -180,7 +180,8 @@ export class Warps {
 
   #fail(viewName: string, covering: Context): void {
     this.#target = null;
-    this.#tellFailure(viewName);
+    // told below the cover, nobody would read it
+    covering.failed ??= viewName;
     // with all screens closed there would be no way on
     if (viewName !== HOME && !mgrDirector.hasOpenDialog()) this.#arrive({ viewName: HOME }, covering);
     else this.#uncover(covering);
@@ -191,6 +192,7 @@ export class Warps {
     this.#covering = null;
     this.#target = null;
     coverOf('vWarpSceneNode').playEffectOut();
+    if (covering.failed) this.#tellFailure(covering.failed);
     mgrTip.holdGotItemTips(false);
   }
 
@@ -219,6 +221,8 @@ export class Warps {
       if (bWanted && !dialog) this.#tellFailure(viewName);
       else if (dialog && callback) guard(`small warp to ${viewName}`, callback);
       this.bDialogSmallEffectWarping = false;
+      // whoever waits for its end goes on
+      if (bWanted && !dialog) guard(`the end of ${viewName}`, () => context.fOnDialogClose?.());
       this._tryExecuteWarpDialogWithSmallEffect();
     };
 

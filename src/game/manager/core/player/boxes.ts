@@ -66,9 +66,10 @@ export const getBoxItems = (boxId: ItemId): [itemId: number, minAmount: number, 
 
 const cellsOf = (lotteryId: ItemId): BoxItem[] => mgrCfg.quietGet('lottery_db', lotteryId, 'rewards') ?? [];
 
-/** The cell that the wheel stops at. */
+/** The cell that the wheel stops at; -1 when it has none. */
 export const tryRandomLottery = (lotteryId: ItemId): { id: number; tip: string } => {
   const cells = cellsOf(lotteryId);
+  if (!cells.length) return { id: -1, tip: '' };
   const prize = cells.findLastIndex(([itemId]) => itemId === GUIDE_PRIZE);
   const id = mgrGuide.isGuiding() ? Math.max(0, prize) : Tools.random(cells.length) - 1;
   return { id, tip: '' };

@@ -7,22 +7,22 @@ export interface GrantedItem {
 }
 
 export interface GrantOptions {
-  /** The first pop-up may offer more for a video, the others keep quiet. */
+  /** The first pop-up may offer more for a video. */
   bOfferVideo?: boolean;
   /** When the last pop-up has closed; at once when there is none. */
   onEnd?: () => void;
 }
 
-/** One after another, for items that the player owns already. */
+/** One after another, for items that the player owns already. Only the first may be followed by an ad. */
 export const showGrantedItems = (
   items: readonly GrantedItem[],
   { bOfferVideo, onEnd }: GrantOptions = {},
 ): void => {
   for (const [i, { itemId, amount }] of items.entries()) {
-    const offer = i ? { bDisableInt: true } : { externalAdGotAmount: mgrPlayer.tryGotAdGotExternalAmount() };
+    const offer = () => bOfferVideo && { externalAdGotAmount: mgrPlayer.tryGotAdGotExternalAmount() };
     const isLast = i === items.length - 1;
     mgrTip.addGotItemTip(itemId, amount, null, {
-      ...(bOfferVideo && offer),
+      ...(i ? { bDisableInt: true } : offer()),
       ...(isLast && { fOnDialogClose: onEnd }),
     });
   }

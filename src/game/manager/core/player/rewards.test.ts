@@ -189,6 +189,7 @@ describe('boxes', () => {
       { id: 8, tip: '' },
       [0, 9],
     ]);
+    expect([mgrPlayer.tryRandomLottery(77).id, mgrPlayer.getLotteryProgress(77)]).toEqual([-1, [0, 1]]);
     vi.spyOn(mgrGuide, 'isGuiding').mockReturnValue(true);
     expect([mgrPlayer.tryRandomLottery(1).id, mgrPlayer.tryRandomLottery(2).id]).toEqual([3, 0]);
   });

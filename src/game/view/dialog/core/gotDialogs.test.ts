@@ -1,5 +1,6 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { advance, isShown, startGame, tap, textOf } from '../../../../../test/harness/game';
+import { nodeAt } from '../../../../engine/input/hit';
 import { nodesNamed } from '../../../../engine/input/reach';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
@@ -126,12 +127,15 @@ describe('clothes', () => {
   });
 });
 
-test('a part that came without a pop-up is not new when it comes again', async () => {
+test.each([
+  ['alone', () => mgrTip.addGotItemTip(DAISY, 1)],
+  ['in a group', () => mgrTip.addGotItemTipGroup([{ itemId: DAISY, amount: 1 }])],
+])('a part that came without a pop-up is not new when it comes again, %s', async (_how, show) => {
   await startGame();
   mgrPlayer.addItemAmount(DAISY, 1);
   await advance(1);
   mgrPlayer.addItemAmount(DAISY, 1);
-  mgrTip.addGotItemTip(DAISY, 1);
+  show();
   await advance(SEEN);
   expect(shown('CC_nodeNewFlag', 'CC_nodeExchange')).toEqual([false, true]);
 });
@@ -183,6 +187,9 @@ describe('more gold for a video', () => {
     await advance(0.6);
     await tap('CC_buttonExternalGotAd');
     expect(covered()).toBe(true);
+    const cross = nodesNamed('CC_buttonCloseExternal')[0]!.worldBox();
+    for (const x of [cross.x + 2, cross.x + cross.width - 2])
+      expect(nodeAt({ x, y: cross.y + cross.height - 2 })?.name).not.toBe('CC_buttonCloseExternal');
     answer('MSG_AD_EVENT_CANCELED');
     expect(covered()).toBe(false);
     const before = mgrPlayer.getItemAmount(GOLD);

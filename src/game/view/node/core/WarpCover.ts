@@ -16,6 +16,9 @@ const TIP_SLOW_NETWORK = '网络不稳定';
 const LONGEST_WAIT = 8;
 /** Seconds without a network after which the screen is given up. */
 const LONGEST_TROUBLE = 15;
+/** Nobody has asked for a screen that follows so soon on one that was given up: it holds the player up no longer than this. */
+const SOON = 1;
+const SHORT_TROUBLE = 3;
 
 type Callback = 'fOnFadeInCompleted' | 'fOnResLoadCompleted' | 'fOnFadeOutCompleted';
 
@@ -43,6 +46,7 @@ export abstract class WarpCover extends ViewBase {
   #loadTip = '';
   /** When the network last did its work. */
   #fineTime = 0;
+  #gaveUpTime = 0;
 
   /** The cover has come up, or comes up again for another target. */
   protected onCovered(): void {}
@@ -115,11 +119,13 @@ export abstract class WarpCover extends ViewBase {
   #skipWhatTakesTooLong(elapsed: number): void {
     const now = Tools.time();
     if (!assets.isFailing()) this.#fineTime = now;
-    const bHopeless = now - this.#fineTime > LONGEST_TROUBLE;
+    const bSoon = Math.abs(this.loadResStartTime - this.#gaveUpTime) < SOON;
+    const bHopeless = now - this.#fineTime > (bSoon ? SHORT_TROUBLE : LONGEST_TROUBLE);
     for (;;) {
       const entry = this.preloadResArr[this.resLoadingIndex];
       const bNeeded = entry?.assetType === 'prefab' || entry?.assetType === 'views';
       if (!entry || !(bNeeded ? bHopeless : elapsed > LONGEST_WAIT)) return;
+      if (bNeeded) this.#gaveUpTime = now;
       this.onLoadCurrResCompleted();
     }
   }
