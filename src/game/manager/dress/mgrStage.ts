@@ -88,6 +88,10 @@ export class mgrStage extends Manager {
   static tellStory(stageId: StageId, finishCallback: () => void): void {
     const stage = this.#row(stageId)!;
     const steps: Row[] = mgrCfg.quietGet('story_db', stage.movieId) ?? [];
+    if (!steps.length) {
+      finishCallback();
+      return;
+    }
     const pictures = [placeOf(stage), ...steps.flatMap(({ imgPaths }) => imgPaths ?? [])];
     mgrDirector.warpDialogWithSmallEffect('vStoryDialog', {
       preloadResArr: [

@@ -1,4 +1,5 @@
-import type { DialogBase } from '../../../zuframework/view/DialogBase';
+import { Timer } from '../../../zuframework/utils/Timer';
+import { DialogBase } from '../../../zuframework/view/DialogBase';
 import { Const, ResourceType } from '../../Const';
 import { mgrAd } from '../../manager/ad/mgrAd';
 import { mgrVideoRecorder } from '../../manager/ad/mgrVideoRecorder';
@@ -17,6 +18,16 @@ import type { ResultContext, StageRoom } from './StageRoom';
 const SOUND_ROOM_OPENED = 407;
 const SUBJECT_SCALE = 0.8;
 const SUBJECT_GAP = 6;
+
+const PROMPT = 'vPromptPreResultDialog';
+const RESULT = 'vResultDialog';
+/** Seconds that the pictures of the room itself have the line for themselves. */
+const ROOM_FIRST = 5;
+
+/** By the time that she is dressed there may be no network. */
+const fetchResult = (): void => {
+  for (const view of [PROMPT, RESULT]) mgrDirector.preloadRes(`view/dialog/${view}`, 'prefab', () => {});
+};
 
 /** What the outfit is worth in the stage, before any extra points. */
 const outfitScore = ({ stage, structAvatar }: StageRoom): number =>
@@ -43,20 +54,21 @@ export class StageScriptBase {
     room.nodeSubject.active = true;
     mgrStage.addStageSubject(room.stage.id, room.nodeSubjectContent, SUBJECT_SCALE, SUBJECT_GAP);
     mgrGuide.registerGuideNode('vRoomDialog.nodeSubjectArea', room.nodeSubjectArea);
+    Timer.callLater(ROOM_FIRST, fetchResult, room);
   }
 
   onRoomPlayedActionIn(_room: StageRoom): void {}
 
   /** The outfit is handed in. Developers force a score. */
   onRoomSceneFinishStage(room: StageRoom, forcedScore?: number): void {
-    if (room.bFinished) return;
+    if (room.bFinished || DialogBase.getDialogReferenceCount(PROMPT)) return;
     const adEventId = room.VIDEO_PRE_RESULT_ADD_SCORE;
     if (!mgrAd.preCheckCanTriggerAdEvent(adEventId)) {
       this.#finish(room, forcedScore);
       return;
     }
     mgrStatics.statisVideoPointEvent(adEventId, 1);
-    mgrDirector.warpDialogWithSmallEffect('vPromptPreResultDialog', {
+    mgrDirector.warpDialogWithSmallEffect(PROMPT, {
       adEventId,
       structAvatar: room.structAvatar,
       fOnRefused: () => this.#finish(room, forcedScore),
@@ -147,6 +159,6 @@ export class StageScriptBase {
       usedTime: room.getViewDisplayedTime(),
       bVideoScore,
     };
-    mgrDirector.warpDialogWithEffect('vResultDialog', context, () => room.closeDialog(true));
+    mgrDirector.warpDialogWithEffect(RESULT, context, () => room.closeDialog(true));
   }
 }

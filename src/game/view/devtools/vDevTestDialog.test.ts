@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { advance, isShown, press, startGame, tap, textOf } from '../../../../test/harness/game';
 import { mouseDown, mouseMove, mouseUp, mouseWheel } from '../../../engine/input/mouse';
 import { nodesNamed, reach } from '../../../engine/input/reach';
+import { touchDown, touchUp } from '../../../engine/input/touch';
 import { Label } from '../../../engine/ui/Label';
 import { DialogBase } from '../../../zuframework/view/DialogBase';
 import { mgrDirector } from '../../manager/core/mgrDirector';
@@ -59,6 +60,18 @@ test('the hub leads to eight scenes and each of them back; the main screen gets 
   await press('CC_buttonBack');
   await advance(3);
   expect([isShown('vHudDialog'), size()]).toEqual([true, [576, 1024]]);
+});
+
+test('two fingers on the hub leave one way back', async () => {
+  await openHub();
+  const places = ['TestAnimNode', 'TestAvatar'].map((name) => reach(`CC_nodeScrollViewContent/${name}`));
+  for (const [id, place] of places.entries()) touchDown(id, place);
+  await advance(0.05);
+  for (const [id, place] of places.entries()) touchUp(id, place);
+  await advance(3);
+  await press(BACK);
+  await advance(2);
+  expect([isShown('vDevTestDialog'), nodesNamed(BACK).length]).toEqual([true, 0]);
 });
 
 test('the mouse moves the work area, zooms it around the pointer and puts it back', async () => {

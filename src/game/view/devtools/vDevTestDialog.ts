@@ -32,6 +32,7 @@ const ENTRIES: Entry[] = [
 
 /** Above every dialog, and above what covers a warp. */
 const TOP_ORDER = 99999;
+const BACK = 'buttonBackToTests';
 const MARGIN = 14;
 
 /** The way to the test scenes. Over each of them floats a button that leads back here. */
@@ -79,6 +80,9 @@ export class vDevTestDialog extends withPrefab(DialogBase, 'dialog/vDevTestDialo
       back.destroy();
       mgrDirector.warpDialogWithEffect('vDevTestDialog');
     });
-    mgrDirector.getRunningSceneCanvas().addChild(back, TOP_ORDER, 'buttonBackToTests');
+    const canvas = mgrDirector.getRunningSceneCanvas();
+    // an older one may still float here: only a tap removes it
+    canvas.getChildByName(BACK)?.destroy();
+    canvas.addChild(back, TOP_ORDER, BACK);
   }
 }

@@ -5,11 +5,11 @@ import type { TouchLike } from '../../../../zuframework/utils/Tools';
 const TINY = 1e-6;
 
 /** Takes a node along with the finger, over whole pixels of what it lies in. */
-export class Carry<T extends Node = Node> {
+export class Carry {
   readonly _downX: number;
   readonly _downY: number;
 
-  constructor(readonly node: T) {
+  constructor(readonly node: Node) {
     this._downX = node.x;
     this._downY = node.y;
   }

@@ -1,5 +1,4 @@
 import { Color, type Point } from '../../../../engine/math';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { LayerColor } from '../../../../zuframework/view/LayerColor';
 import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import type { CPartType } from '../../../Const';
@@ -7,7 +6,6 @@ import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { changeProjectFile, tellOfPageCopy } from '../../../manager/dress/cosmetic/projectFile';
 import type { DebugMenuEntry } from '../../dialog/dev/DebugMenu';
-import { Carry } from './Carry';
 import { PartEditor } from './PartEditor';
 import { newPartList, partIdsOfType } from './parts';
 
@@ -27,7 +25,6 @@ export abstract class OffsetEditor<Entry> extends PartEditor {
   /** Its position is the offset. */
   nodeSubPartHolder: LayerColor | null = null;
   listPart: ReuseList<number> = null!;
-  #carry: Carry | null = null;
   #copied: Point | null = null;
 
   /** Everything that an offset needs has been chosen. */
@@ -57,8 +54,6 @@ export abstract class OffsetEditor<Entry> extends PartEditor {
   }
 
   loadData(): void {
-    this.nodeController.setTarget(null);
-    this.#carry = null;
     this.showPreview(this.wornPartIds()).refreshAll();
     const handle = new LayerColor(HANDLE_COLOR);
     handle.name = 'nodeSubPartHolder';
@@ -68,19 +63,8 @@ export abstract class OffsetEditor<Entry> extends PartEditor {
     this.nodeSubPartHolder = handle;
   }
 
-  override onTouchHandler(event: TouchLike): void {
-    const handle = this.nodeSubPartHolder;
-    if (!this.isChosen() || !handle) return;
-    if (event.name === 'began') {
-      this.#carry = new Carry(handle);
-      this.nodeController.setTarget(handle);
-    } else if (event.name !== 'moved') {
-      this.#carry = null;
-    } else if (this.#carry) {
-      this.#carry.follow(event);
-      this.nodeController.fillTarget();
-      this.saveData();
-    }
+  protected override nodeToCarry(): LayerColor | null {
+    return this.isChosen() ? this.nodeSubPartHolder : null;
   }
 
   protected get offset(): Offset {

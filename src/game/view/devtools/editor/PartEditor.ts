@@ -1,4 +1,5 @@
 import type { Mouse } from '../../../../engine/input/mouse';
+import type { Point } from '../../../../engine/math';
 import { Node } from '../../../../engine/scene/Node';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
@@ -8,6 +9,7 @@ import type { sAvatar } from '../../../struct/dress/sAvatar';
 import { DebugMenu, type DebugMenuEntry } from '../../dialog/dev/DebugMenu';
 import type { vAvatar } from '../../node/dress/vAvatar';
 import type { EditorContext } from '../scenes/TestEditor';
+import { Carry } from './Carry';
 import { PartPreview } from './PartPreview';
 import { vEditorNodeController } from './vEditorNodeController';
 
@@ -24,10 +26,11 @@ export abstract class PartEditor extends withPrefab(ViewBase, null, {
   declare context: EditorContext;
   nodeRoot: PartPreview | null = null;
   nodeController: vEditorNodeController = null!;
+  #carry: Carry | null = null;
 
   abstract saveData(): void;
-  /** Touches on the preview. */
-  abstract onTouchHandler(event: TouchLike): void;
+  /** What a touch at this place of the preview takes along. */
+  protected abstract nodeToCarry(at: Point): Node | null;
 
   override onResourceLoaded(): void {
     const { width, height } = mgrDirector.size;
@@ -53,6 +56,26 @@ export abstract class PartEditor extends withPrefab(ViewBase, null, {
     return this.nodeRoot?.viewAvatar ?? null;
   }
 
+  /** It goes along with the finger. */
+  get touchedNode(): Node | null {
+    return this.#carry?.node ?? null;
+  }
+
+  /** Touches on the preview. */
+  onTouchHandler(event: TouchLike): void {
+    if (event.name === 'began') {
+      const touched = this.nodeToCarry(event.location);
+      this.#carry = touched && new Carry(touched);
+      this.nodeController.setTarget(touched);
+    } else if (event.name !== 'moved') {
+      this.#carry = null;
+    } else if (this.#carry) {
+      this.#carry.follow(event);
+      this.nodeController.fillTarget();
+      this.saveData();
+    }
+  }
+
   /** Hangs from the upper edge, `x` from the left one. */
   protected addMenu(x: number, entries: readonly DebugMenuEntry[]): void {
     const menu = new DebugMenu(entries, ...MENU_ROW);
@@ -62,6 +85,8 @@ export abstract class PartEditor extends withPrefab(ViewBase, null, {
 
   /** In place of the one before. */
   protected showPreview(partIds: readonly number[]): vAvatar {
+    this.#carry = null;
+    this.nodeController.setTarget(null);
     this.nodeRoot?.destroy();
     this.nodeRoot = new PartPreview(partIds);
     this.context.nodeRoot.addChild(this.nodeRoot);

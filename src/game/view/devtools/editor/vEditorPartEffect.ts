@@ -1,11 +1,11 @@
+import type { Point } from '../../../../engine/math';
 import { Node } from '../../../../engine/scene/Node';
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import { Tools } from '../../../../zuframework/utils/Tools';
 import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import type { CPartType } from '../../../Const';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { type EffectEntry, entryOf, saveEffects } from '../../../manager/dress/cosmetic/effectLayout';
-import { Carry } from './Carry';
 import { PartEditor } from './PartEditor';
 import { type LooseEntry, PlacedEffect } from './PlacedEffect';
 import { newPartList, partIdsOfType, partRow, pickType } from './parts';
@@ -28,7 +28,6 @@ export class vEditorPartEffect extends withPrefab(PartEditor, '_editor/vEditorPa
   lastCopyGroupEffDatas: EffectEntry[] | null = null;
   listPart: ReuseList<number> = null!;
   listEffect: ReuseList<PlacedEffect> = null!;
-  #carry: Carry<PlacedEffect> | null = null;
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
@@ -94,7 +93,6 @@ export class vEditorPartEffect extends withPrefab(PartEditor, '_editor/vEditorPa
   }
 
   loadData(): void {
-    this.nodeController.setTarget(null);
     this.#clear();
     const avatar = this.showPreview([this.selectedPartId!]);
     avatar.setEffectEnabled(false);
@@ -146,24 +144,9 @@ export class vEditorPartEffect extends withPrefab(PartEditor, '_editor/vEditorPa
     this.#pickResource('animNode');
   }
 
-  /** It goes along with the finger. */
-  get touchedNode(): PlacedEffect | null {
-    return this.#carry?.node ?? null;
-  }
-
-  override onTouchHandler(event: TouchLike): void {
-    if (!this.selectedPartId) return;
-    if (event.name === 'began') {
-      const touched = this.effectNodes.find(({ bg }) => Tools.isWorldLocaInNodeAR(bg, event.location));
-      this.#carry = touched ? new Carry(touched) : null;
-      this.nodeController.setTarget(touched ?? null);
-    } else if (event.name !== 'moved') {
-      this.#carry = null;
-    } else if (this.#carry) {
-      this.#carry.follow(event);
-      this.nodeController.fillTarget();
-      this.saveData();
-    }
+  /** The first one, where several lie on one another. */
+  protected override nodeToCarry(at: Point): PlacedEffect | null {
+    return this.effectNodes.find(({ bg }) => Tools.isWorldLocaInNodeAR(bg, at)) ?? null;
   }
 
   #pickResource(kind: ResourceKind): void {
@@ -185,7 +168,6 @@ export class vEditorPartEffect extends withPrefab(PartEditor, '_editor/vEditorPa
   #clear(): void {
     for (const effect of this.effectNodes) this.removeEffectNode(effect);
     this.effectNodes = [];
-    this.#carry = null;
   }
 
   // ---- commands ----

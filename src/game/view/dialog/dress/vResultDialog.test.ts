@@ -215,3 +215,14 @@ test('a video that is answered twice pays once', async () => {
   for (const name of ['MSG_AD_EVENT_FAILD', 'MSG_AD_EVENT_SUCCESSD']) systemEvents.emit(name, answer);
   expect(owned(DIAMONDS)).toBe(diamonds + 30);
 });
+
+test('a prompt that ends without an answer does not keep the reward', async () => {
+  await startGame();
+  const diamonds = owned(DIAMONDS);
+  await show(handIn('good'));
+  await until(REWARD);
+  await advance(0.5);
+  mgrDirector.openDialog('vPromptAdDialog', {});
+  await advance(1);
+  expect(owned(DIAMONDS)).toBe(diamonds + 30);
+});

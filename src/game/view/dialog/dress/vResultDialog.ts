@@ -189,13 +189,20 @@ export class vResultDialog extends ResultView {
       this.#receiveReward(1);
       return;
     }
+    this.#double.report();
+    let bAsked = false;
     mgrDirector.warpDialogWithSmallEffect('vPromptAdDialog', {
       contentStr: '看视频得双倍',
       btnVideoStr: '双倍',
       btnRefuseStr: '单倍',
       gain: [this.goldRewardNum, 2 * this.goldRewardNum],
       fOnClickRefused: () => this.#receiveReward(1),
-      fOnClickVideo: () => this.#double.ask(),
+      fOnClickVideo: () => {
+        bAsked = true;
+        this.#double.ask();
+      },
+      // it may not have come at all
+      fOnDialogClose: () => bAsked || this.bClosing || this.#receiveReward(1),
     });
   }
 

@@ -1,10 +1,12 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { advance, drag, startGame, tap } from '../../../../../test/harness/game';
+import { useNetwork } from '../../../../../test/harness/network';
 import { reach } from '../../../../engine/input/reach';
 import { touchCancel, touchDown, touchMove, touchUp } from '../../../../engine/input/touch';
 import type { Node } from '../../../../engine/scene/Node';
 import { CPartType } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
+import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -153,6 +155,20 @@ test('her face can be changed beside her hair once she has another one, and she 
   expect(mgrCosmetic.getLastAvatar().getPartId(BODY)).toBe(other);
 });
 
+test('the part that she tapped goes on, also when the list changes under her finger', async () => {
+  await enter(2002);
+  const dresses: Row[] = Object.values<Row>(mgrCfg.getDb('cosmetic_part_db')!).filter(
+    ({ type, id }) => type === DRESS && !mgrPlayer.getItemAmount(id),
+  );
+  const [plain, ...finer] = dresses.sort((a, b) => a.level - b.level).map(({ id }) => id);
+  mgrPlayer.addItemAmount(plain!, 1);
+  await openTab(DRESS);
+  await tap(part(plain!));
+  mgrPlayer.addItemAmount(finer.at(-1)!, 1);
+  await advance(1.2);
+  expect(worn(DRESS)).toBe(plain);
+});
+
 test('the target bar fills with what suits the stage', async () => {
   await enter(1);
   const { progressBarTarget: bar, labelTargetScore, stage, nodeStageTarget } = room();
@@ -256,4 +272,18 @@ test('up to two parts of a kind are offered, those that suit the stage before ot
   expect(offers(ban(matches))).toHaveLength(2);
   expect(offers(ban(matches))).toContain(match);
   expect(offers(ban(lacking.slice(1)))).toEqual([lacking[0]]);
+});
+
+test('a network that has gone while she dressed does not keep the result from her', async () => {
+  await enter(1);
+  await advance(6);
+  useNetwork(() => null);
+  await tap('CC_buttonSubmit');
+  await advance(1);
+  // it may still wait for pictures, and another tap does not begin anew
+  await tap('CC_buttonSubmit').catch(() => {});
+  await advance(5);
+  await tap('vPromptPreResultDialog/CC_buttonClose');
+  await advance(20);
+  expect([isOpen('vRoomDialog'), isOpen('vResultDialog')]).toEqual([false, true]);
 });

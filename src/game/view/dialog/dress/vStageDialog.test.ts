@@ -4,6 +4,7 @@ import { advance, isShown, press, startGame, tap, textOf } from '../../../../../
 import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import { mgrShop } from '../../../manager/shop/mgrShop';
@@ -86,10 +87,12 @@ test('a stage that is done tells its story again; places show how far she is', a
   ]);
   await tapStage(1);
   expect(isShown('vPreviewDialog')).toBe(false);
+  const music = mgrSound.getPlayingMusicSoundId();
   await press('CC_button2');
-  expect(isShown('vStoryDialog')).toBe(true);
+  expect([isShown('vStoryDialog'), mgrSound.getPlayingMusicSoundId()]).toEqual([true, 3]);
   await press('CC_buttonSkip');
   expect([textOf('vMsgTip/CC_labelContent'), isShown('vStageDialog')]).toEqual(['回顾完毕', true]);
+  expect(mgrSound.getPlayingMusicSoundId()).toBe(music);
   await press('CC_buttonBack');
   await advance(4);
   expect([isShown('vStageDialog'), isShown('vHudDialog')]).toEqual([false, true]);

@@ -245,8 +245,13 @@ export class vStageDialog extends withPrefab(FSMDialogBase, 'dialog/vStageDialog
   }
 
   #offerRecap(stageId: number): void {
+    const music = mgrSound.getPlayingMusicSoundId();
     mgrTip.alertPrompt2('提示', '前情回顾', '取消', '确定', null, () =>
-      mgrStage.tellStory(stageId, () => mgrTip.showMsgTip('回顾完毕')),
+      mgrStage.tellStory(stageId, () => {
+        // a story has its own, and nobody else ends it here
+        if (music && mgrSound.getPlayingMusicSoundId() !== music) mgrSound.play(music);
+        mgrTip.showMsgTip('回顾完毕');
+      }),
     );
   }
 

@@ -129,6 +129,5 @@ test('a stage without a story has none to tell', async () => {
   await startGame();
   const finished = vi.fn();
   mgrStage.tellStory(3, finished);
-  await advance(1);
   expect([finished.mock.calls.length, isShown('vStoryDialog')]).toEqual([1, false]);
 });

@@ -107,6 +107,7 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
     this.registerListeners({
       MSG_ITEM_BUY_SUCCESSED: this.onMsgItemBuySuccessed,
       MSG_AD_VIDEO_VALID_COUNT_CHANGED: this.#refillGoodsSoon,
+      MSG_ADV_VALID_COUNT: this.#refillGoodsSoon,
       MSG_AD_EVENT_SUCCESSD: this.onMsgAdEventSuccessd,
     });
     Timer.callLoop(1, () => this.#refreshClock(), this);

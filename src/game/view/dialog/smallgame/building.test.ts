@@ -81,6 +81,12 @@ test('a house rises in level when experience and gold suffice, and says what is 
   ]);
   expect([textOf('CC_labelProcessPower'), isShown('CC_buttonLvUpDisable')]).toEqual(['10/40', true]);
 
+  // gold keeps coming in while she looks at the grey button
+  own(EXP, 40);
+  own(GOLD, 12_000_000);
+  await press('CC_buttonLvUpDisable');
+  expect([textOf('CC_labelLv'), mgrPlayer.getItemAmount(GOLD)]).toEqual(['3', 0]);
+
   mgrSGameGourd.level = 10;
   expect([mgrSGameGourd.canUpgrade().tipStr, mgrSGameGourd.getExp()[2]]).toEqual(['已经是最高级了', 0]);
 });

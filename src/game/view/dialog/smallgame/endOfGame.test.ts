@@ -113,11 +113,13 @@ test('a game is won, the monster hammered, its sum doubled by a video; then the 
 
 test('a game lost for lack of time: half the reward, no monster', async () => {
   await begin({ sgame_gourd_bonus_ratio: 100 });
+  vi.spyOn(mgrSGameGourd, 'getSecondOutputCount').mockReturnValue(400);
   mgrDirector.warpDialogWithEffect('vSmallGameGourdDialog', { gameId: 1, stageId: 1 });
   const sound = vi.spyOn(mgrSound, 'play');
   while (!isShown(RESULT)) await advance(1);
   await advance(3);
-  expect(textOf('CC_labelRewardItemAmount1')).toBe('5');
+  // to the last coin
+  expect([1, 2].map((n) => textOf(`CC_labelRewardItemAmount${n}`))).toEqual(['5', '180000']);
   expect([isShown('CC_nodeSuccessResult'), isShown('CC_nodeFaildResult')]).toEqual([false, true]);
   expect([1, 2, 3].map((n) => isShown(`CC_nodeRewardItem${n}`))).toEqual([true, true, false]);
   expect(sound.mock.calls.filter(([id]) => Number(id) >= 314 && Number(id) <= 316)).toHaveLength(1);

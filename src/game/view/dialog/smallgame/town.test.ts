@@ -84,6 +84,16 @@ test('back from a game its house opens at once, and leads into the next one', as
   expect(mgrSGameGourd.getCanPlayCount()).toBe(4);
 });
 
+test('a house that has risen shows it in the town', async () => {
+  await goToTown({ gameId: 1 });
+  mgrPlayer._setItemAmount(Const.ITEM_ID_GOURD_EXP_ITEM, 10);
+  mgrPlayer._setItemAmount(GOLD, 100_000);
+  await press('CC_buttonLvUpDisable');
+  await press('vSmallGamePreviewDialog/CC_buttonClose');
+  await advance(1);
+  expect([isShown('vSmallGamePreviewDialog'), textOf('CC_labelBuildingLv1')]).toEqual([false, '2']);
+});
+
 test('a player without a name is asked for it first', async () => {
   mgrPlayer._playerName = '';
   await press('CC_buttonSmallGame');

@@ -120,10 +120,8 @@ export class vSmallGameMainDialog extends withPrefab(DialogBase, `dialog/${NAME}
     mgrVideoRecorder.tryStartRecordGameVideo();
     if (!mgrGuide.isGuiding()) mgrSound.play(Tools.randomGotOneArrayData(GREETINGS)!);
     this.nodeMask.active = false;
-    for (const gameId of GAMES) {
+    for (const gameId of GAMES)
       this[`labelBuildingName${gameId}`].string = mgrCfg.get('game_store_show_db', gameId, 'name') ?? '';
-      this[`labelBuildingLv${gameId}`].string = `${this.#building(gameId).getCurrLv()}`;
-    }
     this.#showRank();
     this.#showStores();
     Timer.callLoop(1, () => this.#showStores(), this);
@@ -153,9 +151,13 @@ export class vSmallGameMainDialog extends withPrefab(DialogBase, `dialog/${NAME}
     this.labelRank.string = rank && rank <= Const.MAX_RANK_ITEM_COUNT ? `排名:${rank}` : '未上榜';
   }
 
+  /** A house may have risen while its own screen lay over the town. */
   #showStores(): void {
-    for (const gameId of GAMES)
-      this[`progressBarRewardGame${gameId}`].progress = this.#building(gameId).getOutputProgress();
+    for (const gameId of GAMES) {
+      const building = this.#building(gameId);
+      this[`labelBuildingLv${gameId}`].string = `${building.getCurrLv()}`;
+      this[`progressBarRewardGame${gameId}`].progress = building.getOutputProgress();
+    }
   }
 
   /** The balloon comes from the right and then never rests. */

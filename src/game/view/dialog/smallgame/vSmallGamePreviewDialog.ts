@@ -188,7 +188,11 @@ export class vSmallGamePreviewDialog extends withPrefab(SuitHolderDialog, `dialo
   }
 
   onTouchButtonLvUpDisable(event: TouchLike): void {
-    if (event.isClick()) mgrTip.showMsgTip(this.building.canUpgrade().tipStr ?? '');
+    if (!event.isClick()) return;
+    const { bCan, tipStr } = this.building.canUpgrade();
+    // what was short has come in meanwhile
+    if (bCan) this.onTouchButtonLvup(event);
+    else mgrTip.showMsgTip(tipStr!);
   }
 
   onTouchButtonLvup(event: TouchLike): void {

@@ -143,7 +143,7 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
       if (!reward) continue;
       const { itemId, amount } = reward;
       this[`spriteRewardItem${n}`].loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(itemId));
-      this[`labelRewardItemAmount${n}`].string = amount > 1 ? mgrPlayer.getItemAmountStr(amount) : '';
+      this[`labelRewardItemAmount${n}`].string = amount > 1 ? `${amount}` : '';
     }
     mgrOfflineSGGame.updatePlayerSGGame();
     const rank = mgrOfflineSGGame.getPlayerData()?.rank ?? 1;

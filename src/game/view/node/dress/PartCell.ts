@@ -54,12 +54,14 @@ export abstract class PartCell extends withPrefab(ViewBase, null, {
       // neither held nor moved away in between
       const bTap = event.name === 'ended' && !!this.timer?.isRunning();
       this.#endHold();
-      if (bTap) Timer.callLater(CLICK_DELAY, () => this.#click(), this);
+      // by then the cell may show another one
+      const { partId } = this;
+      if (bTap) Timer.callLater(CLICK_DELAY, () => this.#click(partId), this);
     } else if (hasMoved(event)) this.#endHold();
   }
 
-  #click(): void {
-    this.context.fOnClick(this.partId, this.nodeIcon.toWorld({ x: 0, y: 0 }));
+  #click(partId: number): void {
+    this.context.fOnClick(partId, this.nodeIcon.toWorld({ x: 0, y: 0 }));
     mgrTip.sparkle(this);
   }
 
