@@ -75,7 +75,11 @@ async function act(seen) {
   const lists = seen.targets.filter((t) => t.kind === 'list');
   const mood = random();
   pressed = null;
-  if (mood < 0.008) {
+  const [from, to] = seen.way;
+  if (to && random() < 0.5) {
+    note('drags along the arrow');
+    await drag(from, to.x - from.x, to.y - from.y);
+  } else if (mood < 0.008) {
     note('loads the page again');
     await reload();
     here.last = null;
