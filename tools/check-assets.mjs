@@ -46,14 +46,31 @@ function* nodes(tree) {
     if (part !== 'parent' && typeof value === 'object') yield* nodes(value);
 }
 
-/** The views of a module, as `withPrefab(Base, prefab, nodes)` says it: name, base class, prefab, bound nodes. */
+/**
+ * The views of a module, as `withPrefab(Base, prefab, nodes)` says it: name, base class, prefab, bound nodes. `shared` are
+ * nodes that several views bind, by the name of their constant.
+ */
 function readCode(file, text) {
   const { program, errors } = parseSync(file, text);
   if (errors.length) throw Error(`${file}: ${errors[0].message}`);
   const paths = [];
   const views = [];
+  const shared = [];
+  const placeOf = ({ start }) => `${file}:${lineOf(text, start)}`;
+  const boundIn = (list) =>
+    (list?.properties ?? []).map((n) =>
+      n.type === 'SpreadElement'
+        ? { shared: n.argument.name }
+        : {
+            node: n.key.name ?? n.key.value,
+            component: n.value.name ?? n.value.elements?.[0]?.name,
+            place: placeOf(n),
+          },
+    );
   for (const node of nodes(program.body)) {
-    const placeOf = ({ start }) => `${file}:${lineOf(text, start)}`;
+    const constant = node.type === 'VariableDeclarator' && (node.init?.expression ?? node.init);
+    if (constant?.type === 'ObjectExpression' && constant.properties[0]?.key?.name?.startsWith('CC_'))
+      shared.push([node.id.name, boundIn(constant)]);
     if (node.type === 'Literal' && PATH.test(node.value))
       paths.push({ path: node.value, place: placeOf(node) });
     if (
@@ -70,15 +87,11 @@ function readCode(file, text) {
       const [base, prefab, bound] = superClass.arguments;
       view.base = base.name;
       view.resource = prefab.value || undefined;
-      view.nodes = (bound?.properties ?? []).map((n) => ({
-        node: n.key.name ?? n.key.value,
-        component: n.value.name ?? n.value.elements?.[0]?.name,
-        place: placeOf(n),
-      }));
+      view.nodes = boundIn(bound);
     }
     views.push(view);
   }
-  return { paths, views };
+  return { paths, views, shared };
 }
 
 /** What each view binds in its prefab, with what it inherits. */
@@ -158,7 +171,10 @@ export function check({ sources = {}, list, prefabs = {}, tables = {} }) {
       if (![...byPath].some((one) => one.startsWith(start))) miss(`${kindOf(start)}:${start}*`, place);
     } else if (!has(kind, name)) miss(`${kind ?? kindOf(name)}:${bare(name)}`, place);
   }
+  const shared = new Map(code.flatMap((c) => c.shared));
   const views = code.flatMap((c) => c.views);
+  for (const view of views)
+    view.nodes = view.nodes.flatMap((bound) => (bound.shared ? shared.get(bound.shared) : bound));
   for (const { resource, place } of views)
     if (resource && !has('prefab', `view/${resource}`)) miss(`prefab:view/${resource}`, place);
   const trees = new Map(Object.entries(prefabs).map(([name, prefab]) => [name, nodesOf(prefab)]));

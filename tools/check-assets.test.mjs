@@ -44,6 +44,14 @@ test.each([
     ['src/a.ts:3: there is no node:view/node/vA#CC_nodeX'],
   ],
   [
+    'nodes that several views share',
+    {
+      'src/a.ts': view('...HOLDERS, CC_nodeA: Node'),
+      'src/b.ts': 'export const HOLDERS = { CC_nodeX: Node } as const;',
+    },
+    ['src/b.ts:1: there is no node:view/node/vA#CC_nodeX'],
+  ],
+  [
     'a view whose prefab is not there',
     { 'src/a.ts': view('').replace('node/vA', 'node/vX') },
     ['src/a.ts:2: there is no prefab:view/node/vX'],
