@@ -24,9 +24,10 @@ test('clothes that never come lock nothing; the player hears of it until they do
   await page.unroute('**/part/**');
   await page.getByText('网络不稳定').waitFor({ state: 'detached' });
   expect(await page.evaluate(() => window.__game!.where('vRoomDialog'))).toBeTruthy();
-  // each has failed once
-  await expect.poll(() => page.evaluate(() => document.fonts.size), { timeout: 30_000 }).toBeGreaterThan(6);
-  expect(await page.evaluate(() => document.fonts.size)).toBe(fonts.size);
+  // each has failed once; the later ones come one by one
+  const areAllThere = async () =>
+    fonts.size > 7 && (await page.evaluate(() => document.fonts.size)) === fonts.size;
+  await expect.poll(areAllThere, { timeout: 30_000 }).toBe(true);
   await context.close();
 });
 

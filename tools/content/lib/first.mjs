@@ -14,7 +14,19 @@ const OTHERS = [
   // it says so when a later screen does not come
   'node/vMsgTip',
 ];
-const NEXT = ['dialog/vSettingDialog', 'dialog/vPreviewDialog', 'dialog/vRoomDialog', 'dialog/vPromptDialog'];
+/** Also the way of a new player: the notices, her first stage, what it brings. */
+const NEXT = [
+  'dialog/vSettingDialog',
+  'dialog/vDailyQuestDialog',
+  'node/vDailyQuestListItem',
+  'dialog/vPreviewDialog',
+  'dialog/vStoryDialog',
+  'dialog/vRoomDialog',
+  'dialog/vResultDialog',
+  'dialog/vGotItemDialog',
+  'dialog/vGotCoinDialog',
+  'dialog/vPromptDialog',
+];
 
 /** The start-up makes these ready, too. */
 const OTHER_ASSETS = [
@@ -23,7 +35,16 @@ const OTHER_ASSETS = [
   'clip:2d/animation/defaultDialogClose',
   'skeleton:skeleton/guide-hand',
 ];
-const OTHER_PICTURES = ['2d/sticker/hand'];
+const OTHER_PICTURES = ['2d/sticker/hand', '2d/icon/icon_rmb_hd'];
+/** What tables and code put on the next ones. */
+const NEXT_PICTURES = [
+  '2d/icon/icon_item_level',
+  '2d/icon/music-box',
+  '2d/sticker/love-letter',
+  '2d/sticker/甜美',
+];
+/** With the icons of the dressing room's lists. */
+const KINDS = 'cfg/cosmetic_part_type_db.tsv';
 
 /** What the loading screen says by itself, above all that the network fails. */
 const LOADING = '../src/game/view/dialog/core/vLoadingDialog.ts';
@@ -85,7 +106,12 @@ export async function earlyPictures(content) {
     content,
   );
   const first = [...OTHER_PICTURES, ...(await picturesOn(prefabs, content))];
-  const next = await picturesOn(nextPrefabs(content), content);
+  const kinds = prefabs.length ? fs.readFileSync(path.join(content, KINDS), 'utf8') : '';
+  const next = [
+    ...NEXT_PICTURES,
+    ...(kinds.match(/2d\/sticker\/[\w-]+/g) ?? []),
+    ...(await picturesOn(nextPrefabs(content), content)),
+  ];
   return {
     loading,
     first: first.filter((name) => !loading.includes(name)),

@@ -3,6 +3,7 @@ import { Manager } from '../../../zuframework/manager/Manager';
 import type { Context } from '../../../zuframework/view/Context';
 import { Const, StageRate } from '../../Const';
 import type { Row } from '../core/cfg/CfgParser';
+import type { PreloadEntry } from '../core/director/preloads';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
@@ -92,16 +93,29 @@ export class mgrStage extends Manager {
       finishCallback();
       return;
     }
-    const pictures = [placeOf(stage), ...steps.flatMap(({ imgPaths }) => imgPaths ?? [])];
     mgrDirector.warpDialogWithSmallEffect('vStoryDialog', {
-      preloadResArr: [
-        ...this.getMoviePreloadResArr(stage.movieId),
-        ...pictures.map((url) => ({ url, assetType: 'frame' })),
-      ],
+      preloadResArr: this.#storyResources(stage),
       storyId: stage.movieId,
       stageId,
       finishCallback,
     });
+  }
+
+  /** While she still reads what the stage is about. */
+  static preloadStory(stageId: StageId): void {
+    const stage = this.#row(stageId);
+    if (!stage?.movieId) return;
+    for (const { url, assetType } of this.#storyResources(stage))
+      mgrDirector.preloadRes(url, assetType, () => {});
+  }
+
+  static #storyResources(stage: Row): PreloadEntry[] {
+    const steps: Row[] = mgrCfg.quietGet('story_db', stage.movieId) ?? [];
+    const pictures = [placeOf(stage), ...steps.flatMap(({ imgPaths }) => imgPaths ?? [])];
+    return [
+      ...this.getMoviePreloadResArr(stage.movieId),
+      ...pictures.map((url) => ({ url, assetType: 'frame' as const })),
+    ];
   }
 
   /** The outfit for the weekly contest. */

@@ -88,6 +88,7 @@ export class vPreviewDialog extends withPrefab(DialogBase, 'dialog/vPreviewDialo
   override onOpenDialogCompleted(): void {
     const { delay, color, angle, width } = LIGHT;
     Timer.callLater(delay, () => mgrEffect.flashLight(this.nodeCard, 1, 1, color, angle, width), this);
+    mgrStage.preloadStory(this.context.stageId!);
   }
 
   #fill(stageId: number | string): void {
