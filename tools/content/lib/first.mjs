@@ -5,8 +5,8 @@ import { runnerImport } from 'vite';
 
 /** Names the prefabs that are made ready before or beside the main screen, and others that come when all is quiet. */
 const START_UP = '../src/game/view/dialog/core/startUpTasks.ts';
-/** What they and the loading screen show at once. */
 const LOADING_PREFAB = 'dialog/vLoadingDialog';
+/** What they and the loading screen show at once. */
 const OTHERS = [
   LOADING_PREFAB,
   'node/vCommonTitleBar',
@@ -14,7 +14,7 @@ const OTHERS = [
   // it says so when a later screen does not come
   'node/vMsgTip',
 ];
-/** Also the way of a new player: the notices, her first stage, what it brings. */
+/** Also the way of a new player: the notices, her first stage, what it brings, the merge board. */
 const NEXT = [
   'dialog/vSettingDialog',
   'dialog/vDailyQuestDialog',
@@ -25,6 +25,7 @@ const NEXT = [
   'dialog/vResultDialog',
   'dialog/vGotItemDialog',
   'dialog/vGotCoinDialog',
+  'dialog/vPromptBuyMergeLevelDialog',
   'dialog/vPromptDialog',
 ];
 
@@ -38,6 +39,7 @@ const OTHER_ASSETS = [
 const OTHER_PICTURES = ['2d/sticker/hand', '2d/icon/icon_rmb_hd'];
 /** What tables and code put on the next ones. */
 const NEXT_PICTURES = [
+  '2d/icon/auto-merge',
   '2d/icon/icon_item_level',
   '2d/icon/music-box',
   '2d/sticker/love-letter',
