@@ -1,8 +1,5 @@
 import { gzipSync } from 'node:zlib';
 import type { Page } from 'playwright-core';
-import type { gamePage } from './page/game';
-
-type GamePage = typeof gamePage;
 
 export const page = 'game';
 export const name = 'download for the first start, kB compressed';
@@ -15,7 +12,9 @@ const PACKED = /\.(webp|png|woff2|flac)$/;
 const isThree = (code: string): boolean => code.includes('THREE.WebGLRenderer');
 
 export const run = async (page: Page) => {
-  const files = await page.evaluate(() => (window.__bench as GamePage).fetched());
+  const files = await page.evaluate(() =>
+    (window.__bench as typeof import('./page/game').gamePage).fetched(),
+  );
   let all = 0;
   let code = 0;
   for (const file of files) {

@@ -1,8 +1,5 @@
 import os from 'node:os';
 import type { Page } from 'playwright-core';
-import type { gamePage } from './page/game';
-
-type GamePage = typeof gamePage;
 
 export const page = 'game';
 export const name = 'first tap that counts on a slow phone, ms';
@@ -24,7 +21,7 @@ export const prepare = async (page: Page): Promise<void> => {
 export const run = async (page: Page) => {
   for (;;) {
     const { value, place } = await page.evaluate(() => ({
-      value: (window.__bench as GamePage).counted(),
+      value: (window.__bench as typeof import('./page/game').gamePage).counted(),
       place: window.__game?.where('CC_buttonSetting'),
     }));
     if (value !== undefined) {

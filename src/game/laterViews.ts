@@ -15,6 +15,9 @@ export const laterViews = {
     laterViews.bHere = true;
   },
 
+  /** Whether it opens only once the others are here. */
+  isAwaited: (name: string): boolean => !laterViews.bHere && !views.get(name),
+
   load(): Promise<void> {
     coming ??= downloads
       .module('the screens', () => import('./allViews'))

@@ -1,11 +1,21 @@
+import type { Browser } from 'playwright-core';
 import { expect, inject } from 'vitest';
 import { Hand } from './hand';
 import { PHONE, test } from './page';
 
-test('clothes that never come lock nothing; the player hears of it until they do', async ({ browser }) => {
+/** A page that has not been called yet, so that its network can be spoilt before. */
+const openPhone = async (browser: Browser) => {
   const context = await browser.newContext(PHONE);
   const page = await context.newPage();
   page.setDefaultTimeout(90_000);
+  const start = () => page.goto(`${inject('address')}?guide=off`);
+  const appears = (node: string) =>
+    page.waitForFunction((name) => window.__game?.where(name), node, { polling: 100 });
+  return { context, page, start, appears };
+};
+
+test('clothes that never come lock nothing; the player hears of it until they do', async ({ browser }) => {
+  const { context, page, start, appears } = await openPhone(browser);
   await page.route('**/part/**', () => {});
   const fonts = new Set<string>();
   await page.route('**/*.woff2', (route, request) => {
@@ -13,9 +23,7 @@ test('clothes that never come lock nothing; the player hears of it until they do
     fonts.add(request.url());
     return bFirst ? route.abort() : route.continue();
   });
-  await page.goto(`${inject('address')}?guide=off`);
-  const appears = (node: string) =>
-    page.waitForFunction((name) => window.__game?.where(name), node, { polling: 100 });
+  await start();
   await appears('CC_buttonFreeDress');
   await page.getByText('网络不稳定').waitFor();
   const hand = new Hand(page);
@@ -34,17 +42,14 @@ test('clothes that never come lock nothing; the player hears of it until they do
 test('a door tapped before its screen has come over the network opens once that is there', async ({
   browser,
 }) => {
-  const context = await browser.newContext(PHONE);
-  const page = await context.newPage();
+  const { context, page, start, appears } = await openPhone(browser);
   const screens = '**/allViews-*.js';
   let tries = 0;
   await page.route(screens, (route) => {
     tries++;
     return route.abort();
   });
-  await page.goto(`${inject('address')}?guide=off`);
-  const appears = (node: string) =>
-    page.waitForFunction((name) => window.__game?.where(name), node, { polling: 100 });
+  await start();
   await appears('CC_buttonSetting');
   await page.getByText('有些画面没取到').waitFor();
   const hand = new Hand(page);

@@ -1,14 +1,15 @@
 // The choices of a seed.
+import path from 'node:path';
+import { runnerImport } from 'vite';
 import { seed } from './options.mjs';
+import { root } from './page.mjs';
 
-let state = seed >>> 0;
-/** mulberry32 */
-export const random = () => {
-  state = (state + 0x6d2b79f5) | 0;
-  let t = Math.imul(state ^ (state >>> 15), 1 | state);
-  t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t;
-  return ((t ^ (t >>> 14)) >>> 0) / 2 ** 32;
-};
+const { module } = await runnerImport(path.join(root, 'src/engine/time/scripted.ts'), {
+  root,
+  configFile: false,
+});
+
+export const random = module.seededChance(seed);
 export const pick = (list) => list[Math.floor(random() * list.length)];
 export const pickBy = (list, weight) => {
   let rest = random() * list.reduce((sum, item) => sum + weight(item), 0);

@@ -50,7 +50,7 @@ async function press(target) {
   button.touches++;
   const kind = kindOf(exact(target));
   kinds.set(kind, (kinds.get(kind) ?? 0) + 1);
-  pressed = { key: exact(target), id: here.last.id, view: here.last.view };
+  pressed = { key: exact(target), id: here.last.id };
   const mood = random();
   const how = mood < 0.1 ? 'twice at once' : mood < 0.14 ? 'for long' : '';
   note(`touches ${exact(target)} ${how}`.trim());
@@ -66,7 +66,7 @@ async function goBack(seen) {
   const ways = touchable(seen).filter((t) => BACK.test(t.name));
   if (ways.length) return press(pick(ways));
   note('touches beside the dialog');
-  pressed = { key: 'beside it', id: seen.id, view: seen.view };
+  pressed = { key: 'beside it', id: seen.id };
   await tap({ x: width / 2, y: 12 });
 }
 
@@ -89,7 +89,7 @@ async function act(seen) {
   } else if (mood < 0.06) {
     const place = { x: Math.round(random() * (width - 2)) + 1, y: Math.round(random() * (height - 2)) + 1 };
     note(`touches somewhere: ${place.x}, ${place.y}`);
-    pressed = { key: 'somewhere', id: seen.id, view: seen.view };
+    pressed = { key: 'somewhere', id: seen.id };
     await tap(place);
   } else if (mood < (lists.length ? 0.18 : 0.08)) {
     const from = pick(lists) ?? { x: width / 2, y: height / 2, name: 'the screen', ways: [true, true] };

@@ -1,7 +1,7 @@
 import { guard } from '../../../engine/report';
-import { Component } from '../../../engine/scene/Component';
 import type { Node } from '../../../engine/scene/Node';
 import { Manager } from '../../../zuframework/manager/Manager';
+import { LifeCycleMonitor } from '../../../zuframework/utils/LifeCycleMonitor';
 import { Timer } from '../../../zuframework/utils/Timer';
 import { Tools } from '../../../zuframework/utils/Tools';
 import type { Row } from '../core/cfg/CfgParser';
@@ -42,14 +42,6 @@ const INSERT_DIALOGS = ['vNativeDialog', 'vNativeDialog1'];
 const rowOf = (adEventId?: string): Row | null | undefined =>
   adEventId ? mgrCfg.quietGet('ad_event_db', adEventId) : null;
 
-/** Tells when the node that shows an ad has gone. */
-class Watcher extends Component {
-  gone: () => void = () => {};
-  override onDestroy(): void {
-    this.gone();
-  }
-}
-
 /** Brings the ads that the game draws to the places that show them, and the taps on them to the host. */
 export class mgrAdNative extends Manager {
   static nativeBannerRefreshFun = new Map<string, Registration>();
@@ -87,8 +79,8 @@ export class mgrAdNative extends Manager {
       if (event.isClick() && event.target === node && this.#userDataOf(adEventId))
         this.clickNative(adEventId);
     });
-    node.addComponent(Watcher, (watcher) => {
-      watcher.gone = () => Timer.callLater(CLEANUP_PAUSE, () => this.#onGone(adEventId, row));
+    node.addComponent(LifeCycleMonitor, (life) => {
+      life.setOnDestroyCallback(() => Timer.callLater(CLEANUP_PAUSE, () => this.#onGone(adEventId, row)));
     });
     mgrAd.triggerAdEvent(adEventId);
     this.sendMsg('MSG_NATIVE_AD_SDK_NATIVE_DATA_REFRESH', { advId: row.advId, userData: { adEventId } });

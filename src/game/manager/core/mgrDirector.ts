@@ -77,7 +77,7 @@ export class mgrDirector extends Manager {
     bFadeFirst = false,
   ): T | null {
     // it is on its way, and opens as soon as it is there
-    if (!laterViews.bHere && !views.get(viewName)) {
+    if (laterViews.isAwaited(viewName)) {
       this.warpDialogWithSmallEffect(viewName, { ...context, bImmediately });
       return null;
     }

@@ -6,7 +6,6 @@ import type { Context } from '../../../../zuframework/view/Context';
 import type { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { Const } from '../../../Const';
 import { laterViews } from '../../../laterViews';
-import { views } from '../../../registry';
 import type { WarpCover } from '../../../view/node/core/WarpCover';
 import { mgrDirector } from '../mgrDirector';
 import { mgrGuide } from '../mgrGuide';
@@ -50,8 +49,7 @@ const closeAll = (): void => {
 /** The network has failed while it was fetched. */
 const isOutOfReach = (viewName: string): boolean => {
   const prefab = `view/dialog/${viewName}`;
-  if (!laterViews.bHere && !views.get(viewName)) return true;
-  return assets.has(prefab, 'prefab') && !assets.get(prefab, 'prefab');
+  return laterViews.isAwaited(viewName) || (assets.has(prefab, 'prefab') && !assets.get(prefab, 'prefab'));
 };
 
 /** With the context of its own call, also when several come before the cover's first frame. */
@@ -69,7 +67,7 @@ const VIEWS: PreloadEntry = { url: 'views', assetType: 'views' };
 
 /** Only what exists can be fetched ahead; whoever shows the rest tells what is missing. */
 const preloadsFor = (viewName: string, context?: Context | null): PreloadEntry[] => [
-  ...(laterViews.bHere ? [] : [VIEWS]),
+  ...(laterViews.isAwaited(viewName) ? [VIEWS] : []),
   ...[...getPreloadResByViewName(viewName), ...(context?.preloadResArr ?? [])].filter(
     ({ url, assetType }) => assetType !== 'prefab' || assets.has(url, assetType as AssetKind),
   ),
@@ -226,7 +224,7 @@ export class Warps {
       this._tryExecuteWarpDialogWithSmallEffect();
     };
 
-    if (laterViews.bHere && assets.get(`view/dialog/${viewName}`, 'prefab')) {
+    if (!laterViews.isAwaited(viewName) && assets.get(`view/dialog/${viewName}`, 'prefab')) {
       console.log('-------------------mgrDirector warp--context=', textOf(context));
       open();
       return;

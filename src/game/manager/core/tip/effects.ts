@@ -30,16 +30,17 @@ export const playParticleOnce = (
   scaleY = scaleX,
   angle = 0,
   parent?: Node | null,
-): void => {
+): Node | null => {
   const particle = mgrPool.get('particle', id);
-  if (!particle) return;
+  if (!particle) return null;
   place(particle, x, y, scaleX, scaleY, angle, parent);
   particle.setAutoRemoveOnFinish(true);
+  return particle;
 };
 
 /** A few small stars from the middle of the node. */
 export const sparkle = (node: Node, scale = 0.6): void =>
-  playParticleOnce('result_bao1', 0, 0, scale, scale, 0, node);
+  void playParticleOnce('result_bao1', 0, 0, scale, scale, 0, node);
 
 export const playAnimNodeOnce = (
   id: string,

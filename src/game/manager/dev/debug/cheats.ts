@@ -90,7 +90,7 @@ const startShow = (room: number): void => {
 /** By the keys that are pressed. */
 export const cheats: ReadonlyMap<string, () => void> = new Map<string, () => void>([
   ['a', () => mgrPlayer.addItemAmount(EXCHANGE_TICKET, 100, 'DEBUG')],
-  ['b', () => reportLiveRooms()],
+  ['b', () => reportLiveRooms(LIVE_ROOMS)],
   ['d', openBox],
   ['e', () => void mgrAlertRouter.openShowCollectionTip()],
   ['i', tryCollectionTip],

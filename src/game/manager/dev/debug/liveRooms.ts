@@ -3,7 +3,6 @@ import { zu } from '../../../../zuframework/utils/zu';
 import { E_PLAYER_BOX_STATE, mgrOfflinePvp, type PlayerBox } from '../../contest/mgrOfflinePvp';
 
 const describe = (room: number, box: PlayerBox): string => {
-  const now = Tools.time();
   switch (box.state) {
     case E_PLAYER_BOX_STATE.locked:
       return zu.format('直播间%d：未解锁', room);
@@ -11,7 +10,7 @@ const describe = (room: number, box: PlayerBox): string => {
       return zu.format('直播间%d：空闲', room);
     case E_PLAYER_BOX_STATE.showing: {
       const score = mgrOfflinePvp.calcBoxCurrScore(room);
-      const left = box.beginTime + mgrOfflinePvp.SHOWING_DURATION - now;
+      const left = mgrOfflinePvp.getSurplusLiveTime(room);
       const text = '直播间%d：直播中。得分：%d/%d，剩余时间：%d秒，套装：%s';
       return zu.format(text, room, score, box.score, left, box.avatarText);
     }
@@ -20,15 +19,15 @@ const describe = (room: number, box: PlayerBox): string => {
       return zu.format('直播间%d：直播结束，奖励：%s', room, rewards);
     }
     case E_PLAYER_BOX_STATE.cd:
-      return zu.format('直播间%d：CD中，剩余时间：%d秒', room, box.nextBeginTime - now);
+      return zu.format('直播间%d：CD中，剩余时间：%d秒', room, box.nextBeginTime - Tools.time());
   }
 };
 
 /** How the player's live rooms and her place in the weekly contest stand. */
-export const reportLiveRooms = (): void => {
+export const reportLiveRooms = (rooms: readonly number[]): void => {
   mgrOfflinePvp.refreshBoxState();
   mgrOfflinePvp.refreshPlayerData();
-  for (let room = 1; room <= 6; room++) {
+  for (const room of rooms) {
     const box = mgrOfflinePvp.getBox(room);
     if (box) console.log(describe(room, box));
   }

@@ -8,12 +8,12 @@ import { mgrDirector } from '../../../manager/core/mgrDirector';
 import type { sAvatar } from '../../../struct/dress/sAvatar';
 import { DebugMenu, type DebugMenuEntry } from '../../dialog/dev/DebugMenu';
 import type { vAvatar } from '../../node/dress/vAvatar';
+import { MOUSE_EVENTS } from '../scenes/DebugMouseControlNode';
 import type { EditorContext } from '../scenes/TestEditor';
 import { Carry } from './Carry';
 import { PartPreview } from './PartPreview';
 import { vEditorNodeController } from './vEditorNodeController';
 
-const MOUSE = ['mouse-down', 'mouse-up', 'mouse-move', 'mouse-wheel'];
 const TOOLS_MARGIN = 10;
 const MENU_ROW = [200, 50, 10] as const;
 
@@ -40,7 +40,7 @@ export abstract class PartEditor extends withPrefab(ViewBase, null, {
     this.nodeTools.addChild(this.nodeController);
     Tools.registerTouchHandler(this.nodeContent, (event) => this.onTouchHandler(event));
     // this screen covers the work area
-    for (const type of MOUSE)
+    for (const type of MOUSE_EVENTS)
       this.nodeContent.on(type, (event: Mouse) => this.context.nodeRoot.emit(type, event));
   }
 

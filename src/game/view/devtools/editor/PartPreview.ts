@@ -1,10 +1,10 @@
 import { Color } from '../../../../engine/math';
 import { Node } from '../../../../engine/scene/Node';
-import { LayerColor } from '../../../../zuframework/view/LayerColor';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { sAvatar } from '../../../struct/dress/sAvatar';
 import type { vAvatar } from '../../node/dress/vAvatar';
+import { addCross } from '../scenes/cross';
 
 const RED = new Color(255, 0, 0);
 const LENGTH = 10000;
@@ -18,14 +18,7 @@ export class PartPreview extends Node {
   constructor(partIds: readonly number[]) {
     super('preview');
     this.setPosition(0, FEET_Y);
-    for (const [width, height] of [
-      [LENGTH, 1],
-      [1, LENGTH],
-    ] as const) {
-      const line = new LayerColor(RED);
-      line.setContentSize(width, height);
-      this.addChild(line);
-    }
+    addCross(this, RED, LENGTH, 1);
     for (const partId of partIds) {
       const partType = mgrCfg.get('cosmetic_part_db', partId, 'type');
       this.structAvatar.onCmd('CMD_AVATAR_PART_REPLACE', { partType, partId });

@@ -56,10 +56,8 @@ export class PlacedEffect extends ResNode {
 
   /** The kind, then the sum of the id's character codes, read as one number. */
   get sortNumber(): number {
-    const sum = Array.from({ length: this.id.length }, (_, i) => this.id.charCodeAt(i)).reduce(
-      (a, b) => a + b,
-      0,
-    );
+    let sum = 0;
+    for (let i = 0; i < this.id.length; i++) sum += this.id.charCodeAt(i);
     return Number(`${this.resType}${sum}`);
   }
 

@@ -9,12 +9,15 @@ import { newRowList } from './rowList';
 
 export const partRow = (partId: number): Row => mgrCfg.get('cosmetic_part_db', partId);
 
+/** Skeletons of clothes are called by the id of their part. */
+export const isSpineOfPart = (id: string): boolean => id.length >= 5 && !!Number.parseInt(id.slice(0, 5), 10);
+
 /** Those that count in grading, sorted as text. */
 export const partIdsOfType = (partType: CPartType): number[] =>
   Object.values<Row>(mgrCfg.getDb('cosmetic_part_db') ?? {})
     .filter(({ type, bIgnoreInGrade }) => type === partType && !bIgnoreInGrade)
     .map(({ id }) => id)
-    .sort((a, b) => (`${a}` < `${b}` ? -1 : 1));
+    .sort();
 
 /** Among the types that have such parts and fit. */
 export const pickType = (
@@ -25,7 +28,7 @@ export const pickType = (
 ): void => {
   const types = mgrCfg
     .getDbAndSortByField('cosmetic_part_type_db', 'id')
-    .filter((type) => partIdsOfType(type.id).length && fits(type));
+    .filter((type) => fits(type) && partIdsOfType(type.id).length);
   const conf = types.map(({ id, name }) => ({ text: name, value: id }));
   // an empty one could never be left
   const context = { title, conf, callback, bEnableShadowClose: bEnableShadowClose || !conf.length };

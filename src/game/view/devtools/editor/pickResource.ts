@@ -10,6 +10,7 @@ import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
 import { plainLabel, showPress } from '../../dialog/dev/plainLabel';
 import { type PickerContext, vDebugPickerDialog } from '../../dialog/dev/vDebugPickerDialog';
+import { isSpineOfPart } from './parts';
 
 const CELL = { width: 300, height: 300 };
 const CELL_COLOR = new Color(0, 0, 0, 63);
@@ -23,14 +24,12 @@ const KINDS = {
 };
 export type ResourceKind = keyof typeof KINDS;
 
-/** Skeletons of clothes are called by the id of their part. */
-const isOfPart = (id: string): boolean => id.length >= 5 && !!Number.parseInt(id.slice(0, 5), 10);
 const isLate = (id: string): boolean => /^(map|pet)/.test(id);
 
 const idsOf = (kind: ResourceKind): string[] => {
   const ids = Object.keys(mgrCfg.getDb(KINDS[kind].table) ?? {}).sort();
   if (kind !== 'spine') return ids;
-  const free = ids.filter((id) => !isOfPart(id));
+  const free = ids.filter((id) => !isSpineOfPart(id));
   return [...free.filter((id) => !isLate(id)), ...free.filter(isLate)];
 };
 

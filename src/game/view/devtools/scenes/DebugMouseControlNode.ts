@@ -2,6 +2,8 @@ import type { Mouse, MouseButton } from '../../../../engine/input/mouse';
 import { Node } from '../../../../engine/scene/Node';
 import { mgrDebug } from '../../../manager/dev/mgrDebug';
 
+export const MOUSE_EVENTS = ['mouse-down', 'mouse-up', 'mouse-move', 'mouse-wheel'];
+
 const MIN_SCALE = 0.5;
 const ZOOM = 0.5;
 const FINE = 0.1;
@@ -16,8 +18,7 @@ export class DebugMouseControlNode extends Node {
 
   constructor() {
     super('DebugMouseControlNode');
-    for (const type of ['mouse-down', 'mouse-up', 'mouse-move', 'mouse-wheel'])
-      this.on(type, (event: Mouse) => this.#onMouse(event));
+    for (const type of MOUSE_EVENTS) this.on(type, (event: Mouse) => this.#onMouse(event));
   }
 
   /** For small steps. */

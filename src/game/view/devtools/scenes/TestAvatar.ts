@@ -65,7 +65,10 @@ export class TestAvatar extends withPrefab(PreviewScene, '_devtest/TestAvatar') 
     const sprite = picture.addComponent(Sprite);
     sprite.sizeMode = 'raw';
     sprite.spriteFrame = Tools.createSpriteFrameByTextureData(
-      ...([data.texData, data.pixelFormat, data.texWidth, data.texHeight] as const),
+      data.texData,
+      data.pixelFormat,
+      data.texWidth,
+      data.texHeight,
     );
     picture.y = -300;
     this.nodeContent.addChild(picture);

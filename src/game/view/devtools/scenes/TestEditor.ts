@@ -5,12 +5,12 @@ import { Label } from '../../../../engine/ui/Label';
 import { Tools } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { LayerColor } from '../../../../zuframework/view/LayerColor';
 import type { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrCop } from '../../../manager/core/mgrCop';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrTip } from '../../../manager/core/mgrTip';
+import { addCross } from './cross';
 import { DebugMouseControlNode } from './DebugMouseControlNode';
 
 const TOOLS = [{ text: '部件特效', value: 'vEditorPartEffect' }];
@@ -88,13 +88,6 @@ export class TestEditor extends withPrefab(DialogBase, '_devtest/TestEditor', {
 
   #drawAxes(): void {
     const { color, length, width, order } = AXIS;
-    for (const [w, h] of [
-      [length, width],
-      [width, length],
-    ] as const) {
-      const axis = new LayerColor(color);
-      axis.setContentSize(w, h);
-      this._nodeRoot.addChild(axis, order);
-    }
+    addCross(this._nodeRoot, color, length, width, order);
   }
 }

@@ -5,17 +5,12 @@ import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrPool } from '../../../manager/core/mgrPool';
 import type { DebugMenuEntry } from '../../dialog/dev/DebugMenu';
+import { isSpineOfPart } from '../editor/parts';
 import { openGallery } from './gallery';
 import { addTools, PreviewScene } from './PreviewScene';
-import { rowsOf, type TestRow } from './rows';
+import { rowsOf } from './rows';
 
 const MOVS = Array.from({ length: 10 }, (_, i) => `mov_${i + 1}`);
-
-/** Clothes have skeletons named by their part id. */
-const isPart = ({ id }: TestRow): boolean => {
-  const text = String(id);
-  return text.length >= 5 && !!Number.parseInt(text.slice(0, 5), 10);
-};
 
 const testAsyncMonitor = (scene: TestSpine): void => {
   console.log('开始');
@@ -58,7 +53,9 @@ export class TestSpine extends withPrefab(PreviewScene, '_devtest/TestSpine') {
   }
 
   loadGallery(): void {
-    this.#gallery.list.setDatas(rowsOf('spine_db').filter((row) => this.bShowPart || !isPart(row)));
+    this.#gallery.list.setDatas(
+      rowsOf('spine_db').filter((row) => this.bShowPart || !isSpineOfPart(String(row.id))),
+    );
   }
 
   onSelectSpineId(id: string | number): void {

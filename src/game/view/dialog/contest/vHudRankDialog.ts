@@ -2,6 +2,7 @@ import { Widget } from '../../../../engine/ui/Widget';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { ReuseLayouterVBox } from '../../../../zuframework/view/list/layouters';
+import { listIn } from '../../../../zuframework/view/list/listIn';
 import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import type { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { Const } from '../../../Const';
@@ -20,7 +21,6 @@ import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
 import { showHead } from '../../node/contest/showHead';
-import { fitList } from './fitList';
 import { type Board, boards } from './rank/boards';
 import { RankView } from './rank/RankView';
 
@@ -118,7 +118,7 @@ export class vHudRankDialog extends RankView {
     this.jumpBannerItem = mgrTip.addJumpOtherGameBannerItemVertical(this.nodeLayoutContent);
     if (this.jumpBannerItem) this.#makeRoomFor(this.jumpBannerItem);
     this.#lists = boards.map((board, tab) =>
-      fitList(this[`nodeRank${board.name}List`], this.#createList(board, tab)),
+      listIn(this[`nodeRank${board.name}List`], this.#createList(board, tab)),
     );
   }
 

@@ -4,6 +4,7 @@ import { ScleableButton } from '../../../../zuframework/component/ScleableButton
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
+import { listIn } from '../../../../zuframework/view/list/listIn';
 import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrAd } from '../../../manager/ad/mgrAd';
@@ -16,7 +17,6 @@ import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { vPvpListItem } from '../../node/contest/vPvpListItem';
 import { ContestScreen } from './ContestScreen';
-import { fitList } from './fitList';
 
 const NAME = 'vPvpListDialog';
 const SHOWN = 10;
@@ -54,7 +54,7 @@ export class vPvpListDialog extends withPrefab(ContestScreen, 'dialog/vPvpListDi
 
   buildUi(): void {
     this.#bGuideDue = true;
-    this.listPvpRank ??= fitList(this.nodeList, this.#createList());
+    this.listPvpRank ??= listIn(this.nodeList, this.#createList());
     this.listPvpRank.setDatas(mgrOfflinePvp.getRandomPvpDatas(SHOWN));
     this.#entrance?.stop();
     this.#entrance = Timer.callLater(BUTTONS_DELAY, () => this.#showButtons(), this);

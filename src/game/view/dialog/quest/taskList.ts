@@ -1,6 +1,7 @@
 import { call, delay, ease, moveTo, sequence } from '../../../../engine/action';
 import type { Node } from '../../../../engine/scene/Node';
 import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
+import { listIn } from '../../../../zuframework/view/list/listIn';
 import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import type { QuestType } from '../../../Const';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
@@ -17,7 +18,6 @@ interface TaskRow extends Node {
   tryActionRewardButton(): void;
 }
 
-/** As large as the place it is put into. */
 export const addTaskList = <Row extends TaskRow>(
   place: Node,
   width: number,
@@ -30,8 +30,7 @@ export const addTaskList = <Row extends TaskRow>(
       cell.item = cell.addChild(createRow());
     })
     .setSetter((cell, entry) => fill(cell.item, entry));
-  list.setContentSize(place.width, place.height);
-  return place.addChild(list);
+  return listIn(place, list);
 };
 
 /** One row after another from the right, each within its cell. */

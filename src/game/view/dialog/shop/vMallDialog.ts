@@ -8,6 +8,7 @@ import { zu } from '../../../../zuframework/utils/zu';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { ListView } from '../../../../zuframework/view/list/ListView';
 import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
+import { listIn } from '../../../../zuframework/view/list/listIn';
 import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import type { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -20,7 +21,6 @@ import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrShop } from '../../../manager/shop/mgrShop';
 import { isSoldOut } from '../../../manager/shop/shop/goods';
-import { listIn } from '../../node/shop/listIn';
 import { MallFreeItemBase } from '../../node/shop/MallFreeItemBase';
 import { vMallItemPart } from '../../node/shop/vMallItemPart';
 

@@ -1,6 +1,7 @@
 import { Node } from '../../../../engine/scene/Node';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { ReuseLayouterVBox } from '../../../../zuframework/view/list/layouters';
+import { listIn } from '../../../../zuframework/view/list/listIn';
 import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
@@ -8,7 +9,6 @@ import { mgrTip } from '../../../manager/core/mgrTip';
 import { goodOf } from '../../../manager/shop/shop/goods';
 import { showAvatar } from '../../node/dress/showAvatar';
 import { vPartRankItem } from '../../node/dress/vPartRankItem';
-import { listIn } from '../../node/shop/listIn';
 import { GiftDialogBase } from './GiftDialogBase';
 
 const AVATAR_SCALE = 0.6;

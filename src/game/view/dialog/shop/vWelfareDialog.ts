@@ -2,12 +2,12 @@ import { Node } from '../../../../engine/scene/Node';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
+import { listIn } from '../../../../zuframework/view/list/listIn';
 import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { type AdEventPayload, mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { promotion } from '../../../manager/core/tip/promotion';
-import { listIn } from '../../node/shop/listIn';
 import { vWelfareItem, type WelfareEntry, type WelfareGame } from '../../node/shop/vWelfareItem';
 
 const VIDEO = 'video_welfare_free_rmb_name';

@@ -3,6 +3,7 @@ import { Node } from '../../../../engine/scene/Node';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
+import { listIn } from '../../../../zuframework/view/list/listIn';
 import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import type { Row } from '../../../manager/core/cfg/CfgParser';
@@ -71,9 +72,7 @@ export class vSmallGameSuitDialog extends withPrefab(SuitHolderDialog, 'dialog/v
         cell.addChild(cell.item);
       })
       .setSetter((cell, { id }) => cell.item.setSuitId(id));
-    list.setContentSize(this.nodeList.width, this.nodeList.height);
-    this.nodeList.addChild(list);
-    return list;
+    return listIn(this.nodeList, list);
   }
 
   fill(): void {

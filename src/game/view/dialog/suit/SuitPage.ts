@@ -10,6 +10,7 @@ import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { ReuseLayouterVBox } from '../../../../zuframework/view/list/layouters';
+import { listIn } from '../../../../zuframework/view/list/listIn';
 import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
@@ -168,12 +169,7 @@ export abstract class SuitPage extends withPrefab(DialogBase, null, {
         cell.addChild(cell.item);
       })
       .setSetter((cell, { id }) => cell.item.fillByPartId(id));
-    const area = this.nodePartList;
-    const fit = () => list.setContentSize(area.width, area.height);
-    area.addChild(list);
-    area.on('size-changed', fit);
-    fit();
-    return list;
+    return listIn(this.nodePartList, list);
   }
 
   #openSuit(suitId: number): void {

@@ -19,6 +19,18 @@ export interface NativeAdNodes {
   spriteNativeAdIcon: Sprite;
 }
 
+export const showAdContent = (
+  nodes: Omit<NativeAdNodes, 'nodeNativeAd'>,
+  iconRoom: Size,
+  data: NativeData,
+): void => {
+  nodes.labelNativeAdTitle.string = data.title ?? '';
+  nodes.labelNativeAdDesc.string = data.desc ?? '';
+  nodes.labelNativeAdTargetTitle.string = data.targetTitle || '查看';
+  if (nodes.labelAdSource) nodes.labelAdSource.string = data.adSource ?? '';
+  showAdPicture(nodes.spriteNativeAdIcon, iconRoom, data.spriteFrame);
+};
+
 /** An ad inside a dialog, drawn by the game: waiting until the host has sent one, gone once the player closes it. */
 export class NativeAdPanel {
   readonly #nodes: NativeAdNodes;
@@ -45,11 +57,6 @@ export class NativeAdPanel {
     nodes.nodeNativeAd.active = !this.#closed;
     nodes.nodeNativeAdContent.active = !!data;
     nodes.nodeNativeAdReadying.active = !data;
-    if (!data) return;
-    nodes.labelNativeAdTitle.string = data.title ?? '';
-    nodes.labelNativeAdDesc.string = data.desc ?? '';
-    nodes.labelNativeAdTargetTitle.string = data.targetTitle || '查看';
-    if (nodes.labelAdSource) nodes.labelAdSource.string = data.adSource ?? '';
-    showAdPicture(nodes.spriteNativeAdIcon, this.#iconRoom, data.spriteFrame);
+    if (data) showAdContent(nodes, this.#iconRoom, data);
   }
 }

@@ -11,7 +11,7 @@ import { mgrAdNative, type NativeData } from '../../../manager/ad/mgrAdNative';
 import { mgrBannerInt } from '../../../manager/ad/mgrBannerInt';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrEffect } from '../../../manager/core/mgrEffect';
-import { showAdPicture } from './showAdPicture';
+import { showAdContent } from './NativeAdPanel';
 
 const OUT_OF_SIGHT_Y = -2000;
 
@@ -86,11 +86,7 @@ export class vNativeBanner extends withPrefab(DialogBase, 'dialog/vNativeBanner'
     }
     this.setPosition(this.originPos.x, this.originPos.y);
     this.opacity = 255;
-    this.labelAdSource.string = data.adSource ?? '';
-    this.labelNativeAdTitle.string = data.title || '';
-    this.labelNativeAdDesc.string = data.desc || '';
-    this.labelNativeAdTargetTitle.string = data.targetTitle || '查看';
-    showAdPicture(this.spriteNativeAdIcon, this.#iconRoom, data.spriteFrame);
+    showAdContent(this, this.#iconRoom, data);
   }
 
   onTouchButtonGo(event: TouchLike): void {

@@ -3,6 +3,7 @@ import { Label } from '../../../../engine/ui/Label';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { ReuseLayouterVBox } from '../../../../zuframework/view/list/layouters';
+import { listIn } from '../../../../zuframework/view/list/listIn';
 import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -35,7 +36,6 @@ export abstract class TownBoardRow extends withPrefab(ViewBase, null, {
   }
 }
 
-/** As large as the place it is put into. */
 export const addBoard = (place: Node, createRow: () => TownBoardRow): ReuseList<PvpData> => {
   const list = new ReuseList<PvpData>()
     .setLayouter(new ReuseLayouterVBox().setCellSize(ROW.width, ROW.height).setGap(ROW.gap))
@@ -43,8 +43,5 @@ export const addBoard = (place: Node, createRow: () => TownBoardRow): ReuseList<
       cell.item = cell.addChild(createRow());
     })
     .setSetter((cell, row) => cell.item.fillByPlayer(row));
-  const fit = () => list.setContentSize(place.width, place.height);
-  place.on('size-changed', fit);
-  fit();
-  return place.addChild(list);
+  return listIn(place, list);
 };

@@ -1,6 +1,6 @@
 import type { Point } from '../../../../../engine/math';
-import type { Node } from '../../../../../engine/scene/Node';
 import { ReuseLayouterVBox } from '../../../../../zuframework/view/list/layouters';
+import { listIn } from '../../../../../zuframework/view/list/listIn';
 import { type ReuseCell, ReuseList } from '../../../../../zuframework/view/list/ReuseList';
 import type { CPartType } from '../../../../Const';
 import type { Row } from '../../../../manager/core/cfg/CfgParser';
@@ -11,13 +11,6 @@ import type { vRoomDialog } from '../vRoomDialog';
 import { tapPart } from './tapPart';
 
 const GAP = 10;
-
-export const fitInto = (area: Node, list: ReuseList<Row>): void => {
-  const fit = () => list.setContentSize(area.width, area.height);
-  area.addChild(list);
-  area.on('size-changed', fit);
-  fit();
-};
 
 /** Tutorials point at what a cell shows, not at the cell. */
 export const nameForGuide = (cell: ReuseCell<Row>, name: string): void => {
@@ -43,8 +36,7 @@ export const createTypeList = (room: vRoomDialog): ReuseList<Row> => {
       cell.item.setUsed(types.some((type) => !room.structAvatar.isEmptyPartType(type, true)));
       nameForGuide(cell, `vRoomDialog.nodePartType${id}`);
     });
-  fitInto(room.nodeListType, list);
-  return list;
+  return listIn(room.nodeListType, list);
 };
 
 export const createPartList = (room: vRoomDialog): ReuseList<Row> => {
@@ -64,6 +56,5 @@ export const createPartList = (room: vRoomDialog): ReuseList<Row> => {
       cell.item.setUsed(!bIgnoreInGrade && Number(room.structAvatar.getPartId(type)) === id);
       nameForGuide(cell, `vRoomDialog.nodePart${id}`);
     });
-  fitInto(room.nodeListPart, list);
-  return list;
+  return listIn(room.nodeListPart, list);
 };

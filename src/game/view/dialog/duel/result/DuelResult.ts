@@ -13,7 +13,6 @@ import { mgrAd } from '../../../../manager/ad/mgrAd';
 import { mgrAdNative } from '../../../../manager/ad/mgrAdNative';
 import { mgrVideoRecorder } from '../../../../manager/ad/mgrVideoRecorder';
 import { mgrEffect } from '../../../../manager/core/mgrEffect';
-import { mgrPool } from '../../../../manager/core/mgrPool';
 import { mgrSound } from '../../../../manager/core/mgrSound';
 import { mgrTip } from '../../../../manager/core/mgrTip';
 import { mgrPkMirror, type PkMirrorResult } from '../../../../manager/duel/mgrPkMirror';
@@ -38,7 +37,6 @@ export const ST_SHARE = 9;
 const SOUND_COUNT = 166;
 const SOUNDS = { won: [168, 170], lost: [169, 171] };
 const STAMP = { from: 3, scale: 1.3, time: 0.15 };
-const BURST = { id: 'result_bao2', scale: 1.2 };
 const RAYS_TURN = 14;
 const SHADOW = 178;
 
@@ -159,19 +157,11 @@ export abstract class DuelResult extends withPrefab(FSMDialogBase, null, {
 
   #celebrate(): void {
     mgrVideoRecorder.stopRecordGameVideo();
-    this.#burst();
-    for (const sound of this.bWon ? SOUNDS.won : SOUNDS.lost) mgrSound.play(sound);
-  }
-
-  /** Behind the stamp, which stays readable. */
-  #burst(): void {
-    const burst = mgrPool.get('particle', BURST.id);
-    if (!burst) return;
     const { x, y, parent } = this.nodeResult;
-    parent!.addChild(burst, -1);
-    burst.setPosition(x, y);
-    burst.scale = BURST.scale;
-    burst.setAutoRemoveOnFinish(true);
+    const burst = mgrTip.playParticleOnce('result_bao2', x, y, 1.2, 1.2, 0, parent);
+    // the stamp stays readable
+    if (burst) burst.zIndex = -1;
+    for (const sound of this.bWon ? SOUNDS.won : SOUNDS.lost) mgrSound.play(sound);
   }
 
   // ---- the host's ad, which stays empty ----

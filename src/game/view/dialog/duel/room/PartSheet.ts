@@ -3,6 +3,7 @@ import type { Point } from '../../../../../engine/math';
 import { Tools } from '../../../../../zuframework/utils/Tools';
 import type { DialogBase } from '../../../../../zuframework/view/DialogBase';
 import { ReuseLayouterHBox } from '../../../../../zuframework/view/list/layouters';
+import { listIn } from '../../../../../zuframework/view/list/listIn';
 import { ReuseList } from '../../../../../zuframework/view/list/ReuseList';
 import { Const } from '../../../../Const';
 import { mgrAd } from '../../../../manager/ad/mgrAd';
@@ -16,7 +17,7 @@ import { mgrStatics } from '../../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../../manager/core/mgrTip';
 import { vPkMirrorRoomListItemPart } from '../../../node/duel/vPkMirrorRoomListItemPart';
 import { listedParts } from '../../dress/room/listedParts';
-import { fitInto, nameForGuide } from '../../dress/room/lists';
+import { nameForGuide } from '../../dress/room/lists';
 import { type PartIdDict, pickTrialParts } from '../../dress/room/trialParts';
 import type { vPkMirrorRoomDialog } from '../vPkMirrorRoomDialog';
 
@@ -128,8 +129,7 @@ export class PartSheet {
         cell.item.setUsed(Number(room.player.avatar.getPartId(type)) === id);
         nameForGuide(cell, `vPkMirrorRoomDialog.nodePart${id}`);
       });
-    fitInto(room.nodeListPlayerPart, list);
-    return list;
+    return listIn(room.nodeListPlayerPart, list);
   }
 
   onOpenHoverPart(partId: number): void {

@@ -1,8 +1,8 @@
 import type { Node } from '../../../../../engine/scene/Node';
 import { ReuseLayouterVGrid } from '../../../../../zuframework/view/list/layouters';
+import { listIn } from '../../../../../zuframework/view/list/listIn';
 import { type ReuseCell, ReuseList } from '../../../../../zuframework/view/list/ReuseList';
 import { mgrGuide } from '../../../../manager/core/mgrGuide';
-import { listIn } from '../../../node/shop/listIn';
 import type { ShopItemBase } from '../../../node/shop/ShopItemBase';
 import type { vShopDialog } from '../vShopDialog';
 

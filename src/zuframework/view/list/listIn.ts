@@ -1,7 +1,7 @@
-import type { Node } from '../../../../engine/scene/Node';
-import type { ScrollingList } from '../../../../zuframework/view/list/ScrollingList';
+import type { Node } from '../../../engine/scene/Node';
+import type { ScrollingList } from './ScrollingList';
 
-/** A list as large as the area that the prefab keeps for it. */
+/** Puts a list into the area that a prefab keeps for it; it stays as large as that. */
 export const listIn = <T extends ScrollingList>(area: Node, list: T): T => {
   const fit = () => list.setContentSize(area.width, area.height);
   area.addChild(list);
