@@ -102,28 +102,36 @@ export const runScene = (): Node => {
   return canvas;
 };
 
+/** Promises get their turn. A test that ran into its time limit goes no further: it would play the next one's game. */
+const settle = async (mine: TestClock): Promise<void> => {
+  await mine.settle();
+  if (mine !== clock) await new Promise(() => {});
+};
+
 const passTime = async (ms: number): Promise<void> => {
+  const mine = clock;
   // step by step, so that a timer started by what waited for another one is not late
   for (let left = ms; left > 1e-6; left--) {
     clock.runFor(Math.min(left, 1));
     if (!clock.fired) continue;
     clock.fired = false;
-    await clock.settle();
+    await settle(mine);
   }
 };
 
 /** Time passes: timers, 60 frames a second, sounds, and promises between all of them. */
 export const advance = async (seconds: number): Promise<void> => {
+  const mine = clock;
   const end = clock.elapsed() + seconds * 1000;
   // the game's clock may have been moved ahead: frames of that time never come
   const missed = Math.ceil((clock.elapsed() - nextFrame) / FRAME - 1e-6);
   if (missed > 0) nextFrame += missed * FRAME;
-  await clock.settle();
+  await settle(mine);
   while (nextFrame <= end + 1e-3) {
     await passTime(nextFrame - clock.elapsed());
     runFrame(FRAME / 1000);
     nextFrame += FRAME;
-    await clock.settle();
+    await settle(mine);
   }
   await passTime(end - clock.elapsed());
 };
