@@ -23,7 +23,7 @@ const goHome = async (): Promise<void> => {
 test('a dressing room that she has left leaves memory, and so does all that was opened from it', async () => {
   await startGame();
   const enter = async () => {
-    mgrStage.beginStage(3);
+    mgrStage.beginStage(3, { bRetry: true });
     await advance(6);
     await tap('CC_buttonSubmit');
     await advance(2);

@@ -1,4 +1,6 @@
 import { Const } from '../../src/game/Const';
+import { mgrOfflineCollection } from '../../src/game/manager/contest/mgrOfflineCollection';
+import { mgrOfflinePvp } from '../../src/game/manager/contest/mgrOfflinePvp';
 import type { Row } from '../../src/game/manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../src/game/manager/core/mgrCfg';
 import { mgrPlayer } from '../../src/game/manager/core/mgrPlayer';
@@ -7,6 +9,7 @@ import { mgrPkMirror } from '../../src/game/manager/duel/mgrPkMirror';
 import { mgrCollection } from '../../src/game/manager/merge/mgrCollection';
 import { mgrMerge } from '../../src/game/manager/merge/mgrMerge';
 import { mgrDailyQuest } from '../../src/game/manager/quest/mgrDailyQuest';
+import { mgrOfflineSGGame } from '../../src/game/manager/smallgame/mgrOfflineSGGame';
 import { mgrSGameBox } from '../../src/game/manager/smallgame/mgrSGameBox';
 import { mgrSGameGourd } from '../../src/game/manager/smallgame/mgrSGameGourd';
 
@@ -28,6 +31,8 @@ export interface Day {
   group: number;
   houses: number[];
   videos: number;
+  /** Her places in the weekly rankings: contest, duels, collection, small games; 0: not among them. */
+  ranks: number[];
   /** What she has or reaches for the first time. */
   news: string[];
 }
@@ -53,6 +58,8 @@ const possessions = (): string[] => [
   `对决${mgrPkMirror.getShowLevelTemplate().level}级`,
 ];
 
+const BOARDS = [mgrOfflinePvp, mgrPkMirror, mgrOfflineCollection, mgrOfflineSGGame];
+
 const NUMBERS = new Intl.NumberFormat('en', { notation: 'compact', maximumSignificantDigits: 3 });
 
 export class Diary {
@@ -61,6 +68,9 @@ export class Diary {
   #diamonds = { got: 0, used: 0 };
 
   write(day: number, videos: number): Day {
+    mgrOfflineCollection.updatePlayerCollection();
+    mgrOfflineSGGame.updatePlayerSGGame();
+    for (const board of BOARDS) board.sortAndRankPvpDatas();
     const all = possessions();
     const diamonds = Const.ITEM_ID_RMB;
     const got = mgrPlayer.getItemHistoryGotAmount(diamonds);
@@ -82,6 +92,7 @@ export class Diary {
       group: mgrDailyQuest.getMainLineQuestId(),
       houses: [mgrSGameGourd.getCurrLv(), mgrSGameBox.getCurrLv()],
       videos,
+      ranks: BOARDS.map((board) => board.getPlayerData()?.rank ?? 0),
       news: all.filter((name) => !this.#known.has(name)),
     };
     this.#known = new Set([...this.#known, ...all]);
@@ -92,7 +103,7 @@ export class Diary {
 }
 
 export const HEAD =
-  'day  boards          buys       income    gold  diamonds (+in -out)  clothes suits stages notices houses videos  new';
+  'day  boards          buys       income    gold  diamonds (+in -out)  clothes suits stages notices houses videos        ranks  new';
 
 export const lineOf = (day: Day): string =>
   [
@@ -108,6 +119,7 @@ export const lineOf = (day: Day): string =>
     `${day.group}`.padStart(7),
     day.houses.join(' ').padStart(6),
     `${day.videos}`.padStart(6),
+    day.ranks.join(' ').padStart(12),
     ` ${day.news.length}: ${day.news.slice(0, 8).join(' ')}`,
   ].join(' ');
 

@@ -19,11 +19,10 @@ import { drawEnemyParts } from '../../src/game/struct/duel/enemyParts';
 import { isWon } from '../../src/game/struct/duel/totals';
 import type { vPvpPkDialog } from '../../src/game/view/dialog/contest/vPvpPkDialog';
 import { advance } from '../harness/game';
-import { bestOutfit, tabs, worth } from './dress';
+import { bestOutfit, outfitOf, tabs, worth } from './dress';
+import type { Kind } from './kinds';
 import type { Time } from './Time';
 
-/** Percent of games won with ordinary skill, by stage. */
-const SKILL = { box: [92, 85, 78, 70, 64, 56], gourd: [97, 95, 92, 88, 82, 66] };
 const DUEL_TIME = 110;
 const GAME_TIME = 80;
 const SHOW_TIME = 45;
@@ -35,7 +34,10 @@ const BALLOONS = 5;
 
 /** What she plays besides the boards and the stages. */
 export class Games {
-  constructor(readonly time: Time) {}
+  constructor(
+    readonly time: Time,
+    readonly kind: Kind,
+  ) {}
 
   // ---- duels ----
 
@@ -48,7 +50,7 @@ export class Games {
     const enemy = new sAvatar();
     const chosen = types.flatMap((type) => this.time.pick<Row>(wardrobe[type as never] ?? [])?.id ?? []);
     enemy.fillByPartIds(chosen, true);
-    const player = bestOutfit(stage.gradeIds);
+    const player = outfitOf(stage.gradeIds, this.kind.looks, (parts) => this.time.pick(parts)!);
     const totals = { enemy: worth(stage.gradeIds, enemy), player: worth(stage.gradeIds, player) };
     mgrPkMirror.saveLastAvatar(player);
     recordDuel(stage.id, isWon(totals), player, 1);
@@ -62,7 +64,7 @@ export class Games {
   async town(building: typeof SmallGameBuilding): Promise<boolean> {
     if (building.getCanPlayCount() <= 0) return false;
     const stageId = building.getStageId();
-    const skill = building === mgrSGameBox ? SKILL.box : SKILL.gourd;
+    const skill = building === mgrSGameBox ? this.kind.box : this.kind.gourd;
     mgrPlayer.addItemAmount(building.traits.ticketItemId, -1, '');
     await this.time.pass(GAME_TIME);
     const bWon = this.time.happens(skill[stageId - 1]!);

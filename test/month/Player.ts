@@ -15,21 +15,12 @@ import { travel } from '../harness/game';
 import { Boards } from './Boards';
 import { type Day, Diary } from './Diary';
 import { Games } from './Games';
+import { KINDS, type Kind } from './kinds';
 import { Rewards } from './Rewards';
 import { Shop } from './Shop';
 import { Stages } from './Stages';
 import { Time } from './Time';
 
-/** When she plays, and how long; on the first day a little longer. */
-const FIRST_DAY = [
-  { hour: 10, minutes: 30 },
-  { hour: 19, minutes: 12 },
-];
-const DAYS = [
-  { hour: 7, minutes: 4 },
-  { hour: 16, minutes: 10 },
-  { hour: 20, minutes: 12 },
-];
 /** The days on which the host has the pumpkin boxes open. */
 const SEASON = { from: 20, to: 29 };
 const MONDAY = new Date(2027, 0, 4);
@@ -55,7 +46,7 @@ enum Target {
   boardLevel = 26,
 }
 
-/** A girl of twelve who plays every day, and does what the game asks her for. */
+/** A girl who plays every day, and does what the game asks her for. */
 export class Player {
   readonly time: Time;
   #boards!: Boards;
@@ -65,13 +56,16 @@ export class Player {
   #shop!: Shop;
   #diary!: Diary;
 
-  constructor(seed = 1) {
+  constructor(
+    seed = 1,
+    readonly kind: Kind = KINDS.careful,
+  ) {
     this.time = new Time(seed);
   }
 
   async play(days: number, onDay: (day: Day) => void): Promise<Day[]> {
     for (let day = 1; day <= days; day++) {
-      const sittings = day === 1 ? FIRST_DAY : DAYS;
+      const sittings = day === 1 ? this.kind.firstDay : this.kind.days;
       for (const [i, { hour, minutes }] of sittings.entries()) {
         const begin = new Date(MONDAY);
         begin.setDate(MONDAY.getDate() + day - 1);
@@ -93,7 +87,7 @@ export class Player {
     mgrPlayer.setName('小满');
     this.#boards = new Boards(this.time);
     this.#stages = new Stages(this.time);
-    this.#games = new Games(this.time);
+    this.#games = new Games(this.time, this.kind);
     this.#rewards = new Rewards(this.time);
     this.#shop = new Shop(this.time);
     this.#diary = new Diary();
@@ -198,6 +192,10 @@ export class Player {
         return this.#games.town(this.time.pick([mgrSGameGourd, mgrSGameBox])!);
       case 'vLotteryPropagateDialog':
         return this.#rewards.drawClothes();
+      case 'vCardLotteryDialog':
+        return this.#rewards.drawCard();
+      case 'vOpCdkDialog':
+        return this.#rewards.sayCode();
       default:
         return false;
     }
@@ -210,6 +208,7 @@ export class Player {
       () => this.#games.concert(this.#shop.isSoldOut),
       () => this.#rewards.drawCard(),
       () => this.#rewards.drawClothes(),
+      () => this.#rewards.sayCode(),
       () => this.#rewards.share(),
       () => this.#games.goOnAir(),
       () => this.#games.sendGifts(),

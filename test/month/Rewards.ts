@@ -6,6 +6,7 @@ import { mgrCfg } from '../../src/game/manager/core/mgrCfg';
 import { mgrDirector } from '../../src/game/manager/core/mgrDirector';
 import { type ItemId, mgrPlayer } from '../../src/game/manager/core/mgrPlayer';
 import { mgrPkMirror } from '../../src/game/manager/duel/mgrPkMirror';
+import { mgrInnerCdk } from '../../src/game/manager/main/mgrInnerCdk';
 import { mgrCollection } from '../../src/game/manager/merge/mgrCollection';
 import { mgrMerge } from '../../src/game/manager/merge/mgrMerge';
 import { mgrAchievement } from '../../src/game/manager/quest/mgrAchievement';
@@ -22,6 +23,8 @@ import type { Time } from './Time';
 
 const TAP = 5;
 const OFFLINE_TIMES = 3;
+/** The third. */
+const CODE_CARD = 2;
 const RANKS = [mgrOfflinePvp, mgrPkMirror, mgrOfflineCollection, mgrOfflineSGGame];
 
 const grant = (items: readonly (readonly [ItemId, number])[], times = 1): void => {
@@ -150,6 +153,18 @@ export class Rewards {
     const missing = prizes.filter(([id]) => !mgrPlayer.getItemAmount(id));
     if (!missing.length || !(await this.time.watch('video_lottery_propagate', 90))) return false;
     grant([this.time.pick(missing)!]);
+    return true;
+  }
+
+  /** The suit card tells her the first word, each thing that she wins is the next one. */
+  async sayCode(): Promise<boolean> {
+    const { displayIds, name }: Row = mgrCfg.get('suit_db', rows('suit_propagate_db')[CODE_CARD]!.suitid);
+    const won = displayIds.filter((id: number) => mgrPlayer.getItemAmount(id));
+    const words = [name, ...won.map((id: number) => mgrCfg.get('cosmetic_part_db', id, 'name'))];
+    const word = words.find((one) => mgrInnerCdk.isInnerCdk(one) && !mgrInnerCdk.receiveCount[one]);
+    if (!word) return false;
+    mgrInnerCdk.receiveInnerCdk(word);
+    await this.time.pass(20);
     return true;
   }
 

@@ -1,4 +1,4 @@
-import { Const, QuestState } from '../../src/game/Const';
+import { Const, CPartType, QuestState } from '../../src/game/Const';
 import type { Row } from '../../src/game/manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../src/game/manager/core/mgrCfg';
 import { mgrPlayer } from '../../src/game/manager/core/mgrPlayer';
@@ -14,10 +14,10 @@ const WELFARE = 'video_welfare_free_rmb_name';
 const isOwned = (partId: number): boolean => mgrPlayer.getItemAmount(partId) > 0;
 const partOf = (good: Row): number => good.items[0][0];
 
-/** What she could buy some day: the boutique, and what the mall shows now. */
+/** What she could buy some day: the boutique with its offers of today, and what the mall shows now. */
 const goods = (): Row[] => {
   const boutique = mgrShop
-    .getCanbuyShopItemListByCategory(tabs().map(({ id }) => id))
+    .getCanbuyShopItemListByCategory([CPartType.DISCOUNT, ...tabs().map(({ id }) => id)])
     .filter(({ category, unlockAid }) => {
       const goal = unlockAid && mgrAchievement.getAchievement(unlockAid);
       return category !== MALL_PARTS && (!goal || goal.state >= QuestState.finished);
@@ -26,7 +26,7 @@ const goods = (): Row[] => {
   return [...boutique, ...mgrShop.getMallShopDatas()].filter(({ price }) => price > 0);
 };
 
-/** She saves for one thing at a time, gladly for one that completes a suit. */
+/** She saves for one thing at a time, gladly for one that completes a suit, or for what costs less today. */
 export class Shop {
   #wish = 0;
   /** Nothing is left that she could buy. */
@@ -57,6 +57,7 @@ export class Shop {
     const last = open.filter((good) =>
       suits.some((ids) => ids.includes(partOf(good)) && ids.filter((id) => !isOwned(id)).length === 1),
     );
-    return this.time.pick(last.length ? last : open);
+    const offers = open.filter(({ category }) => category === CPartType.DISCOUNT);
+    return this.time.pick([last, offers, open].find(({ length }) => length) ?? []);
   }
 }

@@ -1,5 +1,6 @@
 import type { Row } from '../../src/game/manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../src/game/manager/core/mgrCfg';
+import { mgrPlayer } from '../../src/game/manager/core/mgrPlayer';
 import { scores } from '../../src/game/manager/dress/cosmetic/scores';
 import { mgrCosmetic } from '../../src/game/manager/dress/mgrCosmetic';
 import { sAvatar } from '../../src/game/struct/dress/sAvatar';
@@ -16,6 +17,25 @@ export const bestOutfit = (tags: readonly number[], banned: Record<number, boole
     parts.filter((id) => !banned[id]),
     true,
   );
+  return avatar;
+};
+
+/** The best among so many of each tab as she looks at. */
+export const outfitOf = (
+  tags: readonly number[],
+  looks: number | undefined,
+  pick: (parts: readonly number[]) => number,
+): sAvatar => {
+  if (!looks) return bestOutfit(tags);
+  const avatar = new sAvatar();
+  for (const { containTypeDict } of tabs()) {
+    const owned = Object.values<Row>(mgrCfg.getDb('cosmetic_part_db')!)
+      .filter(({ id, type }) => containTypeDict[type] && mgrPlayer.getItemAmount(id) > 0)
+      .map(({ id }) => id);
+    const seen = owned.length ? Array.from({ length: looks }, () => pick(owned)) : [];
+    seen.sort((a, b) => scores.ofPart(tags, b) - scores.ofPart(tags, a));
+    avatar.fillByPartIds(seen.slice(0, 1), true);
+  }
   return avatar;
 };
 

@@ -1,11 +1,13 @@
 import { writeSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import { type Day, HEAD, lineOf, openSuits } from './Diary';
+import { KINDS, type KindName } from './kinds';
 import { Player } from './Player';
 
-const { MONTH_DAYS, MONTH_SEED } = process.env;
+const { MONTH_DAYS, MONTH_SEED, MONTH_KIND } = process.env;
 const WEEK = 7;
 const MONTH = 35;
+const EIGHT_WEEKS = 56;
 const STAGES = 30;
 const TOP_LEVEL = 16;
 /** Of the dearest part. */
@@ -17,9 +19,12 @@ const lowest = ({ levels }: Day): number => Math.min(...levels);
 
 test('a player finds something new each day, and what she does gets her on', async () => {
   tell(HEAD);
-  const diary = await new Player(Number(MONTH_SEED) || 1).play(days, (day) => tell(lineOf(day)));
+  const kind = KINDS[MONTH_KIND as KindName] ?? KINDS.careful;
+  const diary = await new Player(Number(MONTH_SEED) || 1, kind).play(days, (day) => tell(lineOf(day)));
   const missing = openSuits();
   for (const line of missing) tell(line);
+  // the others are only watched
+  if (kind !== KINDS.careful) return;
 
   for (const day of diary.slice(0, WEEK)) {
     expect(day.news.length, `new on day ${day.day}`).toBeGreaterThanOrEqual(3);
@@ -38,8 +43,11 @@ test('a player finds something new each day, and what she does gets her on', asy
   if (month) {
     expect(month.stages).toBe(STAGES);
     expect(lowest(month)).toBeGreaterThanOrEqual(TOP_LEVEL - 1);
-    // of what is drawn, a last piece may keep her waiting
-    expect(missing.length).toBeLessThanOrEqual(2);
-    expect(diary.filter(({ news }) => !news.length).length).toBeLessThanOrEqual(6);
+    expect(diary.slice(0, MONTH).filter(({ news }) => !news.length).length).toBeLessThanOrEqual(2);
+  }
+  if (diary[EIGHT_WEEKS - 1]) {
+    // the dearest suits may keep her waiting
+    expect(diary.slice(0, EIGHT_WEEKS).filter(({ news }) => !news.length).length).toBeLessThanOrEqual(6);
+    expect(missing.length).toBeLessThanOrEqual(8);
   }
 }, 600_000);

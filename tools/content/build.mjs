@@ -200,7 +200,7 @@ async function run({ content, out, cache, steps, log, makers, listed }) {
   for (const address of bundle(list.files, out, write, firstAssets(content))) written.delete(address);
   const sorted = (record) => Object.fromEntries(Object.entries(record).sort(([a], [b]) => (a < b ? -1 : 1)));
   const text = JSON.stringify({
-    frames: sorted(list.frames),
+    frames: sorted(withoutWholeSheets(list)),
     atlases: sorted(list.atlases),
     files: sorted(list.files),
   });
@@ -217,6 +217,18 @@ async function run({ content, out, cache, steps, log, makers, listed }) {
   sweep(out, (name) => written.has(name) || before.includes(`"${name}`));
   sweep(cache, (name) => [...kept].some((key) => name === key || name.startsWith(`${key}/`)));
   return list;
+}
+
+/** The only frame of a sheet, when it is all of it and has its name, follows from the sheet: the game adds it. */
+function withoutWholeSheets({ frames, atlases }) {
+  const cuts = {};
+  for (const { atlas } of Object.values(frames)) cuts[atlas] = (cuts[atlas] ?? 0) + 1;
+  const isWhole = ([name, { atlas, rect, size, trim, slice }]) => {
+    if (name !== atlas || trim || slice || cuts[atlas] > 1) return false;
+    const { width, height, scale } = atlases[atlas];
+    return `${rect},${size}` === `${[0, 0, width, height]},${[width / scale, height / scale]}`;
+  };
+  return Object.fromEntries(Object.entries(frames).filter((entry) => !isWhole(entry)));
 }
 
 /** Removes the files nobody refers to any more, and the folders that are empty then. */

@@ -15,6 +15,7 @@ import {
   spot,
   text,
 } from '../../kit';
+import { dangles } from '../../kit/small';
 
 const X = 288;
 
@@ -73,21 +74,29 @@ export interface GotLook {
   below?: Items[];
 }
 
+/** 咕咕 looks out from behind the card and is glad with her. */
+const happy = (x: number, y: number): Item =>
+  spot(x, y, {
+    scale: 0.8,
+    rot: 16,
+    on: [{ type: 'Skeleton', skeletonData: 'skeleton:skeleton/gugu', defaultAnimation: 'cheer' }],
+  });
+
 /** What a player gets: light, the card with its picture, name and description, one button. */
 export const got = (look: GotLook): Item => {
   const { y, w, h } = look;
   return screen(
     layer(
       { name: 'CC_nodeContent' },
-      dim(0, { name: 'CC_nodeShade' }),
+      dim(0, { name: 'CC_nodeShade', color: '#7A4E9E' }),
       spot(
         X,
         y,
         { name: 'CC_nodeRays', hidden: true },
-        additive(frame('rays', X - 390, y - 390, 780, 780)),
-        additive(frame('glow-gold', X - 280, y - 280, 560, 560, { a: 0.8 })),
+        frame('rays', X - 420, y - 420, 840, 840, { a: 0.7 }),
+        additive(frame('glow-gold', X - 250, y - 250, 500, 500, { a: 0.5 })),
       ),
-      spot(X, 142, { name: 'CC_nodeGotTitle' }),
+      spot(X, 142, { name: 'CC_nodeGotTitle' }, happy(X + w / 2 + 8, y + 40)),
       spot(
         X,
         y,
@@ -99,6 +108,7 @@ export const got = (look: GotLook): Item => {
           { name: 'CC_nodeIconContent' },
           blank(X - look.icon / 2, look.iconY - look.icon / 2, look.icon, look.icon, {
             name: 'CC_spriteIcon',
+            on: dangles,
           }),
         ),
         look.inCard,

@@ -66,7 +66,8 @@ const parts = side(
 const her = pin(
   1,
   0.5,
-  box(0, 120, 388, 780, { name: 'CC_nodeAvatarArea' }),
+  // up to the chip of the kinds, which a tall phone moves 64 away from her
+  box(0, 40, 388, 860, { name: 'CC_nodeAvatarArea' }),
   box(92, 180, 200, 700, { name: 'CC_nodeAvatarAreaGuide' }),
   spot(
     DOLL.x,
@@ -78,43 +79,69 @@ const her = pin(
   ),
 );
 
+/** As wide as the way back and the edge leave it: the signs and the score are the rules of the game. */
+const HEAD = { x: 94, w: 470, middle: 329 };
+
 const subject = box(
-  96,
-  12,
-  384,
-  106,
+  HEAD.x,
+  10,
+  HEAD.w,
+  110,
   { name: 'CC_nodeSubject' },
-  frame('panel-plain', 96, 12, 384, 106),
-  text('', 288, 41, 'head', { name: 'CC_labelStageName', size: 28, max: 340 }),
-  box(110, 60, 136, 44, { name: 'CC_nodeSubjectArea' }),
-  spot(178, 82, { name: 'CC_nodeSubjectContent' }),
-  spot(288, 82, { name: 'CC_nodePvpSubjects' }),
+  frame('panel-plain', HEAD.x, 10, HEAD.w, 110),
+  text('', HEAD.middle, 37, 'head', { name: 'CC_labelStageName', size: 28, max: 420 }),
+  box(104, 56, 158, 54, { name: 'CC_nodeSubjectArea' }),
+  spot(183, 82, { name: 'CC_nodeSubjectContent', scale: 1.36 }),
+  spot(HEAD.middle, 82, { name: 'CC_nodePvpSubjects' }),
 );
 
-/** The score to reach stands behind the bar, its star shines once it is reached. */
-const score = (name: string, star: 'star-on' | 'star-off', fill: string) => ({
-  ...text('', 438, 81.5, 'number', { name, size: 24, fill }),
-  items: [icon(star, 402, 80, 38)],
+const BAR = { x: 262, y: 66, w: 118, h: 32 };
+const STAR = { x: 398, y: 80 };
+
+/** The score to reach, of up to four digits; its star waits at the end of the bar, well beside it. */
+const score = (name: string, fill: string, ...items: Items[]) => ({
+  ...text('', 494, 82, 'number', { name, al: 'l', size: 24, fill, max: 60 }),
+  items,
 });
 
 const target = box(
-  246,
-  58,
-  222,
-  46,
+  258,
+  54,
+  296,
+  56,
   { name: 'CC_nodeStageTarget', hidden: true },
-  box(246, 58, 222, 46, { name: 'CC_nodeStageTargetGuide' }),
-  bar(250, 66, 156, { name: 'CC_progressBarTarget', fill: 'bar-fill-mint', h: 32 }),
-  score('CC_labelTargetScoreUnArrived', 'star-off', '#8F5F8B'),
-  score('CC_labelTargetScore', 'star-on', '#12936C'),
+  box(258, 54, 296, 56, { name: 'CC_nodeStageTargetGuide' }),
+  bar(BAR.x, BAR.y, BAR.w, { name: 'CC_progressBarTarget', fill: 'bar-fill-mint', h: BAR.h }),
+  score('CC_labelTargetScoreUnArrived', '#8F5F8B', icon('star-off', STAR.x, STAR.y, 46)),
+  // with the score all turns to gold
+  score(
+    'CC_labelTargetScore',
+    '#C46A00',
+    frame('bar-fill-gold', BAR.x + 5, BAR.y + 5, BAR.w - 10, BAR.h - 10),
+    spot(
+      STAR.x,
+      STAR.y,
+      { name: 'CC_nodeTargetStar' },
+      frame('glow-gold', STAR.x - 42, STAR.y - 42, 84, 84, { a: 0.8 }),
+      icon('star-on', STAR.x, STAR.y, 50),
+    ),
+  ),
+  text('', 484, 82, 'number', { name: 'CC_labelOutfitScore', al: 'r', size: 24, max: 60 }),
+  text('/', 489, 82, 'number', { size: 22, fill: '#8F5F8B' }),
 );
 
-const submit = tap(
-  frame('button-main-l', 174, 908, 200, 94),
-  { name: 'CC_buttonSubmit' },
-  icon('tick-white', 226, 949, 40, { name: 'CC_spriteSubmitNormal' }),
-  icon('live', 226, 949, 44, { name: 'CC_spriteSubmitPvp', hidden: true }),
-  text('完成', 292, 949, 'button-l', { name: 'CC_labelButtonSubmit', c: 'main', max: 100 }),
+/** Calm until the score is reached. */
+const submit = spot(
+  274,
+  955,
+  { name: 'CC_nodeSubmit' },
+  tap(
+    frame('button-main-l', 174, 908, 200, 94),
+    { name: 'CC_buttonSubmit' },
+    icon('tick-white', 226, 949, 40, { name: 'CC_spriteSubmitNormal' }),
+    icon('live', 226, 949, 44, { name: 'CC_spriteSubmitPvp', hidden: true }),
+    text('完成', 292, 949, 'button-l', { name: 'CC_labelButtonSubmit', c: 'main', max: 100 }),
+  ),
 );
 
 export default screen(

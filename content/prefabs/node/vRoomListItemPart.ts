@@ -1,8 +1,8 @@
 import { blank, box, frame, icon, piece, row, spot, stars, tap, text } from '../../kit';
 
 const worn = {
-  ...frame('round-rose', 114, 1, 36, 39, { name: 'CC_spriteUsed', hidden: true }),
-  items: [icon('tick-white', 132, 19, 24)],
+  ...frame('round-rose', 112, 92, 38, 41, { name: 'CC_spriteUsed', hidden: true }),
+  items: [icon('tick-white', 131, 111, 25)],
 };
 
 const trial = {
@@ -26,14 +26,15 @@ export default piece(
     spot(22, 26, { name: 'CC_nodeSubject' }),
     trial,
     worn,
+    // over the corner, so that the piece itself stays free
     box(
-      76,
-      44,
-      76,
-      40,
+      92,
+      -1,
+      66,
+      33,
       { name: 'CC_nodeRecommandFlag', hidden: true },
-      frame('tag-new', 76, 44, 76, 40),
-      text('推荐', 110, 62, 'badge'),
+      frame('tag-new', 92, -1, 66, 33, { flip: true }),
+      text('推荐', 129, 14, 'badge', { size: 20 }),
     ),
     row(
       20,

@@ -75,6 +75,9 @@ export class Mix {
   }
 }
 
+/** What is pressed flatter than this share of its height is not seen: an eye would lie over its closed lid as a streak. */
+const SLIVER = 0.2;
+
 /** Poses kept: enough for ten dolls that dance each for herself, twice over. */
 const KEPT = 24;
 
@@ -183,7 +186,8 @@ export class Rig {
       const { parent, x, y } = bones[i]!;
       const v = i * PER_BONE;
       const sx = values[v + 3]!;
-      const sy = values[v + 4]!;
+      const height = values[v + 4]!;
+      const sy = Math.abs(height) < SLIVER ? 0 : height;
       const cos = Math.cos(values[v]! * RAD);
       const sin = Math.sin(values[v]! * RAD);
       const a = cos * sx;

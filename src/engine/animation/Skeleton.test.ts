@@ -82,6 +82,20 @@ describe('poses', () => {
     }
   });
 
+  test('what is pressed nearly flat is gone, so that no open eye lies over its closed lid', () => {
+    const eyes = rig.boneIndex('eyes');
+    const heightAt = (sy: number) => {
+      const pose = rig.makePose();
+      const own = new Float32Array(pose.values.length).fill(Number.NaN);
+      own[eyes * 5 + 4] = sy;
+      mix.clear();
+      rig.work(pose, mix, own);
+      return Math.hypot(pose.matrices[eyes * 6 + 2]!, pose.matrices[eyes * 6 + 3]!);
+    };
+    expect([heightAt(0.19), heightAt(0), heightAt(1)]).toEqual([0, 0, 1]);
+    expect(heightAt(0.5)).toBeCloseTo(0.5);
+  });
+
   test('the parts of a doll get one pose, other dolls their own, and none disturbs another', () => {
     const at = (time: number) => {
       mix.clear();

@@ -86,6 +86,12 @@ test('assets that share a file come with one download, each as its own', async (
   expect([seen, asked]).toEqual([[{ a: 1 }, { text: '国' }, { a: 1 }], ['base/all.json']]);
 });
 
+test('an atlas without frames on the list is one picture of the same name', () => {
+  const whole = { url: 'whole.webp', width: 40, height: 60, scale: 2 };
+  assets.init({ ...list, atlases: { ...list.atlases, whole } }, 'base/');
+  expect(['whole', 'ui'].map((path) => assets.has(path, 'frame'))).toEqual([true, false]);
+});
+
 test('two loads at once share one download and are both answered, never inside the call', async () => {
   const log: unknown[] = [];
   assets.load('cfg/a.b', 'json', (error, asset) => log.push(error, asset));

@@ -27,6 +27,16 @@ export type LaterUntil = (address: string) => Promise<unknown> | undefined;
 const atOnce: LaterUntil = () => undefined;
 let laterUntil = atOnce;
 
+/** An atlas without frames on the list is one picture of the same name. */
+const withWholeSheets = (list: AssetList): AssetList => {
+  const frames = { ...list.frames };
+  const cut = new Set(Object.values(frames).map(({ atlas }) => atlas));
+  for (const [atlas, { width, height, scale }] of Object.entries(list.atlases))
+    if (!cut.has(atlas))
+      frames[atlas] = { atlas, rect: [0, 0, width, height], size: [width / scale, height / scale] };
+  return { ...list, frames };
+};
+
 /** All that one run of the game has loaded; answers to the run before it go nowhere. */
 const begin = (list: AssetList, base: string) => {
   const downloads = new Downloads(events);
@@ -286,7 +296,7 @@ export const assets = {
   /** `base` stands before every address of the list. */
   init(list: AssetList, base: string): void {
     run.downloads.close();
-    run = begin(list, base);
+    run = begin(withWholeSheets(list), base);
   },
 
   /** As if the program had just started. */

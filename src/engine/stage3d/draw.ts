@@ -57,6 +57,9 @@ export interface ModelPart {
   bone: number;
   solid: Solid;
   color: Color;
+  /** What `dyed` may colour anew, and how much lighter (to 1) or darker (to -1) than the dye this part is. */
+  dye?: string;
+  tone?: number;
   /** Place on its bone. */
   at?: [x: number, y: number, z: number];
   /** Degrees around x, y and z, in this order. */

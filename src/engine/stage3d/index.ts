@@ -13,6 +13,7 @@ import { StageSpace } from './StageSpace';
 import { NEAR, spaceMatrix } from './space';
 
 export { ClearFlag } from './capture';
+export { dyed } from './model';
 export { rayHits, toStage } from './space';
 export { Camera, ModelPlayer, StageSpace };
 

@@ -76,3 +76,20 @@ export const readModel = (file: ModelFile, pictures: Map<string, SpriteFrame>): 
   });
   return { shape: { bones: bones.length, parts }, bones, clips };
 };
+
+const DARK = new Color(70, 35, 80);
+
+const toned = ({ r, g, b }: Color, tone: number): Color => {
+  const to = tone < 0 ? DARK : Color.WHITE;
+  const mix = (from: number, end: number) => Math.round(from + (end - from) * Math.abs(tone));
+  return new Color(mix(r, to.r), mix(g, to.g), mix(b, to.b));
+};
+
+/** The same model with other colours; it shares everything else with the first one. */
+export const dyed = (model: Model, dyes: Readonly<Record<string, Color | undefined>>): Model => {
+  const parts = model.shape.parts.map((part) => {
+    const dye = part.dye && dyes[part.dye];
+    return dye ? { ...part, color: toned(dye, part.tone ?? 0) } : part;
+  });
+  return { ...model, shape: { ...model.shape, parts } };
+};

@@ -20,6 +20,9 @@ export const calendar = {
   /** A whole number that grows by 1 at each midnight. */
   day: (time = now()): number => dayOf(time),
 
+  /** 0 is Sunday. */
+  weekday: (time = now()): number => weekday(time),
+
   nextMidnight: (time = now()): number => midnight(time, 1),
 
   /** Sunday 00:00; on a Sunday that of today. */

@@ -35,6 +35,8 @@ const OTHER_ASSETS = [
   'clip:2d/animation/defaultDialogOpen',
   'clip:2d/animation/defaultDialogClose',
   'skeleton:skeleton/guide-hand',
+  'skeleton:skeleton/hud-balloons',
+  'skeleton:skeleton/hud-lamps',
 ];
 const OTHER_PICTURES = ['2d/sticker/hand', '2d/icon/icon_rmb_hd'];
 /** What tables and code put on the next ones. */
@@ -71,10 +73,35 @@ function nextPrefabs(content) {
   return names.length ? [...NEXT, ...names] : [];
 }
 
+const rowsOf = (file) => {
+  const [, fields, ...rows] = fs
+    .readFileSync(file, 'utf8')
+    .trimEnd()
+    .split('\n')
+    .map((line) => line.split('\t'));
+  return rows.map((row) => Object.fromEntries(fields.map((field, i) => [field, row[i]])));
+};
+
+/** What the girl wears before the player has chosen anything: nobody waits for all the other clothes. */
+function firstClothes(content) {
+  const kinds = path.join(content, KINDS);
+  if (!fs.existsSync(kinds)) return [];
+  return rowsOf(kinds).flatMap(({ art, defaultId }) => {
+    const folder = path.join(content, 'doll/parts', art);
+    const parts = JSON.parse(fs.readFileSync(path.join(folder, 'catalogue.json'), 'utf8'));
+    const part = parts.find(({ id }) => id === Number(defaultId));
+    if (!part) return [];
+    const drawn = fs.readFileSync(path.join(folder, `${part.file}.svg`), 'utf8');
+    const layers = new Set([...drawn.matchAll(/<g id="(\w+):\w+"/g)].map(([, layer]) => layer));
+    return [...layers].map((layer) => `skeleton:part/${art}/${part.file}/${layer}`);
+  });
+}
+
 /** By kind and path, as the asset list has them. */
 export const firstAssets = (content) => [
   ...OTHER_ASSETS,
   ...firstPrefabs(content).map((name) => `prefab:view/${name}`),
+  ...firstClothes(content),
 ];
 
 /** Files that the loading screen stands for; the page asks for them beside the program. */

@@ -80,7 +80,7 @@ function ways(content, { got, shopTypes }) {
         (stage && 'stage') ||
         (shopTypes.includes(type) ? 'shop' : 'gift'));
     const { desc, view } = found([got[key]], Boolean, `${name}: trade.json knows no way "${key}"`);
-    return { gotDesc: desc.replace('%s', stage?.short), gotJumpViewName: view };
+    return { gotDesc: desc.replace('%s', stage?.short), gotJumpViewName: view, bSold: key === 'shop' };
   };
 }
 
@@ -186,9 +186,9 @@ export function addWardrobe(tables, content, isDrawn) {
 }
 
 /** The clothes that the shop sells; a part is its own good. */
-function addGoods(tables, rows, { got, buy }) {
+function addGoods(tables, rows, { buy }) {
   const goods = rows
-    .filter((part) => part.gotJumpViewName === got.shop.view)
+    .filter(({ bSold }) => bSold)
     .map(({ id, name, type, level }) => ({
       id,
       name,

@@ -38,7 +38,9 @@ test.each(fs.readdirSync(path.join(folder, 'music')))('music/%s', { timeout: 60_
   );
   const playing = bars.slice(0, recipe.once ? -1 : -2);
   expect(Math.max(...playing) - Math.min(...playing), 'uneven').toBeLessThan(7);
-  expect(Math.abs(average(samples, RATE) + 30), 'louder or softer than other music').toBeLessThan(1.5);
+  // a song on the stage is what she has played for
+  const usual = recipe.once ? -24 : -30;
+  expect(Math.abs(average(samples, RATE) - usual), 'louder or softer than other music').toBeLessThan(1.5);
   // it may be taken back to the beginning from its last three seconds on: nothing but a fading chord is there
   if (!recipe.once) expect(decibels(rms(samples.subarray(-2 * RATE)) / rms(samples))).toBeLessThan(-10);
   // the step from the last sample to the first is one like all others

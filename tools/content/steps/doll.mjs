@@ -87,25 +87,63 @@ const ITEM = 160;
 const EDGE = 3.4;
 const DROP = 4;
 const MARGIN = 6; // room for the shadow
-const HAIR = 'hair/bob';
-const FACE = ['body/head', 'hair/front', 'body/brow'];
+/** A face is shown close, in a round frame and under her own hair: its eyes are what differs. */
+const HAIR = 'hair/wave';
+const FACE = {
+  order: ['hair/back', 'body/head', 'hair/front', 'body/brow'],
+  defs:
+    '<clipPath id="face"><circle cx="300" cy="144" r="68"/></clipPath>' +
+    '<linearGradient id="rose" x2="0" y2="1"><stop stop-color="#ffe3f0"/><stop offset="1" stop-color="#ffc2dc"/></linearGradient>',
+  frame: (art) =>
+    `<circle cx="300" cy="144" r="68" fill="url(#rose)"/><g clip-path="url(#face)">${art}</g>` +
+    '<circle cx="300" cy="144" r="68" fill="none" stroke="#ff9cc4" stroke-width="3"/>',
+};
+/** Degrees by which gloves hang straighter than on her arms, and units between the two. */
+const PAIR = { turn: 12, gap: 7 };
+const FAR = 2000;
+
+const page = ({ defs, art }, x, y, size) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="${x} ${y} ${size} ${size}"><defs>${defs}</defs>${art}</svg>`;
+
+const whole = (art) => draw(page(art, -150, 0, HEIGHT), HEIGHT, HEIGHT);
+
+/** The first painted pixel of each row, from the left or from the right. */
+function edge({ width, height, data }, from) {
+  const isPainted = (x, y) => data[(y * width + x) * 4 + 3] >= 60;
+  return Array.from({ length: height }, (_, y) => {
+    let x = from === 'left' ? 0 : width - 1;
+    while (x >= 0 && x < width && !isPainted(x, y)) x += from === 'left' ? 1 : -1;
+    return x >= 0 && x < width ? x : Number.NaN;
+  });
+}
+
+/** Gloves lie side by side: worn they are an arm's length apart, two crumbs in the corners of a card. */
+async function pair(name) {
+  const at = (left, right) => ({ armL: { r: PAIR.turn, x: left }, armR: { r: -PAIR.turn, x: right } });
+  const one = async (pose, side) => edge(await whole(compose([name], { pose })), side);
+  const [left, right] = await Promise.all([one(at(0, FAR), 'right'), one(at(-FAR, 0), 'left')]);
+  const gaps = left.map((x, y) => right[y] - x).filter((gap) => !Number.isNaN(gap));
+  const nearer = gaps.length ? (Math.min(...gaps) - PAIR.gap) / 2 : 0;
+  return compose([name], { pose: at(nearer, -nearer) });
+}
+
+function face(name) {
+  const { defs, art } = compose([name, HAIR], { pose: {}, order: FACE.order });
+  return { defs: defs + FACE.defs, art: FACE.frame(art) };
+}
 
 /** For lists. Each has a file of its own: a player sees few of them, and a wardrobe grows. */
 async function item(to, name) {
   const scale = 1.5;
   const pixels = (ITEM + 2 * MARGIN) * scale;
-  // a face is shown by her head, and not without hair
-  const { defs, art } = compose(name.startsWith('body/') ? [name, HAIR] : [name], {
-    pose: {},
-    order: name.startsWith('body/') ? FACE : rig.order,
-  });
-  const svg = (x, y, size) =>
-    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="${x} ${y} ${size} ${size}"><defs>${defs}</defs>${art}</svg>`;
-  const box = paintedBox(await draw(svg(-150, 0, HEIGHT), HEIGHT, HEIGHT), 60);
+  const type = name.split('/')[0];
+  const art =
+    type === 'body' ? face(name) : type === 'gloves' ? await pair(name) : compose([name], { pose: {} });
+  const box = paintedBox(await whole(art), 60);
   const size = (Math.max(box.width, box.height) * ITEM) / (ITEM - 2 * EDGE);
   const full = (size * (ITEM + 2 * MARGIN)) / ITEM;
   const x = box.x - 150 + (box.width - full) / 2;
-  const plain = await draw(svg(x, box.y + (box.height - full) / 2, full), pixels, pixels);
+  const plain = await draw(page(art, x, box.y + (box.height - full) / 2, full), pixels, pixels);
   const picture = sticker(plain, { edge: EDGE * scale, drop: DROP * scale, strength: 0.22 });
   const frame = { path: `2d/part/${name}`, size: [ITEM, ITEM], at: [-MARGIN, -MARGIN], picture };
   return writeAtlas(to, 'atlas', [frame], { scale, quality: 86, alphaQuality: 60 });

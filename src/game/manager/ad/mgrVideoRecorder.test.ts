@@ -7,13 +7,16 @@ import { mgrVideoRecorder as recorder } from './mgrVideoRecorder';
 
 const { PRE_RECORD, RECORDING, RECORD_FINISH } = recorder;
 
-const start = async () => {
-  await startGame();
-  recorder.tryStartRecordGameVideo();
-  await advance(0.1);
-};
 const stop = async () => {
   recorder.stopRecordGameVideo();
+  await advance(0.1);
+};
+const start = async () => {
+  await startGame();
+  // within three seconds the main screen begins one by itself
+  await advance(3.9);
+  await stop();
+  recorder.tryStartRecordGameVideo();
   await advance(0.1);
 };
 

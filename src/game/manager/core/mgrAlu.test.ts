@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { startGame } from '../../../../test/harness/game';
+import { startGame, travel } from '../../../../test/harness/game';
 import { mgrAd } from '../ad/mgrAd';
 import { mgrStage } from '../dress/mgrStage';
 import { joinStageTables } from './cfg/processStages';
@@ -33,6 +33,13 @@ test('a rule follows what the player has done', () => {
   expect([mgrAlu.check('stage_3'), mgrAlu.check('stage_5')]).toEqual([true, false]);
   progress.mockReturnValue(5);
   expect(mgrAlu.checkIds(['stage_3', 'stage_5'])).toBe(true);
+});
+
+test('a rule may name a day of the week, 0 is Sunday', () => {
+  const monday = rule('weekday == 1');
+  expect([monday, rule('weekday == 0', '|weekday == 6')]).toEqual([true, false]);
+  travel.ahead(5 * 24 * 3600);
+  expect([rule('weekday == 1'), rule('weekday == 0', '|weekday == 6')]).toEqual([false, true]);
 });
 
 test('no rule passes, an unknown one fails', () => {

@@ -1,4 +1,5 @@
 import { onReset } from '../../../engine/boot/reset';
+import { calendar } from '../../../engine/time/calendar';
 import { Manager } from '../../../zuframework/manager/Manager';
 import { mgrAd } from '../ad/mgrAd';
 import { mgrStage } from '../dress/mgrStage';
@@ -30,6 +31,8 @@ const hasVideo = (adEventId: string): number => {
 /** What a rule may ask about besides the remote parameters. */
 const GAME_VALUES: Record<string, () => number> = {
   stageProgress: () => mgrStage.getStageProgress() || 0,
+  /** 0 is Sunday. */
+  weekday: () => calendar.weekday(),
   payEnableFlag: () => Number(mgrChannel.isOpenPay()),
   videoRmbFlag: () => hasVideo('video_free_rmb_name'),
   videoGoldFlag: () => hasVideo('video_free_gold_name'),

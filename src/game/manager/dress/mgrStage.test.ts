@@ -38,7 +38,7 @@ describe('a finished stage', () => {
       goldRewardNum: 20,
       firstRewardPartId: reward(1),
     });
-    expect(mgrStage.finishStage(1, 99)).toMatchObject({ rating: 4, ...none });
+    expect(mgrStage.finishStage(1, 999)).toMatchObject({ rating: 4, ...none });
     expect(mgrStage.finishStage(1, -5)).toMatchObject({ rating: 1, score: -5, ...none });
     expect(mgrStage.getStageRating(1)).toBe(4);
     expect([mgrStage.isStageUnlocked(2), mgrStage.isStageUnlocked(3)]).toEqual([true, false]);
@@ -57,7 +57,7 @@ describe('a finished stage', () => {
 test('what a pass has won is paid once, at the next start when the game was closed in between', async () => {
   const { storage } = await startGame();
   const owned = mgrPlayer.getItemAmount(DIAMONDS);
-  mgrStage.finishStage(1, 99);
+  mgrStage.finishStage(1, 999);
   mgrStage.payReward(1, reward(1), 1);
   mgrRecord.flush();
   const save = { record_proj47: storage.get('record_proj47')! };
@@ -71,7 +71,7 @@ test('what a pass has won is paid once, at the next start when the game was clos
 test('chapters open with the last stage of the one before', async () => {
   await startGame();
   expect([mgrStage.getMaxUnlockedChapterId(), mgrStage.getMaxUnlockedStageIdByChapterId(1)]).toEqual([1, 1]);
-  for (const id of [1, 2, 3, 4, 5]) mgrStage.finishStage(id, 99);
+  for (const id of [1, 2, 3, 4, 5]) mgrStage.finishStage(id, 999);
   expect([mgrStage.getMaxUnlockedChapterId(), mgrStage.getMaxUnlockedStageIdByChapterId(2)]).toEqual([2, 6]);
   expect([mgrStage.isChapterStageFighted(1), mgrStage.isChapterStageFighted(2)]).toEqual([true, false]);
   expect(mgrStage.getMaxUnlockedChapterId(2)).toBeUndefined();
@@ -128,8 +128,14 @@ describe('the balance', () => {
     },
   );
 
-  test('the video lifts her over a target that she has just missed', () => {
-    expect(best(4, starter()) + Const.PRE_STAGE_ADD_SCORE_NUM).toBeGreaterThanOrEqual(target(4));
+  test('the video lifts her over a target that she has just missed, by one merge level', () => {
+    const steps = Object.values<Row>(mgrCfg.getDb('merge_db')!).filter(({ level }) => level <= 2);
+    const prizes = chapters[0]!.stages.slice(0, 3).map(({ reward }) => idOf(reward));
+    const bought = idOf('hair/sidebraid');
+    const ids = [...steps.map(({ partId }) => partId), ...prizes, bought];
+    const missed = best(4, [...starter(), ...parts().filter(({ id }) => ids.includes(id))]);
+    expect(missed).toBeLessThan(target(4));
+    expect(missed + Const.PRE_STAGE_ADD_SCORE_NUM).toBeGreaterThanOrEqual(target(4));
   });
 });
 
@@ -153,7 +159,7 @@ test('damaged values of the save begin anew, and the others stay', async () => {
   await startGame({ storage: { record_proj47 } });
   expect([mgrPlayer.getItemAmount(2), mgrStage.getStageProgress()]).toEqual([70, 1]);
   const owned = mgrPlayer.getItemAmount(DIAMONDS);
-  expect(mgrStage.finishStage(1, 99).rating).toBe(4);
+  expect(mgrStage.finishStage(1, 999).rating).toBe(4);
   mgrStage.payUnpaidRewards();
   expect(mgrPlayer.getItemAmount(DIAMONDS)).toBe(owned + 20);
 });

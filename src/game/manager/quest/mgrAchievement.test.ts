@@ -45,7 +45,7 @@ test('each target counts what it says', async () => {
   mgrPlayer.addItemAmount(Const.ITEM_ID_TASK_GOURD_WIN, 2);
   mgrPlayer.addItemAmount(Const.ITEM_ID_TASK_BOX_WIN, 1);
   mgrMerge.record.maxLevel[CPartType.WING] = 7;
-  mgrStage.finishStage(1, 99);
+  mgrStage.finishStage(1, 999);
   const cases: [target: number, data: number[], result: [number, number]][] = [
     [1, [1, 4], [1, 1]],
     [1, [2, 4], [0, 1]],
@@ -101,7 +101,7 @@ test('a goal pays once: for ever as written, as a notice by the income', async (
   await startGame();
   vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(7);
   expect(mgrAchievement.obtainReward(STAGE_1)).toBe(null);
-  mgrStage.finishStage(1, 99);
+  mgrStage.finishStage(1, 999);
   await advance(0.2);
   const { rewardAmount1, rewardAmount2 } = mgrAchievement.getAchievement(STAGE_1)!.template!;
   const gems = [Const.ITEM_ID_RMB, rewardAmount1];
@@ -118,7 +118,7 @@ test('a goal pays once: for ever as written, as a notice by the income', async (
 
 test('a stage that was passed before its notice came can be claimed; a group pays once', async () => {
   await startGame();
-  mgrStage.finishStage(2, 99);
+  mgrStage.finishStage(2, 999);
   await advance(0.2);
   expect(mgrDailyQuest.receivePower()).toBe(undefined);
   for (const { id } of mgrDailyQuest.getDailyQuestArr())

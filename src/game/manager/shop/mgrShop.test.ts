@@ -6,14 +6,15 @@ import { mgrCfg } from '../core/mgrCfg';
 import { mgrCop } from '../core/mgrCop';
 import { mgrDirector } from '../core/mgrDirector';
 import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrStage } from '../dress/mgrStage';
 import { mgrCountBuy } from './mgrCountBuy';
 import { mgrShop } from './mgrShop';
 
 const DIAMONDS = 1;
 const GOLD = 2;
-/** Two pieces of clothing to be had for 14 diamonds. */
+/** Two pieces of clothing to be had for 20 diamonds. */
 const PAIR = 801;
-const [HAIR, BELT] = [11004, 16001];
+const [HAIR, BELT] = [11004, 16003];
 
 const owned = (itemId: number) => mgrPlayer.getItemAmount(itemId);
 const change = (shopId: number, row: object) => Object.assign(mgrCfg.get('shop_template_db', shopId), row);
@@ -68,6 +69,19 @@ describe('what may be bought', () => {
   });
 });
 
+test('each day has four offers of its own, and they come again', () => {
+  const stage = vi.spyOn(mgrStage, 'getStageProgress').mockReturnValue(20);
+  const week = Array.from({ length: 7 }, (_, day) => {
+    if (day) travel.toNextDay();
+    return ids([998]);
+  });
+  const set = (first: number) => [0, 1, 2, 3].map((i) => first + i);
+  // from Monday on
+  expect(week).toEqual([801, 811, 821, 801, 811, 821, 831].map(set));
+  stage.mockReturnValue(19);
+  expect(ids([998])).toEqual(set(821));
+});
+
 describe('buying', () => {
   test('takes the price and gives the goods, or says what is short', async () => {
     vi.spyOn(mgrShop, 'calcRouterTarget').mockReturnValue({ bTrigger: false, shopId: null, viewName: null });
@@ -76,7 +90,7 @@ describe('buying', () => {
     await advance(0.1);
     expect([owned(DIAMONDS), owned(HAIR), textOf('vMsgTip/CC_labelContent')]).toEqual([27, 0, '[钻石]不足']);
     mgrShop.requestBuy(PAIR, 1, '测试', true);
-    expect([owned(DIAMONDS), owned(HAIR), owned(BELT)]).toEqual([13, 1, 1]);
+    expect([owned(DIAMONDS), owned(HAIR), owned(BELT)]).toEqual([7, 1, 1]);
     expect(mgrPlayer.isDailyBoughtShop(PAIR)).toBe(true);
   });
 
@@ -90,7 +104,7 @@ describe('buying', () => {
 
   test('prices in words', () => {
     expect(mgrShop.getFormattedPrice(101)).toBe('6元');
-    expect(mgrShop.getFormattedPrice(PAIR, 2)).toBe('28钻石');
+    expect(mgrShop.getFormattedPrice(PAIR, 2)).toBe('40钻石');
     expect(mgrShop.getPrice(4711)).toEqual([0, 0]);
     const costs = [
       [DIAMONDS, 3],

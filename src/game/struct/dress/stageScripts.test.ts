@@ -18,7 +18,7 @@ import { sAvatar } from './sAvatar';
 
 const PROMPT = 'vPromptPreResultDialog';
 const SAILOR = 12002;
-const OUTFIT_SCORE = 6;
+const OUTFIT_SCORE = 68;
 
 /** As much of the dressing room as scripts need. */
 const roomOf = (stageId: number) => {
@@ -140,9 +140,9 @@ test('a part that she does not own is asked for by a video, as often as the room
 
 test.each([
   [OUTFIT_SCORE, 0, 1, 255],
-  [100, 0, 0.06, 0],
-  [100, -OUTFIT_SCORE, 0.01, 0],
-  [100, -2 * OUTFIT_SCORE, -0.06, 0],
+  [1000, 0, 0.068, 0],
+  [1000, -OUTFIT_SCORE, 0.001, 0],
+  [1000, -2 * OUTFIT_SCORE, -0.068, 0],
   [0, 0, OUTFIT_SCORE, 255],
 ])('the bar towards %d with an offset of %d stands at %d', (targetScore, scoreOffset, progress, reached) => {
   const { room, script } = roomOf(1);

@@ -137,35 +137,64 @@ test('the mix of fruits follows its weights', () => {
   expect(randomSugerId(null)).toBe(0);
 });
 
-/** Aims at the lower row with up to `error` seconds of delay, and looks again after each shot. */
-const play = (stage: GourdStage, error: number): boolean => {
+/** Plays until the end; `isReady` says whether she taps now, and is asked only while the skewer rests. */
+const playWith = (stage: GourdStage, isReady: (game: Game) => boolean): boolean => {
   const game = newGame(stage);
-  const { fps, direction, sugers } = game.lines[1]!;
-  const lead = ((LINES_Y[1]! - TIP_Y) / stage.fpsFire) * fps * direction;
-  const isComing = (suger: FakeSuger) =>
-    suger.active && !suger.isBad() && Math.abs(suger.at - lead - MIDDLE) < 5;
-  let looking = 0.5;
-  let late: number | null = null;
   while (game.leftTime >= 0 && !game.bWon) {
     game.leftTime -= FRAME;
-    if (game.bFlying) looking = 0.5;
-    else if (looking > 0) looking -= FRAME;
-    else if (late === null) late = sugers.some(isComing) ? error * chance() : null;
-    else if (late > 0) late -= FRAME;
-    else {
-      late = null;
-      game.shoot();
-    }
+    if (!game.bFlying && isReady(game)) game.shoot();
     if (game.move(FRAME)) game.complete();
   }
   return game.bWon;
 };
 
+/** Looks up, then waits for the next good fruit of either row, and is up to `error` seconds too early or too late. */
+const aims = (stage: GourdStage, error: number): boolean => {
+  const LOOK = 0.5;
+  let looking = LOOK;
+  let late = 0;
+  return playWith(stage, ({ lines }) => {
+    if (looking === LOOK) late = error * (2 * chance() - 1);
+    looking -= FRAME;
+    if (looking > 0) return false;
+    const bComing = lines.some(({ fps, direction, sugers }, i) => {
+      const way = fps * direction * ((LINES_Y[i]! - TIP_Y) / stage.fpsFire - late);
+      const isNear = ({ at }: FakeSuger) => Math.abs(at - way - MIDDLE) < fps * FRAME;
+      return sugers.some((suger) => suger.active && !suger.isBad() && isNear(suger));
+    });
+    if (bComing) looking = LOOK;
+    return bComing;
+  });
+};
+
+/** Taps again and again, after `pause` seconds or less, or up to twice as many. */
+const tapsBlindly = (stage: GourdStage, pause: number): boolean => {
+  const draw = () => 2 * pause * chance();
+  let wait = draw();
+  return playWith(stage, () => {
+    wait -= FRAME;
+    if (wait > 0) return false;
+    wait = draw();
+    return true;
+  });
+};
+
+const percentWon = (play: () => boolean, games = 60): number =>
+  (100 * Array.from({ length: games }, play).filter(Boolean).length) / games;
+
 test.each([
-  [1, 0.8],
-  [2, 0.5],
+  [1, 0.3],
+  [2, 0.3],
+  [3, 0.2],
+  [4, 0.2],
+  [5, 0.2],
   [6, 0.2],
-])('stage %i is won by who is up to %f s late', (id, error) => {
-  const games = Array.from({ length: 20 }, () => play(stageRow(id), error));
-  expect(games.filter(Boolean).length).toBeGreaterThanOrEqual(18);
+])('stage %i is won by who aims, up to %f s too early or too late', (id, error) => {
+  expect(percentWon(() => aims(stageRow(id), error))).toBeGreaterThanOrEqual(85);
+});
+
+test('blind tapping is enough at first, and from the third stage on it no longer is', () => {
+  const won = [1, 2, 3, 4, 5, 6].map((id) => percentWon(() => tapsBlindly(stageRow(id), 0.2)));
+  expect(won[0]).toBeGreaterThanOrEqual(85);
+  for (const share of won.slice(2)) expect(share).toBeLessThanOrEqual(50);
 });

@@ -31,9 +31,9 @@ const GOT_TITLE = '47_gongxihuode';
 const BURSTS = ['result_bao1', 'result_bao2'];
 /** The card has sprung up. */
 const BURST_DELAY = 0.16;
-const RAYS_TURN = 14;
-/** The room grows darker once the dialog covers it. */
-const SHADE = { wait: 0.2, time: 0.25, overScreen: 105, overDialog: 190, away: 0.08 };
+const RAYS_TURN = 40;
+/** A soft violet covers the room as soon as the dialog does. */
+const SHADE = { wait: 0.2, time: 0.25, overScreen: 190, overDialog: 225, away: 0.08 };
 const POP_TIME = 0.35;
 const FIRST_POP = 0.24;
 const NEXT_POP = 0.1;

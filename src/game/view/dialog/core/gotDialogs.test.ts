@@ -118,6 +118,11 @@ describe('clothes', () => {
     await tap('CC_buttonJumpDialog');
     expect(jump).toHaveBeenCalledWith('vMergeDialog', { showType: 12 });
     expect(warp).toHaveBeenCalledWith('vHudDialog');
+    await advance(1);
+    mgrTip.showItemDetailDialog(DAISY, 1, { showJump: 'vMallDialog' });
+    await advance(SEEN);
+    await tap('CC_buttonJumpDialog');
+    expect(jump).toHaveBeenLastCalledWith('vMallDialog', { focusTab: 2 });
     vi.restoreAllMocks();
     mgrTip.showItemDetailDialog(DAISY, 1, { showJump: 'vDailyQuestDialog' });
     await advance(SEEN);

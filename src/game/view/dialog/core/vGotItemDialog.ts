@@ -6,6 +6,7 @@ import { Sprite } from '../../../../engine/ui/Sprite';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
+import type { Context } from '../../../../zuframework/view/Context';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
@@ -33,6 +34,8 @@ const EXCHANGE = { wait: 1.5, time: 0.3, distance: 50 };
 /** Where the plain button stands beside a purchase. */
 const BESIDE_PURCHASE_X = -126;
 const BUY_REASON = '点击_获得物品界面';
+/** Its second tab. */
+const MALL_CLOTHES = 2;
 
 /** Clothes. One that the player has already turns into what it sells for. */
 export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDialog', {
@@ -239,9 +242,12 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
     if (!event.isClick()) return;
     const { itemId, showJump } = this.context;
     this.closeDialog();
-    // the merge board opens for its type
-    const showType = mgrCfg.quietGet('cosmetic_part_db', itemId, 'type');
-    mgrTip.getJumpDialog(showJump, showJump === 'vMergeDialog' ? { showType } : undefined);
+    const contexts: Record<string, Context> = {
+      // opens for its type
+      vMergeDialog: { showType: mgrCfg.quietGet('cosmetic_part_db', itemId, 'type') },
+      vMallDialog: { focusTab: MALL_CLOTHES },
+    };
+    mgrTip.getJumpDialog(showJump, contexts[showJump]);
     mgrDirector.warpDialogWithEffect('vHudDialog');
   }
 }

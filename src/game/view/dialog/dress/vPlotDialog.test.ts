@@ -167,9 +167,12 @@ test('a task keeps its talk, also after a restart, until the next task has anoth
   await startGame({ storage: Object.fromEntries(storage.texts) });
   for (let i = 0; i < 10; i++) expect(mgrPlot.getPlot()).toBe(chosen);
 
-  task.mockReturnValue(tasks.find(({ jumpName }) => jumpName === 'vMergeDialog'));
-  expect([mgrPlot.getPlot(), mgrPlot.getMergeTypeByPlotId(2)]).toEqual([2, '17']);
+  const merging = tasks.find(({ jumpName }) => jumpName === 'vMergeDialog')!;
+  task.mockReturnValue(merging);
+  const talk = mgrPlot.getPlot();
+  expect(merging.plotIds[17]).toContain(talk);
+  expect(mgrPlot.getMergeTypeByPlotId(talk)).toBe('17');
   task.mockReturnValue({ jumpName: 'vShopDialog' });
-  expect([mgrPlot.getPlot(), mgrPlot.currentPlotId]).toEqual([null, 2]);
+  expect([mgrPlot.getPlot(), mgrPlot.currentPlotId]).toEqual([null, talk]);
   expect([mgrPlot.getMergeTypeByPlotId(null), mgrPlot.getMergeTypeByPlotId(8)]).toEqual([null, null]);
 });

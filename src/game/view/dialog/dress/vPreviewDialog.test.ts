@@ -42,6 +42,7 @@ test('a video starts the stage, too; without a stage nothing does', async () => 
   await open(3);
   await tap('vPreviewDialog/CC_nodeContent/CC_buttonStartAd');
   await advance(0.5);
+  await tap('CC_buttonSkip');
   expect(warp.mock.calls.map(([, context]: any) => context.stageId)).toEqual([3]);
 
   const dialog = await open(404);

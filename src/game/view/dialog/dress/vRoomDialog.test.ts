@@ -240,6 +240,26 @@ test('the list follows what she owns and what can be tried, once a frame', async
   expect(offered()).toBeUndefined();
 });
 
+test('the score counts up beside the target; reached, it turns to gold and the button calls', async () => {
+  await enter(1);
+  await advance(3);
+  const { stage, labelOutfitScore, labelTargetScore, nodeSubmit } = room();
+  const look = () => [labelOutfitScore.string, labelTargetScore.node.opacity];
+  const score = Number(labelOutfitScore.string);
+  expect(look()).toEqual([`${score}`, 0]);
+  await advance(0.3);
+  expect(nodeSubmit.scale).toBe(1);
+
+  const target = vi.spyOn(stage, 'targetScore', 'get').mockReturnValue(score);
+  onTestFinished(() => target.mockRestore());
+  room().updateSubjectScoreInfo();
+  await advance(0.1);
+  expect(labelTargetScore.node.opacity).toBe(0);
+  await advance(0.7);
+  expect(look()).toEqual([`${score}`, 255]);
+  expect(nodeSubmit.scale).not.toBe(1);
+});
+
 test('keys that cheat are for developers', async () => {
   await enter(1);
   mgrDebug.bDeveloperMode = false;

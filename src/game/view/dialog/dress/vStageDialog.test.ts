@@ -26,7 +26,7 @@ const arrows = () => ['CC_buttonPrevious', 'CC_buttonNext'].map(isShown);
 const title = () => textOf('vStageDialog/CC_labelChapterTitle');
 
 const pass = (...stageIds: number[]): void => {
-  for (const id of stageIds) mgrStage.finishStage(id, 1000);
+  for (const id of stageIds) mgrStage.finishStage(id, 10_000);
 };
 
 const openMap = async (): Promise<void> => {
@@ -59,6 +59,7 @@ test('from the details of a prize to the map, over its pages to a stage, and int
   pass(6);
   expect(textOf('vPreviewDialog/CC_labelTitle')).toBe(second!.stages[0]!.name);
   await press('CC_buttonStart');
+  await press('CC_buttonSkip');
   await advance(5);
   expect((canvas().find('root_vRoomDialog/vRoomDialog') as vRoomDialog).stage.id).toBe(6);
   expect(isShown('vStageDialog')).toBe(false);

@@ -128,6 +128,6 @@ test('every story can be told to its end, by people who are there', async () => 
 test('a stage without a story has none to tell', async () => {
   await startGame();
   const finished = vi.fn();
-  mgrStage.tellStory(3, finished);
+  mgrStage.tellStory(2021, finished);
   expect([finished.mock.calls.length, isShown('vStoryDialog')]).toEqual([1, false]);
 });

@@ -89,7 +89,7 @@ test('two merges make a notice ready; claims pay, the whole group pays, and the 
   expect(textOf('CC_labelProcessPower')).toBe(`1/${mgrDailyQuest.getDailyQuestArr().length}`);
 
   // the rest of the group
-  mgrStage.finishStage(1, 99);
+  mgrStage.finishStage(1, 999);
   await advance(0.2);
   expect(buttonOf(FIRST_STAGE)).toBe('CC_buttonReward');
   for (const { id } of mgrDailyQuest.getDailyQuestArr()) {

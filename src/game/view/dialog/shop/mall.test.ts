@@ -53,7 +53,7 @@ test('gold for diamonds', async () => {
 
 test('a piece of clothing is bought, leaves the six, and is worn', async () => {
   await startGame();
-  mgrShop.mallShopIds = [12009, 10003, 19001, 10002, 20009, 20008];
+  mgrShop.mallShopIds = [12009, 10003, 19002, 10002, 20009, 20008];
   mgrPlayer._setItemAmount(DIAMONDS, 1000);
   await openMall();
   await press('CC_toggleButtonPart');

@@ -66,6 +66,15 @@ test('the limited diamond pack counts down from the start of the program and sel
   expect([owned(DIAMONDS) - diamonds, isOpen('vDiamondGiftDialog')]).toEqual([120, false]);
 });
 
+test.each([
+  ['vOneGiftDialog', 101],
+  ['vDiamondGiftDialog', 105],
+])('%s says what it costs', async (name, shopId) => {
+  await startGame();
+  await openDialog(name);
+  expect(textOf(`${name}/price`)).toBe(`${mgrCfg.get('shop_template_db', shopId, 'price')}元`);
+});
+
 test('the birthday gift is claimed from the cake', async () => {
   await startGame();
   await openDialog('vBirthdayGiftDialog');

@@ -40,7 +40,8 @@ const begin = async (
   storage?: Record<string, string>,
 ): Promise<Device> => {
   const device = await startGame({ storage });
-  await advance(3);
+  // by then the main screen has begun its recording
+  await advance(4);
   mgrPlayer._playerName = '小汐';
   for (const [key, value] of Object.entries({ b_share: 0, ...cops })) mgrCop.setRemoteValue(key, value);
   return device;
@@ -241,7 +242,7 @@ test.each([
 ])(
   'what can be shared: %s',
   async (_what, cops, { shares = 3, seconds = 0 }: Record<string, number>, ways) => {
-    await begin({ ...cops, video_share_delay_time: 4 });
+    await begin({ ...cops, video_share_delay_time: 4, sgame_gourd_bonus_ratio: 0 });
     mgrPlayer._setItemAmount(Const.ITEM_ID_SHARE_COUNT, shares);
     mgrVideoRecorder.recordStatus = RECORD_FINISH;
     mgrVideoRecorder.lastRecordVideoTime = seconds;

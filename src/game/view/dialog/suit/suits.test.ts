@@ -19,7 +19,7 @@ import type { vSubjectSuitDressExchangeDialog } from './vSubjectSuitDressExchang
 afterEach(() => vi.restoreAllMocks());
 
 const DIAMONDS = Const.ITEM_ID_RMB;
-const STAGE_SUITS = [1001, 1002, 1003, 1101, 1154, 2152, 3013];
+const STAGE_SUITS = [1001, 1002, 1003, 1101, 1154, 1213, 1214, 1215, 1216, 2152, 3013];
 const PAGE_TIME = 2;
 
 const partsOf = (suitId: number): number[] => mgrCfg.get('suit_db', suitId, 'displayIds');
@@ -123,7 +123,7 @@ test('full suits lead a category until the first claim anywhere; the arrows go r
   await press('vSubjectSuitDressDialog/CC_buttonNext');
   expect(page.suit!.id).toBe(STAGE_SUITS[0]);
   await press('CC_toggleButtonSubject3');
-  expect(page.listSuitDataArr.map(({ category }) => category)).toEqual([3, 3, 3, 3]);
+  expect(page.listSuitDataArr.map(({ category }) => category)).toEqual(Array(8).fill(3));
 });
 
 test('the tip of a suit leads to it, its last missing part opens and leads to where it is won', async () => {
@@ -202,7 +202,10 @@ test('three cards lead to where their suits are won, full ones nowhere', async (
   systemEvents.on('MSG_OPEN_MERGEDIALOG_HUD', merge);
   await advance(3);
   await press('CC_buttonSuitCard');
-  expect([textOf('CC_labelSource2'), textOf('CC_labelDesc2')]).toEqual(['合成衣服', '荷叶接住了一颗星']);
+  expect([textOf('CC_labelSource2'), textOf('CC_labelDesc2')]).toEqual([
+    '合成衣服',
+    '荷露听风：\n荷叶接住了一颗星',
+  ]);
   const toast = vi.spyOn(mgrTip, 'showMsgTip');
   complete(1017);
   await press(`${CARD}/CC_buttonJumpDialog1`);

@@ -1,4 +1,4 @@
-import { call, delay, ease, moveTo, scaleTo, sequence } from '../../../../engine/action';
+import { call, delay, ease, moveBy, moveTo, scaleTo, sequence } from '../../../../engine/action';
 import type { Point } from '../../../../engine/math';
 import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
@@ -24,6 +24,8 @@ const BUBBLE_DEPTH = 500;
 const TYPING_TIME = 0.1 / 3;
 const ENTER = { speaker: 0.5, bubbleWait: 0.4, bubble: 0.15, nameWait: 0.55, name: 0.15 };
 const LEAVE = { wait: 0.4, time: 0.3, speakerRest: 0.02, rest: 0.1 };
+/** Who has spoken makes room for the next one. */
+const ASIDE = { x: 90, scale: 0.92, time: 0.2 };
 
 /** One speaker of a story with a bubble, into which the line is typed. */
 export abstract class StoryTalk extends withPrefab(ViewBase, null, {
@@ -132,6 +134,7 @@ export abstract class StoryTalk extends withPrefab(ViewBase, null, {
       return;
     }
     this.#showWholeLine();
+    this.#stepAside();
     this.#sendAway(this.#spine, (spine) => {
       spine.removeFromParent();
       mgrPool.put(spine);
@@ -141,6 +144,12 @@ export abstract class StoryTalk extends withPrefab(ViewBase, null, {
     const sink = moveTo(LEAVE.time, { x, y: y - BUBBLE_DEPTH });
     this.nodeContent.stopAllActions();
     this.nodeContent.runAction(sequence(delay(LEAVE.wait), sink, delay(LEAVE.rest), call(end)));
+  }
+
+  #stepAside(): void {
+    const { x, scale, time } = ASIDE;
+    this.nodeSpine.runAction(moveBy(time, { x: Math.sign(this.outsideX) * x, y: 0 }));
+    this.nodeSpine.runAction(scaleTo(time, this.nodeSpine.scale * scale));
   }
 
   #sendAway(speaker: Node | null, end: (speaker: Node) => void): void {

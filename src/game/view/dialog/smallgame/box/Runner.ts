@@ -5,6 +5,7 @@ import { zu } from '../../../../../zuframework/utils/zu';
 import type { Animation3D } from '../../../../../zuframework/view/node/Animation3D';
 import { mgrPool } from '../../../../manager/core/mgrPool';
 import { BOX_WH } from '../../../../struct/smallgame/BoxRun';
+import { wearHerColors } from './wearHerColors';
 
 const MODEL = 'suxiaoxi';
 /** With her back to the viewer. */
@@ -30,6 +31,7 @@ export class Runner {
     this.holder.addChild(this.model);
     this.model.play('mov_2');
     this.model.eulerAngles = DOWN_THE_ROAD;
+    void wearHerColors(this.model);
   }
 
   addBoxes(count: number): void {

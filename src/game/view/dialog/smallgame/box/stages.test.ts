@@ -79,8 +79,15 @@ test('each stage can be won with a calm finger', () => {
   expect(outcomes).toEqual([1, 2, 3, 4, 5, 6].map((id) => ({ id, bWon: true, bBoxesLeft: true })));
 });
 
-test('a clumsy player wins most of her first runs', () => {
-  const { fps, road } = stages[0]!;
-  const runs = Array.from({ length: 100 }, () => play(road, fps, 200, (row, _i, run) => clumsy(row, run)));
-  expect(runs.filter(({ bWon }) => bWon).length).toBeGreaterThan(80);
+test('a clumsy player wins most of her first runs, and fewer from stage to stage', () => {
+  const RUNS = 250;
+  const won = stages.map(({ fps, road }) => {
+    const runs = Array.from({ length: RUNS }, () => play(road, fps, 200, (row, _i, run) => clumsy(row, run)));
+    return (100 * runs.filter(({ bWon }) => bWon).length) / RUNS;
+  });
+  expect(won[0]).toBeGreaterThan(85);
+  // some are alike, none is much easier than the one before
+  for (const [i, share] of won.entries()) if (i) expect(share).toBeLessThan(won[i - 1]! + 8);
+  expect(won[5]).toBeGreaterThan(30);
+  expect(won[5]).toBeLessThan(60);
 });

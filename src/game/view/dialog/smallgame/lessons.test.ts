@@ -1,0 +1,56 @@
+import { expect, test } from 'vitest';
+import { advance, startGame, tap } from '../../../../../test/harness/game';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSGameBox } from '../../../manager/smallgame/mgrSGameBox';
+
+const TOWN = 8;
+const SUITS = 9;
+const SKEWERS = 14;
+const ANYWHERE = { x: 288, y: 700 };
+
+/** A player who knows everything up to this lesson. */
+const playUpTo = async (lesson: number) => {
+  await startGame({ guide: true });
+  mgrGuide.cancelGuide();
+  for (let id = 1; id < lesson; id++) mgrGuide.completedGuideIds.add(id);
+  mgrPlayer._playerName = '小汐';
+  await advance(3);
+};
+const lesson = () => [mgrGuide.activeGuideId, !!mgrGuide.guideView];
+
+test.each([
+  ['the house that it speaks of', 'CC_buttonBuildingGame2'],
+  ['the other house', 'CC_buttonBuildingGame1'],
+  ['the way back', 'vSmallGameMainDialog/CC_buttonClose'],
+])('the first visit of the town is explained until she taps %s', async (_, button) => {
+  await playUpTo(TOWN);
+  mgrDirector.warpDialogWithEffect('vSmallGameMainDialog');
+  await advance(5);
+  expect([lesson(), mgrGuide.isGuided(TOWN)]).toEqual([['8', true], false]);
+  await tap(button);
+  await advance(3);
+  expect([mgrGuide.isGuiding(), mgrGuide.isGuided(TOWN)]).toEqual([false, true]);
+});
+
+test('a shop tells of suits and leads nobody without one into an empty choice', async () => {
+  await playUpTo(SUITS);
+  mgrSGameBox.level = 2;
+  mgrDirector.warpDialogWithEffect('vSmallGameMainDialog', { gameId: 2 });
+  await advance(6);
+  expect(lesson()).toEqual(['9', true]);
+  await tap(ANYWHERE);
+  await advance(1);
+  expect([mgrGuide.isGuiding(), mgrGuide.isGuided(SUITS)]).toEqual([false, true]);
+});
+
+test('the first skewers wait until she has read what to do', async () => {
+  await playUpTo(SKEWERS);
+  mgrDirector.warpDialogWithEffect('vSmallGameGourdDialog', { gameId: 1, stageId: 1 });
+  await advance(4);
+  expect(lesson()).toEqual(['14', true]);
+  await tap(ANYWHERE);
+  await advance(1);
+  expect([mgrGuide.isGuiding(), mgrGuide.isGuided(SKEWERS)]).toEqual([false, true]);
+});

@@ -1,0 +1,59 @@
+import { beforeEach, expect, test } from 'vitest';
+import type { Row } from '../src/game/manager/core/cfg/CfgParser';
+import { mgrCfg } from '../src/game/manager/core/mgrCfg';
+import { mgrSign } from '../src/game/manager/quest/mgrSign';
+import { startGame } from './harness/game';
+
+const rows = (table: string): Row[] => Object.values(mgrCfg.getDb(table) ?? {});
+const inner = (table: string): Row[] => rows(table).flatMap((group) => Object.values<Row>(group));
+const first = (pairs: readonly (readonly [number, number])[]): number[] => pairs.map(([id]) => id);
+
+/** What can be won at the place that the details of clothes lead to. */
+const PLACES: Record<string, () => number[]> = {
+  vSignDialog: () => inner('sign_db').map(({ rewardItemId }) => rewardItemId),
+  vDailyQuestDialog: () => inner('daily_quest_main_line_db').map((row) => row.mainLineRewardItemId3),
+  vCardLotteryDialog: () => rows('card_lottery_db').map(({ itemId }) => itemId),
+  vOpCdkDialog: () => rows('inner_cdk_db').flatMap(({ rewards }) => first(rewards)),
+  vLotteryPropagateDialog: () => first(mgrCfg.getDbAndSortByField('lottery_db', 'id')[6]!.rewards),
+  vPvpListDialog: () => rows('pvp_like_reward_db')[0]!.rewardPartIds,
+  vPkMirrorDialog: () => rows('pkmirror_config_db')[0]!.partIds,
+  vConcertPosterDialog: () => first(rows('concert_lottery_db')[0]!.rewards),
+  vJigsawDialog: () => first(rows('jigsaw_reward_db')[0]!.rewards),
+  vSmallGameMainDialog: () =>
+    rows('item_box_db').flatMap(({ items }) => items.map((slot: Row) => slot.itemId)),
+  vMallDialog: () => goods((category) => category === 2),
+  vShopDialog: () => goods((category) => category > 2),
+};
+const goods = (isThere: (category: number) => boolean): number[] =>
+  rows('shop_template_db').flatMap(({ category, items }) => (isThere(category) ? first(items) : []));
+
+beforeEach(async () => void (await startGame()));
+
+test('what is said to be won somewhere is there', () => {
+  for (const [place, list] of Object.entries(PLACES)) {
+    const given = new Set(list());
+    const told = rows('cosmetic_part_db').filter(({ gotJumpViewName }) => gotJumpViewName === place);
+    expect(told.length, place).toBeGreaterThan(0);
+    const missing = told.filter(({ id }) => !given.has(id)).map(({ id, name }) => `${id} ${name}`);
+    expect(missing, place).toEqual([]);
+  }
+});
+
+test('the words of a suit: its name brings the first thing, the name of each thing the next one', () => {
+  const { suitid } = rows('suit_propagate_db')[2]!;
+  const { displayIds, name } = mgrCfg.get('suit_db', suitid);
+  const won: number[] = [];
+  for (let word: string = name; mgrCfg.quietGet('inner_cdk_db', word); ) {
+    // as many signs as the dialog takes
+    expect([...word].length).toBeLessThanOrEqual(8);
+    const [partId] = first(mgrCfg.get('inner_cdk_db', word, 'rewards'));
+    won.push(partId!);
+    word = mgrCfg.get('cosmetic_part_db', partId!, 'name');
+  }
+  expect(won.sort()).toEqual([...displayIds].sort());
+});
+
+test('the sign-in shows the dress of its first week, whatever comes later', () => {
+  const week = Object.values(mgrSign.getSignTemplateData(7)).map(({ rewardItemId }) => rewardItemId);
+  expect(week).toContain(mgrSign.getLastSignPartId());
+});
