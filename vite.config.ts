@@ -8,6 +8,7 @@ import { defineConfig, type Plugin, type ViteDevServer } from 'vite';
 import { general } from './src/zusdk/assets/settings/general.ts';
 import { lock } from './tools/content/build.mjs';
 import { loadingFiles } from './tools/content/lib/first.mjs';
+import { writeTypes } from './tools/content/types.mjs';
 import { EFFECT_LAYOUT, keepEffects } from './tools/effectLayout.mjs';
 import { ended } from './tools/ended.mjs';
 
@@ -108,7 +109,10 @@ function content(): Plugin {
       });
     },
     buildStart() {
-      if (bSite) forSite = buildContent();
+      if (!bSite) return;
+      // the code imports it, and the rest of the content takes longer
+      writeTypes(root);
+      forSite = buildContent();
     },
     /** A page being developed has all its files at hand. */
     async transformIndexHtml(html) {
@@ -184,7 +188,7 @@ export default defineConfig({
   // stands beside the page as it is; an operator may change it there
   publicDir: 'content/public',
   plugins: [content(), serverNote, page, classNames],
-  server: { watch: { ignored: ['**/build/**', '**/dist/**'] } },
+  server: { watch: { ignored: ['**/build/!(types)/**', '**/dist/**'] } },
   optimizeDeps: { include: ['pixi.js', 'three', 'fflate'] },
   build: {
     target: 'es2022',

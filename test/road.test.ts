@@ -2,8 +2,7 @@ import { expect, test } from 'vitest';
 import chapters from '../content/stages/stages.json';
 import { nodesNamed, reach } from '../src/engine/input/reach';
 import { CPartType, QuestState } from '../src/game/Const';
-import type { Row } from '../src/game/manager/core/cfg/CfgParser';
-import { mgrCfg } from '../src/game/manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../src/game/manager/core/mgrCfg';
 import { mgrCop } from '../src/game/manager/core/mgrCop';
 import { mgrGuide } from '../src/game/manager/core/mgrGuide';
 import { mgrPlayer } from '../src/game/manager/core/mgrPlayer';
@@ -53,18 +52,18 @@ const press = async (name: string, patience = 30): Promise<void> => {
   await advance(0.4);
 };
 
-const parts = (names: readonly string[]): Row[] => {
-  const rows = Object.values<Row>(mgrCfg.getDb('cosmetic_part_db')!);
+const parts = (names: readonly string[]): Row<'cosmetic_part_db'>[] => {
+  const rows = Object.values(mgrCfg.getDb('cosmetic_part_db')!);
   return names.map((name) => rows.find(({ icon }) => icon === `2d/part/${name}`)!);
 };
 
 /** Shoes and socks share a tab. */
-const tabOf = ({ type }: Row): number =>
-  Object.values<Row>(mgrCfg.getDb('cosmetic_part_type_db')!).find(
+const tabOf = ({ type }: Row<'cosmetic_part_db'>): number =>
+  Object.values(mgrCfg.getDb('cosmetic_part_type_db')!).find(
     ({ listOrder, containTypeDict }) => listOrder > 0 && containTypeDict[type],
   )!.id;
 
-const wear = async (part: Row): Promise<void> => {
+const wear = async (part: Row<'cosmetic_part_db'>): Promise<void> => {
   if (room().structAvatar.isPartUsed(part.id)) return;
   await press(`vRoomDialog.nodePartType${tabOf(part)}`);
   await press(`vRoomDialog.nodePart${part.id}`);

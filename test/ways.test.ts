@@ -1,11 +1,11 @@
 import { beforeEach, expect, test } from 'vitest';
-import type { Row } from '../src/game/manager/core/cfg/CfgParser';
-import { mgrCfg } from '../src/game/manager/core/mgrCfg';
+import { mgrCfg, type Row, type TableName } from '../src/game/manager/core/mgrCfg';
 import { mgrSign } from '../src/game/manager/quest/mgrSign';
 import { startGame } from './harness/game';
 
-const rows = (table: string): Row[] => Object.values(mgrCfg.getDb(table) ?? {});
-const inner = (table: string): Row[] => rows(table).flatMap((group) => Object.values<Row>(group));
+const rows = <T extends TableName>(table: T): Row<T>[] => Object.values(mgrCfg.allDbs[table] ?? {});
+const inner = <T extends 'sign_db' | 'daily_quest_main_line_db'>(table: T): Row<T>[] =>
+  Object.values(mgrCfg.allDbs[table]!).flatMap((group) => Object.values<Row<T>>(group));
 const first = (pairs: readonly (readonly [number, number])[]): number[] => pairs.map(([id]) => id);
 
 /** What can be won at the place that the details of clothes lead to. */
@@ -19,8 +19,7 @@ const PLACES: Record<string, () => number[]> = {
   vPkMirrorDialog: () => rows('pkmirror_config_db')[0]!.partIds,
   vConcertPosterDialog: () => first(rows('concert_lottery_db')[0]!.rewards),
   vJigsawDialog: () => first(rows('jigsaw_reward_db')[0]!.rewards),
-  vSmallGameMainDialog: () =>
-    rows('item_box_db').flatMap(({ items }) => items.map((slot: Row) => slot.itemId)),
+  vSmallGameMainDialog: () => rows('item_box_db').flatMap(({ items }) => items.map((slot) => slot.itemId)),
   vMallDialog: () => goods((category) => category === 2),
   vShopDialog: () => goods((category) => category > 2),
 };
@@ -43,7 +42,7 @@ test('the words of a suit: its name brings the first thing, the name of each thi
   const { suitid } = rows('suit_propagate_db')[2]!;
   const { displayIds, name } = mgrCfg.get('suit_db', suitid);
   const won: number[] = [];
-  for (let word: string = name; mgrCfg.quietGet('inner_cdk_db', word); ) {
+  for (let word: string = name; mgrCfg.get('inner_cdk_db', word); ) {
     // as many signs as the dialog takes
     expect([...word].length).toBeLessThanOrEqual(8);
     const [partId] = first(mgrCfg.get('inner_cdk_db', word, 'rewards'));

@@ -213,7 +213,7 @@ function read(root) {
 
 if (import.meta.url === pathToFileURL(process.argv[1]).href) {
   const root = path.resolve(import.meta.dirname, '..');
-  const faults = check({ ...read(root), tables: await readTables(path.join(root, 'content')) });
+  const faults = check({ ...read(root), tables: readTables(path.join(root, 'content')) });
   for (const fault of faults) console.error(fault);
   process.exitCode = faults.length ? 1 : 0;
 }

@@ -86,7 +86,10 @@ async function all() {
     return stage('packages', () => ({ ok: false, output: 'They do not install, see above.' }));
   }
 
-  const types = stage('types', () => node(bin('typescript/bin/tsc')));
+  const types = stage('types', async () => {
+    const tables = await node('tools/content/types.mjs');
+    return tables.ok ? node(bin('typescript/bin/tsc')) : tables;
+  });
   const lint = stage('lint', async () => {
     const style = await node(bin('@biomejs/biome/bin/biome'), 'check', '--error-on-warnings');
     const imports = await node('tools/check-imports.mjs');

@@ -1,4 +1,5 @@
-import { ports } from '../zuframework/ports';
+import type { Tables } from '#content';
+import { type NodeRows, ports } from '../zuframework/ports';
 import { mgrCfg } from './manager/core/mgrCfg';
 import { mgrDirector } from './manager/core/mgrDirector';
 import { mgrPool } from './manager/core/mgrPool';
@@ -10,7 +11,7 @@ export const fillPorts = (): void => {
     loadNode: mgrDirector.loadNode.bind(mgrDirector),
     loadRes: mgrDirector.loadRes.bind(mgrDirector),
     createSpriteNode: mgrDirector.createSpriteNode.bind(mgrDirector),
-    row: mgrCfg.get.bind(mgrCfg),
+    row: <T extends keyof NodeRows>(table: T, id: string): Tables[T] => mgrCfg.allDbs[table]?.[id],
     getPooled: mgrPool.get.bind(mgrPool) as typeof ports.getPooled,
     putPooled: mgrPool.put.bind(mgrPool),
     canvas: mgrDirector.getRunningSceneCanvas.bind(mgrDirector),

@@ -1,11 +1,20 @@
 import type { AssetKind } from '../engine/assets/types';
 import type { Node } from '../engine/scene/Node';
 import type { Context } from './view/Context';
-import type { AnimNode } from './view/node/AnimNode';
-import type { Particle } from './view/node/Particle';
-import type { Spine } from './view/node/Spine';
+import type { Animation3DRow } from './view/node/Animation3D';
+import type { AnimNode, AnimNodeRow } from './view/node/AnimNode';
+import type { Particle, ParticleRow } from './view/node/Particle';
+import type { Spine, SpineRow } from './view/node/Spine';
 
 export type LoadDone = (error: unknown, asset: any) => void;
+
+/** The tables that say how nodes are made, with the columns that they need. */
+export interface NodeRows {
+  spine_db: SpineRow;
+  particle_db: ParticleRow;
+  anim_node_db: AnimNodeRow;
+  animation3d_db: Animation3DRow;
+}
 
 /** What the framework needs of the game. The game's managers fill it in at start-up. */
 export interface Ports {
@@ -14,7 +23,7 @@ export interface Ports {
   loadRes(url: string, kind: AssetKind, done: LoadDone): void;
   createSpriteNode(url: string): Node;
   /** A row of a table by its id; null or absent when there is none. */
-  row(table: string, id: string): any;
+  row<T extends keyof NodeRows>(table: T, id: string): NodeRows[T];
   /** A node from the pools; null when its table has no such row. */
   getPooled: {
     (kind: 'spine', id: string): Spine | null;

@@ -1,8 +1,7 @@
 import { chance } from '../../src/engine/time/chance';
 import type { CPartType } from '../../src/game/Const';
-import type { Row } from '../../src/game/manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../src/game/manager/core/mgrCfg';
-import { scores } from '../../src/game/manager/dress/cosmetic/scores';
+import { mgrCfg, type Row } from '../../src/game/manager/core/mgrCfg';
+import { scores, type TagId } from '../../src/game/manager/dress/cosmetic/scores';
 import { sAvatar } from '../../src/game/struct/dress/sAvatar';
 import { drawEnemyParts } from '../../src/game/struct/duel/enemyParts';
 import { beginnersBonus, isWon, sharesOf, type Totals } from '../../src/game/struct/duel/totals';
@@ -14,7 +13,7 @@ const SHOES = 17;
 const pick = <T>(list: readonly T[]): T => list[Math.floor(chance() * list.length)]!;
 
 /** Of the parts of a turn. */
-type Choice = (parts: readonly Row[], tags: readonly number[]) => Row;
+type Choice = (parts: readonly Row<'cosmetic_part_db'>[], tags: readonly TagId[]) => Row<'cosmetic_part_db'>;
 
 export const CHOICES = {
   blind: (parts) => pick(parts),
@@ -41,7 +40,7 @@ export interface Outcome {
 
 /** A duel in the room, turn by turn, with what she owns now. */
 export const playDuel = (stageId: number, choice: Choice, bFirst = false): Outcome => {
-  const tags: number[] = mgrCfg.get('stage_db', stageId).gradeIds;
+  const tags = mgrCfg.get('stage_db', stageId).gradeIds;
   const types: CPartType[] = tabs().map(({ id }) => id);
   const wardrobe = drawEnemyParts(types, 12);
   const [enemy, player] = [new sAvatar(), new sAvatar()];

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import type { Row } from '../../src/game/manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../src/game/manager/core/mgrCfg';
 import { mgrPlayer } from '../../src/game/manager/core/mgrPlayer';
 import { startGame } from '../harness/game';
@@ -13,7 +12,7 @@ const DUELS = 600;
 const mean = (list: readonly number[]): number => list.reduce((a, b) => a + b, 0) / list.length;
 
 const play = (who: keyof typeof CHOICES, bFirst = false): Outcome[] => {
-  const themes = mgrCfg.getDb('pkmirror_subject_db') as Row[];
+  const themes = mgrCfg.getDb('pkmirror_subject_db')!;
   return Array.from({ length: DUELS }, (_, i) =>
     playDuel(themes[i % themes.length]!.stageId, CHOICES[who], bFirst),
   );
@@ -37,7 +36,7 @@ test('the second duel is won by about half of those who choose sensibly', async 
   await startGame();
   const won: Record<string, Record<string, number>> = {};
   for (const [when, level] of Object.entries(WARDROBES)) {
-    for (const { partId, level: step } of Object.values<Row>(mgrCfg.getDb('merge_db')!))
+    for (const { partId, level: step } of Object.values(mgrCfg.getDb('merge_db')!))
       if (step <= level && !mgrPlayer.getItemAmount(partId)) mgrPlayer.addItemAmount(partId, 1, '');
     won[when] = Object.fromEntries(
       Object.keys(CHOICES).map((who) => {

@@ -1,8 +1,7 @@
 import { Const } from '../../src/game/Const';
 import { mgrOfflineCollection } from '../../src/game/manager/contest/mgrOfflineCollection';
 import { mgrOfflinePvp } from '../../src/game/manager/contest/mgrOfflinePvp';
-import type { Row } from '../../src/game/manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../src/game/manager/core/mgrCfg';
+import { mgrCfg, type Row, type TableName } from '../../src/game/manager/core/mgrCfg';
 import { mgrPlayer } from '../../src/game/manager/core/mgrPlayer';
 import { mgrStage, PASSED } from '../../src/game/manager/dress/mgrStage';
 import { mgrPkMirror } from '../../src/game/manager/duel/mgrPkMirror';
@@ -37,7 +36,7 @@ export interface Day {
   news: string[];
 }
 
-const rows = (table: string): Row[] => Object.values(mgrCfg.getDb(table) ?? {});
+const rows = <T extends TableName>(table: T): Row<T>[] => Object.values(mgrCfg.allDbs[table] ?? {});
 
 /** Everything that can be new, by name. */
 const possessions = (): string[] => [
@@ -50,7 +49,7 @@ const possessions = (): string[] => [
   ...rows('cosmetic_part_db')
     .filter(({ id }) => mgrPlayer.getItemAmount(id) > 0)
     .map(({ id }) => mgrCfg.get('item_template_db', id, 'name')),
-  ...Object.entries<Record<string, Row>>(mgrCfg.getDb('collection_item_level_db')!).flatMap(([id, levels]) =>
+  ...Object.entries(mgrCfg.getDb('collection_item_level_db')!).flatMap(([id, levels]) =>
     Array.from({ length: mgrCollection.getCollectionCurrLv(id) }, (_, i) => `${levels[0]!.name}${i + 1}级`),
   ),
   ...Array.from({ length: mgrSGameGourd.getCurrLv() }, (_, i) => `小食店${i + 1}级`),
@@ -128,6 +127,6 @@ export const openSuits = (): string[] =>
   rows('suit_db')
     .filter(({ id }) => !mgrPlayer.isSuitPartAllCollected(id))
     .map(({ id, name, displayIds }) => {
-      const missing = displayIds.filter((part: number) => !mgrPlayer.getItemAmount(part));
+      const missing = displayIds.filter((part) => !mgrPlayer.getItemAmount(part));
       return `open: ${id} ${name}: ${missing.join(' ')}`;
     });

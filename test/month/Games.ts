@@ -1,7 +1,6 @@
-import { Const } from '../../src/game/Const';
+import { Const, type CPartType } from '../../src/game/Const';
 import { mgrJigsaw } from '../../src/game/manager/activity/mgrJigsaw';
 import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from '../../src/game/manager/contest/mgrOfflinePvp';
-import type { Row } from '../../src/game/manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../src/game/manager/core/mgrCfg';
 import { mgrDirector } from '../../src/game/manager/core/mgrDirector';
 import { mgrPlayer } from '../../src/game/manager/core/mgrPlayer';
@@ -44,11 +43,11 @@ export class Games {
   async duel(): Promise<boolean> {
     if (mgrPkMirror.getJoinCount()[0] <= 0) return false;
     await this.time.pass(DUEL_TIME);
-    const stage: Row = mgrCfg.get('stage_db', mgrPkMirror.seasonSubjectStageId!);
+    const stage = mgrCfg.get('stage_db', mgrPkMirror.seasonSubjectStageId!);
     const types = tabs().map(({ id }) => id);
     const wardrobe = drawEnemyParts(types, mgrPkMirror.getPkTarget()?.ownPartCount ?? 0);
     const enemy = new sAvatar();
-    const chosen = types.flatMap((type) => this.time.pick<Row>(wardrobe[type as never] ?? [])?.id ?? []);
+    const chosen = types.flatMap((type) => this.time.pick(wardrobe[type as CPartType] ?? [])?.id ?? []);
     enemy.fillByPartIds(chosen, true);
     const player = outfitOf(stage.gradeIds, this.kind.looks, (parts) => this.time.pick(parts)!);
     const totals = { enemy: worth(stage.gradeIds, enemy), player: worth(stage.gradeIds, player) };
@@ -103,9 +102,7 @@ export class Games {
   }
 
   async #unlockRooms(): Promise<void> {
-    for (const [index, { bAd, unlockAchievementId }] of Object.entries<Row>(
-      mgrCfg.getDb('pvp_avatar_box_db')!,
-    )) {
+    for (const [index, { bAd, unlockAchievementId }] of Object.entries(mgrCfg.getDb('pvp_avatar_box_db')!)) {
       if (mgrOfflinePvp.isBoxUnlocked(index)) continue;
       const bReached = unlockAchievementId && mgrAchievement.getAchievement(unlockAchievementId)?.state;
       if (bReached || (bAd && (await this.time.watch('video_unlock_pvp_position', 30))))

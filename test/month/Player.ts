@@ -1,6 +1,5 @@
 import { QuestState } from '../../src/game/Const';
-import type { Row } from '../../src/game/manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../src/game/manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../src/game/manager/core/mgrCfg';
 import { mgrCop } from '../../src/game/manager/core/mgrCop';
 import { mgrPlayer } from '../../src/game/manager/core/mgrPlayer';
 import { mgrMerge } from '../../src/game/manager/merge/mgrMerge';
@@ -121,7 +120,7 @@ export class Player {
     }
   }
 
-  async #work({ targetType, data1 }: Pick<Row, 'targetType' | 'data1'>): Promise<unknown> {
+  async #work({ targetType, data1 }: Pick<Row<'achievement_db'>, 'targetType' | 'data1'>): Promise<unknown> {
     const [gourd, box] = [mgrSGameGourd, mgrSGameBox];
     switch (targetType) {
       case Target.stage:
@@ -168,7 +167,7 @@ export class Player {
   async #chaseSuit(): Promise<void> {
     if (this.time.left <= 0) return;
     const isMissing = (partId: number) => !mgrPlayer.getItemAmount(partId);
-    const begun = Object.values<Row>(mgrCfg.getDb('suit_db')!)
+    const begun = Object.values(mgrCfg.getDb('suit_db')!)
       .map(({ displayIds }) => ({ parts: displayIds as number[], missing: displayIds.filter(isMissing) }))
       .filter(({ parts, missing }) => missing.length && missing.length < parts.length)
       .sort((a, b) => a.missing.length - b.missing.length);
@@ -234,7 +233,7 @@ export class Player {
   /** The best suits that nobody needs elsewhere keep shop. */
   #staff(house: typeof SmallGameBuilding): void {
     const { gameId } = house.traits;
-    const free = Object.values<Row>(mgrCfg.getDb('game_suit_adddition_db')!)
+    const free = Object.values(mgrCfg.getDb('game_suit_adddition_db')!)
       .filter(({ id }) => mgrPlayer.isSuitPartAllCollected(id) && !mgrSGameStore.getGameIdByDressedSuitId(id))
       .sort((a, b) => b.adddition - a.adddition);
     for (const holder of HOLDERS)

@@ -1,8 +1,7 @@
 import { Const, QuestState, SignState } from '../../src/game/Const';
 import { mgrOfflineCollection } from '../../src/game/manager/contest/mgrOfflineCollection';
 import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from '../../src/game/manager/contest/mgrOfflinePvp';
-import type { Row } from '../../src/game/manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../src/game/manager/core/mgrCfg';
+import { mgrCfg, type Row, type TableName } from '../../src/game/manager/core/mgrCfg';
 import { mgrDirector } from '../../src/game/manager/core/mgrDirector';
 import { type ItemId, mgrPlayer } from '../../src/game/manager/core/mgrPlayer';
 import { mgrPkMirror } from '../../src/game/manager/duel/mgrPkMirror';
@@ -30,7 +29,7 @@ const RANKS = [mgrOfflinePvp, mgrPkMirror, mgrOfflineCollection, mgrOfflineSGGam
 const grant = (items: readonly (readonly [ItemId, number])[], times = 1): void => {
   for (const [itemId, amount] of items) mgrPlayer.addItemAmount(itemId, amount * times, '');
 };
-const rows = (table: string): Row[] => Object.values(mgrCfg.getDb(table) ?? {});
+const rows = <T extends TableName>(table: T): Row<T>[] => Object.values(mgrCfg.allDbs[table] ?? {});
 
 /** Wherever a dot calls her, she takes what is there. */
 export class Rewards {
@@ -158,7 +157,7 @@ export class Rewards {
 
   /** The suit card tells her the first word, each thing that she wins is the next one. */
   async sayCode(): Promise<boolean> {
-    const { displayIds, name }: Row = mgrCfg.get('suit_db', rows('suit_propagate_db')[CODE_CARD]!.suitid);
+    const { displayIds, name } = mgrCfg.get('suit_db', rows('suit_propagate_db')[CODE_CARD]!.suitid);
     const won = displayIds.filter((id: number) => mgrPlayer.getItemAmount(id));
     const words = [name, ...won.map((id: number) => mgrCfg.get('cosmetic_part_db', id, 'name'))];
     const word = words.find((one) => mgrInnerCdk.isInnerCdk(one) && !mgrInnerCdk.receiveCount[one]);

@@ -1,6 +1,5 @@
 import { Const, CPartType, QuestState } from '../../src/game/Const';
-import type { Row } from '../../src/game/manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../src/game/manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../src/game/manager/core/mgrCfg';
 import { mgrPlayer } from '../../src/game/manager/core/mgrPlayer';
 import { mgrAchievement } from '../../src/game/manager/quest/mgrAchievement';
 import { mgrShop } from '../../src/game/manager/shop/mgrShop';
@@ -12,10 +11,10 @@ const FREE_DIAMONDS = 'video_free_rmb_name';
 const WELFARE = 'video_welfare_free_rmb_name';
 
 const isOwned = (partId: number): boolean => mgrPlayer.getItemAmount(partId) > 0;
-const partOf = (good: Row): number => good.items[0][0];
+const partOf = (good: Row<'shop_template_db'>): number => good.items[0]![0];
 
 /** What she could buy some day: the boutique with its offers of today, and what the mall shows now. */
-const goods = (): Row[] => {
+const goods = (): Row<'shop_template_db'>[] => {
   const boutique = mgrShop
     .getCanbuyShopItemListByCategory([CPartType.DISCOUNT, ...tabs().map(({ id }) => id)])
     .filter(({ category, unlockAid }) => {
@@ -50,10 +49,8 @@ export class Shop {
     }
   }
 
-  #choose(open: readonly Row[]): Row | undefined {
-    const suits: number[][] = Object.values<Row>(mgrCfg.getDb('suit_db')!).map(
-      ({ displayIds }) => displayIds,
-    );
+  #choose(open: readonly Row<'shop_template_db'>[]): Row<'shop_template_db'> | undefined {
+    const suits: number[][] = Object.values(mgrCfg.getDb('suit_db')!).map(({ displayIds }) => displayIds);
     const last = open.filter((good) =>
       suits.some((ids) => ids.includes(partOf(good)) && ids.filter((id) => !isOwned(id)).length === 1),
     );

@@ -1,5 +1,4 @@
 import { Const } from '../../src/game/Const';
-import type { Row } from '../../src/game/manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../src/game/manager/core/mgrCfg';
 import { mgrCosmetic } from '../../src/game/manager/dress/mgrCosmetic';
 import { mgrStage } from '../../src/game/manager/dress/mgrStage';
@@ -15,7 +14,7 @@ export class Stages {
 
   /** False: the bar doesn't fill, and she knows that merging helps. */
   async tryPass(stageId: number): Promise<boolean> {
-    const stage: Row = mgrCfg.get('stage_db', stageId);
+    const stage = mgrCfg.get('stage_db', stageId);
     const avatar = bestOutfit(stage.gradeIds);
     let score = worth(stage.gradeIds, avatar) + (stage.scoreOffset || 0);
     const missing = stage.targetScore - score;

@@ -1,16 +1,15 @@
-import type { Row } from '../../src/game/manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../src/game/manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../src/game/manager/core/mgrCfg';
 import { mgrPlayer } from '../../src/game/manager/core/mgrPlayer';
-import { scores } from '../../src/game/manager/dress/cosmetic/scores';
+import { scores, type TagId } from '../../src/game/manager/dress/cosmetic/scores';
 import { mgrCosmetic } from '../../src/game/manager/dress/mgrCosmetic';
 import { sAvatar } from '../../src/game/struct/dress/sAvatar';
 
 /** Of the dressing room. */
-export const tabs = (): Row[] =>
+export const tabs = (): Row<'cosmetic_part_type_db'>[] =>
   mgrCfg.getDbAndSortByField('cosmetic_part_type_db', 'listOrder').filter(({ listOrder }) => listOrder > 0);
 
 /** What the lists of the dressing room mark as best. */
-export const bestOutfit = (tags: readonly number[], banned: Record<number, boolean> = {}): sAvatar => {
+export const bestOutfit = (tags: readonly TagId[], banned: Record<number, boolean> = {}): sAvatar => {
   const avatar = new sAvatar();
   const parts = tabs().flatMap(({ id }) => scores.bestOfTab(tags, id));
   avatar.fillByPartIds(
@@ -22,14 +21,14 @@ export const bestOutfit = (tags: readonly number[], banned: Record<number, boole
 
 /** The best among so many of each tab as she looks at. */
 export const outfitOf = (
-  tags: readonly number[],
+  tags: readonly TagId[],
   looks: number | undefined,
   pick: (parts: readonly number[]) => number,
 ): sAvatar => {
   if (!looks) return bestOutfit(tags);
   const avatar = new sAvatar();
   for (const { containTypeDict } of tabs()) {
-    const owned = Object.values<Row>(mgrCfg.getDb('cosmetic_part_db')!)
+    const owned = Object.values(mgrCfg.getDb('cosmetic_part_db')!)
       .filter(({ id, type }) => containTypeDict[type] && mgrPlayer.getItemAmount(id) > 0)
       .map(({ id }) => id);
     const seen = owned.length ? Array.from({ length: looks }, () => pick(owned)) : [];
@@ -39,5 +38,5 @@ export const outfitOf = (
   return avatar;
 };
 
-export const worth = (tags: readonly number[], avatar: sAvatar): number =>
+export const worth = (tags: readonly TagId[], avatar: sAvatar): number =>
   mgrCosmetic.calcPartsTotalScore(tags, avatar.getUsedPartIds());

@@ -7,6 +7,7 @@ import { timeTools } from './tools/time';
 
 export type { TextureData } from './tools/data';
 export type { TouchLike } from './tools/nodes';
+export type { SortKey } from './tools/tables';
 export type { TouchName } from './touchAdditions';
 
 /** The small operations that everything else uses. */

@@ -1,7 +1,7 @@
 // The story stages and their chapters as tables, from the file that also the tests of the balance read.
 import fs from 'node:fs';
 import path from 'node:path';
-import { addRows, columns, readParts } from './wardrobe.mjs';
+import { addRows, readParts } from './wardrobe.mjs';
 
 /** Statistics: a stage's own number follows. */
 const JOINED = 210_000;
@@ -22,8 +22,8 @@ export function addStages(tables, content) {
 
   const stages = chapters.flatMap((chapter) => chapter.stages);
   addRows(
-    tables.stage_db,
-    [],
+    tables,
+    'stage_db',
     stages.map(({ id, name, short, theme, hint, background, tags, target, diamonds, reward }) => {
       if (!parts.has(reward)) throw Error(`stages.json\n  stage ${id}: there is no part ${reward}`);
       return {
@@ -46,8 +46,8 @@ export function addStages(tables, content) {
   );
 
   addRows(
-    tables.stage_chapter_db,
-    columns('id:I name:S story:S suitId:I hardLevel:I stageIds:A pathStageIds:A rewardBoxIds:A'),
+    tables,
+    'stage_chapter_db',
     chapters.map(({ id, name, story, suit, stages: own }) => {
       const stageIds = own.map((stage) => stage.id);
       const suitId = idBy('suit_db', 'name', suit);

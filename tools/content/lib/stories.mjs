@@ -1,7 +1,7 @@
 // The scenes before the stages as steps of the table `story_db`; a story has the id of its stage.
 import fs from 'node:fs';
 import path from 'node:path';
-import { addRows, columns } from './wardrobe.mjs';
+import { addRows } from './wardrobe.mjs';
 
 const PICTURE = 4;
 const LEFT = 2;
@@ -37,10 +37,8 @@ const talkStep = ({ speaker, text, move }, cast) => {
 export function addStories(tables, content) {
   const { cast, stories } = JSON.parse(fs.readFileSync(path.join(content, 'stages/stories.json'), 'utf8'));
   addRows(
-    tables.story_db,
-    columns(
-      'id:I index:I type:I stepDuration:F duration:F imgPaths:A pos:A efffect:I effectDuration:F texts:A name:S spineId:S animation:S bSelf:B bFlipSpineX:B',
-    ),
+    tables,
+    'story_db',
     stories.flatMap(({ stage, picture, lines }) =>
       [...(picture ? [pictureStep(picture)] : []), ...lines.map((line) => talkStep(line, cast))].map(
         (step, index) => ({ id: stage, index, ...step }),

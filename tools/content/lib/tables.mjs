@@ -1,7 +1,10 @@
-// Tables as they are written: line 1 type letters, line 2 field names, then rows, cells parted by tabs.
+// Tables as they are written: line 1 type letters, line 2 field names, then rows, cells parted by tabs. Behind the first
+// letter stands how rows are looked up, unless it is by the first column alone.
 import fs from 'node:fs';
 import path from 'node:path';
-import { transformWithOxc } from 'vite';
+import { addStages } from './stages.mjs';
+import { addStories } from './stories.mjs';
+import { addWardrobe } from './wardrobe.mjs';
 
 const NUMBER = /^-?\d+(\.\d+)?$/;
 const jsonFault = (text, wanted) => {
@@ -24,22 +27,24 @@ const faults = {
   O: (text) => jsonFault(text, (value) => value !== null && typeof value === 'object'),
 };
 
-/** Number of columns that identify a row; no two rows may share them. */
-const keys = { m: 1, mm: 2 };
+/** Number of columns that identify a row, by the table's rule; no two rows may share them. */
+const keys = { m: 1, mm: 2, a: 0, ma: 0 };
 
 /** Columns whose default is no sensible value: a box without a chance would never open. */
 const required = { item_box_db: ['triggerRatio'] };
 
-/** { types, fields, values }; whatever is wrong goes to `report(line, text)`. */
-export function readTable(file, rule, report) {
+/** { rule, types, fields, values }; whatever is wrong goes to `report(line, text)`. */
+export function readTable(file, report) {
   const filled = required[path.basename(file, '.tsv')] ?? [];
   const [head = '', names = '', ...rows] = fs
     .readFileSync(file, 'utf8')
     .replace(/\r?\n$/, '')
     .split(/\r?\n/)
     .map((line) => line.split('\t'));
-  const types = [...head];
+  const [first, rule = 'm'] = head[0].split(' ');
+  const types = [first, ...head.slice(1)];
   const fields = [...names];
+  if (!Object.hasOwn(keys, rule)) report(1, `there is no rule "${rule}"`);
   if (types.length !== fields.length) report(2, `${fields.length} names for ${types.length} types`);
   types.forEach((type, i) => {
     if (!faults[type]) report(1, `column ${i + 1} has the unknown type "${type}"`);
@@ -55,8 +60,8 @@ export function readTable(file, rule, report) {
       report(line, `${row.length} cells for ${types.length} columns`);
       return row;
     }
-    const key = keys[rule] && row.slice(0, keys[rule]).join(', ');
-    if (key !== undefined && known.has(key))
+    const key = row.slice(0, keys[rule]).join(', ');
+    if (keys[rule] && known.has(key))
       report(
         line,
         `${fields.slice(0, keys[rule]).join(', ')} ${key} stands in line ${known.get(key)} already`,
@@ -69,34 +74,27 @@ export function readTable(file, rule, report) {
       return /[SN]/.test(types[i]) ? text.replaceAll('\\n', '\n') : text;
     });
   });
-  return { types, fields, values };
-}
-
-const LIST = 'src/game/manager/core/cfg/tables.ts';
-
-/** The tables the game reads: name to rule, in its own order. */
-async function tableRules(root) {
-  const { code } = await transformWithOxc(fs.readFileSync(path.join(root, LIST), 'utf8'), 'tables.ts');
-  const { CFG_TABLES } = await import(`data:text/javascript;base64,${Buffer.from(code).toString('base64')}`);
-  return new Map(CFG_TABLES);
+  return { rule, types, fields, values };
 }
 
 /** All tables of content/cfg by name; all faults are reported together, with file and line. */
-export async function readTables(content) {
-  const rules = await tableRules(path.dirname(content));
+export function readTables(content) {
   const folder = path.join(content, 'cfg');
   const faults = [];
-  const tables = {};
-  for (const file of fs.existsSync(folder)
-    ? fs.readdirSync(folder).filter((name) => name.endsWith('.tsv'))
-    : []) {
-    const name = file.slice(0, -4);
+  const names = fs.existsSync(folder) ? fs.readdirSync(folder).filter((name) => name.endsWith('.tsv')) : [];
+  const tables = names.sort().map((file) => {
     const report = (line, fault) => faults.push(`  content/cfg/${file}:${line}: ${fault}`);
-    if (rules.has(name)) tables[name] = readTable(path.join(folder, file), rules.get(name), report);
-    else report(1, `the game reads no table of this name (${LIST})`);
-  }
+    const name = path.basename(file, '.tsv');
+    if (!/^[a-z]\w*$/i.test(name)) report(1, 'the name of a table is one word');
+    return [name, readTable(path.join(folder, file), report)];
+  });
   if (faults.length) throw Error(`tables\n${faults.join('\n')}`);
-  return Object.fromEntries(
-    [...rules.keys()].map((name) => [name, tables[name] ?? { types: [], fields: [], values: [] }]),
-  );
+  return Object.fromEntries(tables);
+}
+
+/** Adds the rows that other lists of the content tell: clothes, stages, stories. */
+export function fillTables(tables, content, isDrawn) {
+  addWardrobe(tables, content, isDrawn);
+  addStages(tables, content);
+  addStories(tables, content);
 }

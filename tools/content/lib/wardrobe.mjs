@@ -45,18 +45,20 @@ export function readParts(content) {
 const text = (value) =>
   value === undefined || value === null ? '' : typeof value === 'object' ? JSON.stringify(value) : `${value}`;
 
-/** 'id:I name:S': names with their type letters. */
-export const columns = (list) => list.split(' ').map((column) => column.split(':'));
+function addColumn(table, name, type) {
+  table.fields.push(name);
+  table.types.push(type);
+  for (const row of table.values) row.push('');
+}
 
-/** Adds rows, given as objects, after the columns they need. */
-export function addRows(table, needed, rows) {
-  for (const [name, type] of needed) {
-    if (table.fields.includes(name)) continue;
-    table.fields.push(name);
-    table.types.push(type);
-    for (const row of table.values) row.push('');
+/** Adds rows, given as objects. */
+export function addRows(tables, name, rows) {
+  const { fields, values } = tables[name];
+  for (const row of rows) {
+    const other = Object.keys(row).find((field) => !fields.includes(field));
+    if (other) throw Error(`content/cfg/${name}.tsv has no column "${other}"`);
+    values.push(fields.map((field) => text(row[field])));
   }
-  for (const row of rows) table.values.push(table.fields.map((name) => text(row[name])));
 }
 
 const rowsOf = ({ fields, values }) =>
@@ -98,7 +100,7 @@ export function addWardrobe(tables, content, isDrawn) {
     });
 
   const orders = types.map(({ art }) => JSON.stringify(places(art).map(({ order }) => order)));
-  addRows(tables.cosmetic_part_type_db, columns('orders:A'), []);
+  addColumn(tables.cosmetic_part_type_db, 'orders', 'A');
   const at = tables.cosmetic_part_type_db.fields.indexOf('orders');
   tables.cosmetic_part_type_db.values.forEach((row, i) => {
     row[at] = orders[i];
@@ -153,26 +155,17 @@ export function addWardrobe(tables, content, isDrawn) {
       ...Object.fromEntries(scores),
     };
   });
+  for (const { id } of tags) addColumn(tables.cosmetic_part_db, id, 'I');
   addRows(
-    tables.cosmetic_part_db,
-    [
-      ...columns('id:I name:S desc:S gotDesc:S gotJumpViewName:S icon:S type:I level:I bDefaultOwn:B'),
-      ...columns(
-        'sellItemId:I sellItemAmount:I resources:A resourceOffset:A extraResources:A grip:I bIgnoreInGrade:B',
-      ),
-      ...tags.map(({ id }) => [id, 'I']),
-    ],
-    rows,
+    tables,
+    'cosmetic_part_db',
+    rows.map(({ bSold, ...row }) => row),
   );
 
   const movements = Array.from({ length: MOVEMENTS }, (_, i) => `mov_${i + 1}`);
   addRows(
-    tables.spine_db,
-    [
-      ...columns('id:S jsonFileName:S'),
-      ...movements.map((name) => [name, 'S']),
-      ...columns('bMix:B bPremultipliedAlpha:I scaleX:F scaleY:F'),
-    ],
+    tables,
+    'spine_db',
     skeletons.map(({ id, file }) => ({
       ...Object.fromEntries(movements.filter((name) => rig.moves[name]).map((name) => [name, name])),
       id,
@@ -200,11 +193,7 @@ function addGoods(tables, rows, { buy }) {
       rebuyCheckIds: [id],
       rebuyCheckMode: 1,
     }));
-  addRows(
-    tables.shop_template_db,
-    columns('id:I name:S category:I order:I priceUnit:I price:I items:A rebuyCheckIds:A rebuyCheckMode:I'),
-    goods,
-  );
+  addRows(tables, 'shop_template_db', goods);
 }
 
 function addSuits(tables, content, parts, rewardItemId) {
@@ -224,9 +213,5 @@ function addSuits(tables, content, parts, rewardItemId) {
   );
   if (new Set(suits.map(({ id }) => id)).size < suits.length || suits.some(({ id }) => !Number.isInteger(id)))
     throw Error('wardrobe\n  suits.json: each suit needs an id of its own');
-  addRows(
-    tables.suit_db,
-    columns('id:I name:S desc:S category:I displayIds:A rewardItemId:I rewardItemAmount:I'),
-    suits,
-  );
+  addRows(tables, 'suit_db', suits);
 }

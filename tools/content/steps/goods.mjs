@@ -8,6 +8,6 @@ export default async function goods({ content }) {
   const file = path.join(content, 'cfg/shop_template_db.tsv');
   if (!fs.existsSync(file)) return;
   // the step of the tables reports how they are written
-  const faults = goodsFaults(readTable(file, 'm', () => {}));
+  const faults = goodsFaults(readTable(file, () => {}));
   if (faults.length) throw Error(`content/cfg/shop_template_db.tsv\n  ${faults.join('\n  ')}`);
 }

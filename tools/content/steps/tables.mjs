@@ -4,21 +4,22 @@ import path from 'node:path';
 import { filesBelow } from '../lib/files.mjs';
 import { checkGoals } from '../lib/goals.mjs';
 import { checkDefaults } from '../lib/parameters.mjs';
-import { addStages } from '../lib/stages.mjs';
-import { addStories } from '../lib/stories.mjs';
-import { readTables } from '../lib/tables.mjs';
-import { addWardrobe } from '../lib/wardrobe.mjs';
+import { fillTables, readTables } from '../lib/tables.mjs';
+import { writeTypes } from '../types.mjs';
 
 export const after = ['doll'];
 
 export default async function tables({ content, list, write }) {
-  const merged = await readTables(content);
+  const merged = readTables(content);
   checkDefaults(merged, path.dirname(content));
   checkGoals(merged, path.dirname(content));
-  addWardrobe(merged, content, (skeleton) => !!list.files[`skeleton:${skeleton}`]);
-  addStages(merged, content);
-  addStories(merged, content);
-  list.files['json:cfg/mergeJsonExceptEditor'] = write('cfg/tables.json', merged);
+  fillTables(merged, content, (skeleton) => !!list.files[`skeleton:${skeleton}`]);
+  writeTypes(path.dirname(content), merged);
+  const texts = Object.entries(merged).map(([name, { types, fields, values }]) => [
+    name,
+    { types, fields, values },
+  ]);
+  list.files['json:cfg/mergeJsonExceptEditor'] = write('cfg/tables.json', Object.fromEntries(texts));
   for (const name of filesBelow(path.join(content, 'cfg')).filter((file) => file.endsWith('.json'))) {
     const text = fs.readFileSync(path.join(content, 'cfg', name), 'utf8');
     try {

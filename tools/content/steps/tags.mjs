@@ -15,7 +15,7 @@ const SCALE = 3;
 export default async function tags({ content, list, cached }) {
   const made = await cached('tag', [TABLE, RING, 'art/ui/icons'], async (to) => {
     const { iconSvg } = await import(pathToFileURL(path.join(content, 'art/ui/icons/icon.mjs')).href);
-    const { fields, values } = readTable(path.join(content, TABLE), 'm', () => {});
+    const { fields, values } = readTable(path.join(content, TABLE), () => {});
     const ring = fs.readFileSync(path.join(content, RING), 'utf8');
     const [wide, high] = svgSize(ring);
     const across = (SIZE * wide) / high; // its shadow makes it higher than wide

@@ -1,7 +1,6 @@
 import { Manager } from '../../../zuframework/manager/Manager';
 import { readRecord } from '../../../zuframework/utils/readRecord';
-import type { Row } from '../core/cfg/CfgParser';
-import { mgrCfg } from '../core/mgrCfg';
+import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrRecord } from '../core/mgrRecord';
 import type { SoundId } from '../core/mgrSound';
 import { mgrTip } from '../core/mgrTip';
@@ -19,7 +18,7 @@ export interface SongResult {
 
 /** Which song five notes call, and the music that the player keeps of them. */
 export class mgrConcert extends Manager {
-  static songsMap: Record<string, Row> = {};
+  static songsMap: Record<string, Row<'songs_result_db'>> = {};
   static resultData: SongResult | null = null;
 
   static unlockSongIds: number[] = [];
@@ -66,7 +65,7 @@ export class mgrConcert extends Manager {
     const leading = [...counts.keys()].filter((id) => counts.get(id) === most);
 
     this.songsMap = mgrCfg.getDb('songs_result_db') ?? {};
-    const result = Object.values<Row>(this.songsMap).findLast(
+    const result = Object.values<Row<'songs_result_db'>>(this.songsMap).findLast(
       ({ attrMaxRatio, maxAttrIds }) =>
         attrMaxRatio.includes(most) && this.isArrDataEqual(maxAttrIds, leading),
     ) as SongResult | undefined;

@@ -2,8 +2,7 @@ import { Manager } from '../../../zuframework/manager/Manager';
 import { readRecord } from '../../../zuframework/utils/readRecord';
 import { Timer } from '../../../zuframework/utils/Timer';
 import { Tools } from '../../../zuframework/utils/Tools';
-import type { Row } from '../core/cfg/CfgParser';
-import { mgrCfg } from '../core/mgrCfg';
+import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 import { mgrSdk } from '../core/mgrSdk';
@@ -23,7 +22,7 @@ export class mgrJigsaw extends Manager {
   static allFragmentIds: number[] = [];
   /** In board order. */
   static allRightFragmentIds: number[] = [];
-  static rewardDatas: Row[] = [];
+  static rewardDatas: Row<'jigsaw_reward_db'>[] = [];
 
   static override onLoad(): void {
     super.onLoad();

@@ -10,7 +10,6 @@ import type { Context } from '../../../zuframework/view/Context';
 import type { DialogBase } from '../../../zuframework/view/DialogBase';
 import { Const } from '../../Const';
 import { views } from '../../registry';
-import type { Row } from '../core/cfg/CfgParser';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrCop } from '../core/mgrCop';
 import { mgrDirector } from '../core/mgrDirector';
@@ -201,8 +200,8 @@ const buttonsOn = (node: Node): Node[] => {
 
 test('no banner covers a button of the screen that it belongs to', async () => {
   await startGame();
-  const wanted = Object.values<Row>(mgrCfg.getDb('ad_banner_int_ui_db')!).filter(
-    ({ viewName, bannerEventId }) => mgrCfg.quietGet('ad_event_db', bannerEventId) && views.get(viewName),
+  const wanted = Object.values(mgrCfg.getDb('ad_banner_int_ui_db')!).filter(
+    ({ viewName, bannerEventId }) => mgrCfg.get('ad_event_db', bannerEventId) && views.get(viewName),
   );
   expect(wanted.length).toBeGreaterThan(20);
   const covered: string[] = [];

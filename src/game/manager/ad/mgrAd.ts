@@ -2,9 +2,8 @@ import { Manager } from '../../../zuframework/manager/Manager';
 import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { Const } from '../../Const';
-import type { Row } from '../core/cfg/CfgParser';
 import { mgrAlu } from '../core/mgrAlu';
-import { mgrCfg } from '../core/mgrCfg';
+import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrChannel } from '../core/mgrChannel';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
@@ -60,11 +59,13 @@ interface AdRecord {
 const RECORD_KEY = 'ad';
 const NATIVE_BANNER_HEIGHT = 110;
 
-const rowOf = (adEventId: string): Row | null | undefined => mgrCfg.quietGet('ad_event_db', adEventId);
-const bucketOf = (row: Row): string => row.cdGroup || row.id;
-const chanceOf = (row: Row): number =>
+const rowOf = (adEventId: string): Row<'ad_event_db'> | null | undefined =>
+  mgrCfg.get('ad_event_db', adEventId);
+const bucketOf = (row: Row<'ad_event_db'>): string => row.cdGroup || row.id;
+const chanceOf = (row: Row<'ad_event_db'>): number =>
   row.ratioFromCopKey ? mgrSdk.getCopNumberValueByKey(row.ratioFromCopKey) : row.ratio;
-const cdOf = (row: Row): number => (row.cdGroup ? mgrSdk.getCopNumberValueByKey(row.cdGroup) : 0);
+const cdOf = (row: Row<'ad_event_db'>): number =>
+  row.cdGroup ? mgrSdk.getCopNumberValueByKey(row.cdGroup) : 0;
 
 const readUserData = (text?: string): AdEventUserData | null => {
   try {
@@ -289,7 +290,7 @@ export class mgrAd extends Manager {
   }
 
   /** However late the answer comes, and whatever the limits say by now; but each request once. */
-  static #pay(row: Row, userData: AdEventUserData): void {
+  static #pay(row: Row<'ad_event_db'>, userData: AdEventUserData): void {
     const { adEventId } = userData;
     const serialNumber = Math.trunc(Number(userData.serialNumber)) || 0;
     if (this.successedAdEventSerialNumbers.has(serialNumber)) {

@@ -4,8 +4,7 @@ import { Manager } from '../../../zuframework/manager/Manager';
 import { LifeCycleMonitor } from '../../../zuframework/utils/LifeCycleMonitor';
 import { Timer } from '../../../zuframework/utils/Timer';
 import { Tools } from '../../../zuframework/utils/Tools';
-import type { Row } from '../core/cfg/CfgParser';
-import { mgrCfg } from '../core/mgrCfg';
+import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
 import { mgrSdk } from '../core/mgrSdk';
 import { type AdEventPayload, type AdEventUserData, mgrAd } from './mgrAd';
@@ -39,8 +38,8 @@ interface RefreshMessage {
 const CLEANUP_PAUSE = 0.3;
 const INSERT_DIALOGS = ['vNativeDialog', 'vNativeDialog1'];
 
-const rowOf = (adEventId?: string): Row | null | undefined =>
-  adEventId ? mgrCfg.quietGet('ad_event_db', adEventId) : null;
+const rowOf = (adEventId?: string): Row<'ad_event_db'> | null | undefined =>
+  adEventId ? mgrCfg.get('ad_event_db', adEventId) : null;
 
 /** Brings the ads that the game draws to the places that show them, and the taps on them to the host. */
 export class mgrAdNative extends Manager {
@@ -87,7 +86,7 @@ export class mgrAdNative extends Manager {
   }
 
   /** Another place may show this kind of ad by now; it is closed with the last one. */
-  static #onGone(adEventId: string, { advId }: Row): void {
+  static #onGone(adEventId: string, { advId }: Row<'ad_event_db'>): void {
     if (!this.#placesOf(advId).length) this.onNativeAdViewClenup(adEventId, true, false);
   }
 
@@ -132,7 +131,7 @@ export class mgrAdNative extends Manager {
   }
 
   /** Panels that are gone need none. Those of banners and inserts belong to no panel. */
-  static #loadPicture(data: NativeData, { advId, nativeType }: Row, userData: UserData): void {
+  static #loadPicture(data: NativeData, { advId, nativeType }: Row<'ad_event_db'>, userData: UserData): void {
     const bInsert = nativeType === NATIVE_AD_TYPE.insert;
     const bAlone = bInsert || nativeType === NATIVE_AD_TYPE.banner;
     const callers = bAlone ? [null] : this.#placesOf(advId).map(([, node]) => node);

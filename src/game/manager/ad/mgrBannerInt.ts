@@ -3,8 +3,7 @@ import { Manager } from '../../../zuframework/manager/Manager';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { Const } from '../../Const';
 import type { vNativeBanner } from '../../view/node/ad/vNativeBanner';
-import type { Row } from '../core/cfg/CfgParser';
-import { mgrCfg } from '../core/mgrCfg';
+import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
 import { mgrSdk } from '../core/mgrSdk';
 import { mgrAd } from './mgrAd';
@@ -41,10 +40,11 @@ interface CloseMessage {
   bDisableAdaptBanner?: boolean;
 }
 
-const rowOf = (viewName: string): Row | null | undefined => mgrCfg.quietGet('ad_banner_int_ui_db', viewName);
+const rowOf = (viewName: string): Row<'ad_banner_int_ui_db'> | null | undefined =>
+  mgrCfg.get('ad_banner_int_ui_db', viewName);
 /** Most views have no room for a banner, so their events do not exist. */
 const mayCome = (adEventId: string): boolean =>
-  !!adEventId && !!mgrCfg.quietGet('ad_event_db', adEventId) && mgrAd.preCheckCanTriggerAdEvent(adEventId);
+  !!adEventId && !!mgrCfg.get('ad_event_db', adEventId) && mgrAd.preCheckCanTriggerAdEvent(adEventId);
 const param = (key: string): number => mgrSdk.getCopNumberValueByKey(key);
 
 /** The banner at the foot of the screen and the full-screen ads follow the open views, by a table. */
@@ -106,7 +106,10 @@ export class mgrBannerInt extends Manager {
     return info;
   }
 
-  static #hasBanner(viewName: string, { bannerEventId, bannerMuteEventId }: Row): boolean {
+  static #hasBanner(
+    viewName: string,
+    { bannerEventId, bannerMuteEventId }: Row<'ad_banner_int_ui_db'>,
+  ): boolean {
     if (!mayCome(bannerEventId)) return false;
     if (bannerMuteEventId && mgrAd.isAdEventHasChanceTrigger(bannerMuteEventId)) return false;
     return !this.isUserClosedNativeBanner(viewName);
@@ -138,7 +141,7 @@ export class mgrBannerInt extends Manager {
   }
 
   static #push(entry: Entry): void {
-    const order = ['-sceneFlag', 'zIndex', 'customUuid'];
+    const order = ['-sceneFlag', 'zIndex', 'customUuid'] as const;
     this.bannerViewNameStack = Tools.sortArrayByField([...this.bannerViewNameStack, entry], order);
   }
 
@@ -224,7 +227,7 @@ export class mgrBannerInt extends Manager {
 
   static onMsgNativeDataRefresh({ advId }: { advId: string }): void {
     const adEventId = this.currShowingBannerEventId;
-    if (adEventId && mgrCfg.quietGet('ad_event_db', adEventId)?.advId === advId)
+    if (adEventId && mgrCfg.get('ad_event_db', adEventId)?.advId === advId)
       guard('the banner', () => this.bannerDialog?.refreshBanner());
   }
 }

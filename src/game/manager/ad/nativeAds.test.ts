@@ -14,7 +14,6 @@ import { nodesNamed } from '../../../engine/input/reach';
 import { Node } from '../../../engine/scene/Node';
 import { DialogBase } from '../../../zuframework/view/DialogBase';
 import type { vMallDialog } from '../../view/dialog/shop/vMallDialog';
-import type { Row } from '../core/cfg/CfgParser';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrCop } from '../core/mgrCop';
 import { mgrDirector } from '../core/mgrDirector';
@@ -64,9 +63,7 @@ test.each([
 
 test('as long as the host has only samples, players see videos and nothing else', async () => {
   await startGame();
-  const others = Object.values<Row>(mgrCfg.getDb('ad_event_db')!).filter(
-    ({ advId }) => advId !== ADV_ID.video,
-  );
+  const others = Object.values(mgrCfg.getDb('ad_event_db')!).filter(({ advId }) => advId !== ADV_ID.video);
   const coming = () => others.filter(({ id }) => mgrAd.isAdEventHasChanceTrigger(id)).length;
   expect(coming()).toBe(0);
   set({ b_host_ads: 1, ad_int_ratio: 100 });

@@ -3,7 +3,7 @@ import { readRecord } from '../../../zuframework/utils/readRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { zu } from '../../../zuframework/utils/zu';
 import { Const, type CPartType } from '../../Const';
-import { mgrCfg } from '../core/mgrCfg';
+import { mgrCfg, type Row, type TableName } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 
@@ -39,15 +39,17 @@ export interface WeeklyRankState {
   lastWeekRank: number;
 }
 
+type Boards = 'pvp_offline_db' | 'collection_offline_db' | 'pkmirror_offline_db' | 'sggame_offline_db';
+
 /** What sets one board apart from the others. */
 export interface WeeklyRankRules<State extends WeeklyRankState> {
   recordKey: string;
   /** What else is saved under that key. */
   fresh?: () => Omit<State, keyof WeeklyRankState>;
   /** Its first row says how many contestants come, and what they gain in a day. */
-  table: string;
+  table: Boards;
   /** The column of diamonds in `pvp_offline_week_reward_db`. */
-  rewardField: string;
+  rewardField: keyof Row<'pvp_offline_week_reward_db'>;
   /** For scores that the game itself counts: those of the others stay in this range, that of the player is left alone. */
   scoreRange?: readonly [min: number, max: number];
   completeNewRow?: (row: PvpData) => void;
@@ -252,7 +254,7 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
     return reward;
   }
 
-  #numbers(): Record<string, number> {
+  #numbers(): Row<Boards> {
     return mgrCfg.get(this.rules.table, 1);
   }
 
@@ -269,5 +271,5 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
   }
 }
 
-export const randomId = (table: string): number =>
+export const randomId = (table: TableName): number =>
   Number(Tools.randomGotOneArrayData(Object.keys(mgrCfg.getDb(table) ?? {})) ?? 0);

@@ -129,7 +129,7 @@ export class mgrOfflinePvp extends WeeklyRankManager {
   }
 
   static getLevelTemplateByStar(score?: number): LevelRow {
-    return levelRow('pvp_offline_level_db', score);
+    return levelRow(mgrCfg.getDbAndSortByField('pvp_offline_level_db', 'id'), score);
   }
   static getShowLevelTemplate(score?: number): LevelRow {
     return this.getLevelTemplateByStar(score);
@@ -244,7 +244,7 @@ export class mgrOfflinePvp extends WeeklyRankManager {
     return mgrPlayer.getItemAmount(Const.ITEM_ID_DAILY_JOIN_RESULT_LIKE_REWARD_COUNT) > 0;
   }
   static getRewardJoinLikeAmount(): number {
-    const { minRewardCount, maxRewardCount } = mgrCfg.quietGet('pvp_daily_join_like_reward_db', 1) ?? {};
+    const { minRewardCount, maxRewardCount } = mgrCfg.get('pvp_daily_join_like_reward_db', 1) ?? {};
     return Tools.random(minRewardCount || 1, maxRewardCount || 1);
   }
 

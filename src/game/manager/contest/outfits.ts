@@ -32,7 +32,10 @@ export const outfitWeight = (text: string): number => {
 };
 
 /** Better places wear finer clothes; the table says for which ranks which levels. */
-export const dressByRank = (table: string, rows: readonly PvpData[]): void => {
+export const dressByRank = (
+  table: 'collection_rank_part_config_db' | 'pvp_offline_human_rank_part_config_db',
+  rows: readonly PvpData[],
+): void => {
   const bands = mgrCfg.getDbAndSortByField(table, 'id');
   const avatar = new sAvatar();
   for (const row of rows) {

@@ -74,7 +74,9 @@ test('a season: contestants come every day, and on Sunday the ranks are paid onc
   expect([mgrPkMirror.getStarNum(), mgrSGameStore.getSuccessCount()]).toEqual([0, 0]);
   expect(mgrOfflinePvp.state.seasonBeginTime).toBe(seconds(2026, 6, 5));
 
-  const columns = ['pvp', 'pkmirror', 'part', 'sgame'].map((name) => `${name}RewardRmbAmount`);
+  const columns = (['pvp', 'pkmirror', 'part', 'sgame'] as const).map(
+    (name) => `${name}RewardRmbAmount` as const,
+  );
   const rewards = mgrCfg.getDbAndSortByField('pvp_offline_week_reward_db', 'id');
   const due = ranks.map((rank, i) => [1, rewards.find(({ rankMax }) => rankMax >= rank)![columns[i]!]]);
   expect(BOARDS.map((board) => board.tryGetLastWeekRankReward())).toEqual(due);
@@ -178,7 +180,7 @@ test('better places wear finer clothes, the player what she wore last', async ()
   for (const board of [mgrOfflinePvp, mgrOfflineCollection]) {
     const [best] = board.getPvpDatas().filter((row) => !isPlayer(row) && row.rank <= 3);
     const dress = typesWorn(best!).find(({ type }) => type === CPartType.DRESS);
-    expect(dress.level).toBeGreaterThanOrEqual(5);
+    expect(dress!.level).toBeGreaterThanOrEqual(5);
     expect(board.getPlayerData()!.data).toBe(avatar.serializeToText());
   }
 });

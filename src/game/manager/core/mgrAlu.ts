@@ -12,7 +12,7 @@ import { mgrSdk } from './mgrSdk';
 type Value = number | string;
 type Operator = (a: Value, b: Value) => boolean;
 
-interface Condition {
+export interface Condition {
   /** Joined to the conditions before it by "or". */
   bLogicOr: boolean;
   key: string;
@@ -21,7 +21,7 @@ interface Condition {
 }
 
 const hasVideo = (adEventId: string): number => {
-  const event = mgrCfg.quietGet('ad_event_db', adEventId);
+  const event = mgrCfg.get('ad_event_db', adEventId);
   if (!event) return 0;
   const { ratio, ratioFromCopKey } = event;
   const chance = ratioFromCopKey ? mgrSdk.getCopNumberValueByKey(ratioFromCopKey) : ratio;
@@ -70,7 +70,7 @@ export class mgrAlu extends Manager {
   /** Whether the rule of that id holds; an empty id always does, an unknown one never. */
   static check(aluId: string | number | null | undefined): boolean {
     if (!aluId) return true;
-    const conditions: Condition[] | undefined = mgrCfg.get('alu_db', aluId)?.conditions;
+    const conditions = mgrCfg.get('alu_db', aluId)?.conditions;
     if (!conditions) return false;
     return conditions.reduce((result, { bLogicOr, key, operator, value }) => {
       const holds = this.OPERATOR_HANDLERS[operator]!(this.#valueOf(key)!, value);

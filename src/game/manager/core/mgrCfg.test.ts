@@ -61,7 +61,7 @@ test('each table has its shape, and what is not there is null or absent', () => 
     guide_db: ['S id, I step', ['main', '7'], ['main', '8']],
     warp_tip_db: ['S tip', ['one'], ['two']],
   });
-  const get = mgrCfg.get.bind(mgrCfg);
+  const get: (table: string, ...path: unknown[]) => unknown = mgrCfg.get.bind(mgrCfg) as never;
   expect(get('item_template_db', 2)).toBe(get('item_template_db', '2'));
   expect([
     get('item_template_db', 2, 'name'),
@@ -113,7 +113,8 @@ test('clothes and boxes become items, and a box keeps only what exists', () => {
     sellItemAmount: 40,
     extra: [7],
   });
-  expect(mgrCfg.get('item_template_db', 1201, 'extra')).not.toBe(mgrCfg.get('item_template_db', 2, 'extra'));
+  const [part, template] = [1201, 2].map((id) => mgrCfg.get('item_template_db', id) as { extra?: number[] });
+  expect(part!.extra).not.toBe(template!.extra);
   expect(mgrCfg.get('item_template_db', 9001)).toMatchObject({
     flag: 3,
     icon: '2d/icon/icon_item_box',

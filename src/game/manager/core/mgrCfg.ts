@@ -1,20 +1,25 @@
+import { CFG_TABLES } from '#content';
 import { assets } from '../../../engine/assets/assets';
 import { onReset } from '../../../engine/boot/reset';
 import { guard } from '../../../engine/report';
 import { Manager } from '../../../zuframework/manager/Manager';
 import { LoadingTask } from '../../../zuframework/utils/LoadingTask';
 import { Timer } from '../../../zuframework/utils/Timer';
-import { Tools } from '../../../zuframework/utils/Tools';
+import { type SortKey, Tools } from '../../../zuframework/utils/Tools';
 import { zu } from '../../../zuframework/utils/zu';
 import { Const } from '../../Const';
-import { type CfgLoadRule, CfgParser, type CfgTableJson, type Row, type Table } from './cfg/CfgParser';
-import { CFG_TABLES } from './cfg/tables';
+import { type CfgLoadRule, CfgParser, type CfgTableJson, type Table } from './cfg/CfgParser';
+import type { Db, Entry, TableName } from './cfg/rows';
+
+export type { Row, TableName } from './cfg/rows';
 
 const EFFECT_LAYOUT_FILE = 'cfg/cpart/cpart_effect_layout.json';
 const PART_POS_FILE = 'cfg/cpart/cpart_pos.json';
 /** Seconds; doubles with every failure in a row. */
 const RETRY_TIME = 0.3;
 const LONGEST_RETRY_TIME = 10;
+
+type Id = string | number;
 
 /** The configuration tables: downloads, parses and joins them, then serves them by name. */
 export class mgrCfg extends Manager {
@@ -28,7 +33,12 @@ export class mgrCfg extends Manager {
   static allFileDatas: Record<string, any> = {};
 
   static getParseFileNameArr(): readonly (readonly [name: string, rule: CfgLoadRule | ''])[] {
-    return [...CFG_TABLES, [EFFECT_LAYOUT_FILE, ''], [PART_POS_FILE, ''], [Const.FILE_STAGE_DATA, '']];
+    return [
+      ...Object.entries(CFG_TABLES),
+      [EFFECT_LAYOUT_FILE, ''],
+      [PART_POS_FILE, ''],
+      [Const.FILE_STAGE_DATA, ''],
+    ];
   }
 
   static getDownloadFileNameArr(): string[] {
@@ -58,7 +68,7 @@ export class mgrCfg extends Manager {
   static getLoadingTasks(): LoadingTask[] {
     return [
       new LoadingTask('解析配置表', (task) => {
-        for (const [name, rule] of CFG_TABLES) this.#parse(name, rule);
+        for (const [name, rule] of Object.entries(CFG_TABLES)) this.#parse(name, rule);
         task.triggerCompleted();
       }),
       new LoadingTask('processor', (task) => {
@@ -68,12 +78,20 @@ export class mgrCfg extends Manager {
     ];
   }
 
-  static getDb(name: string): Table | undefined {
-    return this.allDbs[name];
+  static getDb<T extends TableName>(name: T): Db<T> | undefined {
+    return this.allDbs[name] as Db<T> | undefined;
   }
 
   /** A row by its id, an entry of it, or an entry of that one's value; null or absent where there is none. */
-  static get(name: string, id: string | number, field?: string | number, subField?: string | number): any {
+  static get<T extends TableName>(name: T, id: Id): Entry<T>;
+  static get<T extends TableName, F extends keyof Entry<T>>(name: T, id: Id, field: F): Entry<T>[F];
+  static get<T extends TableName, F extends keyof Entry<T>, S extends keyof Entry<T>[F]>(
+    name: T,
+    id: Id,
+    field: F,
+    subField: S,
+  ): Entry<T>[F][S];
+  static get(name: string, id: Id, field?: PropertyKey, subField?: PropertyKey): unknown {
     const db = this.allDbs[name];
     if (!db) return null;
     let value = db[id];
@@ -84,21 +102,18 @@ export class mgrCfg extends Manager {
     return value;
   }
 
-  static quietGet(
-    name: string,
-    id: string | number,
-    field?: string | number,
-    subField?: string | number,
-  ): any {
-    return this.get(name, id, field, subField);
-  }
+  /** The same by its other name. */
+  static quietGet = this.get;
 
   /** A callback that returns true ends the walk. */
-  static forDb(name: string, fn: (key: string, row: any) => unknown): void {
+  static forDb<T extends TableName>(name: T, fn: (key: string, entry: Entry<T>) => unknown): void {
     Tools.forEachMap(this.allDbs[name], fn);
   }
 
-  static getDbAndSortByField(name: string, keys: string | string[]): Row[] {
+  static getDbAndSortByField<T extends TableName>(
+    name: T,
+    keys: SortKey<Entry<T>> | readonly SortKey<Entry<T>>[],
+  ): Entry<T>[] {
     return Tools.sortArrayByField(Object.values(this.allDbs[name] ?? {}), keys);
   }
 
@@ -114,15 +129,15 @@ export class mgrCfg extends Manager {
 
   /** Logs every picture named in the field that is not in memory. */
   static checkResExist(name: string, field: string): void {
-    const check = (row: Row) => {
+    const check = (row: Table) => {
       const value = row[field];
       if (!value || assets.get(value, 'frame')) return;
       const message = '[warn] mgrCfg:checkResExist file not found! db:[%s] %s=[%s]';
       console.log(zu.format(message, name, field, value));
     };
     const nested = this.dbRules[name] === 'mm' || this.dbRules[name] === 'ma';
-    this.forDb(name, (_key, entry) => {
-      for (const row of nested ? Object.values<Row>(entry) : [entry]) {
+    Tools.forEachMap(this.allDbs[name], (_key, entry) => {
+      for (const row of nested ? Object.values<Table>(entry) : [entry]) {
         guard(`${name}.${field}`, () => check(row));
       }
     });
@@ -146,7 +161,7 @@ export class mgrCfg extends Manager {
   }
 
   static #splitMergedFile(merged: Record<string, CfgTableJson>): void {
-    for (const [name] of CFG_TABLES) {
+    for (const name of Object.keys(CFG_TABLES)) {
       if (Object.hasOwn(merged, name)) this.allFileDatas[name] = merged[name];
       else console.warn(`mgrCfg processDb error, dataMergeFile is null, mergeFileName:${name}`);
     }

@@ -25,7 +25,7 @@ export class mgrCop extends Manager {
 
   /** Parts the values that hold several. */
   static processCop(cop: Cop): Cop {
-    mgrCfg.forDb('cop_process_db', (name: string, row: { splitChar: string; outputFieldNames: string[] }) => {
+    mgrCfg.forDb('cop_process_db', (name, row) => {
       const value = cop[name];
       if (value === undefined || value === null) return;
       const pieces = String(value).split(row.splitChar);
@@ -99,7 +99,7 @@ export class mgrCop extends Manager {
 
   static #column(column: CopColumn): Cop {
     const values: Cop = {};
-    mgrCfg.forDb('cop_db', (key: string, row: Record<CopColumn, string>) => {
+    mgrCfg.forDb('cop_db', (key, row) => {
       values[key] = row[column];
     });
     return values;

@@ -108,7 +108,7 @@ describe('the rules of guides', () => {
     [{ bFlag: 1 }, { bFlag: true }, true],
     [{ bFlag: null }, {}, true],
   ])('a trigger that wants %o meets %o: %s', async (conditions, fields, starts) => {
-    await guides({ 1: [{ bStartStep: true, startTrigger: [['go', conditions]] }] });
+    await guides({ 1: [{ bStartStep: true, startTrigger: [['go', conditions as never]] }] });
     point('go', fields);
     expect(mgrGuide.isGuiding()).toBe(starts);
   });

@@ -220,7 +220,7 @@ export class mgrGuide extends Manager {
     if (!first || step < steps.length - 1 || first.bRepeat) return;
     this.completedGuideIds.add(Number(guideId));
     if (first.completedGroup) {
-      mgrCfg.forDb('guide_db', (id, [other]: GuideStep[]) => {
+      mgrCfg.forDb('guide_db', (id, [other]) => {
         if (other!.completedGroup === first.completedGroup) this.completedGuideIds.add(Number(id));
       });
     }

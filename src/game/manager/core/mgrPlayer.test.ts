@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { advance, startGame } from '../../../../test/harness/game';
 import { systemEvents } from '../../../engine/events';
-import { mgrCfg } from './mgrCfg';
+import { mgrCfg, type Row } from './mgrCfg';
 import { mgrPlayer } from './mgrPlayer';
 import { mgrWordFilter } from './mgrWordFilter';
 
@@ -10,7 +10,8 @@ const DRESS = 777001;
 
 /** A dress that the player may own; a second one is worth 20 gold. */
 const addDress = () => {
-  mgrCfg.getDb('item_template_db')![DRESS] = { id: DRESS, flag: 2, sellItemId: GOLD, sellItemAmount: 20 };
+  const row = { id: DRESS, flag: 2, sellItemId: GOLD, sellItemAmount: 20 };
+  mgrCfg.getDb('item_template_db')![DRESS] = row as Row<'item_template_db'>;
 };
 
 const changes = () => {
@@ -129,10 +130,9 @@ describe('texts', () => {
 describe('names', () => {
   test('every name that can be drawn has 2 to 8 signs and is allowed', async () => {
     await startGame();
-    const [first, second] = ['random_name_part1_db', 'random_name_part2_db'].map(
-      (name) => mgrCfg.getDb(name) as unknown as string[],
-    );
-    for (const name of first!.flatMap((a) => second!.map((b) => a + b))) {
+    const first = mgrCfg.getDb('random_name_part1_db')!;
+    const second = mgrCfg.getDb('random_name_part2_db')!;
+    for (const name of first.flatMap((a) => second.map((b) => a + b))) {
       expect([...name].length, name).toSatisfy((n: number) => n >= 2 && n <= 8);
       expect(mgrWordFilter.hasSymbol(name) || !mgrWordFilter.checkStr(name), name).toBe(false);
     }

@@ -174,7 +174,7 @@ export class mgrPlayer extends Manager {
       return;
     }
     let [id, change] = [itemId, delta];
-    const { sellItemId, sellItemAmount } = mgrCfg.quietGet('item_template_db', itemId) ?? {};
+    const { sellItemId, sellItemAmount } = mgrCfg.get('item_template_db', itemId) ?? {};
     if (delta > 0 && sellItemId && sellItemAmount) {
       const bSold = this.getItemAmount(itemId) >= 1;
       if (bSold) [id, change] = [sellItemId, sellItemAmount * delta];
@@ -206,11 +206,11 @@ export class mgrPlayer extends Manager {
   }
 
   static getFlag(itemId: ItemId): number {
-    return (itemId && mgrCfg.quietGet('item_template_db', itemId, 'flag')) || 0;
+    return (itemId && mgrCfg.get('item_template_db', itemId, 'flag')) || 0;
   }
 
   static getIcon(itemId: ItemId): string {
-    return mgrCfg.quietGet('item_template_db', itemId, 'icon') || UNKNOWN_ICON;
+    return mgrCfg.get('item_template_db', itemId, 'icon') || UNKNOWN_ICON;
   }
 
   static getItemDailyGotAmount(itemId: ItemId): number {

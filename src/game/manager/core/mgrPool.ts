@@ -9,7 +9,7 @@ import { freshen } from '../../../zuframework/view/node/freshen';
 import { Particle } from '../../../zuframework/view/node/Particle';
 import { Spine } from '../../../zuframework/view/node/Spine';
 import type { ViewBase } from '../../../zuframework/view/ViewBase';
-import { mgrCfg } from './mgrCfg';
+import { mgrCfg, type TableName } from './mgrCfg';
 import { mgrDirector } from './mgrDirector';
 
 export interface PoolNodes {
@@ -27,7 +27,7 @@ const nothing = (): void => {};
 
 /** A creator for nodes that are built from a row of a table. */
 const fromTable =
-  <T>(table: string, Type: new (id: string, onLoaded: Loaded) => T) =>
+  <T>(table: TableName, Type: new (id: string, onLoaded: Loaded) => T) =>
   (id: string, onLoaded: Loaded): T | null => {
     if (mgrCfg.get(table, id)) return new Type(id, onLoaded);
     onLoaded?.(id);

@@ -8,16 +8,12 @@ import { clock } from '../../../engine/time/clock';
 import { Manager } from '../../../zuframework/manager/Manager';
 import { readRecord } from '../../../zuframework/utils/readRecord';
 import { Timer } from '../../../zuframework/utils/Timer';
-import { mgrCfg } from './mgrCfg';
+import { mgrCfg, type Row } from './mgrCfg';
 import { mgrRecord } from './mgrRecord';
 
 export type SoundId = number | string;
 
-interface SoundRow {
-  type: number;
-  bStopAllEffect: boolean;
-  fileName: string;
-}
+type SoundRow = Row<'sound_db'>;
 
 const MUSIC = 1;
 const CHECK_TIME = 1;

@@ -115,7 +115,7 @@ export class mgrStatics extends Manager {
     this.sendStatisData(['buyAction', reason || '0', goodsName, String(result)]);
   }
   static statisVideoPointEvent(adEventId: Id, status: Id): void {
-    const adTag = mgrCfg.quietGet('ad_event_db', adEventId)?.adTag || 0;
+    const adTag = mgrCfg.get('ad_event_db', adEventId)?.adTag || 0;
     this.sendStatisData(['videoPointEvent', String(adTag), String(status)]);
   }
 

@@ -13,7 +13,7 @@ export class mgrWordFilter extends Manager {
 
   static override onLoad(): void {
     super.onLoad();
-    const rows = (mgrCfg.getDb('banned_word_db') ?? []) as { word: string }[];
+    const rows = mgrCfg.getDb('banned_word_db') ?? [];
     this.#words = rows.map(({ word }) => plain(word)).filter(Boolean);
   }
 

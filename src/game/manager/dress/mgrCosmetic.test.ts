@@ -4,15 +4,16 @@ import { advance, startGame } from '../../../../test/harness/game';
 import { frameFromPixels, RGBA8888 } from '../../../engine/assets/pixels';
 import { CPartType, ResourceType } from '../../Const';
 import { sAvatar } from '../../struct/dress/sAvatar';
-import type { Row } from '../core/cfg/CfgParser';
-import { mgrCfg } from '../core/mgrCfg';
+import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
 import { mgrPool } from '../core/mgrPool';
+import type { EffectEntry } from './cosmetic/effectLayout';
 import { mgrCosmetic } from './mgrCosmetic';
 
 const TEST_PART = 12999;
-const addPart = (row: Row) => {
-  mgrCfg.getDb('cosmetic_part_db')![TEST_PART] = { id: TEST_PART, type: 12, level: 1, resources: [], ...row };
+const addPart = (more: Partial<Row<'cosmetic_part_db'>>) => {
+  const row = { id: TEST_PART, type: 12, level: 1, resources: [], ...more };
+  mgrCfg.getDb('cosmetic_part_db')![TEST_PART] = row as unknown as Row<'cosmetic_part_db'>;
 };
 
 test('the tables agree with the art: every part has its place, its layers and its pictures', async () => {
@@ -38,7 +39,7 @@ test('the tables agree with the art: every part has its place, its layers and it
     avatar.fillByPartIds(suit.displayIds);
     expect(avatar.getUsedPartIds(), id).toEqual(expect.arrayContaining(suit.displayIds));
   });
-  for (const [part, effects] of Object.entries<Row[]>(
+  for (const [part, effects] of Object.entries<EffectEntry[]>(
     mgrCfg.getFileData('cfg/cpart/cpart_effect_layout.json'),
   )) {
     expect(mgrCfg.get('cosmetic_part_db', part).effectResources, part).toBe(effects);
@@ -102,12 +103,12 @@ describe('scores', () => {
       [CPartType.SOCK]: { weight: 9, bRequired: true },
     };
     const stage = { gradeIds: [1, 2], gradeWeights, scoreOffset: 3 };
-    expect(mgrCosmetic.calcGrade(stage, avatar)).toMatchObject({
+    expect(mgrCosmetic.calcGrade(stage as never, avatar)).toMatchObject({
       grade: 40,
       totalScore: 151,
       totalWeight: 4,
     });
-    expect(mgrCosmetic.calcGrade({}, avatar).grade).toBe(0);
+    expect(mgrCosmetic.calcGrade({} as never, avatar).grade).toBe(0);
     expect([
       mgrCosmetic.calcMatchGradeCount([1, 2], 12002),
       mgrCosmetic.calcMatchGradeScore([1, 2], 12002),
@@ -123,7 +124,7 @@ describe('scores', () => {
     const tags = new Map(
       mgrCfg.getDbAndSortByField('cosmetic_subject_tag_db', 'id').map(({ id, name }) => [name, id]),
     );
-    const chapters: Row[] = JSON.parse(readFileSync('content/stages/stages.json', 'utf8'));
+    const chapters: { stages: any[] }[] = JSON.parse(readFileSync('content/stages/stages.json', 'utf8'));
     for (const stage of chapters.flatMap((chapter) => chapter.stages)) {
       const avatar = new sAvatar();
       avatar.fillByPartIds(stage.outfit.map((name: string) => ids.get(name)));
@@ -161,7 +162,7 @@ describe('preloading', () => {
     ['with a skeleton that is in no table', { resources: [[ResourceType.SPINE, 'nobody']] }],
   ])('a part %s holds nobody up', async (_what, row) => {
     await startGame();
-    addPart(row);
+    addPart(row as Row<'cosmetic_part_db'>);
     mgrCosmetic.preloadPartResources(TEST_PART);
     expect(mgrCosmetic.isPreloadedPart(TEST_PART)).toBe(true);
   });

@@ -9,8 +9,7 @@ import { Tools } from '../../../zuframework/utils/Tools';
 import type { TextureData } from '../../../zuframework/utils/tools/data';
 import { Const, CPartType, type ResourceType } from '../../Const';
 import { sAvatar } from '../../struct/dress/sAvatar';
-import type { Row } from '../core/cfg/CfgParser';
-import { mgrCfg } from '../core/mgrCfg';
+import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 import { mgrRecordTex } from '../core/mgrRecordTex';
@@ -119,7 +118,7 @@ export class mgrCosmetic extends Manager {
     return scores.matchScore(tags, partId);
   }
 
-  static calcGrade(stage: Row, avatar: sAvatar): GradeReport {
+  static calcGrade(stage: Row<'stage_db'>, avatar: sAvatar): GradeReport {
     return scores.grade(stage, avatar);
   }
 
@@ -163,7 +162,7 @@ export class mgrCosmetic extends Manager {
 
   /** How far the part moves aside for what else is worn. */
   static getExtraPosByPartIdAndAvatar(partId: number, avatar: sAvatar): Point {
-    const part = mgrCfg.quietGet('cosmetic_part_db', partId);
+    const part = mgrCfg.get('cosmetic_part_db', partId);
     let mainType: string | undefined;
     mgrCfg.forDb('cosmetic_part_type_db', (type, { extraLayoutSubTypes }) => {
       if (part && extraLayoutSubTypes?.includes(part.type) && !avatar.isEmptyPartType(type)) mainType = type;

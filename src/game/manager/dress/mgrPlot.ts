@@ -1,6 +1,5 @@
 import { Manager } from '../../../zuframework/manager/Manager';
 import { Tools } from '../../../zuframework/utils/Tools';
-import type { Row } from '../core/cfg/CfgParser';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrRecord } from '../core/mgrRecord';
 import { mgrMainQuestTask } from '../quest/mgrMainQuestTask';
@@ -65,13 +64,13 @@ export class mgrPlot extends Manager {
   }
 
   static getPlotTalk(plotId: number | null | undefined): PlotLine[] {
-    const talkContentIds: number[] = mgrCfg.quietGet('plot_db', plotId ?? '', 'talkContentIds') ?? [];
-    return talkContentIds.flatMap((id) => mgrCfg.quietGet('plot_talk_content_db', id) ?? []);
+    const talkContentIds: number[] = mgrCfg.get('plot_db', plotId ?? '', 'talkContentIds') ?? [];
+    return talkContentIds.flatMap((id) => mgrCfg.get('plot_talk_content_db', id) ?? []);
   }
 
   /** The merge board that the talk is about. */
   static getMergeTypeByPlotId(plotId: number | null | undefined): string | null {
-    const tasks: Row[] = Object.values(mgrCfg.getDb('daily_quest_main_task_db') ?? {});
+    const tasks = Object.values(mgrCfg.getDb('daily_quest_main_task_db') ?? {});
     const plotIds: Record<string, number[]> =
       tasks.findLast(({ jumpName }) => jumpName === MERGE_VIEW)?.plotIds ?? {};
     return Object.keys(plotIds).find((type) => plotIds[type]!.includes(plotId!)) ?? null;

@@ -4,8 +4,7 @@ import { startGame } from '../../../../test/harness/game';
 import { Node } from '../../../engine/scene/Node';
 import { Const } from '../../Const';
 import { sAvatar } from '../../struct/dress/sAvatar';
-import type { Row } from '../core/cfg/CfgParser';
-import { mgrCfg } from '../core/mgrCfg';
+import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 import { mgrDebug } from '../dev/mgrDebug';
@@ -68,6 +67,19 @@ test('what a pass has won is paid once, at the next start when the game was clos
   expect(mgrStage.isStageUnlocked(2)).toBe(true);
 });
 
+test('a chest is used up for what it holds; what is no chest stays', async () => {
+  await startGame();
+  const chest = 100401;
+  mgrPlayer._setItemAmount(chest, 1);
+  const gold = mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD);
+  const { rewards } = mgrStage.openChest(chest);
+  const won = rewards.find(({ itemId }) => itemId === Const.ITEM_ID_GOLD)!.amount;
+  expect(won).toBeGreaterThanOrEqual(3000);
+  expect(mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD)).toBe(gold + won);
+  expect(mgrStage.openChest(Const.ITEM_ID_GOLD)).toEqual({ rewards: [] });
+  expect([chest, Const.ITEM_ID_OPEN_CHEST].map((id) => mgrPlayer.getItemAmount(id))).toEqual([0, 1]);
+});
+
 test('chapters open with the last stage of the one before', async () => {
   await startGame();
   expect([mgrStage.getMaxUnlockedChapterId(), mgrStage.getMaxUnlockedStageIdByChapterId(1)]).toEqual([1, 1]);
@@ -96,7 +108,7 @@ test('tags stand in a centred row of three at most, unknown ones left out', asyn
 describe('the balance', () => {
   beforeEach(() => startGame());
 
-  const parts = (): Row[] => Object.values(mgrCfg.getDb('cosmetic_part_db')!);
+  const parts = (): Row<'cosmetic_part_db'>[] => Object.values(mgrCfg.getDb('cosmetic_part_db')!);
   const idOf = (art: string): number => parts().find(({ icon }) => icon === `2d/part/${art}`)!.id;
   const score = (stageId: number, ids: readonly number[]): number => {
     const avatar = new sAvatar();
@@ -107,9 +119,10 @@ describe('the balance', () => {
     );
   };
   /** The best that the clothes can make, one of each type. */
-  const best = (stageId: number, wardrobe: readonly Row[]): number => {
-    const worth = ({ id }: Row) => mgrCosmetic.calcPartScore(mgrCfg.get('stage_db', stageId, 'gradeIds'), id);
-    const top: Record<number, Row> = {};
+  const best = (stageId: number, wardrobe: readonly Row<'cosmetic_part_db'>[]): number => {
+    const worth = ({ id }: Row<'cosmetic_part_db'>) =>
+      mgrCosmetic.calcPartScore(mgrCfg.get('stage_db', stageId, 'gradeIds'), id);
+    const top: Record<number, Row<'cosmetic_part_db'>> = {};
     for (const part of wardrobe)
       if (!top[part.type] || worth(part) > worth(top[part.type]!)) top[part.type] = part;
     return score(
@@ -129,7 +142,7 @@ describe('the balance', () => {
   );
 
   test('the video lifts her over a target that she has just missed, by one merge level', () => {
-    const steps = Object.values<Row>(mgrCfg.getDb('merge_db')!).filter(({ level }) => level <= 2);
+    const steps = Object.values(mgrCfg.getDb('merge_db')!).filter(({ level }) => level <= 2);
     const prizes = chapters[0]!.stages.slice(0, 3).map(({ reward }) => idOf(reward));
     const bought = idOf('hair/sidebraid');
     const ids = [...steps.map(({ partId }) => partId), ...prizes, bought];

@@ -2,9 +2,8 @@ import type { Node } from '../../../engine/scene/Node';
 import { Manager } from '../../../zuframework/manager/Manager';
 import type { Context } from '../../../zuframework/view/Context';
 import { Const, StageRate } from '../../Const';
-import type { Row } from '../core/cfg/CfgParser';
 import type { PreloadEntry } from '../core/director/preloads';
-import { mgrCfg } from '../core/mgrCfg';
+import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
@@ -88,7 +87,7 @@ export class mgrStage extends Manager {
   /** The scene before a stage; without one `finishCallback` runs at once. */
   static tellStory(stageId: StageId, finishCallback: () => void): void {
     const stage = this.#row(stageId)!;
-    const steps: Row[] = mgrCfg.quietGet('story_db', stage.movieId) ?? [];
+    const steps = mgrCfg.get('story_db', stage.movieId) ?? [];
     if (!steps.length) {
       finishCallback();
       return;
@@ -109,8 +108,8 @@ export class mgrStage extends Manager {
       mgrDirector.preloadRes(url, assetType, () => {});
   }
 
-  static #storyResources(stage: Row): PreloadEntry[] {
-    const steps: Row[] = mgrCfg.quietGet('story_db', stage.movieId) ?? [];
+  static #storyResources(stage: Row<'stage_db'>): PreloadEntry[] {
+    const steps = mgrCfg.get('story_db', stage.movieId) ?? [];
     const pictures = [placeOf(stage), ...steps.flatMap(({ imgPaths }) => imgPaths ?? [])];
     return [
       ...this.getMoviePreloadResArr(stage.movieId),
@@ -127,13 +126,13 @@ export class mgrStage extends Manager {
   }
 
   /** The cover stays until the pictures are there. */
-  static #warpToRoom(stage: Row | null | undefined, context: Context): void {
+  static #warpToRoom(stage: Row<'stage_db'> | null | undefined, context: Context): void {
     if (stage) context.preloadResArr = roomPictures(stage);
     mgrDirector.warpDialogWithEffect('vRoomDialog', context);
   }
 
   static getMoviePreloadResArr(storyId: number): { url: string; assetType: 'spine' }[] {
-    const steps: Row[] = mgrCfg.quietGet('story_db', storyId) ?? [];
+    const steps = mgrCfg.get('story_db', storyId) ?? [];
     return steps.flatMap(({ spineId }) => (spineId ? [{ url: spineId, assetType: 'spine' as const }] : []));
   }
 
@@ -367,7 +366,7 @@ export class mgrStage extends Manager {
     return boxes.getRewardBoxChest;
   }
 
-  static #row(stageId: StageId): Row | null | undefined {
-    return mgrCfg.quietGet('stage_db', stageId);
+  static #row(stageId: StageId): Row<'stage_db'> | null | undefined {
+    return mgrCfg.get('stage_db', stageId);
   }
 }

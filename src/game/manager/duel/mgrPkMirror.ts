@@ -11,7 +11,6 @@ import {
 } from '../contest/OfflineWeeklyRank';
 import { randomOutfitOf } from '../contest/outfits';
 import { WeeklyRankManager } from '../contest/WeeklyRankManager';
-import type { Row } from '../core/cfg/CfgParser';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import type { GrantedItem } from '../core/player/grantItems';
@@ -177,7 +176,7 @@ export class mgrPkMirror extends WeeklyRankManager {
   }
 
   static getRandomSubjectStageId(exceptId?: number): number {
-    const rows: Row[] = mgrCfg.getDb('pkmirror_subject_db') as Row[];
+    const rows = mgrCfg.getDb('pkmirror_subject_db')!;
     const others = rows.filter(({ id }) => id !== exceptId);
     return Tools.randomGotOneArrayData(others.length ? others : rows)!.stageId;
   }
@@ -297,7 +296,7 @@ export class mgrPkMirror extends WeeklyRankManager {
 
   /** More stars, more kinds of clothes. */
   static #outfitFor(score: number): Outfit {
-    const row = mgrCfg.quietGet('pkmirror_star_types_db', Math.min(score, this.MAX_LEVEL_STAR));
+    const row = mgrCfg.get('pkmirror_star_types_db', Math.min(score, this.MAX_LEVEL_STAR));
     return this.rank.createOutfit!(row?.types);
   }
 }

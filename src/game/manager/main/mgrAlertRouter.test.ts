@@ -32,7 +32,8 @@ const useRows = (weights: number[], more = {}) => {
       orderFromCopKey: `${key}_order`,
       cdFromCopKey: `${key}_cd`,
       conditionFunctionName: '',
-      openViewFunctionName: OPENINGS[i],
+      openViewFunctionName: OPENINGS[i]!,
+      bRecordLastAlertTime: false,
       ...more,
     };
   });

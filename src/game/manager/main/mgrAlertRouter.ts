@@ -2,23 +2,14 @@ import { onReset } from '../../../engine/boot/reset';
 import { Manager } from '../../../zuframework/manager/Manager';
 import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
-import { mgrCfg } from '../core/mgrCfg';
+import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
 import { mgrGuide } from '../core/mgrGuide';
 import { mgrRecord } from '../core/mgrRecord';
 import { mgrSdk } from '../core/mgrSdk';
 import * as popUps from './popUps';
 
-interface RouterRow {
-  routerId: number;
-  index: number;
-  weightFromCopKey: string;
-  orderFromCopKey: string;
-  cdFromCopKey: string;
-  conditionFunctionName: string;
-  openViewFunctionName: string;
-  bRecordLastAlertTime?: boolean;
-}
+type RouterRow = Row<'alert_router_db'>;
 
 export interface Candidate extends RouterRow {
   weight: number;
@@ -40,7 +31,7 @@ export class mgrAlertRouter extends Manager {
   static override onLoad(): void {
     super.onLoad();
     this.loadRecord();
-    mgrCfg.forDb('alert_router_db', (_id, rows: RouterRow[]) => {
+    mgrCfg.forDb('alert_router_db', (_id, rows) => {
       for (const { routerId, index, bRecordLastAlertTime } of rows)
         if (!bRecordLastAlertTime) this.setLastAlertTime(routerId, index, 0);
     });
@@ -98,7 +89,7 @@ export class mgrAlertRouter extends Manager {
 
   /** What may be shown now, in the order in which it is drawn. */
   static calcRouterDatas(routerId: number): Candidate[] {
-    const rows: RouterRow[] = mgrCfg.quietGet('alert_router_db', routerId) ?? [];
+    const rows = mgrCfg.get('alert_router_db', routerId) ?? [];
     const candidates = rows.map((row) => ({
       ...row,
       weight: mgrSdk.getCopNumberValueByKey(row.weightFromCopKey),

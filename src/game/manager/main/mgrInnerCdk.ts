@@ -1,7 +1,6 @@
 import { Manager } from '../../../zuframework/manager/Manager';
 import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
-import { mgrCfg } from '../core/mgrCfg';
-import type { ItemId } from '../core/mgrPlayer';
+import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrRecord } from '../core/mgrRecord';
 import { mgrSdk } from '../core/mgrSdk';
 import { mgrTip } from '../core/mgrTip';
@@ -9,10 +8,7 @@ import { grantItems } from '../core/player/grantItems';
 
 const RECORD_KEY = 'innerCdkData';
 
-interface CodeRow {
-  receiveCount: number;
-  rewards: [itemId: ItemId, amount: number][];
-}
+type CodeRow = Row<'inner_cdk_db'>;
 
 /** Redeem codes that the game itself pays, each so many times on one device; the SDK knows all others. */
 export class mgrInnerCdk extends Manager {
@@ -35,7 +31,7 @@ export class mgrInnerCdk extends Manager {
   }
 
   static isInnerCdk(code: string): boolean {
-    return !!mgrCfg.quietGet('inner_cdk_db', code);
+    return !!mgrCfg.get('inner_cdk_db', code);
   }
 
   static receiveInnerCdk(code: string): void {
@@ -43,7 +39,7 @@ export class mgrInnerCdk extends Manager {
       mgrSdk.useCdk(code);
       return;
     }
-    const { receiveCount, rewards }: CodeRow = mgrCfg.get('inner_cdk_db', code);
+    const { receiveCount, rewards } = mgrCfg.get('inner_cdk_db', code);
     const count = this.receiveCount[code] ?? 0;
     if (count && count >= receiveCount) {
       mgrTip.showMsgTip('您已经领过了');

@@ -1,8 +1,7 @@
 import { Tools } from '../../../zuframework/utils/Tools';
 import { Const } from '../../Const';
 import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from '../contest/mgrOfflinePvp';
-import type { Row } from '../core/cfg/CfgParser';
-import { mgrCfg } from '../core/mgrCfg';
+import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrCop } from '../core/mgrCop';
 import { mgrDirector } from '../core/mgrDirector';
 import { mgrGuide } from '../core/mgrGuide';
@@ -28,19 +27,21 @@ const VIEWS: Readonly<Record<string, string>> = {
   openSuitPropagate: 'vSuitPropagateCardDialog',
 };
 
-const rows = (table: string): Row[] => Object.values(mgrCfg.getDb(table) ?? {});
 const cop = (key: string): number => mgrSdk.getCopNumberValueByKey(key);
 
-const categoriesToClaim = (): Row[] =>
-  rows('suit_category_db').filter(({ id }) => mgrPlayer.hasSuitCanRewardByCategory(id));
+const categoriesToClaim = () =>
+  Object.values(mgrCfg.getDb('suit_category_db') ?? {}).filter(({ id }) =>
+    mgrPlayer.hasSuitCanRewardByCategory(id),
+  );
 
-const openSuits = (): Row[] => rows('suit_db').filter(({ id }) => !mgrPlayer.isSuitPartAllCollected(id));
+const openSuits = () =>
+  Object.values(mgrCfg.getDb('suit_db') ?? {}).filter(({ id }) => !mgrPlayer.isSuitPartAllCollected(id));
 
-const isWon = (partId: number): boolean => !!mgrCfg.quietGet('cosmetic_part_db', partId)?.gotJumpViewName;
+const isWon = (partId: number): boolean => !!mgrCfg.get('cosmetic_part_db', partId)?.gotJumpViewName;
 
 /** Whether she has all of the suit on a card. */
-const isCanShowTip = ({ suitid }: Row): boolean => {
-  const parts: number[] = mgrCfg.quietGet('suit_db', suitid)?.displayIds ?? [];
+const isCanShowTip = ({ suitid }: Row<'suit_propagate_db'>): boolean => {
+  const parts: number[] = mgrCfg.get('suit_db', suitid)?.displayIds ?? [];
   return parts.every((id) => mgrPlayer.getItemAmount(id) > 0);
 };
 
@@ -90,6 +91,6 @@ export const operations = {
   isCanShowSuitPropagate: (): boolean =>
     mgrCop.getBooleanValue('b_shit_propagate') &&
     !mgrGuide.isGuiding() &&
-    rows('suit_propagate_db').some((card) => !isCanShowTip(card)),
+    !!mgrCfg.getDb('suit_propagate_db')?.some((card) => !isCanShowTip(card)),
   openSuitPropagate: (): void => void mgrDirector.openDialog(VIEWS.openSuitPropagate!),
 };

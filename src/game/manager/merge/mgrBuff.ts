@@ -38,8 +38,8 @@ export class mgrBuff extends Manager {
 
   /** 0 for a buff that nobody knows how to calculate. */
   static calcOutputByBuffId(id: number | string): number {
-    const { type, par1 } = mgrCfg.quietGet('buff_db', id) ?? {};
-    const fun = type && mgrCfg.quietGet('buff_type_db', type, 'fun');
+    const { type, par1 } = mgrCfg.get('buff_db', id) ?? {};
+    const fun = type && mgrCfg.get('buff_type_db', type, 'fun');
     return (Object.hasOwn(calculations, fun) && calculations[fun]!(par1)) || 0;
   }
 

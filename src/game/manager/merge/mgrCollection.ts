@@ -1,6 +1,6 @@
 import { Manager } from '../../../zuframework/manager/Manager';
 import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
-import { mgrCfg } from '../core/mgrCfg';
+import { mgrCfg, type Row } from '../core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 import type { ById } from '../core/player/record';
@@ -9,18 +9,8 @@ import { mgrShop } from '../shop/mgrShop';
 
 const RECORD_KEY = 'item_collection';
 
-export interface CollectionLevelRow {
-  id: number;
-  /** 0: not active yet. */
-  level: number;
-  name: string;
-  desc: string;
-  icon: string;
-  /** The bonus in percent. */
-  ratio: number;
-  /** Pieces of the item itself that the next level costs. */
-  upgradeCostItemAmount: number;
-}
+/** Level 0: not active yet. `ratio` is the bonus in percent; the next level costs pieces of the item itself. */
+export type CollectionLevelRow = Row<'collection_item_level_db'>;
 
 /** Things that are found piece by piece. Once active, each gives a lasting bonus that grows with its level. */
 export class mgrCollection extends Manager {
@@ -46,11 +36,11 @@ export class mgrCollection extends Manager {
   }
 
   static getCollectionCurrLvTempalte(id: ItemId): CollectionLevelRow | undefined {
-    return mgrCfg.quietGet('collection_item_level_db', id, this.getCollectionCurrLv(id));
+    return mgrCfg.get('collection_item_level_db', id, this.getCollectionCurrLv(id));
   }
 
   static getCollectionNextLvTempalte(id: ItemId): CollectionLevelRow | undefined {
-    return mgrCfg.quietGet('collection_item_level_db', id, this.getCollectionCurrLv(id) + 1);
+    return mgrCfg.get('collection_item_level_db', id, this.getCollectionCurrLv(id) + 1);
   }
 
   /** The bonus at its level, in percent. */

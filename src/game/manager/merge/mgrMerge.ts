@@ -148,7 +148,7 @@ export class mgrMerge extends Manager {
 
   /** The level that gives the part; undefined when no board does. */
   static getPartLevel(partId: number | string): number | undefined {
-    const type = mgrCfg.quietGet('cosmetic_part_db', partId, 'type');
+    const type = mgrCfg.get('cosmetic_part_db', partId, 'type');
     return this.tables.partLevel(type, partId);
   }
   static getLvelByPartId(partId: number | string): number | undefined {

@@ -3,7 +3,7 @@ import { advance, startGame } from '../../../../test/harness/game';
 import { storage } from '../../../engine/storage/storage';
 import { Const, CPartType, QuestState } from '../../Const';
 import { sAchievement } from '../../struct/quest/sAchievement';
-import { mgrCfg } from '../core/mgrCfg';
+import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 import { mgrStage } from '../dress/mgrStage';
@@ -24,7 +24,7 @@ const reload = () => {
 /** A goal of that target, counted now. */
 const counted = (targetType: number, ...data: number[]): [count: number, max: number] => {
   const [data1 = 0, data2 = 0, data3 = 0] = data;
-  mgrCfg.getDb('achievement_db')![1] = { id: 1, targetType, data1, data2, data3 };
+  mgrCfg.getDb('achievement_db')![1] = { id: 1, targetType, data1, data2, data3 } as Row<'achievement_db'>;
   const achievement = new sAchievement(1);
   achievement.refreshState();
   return [achievement.count, achievement.maxCount];

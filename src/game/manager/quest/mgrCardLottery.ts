@@ -11,14 +11,6 @@ const CHECK_TIME = 600;
 const DAILY_DRAWS = 3;
 const CARDS = 3;
 
-interface CardRow {
-  itemId: ItemId;
-  amount: number;
-  weight: number;
-  /** Not while the player owns it. */
-  bOnce: boolean;
-}
-
 export type CardReward = [itemId: ItemId, amount: number];
 
 /** Three cards lie on the table, the player draws one; three times a day. */
@@ -61,7 +53,7 @@ export class mgrCardLottery extends Manager {
 
   /** What lies under the cards; nothing is spent or paid. */
   static calcLotterRewards(): CardReward[] {
-    const left = Object.values<CardRow>(mgrCfg.getDb('card_lottery_db') ?? {}).filter(
+    const left = Object.values(mgrCfg.getDb('card_lottery_db') ?? {}).filter(
       ({ itemId, bOnce }) => !bOnce || mgrPlayer.getItemAmount(itemId) <= 0,
     );
     return Array.from({ length: Math.min(CARDS, left.length) }, () => {

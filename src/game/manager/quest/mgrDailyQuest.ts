@@ -2,7 +2,7 @@ import { Manager } from '../../../zuframework/manager/Manager';
 import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { QuestState, QuestType } from '../../Const';
-import { mgrCfg } from '../core/mgrCfg';
+import { mgrCfg, type Row } from '../core/mgrCfg';
 import type { ItemId } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 import { mgrAchievement, type RewardPair } from './mgrAchievement';
@@ -17,19 +17,8 @@ export interface DailyQuest {
   id: number;
 }
 
-/** The reward stands in the first row of each group. */
-export interface NoticeRow {
-  groupId: number;
-  index: number;
-  achId: number;
-  mainLineRewardItemId1: number;
-  mainLineRewardItemAmout1: number;
-  mainLineRewardItemId2: number;
-  /** In seconds of the boards' income. */
-  mainLineRewardItemAmout2: number;
-  mainLineRewardItemId3: number;
-  mainLineRewardItemAmout3: number;
-}
+/** The reward stands in the first row of each group; the second amount is in seconds of the boards' income. */
+export type NoticeRow = Row<'daily_quest_main_line_db'>;
 
 /** The notices: one group of tasks after another, each group with a reward of its own. */
 export class mgrDailyQuest extends Manager {
@@ -137,6 +126,6 @@ export class mgrDailyQuest extends Manager {
   static #rows(): NoticeRow[] {
     const db = mgrCfg.getDb('daily_quest_main_line_db') ?? {};
     const groupId = Object.keys(db).findLast((id) => Number(id) <= this.mainLineQuestId);
-    return groupId ? Tools.sortArrayByField(Object.values<NoticeRow>(db[groupId]), 'index') : [];
+    return groupId ? Tools.sortArrayByField(Object.values(db[groupId]!), 'index') : [];
   }
 }

@@ -2,7 +2,6 @@ import { Manager } from '../../../zuframework/manager/Manager';
 import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
 import { Timer } from '../../../zuframework/utils/Timer';
 import { Tools } from '../../../zuframework/utils/Tools';
-import type { AchievementRow } from '../../struct/quest/sAchievement';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
 import { mgrRecord } from '../core/mgrRecord';
@@ -71,7 +70,7 @@ export class mgrLotteryQuest extends Manager {
   /** One task of a group at most; a group with more of them comes more often. */
   static loadTask(): void {
     this.lotteryQuestDict = {};
-    let pool = Object.values<AchievementRow>(mgrCfg.getDb('achievement_db') ?? {}).filter(
+    let pool = Object.values(mgrCfg.getDb('achievement_db') ?? {}).filter(
       ({ category }) => category === CATEGORY,
     );
     for (let count = 0; count < this.randomMaxCount && pool.length; count++) {

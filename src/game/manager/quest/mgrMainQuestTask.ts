@@ -2,8 +2,7 @@ import { Manager } from '../../../zuframework/manager/Manager';
 import { readRecord } from '../../../zuframework/utils/readRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { Const } from '../../Const';
-import type { Row } from '../core/cfg/CfgParser';
-import { mgrCfg } from '../core/mgrCfg';
+import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 import { type BoardType, mgrMerge } from '../merge/mgrMerge';
@@ -49,7 +48,7 @@ export class mgrMainQuestTask extends Manager {
   static curPvpListEndCount = 0;
   static curSmallGameMainEndCount = 0;
   static curConcertPosterEndCount = 0;
-  static questList: Row[] = [];
+  static questList: Row<'daily_quest_main_task_db'>[] = [];
   // What has been reached when a check runs for the first time; tasks of one kind share it.
   static lastMinMergeType = `${NOT_TAKEN}`;
   static lastMergeSuitMaxLevel = NOT_TAKEN;
@@ -105,7 +104,7 @@ export class mgrMainQuestTask extends Manager {
   }
 
   /** A row of `daily_quest_main_task_db`. None after the last one, nor when it can't be done any more. */
-  static getQuest(): Row | undefined {
+  static getQuest(): Row<'daily_quest_main_task_db'> | undefined {
     const quest = this.#row();
     const bOutOfReach = quest?.jumpName === MERGE_VIEW && !this.questType && this.#isEveryBoardAtTop();
     return bOutOfReach ? undefined : quest;
@@ -216,7 +215,7 @@ export class mgrMainQuestTask extends Manager {
     this.#sendRefresh();
   }
 
-  static #row(): Row | undefined {
+  static #row(): Row<'daily_quest_main_task_db'> | undefined {
     return this.questList[this.questId - 1];
   }
   static #isEveryBoardAtTop(): boolean {

@@ -2,7 +2,7 @@ import { Manager } from '../../../zuframework/manager/Manager';
 import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { Const, OnlineState } from '../../Const';
-import { mgrCfg } from '../core/mgrCfg';
+import { mgrCfg, type Row } from '../core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 import type { SignResult } from './mgrSign';
@@ -11,14 +11,8 @@ import { freshDay, passDay, type SignDays } from './signDays';
 const RECORD_KEY = 'online';
 const MINUTE = 60;
 
-interface OnlineRow {
-  day: number;
-  index: number;
-  /** Seconds after the reward before it on the same day. */
-  rewardGap: number;
-  /** Minutes of income. */
-  factor: number;
-}
+/** `rewardGap`: seconds after the reward before it on the same day; `factor`: minutes of income. */
+type OnlineRow = Row<'online_reward_db'>;
 
 interface OnlineRecord extends SignDays {
   dailyBaseRewardGoldNum: number;
@@ -95,7 +89,7 @@ export class mgrOnline extends Manager {
   }
 
   static getRewardGoldNumByIndex(index: number): number {
-    const row: OnlineRow | undefined = mgrCfg.get('online_reward_db', this.getSignDay(), index);
+    const row = mgrCfg.get('online_reward_db', this.getSignDay(), index);
     return row ? Math.ceil(this.dailyBaseRewardGoldNum * row.factor) : 0;
   }
 
@@ -126,7 +120,7 @@ export class mgrOnline extends Manager {
     return Object.values(mgrCfg.getDb('sign_lottery_db') ?? {}).map(
       ({ costItemId, costAmount, rewardBoxIds }) => ({
         cost: [costItemId, costAmount],
-        rewards: Object.values<ItemId>(rewardBoxIds ?? []).flatMap((boxId) => mgrPlayer.openItemBox(boxId)),
+        rewards: (rewardBoxIds ?? []).flatMap((boxId) => mgrPlayer.openItemBox(boxId)),
       }),
     );
   }

@@ -3,7 +3,7 @@ import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
 import { Timer } from '../../../zuframework/utils/Timer';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { Const, SignState } from '../../Const';
-import { mgrCfg } from '../core/mgrCfg';
+import { mgrCfg, type Row } from '../core/mgrCfg';
 import type { ItemId } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 import { mgrStatics } from '../core/mgrStatics';
@@ -14,17 +14,8 @@ const FIRST_SIGN_EVENT = 7061;
 const SIGNS_WITH_EVENT = 8;
 const FURTHER_SIGN_EVENT = 70611;
 
-export interface SignRow {
-  day: number;
-  index: number;
-  /** Seconds after the sign before it on the same day. */
-  rewardGap: number;
-  rewardItemId: ItemId;
-  rewardAmount: number;
-  bAdSign: boolean;
-  signReportEventId: number;
-  lotteryRatio: number;
-}
+/** `rewardGap`: seconds after the sign before it on the same day. */
+export type SignRow = Row<'sign_db'>;
 
 export interface SignResult {
   bSuccessd: boolean;
@@ -93,7 +84,7 @@ export class mgrSign extends Manager {
   static getSignTemplateData(day: number, index: number): SignRow | undefined;
   static getSignTemplateData(day: number, index?: number): Record<string, SignRow> | SignRow | undefined {
     const days = mgrCfg.getDb('sign_db') ?? {};
-    const rows: Record<string, SignRow> = days[day] ?? days[Object.keys(days).length] ?? {};
+    const rows = days[day] ?? days[Object.keys(days).length] ?? {};
     const ofDay = Object.fromEntries(Object.entries(rows).map(([key, row]) => [key, { ...row, day }]));
     return index === undefined ? ofDay : ofDay[index];
   }
@@ -115,7 +106,7 @@ export class mgrSign extends Manager {
 
   /** The finest prize. */
   static getLastSignPartId(): ItemId | undefined {
-    const rows = Object.values(mgrCfg.getDb('sign_db') ?? {}).flatMap((day) => Object.values<SignRow>(day));
+    const rows = Object.values(mgrCfg.getDb('sign_db') ?? {}).flatMap((day) => Object.values(day));
     const isPart = ({ rewardItemId }: SignRow) =>
       mgrCfg.get('item_template_db', rewardItemId, 'flag') === Const.ITEM_FLAG_PART;
     return Tools.sortArrayByField(rows, ['-day', '-index']).find(isPart)?.rewardItemId;

@@ -30,7 +30,7 @@ export class mgrCountBuy extends Manager {
   }
 
   static canBuyPlayCountUseCoin(itemId: ItemId): boolean {
-    const limit = mgrCfg.quietGet('item_daily_max_buy_db', itemId);
+    const limit = mgrCfg.get('item_daily_max_buy_db', itemId);
     return !limit || (limit.amount ?? 0) > mgrPlayer.getItemHistoryDailyMaxGotAmount(itemId);
   }
 

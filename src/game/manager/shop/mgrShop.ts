@@ -5,9 +5,8 @@ import { Timer } from '../../../zuframework/utils/Timer';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { zu } from '../../../zuframework/utils/zu';
 import type { Context } from '../../../zuframework/view/Context';
-import type { Row } from '../core/cfg/CfgParser';
 import { mgrAlu } from '../core/mgrAlu';
-import { mgrCfg } from '../core/mgrCfg';
+import { mgrCfg, type Row } from '../core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 import { mgrTip } from '../core/mgrTip';
@@ -78,16 +77,16 @@ export class mgrShop extends Manager {
   static isShopItemCanBuy(shopId: ItemId): boolean {
     return goods.canBuy(shopId);
   }
-  static getCanbuyShopItemListByCategory(categories?: readonly number[] | null): Row[] {
+  static getCanbuyShopItemListByCategory(categories?: readonly number[] | null): Row<'shop_template_db'>[] {
     return goods.listGoods(categories, ({ id }) => goods.canBuy(id));
   }
-  static getAllShopItemListByCategory(categories?: readonly number[] | null): Row[] {
+  static getAllShopItemListByCategory(categories?: readonly number[] | null): Row<'shop_template_db'>[] {
     return goods.listGoods(categories, ({ aluId }) => mgrAlu.check(aluId));
   }
   /** Nothing for goods without real money. */
-  static getShopDataByPayId(payId: ItemId): Row | undefined {
+  static getShopDataByPayId(payId: ItemId): Row<'shop_template_db'> | undefined {
     if (!payId) return undefined;
-    const rows = Object.values<Row>(mgrCfg.getDb('shop_template_db') ?? {});
+    const rows = Object.values(mgrCfg.getDb('shop_template_db') ?? {});
     return rows.find((good) => String(good.payId) === String(payId));
   }
 
@@ -115,7 +114,7 @@ export class mgrShop extends Manager {
   static tryCostByItems(costs: readonly goods.Cost[], reason: string): boolean {
     const needed = new Map<string, number>();
     for (const [itemId, amount] of costs) {
-      if (!mgrCfg.quietGet('item_template_db', itemId)) return false;
+      if (!mgrCfg.get('item_template_db', itemId)) return false;
       // it may stand there twice
       const all = amount + (needed.get(String(itemId)) ?? 0);
       needed.set(String(itemId), all);
@@ -137,7 +136,7 @@ export class mgrShop extends Manager {
     const [priceUnit, total] = this.getPrice(shopId, amount);
     if (!priceUnit) {
       payments.openPayment(request);
-    } else if (!mgrCfg.quietGet('item_template_db', priceUnit)) {
+    } else if (!mgrCfg.get('item_template_db', priceUnit)) {
       mgrTip.showMsgTip(zu.format('货币单位错误！shopId = %d', shopId));
     } else if (mgrPlayer.getItemAmount(priceUnit) >= total) {
       mgrPlayer.addItemAmount(priceUnit, -total, reason);
@@ -197,7 +196,7 @@ export class mgrShop extends Manager {
     this.saveRecord();
   }
 
-  static getMallShopDatas(): Row[] {
+  static getMallShopDatas(): Row<'shop_template_db'>[] {
     return this.mallShopIds.filter((id) => goods.canBuy(id)).map((id) => goods.goodOf(id)!);
   }
 

@@ -4,7 +4,7 @@ import { Tools } from '../../../zuframework/utils/Tools';
 import { Const } from '../../Const';
 import { CollectionScriptAddSGGameCapacity } from '../../struct/merge/CollectionScriptAddSGGameCapacity';
 import { CollectionScriptAddSGGameSecondOutput } from '../../struct/merge/CollectionScriptAddSGGameSecondOutput';
-import { mgrCfg } from '../core/mgrCfg';
+import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 import { mgrStatics } from '../core/mgrStatics';
@@ -17,9 +17,9 @@ import { type SmallGameStageResult, settle } from './settle';
 export interface BuildingTraits {
   gameId: gameIdEnum;
   recordKey: string;
-  levelTable: string;
-  stageTable: string;
-  holderTable: string;
+  levelTable: 'game_gourd_level_db' | 'game_box_level_db';
+  stageTable: 'game_gourd_stage_db' | 'game_box_stage_db';
+  holderTable: 'game_gourd_suit_holder_unlock_db' | 'game_box_suit_holder_unlock_db';
   expItemId: number;
   ticketItemId: number;
   playedItemId: number;
@@ -28,23 +28,13 @@ export interface BuildingTraits {
   levelMessage: string;
 }
 
-interface LevelRow {
-  id: number;
-  /** All that was ever earned, to stand at this level. */
-  exp: number;
-  /** Gold per second. */
-  basicProfit: number;
-  basicCapacity: number;
-  upgradeCostItemId: number;
-  upgradeCostItemAmount: number;
-  stageIdArr: number[] | null;
-  staticsLevelPointId: number;
-}
+/** `exp`: all that was ever earned, to stand at this level; `basicProfit`: gold per second. */
+type LevelRow = Row<BuildingTraits['levelTable']>;
 
 const BONUS_UNIT = 10000;
 
 const rowBeside = ({ level, traits }: typeof SmallGameBuilding, offset: number): LevelRow | undefined =>
-  mgrCfg.quietGet(traits.levelTable, (level || 1) + offset) ?? undefined;
+  mgrCfg.get(traits.levelTable, (level || 1) + offset) ?? undefined;
 
 /** A house of the small-game town: it earns gold, also while the game is closed, and pays for each game played in it. */
 export class SmallGameBuilding extends Manager {
@@ -100,7 +90,7 @@ export class SmallGameBuilding extends Manager {
 
   static initLvTempalteArr(): void {
     this.levelTemplateArr = Tools.sortArrayByField(
-      Object.values<LevelRow>(mgrCfg.getDb(this.traits.levelTable) ?? {}),
+      Object.values(mgrCfg.getDb(this.traits.levelTable) ?? {}),
       'id',
     );
   }
@@ -186,7 +176,7 @@ export class SmallGameBuilding extends Manager {
   // ---- places for suits ----
 
   static getUnlockSuitHolderBuildingLv(holder: number): number {
-    return mgrCfg.quietGet(this.traits.holderTable, 1, `unlockBuildingLvHolder${holder}`) ?? 0;
+    return mgrCfg.get(this.traits.holderTable, 1, `unlockBuildingLvHolder${holder as 1 | 2 | 3}`) ?? 0;
   }
   static isUnlockSuitHolder(holder: number): boolean {
     return this.level >= this.getUnlockSuitHolderBuildingLv(holder);

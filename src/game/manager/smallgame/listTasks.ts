@@ -1,13 +1,19 @@
 import { Tools } from '../../../zuframework/utils/Tools';
 import { QuestState, QuestType } from '../../Const';
-import type { Row } from '../core/cfg/CfgParser';
+import type { Row } from '../core/mgrCfg';
 import { mgrAchievement } from '../quest/mgrAchievement';
 import { mgrDailyQuest } from '../quest/mgrDailyQuest';
 import { mgrMainQuestTask } from '../quest/mgrMainQuestTask';
 import { type SmallGameTaskEntry, smallGameTaskJumpTarget } from './mgrSmallGameTask';
 
 type Task = Omit<SmallGameTaskEntry, 'bHead'>;
-type Counted = { id: number; state: QuestState; count: number; maxCount: number; template?: Row | null };
+type Counted = {
+  id: number;
+  state: QuestState;
+  count: number;
+  maxCount: number;
+  template?: Row<'achievement_db'> | null;
+};
 
 export const TOWN = 'vSmallGameMainDialog';
 

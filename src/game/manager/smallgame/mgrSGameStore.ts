@@ -148,7 +148,7 @@ export class mgrSGameStore extends Manager {
     return suits.reduce((sum, suitId) => sum + this.getSuitAddditionBySuitId(suitId), 0);
   }
   static getSuitAddditionBySuitId(suitId: number): number {
-    return mgrCfg.quietGet('game_suit_adddition_db', suitId, 'adddition') ?? 0;
+    return mgrCfg.get('game_suit_adddition_db', suitId, 'adddition') ?? 0;
   }
 
   static getClassManagerByGameId(gameId?: GameId | null): typeof SmallGameBuilding | null {

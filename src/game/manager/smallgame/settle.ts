@@ -1,10 +1,10 @@
 import { Tools } from '../../../zuframework/utils/Tools';
 import { Const } from '../../Const';
-import { mgrCfg } from '../core/mgrCfg';
+import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrSdk } from '../core/mgrSdk';
 import { mgrStatics } from '../core/mgrStatics';
-import type { SmallGameBuilding } from './buildings';
+import type { BuildingTraits, SmallGameBuilding } from './buildings';
 import type { gameIdEnum } from './gameIdEnum';
 import { mgrSGameStore } from './mgrSGameStore';
 
@@ -25,15 +25,8 @@ export interface SmallGameStageResult {
   stageId: number;
 }
 
-interface StageRow {
-  stageTimeReportEventId: number;
-  stageRewardExp: number;
-  /** Gold for so many seconds of what the building earns now. */
-  stageRewardGoldMultiple: number;
-  stageCollectionItemBoxId: number;
-  stageRewardBoxId: number;
-  stageRewardBoxRatioCopKeyName: string;
-}
+/** `stageRewardGoldMultiple`: gold for so many seconds of what the building earns now. */
+type StageRow = Row<BuildingTraits['stageTable']>;
 
 const COUNTER_REASON = '任务物品';
 
@@ -59,7 +52,7 @@ export const settle = (
 ): SmallGameStageResult => {
   const { gameId, stageTable, expItemId, playedItemId, wonItemId } = building.traits;
   mgrPlayer.addItemAmount(playedItemId, 1, COUNTER_REASON);
-  const stage: StageRow = mgrCfg.get(stageTable, stageId);
+  const stage = mgrCfg.get(stageTable, stageId);
   mgrStatics.statisOnStageEnd(stage.stageTimeReportEventId, bSuccess, '结束小游戏');
   const { stageRewardExp: exp, stageRewardGoldMultiple: seconds } = stage;
   const gold = seconds * building.getSecondOutputCount();

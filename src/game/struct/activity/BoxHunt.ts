@@ -1,18 +1,9 @@
 import { Tools } from '../../../zuframework/utils/Tools';
 import { Const } from '../../Const';
+import type { Row } from '../../manager/core/mgrCfg';
 import type { ItemId } from '../../manager/core/mgrPlayer';
 
-export interface HallowmasStage {
-  id: number;
-  gameTime: number;
-  displayGap: number;
-  displayTime: number;
-  correctRatio: number;
-  normalBoomRatio: number;
-  specialBoomRatio: number;
-  needItems: ItemId[];
-  displayItems: ItemId[];
-}
+export type HallowmasStage = Row<'hallowmas_games_stage_db'>;
 
 export const BOXES = 9;
 export const HEARTS = 3;

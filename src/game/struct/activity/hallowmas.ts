@@ -1,20 +1,14 @@
 import { mgrAd } from '../../manager/ad/mgrAd';
-import { mgrCfg } from '../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../manager/core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../../manager/core/mgrPlayer';
 
 export const FREE_START = 'video_free_start_hallowmas_game';
 
-interface HallowmasConfig {
-  dailyCount: number;
-  rewardItemIds: ItemId[];
-  /** Of a box with gold, in minutes of income. */
-  rewardOutput: number;
-  /** Percent, for the first and the second box. */
-  boxRewardPart1: number;
-  boxRewardPart2: number;
-}
+/** `rewardOutput`: what a box with gold holds, in minutes of income; `boxRewardPart…`: the chance of clothes, in percent. */
+type HallowmasConfig = Row<'hallowmas_games_config_db'>;
 
 const NONE: HallowmasConfig = {
+  id: 0,
   dailyCount: 0,
   rewardItemIds: [],
   rewardOutput: 0,
@@ -25,7 +19,7 @@ const NONE: HallowmasConfig = {
 /** The season of the pumpkin boxes: its plays of the day and its clothes. */
 export const hallowmas = {
   get config(): HallowmasConfig {
-    return mgrCfg.quietGet('hallowmas_games_config_db', 1) ?? NONE;
+    return mgrCfg.get('hallowmas_games_config_db', 1) ?? NONE;
   },
 
   missingParts: (): ItemId[] =>

@@ -6,14 +6,14 @@ import type { ScleableButton } from '../../../zuframework/component/ScleableButt
 import type { Context } from '../../../zuframework/view/Context';
 import type { DialogBase } from '../../../zuframework/view/DialogBase';
 import type { VideoOffer } from '../../manager/ad/VideoOffer';
-import type { Row } from '../../manager/core/cfg/CfgParser';
+import type { Row } from '../../manager/core/mgrCfg';
 import type { StageResult } from '../../manager/dress/mgrStage';
 import type { vAvatar } from '../../view/node/dress/vAvatar';
 import type { sAvatar } from './sAvatar';
 
 /** What a stage's script sees of the dressing room. */
 export interface StageRoom extends DialogBase {
-  stage: Row;
+  stage: Row<'stage_db'>;
   structAvatar: sAvatar;
   viewAvatar: vAvatar;
   selectedPetId?: number;

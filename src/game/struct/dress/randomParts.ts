@@ -1,7 +1,6 @@
 import { Tools } from '../../../zuframework/utils/Tools';
 import { CPartType } from '../../Const';
-import type { Row, Table } from '../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../manager/core/mgrCfg';
 
 const ALWAYS: readonly CPartType[] = [CPartType.BODY, CPartType.HAIR, CPartType.DRESS];
 const OPTIONAL: readonly CPartType[] = [
@@ -16,16 +15,21 @@ const OPTIONAL: readonly CPartType[] = [
 const evenChance = (): boolean => Tools.random(100) <= 50;
 
 /** Parts by type and least level: hundreds of outfits are made at once. */
-const indices = new WeakMap<Table, Record<string, Row[]>>();
+const indices = new WeakMap<object, Record<string, Row<'cosmetic_part_db'>[]>>();
 
-const partsOf = (type: CPartType, leastLevel: number): readonly Row[] => {
+const partsOf = (type: CPartType, leastLevel: number): readonly Row<'cosmetic_part_db'>[] => {
   const table = mgrCfg.getDb('cosmetic_part_db')!;
   if (!indices.has(table)) indices.set(table, {});
-  const fits = (part: Row) => part.type === type && !part.bIgnoreInGrade && part.level >= leastLevel;
-  return (indices.get(table)![`${type}/${leastLevel}`] ??= Object.values<Row>(table).filter(fits));
+  const fits = (part: Row<'cosmetic_part_db'>) =>
+    part.type === type && !part.bIgnoreInGrade && part.level >= leastLevel;
+  return (indices.get(table)![`${type}/${leastLevel}`] ??=
+    Object.values<Row<'cosmetic_part_db'>>(table).filter(fits));
 };
 
-const pick = (types: readonly CPartType[], leastLevel: (type: CPartType) => number = () => 0): Row[] =>
+const pick = (
+  types: readonly CPartType[],
+  leastLevel: (type: CPartType) => number = () => 0,
+): Row<'cosmetic_part_db'>[] =>
   types.flatMap((type) => {
     const parts = partsOf(type, leastLevel(type));
     return parts[Tools.random(0, parts.length - 1)] ?? [];
@@ -33,11 +37,11 @@ const pick = (types: readonly CPartType[], leastLevel: (type: CPartType) => numb
 
 /** Parts for an opponent's outfit: face, hair and dress always, the rest by chance. */
 export const randomParts = {
-  any: (): Row[] => pick([...ALWAYS, ...OPTIONAL.filter(evenChance)]),
+  any: (): Row<'cosmetic_part_db'>[] => pick([...ALWAYS, ...OPTIONAL.filter(evenChance)]),
 
-  amongTypes: (types: readonly CPartType[]): Row[] =>
+  amongTypes: (types: readonly CPartType[]): Row<'cosmetic_part_db'>[] =>
     pick([...ALWAYS, ...OPTIONAL.filter((type) => types.includes(type) && evenChance())]),
 
-  ofLevels: (levels: Readonly<Record<string, number>>): Row[] =>
+  ofLevels: (levels: Readonly<Record<string, number>>): Row<'cosmetic_part_db'>[] =>
     pick([...ALWAYS, ...OPTIONAL.filter((type) => levels[type])], (type) => levels[type] || 1),
 };

@@ -2,8 +2,7 @@ import { beforeEach, describe, expect, test } from 'vitest';
 import { startGame } from '../../../../test/harness/game';
 import { setChance } from '../../../engine/time/chance';
 import { Const, CPartType } from '../../Const';
-import type { Row } from '../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../manager/core/mgrPlayer';
 import { sAvatar } from './sAvatar';
 
@@ -18,7 +17,7 @@ const takeOff = (avatar: sAvatar, partType: CPartType, index = 0) =>
   avatar.onCmd('CMD_AVATAR_PART_REMOVE', { partType, index });
 
 /** Changes the rules of some types before an outfit is made. */
-const rule = (rows: Record<number, Row>) => {
+const rule = (rows: Record<number, Partial<Row<'cosmetic_part_type_db'>>>) => {
   for (const [type, row] of Object.entries(rows))
     Object.assign(mgrCfg.get('cosmetic_part_type_db', type), row);
 };

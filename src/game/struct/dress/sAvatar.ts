@@ -1,7 +1,6 @@
 import { Tools } from '../../../zuframework/utils/Tools';
 import { Const, CPartType } from '../../Const';
-import type { Row } from '../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../manager/core/mgrPlayer';
 import { outfitText, type PartSlot } from './outfitText';
 import { randomParts } from './randomParts';
@@ -18,9 +17,10 @@ export interface PartCmdData extends PartSlot {
 
 export type PartCmd = keyof typeof COMMANDS;
 
-const partOf = (id: number | string | undefined): Row | null =>
-  id ? mgrCfg.quietGet('cosmetic_part_db', id) : null;
-const typeOf = (type: number | string): Row | null => mgrCfg.quietGet('cosmetic_part_type_db', type);
+const partOf = (id: number | string | undefined): Row<'cosmetic_part_db'> | null =>
+  id ? mgrCfg.get('cosmetic_part_db', id) : null;
+const typeOf = (type: number | string): Row<'cosmetic_part_type_db'> | null =>
+  mgrCfg.get('cosmetic_part_type_db', type);
 const slotCount = (type: number | string): number => Math.max(0, typeOf(type)?.fixedPartCount ?? 0);
 const indices = (type: number | string): number[] => Array.from({ length: slotCount(type) }, (_, i) => i);
 
@@ -221,12 +221,12 @@ export class sAvatar {
       });
   }
 
-  #fillRandom(parts: readonly Row[]): void {
+  #fillRandom(parts: readonly Row<'cosmetic_part_db'>[]): void {
     this.setToDefault();
     for (const part of parts) this.#wear(part, slotCount(part.type) ? indices(part.type) : [0]);
   }
 
-  #wear({ id, type }: Row, places: readonly number[]): void {
+  #wear({ id, type }: Row<'cosmetic_part_db'>, places: readonly number[]): void {
     for (const index of places) this.onCmd('CMD_AVATAR_PART_REPLACE', { partType: type, index, partId: id });
   }
 
@@ -242,4 +242,4 @@ export class sAvatar {
 }
 
 const byText = (a: number, b: number): number => (`${a}` < `${b}` ? -1 : 1);
-const isDefault = (id: number): boolean => typeOf(partOf(id)?.type)?.defaultId === id;
+const isDefault = (id: number): boolean => typeOf(partOf(id)?.type ?? 0)?.defaultId === id;

@@ -1,4 +1,4 @@
-import { mgrCfg } from '../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../manager/core/mgrPlayer';
 
 /** Counting walks whole tables, and income comes every second: what has been counted holds until a part changes. */
@@ -10,7 +10,10 @@ const keep = (key: string, count: () => number): number => {
   return known;
 };
 
-const countRows = (table: string, isCounted: (id: string, row: any) => boolean): number => {
+const countRows = <T extends 'cosmetic_part_db' | 'suit_db'>(
+  table: T,
+  isCounted: (id: string, row: Row<T>) => boolean,
+): number => {
   let count = 0;
   mgrCfg.forDb(table, (id, row) => {
     if (isCounted(id, row)) count++;

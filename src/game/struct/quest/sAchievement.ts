@@ -1,6 +1,6 @@
 import { zu } from '../../../zuframework/utils/zu';
 import { Const, QuestState } from '../../Const';
-import { mgrCfg } from '../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../manager/core/mgrPlayer';
 import { mgrStage } from '../../manager/dress/mgrStage';
 import { mgrPkMirror } from '../../manager/duel/mgrPkMirror';
@@ -11,31 +11,10 @@ import { mgrSGameGourd } from '../../manager/smallgame/mgrSGameGourd';
 import { mgrSGameStore } from '../../manager/smallgame/mgrSGameStore';
 import { isOwned, ownedParts } from './ownedParts';
 
-/** A row of `achievement_db`. */
-export interface AchievementRow {
-  id: number;
-  category: number;
-  lotteryQuestRandomGroup: number;
-  desc: string;
-  targetType: number;
-  data1: number;
-  data2: number;
-  data3: number;
-  rewardItemId1: number;
-  rewardAmount1: number;
-  rewardItemId2: number;
-  rewardAmount2: number;
-  /** The view of its go button, and the dialog to open there. */
-  guideSceneData: [view: string, next?: string] | Record<string, never> | null;
-  guideDialogData: string;
-  guideMsgData: { msgName?: string; msgContext?: Record<string, unknown> } | null;
-}
+/** `guideSceneData`: the view of its go button, and the dialog to open there. */
+export type AchievementRow = Row<'achievement_db'>;
 
-interface TargetRow {
-  dynamicReceiveItemIds: number[] | null;
-  calcCountHandlerName: string;
-  cmdHash: Record<string, true>;
-}
+type TargetRow = Row<'achievement_target_db'>;
 
 type Count = [count: number, max: number];
 

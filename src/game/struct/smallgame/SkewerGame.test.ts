@@ -134,7 +134,7 @@ test('the mix of fruits follows its weights', () => {
       ]) as 1
     ]++;
   expect([Math.round(count[1] / 300), Math.round(count[2] / 300), count[3]]).toEqual([7, 3, 0]);
-  expect(randomSugerId(null)).toBe(0);
+  expect(randomSugerId([])).toBe(0);
 });
 
 /** Plays until the end; `isReady` says whether she taps now, and is asked only while the skewer rests. */

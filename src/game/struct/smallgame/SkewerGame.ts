@@ -1,26 +1,13 @@
 import type { Point } from '../../../engine/math';
 import { Tools } from '../../../zuframework/utils/Tools';
+import type { Row } from '../../manager/core/mgrCfg';
 
 export const SUGER_ITEM_SIZE = { width: 81, height: 81 };
 const SUGERS_PER_LINE = 8;
 const DEFAULT_TIME = 60;
 
-/** A row of `game_gourd_stage_db`. */
-export interface GourdStage {
-  id: number;
-  time: number;
-  /** 1: the row moves to the left. */
-  dirLine1: number;
-  dirLine2: number;
-  fpsLine1: number;
-  fpsLine2: number;
-  gapLine1: number;
-  gapLine2: number;
-  fpsFire: number;
-  maxSugerCount: number;
-  targetCount: number;
-  ratios: [sugerId: number, weight: number][] | null;
-}
+/** Where the direction is 1, the row moves to the left. */
+export type GourdStage = Row<'game_gourd_stage_db'>;
 
 /** A fruit of a row; it counts from the row's own place. */
 export interface Suger {

@@ -42,10 +42,8 @@ export const pickTools = {
   },
 
   /** Picks by weight; null when a weight is not a number. */
-  calcWheelTarget<T>(list: readonly T[], weightField: string): T | null {
-    const weights = list.map((entry) =>
-      Number.parseInt(String((entry as Record<string, unknown>)[weightField]), 10),
-    );
+  calcWheelTarget<T>(list: readonly T[], weightField: keyof T): T | null {
+    const weights = list.map((entry) => Number.parseInt(String(entry[weightField]), 10));
     if (weights.some(Number.isNaN)) return null;
     let draw = random(weights.reduce((sum, w) => sum + w, 0));
     for (const [i, weight] of weights.entries()) {

@@ -2,6 +2,9 @@ import type { Point } from '../../../engine/math';
 
 type Table = Record<string, any> | readonly any[] | null | undefined;
 
+/** A field; "-" before it orders descending. */
+export type SortKey<T> = (keyof T & string) | `-${keyof T & string}`;
+
 const rank = (value: unknown): any => (typeof value === 'boolean' ? Number(value) : (value ?? 0));
 
 const clone = <T>(value: T): T => {
@@ -23,9 +26,9 @@ export const tableTools = {
     for (const key of Object.keys(table)) if (fn(key, (table as Record<string, T>)[key]!) === true) return;
   },
 
-  /** By one field or several; "-" before a name orders it descending. Equal rows keep their order. */
-  sortArrayByField<T>(list: readonly T[], keys: string | string[]): T[] {
-    const fields = [keys]
+  /** By one field or several. Equal rows keep their order. */
+  sortArrayByField<T>(list: readonly T[], keys: SortKey<T> | readonly SortKey<T>[]): T[] {
+    const fields = [keys as string | string[]]
       .flat()
       .map((key) => (key.startsWith('-') ? [key.slice(1), -1] : [key, 1]) as [string, number]);
     return [...list].sort((a, b) => {

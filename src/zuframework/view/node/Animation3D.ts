@@ -7,12 +7,15 @@ import { Tools } from '../../utils/Tools';
 import { freshen } from './freshen';
 import { type ClipEvent, PlayerNode } from './PlayerNode';
 
-/** Beside `mov_1`, `mov_2` … with the names of clips stand `bLoopmov_1` … */
+type MovKey = `mov_${number}`;
+
 export interface Animation3DRow {
   id: string;
   prefabFolderName: string;
   scale: number;
-  [column: string]: string | number | boolean;
+  /** The names of clips. */
+  [mov: MovKey]: string;
+  [loop: `bLoop${MovKey}`]: boolean;
 }
 
 /** A model for the stage, by its row of `animation3d_db`. */
@@ -81,10 +84,10 @@ export class Animation3D extends PlayerNode<ModelPlayer> {
   }
 
   #next(): void {
-    const key = this.waitMovNames.shift()!;
+    const key = this.waitMovNames.shift() as MovKey;
     const clip = this.animData?.[key];
     const loop = !this.waitMovNames.length && !!this.animData?.[`bLoop${key}`];
-    if (clip) this.#show(String(clip), loop);
+    if (clip) this.#show(clip, loop);
     else this.player?.stop();
   }
 

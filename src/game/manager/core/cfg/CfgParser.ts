@@ -8,7 +8,6 @@ export interface CfgTableJson {
   values: string[][];
 }
 
-export type Row = Record<string, any>;
 /** Without a prototype: rows may be called anything. */
 export type Table = Record<string, any>;
 
@@ -73,10 +72,10 @@ export const CfgParser = {
   parseObject,
   parseValue,
 
-  parseCfgByJsonObj(_name: string, json: CfgTableJson, rule: CfgLoadRule): Table | Row[] {
+  parseCfgByJsonObj(_name: string, json: CfgTableJson, rule: CfgLoadRule): Table | Table[] {
     const { types, fields } = json;
     const rows = json.values.map((cells) => {
-      const row: Row = {};
+      const row: Table = {};
       for (const [i, field] of fields.entries()) row[field] = parseValue(cells[i]!, types[i]!);
       return row;
     });

@@ -1,7 +1,29 @@
+import type { Point } from '../../../../engine/math';
 import { Tools } from '../../../../zuframework/utils/Tools';
 import { Const } from '../../../Const';
+import type { EffectEntry } from '../../dress/cosmetic/effectLayout';
 import { mgrCfg } from '../mgrCfg';
-import type { Row } from './CfgParser';
+import type { Row } from './rows';
+
+declare module '#content' {
+  interface cosmetic_part_db {
+    /** By the index of the resource. */
+    resourcePoses: Record<number, Point>;
+    typeData: cosmetic_part_type_db;
+    /** The best first. */
+    topSubjectIds: number[];
+    effectResources?: EffectEntry[];
+  }
+  interface cosmetic_part_type_db {
+    containTypeDict: Record<string, boolean>;
+  }
+  interface collection_rank_part_config_db {
+    typeLevelDict: Record<string, number>;
+  }
+  interface pvp_offline_human_rank_part_config_db {
+    typeLevelDict: Record<string, number>;
+  }
+}
 
 const MOVEMENTS = 10;
 /** Columns of the rank tables that are named by a part type. */
@@ -11,7 +33,7 @@ const LAST_TYPE_COLUMN = 40;
 const placeResources = (): void => {
   const places = mgrCfg.getFileData('cfg/cpart/cpart_pos.json') ?? {};
   mgrCfg.forDb('cosmetic_part_db', (_key, part) => {
-    const resources: [unknown, string][] = Array.isArray(part.resources) ? part.resources : [];
+    const resources = Array.isArray(part.resources) ? part.resources : [];
     part.resourcePoses = Object.fromEntries(
       resources.map(([, key], i) => [i, places[key] ?? { x: 0, y: 0 }]),
     );
@@ -25,7 +47,7 @@ const joinTypes = (): void => {
   });
   const tags = Object.keys(mgrCfg.getDb('cosmetic_subject_tag_db') ?? {}).map(Number);
   mgrCfg.forDb('cosmetic_part_db', (_key, part) => {
-    part.typeData = mgrCfg.get('cosmetic_part_type_db', part.type);
+    part.typeData = mgrCfg.get('cosmetic_part_type_db', part.type)!;
     const scores = tags.map((id) => ({ id, score: part[id] || 0 }));
     const best = Tools.sortArrayByField(scores, '-score').slice(0, Const.MAX_SHOW_SUBJECT_NUM);
     part.topSubjectIds = best.map((tag) => tag.id);
@@ -54,7 +76,7 @@ export const joinDressTables = {
   },
 
   _processCollectionRankConfigDb(): void {
-    const addLevels = (_key: string, row: Row) => {
+    const addLevels = (_key: string, row: Row<'collection_rank_part_config_db'>) => {
       row.typeLevelDict = {};
       for (let n = FIRST_TYPE_COLUMN; n <= LAST_TYPE_COLUMN; n++) if (row[n]) row.typeLevelDict[n] = row[n];
     };

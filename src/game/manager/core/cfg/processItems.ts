@@ -2,10 +2,25 @@ import { Tools } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
 import { Const } from '../../../Const';
 import { mgrCfg } from '../mgrCfg';
-import type { Row, Table } from './CfgParser';
+import type { Table } from './CfgParser';
+import type { Row, Tables } from './rows';
 
 const BOX_ICON = '2d/icon/icon_item_box';
 const BOX_SLOTS = 10;
+
+declare module '#content' {
+  interface item_template_db {
+    /** The boxes that open with it. */
+    data?: { rewards: number[] };
+  }
+  interface merge_db {
+    /** Empty where there is no such part. */
+    partData: cosmetic_part_db;
+  }
+  interface DerivedRows {
+    item_box_db: ItemBoxData;
+  }
+}
 
 export interface ItemBoxData {
   boxId: number;
@@ -17,16 +32,16 @@ export interface ItemBoxData {
 }
 
 /** Parts and boxes are items, too: each gets a copy of the first item row with its own values. */
-const copyToItems = (
-  source: string,
-  id: (row: Row) => number,
+const copyToItems = <T extends 'cosmetic_part_db' | 'item_box_db'>(
+  source: T,
+  id: (row: Tables[T]) => number,
   taken: string,
-  values: (row: Row) => Row,
+  values: (row: Tables[T]) => Partial<Row<'item_template_db'>>,
 ): void => {
   const items = mgrCfg.getDb('item_template_db');
-  const template = items && Object.values<Row>(items)[0];
+  const template = items && Object.values(items)[0];
   if (!template) return;
-  mgrCfg.forDb(source, (_key, row) => {
+  Tools.forEachMap<Tables[T]>(mgrCfg.allDbs[source], (_key, row) => {
     if (items[id(row)]) {
       console.log(zu.format(taken, id(row)));
       return;
@@ -69,6 +84,7 @@ export const joinItemTables = {
       (box) => ({
         level: box.level || 0,
         flag: Const.ITEM_FLAG_BOX,
+        data: { rewards: [box.boxId] },
         icon: box.icon || BOX_ICON,
         defaultAmount: 0,
         sellItemId: 0,
@@ -79,17 +95,17 @@ export const joinItemTables = {
 
   _processMergeDb(): void {
     mgrCfg.forDb('merge_db', (_key, row) => {
-      row.partData = mgrCfg.get('cosmetic_part_db', row.partId) ?? {};
+      row.partData = mgrCfg.get('cosmetic_part_db', row.partId) ?? ({} as Row<'cosmetic_part_db'>);
       if (!row.partData.id) console.log(`-merge_db---no partData partId=${row.partId}`);
     });
   },
 
   _processItemBoxDb(): void {
     const boxes: Table = Object.create(null);
-    mgrCfg.forDb('item_box_db', (_key, row) => {
+    Tools.forEachMap<Tables['item_box_db']>(mgrCfg.allDbs.item_box_db, (_key, row) => {
       const items: ItemBoxData['items'] = [];
       for (let n = 1; n <= BOX_SLOTS; n++) {
-        const itemId = row[`itemId_${n}`];
+        const itemId = row[`itemId_${n}`]!;
         if (!(itemId > 0) || !mgrCfg.get('item_template_db', itemId)) continue;
         const minAmount = row[`minAmount_${n}`];
         items.push({

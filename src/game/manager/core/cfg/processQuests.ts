@@ -1,25 +1,36 @@
+import { Tools } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
 import { mgrCfg } from '../mgrCfg';
-import type { Row, Table } from './CfgParser';
+import type { Tables } from './rows';
+
+declare module '#content' {
+  interface achievement_target_db {
+    cmdHash: Record<string, boolean>;
+  }
+}
 
 const ONLINE_REWARD_DAYS = 15;
 
 /** Gives all rows of each group the columns of one of them. A group without that row is left alone. */
-const spreadColumns = (name: string, from: number, columns: string[]): void => {
-  mgrCfg.forDb(name, (id, group: Table) => {
-    const source: Row | undefined = group[from];
+const spreadColumns = <T extends 'daily_quest_main_line_db' | 'collection_item_level_db'>(
+  name: T,
+  from: number,
+  columns: (keyof Tables[T])[],
+): void => {
+  Tools.forEachMap<Record<string, Tables[T]>>(mgrCfg.allDbs[name], (id, group) => {
+    const source = group[from];
     if (!source) {
       console.warn(`${name}: group ${id} has no row ${from}`);
       return;
     }
-    for (const row of Object.values<Row>(group)) for (const column of columns) row[column] = source[column];
+    for (const row of Object.values(group)) for (const column of columns) row[column] = source[column];
   });
 };
 
 export const joinQuestTables = {
   _processAchievement(): void {
     mgrCfg.forDb('achievement_target_db', (_key, row) => {
-      row.cmdHash = Object.fromEntries(Object.values<string>(row.cmds || []).map((name) => [name, true]));
+      row.cmdHash = Object.fromEntries(Object.values(row.cmds || []).map((name) => [name, true]));
     });
   },
 
@@ -27,10 +38,10 @@ export const joinQuestTables = {
   _processOnlineRewardDb(): void {
     const days = mgrCfg.getDb('online_reward_db');
     if (!days?.[1]) return;
-    const first: Table = days[1];
+    const first = days[1];
     for (let day = 2; day <= ONLINE_REWARD_DAYS; day++) {
       days[day] = zu.clone(first);
-      for (const row of Object.values<Row>(days[day])) row.day = day;
+      for (const row of Object.values(days[day]!)) row.day = day;
     }
   },
 

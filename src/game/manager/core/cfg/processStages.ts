@@ -1,9 +1,29 @@
+import { Tools } from '../../../../zuframework/utils/Tools';
 import { stageScripts } from '../../../registry';
 import { StageScriptBase } from '../../../struct/dress/StageScriptBase';
 import { mgrCosmetic } from '../../dress/mgrCosmetic';
-import { mgrAlu } from '../mgrAlu';
+import { type Condition, mgrAlu } from '../mgrAlu';
 import { mgrCfg } from '../mgrCfg';
-import { CfgParser, type Row, type Table } from './CfgParser';
+import { CfgParser, type Table } from './CfgParser';
+import type { Tables } from './rows';
+
+declare module '#content' {
+  interface stage_db {
+    /** By part type. */
+    gradeWeights: Record<string, { weight: number; bRequired: boolean }>;
+    gradeIds: string[];
+    script: StageScriptBase;
+    chapterId: number | undefined;
+    recommendIds2: number[];
+    recommendIdHash2: Record<string, boolean>;
+  }
+  interface DerivedRows {
+    alu_db: { id: string; name: string; conditions: Condition[] };
+    random_name_part1_db: string;
+    random_name_part2_db: string;
+    tag_mapping_db: string;
+  }
+}
 
 const CONDITION_SLOTS = 5;
 
@@ -44,11 +64,11 @@ export const joinStageTables = {
   _processAluDb(): void {
     const values = mgrAlu.calcCheckData();
     const rules: Table = Object.create(null);
-    mgrCfg.forDb('alu_db', (_key, row: Row) => {
-      const conditions = [];
+    Tools.forEachMap<Tables['alu_db']>(mgrCfg.allDbs.alu_db, (_key, row) => {
+      const conditions: Condition[] = [];
       for (let n = 1; n <= CONDITION_SLOTS; n++) {
-        const key: string = row[`key_${n}`];
-        const operator: string = row[`operator_${n}`];
+        const key = row[`key_${n}`]!;
+        const operator = row[`operator_${n}`]!;
         const known = key && values[key] !== undefined && values[key] !== null;
         if (!known || !Object.hasOwn(mgrAlu.OPERATOR_HANDLERS, operator)) continue;
         const text = String(row[`value_${n}`] ?? '');
@@ -62,14 +82,15 @@ export const joinStageTables = {
 
   /** The name words become plain lists. */
   _processTextDb(): void {
-    for (const name of ['random_name_part1_db', 'random_name_part2_db']) {
-      mgrCfg.allDbs[name] = Object.values<Row>(mgrCfg.getDb(name) ?? []).map((row) => row.word);
+    for (const name of ['random_name_part1_db', 'random_name_part2_db'] as const) {
+      const rows: Tables[typeof name][] = Object.values(mgrCfg.allDbs[name] ?? []);
+      mgrCfg.allDbs[name] = rows.map((row) => row.word);
     }
   },
 
   _processTagMapping(): void {
     const mapping: Table = Object.create(null);
-    mgrCfg.forDb('tag_mapping_db', (_key, row) => {
+    Tools.forEachMap<Tables['tag_mapping_db']>(mgrCfg.allDbs.tag_mapping_db, (_key, row) => {
       if (row.src && row.dst) mapping[row.src] = row.dst;
     });
     mgrCfg.allDbs.tag_mapping_db = mapping;

@@ -1,5 +1,4 @@
-import type { GuideMaskType } from '../../../Const';
-import { mgrCfg } from '../mgrCfg';
+import { mgrCfg, type Row } from '../mgrCfg';
 
 export type GuideId = string | number;
 
@@ -11,41 +10,12 @@ export interface GuidePoint {
 
 /** The id of a guide point, and fields that it must bring along. */
 export type GuideTrigger = [point: string, conditions?: Record<string, unknown> | null];
-type GuideMsg = [name: string, payload?: unknown] | [];
 
-/** A row of `guide_db`. */
-export interface GuideStep {
-  id: number;
-  step: number;
-  guideType: number;
-  /** The guide may begin with it. */
-  bStartStep: boolean;
-  startTrigger: GuideTrigger[];
-  completeTrigger: GuideTrigger[];
-  cancelTrigger: GuideTrigger[];
-  /** Registered nodes that it points at, the main one first. */
-  nodeNames: string[];
-  startMsg: GuideMsg;
-  completedMsg: GuideMsg;
-  /** This and the next are read from a guide's first step. */
-  bRepeat: boolean;
-  completedGroup: string;
-  stepTimeReportEventId: number;
-  endReportEventId: number;
-  endReportEventDesc: string;
-  maskType: GuideMaskType;
-  tipContent: string;
-  bTipArrowDisabled: boolean;
-  tipOffset: [x?: number, y?: number];
-  arrowType: '' | 'click' | 'slide';
-  arrowRotate: number;
-  bFlipArrow: boolean;
-  bDoubleNodeClickGuide: boolean;
-  /** Widens the hole on every side. */
-  nodeExt: number;
-  specialMaskNodeName: string;
-  soundId: number;
-}
+/**
+ * A guide may begin with its steps that have `bStartStep`. `nodeNames`: registered nodes that the step points at, the main
+ * one first; `nodeExt` widens the hole on every side. `bRepeat` and `completedGroup` are read from a guide's first step.
+ */
+export type GuideStep = Row<'guide_db'>;
 
 export const stepsOf = (guideId: GuideId): GuideStep[] => mgrCfg.get('guide_db', guideId) ?? [];
 

@@ -22,7 +22,7 @@ enum RatioType {
 }
 
 const boxOf = (boxId: ItemId): ItemBoxData | undefined =>
-  boxId ? mgrCfg.quietGet('item_box_db', boxId) : undefined;
+  boxId ? mgrCfg.get('item_box_db', boxId) : undefined;
 
 const happens = (chance: number): boolean => chance >= ALWAYS || Tools.random(ALWAYS) <= chance;
 
@@ -64,7 +64,7 @@ export const getBoxItems = (boxId: ItemId): [itemId: number, minAmount: number, 
 
 // ---- wheels ----
 
-const cellsOf = (lotteryId: ItemId): BoxItem[] => mgrCfg.quietGet('lottery_db', lotteryId, 'rewards') ?? [];
+const cellsOf = (lotteryId: ItemId): BoxItem[] => mgrCfg.get('lottery_db', lotteryId, 'rewards') ?? [];
 
 /** The cell that the wheel stops at; -1 when it has none. */
 export const tryRandomLottery = (lotteryId: ItemId): { id: number; tip: string } => {

@@ -11,7 +11,7 @@ const isAllowed = (name: string): boolean =>
 
 /** One word of each list, joined; drawn again until the word filter has nothing against it. */
 export const drawName = (...lists: NameList[]): string => {
-  const words = lists.map((list) => (mgrCfg.getDb(list) ?? []) as string[]);
+  const words = lists.map((list) => mgrCfg.getDb(list) ?? []);
   let name = '';
   for (let tries = 0; tries < MOST_TRIES && !isAllowed(name); tries++)
     name = words.map((list) => Tools.randomGotOneArrayData(list) ?? '').join('');

@@ -1,28 +1,20 @@
 import { calendar } from '../../../../engine/time/calendar';
 import { Tools } from '../../../../zuframework/utils/Tools';
-import { mgrCfg } from '../mgrCfg';
+import { mgrCfg, type Row } from '../mgrCfg';
 import { type ItemId, mgrPlayer } from '../mgrPlayer';
 
-/** How an item refills. */
-interface RecoverRow {
-  id: number;
-  mode: RecoverMode;
-  maxAmount: number;
-  /** The amount of that item is the cap, when there is one. */
-  maxAmountRefItemId: number;
-  recoverAmount: number;
-  /** Seconds of a step; an item that holds one piece only may take longer for each further one of a day. */
-  recoverTimes: number[];
-  /** 0: no limit. */
-  dailyMaxAmount?: number;
-}
+/**
+ * How an item refills. `maxAmountRefItemId`: the amount of that item is the cap, when there is one. `recoverTimes`: seconds
+ * of a step; an item that holds one piece only may take longer for each further one of a day. `dailyMaxAmount` 0: no limit.
+ */
+type RecoverRow = Row<'item_recover_db'>;
 
 enum RecoverMode {
   timed = 1,
   daily = 2,
 }
 
-const rowOf = (itemId: ItemId): RecoverRow | undefined => mgrCfg.quietGet('item_recover_db', itemId);
+const rowOf = (itemId: ItemId): RecoverRow | undefined => mgrCfg.get('item_recover_db', itemId);
 const regainedToday = (itemId: ItemId): number => mgrPlayer._dailyRecoveredAmounts[itemId] ?? 0;
 
 const isDayFull = ({ id, dailyMaxAmount = 0 }: RecoverRow): boolean =>
@@ -95,7 +87,7 @@ export const startRecovery = (itemId: ItemId): void => {
 
 export const refreshRecoverItem = (): void => {
   const now = Tools.time();
-  mgrCfg.forDb('item_recover_db', (_id, row) => refill(row as RecoverRow, now));
+  mgrCfg.forDb('item_recover_db', (_id, row) => refill(row, now));
 };
 
 /** Seconds until more comes; null while nothing will. */

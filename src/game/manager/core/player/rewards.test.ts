@@ -4,7 +4,7 @@ import { advance, startGame } from '../../../../../test/harness/game';
 import { setChance } from '../../../../engine/time/chance';
 import { mgrCollection } from '../../merge/mgrCollection';
 import { mgrMerge } from '../../merge/mgrMerge';
-import { mgrCfg } from '../mgrCfg';
+import { mgrCfg, type TableName } from '../mgrCfg';
 import { mgrChannel } from '../mgrChannel';
 import { mgrGuide } from '../mgrGuide';
 import { mgrPlayer } from '../mgrPlayer';
@@ -22,8 +22,7 @@ afterEach(() => {
 });
 
 const amounts = (...ids: number[]): number[] => ids.map((id) => mgrPlayer.getItemAmount(id));
-const change = (table: string, id: number, values: object) =>
-  Object.assign(mgrCfg.getDb(table)![id]!, values);
+const change = (table: TableName, id: number, values: object) => Object.assign(mgrCfg.get(table, id), values);
 
 describe('energy and tickets', () => {
   test('come back step by step, also while the game was closed', async () => {
@@ -178,7 +177,7 @@ describe('boxes', () => {
       mgrCfg.getDb('lottery_db') as never,
     )) {
       expect(rewards.length).toBeGreaterThan(8);
-      expect(rewards.filter(([id]) => !mgrCfg.quietGet('item_template_db', id))).toEqual([]);
+      expect(rewards.filter(([id]) => !mgrCfg.get('item_template_db', id))).toEqual([]);
     }
   });
 

@@ -1,5 +1,4 @@
-import type { Row } from '../cfg/CfgParser';
-import { mgrCfg } from '../mgrCfg';
+import { mgrCfg, type Row } from '../mgrCfg';
 import { type ItemId, mgrPlayer } from '../mgrPlayer';
 
 export interface SuitReward {
@@ -8,7 +7,7 @@ export interface SuitReward {
   tip: string;
 }
 
-const suitOf = (suitId: ItemId): Row | undefined => mgrCfg.quietGet('suit_db', suitId);
+const suitOf = (suitId: ItemId): Row<'suit_db'> | undefined => mgrCfg.get('suit_db', suitId);
 
 const isOwned = (partId: number): boolean => mgrPlayer.getItemAmount(partId) > 0;
 
@@ -26,7 +25,7 @@ export const hasSuitCanRewardBySuitId = (suitId: ItemId): boolean =>
 
 /** Of one category, or of all when none is given. */
 export const hasSuitCanReward = (category?: ItemId): boolean =>
-  Object.values<Row>(mgrCfg.getDb('suit_db') ?? {}).some(
+  Object.values(mgrCfg.getDb('suit_db') ?? {}).some(
     (suit) =>
       (category === undefined || suit.category === Number(category)) && hasSuitCanRewardBySuitId(suit.id),
   );

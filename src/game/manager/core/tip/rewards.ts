@@ -127,7 +127,7 @@ export class GotItemQueues {
 
 /** At once and beside the queues; nothing for an unknown item. */
 export const showItemDetailDialog = (itemId: ItemId, amount = 1, context: Context = {}) => {
-  if (!mgrCfg.quietGet('item_template_db', itemId)) return null;
+  if (!mgrCfg.get('item_template_db', itemId)) return null;
   const detail = { itemId, amount, bDetail: true, bDisableSound: true, bDisableOpenEffect: true };
   return mgrDirector.openDialog(viewOf({ itemId, amount }), { ...context, ...detail });
 };

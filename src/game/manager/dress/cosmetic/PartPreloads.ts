@@ -17,7 +17,7 @@ export interface PartAsset {
 export const assetOf = (type: ResourceType, id: string): PartAsset | null => {
   if (type === ResourceType.SPRITE) return { path: id, kind: 'frame' };
   if (type !== ResourceType.SPINE) return null;
-  return { path: mgrCfg.quietGet('spine_db', id)?.jsonFileName ?? '', kind: 'skeleton' };
+  return { path: mgrCfg.get('spine_db', id)?.jsonFileName ?? '', kind: 'skeleton' };
 };
 
 /** Brings one resource of a part into memory. */
@@ -87,7 +87,7 @@ interface PartPreload {
   status: ResLoadStatus;
 }
 
-const partOf = (partId: number) => mgrCfg.quietGet('cosmetic_part_db', partId);
+const partOf = (partId: number) => mgrCfg.get('cosmetic_part_db', partId);
 
 /** Which parts are at hand, and who waits for one. Whoever asks drives the loading on. */
 export class PartPreloads {

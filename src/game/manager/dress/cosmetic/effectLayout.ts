@@ -47,7 +47,7 @@ export function saveEffects(partId: number | null | undefined, holders: readonly
     layout[partId] = entries;
   });
   if (!kept) return false;
-  const part = mgrCfg.quietGet('cosmetic_part_db', partId);
+  const part = mgrCfg.get('cosmetic_part_db', partId);
   if (part) part.effectResources = entries;
   return true;
 }

@@ -1,8 +1,7 @@
 import { expect, test } from 'vitest';
 import { startGame } from '../../../../../test/harness/game';
 import { CPartType } from '../../../Const';
-import type { Row } from '../../core/cfg/CfgParser';
-import { mgrCfg } from '../../core/mgrCfg';
+import { mgrCfg, type Row } from '../../core/mgrCfg';
 import { mgrPlayer } from '../../core/mgrPlayer';
 import { scores } from './scores';
 
@@ -10,8 +9,14 @@ const [SWEET, CUTE] = [1, 2];
 
 test('the best of a tab: hers, one of each type, and worth something', async () => {
   await startGame();
-  const part = (id: number, type: number, level: number, tags: Row, bOwned = true) => {
-    mgrCfg.getDb('cosmetic_part_db')![id] = { id, type, level, ...tags };
+  const part = (
+    id: number,
+    type: number,
+    level: number,
+    tags: Partial<Row<'cosmetic_part_db'>>,
+    bOwned = true,
+  ) => {
+    mgrCfg.getDb('cosmetic_part_db')![id] = { id, type, level, ...tags } as Row<'cosmetic_part_db'>;
     if (bOwned) mgrPlayer.addItemAmount(id, 1);
   };
   const best = (...tags: (number | string)[]) => scores.bestOfTab(tags, CPartType.SHOE);

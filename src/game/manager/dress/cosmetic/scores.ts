@@ -1,6 +1,5 @@
 import type { sAvatar } from '../../../struct/dress/sAvatar';
-import type { Row } from '../../core/cfg/CfgParser';
-import { mgrCfg } from '../../core/mgrCfg';
+import { mgrCfg, type Row } from '../../core/mgrCfg';
 import { mgrPlayer } from '../../core/mgrPlayer';
 
 export type TagId = number | string;
@@ -14,8 +13,8 @@ export interface GradeReport {
   totalWeight: number;
 }
 
-const graded = (partId: number | string): Row | null => {
-  const part = mgrCfg.quietGet('cosmetic_part_db', partId);
+const graded = (partId: number | string): Row<'cosmetic_part_db'> | null => {
+  const part = mgrCfg.get('cosmetic_part_db', partId);
   return part && !part.bIgnoreInGrade ? part : null;
 };
 
@@ -33,7 +32,7 @@ export const scores = {
   /** The mean of those of the tags that the part has. */
   ofPart(tags: readonly TagId[], partId: number | string): number {
     const part = graded(partId);
-    const own = part ? tags.flatMap((tag) => part[tag] || []) : [];
+    const own = part ? tags.flatMap((tag) => part[Number(tag)] || []) : [];
     return own.length ? sum(own) / own.length : 0;
   },
 
@@ -59,7 +58,7 @@ export const scores = {
   },
 
   /** The mean over the types that count in the stage, by their weights. */
-  grade(stage: Row, avatar: sAvatar): GradeReport {
+  grade(stage: Row<'stage_db'>, avatar: sAvatar): GradeReport {
     const scoredPartIds = avatar.getUsedPartIds();
     const partTypeScores: Record<string, number> = {};
     for (const id of scoredPartIds)

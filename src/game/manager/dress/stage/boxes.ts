@@ -37,7 +37,8 @@ export const receiveChapterReward = (chapterId: number): boolean => {
 };
 
 export const openChest = (chestId: ItemId): { rewards: { itemId: ItemId; amount: number }[] } => {
-  const boxIds: ItemId[] = mgrCfg.quietGet('item_template_db', chestId, 'data')?.rewards ?? [];
+  const boxIds = mgrCfg.get('item_template_db', chestId, 'data')?.rewards;
+  if (!boxIds) return { rewards: [] };
   mgrPlayer.addItemAmount(Const.ITEM_ID_OPEN_CHEST, 1, '宝箱开启次数');
   const rewards = boxIds
     .flatMap((boxId) => mgrPlayer.openItemBox(boxId))

@@ -1,15 +1,17 @@
 import { Const } from '../../../Const';
-import type { Row } from '../../core/cfg/CfgParser';
-import { mgrCfg } from '../../core/mgrCfg';
+import { mgrCfg, type Row } from '../../core/mgrCfg';
 import { mgrDebug } from '../../dev/mgrDebug';
 import { mgrStage, PASSED } from '../mgrStage';
 import type { StageId } from './record';
 
 const NO_CHAPTER = 100000;
 
-export const allChapters = (): Row[] => Object.values<Row>(mgrCfg.getDb('stage_chapter_db') ?? {});
-export const chapterRow = (chapterId: number): Row | null => mgrCfg.quietGet('stage_chapter_db', chapterId);
-export const hardLevelOf = (chapter: Row): number => chapter.hardLevel || Const.STAGE_MAP_NORMAL_HARD_LEVEL;
+export const allChapters = (): Row<'stage_chapter_db'>[] =>
+  Object.values(mgrCfg.getDb('stage_chapter_db') ?? {});
+export const chapterRow = (chapterId: number): Row<'stage_chapter_db'> | null =>
+  mgrCfg.get('stage_chapter_db', chapterId);
+export const hardLevelOf = (chapter: Row<'stage_chapter_db'>): number =>
+  chapter.hardLevel || Const.STAGE_MAP_NORMAL_HARD_LEVEL;
 
 const holds = (ids: readonly StageId[] | undefined, stageId: StageId): boolean =>
   !!ids?.some((id) => Number(id) === Number(stageId));
@@ -19,7 +21,7 @@ const highest = (ids: readonly number[]): number | undefined => (ids.length ? Ma
 /** Which chapters and stages are open, and how they follow one another. */
 export const chapters = {
   /** The chapter on whose path the stage lies. */
-  ofPath: (stageId: StageId): Row | undefined =>
+  ofPath: (stageId: StageId): Row<'stage_chapter_db'> | undefined =>
     allChapters().find(({ pathStageIds }) => holds(pathStageIds, stageId)),
 
   idOf: (stageId: StageId): number | undefined =>
@@ -33,7 +35,7 @@ export const chapters = {
   isUnlocked(chapterId: number): boolean {
     const before = chapterRow(chapterId - 1);
     if (mgrDebug.bUnlockAll || !before) return true;
-    return mgrStage.getStageRating(before.pathStageIds?.at(-1)) >= PASSED;
+    return mgrStage.getStageRating(before.pathStageIds?.at(-1) ?? 0) >= PASSED;
   },
 
   maxUnlocked: (hardLevel: number): number | undefined =>

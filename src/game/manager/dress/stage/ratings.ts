@@ -1,12 +1,12 @@
 import { StageRate } from '../../../Const';
-import type { Row } from '../../core/cfg/CfgParser';
-import { mgrCfg } from '../../core/mgrCfg';
+import { mgrCfg, type Row } from '../../core/mgrCfg';
 import type { StageId } from './record';
 
 const NAMES = ['无记录', '差', '中', '良', '优'];
 const UNKNOWN_TEXTURE = '2d/icon/unknown.png';
 
-const rows = (): Row[] => Object.values(mgrCfg.getDb('stage_score_mapping_db') ?? []);
+const rows = (): Row<'stage_score_mapping_db'>[] =>
+  Object.values(mgrCfg.getDb('stage_score_mapping_db') ?? []);
 
 /** The largest step that the score reaches. */
 const step = (score: number, steps: readonly (readonly [from: number, rating: StageRate])[]): StageRate =>
@@ -16,7 +16,7 @@ export const ratings = {
   desc: (rating: number): string => NAMES[rating] ?? '未知',
 
   ofStage(stageId: StageId, score: number): StageRate {
-    const stage = mgrCfg.quietGet('stage_db', stageId);
+    const stage = mgrCfg.get('stage_db', stageId);
     if (!stage) return StageRate.unknown;
     return step(score, [
       [stage.income3, StageRate.rate4],

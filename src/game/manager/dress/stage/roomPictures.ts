@@ -1,15 +1,14 @@
-import type { Row } from '../../core/cfg/CfgParser';
 import type { PreloadEntry } from '../../core/director/preloads';
-import { mgrCfg } from '../../core/mgrCfg';
+import { mgrCfg, type Row } from '../../core/mgrCfg';
 
 const WARDROBE = '2d/bg/wardrobe';
 
 /** Where she is dressed: a place of the stage's own, else her wardrobe. */
-export const placeOf = (stage: Row): string => stage.background || WARDROBE;
+export const placeOf = (stage: Row<'stage_db'>): string => stage.background || WARDROBE;
 
 /** What the dressing room shows from its first moment on. */
-export const roomPictures = (stage: Row): PreloadEntry[] => {
-  const tabs = Object.values<Row>(mgrCfg.getDb('cosmetic_part_type_db') ?? {});
+export const roomPictures = (stage: Row<'stage_db'>): PreloadEntry[] => {
+  const tabs = Object.values(mgrCfg.getDb('cosmetic_part_type_db') ?? {});
   const icons = tabs.filter(({ listOrder }) => listOrder > 0).map(({ icon }) => icon);
   return [placeOf(stage), ...icons].map((url) => ({ url, assetType: 'frame' }));
 };

@@ -18,7 +18,7 @@ export const addSubjectNodes = (
 ): Node[] | undefined => {
   if (!subjectIds) return undefined;
   const nodes = subjectIds
-    .flatMap((id) => mgrCfg.quietGet('cosmetic_subject_tag_db', Number.parseInt(String(id), 10)) ?? [])
+    .flatMap((id) => mgrCfg.get('cosmetic_subject_tag_db', Number.parseInt(String(id), 10)) ?? [])
     .slice(0, Const.MAX_SHOW_SUBJECT_NUM)
     .map(({ name, texture }) => {
       const node = new Node(name);

@@ -1,23 +1,12 @@
 import { Const } from '../../../Const';
-import { type LevelRow, lastStarOf, levelRow } from '../../contest/levelRow';
-import { mgrCfg } from '../../core/mgrCfg';
+import { lastStarOf, levelRow } from '../../contest/levelRow';
+import { mgrCfg, type Row } from '../../core/mgrCfg';
 import { mgrPlayer } from '../../core/mgrPlayer';
 import { mgrStatics } from '../../core/mgrStatics';
 import { mgrPkMirror } from '../mgrPkMirror';
 
-export interface PkMirrorLevel extends LevelRow {
-  /** From 1. */
-  level: number;
-  icon: string;
-  /** Parts that a rival of this level can choose from. */
-  partCountMin: number;
-  partCountMax: number;
-  /** The event of completing it. */
-  staticsId: number;
-  goldRewardsRatio: number[];
-  desc: string;
-  desc2: string;
-}
+/** A rival of this level can choose from `partCountMin` to `partCountMax` parts. */
+export type PkMirrorLevel = Row<'pkmirror_level_db'>;
 
 const STARS_PER_LEVEL = Const.PKMIRROR_LEVEL_UP_WIN_COUNT;
 /** What a lost season duel leaves at least: the second level. */
@@ -26,7 +15,8 @@ const LOST_REASON = '活动pk输掉比赛';
 
 const rows = (): PkMirrorLevel[] => Object.values(mgrCfg.getDb('pkmirror_level_db') ?? {});
 
-export const levelOf = (stars?: number): PkMirrorLevel => levelRow('pkmirror_level_db', stars);
+export const levelOf = (stars?: number): PkMirrorLevel =>
+  levelRow(mgrCfg.getDbAndSortByField('pkmirror_level_db', 'id'), stars);
 
 /** The first star of a later level is lit already; a full one shows five. */
 export const brightStarsOf = (stars: number): number => {
@@ -60,7 +50,7 @@ export const tryLoseLevel = (stars: number): void => {
 
 /** Down to a star of a level; never up. */
 export const tryLoseLevelTo = (levelId: number, starOffset: number): void => {
-  const level: PkMirrorLevel | undefined = mgrCfg.quietGet('pkmirror_level_db', levelId);
+  const level: PkMirrorLevel | undefined = mgrCfg.get('pkmirror_level_db', levelId);
   const below = rows().filter((row) => level && row.level < level.level);
   const target = below.reduce((sum, { starNum }) => sum + starNum, starOffset);
   const surplus = mgrPkMirror.getStarNum() - target;

@@ -1,28 +1,12 @@
-import type { Row } from '../../core/cfg/CfgParser';
-import { mgrCfg } from '../../core/mgrCfg';
+import { mgrCfg, type Row } from '../../core/mgrCfg';
 import type { ById } from '../../core/player/record';
 import type { BoardType } from './record';
 
-export interface MergeRow {
-  id: number;
-  type: number;
-  level: number;
-  partId: number;
-  /** Gold that one item earns in a second. */
-  secondOutput: number;
-  buyConsume: number;
-  /** Raises the buy level to this one. */
-  lvupCost: number;
-  partData: Row;
-}
+/** One item earns `secondOutput` gold in a second; `lvupCost` raises the buy level to this one. */
+export type MergeRow = Row<'merge_db'>;
 
-export interface SoilRow {
-  id: number;
-  type: number;
-  /** Opening the cell costs what one item of this level earns in `reqCost` seconds. */
-  reqBaseLevel: number;
-  reqCost: number;
-}
+/** Opening the cell costs what one item of the level `reqBaseLevel` earns in `reqCost` seconds. */
+export type SoilRow = Row<'merge_soil_db'>;
 
 /** The rows of levels and cells, by board. */
 export class MergeTables {
@@ -31,12 +15,12 @@ export class MergeTables {
   readonly #soils: ById<ById<SoilRow>> = {};
 
   constructor() {
-    mgrCfg.forDb('merge_db', (_id, row: MergeRow) => {
+    mgrCfg.forDb('merge_db', (_id, row) => {
       const { type, level, partId } = row;
       (this.#levels[type] ??= {})[level] = row;
       (this.#partLevels[type] ??= {})[partId] = level;
     });
-    mgrCfg.forDb('merge_soil_db', (_id, row: SoilRow) => {
+    mgrCfg.forDb('merge_soil_db', (_id, row) => {
       (this.#soils[row.type] ??= {})[row.id % 100] = row;
     });
   }

@@ -1,9 +1,8 @@
 import { Tools } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
 import { mgrAd } from '../../ad/mgrAd';
-import type { Row } from '../../core/cfg/CfgParser';
 import { mgrAlu } from '../../core/mgrAlu';
-import { mgrCfg } from '../../core/mgrCfg';
+import { mgrCfg, type Row } from '../../core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../../core/mgrPlayer';
 import { mgrShop } from '../mgrShop';
 
@@ -12,14 +11,15 @@ export type Cost = readonly [itemId: ItemId, amount: number];
 const isOwned = (itemId: ItemId): boolean => mgrPlayer.getItemAmount(itemId) > 0;
 
 /** Whether a good may still be bought, by its `rebuyCheckMode`. A chance is drawn anew at each call. */
-const REBUY_CHECKS: Record<number, (good: Row) => boolean> = {
+const REBUY_CHECKS: Record<number, (good: Row<'shop_template_db'>) => boolean> = {
   1: ({ rebuyCheckIds }) => !rebuyCheckIds.some(isOwned),
   2: ({ rebuyCheckIds }) => !rebuyCheckIds.every(isOwned),
   3: ({ adEventId }) =>
     mgrAd.isAdEventHasChanceTrigger(adEventId) && mgrAd.getAdEventRemainCount(adEventId) > 0,
 };
 
-export const goodOf = (shopId: ItemId): Row | null | undefined => mgrCfg.quietGet('shop_template_db', shopId);
+export const goodOf = (shopId: ItemId): Row<'shop_template_db'> | null | undefined =>
+  mgrCfg.get('shop_template_db', shopId);
 
 export const canBuy = (shopId: ItemId): boolean => {
   const good = goodOf(shopId);
@@ -33,16 +33,19 @@ export const isSoldOut = (shopId: ItemId): boolean => goodOf(shopId)?.rebuyCheck
 
 export const listGoods = (
   categories: readonly number[] | null | undefined,
-  isListed: (good: Row) => boolean,
-): Row[] => {
-  const goods = Object.values<Row>(mgrCfg.getDb('shop_template_db') ?? {});
+  isListed: (good: Row<'shop_template_db'>) => boolean,
+): Row<'shop_template_db'>[] => {
+  const goods = Object.values(mgrCfg.getDb('shop_template_db') ?? {});
   const found = goods.filter((good) => categories?.includes(good.category) && isListed(good));
   return Tools.sortArrayByField(found, ['-order', 'id']);
 };
 
 /** Some clothes are sold without saying for how much. */
-export const isPriceShown = ({ price, specialPartType, limitOwnOriginShopId }: Row): boolean =>
-  price > 0 && !specialPartType && !limitOwnOriginShopId;
+export const isPriceShown = ({
+  price,
+  specialPartType,
+  limitOwnOriginShopId,
+}: Row<'shop_template_db'>): boolean => price > 0 && !specialPartType && !limitOwnOriginShopId;
 
 // ---- prices ----
 
@@ -54,7 +57,7 @@ export const priceOf = (shopId: ItemId, units = 1): [priceUnit: number, total: n
 export const formatPrice = (priceUnit: ItemId, amount: number): string =>
   Number(priceUnit) === 0
     ? zu.format('%s元', amount)
-    : zu.format('%d%s', amount, mgrCfg.quietGet('item_template_db', priceUnit, 'name') ?? '');
+    : zu.format('%d%s', amount, mgrCfg.get('item_template_db', priceUnit, 'name') ?? '');
 
 export const formatCosts = (costs?: readonly Cost[] | null): string => {
   if (!costs?.length) return '免费';
@@ -69,5 +72,5 @@ export const formatCosts = (costs?: readonly Cost[] | null): string => {
 export const areAllEnough = (costs: readonly Cost[]): boolean =>
   costs.every(
     ([itemId, amount]) =>
-      !!mgrCfg.quietGet('item_template_db', itemId) && mgrPlayer.getItemAmount(itemId) >= amount,
+      !!mgrCfg.get('item_template_db', itemId) && mgrPlayer.getItemAmount(itemId) >= amount,
   );

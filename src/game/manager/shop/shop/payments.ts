@@ -41,7 +41,8 @@ export const payOut = (request: BuyRequest): void => {
   }
   const count = request.amount || 1;
   mgrSound.play(SOUND_BOUGHT);
-  for (const [i, [itemId, amount, bHideTip]] of (good.items ?? []).entries()) {
+  const items: [itemId: ItemId, amount: number, bHideTip?: boolean][] = good.items ?? [];
+  for (const [i, [itemId, amount, bHideTip]] of items.entries()) {
     mgrPlayer.addItemAmount(itemId, amount * count, reason);
     if (bHideTip || bIgnoreGotTip) continue;
     // only the first one may offer more for a video

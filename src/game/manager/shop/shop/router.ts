@@ -1,7 +1,7 @@
 import { Tools } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { mgrAlu } from '../../core/mgrAlu';
-import { mgrCfg } from '../../core/mgrCfg';
+import { mgrCfg, type Row } from '../../core/mgrCfg';
 import { mgrCop } from '../../core/mgrCop';
 import { mgrDirector } from '../../core/mgrDirector';
 import type { ItemId } from '../../core/mgrPlayer';
@@ -9,14 +9,8 @@ import { canBuy } from './goods';
 
 type Target = [shopId: number, weight: number, viewName: string];
 
-export interface RouterRow {
-  id: number;
-  aluIds: string[];
-  /** In percent. */
-  triggerRatio: number;
-  triggerRatioFromCopKey: string;
-  targets: Target[];
-}
+/** `triggerRatio` is in percent. */
+export type RouterRow = Row<'shop_router_db'>;
 
 export interface RouterPick {
   bTrigger: boolean;
@@ -28,7 +22,7 @@ export interface RouterPick {
 const WHOLE = 100;
 
 export const routerRow = (routerId: ItemId): RouterRow | undefined => {
-  const rows = Object.values<RouterRow>(mgrCfg.getDb('shop_router_db') ?? {});
+  const rows = Object.values(mgrCfg.getDb('shop_router_db') ?? {});
   return rows.find(({ id, aluIds }) => Number(id) === Number(routerId) && mgrAlu.checkIds(aluIds));
 };
 

@@ -2,19 +2,18 @@ import type { Node } from '../../../../engine/scene/Node';
 import { zu } from '../../../../zuframework/utils/zu';
 import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import type { CPartType } from '../../../Const';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { vDebugPickerDialog } from '../../dialog/dev/vDebugPickerDialog';
 import { newRowList } from './rowList';
 
-export const partRow = (partId: number): Row => mgrCfg.get('cosmetic_part_db', partId);
+export const partRow = (partId: number): Row<'cosmetic_part_db'> => mgrCfg.get('cosmetic_part_db', partId);
 
 /** Skeletons of clothes are called by the id of their part. */
 export const isSpineOfPart = (id: string): boolean => id.length >= 5 && !!Number.parseInt(id.slice(0, 5), 10);
 
 /** Those that count in grading, sorted as text. */
 export const partIdsOfType = (partType: CPartType): number[] =>
-  Object.values<Row>(mgrCfg.getDb('cosmetic_part_db') ?? {})
+  Object.values(mgrCfg.getDb('cosmetic_part_db') ?? {})
     .filter(({ type, bIgnoreInGrade }) => type === partType && !bIgnoreInGrade)
     .map(({ id }) => id)
     .sort();
@@ -22,7 +21,7 @@ export const partIdsOfType = (partType: CPartType): number[] =>
 /** Among the types that have such parts and fit. */
 export const pickType = (
   title: string,
-  fits: (type: Row) => boolean,
+  fits: (type: Row<'cosmetic_part_type_db'>) => boolean,
   callback: (type: CPartType) => void,
   bEnableShadowClose: boolean,
 ): void => {

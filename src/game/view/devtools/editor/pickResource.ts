@@ -21,7 +21,7 @@ const KINDS = {
   particle: { title: '选择粒子：', table: 'particle_db', resType: ResourceType.PARTICLE },
   spine: { title: '选择spine动画：', table: 'spine_db', resType: ResourceType.SPINE },
   animNode: { title: '选择AnimNode：', table: 'anim_node_db', resType: ResourceType.ANINODE },
-};
+} as const;
 export type ResourceKind = keyof typeof KINDS;
 
 const isLate = (id: string): boolean => /^(map|pet)/.test(id);
@@ -69,7 +69,7 @@ export const pickResource = (
   kind: ResourceKind,
   callback: (entry: { resType: ResourceType; id: string; name: string }) => void,
 ): void => {
-  const { title, table, resType } = KINDS[kind];
+  const { title, resType } = KINDS[kind];
   const { width, height } = mgrDirector.size;
   const context: PickerContext<string> = {
     title,
@@ -79,7 +79,7 @@ export const pickResource = (
     bEnableShadowClose: true,
     cellCreator: (cell, dialog) =>
       createCell(cell, (id) => {
-        callback({ resType, id, name: mgrCfg.get(table, id, 'name') || id });
+        callback({ resType, id, name: id });
         dialog.closeDialog(true);
       }),
     cellSetter: (cell, id) => fillCell(cell, id, resType),

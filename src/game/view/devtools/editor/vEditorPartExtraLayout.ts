@@ -3,8 +3,7 @@ import { Node } from '../../../../engine/scene/Node';
 import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import type { CPartType } from '../../../Const';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
 import { type Offset, OffsetEditor } from './OffsetEditor';
@@ -43,7 +42,7 @@ export class vEditorPartExtraLayout extends withPrefab(
   }
 
   pickMainPartType(): void {
-    const isMain = (type: Row) => !!type.extraLayoutSubTypes?.length;
+    const isMain = (type: Row<'cosmetic_part_type_db'>) => !!type.extraLayoutSubTypes?.length;
     pickType('选择一个主分类：', isMain, (type) => this.loadMainPartType(type), false);
   }
 
@@ -54,7 +53,7 @@ export class vEditorPartExtraLayout extends withPrefab(
     this.selectedSubPartId = null;
     this.listMainPart.setDatas(partIdsOfType(partType));
     const subTypes: CPartType[] = mgrCfg.get('cosmetic_part_type_db', partType, 'extraLayoutSubTypes');
-    const isSub = (type: Row) => subTypes.includes(type.id);
+    const isSub = (type: Row<'cosmetic_part_type_db'>) => subTypes.includes(type.id);
     pickType('选择一个子分类：', isSub, (type) => this.loadPartByPartType(type), false);
   }
 

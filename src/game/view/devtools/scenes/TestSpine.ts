@@ -10,6 +10,12 @@ import { openGallery } from './gallery';
 import { addTools, PreviewScene } from './PreviewScene';
 import { rowsOf } from './rows';
 
+declare module '#content' {
+  interface spine_db {
+    _bDebugLoop?: boolean;
+  }
+}
+
 const MOVS = Array.from({ length: 10 }, (_, i) => `mov_${i + 1}`);
 
 const testAsyncMonitor = (scene: TestSpine): void => {

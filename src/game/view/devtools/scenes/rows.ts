@@ -1,4 +1,5 @@
 import { Color } from '../../../../engine/math';
+import { Tools } from '../../../../zuframework/utils/Tools';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 
 /** A row of a table; few of them have a name. */
@@ -13,7 +14,7 @@ export const SELECTED = new Color(127, 255, 127);
 
 export const rowsOf = (table: string): TestRow[] => {
   const rows: TestRow[] = [];
-  mgrCfg.forDb(table, (id, row) => rows.push({ ...row, id }));
+  Tools.forEachMap(mgrCfg.allDbs[table], (id, row) => rows.push({ ...row, id }));
   return rows;
 };
 

@@ -1,7 +1,6 @@
 import { Color } from '../../../../engine/math';
 import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
@@ -32,23 +31,24 @@ const show = (title: string, dress: (avatar: sAvatar, turn: number) => string, t
   layer.addChild(doll);
   for (const id of avatar.getUsedPartIds(true)) {
     const part = mgrCfg.get('cosmetic_part_db', id);
-    part.resources.forEach(([type, resId]: [number, string], i: number) => {
+    part.resources.forEach(([type, resId], i) => {
       doll.addChild(mgrCosmetic.createResNode(type, resId), part.typeData.orders[i]);
     });
     for (const effect of part.effectResources ?? []) {
       const node = mgrCosmetic.createResNode(effect.resType, effect.id);
-      node.setPosition(effect.posX, effect.posY);
-      node.setScale(effect.scaleX, effect.scaleY);
-      doll.addChild(node, ABOVE_PARTS + effect.order);
+      const { posX = 0, posY = 0, scaleX = 1, scaleY = 1, order = 0 } = effect;
+      node.setPosition(posX, posY);
+      node.setScale(scaleX, scaleY);
+      doll.addChild(node, ABOVE_PARTS + order);
     }
   }
 };
 
-const wearRow = (
+const wearRow = <T extends { name: string }>(
   avatar: sAvatar,
-  rows: readonly Row[],
+  rows: readonly T[],
   turn: number,
-  ids: (row: Row) => number[],
+  ids: (row: T) => number[],
 ): string => {
   const row = rows[turn % rows.length]!;
   avatar.fillByPartIds(ids(row));

@@ -1,10 +1,10 @@
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type TableName } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import type { TestGroup } from '../vTestDialog';
 
-const idsOf = (table: string): string[] => Object.keys(mgrCfg.getDb(table) ?? {});
+const idsOf = (table: TableName): string[] => Object.keys(mgrCfg.getDb(table) ?? {});
 
 const tell = (stageId: string) => () => mgrStage.tellStory(stageId, () => mgrTip.showMsgTip('讲完了'));
 const talk = (plotId: string) => () => mgrDirector.openDialog('vPlotDialog', { plotId: Number(plotId) });

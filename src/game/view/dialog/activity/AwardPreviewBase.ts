@@ -1,5 +1,4 @@
-import type { Row } from '../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
@@ -18,7 +17,7 @@ export abstract class AwardPreviewBase extends SuitPage {
     mgrStatics.statisCommonEvent(SHOWN);
   }
 
-  protected override listSuits(): Row[] {
+  protected override listSuits(): Row<'suit_db'>[] {
     const suit = mgrCfg.get('suit_db', this.suitId);
     return suit ? [suit] : [];
   }

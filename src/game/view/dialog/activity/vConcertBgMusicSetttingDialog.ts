@@ -5,8 +5,7 @@ import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrConcert } from '../../../manager/activity/mgrConcert';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { mgrSound, type SoundId } from '../../../manager/core/mgrSound';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrMainQuestTask } from '../../../manager/quest/mgrMainQuestTask';
@@ -27,7 +26,7 @@ export class vConcertBgMusicSetttingDialog extends withPrefab(
     CC_spriteCD: Sprite,
   },
 ) {
-  get #song(): Row | undefined {
+  get #song(): Row<'songs_db'> | undefined {
     return mgrCfg.get('songs_db', mgrConcert.getSelectedSongId());
   }
 

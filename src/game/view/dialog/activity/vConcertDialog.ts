@@ -10,8 +10,7 @@ import type { Spine } from '../../../../zuframework/view/node/Spine';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrConcert, type SongResult } from '../../../manager/activity/mgrConcert';
 import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
@@ -280,7 +279,7 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
     this.setNextState(State.PRE_SING);
   }
 
-  get #song(): Row | null {
+  get #song(): Row<'songs_db'> | null {
     return this.resultData && (mgrCfg.get('songs_db', this.resultData.songId) ?? null);
   }
 

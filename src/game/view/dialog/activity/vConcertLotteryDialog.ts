@@ -1,7 +1,7 @@
 import { Sprite } from '../../../../engine/ui/Sprite';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
@@ -15,20 +15,15 @@ const DRAW = 7406;
 
 type Prize = [itemId: ItemId, amount: number];
 
-interface ConcertWheelRow {
-  id: number;
-  rewards: Prize[];
-  /** For clothes that the player has. */
-  repeatPartExchangeReward?: Prize | [];
-  npcTexture: string;
-}
+/** `repeatPartExchangeReward`: for clothes that the player has. */
+type ConcertWheelRow = Row<'concert_lottery_db'>;
 
 /** The last thing of a concert. Once the prize was seen, `fOnCloseCallBack` of the context begins a new one. */
 export class vConcertLotteryDialog extends withPrefab(WheelDialogBase, 'dialog/vConcertLotteryDialog', {
   CC_spriteNpc: Sprite,
 }) {
   protected override readLotteryDatas(): ConcertWheelRow[] {
-    return mgrCfg.getDbAndSortByField('concert_lottery_db', 'id') as unknown as ConcertWheelRow[];
+    return mgrCfg.getDbAndSortByField('concert_lottery_db', 'id');
   }
 
   protected override createCell(index: number): vConcertLotteryItem {

@@ -37,6 +37,6 @@ export class vConcertSongsPreviewDialog extends withPrefab(DialogBase, 'dialog/v
     list.setContentSize(width, height);
     list.setAnchorPoint(0.5, 0.5);
     this.nodeSongsList.addChild(list);
-    list.setDatas(mgrCfg.getDbAndSortByField('songs_db', 'id') as unknown as SongRow[]);
+    list.setDatas(mgrCfg.getDbAndSortByField('songs_db', 'id'));
   }
 }

@@ -99,7 +99,7 @@ export class vOpHallowmasDialog extends withPrefab(FSMDialogBase, 'dialog/vOpHal
     mgrStatics.tryStartStatisHallowmasSysTime();
     // a play given back for a video takes the count below 0
     const stageId = Tools.clampf(mgrPlayer.getHallowmasGamesJoinCount() + 1, 1, LAST_STAGE);
-    const stage = mgrCfg.quietGet('hallowmas_games_stage_db', stageId);
+    const stage = mgrCfg.get('hallowmas_games_stage_db', stageId);
     if (!stage) {
       this.closeDialog(true);
       return;

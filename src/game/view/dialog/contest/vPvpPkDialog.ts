@@ -10,8 +10,7 @@ import { mgrBannerInt } from '../../../manager/ad/mgrBannerInt';
 import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
 import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
 import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { mgrChannel } from '../../../manager/core/mgrChannel';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
@@ -244,7 +243,7 @@ export class vPvpPkDialog extends PkView {
     this.labelPlayerLevelName.string = mgrOfflinePvp.getShowLevelTemplate(score)?.name ?? '';
     this.labelPlayerName.string = name || '';
     this.labelTitle.string = subject || FREE_DRESS;
-    const head = mgrCfg.quietGet('player_head_icon_db', params.headIconIndex)?.icon;
+    const head = mgrCfg.get('player_head_icon_db', params.headIconIndex)?.icon;
     if (head) this.spritePlayerHead.loadSpriteFrameAndKeepSize(head);
     const last = this.lastPkPlayerData;
     const outfit = (last && nextOutfit(last.humanPartIds, this.humanPartType2IdsDict)) ?? ownOutfit(data);
@@ -332,9 +331,7 @@ export class vPvpPkDialog extends PkView {
   refreshSubject(): void {
     this.nodeSubjectContent.removeAllChildren();
     const { seasonSubjectId: id } = mgrOfflinePvp;
-    this.labelTitle.string = id
-      ? mgrCfg.quietGet('pvp_offline_subject_db', id)?.name || FREE_DRESS
-      : '周比赛';
+    this.labelTitle.string = id ? mgrCfg.get('pvp_offline_subject_db', id)?.name || FREE_DRESS : '周比赛';
   }
 
   onMsgPvpPlayerCountChanged(): void {
@@ -408,5 +405,5 @@ export class vPvpPkDialog extends PkView {
   }
 }
 
-const talkOf = ({ selfTalkStrIndex }: PvpData['params']): Row | null =>
-  mgrCfg.quietGet('pvp_offline_show_talk_db', selfTalkStrIndex || 1);
+const talkOf = ({ selfTalkStrIndex }: PvpData['params']): Row<'pvp_offline_show_talk_db'> | null =>
+  mgrCfg.get('pvp_offline_show_talk_db', selfTalkStrIndex || 1);

@@ -8,8 +8,7 @@ import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrSound } from '../../../manager/core/mgrSound';
@@ -57,7 +56,7 @@ export class vPvpSelectShowTalkDialog extends withPrefab(DialogBase, 'dialog/vPv
   /** A video was there when it opened. */
   bAdValid = false;
   amountTalk1Price = 0;
-  #talks: Record<Line, Row | null> = { 1: null, 2: null, 3: null };
+  #talks: Record<Line, Row<'pvp_offline_show_talk_db'> | null> = { 1: null, 2: null, 3: null };
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = this.VIDEO_UNLOCK;
     video.onPaid = () => this.#select(1);
@@ -91,7 +90,7 @@ export class vPvpSelectShowTalkDialog extends withPrefab(DialogBase, 'dialog/vPv
     const free = rows.filter(({ type }) => !type);
     const forItems = rows.filter(({ type }) => type === ITEM_LINE);
     const forVideo = rows.filter(({ type }) => type && type !== ITEM_LINE);
-    const draw = (list: Row[]) => Tools.randomGotOneArrayData(list) ?? null;
+    const draw = (list: Row<'pvp_offline_show_talk_db'>[]) => Tools.randomGotOneArrayData(list) ?? null;
     this.#talks = { 1: draw(this.bAdValid ? forVideo : free), 2: draw(forItems), 3: draw(free) };
     for (const n of [1, 2, 3] as const) this[`labelTalk${n}`].string = this.#talks[n]?.content || '';
     const item = this.#talks[2];

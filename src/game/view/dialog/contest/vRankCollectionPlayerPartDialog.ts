@@ -8,8 +8,7 @@ import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const, CPartType } from '../../../Const';
 import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import type { ItemId } from '../../../manager/core/mgrPlayer';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
@@ -113,10 +112,10 @@ export class vRankCollectionPlayerPartDialog extends withPrefab(
   }
 
   /** What counts for grading, in its order. */
-  #parts(): Row[] {
+  #parts(): Row<'cosmetic_part_db'>[] {
     return this.structAvatar
       .getUsedPartIds()
-      .map((id) => mgrCfg.quietGet('cosmetic_part_db', id))
+      .map((id) => mgrCfg.get('cosmetic_part_db', id))
       .filter((part) => !!part);
   }
 

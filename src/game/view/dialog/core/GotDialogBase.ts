@@ -18,8 +18,7 @@ import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrPool } from '../../../manager/core/mgrPool';
@@ -85,7 +84,7 @@ export abstract class GotDialogBase extends withPrefab(DialogBase, null, {
   // ---- what the two kinds of items differ in ----
 
   /** false: there is nothing to show. */
-  protected abstract fill(item: Row | undefined): boolean;
+  protected abstract fill(item: Row<'item_template_db'> | undefined): boolean;
   protected abstract getSound(): SoundId;
   protected abstract getBurstScale(): number;
   /** What comes after the card, one after the other, the buttons last; null leaves time for what moves by itself. */
@@ -199,7 +198,7 @@ export abstract class GotDialogBase extends withPrefab(DialogBase, null, {
 
   #fillItem(): boolean {
     const { itemId, amount } = this.context;
-    const item: Row | undefined = mgrCfg.quietGet('item_template_db', itemId);
+    const item = mgrCfg.get('item_template_db', itemId);
     if (item?.icon) this.spriteIcon.loadSpriteFrameAndKeepSize(item.icon);
     this.spriteSlot.loadSpriteFrame(`2d/ui/slot-${item?.level || 5}`);
     this.labelAmount.string = amount > 1 ? mgrPlayer.getItemAmountStr(amount) : '';

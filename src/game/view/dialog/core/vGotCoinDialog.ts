@@ -5,7 +5,7 @@ import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
+import type { Row } from '../../../manager/core/mgrCfg';
 import { mgrEffect } from '../../../manager/core/mgrEffect';
 import { GotDialogBase } from './GotDialogBase';
 
@@ -21,7 +21,7 @@ export class vGotCoinDialog extends withPrefab(GotDialogBase, 'dialog/vGotCoinDi
   /** Whoever has opened this dialog hears the answer. */
   readonly #video = this.addComponent(VideoOffer);
 
-  protected override fill(item: Row | undefined): boolean {
+  protected override fill(item: Row<'item_template_db'> | undefined): boolean {
     const bVideo = !!this.context.videoedCanGotEventId;
     this.buttonVideo.node.active = this.buttonClose2.node.active = bVideo;
     this.buttonClose.node.active = !bVideo;

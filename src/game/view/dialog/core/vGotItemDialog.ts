@@ -10,8 +10,7 @@ import type { Context } from '../../../../zuframework/view/Context';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -88,14 +87,14 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
     this.sendMsg('MSG_GUIDE_POINT', { id: 'vGotItemDialog.onOpenDialogCompleted' });
   }
 
-  protected override fill(item: Row | undefined): boolean {
+  protected override fill(item: Row<'item_template_db'> | undefined): boolean {
     const { itemId, bDetail, showJump } = this.context;
     this.buttonClose2.node.active = this.buttonJumpDialog.node.active = !!showJump;
     this.buttonClose.node.active = !showJump;
     this.labelGetDesc.string = item?.gotDesc ?? '';
     this.nodeGetDescBase.active = !!item?.gotDesc;
     this.#showLevel();
-    this.#showTags(mgrCfg.quietGet('cosmetic_part_db', itemId, 'topSubjectIds'));
+    this.#showTags(mgrCfg.get('cosmetic_part_db', itemId, 'topSubjectIds'));
 
     const bSold = !!item?.id && !!item.sellItemId && !!item.sellItemAmount;
     this.#bExchanged = !bDetail && bSold && (this.context.bSold ?? mgrPlayer.isDisplayedGotItem(itemId));
@@ -163,7 +162,7 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
 
   // ---- what was there already ----
 
-  #exchange({ sellItemId, sellItemAmount }: Row): void {
+  #exchange({ sellItemId, sellItemAmount }: Row<'item_template_db'>): void {
     const icon = mgrPlayer.getIcon(sellItemId);
     const amount = zu.format(' *%d', sellItemAmount);
     this.spriteExchangeIcon.loadSpriteFrameAndKeepSize(icon);
@@ -174,7 +173,7 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
       2,
     );
     this.spriteExchangedCoinIcon.loadSpriteFrameAndKeepSize(icon);
-    this.labelExchangedCoinName.string = mgrCfg.quietGet('item_template_db', sellItemId, 'name') ?? '';
+    this.labelExchangedCoinName.string = mgrCfg.get('item_template_db', sellItemId, 'name') ?? '';
     this.labelExchangedCoinAmount.string = amount;
     this.#playExchange();
   }
@@ -201,8 +200,7 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
 
   #offerPurchase(): void {
     const { itemId, bCanBuy, videoBuyEventId, videoBuyButtonStr } = this.context;
-    const goods =
-      bCanBuy && mgrPlayer.getItemAmount(itemId) <= 0 && mgrCfg.quietGet('shop_template_db', itemId);
+    const goods = bCanBuy && mgrPlayer.getItemAmount(itemId) <= 0 && mgrCfg.get('shop_template_db', itemId);
     this.#bOffersPurchase = !!goods;
     const bVideo = !!goods && !!videoBuyEventId && mgrAd.isAdEventHasChanceTrigger(videoBuyEventId);
     for (const [node, bShown] of [
@@ -244,7 +242,7 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
     this.closeDialog();
     const contexts: Record<string, Context> = {
       // opens for its type
-      vMergeDialog: { showType: mgrCfg.quietGet('cosmetic_part_db', itemId, 'type') },
+      vMergeDialog: { showType: mgrCfg.get('cosmetic_part_db', itemId, 'type') },
       vMallDialog: { focusTab: MALL_CLOTHES },
     };
     mgrTip.getJumpDialog(showJump, contexts[showJump]);

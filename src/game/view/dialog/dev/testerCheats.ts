@@ -55,7 +55,7 @@ export const resetSave = (): void => {
 };
 
 export const getSuit = (): void => {
-  const suit: { displayIds: number[] } | undefined = mgrCfg.quietGet('suit_db', SUIT);
+  const suit = mgrCfg.get('suit_db', SUIT);
   if (!suit) {
     mgrTip.showMsgTip('该套装不存在哦，请检查suitId');
     return;

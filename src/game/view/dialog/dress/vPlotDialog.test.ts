@@ -11,7 +11,6 @@ import {
 import { nodesNamed, reach } from '../../../../engine/input/reach';
 import { touchDown, touchUp } from '../../../../engine/input/touch';
 import { CPartType } from '../../../Const';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
@@ -156,10 +155,10 @@ test('a task keeps its talk, also after a restart, until the next task has anoth
   const { host, storage } = await startGame();
   const task = vi.spyOn(mgrMainQuestTask, 'getQuest').mockReturnValue(undefined);
   vi.spyOn(mgrMainQuestTask, 'getMergeType').mockReturnValue('17');
-  const tasks: Row[] = Object.values(mgrCfg.getDb('daily_quest_main_task_db')!);
+  const tasks = Object.values(mgrCfg.getDb('daily_quest_main_task_db')!);
   expect(mgrPlot.getPlot()).toBe(null);
 
-  task.mockReturnValue({ jumpName: 'vConcertPosterDialog', plotIds: { 1: [8, 9, 10] } });
+  task.mockReturnValue({ ...tasks[0]!, jumpName: 'vConcertPosterDialog', plotIds: { 1: [8, 9, 10] } });
   const chosen = mgrPlot.getPlot()!;
   expect([8, 9, 10]).toContain(chosen);
   for (let i = 0; i < 10; i++) expect(mgrPlot.getPlot()).toBe(chosen);
@@ -172,7 +171,7 @@ test('a task keeps its talk, also after a restart, until the next task has anoth
   const talk = mgrPlot.getPlot();
   expect(merging.plotIds[17]).toContain(talk);
   expect(mgrPlot.getMergeTypeByPlotId(talk)).toBe('17');
-  task.mockReturnValue({ jumpName: 'vShopDialog' });
+  task.mockReturnValue({ ...tasks[0]!, jumpName: 'vShopDialog', plotIds: {} });
   expect([mgrPlot.getPlot(), mgrPlot.currentPlotId]).toEqual([null, talk]);
   expect([mgrPlot.getMergeTypeByPlotId(null), mgrPlot.getMergeTypeByPlotId(8)]).toEqual([null, null]);
 });

@@ -9,8 +9,7 @@ import { FSMDialogBase } from '../../../../zuframework/view/FSMDialogBase';
 import type { Spine } from '../../../../zuframework/view/node/Spine';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { QuestType } from '../../../Const';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPool } from '../../../manager/core/mgrPool';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
@@ -76,7 +75,7 @@ export class vPlotDialog extends withPrefab(FSMDialogBase, 'dialog/vPlotDialog',
   CC_spriteBg: Sprite,
 }) {
   declare context: PlotContext;
-  #plot: Row = {};
+  #plot: Row<'plot_db'> = null!;
   #lines: PlotLine[] = [];
   #step = 1;
   #sides: Side[] = [];

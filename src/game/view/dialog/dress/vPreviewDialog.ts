@@ -92,7 +92,7 @@ export class vPreviewDialog extends withPrefab(DialogBase, 'dialog/vPreviewDialo
   }
 
   #fill(stageId: number | string): void {
-    const stage = mgrCfg.quietGet('stage_db', stageId);
+    const stage = mgrCfg.get('stage_db', stageId);
     this.labelTitle.string = stage?.name || stage?.shortName || '';
     this.labelTheme.string = stage?.theme ?? '';
     this.labelTarget.string = String(stage?.targetScore || 0);
@@ -102,7 +102,7 @@ export class vPreviewDialog extends withPrefab(DialogBase, 'dialog/vPreviewDialo
   }
 
   #fillRewards(stageId: number | string): void {
-    const { firstRewardPartId, rewardGoldNum } = mgrCfg.quietGet('stage_db', stageId) ?? {};
+    const { firstRewardPartId, rewardGoldNum } = mgrCfg.get('stage_db', stageId) ?? {};
     const bPaid = mgrStage.getStageRating(stageId) >= PASSED;
     const rewards: [itemId: ItemId, amount: number][] = firstRewardPartId ? [[firstRewardPartId, 1]] : [];
     if (rewardGoldNum && !bPaid) rewards.push([Const.ITEM_ID_RMB, rewardGoldNum]);

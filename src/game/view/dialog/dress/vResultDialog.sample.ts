@@ -1,4 +1,3 @@
-import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
 import { mgrStage } from '../../../manager/dress/mgrStage';
@@ -15,7 +14,7 @@ export const OUTFITS = {
 const BEACH = 6;
 
 const dressed = (names: string): sAvatar => {
-  const parts = Object.values<Row>(mgrCfg.getDb('cosmetic_part_db')!);
+  const parts = Object.values(mgrCfg.getDb('cosmetic_part_db')!);
   const avatar = new sAvatar();
   avatar.fillByPartIds(
     names.split(' ').map((name) => parts.find(({ icon }) => icon === `2d/part/${name}`)!.id),

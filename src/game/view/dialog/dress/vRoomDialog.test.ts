@@ -6,7 +6,6 @@ import { touchCancel, touchDown, touchMove, touchUp } from '../../../../engine/i
 import type { Node } from '../../../../engine/scene/Node';
 import { CPartType } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -157,7 +156,7 @@ test('her face can be changed beside her hair once she has another one, and she 
 
 test('the part that she tapped goes on, also when the list changes under her finger', async () => {
   await enter(2002);
-  const dresses: Row[] = Object.values<Row>(mgrCfg.getDb('cosmetic_part_db')!).filter(
+  const dresses = Object.values(mgrCfg.getDb('cosmetic_part_db')!).filter(
     ({ type, id }) => type === DRESS && !mgrPlayer.getItemAmount(id),
   );
   const [plain, ...finer] = dresses.sort((a, b) => a.level - b.level).map(({ id }) => id);

@@ -9,8 +9,7 @@ import { Const, type CPartType } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -66,12 +65,12 @@ export class vRoomDialog extends RoomView implements StageRoom {
   /** Offers for each tab. */
   readonly TRIAL_PART_NUM = 2;
 
-  stage: Row = null!;
+  stage: Row<'stage_db'> = null!;
   structAvatar: sAvatar = null!;
   viewAvatar: vAvatar = null!;
-  listType: ReuseList<Row> = null!;
-  listPart: ReuseList<Row> = null!;
-  typeDatas: Row[] = [];
+  listType: ReuseList<Row<'cosmetic_part_type_db'>> = null!;
+  listPart: ReuseList<Row<'cosmetic_part_db'>> = null!;
+  typeDatas: Row<'cosmetic_part_type_db'>[] = [];
   selectedPartType: CPartType | null = null;
   selectedPartId: number | null = null;
   lastSelectPartId: number | null = null;
@@ -213,12 +212,12 @@ export class vRoomDialog extends RoomView implements StageRoom {
     this.script.onPartSelected(this, partId);
   }
 
-  #takeOff({ type }: Row): void {
+  #takeOff({ type }: Row<'cosmetic_part_db'>): void {
     this.structAvatar.removePartsByType(type);
     this.viewAvatar.onCmd('CMD_AVATAR_PART_REPLACE');
   }
 
-  #putOn({ id }: Row): void {
+  #putOn({ id }: Row<'cosmetic_part_db'>): void {
     this.structAvatar.fillByPartIds([id], true);
     this.viewAvatar.onCmd('CMD_AVATAR_PART_REPLACE');
     mgrSound.play(SOUND_PART_ON);
@@ -317,9 +316,9 @@ export class vRoomDialog extends RoomView implements StageRoom {
     this.script.onListPartLoaded(this);
   }
 
-  #showWornPart(parts: Row[]): void {
+  #showWornPart(parts: Row<'cosmetic_part_db'>[]): void {
     const wornId = this.structAvatar.getPartId(this.selectedPartType!);
-    const worn = wornId && mgrCfg.quietGet('cosmetic_part_db', wornId);
+    const worn = wornId && mgrCfg.get('cosmetic_part_db', wornId);
     const index = worn && !worn.bIgnoreInGrade ? parts.indexOf(worn) : 0;
     if (index >= 0) this.listPart.jumpToIndex(index, WORN_OFFSET);
   }

@@ -1,7 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import chapters from '../../../../../content/stages/stages.json';
 import { advance, isShown, press, startGame, tap, textOf } from '../../../../../test/harness/game';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrSound } from '../../../manager/core/mgrSound';
@@ -37,12 +36,10 @@ const openMap = async (): Promise<void> => {
 test('from the details of a prize to the map, over its pages to a stage, and into its story', async () => {
   await startGame();
   pass(1, 2, 3, 4, 5);
-  const prizes = Object.values<Row>(mgrCfg.getDb('stage_db')!).map(
-    ({ firstRewardPartId }) => firstRewardPartId,
-  );
+  const prizes = Object.values(mgrCfg.getDb('stage_db')!).map(({ firstRewardPartId }) => firstRewardPartId);
   const showJump = 'vStageDialog';
-  const prize = prizes.find((id) => mgrCfg.quietGet('cosmetic_part_db', id, 'gotJumpViewName') === showJump);
-  mgrTip.showItemDetailDialog(prize, 1, { showJump });
+  const prize = prizes.find((id) => mgrCfg.get('cosmetic_part_db', id, 'gotJumpViewName') === showJump);
+  mgrTip.showItemDetailDialog(prize!, 1, { showJump });
   await advance(1);
   await tap('CC_buttonJumpDialog');
   await advance(6);

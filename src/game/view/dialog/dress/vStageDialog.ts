@@ -186,7 +186,7 @@ export class vStageDialog extends withPrefab(FSMDialogBase, 'dialog/vStageDialog
     const { name, pathStageIds, suitId } = chapterRow(this.#chapterId) ?? {};
     this.#list.setDatas(pathStageIds ?? []);
     this.labelChapterTitle.string = name ?? '';
-    this.#outfit.fillByPartIds(mgrCfg.quietGet('suit_db', suitId ?? 0, 'displayIds') ?? []);
+    this.#outfit.fillByPartIds(mgrCfg.get('suit_db', suitId ?? 0, 'displayIds') ?? []);
     if (this.#avatar) {
       this.#avatar.refreshAll();
       mgrTip.playParticleOnce('bao_2', 0, 300, 0.7, 0.7, 0, this.nodeAvatar);

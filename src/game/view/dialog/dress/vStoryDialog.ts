@@ -61,7 +61,7 @@ export class vStoryDialog extends withPrefab(FSMDialogBase, 'dialog/vStoryDialog
     this.fillCanvas();
     this.setShadowOpacity(SHADOW_OPACITY);
     mgrSound.play(SOUND);
-    const stage = mgrCfg.quietGet('stage_db', this.context.stageId ?? 0);
+    const stage = mgrCfg.get('stage_db', this.context.stageId ?? 0);
     if (stage) this.spriteBg.loadSpriteFrame(placeOf(stage));
     this.registerState(StoryState.ready, 'onEnterReady');
     this.registerState(StoryState.playing, 'onEnterPlaying', null, 'onLeavePlaying');
@@ -85,7 +85,7 @@ export class vStoryDialog extends withPrefab(FSMDialogBase, 'dialog/vStoryDialog
   }
 
   get #step(): StoryStep | undefined {
-    return (mgrCfg.quietGet('story_db', this.context.storyId) as StoryStep[] | null)?.[this.#index];
+    return mgrCfg.get('story_db', this.context.storyId)?.[this.#index];
   }
 
   /** Whoever speaks in this very step; an earlier one may still stand there. */

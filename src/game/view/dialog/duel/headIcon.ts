@@ -6,4 +6,4 @@ const UNKNOWN = '2d/icon/unknown';
 export const NAMELESS = '花花姑娘';
 
 export const showHeadIcon = (sprite: Sprite, index: number | undefined): void =>
-  sprite.loadSpriteFrameAndKeepSize(mgrCfg.quietGet('player_head_icon_db', index || 1, 'icon') || UNKNOWN);
+  sprite.loadSpriteFrameAndKeepSize(mgrCfg.get('player_head_icon_db', index || 1, 'icon') || UNKNOWN);

@@ -6,7 +6,6 @@ import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
@@ -86,7 +85,7 @@ export class vPkMirrorActivityDialog extends withPrefab(DuelLobby, 'dialog/vPkMi
   #dressWindow(): void {
     const picture = `2d/ui/pkmirror_activity/${Tools.randomGotOneArrayData(SHOWN_PARTS)}`;
     this.spriteActivityPart.loadSpriteFrameAndKeepSize(picture);
-    const rows = Object.values<Row>(mgrCfg.getDb('suit_part_activity_exchange_db') ?? {});
+    const rows = Object.values(mgrCfg.getDb('suit_part_activity_exchange_db') ?? {});
     const parts = rows.filter(({ conciseIcon }) => conciseIcon === picture);
     if (!parts.length) return;
     this.labelActivityPartPrice.string = `${Math.min(...parts.map(({ currencyAmount }) => currencyAmount))}`;

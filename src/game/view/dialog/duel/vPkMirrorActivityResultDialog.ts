@@ -6,8 +6,7 @@ import { ScleableButton } from '../../../../zuframework/component/ScleableButton
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
@@ -153,7 +152,7 @@ export class vPkMirrorActivityResultDialog extends withPrefab(
 
   override onEnterReward(): void {
     const { templateLvNew } = this.context.result;
-    const row: Row | undefined = mgrCfg.quietGet('pkmirror_activity_reward_db', templateLvNew.level);
+    const row = mgrCfg.get('pkmirror_activity_reward_db', templateLvNew.level);
     const next = (step: () => void) => () => {
       if (this.isValid && this.getState() === ST_REWARD) step();
     };
@@ -166,7 +165,7 @@ export class vPkMirrorActivityResultDialog extends withPrefab(
     }
   }
 
-  #payCurrency(row: Row, onEnd: () => void): void {
+  #payCurrency(row: Row<'pkmirror_activity_reward_db'>, onEnd: () => void): void {
     const n = this.bWon ? WON : LOST;
     const itemId = row.rewardIds[n];
     const amount = row.rewardAmounts[n];

@@ -5,8 +5,7 @@ import { ScleableButton } from '../../../../zuframework/component/ScleableButton
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrStage } from '../../../manager/dress/mgrStage';
@@ -40,7 +39,7 @@ export class vPkMirrorActivityResultRewardDialog extends withPrefab(
   override onResourceLoaded(): void {
     this.showPrize();
     const { itemId, amount, adAmount, bExchange } = this.context;
-    this.labelName.string = mgrCfg.quietGet('item_template_db', itemId, 'name') || '';
+    this.labelName.string = mgrCfg.get('item_template_db', itemId, 'name') || '';
     this.labelAmount.string = this.amountText(amount);
     this.nodeExchange.active = !!bExchange;
     this.nodeExternalGot.active = this.nodeGotTitle.active = !bExchange;
@@ -55,7 +54,7 @@ export class vPkMirrorActivityResultRewardDialog extends withPrefab(
     }
   }
 
-  get #price(): Row {
+  get #price(): Row<'suit_part_activity_exchange_db'> {
     return mgrCfg.get('suit_part_activity_exchange_db', this.context.itemId);
   }
 

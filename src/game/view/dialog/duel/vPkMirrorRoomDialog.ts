@@ -7,8 +7,7 @@ import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
 import { CPartType } from '../../../Const';
 import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
 import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -72,9 +71,9 @@ const SPOTLIGHT = { id: '47_pk_gs', x: 50, y: 180, scale: 0.75 };
  */
 export class vPkMirrorRoomDialog extends DuelView {
   declare context: RoomContext;
-  stage: Row = null!;
+  stage: Row<'stage_db'> = null!;
   /** One for each turn. */
-  typeDatas: Row[] = [];
+  typeDatas: Row<'cosmetic_part_type_db'>[] = [];
   duel: Duel = null!;
   enemy: Side = null!;
   player: Side = null!;

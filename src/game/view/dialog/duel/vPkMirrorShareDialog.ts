@@ -42,7 +42,7 @@ export class vPkMirrorShareDialog extends withPrefab(DialogBase, 'dialog/vPkMirr
     const { enemyPartIds = [], playerPartIds = [], level, bLvUp } = this.context;
     showAvatar(this.nodeAvatarEnemy, enemyPartIds, DOLL);
     showAvatar(this.nodeAvatarPlayer, playerPartIds, DOLL);
-    const row = mgrCfg.quietGet('pkmirror_level_db', Math.min(level, MAX_LEVEL));
+    const row = mgrCfg.get('pkmirror_level_db', Math.min(level, MAX_LEVEL));
     this.nodeLvUp.active = !!bLvUp;
     this.labelCommon.node.active = !bLvUp;
     this.labelDesc.string = row?.desc ?? '';

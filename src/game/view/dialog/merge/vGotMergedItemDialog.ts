@@ -129,7 +129,7 @@ export class vGotMergedItemDialog extends withPrefab(DialogBase, 'dialog/vGotMer
 
   #fill(): void {
     const { itemId } = this.context;
-    const item = mgrCfg.quietGet('item_template_db', itemId);
+    const item = mgrCfg.get('item_template_db', itemId);
     if (item?.icon) this.spriteIcon.loadSpriteFrameAndKeepSize(item.icon);
     this.labelName.string = item?.name ?? '';
     this.labelLevel.string = `${mgrMerge.getPartLevel(itemId) || item?.level || 0}`;

@@ -283,7 +283,7 @@ export class vMergeDialog extends MergeView {
   // ---- videos: while one plays, nothing runs out ----
 
   onMsgAdEventRequested({ adEventId }: AdEventPayload): void {
-    if (mgrCfg.quietGet('ad_event_db', adEventId, 'advId') !== ADV_ID.video) return;
+    if (mgrCfg.get('ad_event_db', adEventId, 'advId') !== ADV_ID.video) return;
     this.onMsgAdEventEnded({ adEventId });
     const goOn = this.pause();
     this.#videos.set(adEventId, goOn);

@@ -7,7 +7,7 @@ import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import type { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { grantItems } from '../../../manager/core/player/grantItems';
 import { vLotteryItem } from '../../node/quest/vLotteryItem';
@@ -21,10 +21,7 @@ const NEXT_CELL = 0.1;
 /** Seconds of income that one piece of gold on a wheel stands for. */
 const GOLD_TIME = 600;
 
-interface WheelRow {
-  id: number;
-  rewards: [itemId: ItemId, amount: number][];
-}
+type WheelRow = Row<'lottery_db' | 'concert_lottery_db'>;
 
 /** What a wheel needs of its cells; `vLotteryItem` has it. */
 export interface WheelCell extends ViewBase {
@@ -56,7 +53,7 @@ export abstract class WheelDialogBase extends withPrefab(DialogBase, null, {
   #home = { x: 0, y: 0 };
 
   protected readLotteryDatas(): WheelRow[] {
-    return mgrCfg.getDbAndSortByField('lottery_db', 'id') as unknown as WheelRow[];
+    return mgrCfg.getDbAndSortByField('lottery_db', 'id');
   }
 
   protected createCell(index: number): WheelCell {

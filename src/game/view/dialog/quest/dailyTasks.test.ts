@@ -3,7 +3,6 @@ import { advance, isShown, press, startGame, textOf, travel } from '../../../../
 import { nodesNamed } from '../../../../engine/input/reach';
 import { runFrame } from '../../../../engine/loop';
 import { Const, QuestState } from '../../../Const';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -129,7 +128,7 @@ test('each task leads somewhere', async () => {
   await startGame();
   await advance(3);
   const warp = vi.spyOn(mgrDirector, 'warpDialogWithSmallEffect').mockImplementation(() => {});
-  const sign = Object.values<Row>(mgrCfg.getDb('achievement_db')!).find(
+  const sign = Object.values(mgrCfg.getDb('achievement_db')!).find(
     ({ guideDialogData }) => guideDialogData === '["vSignDialog"]',
   )!;
   mgrAchievement.cleanLotteryQuestAchievement();

@@ -13,7 +13,6 @@ import {
 import { nodesNamed } from '../../../../engine/input/reach';
 import { storage } from '../../../../engine/storage/storage';
 import { Const, QuestState, QuestType } from '../../../Const';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrRecord } from '../../../manager/core/mgrRecord';
@@ -164,8 +163,8 @@ test('each go button leads somewhere', async () => {
       expect(textOf('vPreviewDialog/CC_labelTitle')).toBe(mgrCfg.get('stage_db', stageId as number, 'name'));
   }
   // nothing that the player gets to see leads to a screen that does not exist
-  const asked = Object.values<Row>(mgrCfg.getDb('daily_quest_main_line_db')!)
-    .flatMap((group) => Object.values<Row>(group))
-    .map(({ achId }) => mgrCfg.get('achievement_db', achId, 'guideSceneData')?.[0]);
-  expect(asked.filter((view) => waiting.has(view))).toEqual([]);
+  const asked = Object.values(mgrCfg.getDb('daily_quest_main_line_db')!)
+    .flatMap((group) => Object.values(group))
+    .map(({ achId }) => mgrCfg.get('achievement_db', achId, 'guideSceneData'));
+  expect(asked.filter((views) => Array.isArray(views) && waiting.has(views[0]!))).toEqual([]);
 });

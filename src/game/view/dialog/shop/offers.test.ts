@@ -133,9 +133,7 @@ test('the wall hides its video when there is none, and hears only its own list',
   answer('reward', []);
   await advance(0.2);
   expect([shown('vWelfareDialog/CC_buttonGame'), shown('vWelfareDialog/CC_buttonVideo')]).toEqual([0, 1]);
-  vi.spyOn(mgrCfg, 'quietGet').mockImplementation((table, id, field) =>
-    table === 'ad_event_db' ? undefined : mgrCfg.get(table, id, field),
-  );
+  mgrCfg.allDbs.ad_event_db = {};
   answer('reward', [{ index: '1', url: '2d/promo/square/01.png', rewards: [[1, 5]], bReceived: false }]);
   await advance(0.2);
   expect([shown('vWelfareDialog/CC_buttonGame'), shown('vWelfareDialog/CC_buttonVideo')]).toEqual([1, 0]);

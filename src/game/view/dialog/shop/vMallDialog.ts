@@ -14,7 +14,7 @@ import type { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { type AdEventPayload, mgrAd } from '../../../manager/ad/mgrAd';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
+import type { Row } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
@@ -54,10 +54,11 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
 }) {
   selectedTab = 0;
   /** The entries of the first tab as they are shown. */
-  shopDatas: Row[] = [];
+  /** An advertisement among them has no id. */
+  shopDatas: (Pick<Row<'shop_template_db'>, 'adEventId' | 'uiViewName'> & { id?: number })[] = [];
 
   #goods!: ListView;
-  #parts!: ReuseList<Row>;
+  #parts!: ReuseList<Row<'shop_template_db'>>;
   #homeX = { [TAB_GIFT]: 0, [TAB_PARTS]: 0 };
 
   readonly #video = this.addComponent(VideoOffer, (video) => {
@@ -113,10 +114,10 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
     Timer.callLoop(1, () => this.#refreshClock(), this);
   }
 
-  #createPartGrid(): ReuseList<Row> {
+  #createPartGrid(): ReuseList<Row<'shop_template_db'>> {
     const { width, height, columns, gapX, gapY } = PARTS;
     const layouter = new ReuseLayouterVGrid().setCellSize(width, height).setCols(columns).setGap(gapX, gapY);
-    return new ReuseList<Row>()
+    return new ReuseList<Row<'shop_template_db'>>()
       .setLayouter(layouter)
       .setTouchScrollEnabled(false)
       .setCreator((cell) => {
@@ -172,7 +173,7 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
       this.shopDatas.unshift({ adEventId: NATIVE_AD, uiViewName: 'vMallItemNative' });
 
     const cells = this.shopDatas.flatMap(({ id, adEventId, uiViewName }) => {
-      const fOnClickBuy = () => this.#buyGood(id);
+      const fOnClickBuy = () => this.#buyGood(id!);
       return mgrDirector.createView(uiViewName, { shopId: id, adEventId, fOnClickBuy }) ?? [];
     });
     const offset = this.#goods.getScrollOffset();

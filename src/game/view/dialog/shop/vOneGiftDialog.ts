@@ -30,7 +30,7 @@ export class vOneGiftDialog extends withPrefab(GiftDialogBase, 'dialog/vOneGiftD
     super.onResourceLoaded();
     const pack = goodOf(this.shopId);
     if (!pack) return;
-    const parts: number[] = mgrCfg.quietGet('suit_db', pack.suitId, 'displayIds') ?? [];
+    const parts: number[] = mgrCfg.get('suit_db', pack.suitId, 'displayIds') ?? [];
     showAvatar(this.nodeAvatar, parts, { scale: AVATAR_SCALE }).setPreloadDelayRefresh(true);
     this.#listItems(pack.items);
   }

@@ -231,11 +231,11 @@ export class vShopDialog extends withPrefab(DialogBase, 'dialog/vShopDialog', {
     const type = this.selectedPartType;
     if (type === CPartType.DISCOUNT)
       return mgrShop.getCanbuyShopItemListByCategory([type]).map(({ id }) => id);
-    const subTypes: number[] = mgrCfg.quietGet('cosmetic_part_type_db', type, 'subTypes') ?? [];
+    const subTypes: number[] = mgrCfg.get('cosmetic_part_type_db', type, 'subTypes') ?? [];
     const goods = mgrShop
       .getCanbuyShopItemListByCategory([type, ...subTypes])
       .filter(({ specialPartType }) => !(this.context.disableSpecialType && specialPartType))
-      .map(({ id, order }) => ({ id, order, level: mgrCfg.quietGet('cosmetic_part_db', id, 'level') }));
+      .map(({ id, order }) => ({ id, order, level: mgrCfg.get('cosmetic_part_db', id, 'level') }));
     return Tools.sortArrayByField(goods, ['-order', 'level']).map(({ id }) => id);
   }
 

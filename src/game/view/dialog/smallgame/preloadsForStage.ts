@@ -1,4 +1,3 @@
-import type { Row } from '../../../manager/core/cfg/CfgParser';
 import type { PreloadEntry } from '../../../manager/core/director/preloads';
 import { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
 
@@ -6,7 +5,10 @@ import { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
 const SCENERY = ['guanmu011', 'guanmu021', 'shu011', 'shu021', 'yun1'];
 
 /** What a game shows from its first moment on, besides its screen. */
-export const preloadsForStage = (gameId: gameIdEnum, stage: Row): PreloadEntry[] =>
+export const preloadsForStage = (
+  gameId: gameIdEnum,
+  stage: { id: number; viewName?: string },
+): PreloadEntry[] =>
   gameId === gameIdEnum.box
     ? [
         { url: `view/${stage.viewName}`, assetType: 'prefab' },

@@ -146,7 +146,7 @@ const spyOnQuests = () => {
     id: 5,
     desc: '玩',
     jumpName: 'vSmallGameMainDialog',
-  });
+  } as never);
   vi.spyOn(mgrMainQuestTask, 'getQuestState').mockReturnValue(true);
   return notices;
 };

@@ -95,7 +95,7 @@ export class vGotCoinSgameOpenBoxResultDialog extends withPrefab(
 
   #fill(): void {
     const { itemId, amount } = this.context;
-    const item = mgrCfg.quietGet('item_template_db', itemId);
+    const item = mgrCfg.get('item_template_db', itemId);
     if (!item) return;
     this.spriteIcon.loadSpriteFrameAndKeepSize(item.icon);
     this.labelAmount.string = amount > 1 ? mgrPlayer.getItemAmountStr(amount) : '';

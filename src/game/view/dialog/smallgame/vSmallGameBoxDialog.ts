@@ -17,7 +17,7 @@ import { zu } from '../../../../zuframework/utils/zu';
 import type { Context } from '../../../../zuframework/view/Context';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrTip } from '../../../manager/core/mgrTip';
@@ -32,15 +32,8 @@ import { readRoad, type ShownBox, type ShownWall } from './box/readRoad';
 import { type StageNodes, stagePrefabMapping } from './box/stagePrefabMapping';
 import { GameDialogBase } from './GameDialogBase';
 
-/** A row of `game_box_stage_db`. */
-interface StageRow {
-  id: number;
-  /** The stage's prefab below "view/". */
-  viewName: string;
-  fps: number;
-  /** Seconds that the rival takes longer. */
-  offsetTime: number;
-}
+/** `viewName`: the stage's prefab below "view/"; `offsetTime`: seconds that the rival takes longer. */
+type StageRow = Row<'game_box_stage_db'>;
 
 const NAME = 'vSmallGameBoxDialog';
 const DEFAULT_STAGE = 1;
@@ -106,8 +99,7 @@ export class vSmallGameBoxDialog extends withPrefab(GameDialogBase, `dialog/${NA
 
   get row(): StageRow {
     this.#row ??=
-      mgrCfg.quietGet('game_box_stage_db', this.context.stageId) ??
-      mgrCfg.get('game_box_stage_db', DEFAULT_STAGE);
+      mgrCfg.get('game_box_stage_db', this.context.stageId) ?? mgrCfg.get('game_box_stage_db', DEFAULT_STAGE);
     return this.#row!;
   }
   get stageId(): number {

@@ -59,7 +59,7 @@ export class vSmallGameGourdDialog extends withPrefab(GameDialogBase, `dialog/${
   readonly #pauses = new Set<'fire' | 'guide'>();
 
   get row(): GourdStage {
-    this.#row ??= mgrCfg.get('game_gourd_stage_db', this.context.stageId) as GourdStage;
+    this.#row ??= mgrCfg.get('game_gourd_stage_db', this.context.stageId);
     return this.#row;
   }
   get stageId(): number {
@@ -75,7 +75,7 @@ export class vSmallGameGourdDialog extends withPrefab(GameDialogBase, `dialog/${
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     const pictures = (this.row.ratios ?? []).map(
-      ([sugerId]): string => mgrCfg.quietGet('game_gourd_suger_db', sugerId, 'icon') ?? '',
+      ([sugerId]): string => mgrCfg.get('game_gourd_suger_db', sugerId, 'icon') ?? '',
     );
     const begin = () => this.isValid && !this.bClosing && this.onLoadedInit();
     mgrDirector.loadRes(SUGER_PREFAB, 'prefab', () => assets.loadList(pictures, 'frame', begin), this);

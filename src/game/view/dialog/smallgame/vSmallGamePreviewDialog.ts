@@ -8,7 +8,7 @@ import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrEffect } from '../../../manager/core/mgrEffect';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
@@ -27,15 +27,6 @@ import { type BuildingContext, type Holder, SuitHolderDialog } from './SuitHolde
 interface GameContext extends BuildingContext {
   backSceneName?: string;
   stageId?: number;
-}
-
-/** A row of `game_store_show_db`. */
-interface GameRow {
-  name?: string;
-  dialogName?: string;
-  playCountCheckItemId: number;
-  adEventWhenNoCount: string;
-  staticsStartPointId: number;
 }
 
 const NAME = 'vSmallGamePreviewDialog';
@@ -75,7 +66,7 @@ export class vSmallGamePreviewDialog extends withPrefab(SuitHolderDialog, `dialo
   CC_progressBarPower: ProgressBar,
 }) {
   declare context: GameContext;
-  game: GameRow = null!;
+  game: Row<'game_store_show_db'> = null!;
   building: typeof SmallGameBuilding = null!;
   bInitCompleted = false;
 

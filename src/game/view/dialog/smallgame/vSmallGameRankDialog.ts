@@ -83,7 +83,7 @@ export class vSmallGameRankDialog extends withPrefab(DialogBase, 'dialog/vSmallG
 
   fillPartAvatar({ rank, name, score, params }: PvpData): void {
     const place = (rank || 1) as (typeof PODIUM)[number];
-    const head = mgrCfg.quietGet('player_head_icon_db', params?.headIconIndex || 1, 'icon');
+    const head = mgrCfg.get('player_head_icon_db', params?.headIconIndex || 1, 'icon');
     this[`spriteHumanAvatrIcon${place}`].loadSpriteFrame(head || UNKNOWN_HEAD);
     this[`labelHumanAvatrName${place}`].string = name || UNKNOWN_NAME;
     this[`labelHumanAvatrPartCount${place}`].string = score ? `${score}` : 'TOP';

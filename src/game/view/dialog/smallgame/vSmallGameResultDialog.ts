@@ -214,7 +214,7 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
     }
     this.#bShared = true;
     this.nodeShare.scale = 0;
-    const game = mgrCfg.quietGet('game_store_show_db', this.context.gameId);
+    const game = mgrCfg.get('game_store_show_db', this.context.gameId);
     if (game) mgrStatics.statisCommonEvent(SHARED, [game.sharePointId || SHARE_POINT]);
     shareGame(bVideo, SHARE_PLACE);
   }

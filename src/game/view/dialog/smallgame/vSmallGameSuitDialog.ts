@@ -6,8 +6,7 @@ import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters'
 import { listIn } from '../../../../zuframework/view/list/listIn';
 import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
@@ -41,7 +40,7 @@ export class vSmallGameSuitDialog extends withPrefab(SuitHolderDialog, 'dialog/v
   useClassManger: typeof SmallGameBuilding = null!;
   /** A suit or a holder was tapped. */
   bOperated = false;
-  listSuit: ReuseList<Row> = null!;
+  listSuit: ReuseList<Row<'game_suit_adddition_db'>> = null!;
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
@@ -62,10 +61,10 @@ export class vSmallGameSuitDialog extends withPrefab(SuitHolderDialog, 'dialog/v
     this.registerListeners({ MSG_SMALL_GAME_SUIT_CHANGED: this.fill });
   }
 
-  #createList(): ReuseList<Row> {
+  #createList(): ReuseList<Row<'game_suit_adddition_db'>> {
     const { gameId, index } = this.context;
     const fOnClickDress = (game: number, suitId: number) => this.fOnClickDress(game, suitId);
-    const list = new ReuseList<Row>()
+    const list = new ReuseList<Row<'game_suit_adddition_db'>>()
       .setLayouter(new ReuseLayouterVGrid().setCellSize(102, 130).setCols(3).setGap(8, 0))
       .setCreator((cell) => {
         cell.item = new vSmallGameSuitListItem({ index, gameId, fOnClickDress });
@@ -76,7 +75,7 @@ export class vSmallGameSuitDialog extends withPrefab(SuitHolderDialog, 'dialog/v
   }
 
   fill(): void {
-    const rows = Object.values<Row>(mgrCfg.getDb('game_suit_adddition_db') ?? {}).map((row) => ({
+    const rows = Object.values(mgrCfg.getDb('game_suit_adddition_db') ?? {}).map((row) => ({
       ...row,
       bComplete: mgrPlayer.isSuitPartAllCollected(row.id),
       bUsed: !!mgrSGameStore.getGameIdByDressedSuitId(row.id),

@@ -15,7 +15,7 @@ import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
+import type { Row } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrEffect } from '../../../manager/core/mgrEffect';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
@@ -77,7 +77,7 @@ export abstract class SuitPage extends withPrefab(DialogBase, null, {
 }) {
   declare context: SuitPageContext;
   selectedSubjectId = 0;
-  listSuitDataArr: Row[] = [];
+  listSuitDataArr: Row<'suit_db'>[] = [];
   selectedSuitIndex = 0;
 
   readonly #outfit = new sAvatar();
@@ -91,7 +91,7 @@ export abstract class SuitPage extends withPrefab(DialogBase, null, {
 
   // ---- what the two pages differ in ----
 
-  protected abstract listSuits(): Row[];
+  protected abstract listSuits(): Row<'suit_db'>[];
   protected abstract createCell(fOnClick: (partId: number) => void): PartRankCell;
   protected abstract onClickPart(partId: number): void;
   protected canShare(): boolean {
@@ -209,7 +209,7 @@ export abstract class SuitPage extends withPrefab(DialogBase, null, {
   // ---- the suit on show ----
 
   /** None before the set-up, or in a category without any. */
-  get suit(): Row | undefined {
+  get suit(): Row<'suit_db'> | undefined {
     return this.listSuitDataArr[this.selectedSuitIndex];
   }
 

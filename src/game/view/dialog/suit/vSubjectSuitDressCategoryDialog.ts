@@ -10,7 +10,6 @@ import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
 import { mgrOfflineCollection } from '../../../manager/contest/mgrOfflineCollection';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrEffect } from '../../../manager/core/mgrEffect';
@@ -99,7 +98,7 @@ export class vSubjectSuitDressCategoryDialog extends withPrefab(DialogBase, `dia
   /** In parts, not in complete suits. */
   showProgress(): void {
     const labels = [this.labelProgress1, this.labelProgress2, this.labelProgress3, this.labelProgress4];
-    const suits: Row[] = Object.values(mgrCfg.getDb('suit_db') ?? {});
+    const suits = Object.values(mgrCfg.getDb('suit_db') ?? {});
     for (const [i, label] of labels.entries()) {
       let [owned, total] = [0, 0];
       for (const { id } of suits.filter(({ category }) => category === i + 1)) {

@@ -1,7 +1,6 @@
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
@@ -29,7 +28,7 @@ export class vSubjectSuitDressDialog extends withPrefab(SuitPage, 'dialog/vSubje
     if (event) mgrStatics.statisCommonEvent(event);
   }
 
-  protected override listSuits(): Row[] {
+  protected override listSuits(): Row<'suit_db'>[] {
     return this.context.bActivity ? suitsOfActivity() : suitsOfCategory(this.selectedSubjectId);
   }
 
@@ -42,7 +41,7 @@ export class vSubjectSuitDressDialog extends withPrefab(SuitPage, 'dialog/vSubje
       this.openExchange(partId);
       return;
     }
-    const showJump = mgrCfg.quietGet('cosmetic_part_db', partId, 'gotJumpViewName');
+    const showJump = mgrCfg.get('cosmetic_part_db', partId, 'gotJumpViewName');
     mgrTip.showItemDetailDialog(partId, 1, {
       bCanBuy: false,
       reason: BUY_REASON,

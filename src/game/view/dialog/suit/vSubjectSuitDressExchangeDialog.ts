@@ -1,7 +1,7 @@
 import { Label } from '../../../../engine/ui/Label';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
+import type { Row } from '../../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import type { PartRankCell } from '../../node/dress/PartRankCell';
 import { vPartRankExchangeItem } from '../../node/dress/vPartRankExchangeItem';
@@ -24,7 +24,7 @@ export class vSubjectSuitDressExchangeDialog extends withPrefab(
     this.labelCurrencyActivity.string = mgrPlayer.getItemAmountStr(amount);
   }
 
-  protected override listSuits(): Row[] {
+  protected override listSuits(): Row<'suit_db'>[] {
     return suitsOfExchange();
   }
 

@@ -25,7 +25,7 @@ export class vSuitCategoryRewardTipDialog extends withPrefab(
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     mgrStatics.statisCommonEvent(EVENT, [0]);
-    const icon = mgrCfg.quietGet('suit_category_db', this.context.categoryId, 'icon');
+    const icon = mgrCfg.get('suit_category_db', this.context.categoryId, 'icon');
     if (icon) this.spriteCategory.loadSpriteFrameAndKeepSize(icon);
   }
 

@@ -31,7 +31,7 @@ export class vSuitCollectionTipDialog extends withPrefab(DialogBase, 'dialog/vSu
     const [owned, total] = mgrPlayer.getCollectSuitProgress(suitId);
     this.labelProcess.string = `${owned}/${total}`;
     this.spriteProcess.fillRange = owned / total;
-    showAvatar(this.nodeAvatar, mgrCfg.quietGet('suit_db', suitId, 'displayIds') ?? [], {
+    showAvatar(this.nodeAvatar, mgrCfg.get('suit_db', suitId, 'displayIds') ?? [], {
       bAvatar3D: true,
     });
   }
@@ -40,7 +40,7 @@ export class vSuitCollectionTipDialog extends withPrefab(DialogBase, 'dialog/vSu
     if (!event.isClick()) return;
     mgrStatics.statisCommonEvent(EVENT, [1]);
     const { suitId } = this.context;
-    const category = mgrCfg.quietGet('suit_db', suitId, 'category');
+    const category = mgrCfg.get('suit_db', suitId, 'category');
     mgrDirector.warpDialogWithSmallEffect('vSubjectSuitDressDialog', { category, suitId });
     this.closeDialog();
   }

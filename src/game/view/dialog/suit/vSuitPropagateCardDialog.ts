@@ -3,8 +3,7 @@ import { ScleableButton } from '../../../../zuframework/component/ScleableButton
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
@@ -23,7 +22,7 @@ export class vSuitPropagateCardDialog extends withPrefab(DialogBase, 'dialog/vSu
   CC_labelSource2: Label,
   CC_labelSource3: Label,
 }) {
-  get #rows(): Row[] {
+  get #rows(): Row<'suit_propagate_db'>[] {
     return Object.values(mgrCfg.getDb('suit_propagate_db') ?? {});
   }
 

@@ -4,12 +4,9 @@ import { Sprite } from '../../../../engine/ui/Sprite';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrConcert } from '../../../manager/activity/mgrConcert';
+import type { Row } from '../../../manager/core/mgrCfg';
 
-export interface SongRow {
-  id: number;
-  name?: string;
-  coverTexture?: string;
-}
+export type SongRow = Row<'songs_db'>;
 
 /** A song in the list; one that was never sung is locked. */
 export class vConcertSongPreviewItem extends withPrefab(ViewBase, 'node/vConcertSongPreviewItem', {

@@ -5,6 +5,6 @@ const UNKNOWN = '2d/icon/unknown';
 
 /** The face that somebody has chosen. */
 export const showHead = (sprite: Sprite, headIconIndex?: number): void => {
-  const icon = mgrCfg.quietGet('player_head_icon_db', headIconIndex || 1)?.icon;
+  const icon = mgrCfg.get('player_head_icon_db', headIconIndex || 1)?.icon;
   sprite.loadSpriteFrameAndKeepSize(icon || UNKNOWN);
 };

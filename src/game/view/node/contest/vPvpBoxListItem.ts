@@ -137,7 +137,7 @@ export class vPvpBoxListItem extends withPrefab(ViewBase, 'node/vPvpBoxListItem'
 
   #fillLocked(index: number): void {
     const { bAd, unlockAchievementId } = mgrCfg.get('pvp_avatar_box_db', index);
-    const goal = unlockAchievementId && mgrAchievement.getAchievement(unlockAchievementId);
+    const goal = unlockAchievementId ? mgrAchievement.getAchievement(unlockAchievementId) : null;
     this.labelUnlockCondition.string = bAd ? '看视频解锁' : goal?.template?.desc || '';
     this.buttonVideo.node.active = !!bAd;
   }

@@ -54,7 +54,7 @@ export class vItemIcon extends withPrefab(ItemIconBase, 'node/vItemIcon', {
     super.fillByItemId(itemId, amount);
     const { bShowLock, bShowName, bShowAmount } = this.context;
     this.spriteLockFlag.node.active = !!bShowLock && mgrPlayer.getItemAmount(itemId) <= 0;
-    const name = bShowName ? mgrCfg.quietGet('item_template_db', itemId, 'name') || '未知' : '';
+    const name = bShowName ? mgrCfg.get('item_template_db', itemId, 'name') || '未知' : '';
     this.setName(bShowAmount && this.amount > 1 ? zu.format('%s+%d', name, this.amount) : name);
   }
 

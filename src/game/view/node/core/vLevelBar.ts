@@ -44,7 +44,7 @@ export class vLevelBar extends Node {
 
   /** Items without a level show none. */
   setItem(itemId: ItemId): void {
-    this.setLevel(MAX_LEVEL, mgrCfg.quietGet('item_template_db', itemId, 'level') || 0);
+    this.setLevel(MAX_LEVEL, mgrCfg.get('item_template_db', itemId, 'level') || 0);
   }
 
   generate(): void {

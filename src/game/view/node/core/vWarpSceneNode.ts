@@ -4,7 +4,6 @@ import { Label } from '../../../../engine/ui/Label';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { Tools } from '../../../../zuframework/utils/Tools';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { WarpCover } from './WarpCover';
 
@@ -76,7 +75,7 @@ export class vWarpSceneNode extends withPrefab(WarpCover, 'node/vWarpSceneNode',
 
   refreshTipWord(): void {
     const label = this.nodeLabelTips.getComponent(Label);
-    const tips = mgrCfg.getDb('warp_tip_db') as Row[] | undefined;
+    const tips = mgrCfg.getDb('warp_tip_db');
     if (label && tips?.length) label.string = tips[Math.max(Tools.random(tips.length) - 1, 0)]!.word;
   }
 

@@ -45,7 +45,7 @@ export abstract class PartRankCell extends withPrefab(ViewBase, null, {
     if (partId !== this.partId) this.spriteIcon.spriteFrame = null;
     this.partId = partId;
     this.labelAmount.node.active = false;
-    const icon = mgrCfg.quietGet('cosmetic_part_db', partId, 'icon');
+    const icon = mgrCfg.get('cosmetic_part_db', partId, 'icon');
     if (icon) this.spriteIcon.loadSpriteFrameAndKeepSize(icon);
     showLevel(this.nodeLevel, partId);
     this.spriteLockFlag.node.active = mgrPlayer.getItemAmount(partId) <= 0;

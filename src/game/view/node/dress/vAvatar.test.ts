@@ -9,8 +9,7 @@ import { Node } from '../../../../engine/scene/Node';
 import { Layout } from '../../../../engine/ui/Layout';
 import { ScrollView } from '../../../../engine/ui/ScrollView';
 import { Const, CPartType, ResourceType } from '../../../Const';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
 import { sAvatar } from '../../../struct/dress/sAvatar';
@@ -96,7 +95,7 @@ describe('a doll', () => {
     const doll = addDoll(suit('星光加冕夜'));
     await advance(0.3);
     const layersOfParts = doll.nodeAvatarRoot.children.flatMap((node) => {
-      const spine = (node as Node & { spine?: { spineData: Row } }).spine;
+      const spine = (node as Node & { spine?: { spineData: Row<'spine_db'> } }).spine;
       return spine?.spineData.jsonFileName.replace(/^part\/(.*)\/.*\/(.*)/, '$1/$2') ?? [];
     });
     // she holds a wand in her right hand
@@ -171,7 +170,7 @@ describe('a doll', () => {
     mgrCfg.get('cosmetic_part_db', 12002).effectResources = [
       { resType, id, order: 3, posX: 20, posY: 500, scaleX: 0, scaleY: -2, rotate: 15 },
       { resType, id: 'nobody' },
-      { resType, id, order: -100, pos: { x: 9, y: 9 } },
+      { resType, id, order: -100, pos: { x: 9, y: 9 } } as never,
     ];
     const doll = addDoll();
     doll.setEffectEnabled(false);
@@ -289,7 +288,7 @@ describe('a doll', () => {
 test('ten dolls in a list use the small pictures; clothes that nobody shows any more leave the memory', async () => {
   const { host } = await startGame();
   host.resize(576, 1024, 2);
-  const parts = Object.values(mgrCfg.getDb('cosmetic_part_db')!) as Row[];
+  const parts = Object.values(mgrCfg.getDb('cosmetic_part_db')!) as Row<'cosmetic_part_db'>[];
   const large = () =>
     parts
       .filter(({ icon }) => assets.isReady(`${icon.replace('2d/', '')}/large`, 'frame'))
@@ -347,12 +346,12 @@ test('an outfit with more pictures than may lie unused in memory gets drawn', as
   host.resize(390, 844, 3);
   await advance(1);
   const { atlases }: AssetList = JSON.parse(readFileSync('build/content/assets.json', 'utf8'));
-  const pixels = ({ icon }: Row): number => {
+  const pixels = ({ icon }: Row<'cosmetic_part_db'>): number => {
     const { width, height } = atlases[`${icon.replace('2d/', '')}/large`]!;
     return width * height;
   };
-  const heaviest = new Map<CPartType, Row>();
-  for (const part of Object.values(mgrCfg.getDb('cosmetic_part_db')!) as Row[])
+  const heaviest = new Map<CPartType, Row<'cosmetic_part_db'>>();
+  for (const part of Object.values(mgrCfg.getDb('cosmetic_part_db')!) as Row<'cosmetic_part_db'>[])
     if (pixels(part) > pixels(heaviest.get(part.type) ?? part) || !heaviest.has(part.type))
       heaviest.set(part.type, part);
   const ids = [...heaviest.values()].map(({ id }) => id);

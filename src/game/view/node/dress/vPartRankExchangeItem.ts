@@ -8,11 +8,11 @@ export class vPartRankExchangeItem extends withPrefab(PartRankCell, 'node/vPartR
   static viewName = 'vPartRankExchangeItem ';
 
   protected override showMore(partId: number): void {
-    const price = mgrCfg.quietGet('suit_part_activity_exchange_db', partId);
+    const price = mgrCfg.get('suit_part_activity_exchange_db', partId);
     this.nodePrice.active = !!price;
     if (!price) return;
     this.nodePrice.opacity = 255;
-    const currency = mgrCfg.quietGet('item_template_db', price.currencyId);
+    const currency = mgrCfg.get('item_template_db', price.currencyId);
     if (!currency) {
       console.warn('vPartRankExchangeItem.fillByPartId 无法获取货币itemData');
       return;

@@ -1,7 +1,6 @@
 import type { Node } from '../../../../engine/scene/Node';
 import type { Sprite } from '../../../../engine/ui/Sprite';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import { MAX_LEVEL, showLevel } from '../core/vLevelBar';
 
@@ -17,7 +16,7 @@ const STARS_SCALE = 0.8;
 const TAG_GAP = 10;
 
 /** Picture, stars and best tags of a part in the cells of a duel. */
-export const fillPartCell = (cell: PartCell, { id, icon, topSubjectIds }: Row): void => {
+export const fillPartCell = (cell: PartCell, { id, icon, topSubjectIds }: Row<'cosmetic_part_db'>): void => {
   const level = mgrCfg.get('item_template_db', id, 'level') || 1;
   cell.spriteBg.loadSpriteFrame(`2d/ui/slot-${Math.min(level, MAX_LEVEL)}`);
   cell.spriteIcon.spriteFrame = null;

@@ -20,7 +20,7 @@ const OUTPUT_HOME_Y = -25;
 /** The row of a level; that of the first one when there is no such level. */
 export const mergeRow = (type: number, level: number) => {
   const [id, firstId] = mgrMerge.getMergeId(type, level);
-  return mgrCfg.quietGet('merge_db', id || firstId);
+  return mgrCfg.get('merge_db', id || firstId);
 };
 
 /** What a cell of a merge board holds. Context: `bCrazyMode`; `bDisableOutputTip`: never says what it earns. */

@@ -24,7 +24,7 @@ export class vLotteryItem extends withPrefab(ViewBase, 'node/vLotteryItem', {
   static override waits = ['setSelected', 'fillByLotteryId'];
 
   /** Where the prizes of its wheel stand. */
-  protected readonly table: string = 'lottery_db';
+  protected readonly table: 'lottery_db' | 'concert_lottery_db' = 'lottery_db';
   /** Around the one in the light. */
   protected readonly ring: string = 'kuang';
   animNode: AnimNode | null = null;

@@ -2,7 +2,7 @@ import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
+import type { Row } from '../../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { MallItemBase } from './MallItemBase';
 
@@ -14,7 +14,7 @@ export abstract class MallAmountBase extends withPrefab(MallItemBase, null, {
   CC_nodePriceCurrency: Node,
   CC_spritePriceUnit: Sprite,
 }) {
-  protected showPrice(good: Row): void {
+  protected showPrice(good: Row<'shop_template_db'>): void {
     const { priceUnit, price } = good;
     this.showMoney(good);
     this.nodePriceCurrency.active = !!priceUnit;

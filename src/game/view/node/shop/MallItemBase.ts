@@ -5,7 +5,7 @@ import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
+import type { Row } from '../../../manager/core/mgrCfg';
 import { goodOf } from '../../../manager/shop/shop/goods';
 
 export interface MallItemContext extends Context {
@@ -21,7 +21,7 @@ export abstract class MallItemBase extends withPrefab(ViewBase, null, {
 }) {
   declare context: MallItemContext;
 
-  protected abstract fill(good: Row): void;
+  protected abstract fill(good: Row<'shop_template_db'>): void;
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
@@ -37,7 +37,7 @@ export abstract class MallItemBase extends withPrefab(ViewBase, null, {
     this.context.fOnClickBuy?.(this.context.shopId);
   }
 
-  protected showMoney({ priceUnit, price }: Row): void {
+  protected showMoney({ priceUnit, price }: Row<'shop_template_db'>): void {
     this.nodePriceMoney.active = !priceUnit;
     this.labelPriceMoney.string = `${price}`;
   }

@@ -1,7 +1,6 @@
 import { zu } from '../../../../zuframework/utils/zu';
 import { Const } from '../../../Const';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { grantItems } from '../../../manager/core/player/grantItems';
@@ -14,7 +13,7 @@ export abstract class MallStoreRewardBase extends MallAmountBase {
   protected abstract readonly minutes: number;
   protected abstract readonly eventId: number;
 
-  protected override fill(good: Row): void {
+  protected override fill(good: Row<'shop_template_db'>): void {
     this.labelName.string = good.name || ' ';
     this.labelAmount.string = mgrPlayer.getItemAmountStr(this.#income());
     this.showPrice(good);
@@ -22,8 +21,8 @@ export abstract class MallStoreRewardBase extends MallAmountBase {
 
   protected override onClick(): void {
     const { shopId } = this.context;
-    const { priceUnit, price } = goodOf(shopId) ?? {};
-    if (!mgrCfg.quietGet('item_template_db', priceUnit)) {
+    const { priceUnit = 0, price = 0 } = goodOf(shopId) ?? {};
+    if (!mgrCfg.get('item_template_db', priceUnit)) {
       console.warn(zu.format('货币单位错误！shopId = %d', shopId));
       return;
     }

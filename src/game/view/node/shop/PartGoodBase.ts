@@ -5,8 +5,7 @@ import { ScleableButton } from '../../../../zuframework/component/ScleableButton
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { goodOf, isPriceShown } from '../../../manager/shop/shop/goods';
 import { showLevel, type vLevelBar } from '../core/vLevelBar';
 
@@ -24,8 +23,8 @@ export abstract class PartGoodBase extends withPrefab(ViewBase, null, {
   shopId = 0;
   levelBar!: vLevelBar;
 
-  protected abstract showPrice(good: Row): void;
-  protected showMore(_good: Row, _part: Row): void {}
+  protected abstract showPrice(good: Row<'shop_template_db'>): void;
+  protected showMore(_good: Row<'shop_template_db'>, _part: Row<'cosmetic_part_db'>): void {}
 
   fillByShopId(shopId: number): void {
     this.shopId = shopId;
@@ -39,8 +38,8 @@ export abstract class PartGoodBase extends withPrefab(ViewBase, null, {
   }
 
   /** Its picture, its stars and the colour of their number; nothing for other things than clothes. */
-  protected showPart(partId: number): Row | null {
-    const part: Row | null = mgrCfg.quietGet('cosmetic_part_db', partId) ?? null;
+  protected showPart(partId: number): Row<'cosmetic_part_db'> | null {
+    const part: Row<'cosmetic_part_db'> | null = mgrCfg.get('cosmetic_part_db', partId) ?? null;
     if (!part) return null;
     this.spriteBg.loadSpriteFrame(`2d/ui/slot-${part.level || 1}`);
     // a recycled cell must not show what it held before

@@ -1,6 +1,6 @@
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
+import type { Row } from '../../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { PartGoodBase } from './PartGoodBase';
 
@@ -11,7 +11,7 @@ export abstract class ShopItemBase extends withPrefab(PartGoodBase, null, {
 }) {
   static override waits = ['fillByShopId', 'setSelected'];
 
-  protected override showPrice({ priceUnit, price }: Row): void {
+  protected override showPrice({ priceUnit, price }: Row<'shop_template_db'>): void {
     this.labelPrice.string = mgrPlayer.getItemAmountStr(price);
     this.spritePriceIcon.loadSpriteFrame(mgrPlayer.getIcon(priceUnit));
   }

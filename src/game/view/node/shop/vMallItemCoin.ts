@@ -1,6 +1,6 @@
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
+import type { Row } from '../../../manager/core/mgrCfg';
 import { MallAmountBase } from './MallAmountBase';
 
 /** Some of a currency. */
@@ -8,7 +8,7 @@ export class vMallItemCoin extends withPrefab(MallAmountBase, 'node/vMallItemCoi
   CC_spriteFlag: Sprite,
   CC_spriteIcon: Sprite,
 }) {
-  protected override fill(good: Row): void {
+  protected override fill(good: Row<'shop_template_db'>): void {
     const [icon, flag] = good.icons?.[0] ?? [];
     this.spriteIcon.loadSpriteFrame(icon);
     this.spriteFlag.node.active = !!flag;

@@ -2,7 +2,7 @@ import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
+import type { Row } from '../../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import { PartGoodBase } from './PartGoodBase';
@@ -16,14 +16,17 @@ export class vMallItemPart extends withPrefab(PartGoodBase, 'node/vMallItemPart'
   CC_nodeSubject: Node,
   CC_spritePriceUnit: Sprite,
 }) {
-  protected override showPrice({ priceUnit, price }: Row): void {
+  protected override showPrice({ priceUnit, price }: Row<'shop_template_db'>): void {
     const { amount, unit } = mgrPlayer.getItemAmountInfo(price);
     this.labelPrice.string = `${amount}`;
     this.labelPriceCount.string = unit;
     this.spritePriceUnit.loadSpriteFrame(mgrPlayer.getIcon(priceUnit));
   }
 
-  protected override showMore(_good: Row, { topSubjectIds }: Row): void {
+  protected override showMore(
+    _good: Row<'shop_template_db'>,
+    { topSubjectIds }: Row<'cosmetic_part_db'>,
+  ): void {
     this.levelBar.setScale(LEVEL_SCALE);
     this.nodeSubject.destroyAllChildren();
     mgrStage.addSubjectNodes(topSubjectIds, this.nodeSubject, TAG.scale, TAG.gap);

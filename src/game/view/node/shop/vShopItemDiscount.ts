@@ -1,14 +1,14 @@
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
+import type { Row } from '../../../manager/core/mgrCfg';
 import { ShopItemBase } from './ShopItemBase';
 
 /** For less than usual, with a flag that says so. */
 export class vShopItemDiscount extends withPrefab(ShopItemBase, 'node/vShopItemDiscount', {
   CC_spriteFlag: Sprite,
 }) {
-  protected override showMore({ discountData }: Row): void {
-    const flag = discountData?.flagTexture;
+  protected override showMore({ discountData }: Row<'shop_template_db'>): void {
+    const flag = discountData?.flagTexture ?? '';
     this.spriteFlag.node.opacity = flag ? 255 : 0;
     this.spriteFlag.loadSpriteFrame(flag);
   }

@@ -26,7 +26,7 @@ export class vShopItemType extends withPrefab(ViewBase, 'node/vShopItemType', {
   fillByPartType(type: CPartType): void {
     this.type = type;
     this.spriteFlag.node.active = false;
-    this.spriteIcon.loadSpriteFrameAndKeepSize(mgrCfg.quietGet('cosmetic_part_type_db', type, 'icon'));
+    this.spriteIcon.loadSpriteFrameAndKeepSize(mgrCfg.get('cosmetic_part_type_db', type, 'icon'));
   }
 
   setSelected(bSelected: boolean): void {

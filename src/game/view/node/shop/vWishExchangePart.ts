@@ -1,7 +1,7 @@
 import { Label } from '../../../../engine/ui/Label';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { Row } from '../../../manager/core/cfg/CfgParser';
+import type { Row } from '../../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { goodOf } from '../../../manager/shop/shop/goods';
 import { PartGoodBase } from './PartGoodBase';
@@ -34,7 +34,7 @@ export class vWishExchangePart extends withPrefab(PartGoodBase, 'node/vWishExcha
     if (good) this.showPrice(good);
   }
 
-  protected override showPrice({ priceUnit, price }: Row): void {
+  protected override showPrice({ priceUnit, price }: Row<'shop_template_db'>): void {
     this.labelPrice.string = mgrPlayer.getItemAmountStr(price);
     this.spritePriceIcon.loadSpriteFrame(mgrPlayer.getIcon(priceUnit));
   }

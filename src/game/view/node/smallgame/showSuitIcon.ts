@@ -4,7 +4,7 @@ import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 
 /** A suit is known by its first part; false when there is no such suit. */
 export const showSuitIcon = (sprite: Sprite, suitId: number): boolean => {
-  const [partId] = mgrCfg.quietGet('suit_db', suitId)?.displayIds ?? [];
+  const [partId] = mgrCfg.get('suit_db', suitId)?.displayIds ?? [];
   if (partId) sprite.loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(partId));
   return !!partId;
 };

@@ -29,7 +29,7 @@ export class vGourdSugerItem
   }
 
   isBad(): boolean {
-    return !!mgrCfg.quietGet('game_gourd_suger_db', this.context.sugerId, 'bBad');
+    return !!mgrCfg.get('game_gourd_suger_db', this.context.sugerId, 'bBad');
   }
 
   setSugerId(sugerId: number): void {
@@ -49,7 +49,7 @@ export class vGourdSugerItem
   }
 
   #refresh(): void {
-    const icon = mgrCfg.quietGet('game_gourd_suger_db', this.context.sugerId, 'icon');
+    const icon = mgrCfg.get('game_gourd_suger_db', this.context.sugerId, 'icon');
     if (icon) this.spriteSuger.loadSpriteFrame(icon);
   }
 }

@@ -41,7 +41,7 @@ export class vSmallGameSuitListItem extends withPrefab(ViewBase, 'node/vSmallGam
     this.suitId = suitId;
     if (!showSuitIcon(this.spriteSuitIcon, suitId))
       console.log('-----------------------套装数据异常，没有找到此套装suitId=', suitId);
-    this.labelSuitName.string = mgrCfg.quietGet('suit_db', suitId)?.name ?? '';
+    this.labelSuitName.string = mgrCfg.get('suit_db', suitId)?.name ?? '';
     this.labelSuitAdddition.string = `${Math.floor(mgrSGameStore.getSuitAddditionBySuitId(suitId) / 100)}%`;
     this.nodeDressed.active = mgrSGameStore.isSuitBeUsed(this.context.gameId, suitId);
     if (mgrPlayer.isSuitPartAllCollected(suitId)) mgrShader.setNormal(this.spriteSuitIcon);

@@ -2,8 +2,7 @@ import { call, delay, ease, fadeOut, moveTo, sequence } from '../../../../../eng
 import type { Node } from '../../../../../engine/scene/Node';
 import { Timer } from '../../../../../zuframework/utils/Timer';
 import type { Spine } from '../../../../../zuframework/view/node/Spine';
-import type { Row } from '../../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../../manager/core/mgrCfg';
 import { mgrPool } from '../../../../manager/core/mgrPool';
 import { mgrSound } from '../../../../manager/core/mgrSound';
 import type { vConcertDialog } from '../vConcertDialog';
@@ -34,7 +33,7 @@ export class Show {
     mgrPool.preload('animNode', LIGHTS);
   }
 
-  reveal(song: Row, onEnd: () => void): void {
+  reveal(song: Row<'songs_db'>, onEnd: () => void): void {
     const { screen } = this;
     const stage = [screen.spriteStageLight, screen.spriteNpcShadow];
     for (const { node } of [screen.spriteMask, screen.buttonRewardPreview, screen.buttonSongPreview])
@@ -54,7 +53,7 @@ export class Show {
     curtain?.play('mov_2', false);
   }
 
-  #showCard({ name, coverTexture }: Row): void {
+  #showCard({ name, coverTexture }: Row<'songs_db'>): void {
     const { nodePreSing, labelPreSingName, labelPreSinger, spritePreSingCd } = this.screen;
     if (coverTexture) spritePreSingCd.loadSpriteFrameAndKeepSize(coverTexture);
     labelPreSingName.string = `歌曲：《${name}》`;
@@ -85,7 +84,7 @@ export class Show {
   }
 
   /** The dance ends the show; the song has a length of its own. */
-  sing({ soundId, time }: Row, onEnd: () => void): void {
+  sing({ soundId, time }: Row<'songs_db'>, onEnd: () => void): void {
     const { nodePreSing, nodeProps } = this.screen;
     mgrSound.stopAll();
     mgrSound.clearPlayingMusicSoundId();

@@ -1,7 +1,6 @@
 import { call, moveBy, sequence } from '../../../../../engine/action';
 import { Tools } from '../../../../../zuframework/utils/Tools';
-import type { Row } from '../../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
 import type { vPvpPlayerCommentNode } from '../../../node/contest/vPvpPlayerCommentNode';
@@ -13,7 +12,8 @@ export const DEFAULT_SEND_CAMMUNICATE_WORD = '说点什么吧';
 /** Seconds for each unit that they scroll. */
 const PACE = 0.003;
 
-export const phrases = (): Row[] => Object.values(mgrCfg.getDb('pvp_offline_communicate_db') ?? {});
+export const phrases = (): Row<'pvp_offline_communicate_db'>[] =>
+  Object.values(mgrCfg.getDb('pvp_offline_communicate_db') ?? {});
 
 /** What viewers and the player say: new ones come in below, old ones leave at the top. */
 export class Comments {

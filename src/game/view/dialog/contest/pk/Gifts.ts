@@ -4,8 +4,7 @@ import { Const } from '../../../../Const';
 import { mgrAd } from '../../../../manager/ad/mgrAd';
 import { VideoOffer } from '../../../../manager/ad/VideoOffer';
 import { mgrOfflinePvp } from '../../../../manager/contest/mgrOfflinePvp';
-import type { Row } from '../../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
 import { mgrSdk } from '../../../../manager/core/mgrSdk';
@@ -30,7 +29,7 @@ const EVENTS: Record<number, [number, number]> = {
   4: [100311, 7019],
 };
 
-const priceOf = ({ costItemId, costItemAmount }: Row): number => {
+const priceOf = ({ costItemId, costItemAmount }: Row<'pvp_offline_gift_db'>): number => {
   if (!costItemId || !costItemAmount) return 0;
   if (costItemId !== Const.ITEM_ID_GOLD) return costItemAmount;
   return Math.ceil(mgrPlayer.getBascRewardGold() * costItemAmount);
@@ -40,7 +39,7 @@ const priceOf = ({ costItemId, costItemAmount }: Row): number => {
 export class Gifts {
   cdTimer: Timer | null = null;
   /** Paid, but not with her yet. */
-  readonly #underWay = new Set<Row>();
+  readonly #underWay = new Set<Row<'pvp_offline_gift_db'>>();
   /** Of a gift that is paid by a video. */
   #bVideoAsked = false;
 
@@ -169,7 +168,7 @@ export class Gifts {
     });
   }
 
-  #pay(gift: Row): void {
+  #pay(gift: Row<'pvp_offline_gift_db'>): void {
     if (gift.bAd) {
       if (!mgrAd.preCheckCanTriggerAdEvent(AD_PVP_VOTE_NAME)) return;
       this.#bVideoAsked = true;
@@ -180,7 +179,7 @@ export class Gifts {
     if (!price || mgrShop.tryCostByItems([[gift.costItemId, price]], '周赛送礼')) this.#send(gift);
   }
 
-  #send(row: Row): void {
+  #send(row: Row<'pvp_offline_gift_db'>): void {
     // two of a kind may be under way
     const gift = { ...row };
     this.#underWay.add(gift);
@@ -188,7 +187,7 @@ export class Gifts {
     playGiftEffect(this.view, gift, () => this.#deliver(gift));
   }
 
-  #deliver(gift: Row): void {
+  #deliver(gift: Row<'pvp_offline_gift_db'>): void {
     if (!this.#underWay.delete(gift)) return;
     if (!this.#underWay.size) this.view.nodeEffectBackgroundMask.active = false;
     mgrPlayer.addItemAmount(Const.ITEM_ID_TASK_LIVE_GIFT, 1, '任务物品');

@@ -1,7 +1,6 @@
 import { ease, hide, scaleTo, sequence } from '../../../../../engine/action';
 import { Tools } from '../../../../../zuframework/utils/Tools';
-import type { Row } from '../../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../../manager/core/mgrCfg';
 import { mgrSound } from '../../../../manager/core/mgrSound';
 import type { vPvpPkDialog } from '../vPvpPkDialog';
 import type { Turn } from './Turn';
@@ -22,7 +21,7 @@ export class Presenter {
 
   constructor(readonly view: vPvpPkDialog) {}
 
-  begin(turn: Turn, talk?: Row | null): void {
+  begin(turn: Turn, talk?: Row<'pvp_offline_show_talk_db'> | null): void {
     if (talk?.soundId) mgrSound.play(talk.soundId);
     this.popBubble();
     turn.later(FIRST_MOVE, () => {
@@ -42,7 +41,7 @@ export class Presenter {
   }
 
   #talk(turn: Turn): void {
-    const talk: Row = mgrCfg.get('pvp_offline_show_talk_db', Tools.random(1, LAST_TALK));
+    const talk = mgrCfg.get('pvp_offline_show_talk_db', Tools.random(1, LAST_TALK));
     this.say(talk.content);
     mgrSound.play(talk.soundId);
     const forget = () => {
@@ -52,7 +51,7 @@ export class Presenter {
     turn.later(TALK_TIME, () => this.hideBubble());
   }
 
-  #gesture({ movId }: Row, onDone: () => void): void {
+  #gesture({ movId }: Row<'pvp_offline_show_talk_db'>, onDone: () => void): void {
     this.view.pkItemLeft?.playMovs(
       [`mov_${Tools.randomGotOneArrayData(movId as number[])}`, 'mov_1'],
       onDone,

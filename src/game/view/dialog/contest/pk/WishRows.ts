@@ -1,6 +1,5 @@
 import type { Node } from '../../../../../engine/scene/Node';
 import { Tools } from '../../../../../zuframework/utils/Tools';
-import type { Row } from '../../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../../manager/core/mgrDirector';
 import { vPvpLotteryItem } from '../../../node/contest/vPvpLotteryItem';
@@ -23,7 +22,7 @@ export class WishRows {
 
   fill(): void {
     this.clear();
-    const wishes = Object.values(mgrCfg.getDb('pvp_offline_lottery_effect_db') ?? {}) as Row[];
+    const wishes = Object.values(mgrCfg.getDb('pvp_offline_lottery_effect_db') ?? {});
     this.#rows = SPEEDS.map((_speed, i) => {
       const node = this.parent.getChildByName(`CC_nodeLotteryRow${i + 1}`)!;
       const homeX = node.x;

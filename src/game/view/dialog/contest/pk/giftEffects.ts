@@ -2,8 +2,7 @@ import { call, delay, fadeIn, fadeOut, parallel, scaleTo, sequence } from '../..
 import type { Node } from '../../../../../engine/scene/Node';
 import { Timer } from '../../../../../zuframework/utils/Timer';
 import { mgrOfflinePvp } from '../../../../manager/contest/mgrOfflinePvp';
-import type { Row } from '../../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../../manager/core/mgrCfg';
 import { mgrEffect } from '../../../../manager/core/mgrEffect';
 import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
 import { mgrPool } from '../../../../manager/core/mgrPool';
@@ -23,7 +22,11 @@ const BOUQUETS: Record<number, [skeleton: string, petals: string]> = {
 const UNKNOWN = '2d/icon/unknown';
 
 /** `onDone` may come twice. */
-export const playGiftEffect = (view: vPvpPkDialog, gift: Row, onDone: () => void): void => {
+export const playGiftEffect = (
+  view: vPvpPkDialog,
+  gift: Row<'pvp_offline_gift_db'>,
+  onDone: () => void,
+): void => {
   if (gift.id === 1) {
     showBanner(view, gift);
     onDone();
@@ -71,11 +74,11 @@ const playBouquet = (layer: Node, skeleton: string, petals: string, onDone: () =
 const playerIcon = (): string => {
   const row = mgrOfflinePvp.getPlayerData();
   const index = row ? row.params.headIconIndex || 1 : mgrPlayer.getHeadIconIndex();
-  return mgrCfg.quietGet('player_head_icon_db', index)?.icon || UNKNOWN;
+  return mgrCfg.get('player_head_icon_db', index)?.icon || UNKNOWN;
 };
 
 /** Tells everybody who has given what. */
-const showBanner = (view: vPvpPkDialog, { icon, name, starNum }: Row): void => {
+const showBanner = (view: vPvpPkDialog, { icon, name, starNum }: Row<'pvp_offline_gift_db'>): void => {
   const { labelSendGiftCount, nodeSendGift, nodeSendGiftContent: content } = view;
   nodeSendGift.active = true;
   view.labelSendGiftPlayerName.string = mgrPlayer.getName() ?? '';

@@ -4,7 +4,7 @@ import { Sprite } from '../../../../../engine/ui/Sprite';
 import { ScleableButton } from '../../../../../zuframework/component/ScleableButton';
 import { FSMDialogBase } from '../../../../../zuframework/view/FSMDialogBase';
 import { withPrefab } from '../../../../../zuframework/view/withPrefab';
-import type { Row } from '../../../../manager/core/cfg/CfgParser';
+import type { Row } from '../../../../manager/core/mgrCfg';
 import type { ResultContext } from '../../../../struct/dress/StageRoom';
 import type { sAvatar } from '../../../../struct/dress/sAvatar';
 import type { vAvatar } from '../../../node/dress/vAvatar';
@@ -63,7 +63,7 @@ export abstract class ResultView extends withPrefab(FSMDialogBase, 'dialog/vResu
 }) {
   declare context: ResultContext;
 
-  stage: Row = null!;
+  stage: Row<'stage_db'> = null!;
   score = 0;
   rating = 0;
   bStagePassed = false;

@@ -1,14 +1,24 @@
 import { Tools } from '../../../../../zuframework/utils/Tools';
 import type { CPartType } from '../../../../Const';
-import type { Row } from '../../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../../manager/core/mgrCfg';
 import { mgrCosmetic } from '../../../../manager/dress/mgrCosmetic';
 import { mgrStage } from '../../../../manager/dress/mgrStage';
 import type { PartIdDict } from './trialParts';
 
+declare module '#content' {
+  /** Marks for the list that shows the part just now. */
+  interface cosmetic_part_db {
+    __b_owned?: boolean;
+    __b_trial_using?: boolean;
+    __b_trial_standby?: number;
+    __b_guide_part_flag?: number;
+    __b_special_flag?: number;
+  }
+}
+
 /** The tutorial of the first stage points at them. */
 const GUIDE_PARTS = [12036, 14036];
-const ORDER = ['-__b_guide_part_flag', '-__b_trial_standby', '-__b_special_flag', '-level', 'id'];
+const ORDER = ['-__b_guide_part_flag', '-__b_trial_standby', '-__b_special_flag', '-level', 'id'] as const;
 
 interface Offers {
   banned: readonly PartIdDict[];
@@ -18,16 +28,23 @@ interface Offers {
 }
 
 /** The face that she was born with is no choice while she has no other one. */
-const isChoice = ({ id, type, typeData }: Row, tabType: CPartType, parts: readonly Row[]): boolean =>
+const isChoice = (
+  { id, type, typeData }: Row<'cosmetic_part_db'>,
+  tabType: CPartType,
+  parts: readonly Row<'cosmetic_part_db'>[],
+): boolean =>
   type === tabType ||
   id !== typeData?.defaultId ||
   parts.some((other) => other.type === type && other.id !== id);
 
 /** The rows of a tab in the order of its list, marked with what their cells show. */
-export const listedParts = (tabType: CPartType, { banned, standby, trialing }: Offers): Row[] => {
+export const listedParts = (
+  tabType: CPartType,
+  { banned, standby, trialing }: Offers,
+): Row<'cosmetic_part_db'>[] => {
   const types = mgrCfg.get('cosmetic_part_type_db', tabType).containTypeDict;
   const bGuide = mgrStage.getStageProgress() === 0;
-  const parts: Row[] = [];
+  const parts: Row<'cosmetic_part_db'>[] = [];
   mgrCfg.forDb('cosmetic_part_db', (_id, part) => {
     const { id, type, bIgnoreInGrade } = part;
     if (!types[type] || bIgnoreInGrade || banned.some((ids) => ids[id])) return;

@@ -3,7 +3,7 @@ import { ReuseLayouterVBox } from '../../../../../zuframework/view/list/layouter
 import { listIn } from '../../../../../zuframework/view/list/listIn';
 import { type ReuseCell, ReuseList } from '../../../../../zuframework/view/list/ReuseList';
 import type { CPartType } from '../../../../Const';
-import type { Row } from '../../../../manager/core/cfg/CfgParser';
+import type { Row } from '../../../../manager/core/mgrCfg';
 import { mgrGuide } from '../../../../manager/core/mgrGuide';
 import { vRoomListItemPart } from '../../../node/dress/vRoomListItemPart';
 import { vRoomListItemType } from '../../../node/dress/vRoomListItemType';
@@ -13,7 +13,7 @@ import { tapPart } from './tapPart';
 const GAP = 10;
 
 /** Tutorials point at what a cell shows, not at the cell. */
-export const nameForGuide = (cell: ReuseCell<Row>, name: string): void => {
+export const nameForGuide = <T>(cell: ReuseCell<T>, name: string): void => {
   const older = cell.guideName;
   if (older && older !== name && mgrGuide.getGuideNode(older) === cell) mgrGuide.unregisterGuideNode(older);
   cell.guideName = cell.name = name;
@@ -21,8 +21,8 @@ export const nameForGuide = (cell: ReuseCell<Row>, name: string): void => {
 };
 
 /** The kinds of clothes; one is marked as used when something of it is worn that is no default. */
-export const createTypeList = (room: vRoomDialog): ReuseList<Row> => {
-  const list = new ReuseList<Row>()
+export const createTypeList = (room: vRoomDialog): ReuseList<Row<'cosmetic_part_type_db'>> => {
+  const list = new ReuseList<Row<'cosmetic_part_type_db'>>()
     .setLayouter(new ReuseLayouterVBox().setCellSize(104, 107).setGap(GAP))
     .setReuseEnabled(false)
     .setCreator((cell) => {
@@ -39,8 +39,8 @@ export const createTypeList = (room: vRoomDialog): ReuseList<Row> => {
   return listIn(room.nodeListType, list);
 };
 
-export const createPartList = (room: vRoomDialog): ReuseList<Row> => {
-  const list = new ReuseList<Row>()
+export const createPartList = (room: vRoomDialog): ReuseList<Row<'cosmetic_part_db'>> => {
+  const list = new ReuseList<Row<'cosmetic_part_db'>>()
     .setLayouter(new ReuseLayouterVBox().setCellSize(152, 169).setGap(GAP))
     .setCreator((cell) => {
       cell.item = new vRoomListItemPart({

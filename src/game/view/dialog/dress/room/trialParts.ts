@@ -1,20 +1,29 @@
 import { Tools } from '../../../../../zuframework/utils/Tools';
-import type { Row } from '../../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
+
+declare module '#content' {
+  interface cosmetic_part_db {
+    __matchedSubjectCount?: number;
+  }
+}
 
 export type PartIdDict = Record<number | string, boolean>;
 
-const matches = (stage: Row, part: Row): number => {
+const matches = (stage: Row<'stage_db'>, part: Row<'cosmetic_part_db'>): number => {
   const asked = (stage.gradeIds ?? []).map(Number);
-  return part.topSubjectIds.filter((tag: number) => asked.includes(tag)).length;
+  return part.topSubjectIds.filter((tag) => asked.includes(tag)).length;
 };
 
 /** Those that suit the stage come first. */
-const pickOfTab = (stage: Row, candidates: Row[], count: number): Row[] => {
+const pickOfTab = (
+  stage: Row<'stage_db'>,
+  candidates: Row<'cosmetic_part_db'>[],
+  count: number,
+): Row<'cosmetic_part_db'>[] => {
   if (candidates.length <= count) return candidates;
-  const matched: Row[] = [];
-  const others: Row[] = [];
+  const matched: Row<'cosmetic_part_db'>[] = [];
+  const others: Row<'cosmetic_part_db'>[] = [];
   for (const part of candidates.reverse()) {
     part.__matchedSubjectCount = matches(stage, part);
     (part.__matchedSubjectCount > 0 ? matched : others).push(part);
@@ -24,8 +33,8 @@ const pickOfTab = (stage: Row, candidates: Row[], count: number): Row[] => {
 };
 
 /** Parts she lacks and may try on for a video: up to `count` for each tab. */
-export const pickTrialParts = (stage: Row, banned: PartIdDict, count: number): PartIdDict => {
-  const missing: Row[] = [];
+export const pickTrialParts = (stage: Row<'stage_db'>, banned: PartIdDict, count: number): PartIdDict => {
+  const missing: Row<'cosmetic_part_db'>[] = [];
   mgrCfg.forDb('cosmetic_part_db', (id, part) => {
     if (!part.bIgnoreInGrade && !banned[id] && mgrPlayer.getItemAmount(id) <= 0) missing.push(part);
   });

@@ -1,3 +1,5 @@
+import type { Row } from '../../../../manager/core/mgrCfg';
+
 export enum StoryStepType {
   bg = 1,
   left = 2,
@@ -12,25 +14,8 @@ export enum StoryEffect {
   oneByOne = 3,
 }
 
-/** A row of `story_db`; only the fields of its type count. Times are seconds. */
-export interface StoryStep {
-  type: StoryStepType;
-  index: number;
-  /** Until the next step begins. */
-  stepDuration: number;
-  /** How long a picture or a text stays, whatever follows it. */
-  duration: number;
-  imgPaths: string[];
-  pos: [x: number, y: number];
-  efffect: StoryEffect;
-  effectDuration: number;
-  fontSize: number;
-  /** Of the text, and of its outline. */
-  colorAndOutline: string[];
-  texts: string[];
-  name: string;
-  spineId: string;
-  animation: string;
-  bSelf: boolean;
-  bFlipSpineX: boolean;
-}
+/**
+ * Only the columns of its type count. Times are seconds: the next step begins after `stepDuration`; a picture or a text stays
+ * for `duration`, whatever follows it. `colorAndOutline`: of the text, and of its outline.
+ */
+export type StoryStep = Row<'story_db'>;

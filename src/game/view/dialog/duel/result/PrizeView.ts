@@ -47,7 +47,7 @@ export abstract class PrizeView extends withPrefab(DialogBase, null, {
     this.fillCanvas();
     mgrEffect.rotateForever(this.nodeRays, RAYS_TURN);
     this.spriteIcon.loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(itemId));
-    this.labelDesc.string = mgrCfg.quietGet('item_template_db', itemId, 'desc') || '';
+    this.labelDesc.string = mgrCfg.get('item_template_db', itemId, 'desc') || '';
   }
 
   protected amountText(amount = 0, prefix = ''): string {

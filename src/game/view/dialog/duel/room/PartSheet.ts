@@ -9,7 +9,7 @@ import { Const } from '../../../../Const';
 import { mgrAd } from '../../../../manager/ad/mgrAd';
 import { mgrVideoRecorder } from '../../../../manager/ad/mgrVideoRecorder';
 import { VideoOffer } from '../../../../manager/ad/VideoOffer';
-import type { Row } from '../../../../manager/core/cfg/CfgParser';
+import type { Row } from '../../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../../manager/core/mgrDirector';
 import { type ItemId, mgrPlayer } from '../../../../manager/core/mgrPlayer';
 import { mgrSdk } from '../../../../manager/core/mgrSdk';
@@ -23,7 +23,7 @@ import type { vPkMirrorRoomDialog } from '../vPkMirrorRoomDialog';
 
 const CELL = 120;
 const GAP = 10;
-const ORDER = ['-__b_trial_standby', '-__b_special_flag', '-level', 'id'];
+const ORDER = ['-__b_trial_standby', '-__b_special_flag', '-level', 'id'] as const;
 
 /** The player's parts for the turn in one row, and those that a video lends her for the duel. */
 export class PartSheet {
@@ -32,7 +32,7 @@ export class PartSheet {
   trialStandbyPartDict: PartIdDict = {};
   trialingPartDict: PartIdDict = {};
   currentTrialedCount = 0;
-  readonly listPlayerPart: ReuseList<Row>;
+  readonly listPlayerPart: ReuseList<Row<'cosmetic_part_db'>>;
 
   readonly #video: VideoOffer;
   readonly #home: Point;
@@ -110,9 +110,9 @@ export class PartSheet {
     this.listPlayerPart.refreshActiveCells();
   }
 
-  #createList(): ReuseList<Row> {
+  #createList(): ReuseList<Row<'cosmetic_part_db'>> {
     const { room } = this;
-    const list = new ReuseList<Row>()
+    const list = new ReuseList<Row<'cosmetic_part_db'>>()
       .setLayouter(new ReuseLayouterHBox().setCellSize(CELL, CELL).setGap(GAP).setPending(0))
       .setCreator((cell) => {
         cell.item = new vPkMirrorRoomListItemPart({

@@ -1,5 +1,4 @@
 import { Const } from '../../../../Const';
-import type { Row } from '../../../../manager/core/cfg/CfgParser';
 import { mgrCfg } from '../../../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
 import { mgrPkMirror } from '../../../../manager/duel/mgrPkMirror';
@@ -10,7 +9,7 @@ const STARS = 18;
 const POINTS = 5;
 
 export const partIdsOf = (outfit: keyof typeof OUTFITS): number[] => {
-  const parts = Object.values<Row>(mgrCfg.getDb('cosmetic_part_db')!);
+  const parts = Object.values(mgrCfg.getDb('cosmetic_part_db')!);
   return OUTFITS[outfit].split(' ').map((name) => parts.find(({ icon }) => icon === `2d/part/${name}`)!.id);
 };
 

@@ -1,8 +1,7 @@
 import { ease, moveTo, parallel, scaleTo } from '../../../../../engine/action';
 import { Timer } from '../../../../../zuframework/utils/Timer';
 import { Const, QuestState } from '../../../../Const';
-import type { Row } from '../../../../manager/core/cfg/CfgParser';
-import { mgrCfg } from '../../../../manager/core/mgrCfg';
+import { mgrCfg, type Row } from '../../../../manager/core/mgrCfg';
 import { mgrGuide } from '../../../../manager/core/mgrGuide';
 import { mgrTip } from '../../../../manager/core/mgrTip';
 import { mgrDebug } from '../../../../manager/dev/mgrDebug';
@@ -20,8 +19,8 @@ const REDRAW_DELAY = 0.01;
 const BURST = { id: 'bao_2', y: 180, scale: 0.6 };
 
 /** The tag that the part is best at; of equal ones the first. */
-const bestTagOf = (part: Row): Row | null => {
-  let best: Row | null = null;
+const bestTagOf = (part: Row<'cosmetic_part_db'>): Row<'cosmetic_subject_tag_db'> | null => {
+  let best: Row<'cosmetic_subject_tag_db'> | null = null;
   mgrCfg.forDb('cosmetic_subject_tag_db', (_id, tag) => {
     if ((part[tag.id] ?? 0) > (best ? part[best.id] : 0)) best = tag;
   });
@@ -29,7 +28,7 @@ const bestTagOf = (part: Row): Row | null => {
 };
 
 /** What still has to be done before it is sold. */
-const conditionOf = ({ unlockAid }: Row): string | null => {
+const conditionOf = ({ unlockAid }: Row<'shop_template_db'>): string | null => {
   if (mgrDebug.bUnlockAll || !unlockAid) return null;
   const goal = mgrAchievement.getAchievement(unlockAid);
   if (!goal || goal.state >= QuestState.finished) return null;
@@ -51,7 +50,7 @@ export class Preview {
     this.#avatar.setPreloadDelayRefresh(true);
   }
 
-  show(good: Row | null, bImmediately: boolean): void {
+  show(good: Row<'shop_template_db'> | null, bImmediately: boolean): void {
     const view = this.#view;
     const bShown = !!good;
     this.#outfit.setToDefault();
@@ -60,7 +59,7 @@ export class Preview {
     view.nodeCondition.active = false;
     if (bShown) mgrGuide.registerGuideNode('vShopDialog.buttonBuy', view.nodeBuy);
     const itemId = good?.items?.[0]?.[0] ?? 0;
-    const item: Row | null = mgrCfg.quietGet('item_template_db', itemId) ?? null;
+    const item: Row<'item_template_db'> | null = mgrCfg.get('item_template_db', itemId) ?? null;
     view.labelName.string = item?.name ?? '';
     view.labelDesc.string = item?.desc ?? '';
     showLevel(view.nodeLevel, itemId);
@@ -68,8 +67,8 @@ export class Preview {
     Timer.callLater(REDRAW_DELAY, () => this.#redraw(bShown && !bImmediately), view);
   }
 
-  #tryOn(good: Row, partId: number, bImmediately: boolean): void {
-    const part: Row = mgrCfg.get('cosmetic_part_db', partId);
+  #tryOn(good: Row<'shop_template_db'>, partId: number, bImmediately: boolean): void {
+    const part = mgrCfg.get('cosmetic_part_db', partId);
     this.#showTag(part);
     this.#place(part, bImmediately);
     this.#outfit.fillByPartIds([partId, ...(good.shopPartIds ?? [])]);
@@ -79,16 +78,16 @@ export class Preview {
     this.#view.labelCondition.string = condition ?? '';
   }
 
-  #showTag(part: Row): void {
+  #showTag(part: Row<'cosmetic_part_db'>): void {
     const tag = bestTagOf(part);
     this.#view.nodeSubjects.active = this.#view.spriteSubject.node.active = !!tag;
     if (tag) this.#view.spriteSubject.loadSpriteFrameAndKeepSize(tag.texture);
   }
 
   /** Close to what is sold. */
-  #place({ type }: Row, bImmediately: boolean): void {
+  #place({ type }: Row<'cosmetic_part_db'>, bImmediately: boolean): void {
     const { offset: [dx, dy] = [0, 0], scale = 1 } =
-      mgrCfg.quietGet('cosmetic_part_type_db', type, 'shopAvatarOffset') ?? {};
+      mgrCfg.get('cosmetic_part_type_db', type, 'shopAvatarOffset') ?? {};
     const { nodeAvatar } = this.#view;
     const place = { x: this.#home.x + dx, y: this.#home.y + dy };
     const size = this.#home.scale * scale;

@@ -17,7 +17,7 @@ export const wearHerColors = async (figure: Animation3D): Promise<void> => {
     const player = figure.isValid ? figure.nodeResource?.getComponentInChildren(ModelPlayer) : null;
     if (!dyes || !player?.model) return;
     const colorOf = (type: CPartType): Color | undefined => {
-      const icon: string = mgrCfg.quietGet('item_template_db', outfit.getPartId(type) ?? 0)?.icon ?? '';
+      const icon: string = mgrCfg.get('item_template_db', outfit.getPartId(type) ?? 0)?.icon ?? '';
       const dye = dyes[icon.replace(PICTURES, '')];
       return dye ? Color.hex(dye) : undefined;
     };

@@ -83,7 +83,7 @@ export class Fitting {
   #makeDo(wanted: sAvatar): sAvatar | null {
     const outfit = new sAvatar();
     for (const [type, slots] of Object.entries(wanted.allParts)) {
-      const { defaultId } = mgrCfg.quietGet('cosmetic_part_type_db', type) ?? {};
+      const { defaultId } = mgrCfg.get('cosmetic_part_type_db', type) ?? {};
       outfit.allParts[type] = slots.map((slot, index) => {
         if (!slot.partId || !this.#missing.has(slot.partId)) return slot;
         const former = this.drawn.slots[type]?.find((drawn) => drawn.index === index)?.partId;

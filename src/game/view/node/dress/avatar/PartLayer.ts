@@ -22,7 +22,7 @@ export interface DrawnSlot {
   nodes: PartNode[];
 }
 
-export const partRow = (partId: number) => mgrCfg.quietGet('cosmetic_part_db', partId);
+export const partRow = (partId: number) => mgrCfg.get('cosmetic_part_db', partId);
 
 const place = (node: PartNode, { x, y }: Point): void => {
   node._normalPos = { x, y };
@@ -52,7 +52,7 @@ export class PartLayer {
 
   /** The others stay as they are. */
   buildSlot(avatar: sAvatar, type: CPartType | string, index: number): void {
-    const pair = mgrCfg.quietGet('cosmetic_part_type_db', type)?.fixedPartCount === 2;
+    const pair = mgrCfg.get('cosmetic_part_type_db', type)?.fixedPartCount === 2;
     const partId = avatar.getPartId(type, index);
     const slots = this.slots[type] ?? [];
     const old = slots.find((slot) => slot.index === index);
