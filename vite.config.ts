@@ -8,7 +8,6 @@ import { defineConfig, type Plugin, type ViteDevServer } from 'vite';
 import { general } from './src/zusdk/assets/settings/general.ts';
 import { lock } from './tools/content/build.mjs';
 import { loadingFiles } from './tools/content/lib/first.mjs';
-import { writeTypes } from './tools/content/types.mjs';
 import { EFFECT_LAYOUT, keepEffects } from './tools/effectLayout.mjs';
 import { ended } from './tools/ended.mjs';
 
@@ -109,10 +108,7 @@ function content(): Plugin {
       });
     },
     buildStart() {
-      if (!bSite) return;
-      // the code imports it, and the rest of the content takes longer
-      writeTypes(root);
-      forSite = buildContent();
+      if (bSite) forSite = buildContent();
     },
     /** A page being developed has all its files at hand. */
     async transformIndexHtml(html) {

@@ -28,8 +28,17 @@ const COLUMNS = {
   'animation3d_db.prefabFolderName': 'prefab',
   'particle_db.filename': 'particle',
 };
-/** Binding adds what a node lacks, but these are nothing without their settings. */
-const MADE_BY_PREFAB = ['Label', 'EditBox', 'ProgressBar', 'Slider', 'ScrollView', 'ToggleButton'];
+/** Binding adds what a node lacks, but these are nothing without their settings. CC_labelTitle is bound as a Label. */
+const MADE_BY_PREFAB = {
+  label: 'Label',
+  editbox: 'EditBox',
+  progress: 'ProgressBar',
+  slider: 'Slider',
+  scroll: 'ScrollView',
+  toggle: 'ToggleButton',
+};
+
+const NAMED = new RegExp(`^CC_(${Object.keys(MADE_BY_PREFAB).join('|')})\\w*$`);
 
 const bare = (name) => name.replace(/\.\w+$/, '');
 const kindOf = (name) => KINDS.find(([start]) => start.test(name))[1];
@@ -47,8 +56,8 @@ function* nodes(tree) {
 }
 
 /**
- * The views of a module, as `withPrefab(Base, prefab, nodes)` says it: name, base class, prefab, bound nodes. `shared` are
- * nodes that several views bind, by the name of their constant.
+ * The views of a module with their methods, and what `withPrefab(Base, prefab, own)` says of them. `shared` are nodes that
+ * several views bind, by the name of their constant.
  */
 function readCode(file, text) {
   const { program, errors } = parseSync(file, text);
@@ -57,17 +66,24 @@ function readCode(file, text) {
   const views = [];
   const shared = [];
   const placeOf = ({ start }) => `${file}:${lineOf(text, start)}`;
+  const constants = {};
+  /** 'dialog/vA', or `dialog/${NAME}` */
+  const readText = ({ value, quasis, expressions }) =>
+    value ?? quasis?.map((part, i) => part.value.cooked + (constants[expressions[i]?.name] ?? '')).join('');
   const boundIn = (list) =>
-    (list?.properties ?? []).map((n) =>
-      n.type === 'SpreadElement'
-        ? { shared: n.argument.name }
-        : {
-            node: n.key.name ?? n.key.value,
-            component: n.value.name ?? n.value.elements?.[0]?.name,
-            place: placeOf(n),
-          },
-    );
+    (list?.properties ?? []).map((n) => {
+      if (n.type === 'SpreadElement') return { shared: n.argument.name };
+      const [first, second = first] = n.value.elements ?? [n.value];
+      return {
+        node: n.key.name ?? n.key.value,
+        component: first.name,
+        handler: second.value,
+        place: placeOf(n),
+      };
+    });
   for (const node of nodes(program.body)) {
+    if (node.type === 'VariableDeclarator' && node.init?.type === 'Literal')
+      constants[node.id.name] = node.init.value;
     const constant = node.type === 'VariableDeclarator' && (node.init?.expression ?? node.init);
     if (constant?.type === 'ObjectExpression' && constant.properties[0]?.key?.name?.startsWith('CC_'))
       shared.push([node.id.name, boundIn(constant)]);
@@ -82,29 +98,21 @@ function readCode(file, text) {
     }
     if (!/^Class(Declaration|Expression)$/.test(node.type)) continue;
     const { superClass } = node;
-    const view = { name: node.id?.name, base: superClass?.name, place: placeOf(node), nodes: [] };
+    const view = { name: node.id?.name, base: superClass?.name, place: placeOf(node), own: [] };
+    view.methods = node.body.body.map((m) => ({ name: m.key?.name, place: placeOf(m) }));
+    view.calls = [...text.slice(node.start, node.end).matchAll(/\bthis\.(onTouch\w+)/g)].map(
+      ([, name]) => name,
+    );
+    view.bAbstract = node.abstract;
     if (superClass?.callee?.name === 'withPrefab') {
-      const [base, prefab, bound] = superClass.arguments;
+      const [base, prefab, own] = superClass.arguments;
       view.base = base.name;
-      view.resource = prefab.value || undefined;
-      view.nodes = boundIn(bound);
+      view.resource = readText(prefab);
+      view.own = boundIn(own);
     }
     views.push(view);
   }
   return { paths, views, shared };
-}
-
-/** What each view binds in its prefab, with what it inherits. */
-function bindings(views) {
-  const byName = new Map(views.filter((view) => view.name).map((view) => [view.name, view]));
-  return views.flatMap((view) => {
-    const line = [];
-    for (let one = view; one && !line.includes(one); one = byName.get(one.base)) line.push(one);
-    const prefab = line.find((one) => one.resource)?.resource;
-    return prefab
-      ? line.flatMap(({ nodes }) => nodes.map((bound) => ({ ...bound, prefab: `view/${prefab}` })))
-      : [];
-  });
 }
 
 // ---- what data asks for ----
@@ -149,6 +157,32 @@ function nodesOf(prefab, found = new Map()) {
 
 // ---- the comparison ----
 
+/** onTouchButtonA hears CC_buttonA. */
+const buttonOf = (handler) => `CC_${handler[7].toLowerCase()}${handler.slice(8)}`;
+
+/** What doesn't fit between a view, given with its bases, and its prefab. */
+function* misfits(line, prefab) {
+  const tree = nodesOf(prefab);
+  const own = new Map(line.flatMap((one) => one.own.map((bound) => [bound.node, bound])).reverse());
+  for (const [node, components] of tree) {
+    const { component = MADE_BY_PREFAB[NAMED.exec(node)?.[1]], place } = own.get(node) ?? {};
+    if (Object.values(MADE_BY_PREFAB).includes(component) && !components.includes(component))
+      yield { node, place };
+  }
+  const methods = line.flatMap((one) => one.methods);
+  for (const { node, handler, place } of own.values()) {
+    if (!tree.has(node)) yield { node, place };
+    if (handler && !methods.some((method) => method.name === handler)) yield { handler, place };
+  }
+  const called = new Set([...own.values()].map(({ handler }) => handler));
+  for (const { calls } of line) for (const name of calls) called.add(name);
+  for (const { name, place } of methods) {
+    // a dialog need not have the buttons that the framework would hear
+    const bButton = /^onTouch(Button|Toggle)/.test(name) && !place.startsWith('src/zuframework/');
+    if (bButton && !called.has(name) && !tree.has(buttonOf(name))) yield { node: buttonOf(name), place };
+  }
+}
+
 /** `sources`: text by file name; `list`: assets.json; `prefabs`: data by path. */
 export function check({ sources = {}, list, prefabs = {}, tables = {} }) {
   const existing = new Set([
@@ -174,16 +208,18 @@ export function check({ sources = {}, list, prefabs = {}, tables = {} }) {
   const shared = new Map(code.flatMap((c) => c.shared));
   const views = code.flatMap((c) => c.views);
   for (const view of views)
-    view.nodes = view.nodes.flatMap((bound) => (bound.shared ? shared.get(bound.shared) : bound));
+    view.own = view.own.flatMap((bound) => (bound.shared ? shared.get(bound.shared) : bound));
   for (const { resource, place } of views)
     if (resource && !has('prefab', `view/${resource}`)) miss(`prefab:view/${resource}`, place);
-  const trees = new Map(Object.entries(prefabs).map(([name, prefab]) => [name, nodesOf(prefab)]));
-  const lacks = ({ prefab, node, component }) => {
-    const components = trees.get(prefab).get(node);
-    return !components || (MADE_BY_PREFAB.includes(component) && !components.includes(component));
-  };
-  for (const bound of bindings(views)) {
-    if (trees.has(bound.prefab) && lacks(bound)) miss(`node:${bound.prefab}#${bound.node}`, bound.place);
+  const byName = new Map(views.filter((view) => view.name).map((view) => [view.name, view]));
+  for (const view of views) {
+    const line = [];
+    for (let one = view; one && !line.includes(one); one = byName.get(one.base)) line.push(one);
+    const name = `view/${line.find((one) => one.resource)?.resource}`;
+    // what an abstract one lacks its heirs may have
+    if (view.bAbstract || !prefabs[name]) continue;
+    for (const { node, handler, place = view.place } of misfits(line, prefabs[name]))
+      miss(node ? `node:${name}#${node}` : `method:${view.name}#${handler}`, place);
   }
 
   return [...missing].map(([key, places]) => {

@@ -1,5 +1,5 @@
-// Installs the packages when they are missing or older than package-lock.json asks for. Plain Node: it runs before
-// anything is installed.
+// Installs the packages when they are missing or older than package-lock.json asks for, and writes the types that follow
+// from the content. Plain Node: it runs before anything is installed.
 import { spawnSync } from 'node:child_process';
 import { existsSync, readFileSync } from 'node:fs';
 import path from 'node:path';
@@ -32,4 +32,16 @@ if (!upToDate()) {
   const { status, error } = spawnSync('npm', [way, '--no-audit', '--no-fund', '--loglevel=error'], options);
   if (error) console.error(`npm does not start: ${error.message}`);
   process.exitCode = status ?? 1;
+}
+
+if (!process.exitCode) {
+  try {
+    const { writeTypes } = await import('./content/types.mjs');
+    const { writePrefabTypes } = await import('./content/prefabTypes.mjs');
+    writeTypes(root);
+    await writePrefabTypes(root);
+  } catch (error) {
+    console.error(error.message);
+    process.exitCode = 1;
+  }
 }

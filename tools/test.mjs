@@ -83,13 +83,10 @@ async function all() {
     stdio: ['ignore', 'inherit', 'inherit'],
   });
   if (setup.status !== 0) {
-    return stage('packages', () => ({ ok: false, output: 'They do not install, see above.' }));
+    return stage('set-up', () => ({ ok: false, output: 'It stops, see above.' }));
   }
 
-  const types = stage('types', async () => {
-    const tables = await node('tools/content/types.mjs');
-    return tables.ok ? node(bin('typescript/bin/tsc')) : tables;
-  });
+  const types = stage('types', () => node(bin('typescript/bin/tsc')));
   const lint = stage('lint', async () => {
     const style = await node(bin('@biomejs/biome/bin/biome'), 'check', '--error-on-warnings');
     const imports = await node('tools/check-imports.mjs');

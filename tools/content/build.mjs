@@ -26,6 +26,7 @@ import { filesBelow } from './lib/files.mjs';
 import { firstAssets } from './lib/first.mjs';
 import { hash, hashedName, marked } from './lib/make.mjs';
 import { Makers, processesHere } from './lib/makers.mjs';
+import { writePrefabTypes } from './prefabTypes.mjs';
 
 /** The text of a module and of all modules of ours that it imports. */
 function sources(file, seen = new Map()) {
@@ -266,6 +267,7 @@ if (process.argv[1] && path.resolve(process.argv[1]) === fileURLToPath(import.me
         process.send?.('listed');
       },
     });
+    await writePrefabTypes(root);
     console.log(`content built in ${seconds()} s`);
   } catch (error) {
     console.error(error.message);

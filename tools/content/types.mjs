@@ -1,7 +1,6 @@
-// Writes build/types/content.ts, by which the code knows the tables: node tools/content/types.mjs
+// Tells the code the rows of each table: build/types/content.ts.
 import fs from 'node:fs';
 import path from 'node:path';
-import { pathToFileURL } from 'node:url';
 import { fillTables, readTables } from './lib/tables.mjs';
 
 const LETTERS = { I: 'number', F: 'number', S: 'string', N: 'string', B: 'boolean' };
@@ -109,13 +108,4 @@ export function writeTypes(root, tables = allTables(path.join(root, 'content')))
   if (fs.existsSync(file) && fs.readFileSync(file, 'utf8') === text) return;
   fs.mkdirSync(path.dirname(file), { recursive: true });
   fs.writeFileSync(file, text);
-}
-
-if (import.meta.url === pathToFileURL(process.argv[1]).href) {
-  try {
-    writeTypes(path.resolve(import.meta.dirname, '../..'));
-  } catch (error) {
-    console.error(error.message);
-    process.exitCode = 1;
-  }
 }

@@ -1,35 +1,59 @@
-import type { BindingConfig, BindingType } from './binding';
+import type { BindingConfig, BoundByName, FieldName } from './binding';
 import type { ViewBase } from './ViewBase';
 
-type Type<T = any> = abstract new (...args: any[]) => T;
-type Entry = BindingType | readonly [type: BindingType, onTouch: string];
-type Made<E> = E extends readonly [Type<infer T>, string] ? T : E extends Type<infer T> ? T : never;
+/** The names of the nodes in each prefab. The content fills it in: build/types/prefabs.d.ts. */
+// biome-ignore lint/suspicious/noEmptyInterface: declarations elsewhere add to it
+export interface Prefabs {}
+type Prefab = keyof Prefabs;
 
-/** The fields that a prefab's nodes become: CC_labelTitle is `labelTitle`. */
-export type Bound<N> = {
-  -readonly [K in keyof N as K extends `${string}_${infer Field}` ? Field : K]: Made<N[K]>;
+type Type<T = any> = abstract new (...args: any[]) => T;
+
+/** Nodes that each of the prefabs has. */
+type NodesOf<P> = [P] extends [Prefab] ? keyof { [Q in P]: Record<Prefabs[Q], unknown> }[P] : never;
+type MadeOf<Own, Name> = Own extends Type<infer T> | readonly [Type<infer T>, string?]
+  ? T
+  : BoundByName<Name>;
+
+/** The fields that nodes become: CC_labelTitle is `labelTitle`. What a base has bound stays as it is. */
+type Fields<Base, Nodes, Own> = {
+  [K in (Nodes | keyof Own) & string as FieldName<K> extends keyof Base ? never : FieldName<K>]: MadeOf<
+    K extends keyof Own ? Own[K] : null,
+    K
+  >;
 };
 
+/** What a base has bound, the prefabs of its heirs need, too. Only types know this property. */
+declare const bound: unique symbol;
+type Having<Nodes> = { readonly [bound]?: { [K in Nodes & string]: unknown } };
+type Lacks<Base, P> = Base extends Having<infer N> ? Exclude<N, NodesOf<P>> : never;
+
+type WithPrefab<B extends Type, P, Own> = B &
+  Type<Fields<InstanceType<B>, NodesOf<P>, Own>> &
+  Having<NodesOf<P>>;
+
 /**
- * The base of a view with that prefab: each node that code uses stands here once, with what it is bound as and, for a
- * button, the method that hears its touches. Without a prefab, the classes built on it name theirs.
+ * The base of a view with that prefab: its nodes become fields, and methods named after its buttons hear their touches.
+ * `own` is for nodes that are bound in another way. A common base of several views names their prefabs and has the nodes
+ * that all of these share. With null, data chooses the prefab, and `own` lists the nodes.
  */
 export const withPrefab = <
   B extends Type<ViewBase>,
-  const N extends Record<string, Entry> = Record<never, never>,
+  const P extends Prefab | null,
+  const Own extends BindingConfig = Record<never, never>,
 >(
   Base: B,
-  prefab: string | null,
-  nodes: N = {} as N,
-): B & Type<Bound<N>> => {
-  const own = Object.fromEntries(Object.entries(nodes).map(([name, entry]) => [name, [entry].flat()]));
+  prefab: (P | readonly P[]) & ([Lacks<B, P>] extends [never] ? unknown : { lacks: Lacks<B, P> }),
+  own?: Own & {
+    readonly [K in Exclude<keyof Own & `CC_${string}`, NodesOf<P>> as P extends null ? never : K]: never;
+  },
+): WithPrefab<B, P, Own> => {
   abstract class Bindable extends (Base as Type<ViewBase>) {
     override _getResourceName(): string {
-      return prefab ?? super._getResourceName();
+      return typeof prefab === 'string' ? prefab : super._getResourceName();
     }
     override _getResourceBindingConfig(): BindingConfig {
-      return { ...super._getResourceBindingConfig(), ...own } as BindingConfig;
+      return { ...super._getResourceBindingConfig(), ...own };
     }
   }
-  return Bindable as unknown as B & Type<Bound<N>>;
+  return Bindable as unknown as WithPrefab<B, P, Own>;
 };

@@ -1,23 +1,24 @@
 // The prefabs: content/prefabs/dialog/vX.ts becomes the asset "view/dialog/vX", those in 3d/ keep their path. Modules without a
-// default export only help others.
+// default export only help others; one whose name makes no sensible file name exports it as `prefabName`.
 import fs from 'node:fs';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { build } from 'vite';
 import { filesBelow } from '../lib/files.mjs';
 
 export const after = ['art'];
 
+/** Below content/: all that decides what the prefabs become. */
+export const sources = [
+  'prefabs',
+  'kit',
+  'art/ui/tokens.json',
+  'art/ui/frames/frames.json',
+  'art/ui/icons/icons.json',
+];
+
 export default async function prefabs({ content, list, cached, write }) {
   const folder = path.join(content, 'prefabs');
   if (!fs.existsSync(folder)) return;
-  const sources = [
-    'prefabs',
-    'kit',
-    'art/ui/tokens.json',
-    'art/ui/frames/frames.json',
-    'art/ui/icons/icons.json',
-  ];
   const { data } = await cached('prefabs', sources, (to) => evaluate(content, path.join(to, '.js')));
   const faults = Object.entries(data).flatMap(([name, prefab]) =>
     check(prefab, list).map((fault) => `  content/prefabs/${name}.ts: ${fault}`),
@@ -30,7 +31,9 @@ export default async function prefabs({ content, list, cached, write }) {
 /** What stands on the 3D stage is no view. */
 export const assetOf = (name) => (name.startsWith('3d/') ? name : `view/${name}`);
 
-async function evaluate(content, to) {
+/** Each prefab's data by name; `to` is a folder for the modules that it runs. */
+export async function evaluate(content, to) {
+  const { build } = await import('vite');
   const names = filesBelow(path.join(content, 'prefabs'))
     .filter((name) => /(?<!\.test|\.d)\.ts$/.test(name))
     .map((name) => name.slice(0, -3));
@@ -56,8 +59,9 @@ async function evaluate(content, to) {
   const made = {};
   for (const name of names) {
     try {
-      const { default: root } = await load(name);
-      if (root) made[name] = prefabOf({ ...root, name: path.basename(name) });
+      const { default: root, prefabName = path.basename(name) } = await load(name);
+      if (root)
+        made[path.posix.join(path.dirname(name), prefabName)] = prefabOf({ ...root, name: prefabName });
     } catch (error) {
       throw Error(`content/prefabs/${name}.ts: ${error.message}`);
     }

@@ -1,0 +1,5 @@
+import { partRank } from './partRank';
+
+export const prefabName = 'vPartRankExchangeItem ';
+
+export default partRank(true);
