@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { startFramework } from '../../../test/harness/framework';
 import type { SpriteFrame } from '../../engine/assets/types';
+import { copyNode } from '../../engine/scene/copy';
 import { Node } from '../../engine/scene/Node';
 import { Sprite } from '../../engine/ui/Sprite';
 import { ports } from '../ports';
@@ -175,4 +176,11 @@ test('a sprite shows the picture asked for last, fitted into its first size', ()
   sprite.spriteFrame = null;
   answers[4]![1](tall);
   expect(sprite.spriteFrame).toBeNull();
+
+  // a copy made before the answer asks for itself
+  sprite.loadSpriteFrame('d');
+  const copy = copyNode(node).getComponent(Sprite)!;
+  copy.loadSpriteFrame('d');
+  answers[6]![1](small);
+  expect([copy.spriteFrame, sprite.spriteFrame]).toEqual([small, null]);
 });

@@ -24,9 +24,13 @@ declare module '../../engine/ui/Sprite' {
   }
 }
 
+/** Sprites that have asked themselves; a copy only knows the address. */
+const asking = new WeakSet<Sprite>();
+
 const load = (sprite: Sprite, url: string, show: (frame: SpriteFrame) => void, done?: () => void): void => {
   if (!url || !sprite.isValid) return;
   sprite._sprite_frame_url = url;
+  asking.add(sprite);
   ports.loadRes(url, 'frame', (_error, frame) => {
     if (!frame || !sprite.isValid || sprite._sprite_frame_url !== url) return;
     show(frame);
@@ -50,7 +54,7 @@ Node.prototype.calcRecursiveScale = function () {
 
 Object.assign(Sprite.prototype, {
   loadSpriteFrame(this: Sprite, url: string, done?: () => void) {
-    if (url === this._sprite_frame_url) return;
+    if (url === this._sprite_frame_url && asking.has(this)) return;
     load(this, url, (frame) => (this.spriteFrame = frame), done);
   },
 

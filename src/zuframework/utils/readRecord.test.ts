@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { entriesLike, readRecord } from './readRecord';
+import { entriesLike, listLike, readRecord } from './readRecord';
 
 const defaults = {
   count: 1,
@@ -46,6 +46,24 @@ test.each([
   ],
 ])('%s', (_name, saved, expected) => {
   expect(readRecord<unknown>(saved, defaults)).toEqual(expected);
+});
+
+test('a list keeps what looks like its sample, as it is', () => {
+  const whole = { uid: 'a', look: { head: 2 }, more: [1] };
+  const rows = [
+    null,
+    5,
+    'x',
+    [],
+    {},
+    { uid: 1, look: { head: 2 } },
+    { uid: 'b' },
+    { uid: 'c', look: {} },
+    whole,
+  ];
+  const read = (saved: unknown) => readRecord(saved, { rows: listLike({ uid: '', look: { head: 1 } }) }).rows;
+  expect([read({ rows }), read({ rows: {} }), read(null)]).toEqual([[whole], [], []]);
+  expect(readRecord([1, '2', null, 3], listLike(0))).toEqual([1, 3]);
 });
 
 test('a key that means something to the language is only a key', () => {

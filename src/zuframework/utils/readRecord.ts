@@ -3,6 +3,11 @@ class Entries {
   constructor(readonly sample: unknown) {}
 }
 
+/** A list of a record: each of its elements has at least what the sample has. */
+class List {
+  constructor(readonly sample: unknown) {}
+}
+
 type Dictionary = Record<string, unknown>;
 
 const isDictionary = (value: unknown): value is Dictionary =>
@@ -15,6 +20,14 @@ const fits = (value: unknown, example: unknown): boolean => {
   return typeof value === typeof example && Array.isArray(value) === Array.isArray(example);
 };
 
+const isLike = (value: unknown, sample: unknown): boolean =>
+  fits(value, sample) &&
+  (!isDictionary(sample) ||
+    Object.entries(sample).every(([key, example]) => isLike((value as Dictionary)[key], example)));
+
+/** For `readRecord`: a list of such elements, which may hold more; others are left out. Empty by default. */
+export const listLike = <T>(sample: T): T[] => new List(sample) as never;
+
 /** For `readRecord`: any keys, whose values have the type of the sample. Empty by default. */
 export const entriesLike = <T>(sample: T): Record<string, T> => new Entries(sample) as never;
 
@@ -23,6 +36,10 @@ export const entriesLike = <T>(sample: T): Record<string, T> => new Entries(samp
  * a default of null any value counts, with {} and [] all that they hold.
  */
 export const readRecord = <T>(saved: unknown, defaults: T): T => {
+  if (defaults instanceof List) {
+    const elements: unknown[] = Array.isArray(saved) ? saved : [];
+    return elements.filter((each) => isLike(each, defaults.sample)) as T;
+  }
   const bFits = fits(saved, defaults);
   if (defaults instanceof Entries) {
     const { sample } = defaults;

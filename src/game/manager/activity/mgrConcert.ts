@@ -1,5 +1,5 @@
 import { Manager } from '../../../zuframework/manager/Manager';
-import { readRecord } from '../../../zuframework/utils/readRecord';
+import { listLike, readRecord } from '../../../zuframework/utils/readRecord';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrRecord } from '../core/mgrRecord';
 import type { SoundId } from '../core/mgrSound';
@@ -24,6 +24,8 @@ export class mgrConcert extends Manager {
   static unlockSongIds: number[] = [];
   static selectedSongId = 0;
   static bgSoundId: SoundId = GAME_MUSIC;
+  /** At the wheel, for concerts that were paid: she takes them when she likes. */
+  static owedDraws = 0;
 
   static override onLoad(): void {
     super.onLoad();
@@ -35,13 +37,15 @@ export class mgrConcert extends Manager {
   static override loadRecord(): void {
     super.loadRecord();
     const saved = readRecord(mgrRecord.getData(RECORD_KEY), {
-      unlockSongIds: [] as number[],
+      unlockSongIds: listLike(0),
       selectedSongId: 0,
       bgSoundId: GAME_MUSIC,
+      owedDraws: 0,
     });
     this.unlockSongIds = saved.unlockSongIds;
     this.selectedSongId = saved.selectedSongId;
     this.bgSoundId = saved.bgSoundId || GAME_MUSIC;
+    this.owedDraws = saved.owedDraws;
   }
 
   static override saveRecord(): void {
@@ -50,6 +54,7 @@ export class mgrConcert extends Manager {
       unlockSongIds: this.unlockSongIds,
       selectedSongId: this.selectedSongId,
       bgSoundId: this.bgSoundId,
+      owedDraws: this.owedDraws,
     });
   }
 
@@ -91,6 +96,12 @@ export class mgrConcert extends Manager {
   }
   static getUnlockSongIds(): number[] {
     return this.unlockSongIds;
+  }
+
+  /** A concert was paid, or a draw taken. */
+  static addOwedDraws(delta: number): void {
+    this.owedDraws = Math.max(0, this.owedDraws + delta);
+    this.saveRecord();
   }
 
   static getSelectedSongId(): number {

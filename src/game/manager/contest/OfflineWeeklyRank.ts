@@ -1,5 +1,5 @@
 import { calendar } from '../../../engine/time/calendar';
-import { readRecord } from '../../../zuframework/utils/readRecord';
+import { listLike, readRecord } from '../../../zuframework/utils/readRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { zu } from '../../../zuframework/utils/zu';
 import { Const, type CPartType } from '../../Const';
@@ -60,6 +60,9 @@ export interface WeeklyRankRules<State extends WeeklyRankState> {
   onNewDay?: () => void;
 }
 
+/** Of a save: what a row must have to stand on a board. */
+const ROW = { uid: '', name: '', data: '', score: 0, params: { headIconIndex: 1 } };
+
 const MAX_RANK_ITEM_COUNT = 100;
 /** Contestants that catch up with a player who leads, and those of them who pass. */
 const CHASERS = 15;
@@ -77,7 +80,7 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
 
   load(): void {
     const noWeek: WeeklyRankState = {
-      pvpDatas: [],
+      pvpDatas: listLike(ROW) as PvpData[],
       seasonBeginTime: 0,
       seasonEndTime: 0,
       lastDailyRefreshTime: 0,

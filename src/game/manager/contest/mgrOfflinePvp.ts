@@ -1,3 +1,4 @@
+import { entriesLike } from '../../../zuframework/utils/readRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { zu } from '../../../zuframework/utils/zu';
 import { Const } from '../../Const';
@@ -39,7 +40,7 @@ export class mgrOfflinePvp extends WeeklyRankManager {
         historyLikedNum: 0,
         historyLotteryNum: 0,
         receiveDailyRewardTime: Tools.time(),
-        playerBoxes: {},
+        playerBoxes: entriesLike(rooms.LOCKED),
         playerReceivedScore: 0,
         bFirst: true,
       }),
@@ -71,6 +72,9 @@ export class mgrOfflinePvp extends WeeklyRankManager {
 
   static override loadRecord(): void {
     super.loadRecord();
+    const { seasonSubjectId } = this.state;
+    if (seasonSubjectId && !mgrCfg.get('pvp_offline_subject_db', seasonSubjectId))
+      this.state.seasonSubjectId = this.getRandomSubjectId();
     rooms.addMissingBoxes();
     this.saveRecord();
   }

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { advance, type Device } from '../../../../test/harness/engine';
 import { startGame } from '../../../../test/harness/game';
 import { systemEvents } from '../../../engine/events';
@@ -9,6 +9,7 @@ import { mgrChannel } from './mgrChannel';
 import { mgrCop } from './mgrCop';
 import { mgrNative } from './mgrNative';
 import { mgrPlayer } from './mgrPlayer';
+import { mgrSdk } from './mgrSdk';
 
 let device: Device;
 beforeEach(async () => {
@@ -48,10 +49,13 @@ test('the host takes its offer of a shortcut back', async () => {
 test('another game that was tried pays', async () => {
   const gold = () => mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD);
   const before = gold();
+  vi.spyOn(mgrNative, 'callNative').mockReturnValue({ ret: true });
+  for (let i = 0; i < 2; i++) mgrSdk.jumpOtherGame('1', 'reward');
   await answer('jumpOtherGameRewardResult', { code: 0, rewards: [[Const.ITEM_ID_GOLD, 10]] });
   expect(gold()).toBe(before);
   await answer('jumpOtherGameRewardResult', { code: 1, rewards: [[Const.ITEM_ID_GOLD, 10]] });
   expect(gold()).toBe(before + 10);
+  vi.restoreAllMocks();
 });
 
 test('other games and the mark of videos follow the remote parameters', async () => {

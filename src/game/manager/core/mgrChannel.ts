@@ -156,10 +156,8 @@ export class mgrChannel extends Manager {
   static canGameInterPush3(): boolean {
     return this.canGameInterPush() && isOn('b_jump_other_game3');
   }
-  static setInterPushConfig(list: readonly ({ index: string; url: string } | null)[]): void {
-    this.interPushConfig = list
-      .flatMap((entry) => entry ?? [])
-      .map(({ index, url }) => ({ gameId: index, url }));
+  static setInterPushConfig(list: readonly { index: string; url: string }[]): void {
+    this.interPushConfig = list.map(({ index, url }) => ({ gameId: index, url }));
   }
   static getInterPushConfig(): InterPush[] {
     return this.interPushConfig;

@@ -2,6 +2,7 @@ import { onReset } from '../../../engine/boot/reset';
 import { Manager } from '../../../zuframework/manager/Manager';
 import { ZuTools } from '../../../zusdk/utils/ZuTools';
 import { mgrCfg } from './mgrCfg';
+import { fieldsOf } from './sdk/answers';
 
 export type CopValue = string | number | boolean | object | null;
 type Cop = Record<string, CopValue>;
@@ -57,7 +58,7 @@ export class mgrCop extends Manager {
   /** The JSON text that comes with the channel information, and again when the server answers late. */
   static onReceiveSdkCop(copInfo: string): void {
     try {
-      this.remoteCop = this.processCop(JSON.parse(copInfo) ?? {});
+      this.remoteCop = this.processCop(fieldsOf(JSON.parse(copInfo)));
     } catch (error) {
       console.warn('----onReceiveSdkCop error', error);
     }

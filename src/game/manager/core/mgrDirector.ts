@@ -110,6 +110,15 @@ export class mgrDirector extends Manager {
     return [...this.#dialogs.values()].every((each) => each === dialog || !each.isValid || each.bClosing);
   }
 
+  /** No other dialog lies over it, and none has been asked for. */
+  static isOnTop(dialog: DialogBase): boolean {
+    if (this.#warps.isUnderWay) return false;
+    const roots = this.getRunningSceneCanvas().children;
+    const level = ({ nodeRoot }: DialogBase) => (nodeRoot ? roots.indexOf(nodeRoot) : -1);
+    const above = [...this.#dialogs.values()].filter((each) => level(each) > level(dialog));
+    return above.every((each) => !each.isValid || each.bClosing);
+  }
+
   static onMsgOnDialogLoad({ viewName, dialog }: DialogMessage): void {
     if (!viewName || !dialog) return;
     const older = this.#dialogs.get(viewName);

@@ -15,6 +15,7 @@ import { type AmountInfo, amountInfo, amountText, timeText } from './player/amou
 import * as bonuses from './player/bonuses';
 import * as boxes from './player/boxes';
 import { drawName } from './player/names';
+import { purse } from './player/purse';
 import { type ById, type PlayerRecord, readPlayerRecord } from './player/record';
 import * as recovery from './player/recovery';
 import { sales } from './player/sales';
@@ -166,6 +167,11 @@ export class mgrPlayer extends Manager {
     return this._items[itemId] ?? 0;
   }
 
+  /** On the screen; `MSG_PURSE_CHANGED` tells that it has changed. */
+  static getShownAmount(itemId: ItemId): number {
+    return purse.amountOf(itemId);
+  }
+
   /** Grants and spends. More of a part that is owned already becomes the currency it sells for. */
   static addItemAmount(itemId: ItemId, delta: number, reason = ''): void {
     if (itemId === null || itemId === undefined) return;
@@ -191,6 +197,7 @@ export class mgrPlayer extends Manager {
     if (!amountDelta) return;
     this._items[itemId] = stored;
     this.sendMsg('MSG_ITEM_AMOUNT_CHANGED', { itemId, amountDelta });
+    purse.note(itemId, amountDelta);
     this.saveRecord();
     this._itemChangedAge++;
   }

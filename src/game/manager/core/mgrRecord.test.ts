@@ -1,9 +1,10 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { advance, isShown, press, startGame, textOf } from '../../../../test/harness/game';
 import { SafeText } from '../../../engine/storage/SafeText';
 import { mgrPlayer } from './mgrPlayer';
 import { mgrRecord } from './mgrRecord';
 import { mgrRecordTex } from './mgrRecordTex';
+import { mgrTip } from './mgrTip';
 
 const KEY = 'record_proj47';
 const stored = (texts: Map<string, string>) => JSON.parse(texts.get(KEY)!);
@@ -40,8 +41,21 @@ test('a hidden page writes at once, and a refused write is made up', async () =>
   await advance(0.3);
   expect(stored(storage.texts).test_a).toBe(1);
   storage.refuses = () => false;
-  await advance(0.1);
+  await advance(1);
   expect(stored(storage.texts).test_a).toBe(2);
+});
+
+test('a full device is not asked again and again', async () => {
+  const { durable, storage } = await startGame();
+  let writes = 0;
+  const { set } = durable;
+  durable.set = (key, text) => {
+    writes++;
+    return set.call(durable, key, text);
+  };
+  storage.refuses = () => true;
+  await advance(10);
+  expect(writes).toBeLessThan(30);
 });
 
 test('with the write ban changes last as long as the game', async () => {
@@ -214,6 +228,22 @@ test('when nothing can be saved the player hears of it, once; one place is enoug
   await press('CC_button2');
   await advance(5);
   expect(isShown('vPromptDialog')).toBe(false);
+
+  // a question that is open comes first
+  const [no, yes] = [vi.fn(), vi.fn()];
+  const asked = await startGame();
+  mgrTip.alertPrompt2('提示', '买吗？', '不了', '好的', no, yes);
+  asked.storage.refuses = () => true;
+  asked.durable.state = 'refuses';
+  await advance(5);
+  expect(textOf('CC_labelTitle')).toBe('提示');
+  await press('CC_button2');
+  await advance(1);
+  expect([no.mock.calls.length, yes.mock.calls.length, textOf('CC_labelTitle')]).toEqual([
+    0,
+    1,
+    '进度存不下来',
+  ]);
 
   // storage forbidden, as in some private windows
   await startGame({

@@ -9,6 +9,8 @@ import { type Notice, SaveNotices } from './record/SaveNotices';
 const KEY = 'record_proj47';
 const VERSION = 1;
 const FLUSH_TIME = 0.1;
+/** Flushes left out after a refused one, unless something has changed. */
+const REST = 10;
 /** Flushes that nothing has kept, until the player hears of it. */
 const MOST_UNKEPT = 30;
 /** Nobody resumes the sound of a game that has ended. */
@@ -75,6 +77,7 @@ export class mgrRecord extends Manager {
   static #bEnded = false;
   static #unkept = 0;
   static #refused = false;
+  static #rest = 0;
   static #hidden = false;
 
   /** From here on the save belongs to this page. */
@@ -97,6 +100,7 @@ export class mgrRecord extends Manager {
     this.#bEnded = false;
     this.#unkept = 0;
     this.#refused = false;
+    this.#rest = 0;
     this.#hidden = false;
     this.#read();
     Timer.callLoop(FLUSH_TIME, () => this.#onTimer(), true);
@@ -132,6 +136,7 @@ export class mgrRecord extends Manager {
     this.bNeedFlush = !written;
     if (!written && !this.#refused) console.warn('the device refuses to keep the save; trying again');
     this.#refused = !written;
+    this.#rest = written ? 0 : REST;
   }
 
   static _setDebugBanWrite(on: boolean): void {
@@ -143,6 +148,7 @@ export class mgrRecord extends Manager {
   static #requestFlush(): void {
     if (this._bDebugBanWrite) return;
     this.bNeedFlush = true;
+    this.#rest = 0;
     if (this.#hidden) this.flush();
   }
 
@@ -204,7 +210,8 @@ export class mgrRecord extends Manager {
       mgrSound.pauseSound(SOUND_TAG_ENDED);
       this.#notices.end(OPENED_ELSEWHERE);
     }
-    this.flush();
+    if (this.#rest > 0) this.#rest--;
+    else this.flush();
     this.#unkept = !this.canWrite() || this.#text.isKept() ? 0 : this.#unkept + 1;
     if (this.#unkept === MOST_UNKEPT) this.#notices.add(NOTHING_KEPT);
     this.#notices.show();

@@ -25,9 +25,19 @@ beforeEach(async () => {
   device = await startGame();
 });
 
+/** What must have been asked for, or its answer means nothing. */
+const REQUESTS: Record<string, () => void> = {
+  '/c/shareGameVideoResult': () => mgrSdk.shareGameVideo(),
+  '/c/jumpOtherGameRewardResult': () => mgrSdk.jumpOtherGame(1, 'reward'),
+  '/c/useCdkey': () => mgrSdk.useCdk('x'),
+};
+
 /** The host answers; gives what the features hear of it. */
 const answer = async (cmd: string, data: object, message: string) => {
   const heard: unknown[] = [];
+  const host = vi.spyOn(mgrNative, 'callNative').mockReturnValue({ ret: true });
+  REQUESTS[cmd]?.();
+  host.mockRestore();
   systemEvents.on(message, (payload) => heard.push(payload));
   mgrNative.onNativeCallback({ cmd, data });
   await advance(0.05);
@@ -157,7 +167,6 @@ test('codes pay out what the host says, and nothing when it refuses', async () =
     { goodsid: GOLD, count: '5' },
     { goodsid: GOLD, count: 'many' },
   ];
-  mgrTip.openWaitingDialog();
   expect(await answer('/c/useCdkey', { code: 1, data }, message)).toEqual([
     {
       items: [

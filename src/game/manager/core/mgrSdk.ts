@@ -1,6 +1,7 @@
 import { onReset } from '../../../engine/boot/reset';
 import { host } from '../../../engine/host/host';
 import { type Key, keys } from '../../../engine/input/keys';
+import { guard } from '../../../engine/report';
 import { Manager } from '../../../zuframework/manager/Manager';
 import { Timer } from '../../../zuframework/utils/Timer';
 import { Tools } from '../../../zuframework/utils/Tools';
@@ -12,9 +13,10 @@ import { mgrChannel } from './mgrChannel';
 import { type CopValue, mgrCop } from './mgrCop';
 import { mgrGuide } from './mgrGuide';
 import { mgrNative } from './mgrNative';
-import { type ItemId, mgrPlayer } from './mgrPlayer';
+import { mgrPlayer } from './mgrPlayer';
 import { mgrTip } from './mgrTip';
 import { grantItems } from './player/grantItems';
+import { Awaited, fieldsOf, readGames, readGift, readPairs, rowsOf, textOf } from './sdk/answers';
 import { applyChannelInfo, type ChannelInfo } from './sdk/channelInfo';
 
 type Data = any;
@@ -55,9 +57,11 @@ export class mgrSdk extends Manager {
   /** Seconds of the last recording. */
   static lastRecordVideoTime = 0;
   static recordGameVideoActioningName: RecordAction | null = null;
+  static #awaited = new Awaited();
 
   static override init(): void {
     super.init();
+    this.#awaited = new Awaited();
     this.registerListeners({ MSG_NATIVE_CALLBACK: this.onMsgNativeCallback });
     this.registerKeyboardListener();
     this.requestBaseChannelInfo();
@@ -110,11 +114,13 @@ export class mgrSdk extends Manager {
   }
 
   static openShare(title = '', content = '', imagePath = '', url = '', userData = NO_USER_DATA): void {
+    this.#awaited.add('shareResult');
     this.#send('openShare', { title, content, imagePath, url, userData });
   }
 
   static useCdk(cdkStr: string): void {
     mgrTip.openWaitingDialog();
+    this.#awaited.add('useCdkey');
     this.#send('useCdkey', { userId: mgrPlayer.getUid(), cdkStr, channelId: Const.cdkChannelId });
   }
 
@@ -123,6 +129,7 @@ export class mgrSdk extends Manager {
     this.#send('recorderGameVideo', { action, isRecordVoice, durationTime });
   }
   static shareGameVideo(title = '', content = '', imagePath?: string, userData = NO_USER_DATA): void {
+    this.#awaited.add('shareGameVideoResult');
     this.#send('shareGameVideo', { title, content, imagePath, userData });
   }
 
@@ -137,6 +144,7 @@ export class mgrSdk extends Manager {
     this.#send('openJump', { gameIndex, type, userData, count });
   }
   static jumpOtherGame(gameIndex: Id, type: string, userData = NO_USER_DATA): void {
+    if (type === 'reward') this.#awaited.add('jumpOtherGameRewardResult');
     this.#send('jumpOtherGame', { gameIndex, type, userData });
   }
   /** At a point in pixels of the screen, from its upper left. */
@@ -199,12 +207,18 @@ export class mgrSdk extends Manager {
       mgrNative.onNativeCallback(refusalOf(message.cmd, message.data));
   }
 
-  static onMsgNativeCallback({ responseData }: { responseData: { cmd?: string; data?: Data } }): void {
-    if (responseData.cmd) this.dispatchCmd(responseData.cmd, responseData.data ?? {});
+  static onMsgNativeCallback({ responseData }: { responseData: { cmd?: unknown; data?: unknown } }): void {
+    const cmd = textOf(responseData.cmd);
+    if (cmd) this.dispatchCmd(cmd, fieldsOf(responseData.data));
   }
 
   static dispatchCmd(cmd: string, data: Data): void {
-    const handler = (this as unknown as Record<string, unknown>)[`sdkback_${cmd.split('/').pop()}`];
+    const name = cmd.split('/').pop()!;
+    const handler = (this as unknown as Record<string, unknown>)[`sdkback_${name}`];
+    if (!this.#awaited.take(name)) {
+      console.warn('nobody waits for the answer', cmd);
+      return;
+    }
     if (typeof handler === 'function') handler.call(this, data);
     this.cmdCallbacks.get(cmd)?.(data);
   }
@@ -224,21 +238,22 @@ export class mgrSdk extends Manager {
 
   static sdkback_getBaseChannelInfoResult(data: Partial<BaseChannelInfo>): void {
     this.baseChannelInfo = {
-      gameName: data.gameName ?? '',
-      gameLanguage: data.gameLanguage ?? '',
-      channelName: data.channelName ?? '',
-      appName: data.appName ?? '',
-      licenceInfo: data.licenceInfo ?? '',
-      ageLevelInfo: data.ageLevelInfo ?? '',
-      isShowLicenceInfo: data.isShowLicenceInfo ?? false,
-      isShowAgeLevelInfo: data.isShowAgeLevelInfo ?? false,
-      isStartGameByTouch: data.isStartGameByTouch ?? false,
+      gameName: textOf(data.gameName),
+      gameLanguage: textOf(data.gameLanguage),
+      channelName: textOf(data.channelName),
+      appName: textOf(data.appName),
+      licenceInfo: textOf(data.licenceInfo),
+      ageLevelInfo: textOf(data.ageLevelInfo),
+      isShowLicenceInfo: !!data.isShowLicenceInfo,
+      isShowAgeLevelInfo: !!data.isShowAgeLevelInfo,
+      isStartGameByTouch: !!data.isStartGameByTouch,
     };
     this.sendMsg('MSG_SDK_BASE_CHANNEL_INFO_CHANGED');
   }
 
   static sdkback_channelInfoResult(data: ChannelInfo): void {
-    applyChannelInfo(data);
+    // the game begins with this message, whatever was wrong with the answer
+    guard('the channel information', () => applyChannelInfo(data));
     this.sendMsg('MSG_SDK_CHANNEL_INFO_RESULT');
   }
 
@@ -288,10 +303,8 @@ export class mgrSdk extends Manager {
       mgrTip.showMsgTip('兑换码无效');
       return;
     }
-    const goods: { goodsid: ItemId; count: number | string }[] = data.data ?? [];
-    const items = goods
-      .map(({ goodsid, count }) => ({ itemId: goodsid, amount: Number(count) }))
-      .filter(({ amount }) => amount > 0);
+    const items = rowsOf(data.data).flatMap(({ goodsid, count }) => readGift(goodsid, count));
+    if (!items.length) mgrTip.showMsgTip('兑换码无效');
     grantItems(items, 'cdk');
     this.sendMsg('MSG_SDK_USE_CDK_SUCCESSFUL', { items });
   }
@@ -315,20 +328,17 @@ export class mgrSdk extends Manager {
     this.sendMsg('MSG_SDK_SHARE_RESULT', { bSuccessful: isOk(data), userData, msg });
   }
   static sdkback_openJumpResult({ type, jumpInfo }: Data): void {
-    this.sendMsg('MSG_SDK_OPEN_JUMP_RESULT', { type, jumpInfo: jumpInfo ?? [] });
+    this.sendMsg('MSG_SDK_OPEN_JUMP_RESULT', { type, jumpInfo: readGames(jumpInfo) });
   }
   static sdkback_jumpOtherGameRewardResult(data: Data): void {
-    const given: [ItemId, number | string][] = data.rewards ?? [];
-    const rewards = given
-      .map(([itemId, amount]) => [itemId, Number(amount)] as const)
-      .filter(([, amount]) => amount > 0);
+    const rewards = readPairs(data.rewards);
     this.sendMsg('MSG_SDK_JUMP_OTHER_GAME_REWARD_RESULT', { bSuccessful: isOk(data), rewards });
   }
   static sdkback_installShortcutResult({ code, msg }: Data): void {
-    this.sendMsg('MSG_SDK_INSTALL_SHORTCUT_RESULT', { code, msg });
+    this.sendMsg('MSG_SDK_INSTALL_SHORTCUT_RESULT', { code: Number(code), msg: textOf(msg) });
   }
   static sdkback_getShortcutStateResult({ state, bHasPrompt }: Data): void {
-    this.sendMsg('MSG_SDK_GET_SHORTCUT_STATE_RESULT', { state, bHasPrompt });
+    this.sendMsg('MSG_SDK_GET_SHORTCUT_STATE_RESULT', { state: Number(state), bHasPrompt });
   }
   static sdkback_lifeCycle(data: Data): void {
     this.onMsgSdkLifeCycle(data);

@@ -102,6 +102,14 @@ export class mgrPkMirror extends WeeklyRankManager {
     this.startDailyChecks();
   }
 
+  /** A theme that no stage has any more would bar all duels. */
+  static override loadRecord(): void {
+    super.loadRecord();
+    const { seasonSubjectStageId: stageId } = this.state;
+    if (stageId && !mgrCfg.get('stage_db', stageId))
+      this.state.seasonSubjectStageId = this.getRandomSubjectStageId();
+  }
+
   static get state(): PkMirrorState {
     return this.rank.state;
   }

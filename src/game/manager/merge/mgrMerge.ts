@@ -201,6 +201,20 @@ export class mgrMerge extends Manager {
     this.saveRecord();
   }
 
+  /** Of crazy time; its price was the power. */
+  static getOwedWaves(type: BoardType): number {
+    return this.record.owedWaves[type] ?? 0;
+  }
+  static setOwedWaves(type: BoardType, waves: number): void {
+    this.record.owedWaves[type] = waves;
+    this.saveRecord();
+  }
+  /** In seconds. */
+  static setOwedAutoMerge(seconds: number): void {
+    this.record.owedAutoMerge = seconds;
+    this.saveRecord();
+  }
+
   // ---- gifts ----
 
   static isHaveGift(type: BoardType, kind?: GIFT_IDS): boolean {

@@ -101,10 +101,12 @@ export class mgrAchievement extends Manager {
       if (category === NOTICE_CATEGORY) return;
       this.achievements[id] = restore(id, saved.achievementDatas[id] ?? { state: QuestState.normal });
     });
-    for (const [id, data] of Object.entries(saved.questAchievementDatas))
+    // some may have left the table since
+    const known = (datas: Record<string, SavedAchievement>) =>
+      Object.entries(datas).filter(([id]) => mgrCfg.get('achievement_db', id));
+    for (const [id, data] of known(saved.questAchievementDatas))
       this.questAchievements[id] = restore(id, data);
-    for (const [id, data] of Object.entries(saved.lotteryQuestDatas))
-      this.lotteryAchievements[id] = restore(id, data);
+    for (const [id, data] of known(saved.lotteryQuestDatas)) this.lotteryAchievements[id] = restore(id, data);
     this.refreshAchievement(undefined, true);
   }
 

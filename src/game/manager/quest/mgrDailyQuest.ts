@@ -41,6 +41,7 @@ export class mgrDailyQuest extends Manager {
       isMainLineQuestReceived: false,
     });
     Object.assign(this, saved);
+    this.#replaceLost();
     this.tryGenQuests();
     // a damaged save must not stop the chain
     for (const id of Object.keys(this.dailyQuestDict)) mgrAchievement.addQuestAchievement(id);
@@ -60,17 +61,28 @@ export class mgrDailyQuest extends Manager {
     this.isMainLineQuestReceived = false;
     this.mainLineQuestId++;
     this.dailyQuestDict = {};
-    for (const { achId, index } of this.#rows()) {
-      this.dailyQuestDict[achId] = {
-        type: QuestType.achievement,
-        mainQuestId: this.mainLineQuestId,
-        mainQuestIndex: index,
-        id: achId,
-      };
-      mgrAchievement.addQuestAchievement(achId, true);
-    }
+    for (const row of this.#rows()) this.#begin(row);
     mgrAchievement.recountQuestAchievements();
     this.saveRecord();
+  }
+
+  static #begin({ achId, index }: NoticeRow): void {
+    this.dailyQuestDict[achId] = {
+      type: QuestType.achievement,
+      mainQuestId: this.mainLineQuestId,
+      mainQuestIndex: index,
+      id: achId,
+    };
+    mgrAchievement.addQuestAchievement(achId, true);
+  }
+
+  /** A notice that has left the table can't be done: the group's new ones take its place. */
+  static #replaceLost(): void {
+    const lost = Object.keys(this.dailyQuestDict).filter((id) => !mgrCfg.get('achievement_db', id));
+    if (!lost.length) return;
+    for (const id of lost) delete this.dailyQuestDict[id];
+    for (const row of this.#rows()) if (!this.dailyQuestDict[row.achId]) this.#begin(row);
+    mgrAchievement.recountQuestAchievements();
   }
 
   static getMainLineQuestId(): number {

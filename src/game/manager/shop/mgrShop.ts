@@ -1,6 +1,6 @@
 import { calendar } from '../../../engine/time/calendar';
 import { Manager } from '../../../zuframework/manager/Manager';
-import { readRecord } from '../../../zuframework/utils/readRecord';
+import { listLike, readRecord } from '../../../zuframework/utils/readRecord';
 import { Timer } from '../../../zuframework/utils/Timer';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { zu } from '../../../zuframework/utils/zu';
@@ -58,8 +58,8 @@ export class mgrShop extends Manager {
     super.loadRecord();
     const saved = readRecord(mgrRecord.getData(RECORD_KEY), {
       mallPartRefreshCompleteTime: 0,
-      mallShopIds: [] as number[],
-      paidOrders: [] as number[],
+      mallShopIds: listLike(0),
+      paidOrders: listLike(0),
     });
     Object.assign(this, saved);
     this.tryGenMallParts();

@@ -2,6 +2,7 @@ import { Manager } from '../../../zuframework/manager/Manager';
 import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
 import { QuestState } from '../../Const';
 import { mgrCfg } from '../core/mgrCfg';
+import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 import { mgrAchievement } from '../quest/mgrAchievement';
 import type { SmallGameBuilding } from './buildings';
@@ -28,6 +29,8 @@ export class mgrSGameStore extends Manager {
 
   static gameDressedSuitDict: Record<string, Holders> = {};
   static successedCount = 0;
+  /** Spent on the game that runs; 0: none does. */
+  static runningTicketId = 0;
   /** What a building had when its last game began. */
   static lastExpValue: Record<string, number> = {};
 
@@ -40,14 +43,36 @@ export class mgrSGameStore extends Manager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const none = { gameDressedSuitDict: entriesLike<Holders>(entriesLike(0)), successedCount: 0 };
+    const none = {
+      gameDressedSuitDict: entriesLike<Holders>(entriesLike(0)),
+      successedCount: 0,
+      runningTicketId: 0,
+    };
     Object.assign(this, readRecord(mgrRecord.getData(RECORD_KEY), none));
+    // the page was closed in the middle of a game, which she could not play to its end
+    if (this.runningTicketId) mgrPlayer.addItemAmount(this.runningTicketId, 1, '小游戏中断');
+    this.endGame();
   }
 
   static override saveRecord(): void {
     super.saveRecord();
-    const { gameDressedSuitDict, successedCount } = this;
-    mgrRecord.setData(RECORD_KEY, { gameDressedSuitDict, successedCount });
+    const { gameDressedSuitDict, successedCount, runningTicketId } = this;
+    mgrRecord.setData(RECORD_KEY, { gameDressedSuitDict, successedCount, runningTicketId });
+  }
+
+  // ---- a game ----
+
+  static beginGame(ticketItemId: number): void {
+    mgrPlayer.addItemAmount(ticketItemId, -1, '');
+    this.runningTicketId = ticketItemId;
+    this.saveRecord();
+  }
+
+  /** It has paid, or she has left it. */
+  static endGame(): void {
+    if (!this.runningTicketId) return;
+    this.runningTicketId = 0;
+    this.saveRecord();
   }
 
   // ---- wins of the week ----

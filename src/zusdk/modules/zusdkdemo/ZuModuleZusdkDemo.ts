@@ -106,7 +106,7 @@ export class ZuModuleZusdkDemo extends ZuChannelModuleBase {
       isSupportRecordShare: true,
       isSupportInstallShortcut: true,
       isSupportFollowOfficialAccount: true,
-      isShowUrlAdIcon: true,
+      isShowUrlAdIcon: isForDevelopers(),
       isSupportFindMinigames: true,
       // where nothing but a label stands for them players see neither
       isSupportRecommendationBtn: isForDevelopers(),

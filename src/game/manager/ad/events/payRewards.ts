@@ -2,6 +2,7 @@ import { Tools } from '../../../../zuframework/utils/Tools';
 import type { Row } from '../../core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../../core/mgrPlayer';
 import { mgrTip } from '../../core/mgrTip';
+import { readGift } from '../../core/sdk/answers';
 import type { AdEventUserData } from '../mgrAd';
 
 /** Between two bounds, the upper one left out; a bound of 0 is none. */
@@ -13,16 +14,20 @@ const amountOf = ([, min, max]: Reward): number =>
 /** What the request or the row of its event promises; the player sees it as one group. */
 export const payRewards = (row: Row<'ad_event_db'>, userData: AdEventUserData): void => {
   const promised: Partial<AdEventUserData> = row.param;
-  const rewards: Reward[] = userData.rewards ?? promised.rewards ?? [];
+  // the request comes back by way of the host
+  const rewards: Reward[] = [userData.rewards, promised.rewards].find(Array.isArray) ?? [];
   const boxId: ItemId | undefined = userData.rewardBoxId ?? promised.rewardBoxId;
-  const items = [
-    ...rewards.map((reward) => ({ itemId: reward[0], amount: amountOf(reward), bHideTip: !!reward[3] })),
+  const won = [
+    ...rewards
+      .filter(Array.isArray)
+      .map((reward) => ({ itemId: reward[0], amount: amountOf(reward), bHideTip: !!reward[3] })),
     ...(boxId ? mgrPlayer.openItemBox(boxId) : []).map(([itemId, amount]) => ({
       itemId,
       amount,
       bHideTip: false,
     })),
   ];
+  const items = won.filter(({ itemId, amount }) => readGift(itemId, amount).length);
   for (const { itemId, amount } of items) mgrPlayer.addItemAmount(itemId, amount, row.statisticsSdkEvent);
   const shown = items.filter(({ bHideTip }) => !bHideTip);
   if (shown.length)

@@ -1,4 +1,5 @@
 import { calendar } from '../../../../engine/time/calendar';
+import { listLike } from '../../../../zuframework/utils/readRecord';
 import { Tools } from '../../../../zuframework/utils/Tools';
 import { Const } from '../../../Const';
 import type { sAvatar } from '../../../struct/dress/sAvatar';
@@ -33,6 +34,13 @@ type RoomId = number | string;
 
 const { locked, ready, showing, end, cd } = E_PLAYER_BOX_STATE;
 const free = () => ({ avatarText: '', avatarPartIds: [], nextBeginTime: 0, score: 0, initScore: 0 });
+export const LOCKED: PlayerBox = {
+  ...free(),
+  state: locked,
+  beginTime: 0,
+  subject: '',
+  avatarPartIds: listLike(0),
+};
 
 const boxes = (): PlayerBox[] => Object.values(mgrOfflinePvp.state.playerBoxes);
 const passedTime = ({ beginTime }: PlayerBox): number => Tools.time() - beginTime;
@@ -41,12 +49,7 @@ const passedTime = ({ beginTime }: PlayerBox): number => Tools.time() - beginTim
 export const addMissingBoxes = (): void => {
   const { playerBoxes } = mgrOfflinePvp.state;
   mgrCfg.forDb('pvp_avatar_box_db', (index, { costItemId, bAd, unlockAchievementId }) => {
-    playerBoxes[index] ??= {
-      state: locked,
-      beginTime: 0,
-      subject: mgrOfflinePvp.getRandomSubject(),
-      ...free(),
-    };
+    playerBoxes[index] ??= { ...LOCKED, avatarPartIds: [], subject: mgrOfflinePvp.getRandomSubject() };
     const box = playerBoxes[index];
     if (!costItemId && !bAd && !unlockAchievementId && box.state === locked) box.state = ready;
   });

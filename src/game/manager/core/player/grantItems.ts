@@ -29,8 +29,12 @@ export const showGrantedItems = (
   if (!items.length) onEnd?.();
 };
 
-/** The player owns them at once and sees them one after another. */
-export const grantItems = (items: readonly GrantedItem[], reason: string, options?: GrantOptions): void => {
+/** Without a word; what was given comes back. */
+export const giveItems = (items: readonly GrantedItem[], reason: string): readonly GrantedItem[] => {
   for (const { itemId, amount } of items) mgrPlayer.addItemAmount(itemId, amount, reason);
-  showGrantedItems(items, options);
+  return items;
 };
+
+/** The player owns them at once and sees them one after another. */
+export const grantItems = (items: readonly GrantedItem[], reason: string, options?: GrantOptions): void =>
+  showGrantedItems(giveItems(items, reason), options);

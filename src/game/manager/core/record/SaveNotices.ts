@@ -1,4 +1,4 @@
-import type { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { Const } from '../../../Const';
 import { openPrompt, type PromptCallback } from '../tip/prompts';
 
@@ -10,10 +10,11 @@ export interface Notice {
   callbacks?: PromptCallback[];
 }
 
-/** What the player must know about her save: one by one, over everything else, until she has answered. */
+/** What the player must know about her save: one by one, until she has answered. An open question comes first. */
 export class SaveNotices {
   #waiting: Notice[] = [];
   #dialog: DialogBase | null = null;
+  #bLast = false;
 
   add(notice: Notice): void {
     this.#waiting.push(notice);
@@ -23,12 +24,15 @@ export class SaveNotices {
   end(notice: Notice): void {
     this.#waiting = [notice];
     this.#dialog = null;
+    this.#bLast = true;
   }
 
   /** To be called again and again: another prompt or a new screen may have closed the notice. */
   show(): void {
     const [notice] = this.#waiting;
     if (!notice || (this.#dialog?.isValid && !this.#dialog.bClosing)) return;
+    // of all prompts only the newest stays open
+    if (!this.#bLast && DialogBase.getDialogReferenceCount('vPromptDialog')) return;
     const { title, content, btnTexts, callbacks = [] } = notice;
     const answers = btnTexts.map((_text, i) => () => {
       if (callbacks[i]?.()) return true;

@@ -3,6 +3,7 @@ import { mgrShop } from '../../shop/mgrShop';
 import { mgrChannel } from '../mgrChannel';
 import { mgrCop } from '../mgrCop';
 import { mgrPlayer } from '../mgrPlayer';
+import { fieldsOf, readGames, textOf } from './answers';
 
 /** What the host offers, as the SDK sends it when the game has loaded. */
 // biome-ignore format: one list
@@ -12,20 +13,17 @@ const FLAGS = [
   'isSupportFindMinigames', 'isSupportRecommendationBtn', 'is4399Watermark', 'isSupportChannelMoreGameBox',
   'isSupportHalloween',
 ] as const;
+const TEXTS = ['sdcardPath', 'packageVersion', 'copChannelId', 'zusdkVersion', 'cdkChannelId'] as const;
 const KEPT_IN_REVIEW: readonly string[] = ['isThirdExit', 'isShareEnabled'];
-
-interface PayPoint {
-  proName: string;
-  /** In hundredths of the currency unit. */
-  price: string;
-}
 
 export type ChannelInfo = Partial<Record<(typeof FLAGS)[number], boolean>> & {
   copInfo?: string;
   cardType?: number;
   isPayEnabled?: boolean | null;
-  jumpInfo?: { index: string; url: string }[];
-  payInfo?: Record<string, PayPoint>;
+  /** Other games: `index` and `url`. */
+  jumpInfo?: unknown;
+  /** By pay id: `proName`, and `price` in hundredths of the currency unit. */
+  payInfo?: unknown;
   uuid?: string;
   sdcardPath?: string;
   packageVersion?: string;
@@ -35,31 +33,23 @@ export type ChannelInfo = Partial<Record<(typeof FLAGS)[number], boolean>> & {
   appName?: string;
 };
 
+const readPayPoints = (points: unknown) =>
+  Object.entries(fieldsOf(points)).map(([payId, point]) => {
+    const { proName, price } = fieldsOf(point);
+    return { payId, name: textOf(proName), price: (Number(price) || 0) / 100 };
+  });
+
 /** Hands the channel information to the managers that it concerns. */
 export const applyChannelInfo = (info: ChannelInfo): void => {
-  mgrCop.onReceiveSdkCop(info.copInfo ?? '');
+  mgrCop.onReceiveSdkCop(textOf(info.copInfo));
   mgrChannel._cardType = info.cardType;
   mgrChannel._isPayEnabled = info.isPayEnabled ?? true;
   for (const flag of FLAGS) mgrChannel[`_${flag}`] = !!info[flag];
-  mgrChannel.setInterPushConfig(info.jumpInfo ?? []);
-  if (info.payInfo) {
-    const list = Object.entries(info.payInfo).map(([payId, { proName, price }]) => ({
-      payId,
-      name: proName,
-      price: (Number(price) || 0) / 100,
-    }));
-    mgrShop.onReceiveSdkPayInfo(list);
-  }
-  mgrPlayer._setDeviceCode(info.uuid ?? '');
-  const {
-    sdcardPath = '',
-    packageVersion = '',
-    copChannelId = '',
-    zusdkVersion = '',
-    cdkChannelId = '',
-  } = info;
-  Object.assign(Const, { sdcardPath, packageVersion, copChannelId, zusdkVersion, cdkChannelId });
-  mgrChannel.setChannelName(info.appName);
+  mgrChannel.setInterPushConfig(readGames(info.jumpInfo));
+  if (info.payInfo) mgrShop.onReceiveSdkPayInfo(readPayPoints(info.payInfo));
+  mgrPlayer._setDeviceCode(textOf(info.uuid));
+  for (const name of TEXTS) Const[name] = textOf(info[name]);
+  mgrChannel.setChannelName(textOf(info.appName));
   if (!Const.isForceFirstReviewVersion) return;
   for (const flag of FLAGS) if (!KEPT_IN_REVIEW.includes(flag)) mgrChannel[`_${flag}`] = false;
   mgrChannel.setInterPushConfig([]);

@@ -1,12 +1,23 @@
 import type { Point } from '../../../../engine/math';
 import type { Node } from '../../../../engine/scene/Node';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { mgrAd } from '../../ad/mgrAd';
+import { mgrBannerInt } from '../../ad/mgrBannerInt';
 import { mgrChannel } from '../mgrChannel';
 import { mgrDirector } from '../mgrDirector';
 import { mgrSdk } from '../mgrSdk';
 
 const ORIGIN: Point = { x: 0, y: 0 };
+const STRIP_HEIGHT = 112;
+
+/** Whether the strip would lie on no button there. */
+const isFree = (parent: Node, y: number): boolean =>
+  parent.getComponentsInChildren(ScleableButton).every(({ node }) => {
+    const box = node.worldBox();
+    const [bottom, top] = [box.y, box.y + box.height].map((edge) => parent.toLocal({ x: box.x, y: edge }).y);
+    return !node.activeInScene || bottom! >= y + STRIP_HEIGHT || top! <= y;
+  });
 
 const addView = (name: string, parent: Node, { x, y }: Point): ViewBase | null => {
   const view = mgrDirector.createView(name);
@@ -43,12 +54,18 @@ export const promotion = {
     addView(bCircle ? 'vHudJumpGameNodeCircle' : 'vHudJumpGameNode', parent, ORIGIN);
   },
 
-  /** Along the lower edge, above the banner. */
+  /**
+   * Along the lower edge, above the place of the banner; lower where it would lie on a button, and not at all when there is
+   * no room. So it comes after all buttons have their places.
+   */
   addStrip(parent: Node, offset: Point, bIgnoreBanner: boolean): ViewBase | null {
     if (!mgrChannel.canGameInterPush3()) return null;
     const banner = bIgnoreBanner ? 0 : mgrAd.getBannerHeight();
-    const y = -mgrDirector.height / 2 + banner + offset.y;
-    return addView('vJumpOtherGameBannerItem', parent, { x: offset.x, y });
+    const places = mgrBannerInt.bannerDialog ? [banner] : [banner, 0];
+    const y = places
+      .map((height) => -mgrDirector.height / 2 + height + offset.y)
+      .find((each) => isFree(parent, each));
+    return y === undefined ? null : addView('vJumpOtherGameBannerItem', parent, { x: offset.x, y });
   },
 
   addVerticalStrip(parent: Node, at: Point): ViewBase | null {

@@ -31,6 +31,9 @@ export interface MergeRecord {
   dailyGiftBoughtCountDict: ById;
   /** Earned in absences that are not paid yet. */
   unpaidOfflineReward: SettlementInfo | null;
+  /** Paid for, and still to come when the game was closed in the middle: waves of crazy time, seconds of auto merge. */
+  owedWaves: ById;
+  owedAutoMerge: number;
 }
 
 export interface SettlementInfo {
@@ -82,6 +85,8 @@ export const readMergeRecord = (saved?: unknown, now = 0): MergeRecord => {
     specialGiftInfoDict: entriesLike(entriesLike({ level: 0, time: 0 })),
     dailyGiftBoughtCountDict: entriesLike(0),
     unpaidOfflineReward: null,
+    owedWaves: entriesLike(0),
+    owedAutoMerge: 0,
   });
   for (const type of BOARD_TYPES)
     record.buyCount[type] = { ...numbered(COUNTED_LEVELS, () => 0), ...record.buyCount[type] };

@@ -136,6 +136,18 @@ describe('the notes', () => {
     expect(isShown('vConcertAdDialog')).toBe(true);
   });
 
+  test('who looks at the songs meanwhile finds the gate when she comes back, and nothing hides the show', async () => {
+    mgrPlayer._setItemAmount(DIAMONDS, 300);
+    await play(1, 2, 3, 4, 5);
+    await press('vConcertDialog/CC_buttonSongPreview');
+    await advance(6);
+    expect([isShown('vConcertSongsPreviewDialog'), isShown('vConcertAdDialog')]).toEqual([true, false]);
+    await press('vConcertSongsPreviewDialog/CC_buttonClose');
+    expect(isShown('vConcertAdDialog')).toBe(true);
+    concert().onTouchButtonSongPreview({ isClick: () => true } as never);
+    expect(isShown('vConcertSongsPreviewDialog')).toBe(false);
+  });
+
   test('that call no song cost nothing and are played again', async () => {
     for (const row of Object.values(mgrCfg.getDb('songs_result_db')!)) row.attrMaxRatio = [];
     const tip = vi.spyOn(mgrTip, 'showMsgTip');

@@ -154,6 +154,11 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
     this.registerState(State.FINISH);
   }
 
+  override onOpenDialogCompleted(): void {
+    super.onOpenDialogCompleted();
+    if (mgrConcert.owedDraws > 0 && this.#hasWheel && !mgrGuide.isGuiding()) this.#openWheel();
+  }
+
   /** Nothing begins any more while it closes. */
   override update(dt: number): void {
     if (!this.bClosing) super.update(dt);
@@ -182,10 +187,15 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
   }
 
   onTouchButtonRewardPreview(event: TouchLike): void {
-    if (event.isClick()) mgrDirector.openDialog('vConcertAwardPreviewDialog');
+    if (event.isClick()) this.#preview('vConcertAwardPreviewDialog');
   }
   onTouchButtonSongPreview(event: TouchLike): void {
-    if (event.isClick()) mgrDirector.openDialog('vConcertSongsPreviewDialog');
+    if (event.isClick()) this.#preview('vConcertSongsPreviewDialog');
+  }
+
+  /** From the gate on, nothing may hide the show. */
+  #preview(viewName: string): void {
+    if (this.getState() < State.AD && mgrDirector.isOnTop(this)) mgrDirector.openDialog(viewName);
   }
 
   // ---- the notes ----
@@ -246,11 +256,11 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
     this.nodeNotes.active = true;
   }
 
-  /** A tutorial has the player confirm. */
+  /** A tutorial has the player confirm. Who still looks at something else finds the gate when she comes back. */
   onExecuteClickOk(): void {
     const bGuiding = mgrGuide.isGuiding();
     this.buttonConfirm.node.active = bGuiding;
-    if (!bGuiding && this.#staff.bAllEffFinished) this.#openGate();
+    if (!bGuiding && this.#staff.bAllEffFinished && mgrDirector.isOnTop(this)) this.#openGate();
   }
 
   onTouchButtonConfirm(event: TouchLike): void {
@@ -276,6 +286,7 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
 
   onMsgConcertAdSuccess(): void {
     if (this.resultData) mgrConcert.setUnlockSongIds(this.resultData.songId);
+    if (this.#hasWheel) mgrConcert.addOwedDraws(1);
     this.setNextState(State.PRE_SING);
   }
 
@@ -336,12 +347,20 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
     mgrDirector.openDialog('vConcertVideoShareDialog');
   }
 
+  get #hasWheel(): boolean {
+    return mgrSdk.getCopNumberValueByKey('b_show_lottery_dialog') === 1;
+  }
+
   #goToWheel(): void {
-    if (mgrSdk.getCopNumberValueByKey('b_show_lottery_dialog') === 1) this.setNextState(State.REWARD);
+    if (this.#hasWheel) this.setNextState(State.REWARD);
     else this.closeDialog();
   }
 
   onEnterReward(): void {
+    this.#openWheel();
+  }
+
+  #openWheel(): void {
     const fOnCloseCallBack = () => {
       // the player may have left meanwhile
       if (this.bClosing || !this.isValid) return;

@@ -1,11 +1,12 @@
 import { Sprite } from '../../../../engine/ui/Sprite';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrConcert } from '../../../manager/activity/mgrConcert';
 import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
-import { grantItems } from '../../../manager/core/player/grantItems';
+import { giveItems } from '../../../manager/core/player/grantItems';
 import { mgrLotteryQuest } from '../../../manager/quest/mgrLotteryQuest';
 import { isOwnedPart, vConcertLotteryItem } from '../../node/activity/vConcertLotteryItem';
 import { WheelDialogBase } from '../quest/WheelDialogBase';
@@ -22,6 +23,9 @@ type ConcertWheelRow = Row<'concert_lottery_db'>;
 export class vConcertLotteryDialog extends withPrefab(WheelDialogBase, 'dialog/vConcertLotteryDialog', {
   CC_spriteNpc: Sprite,
 }) {
+  /** Said when it closes. */
+  #lastWord = '';
+
   protected override readLotteryDatas(): ConcertWheelRow[] {
     return mgrCfg.getDbAndSortByField('concert_lottery_db', 'id');
   }
@@ -50,30 +54,32 @@ export class vConcertLotteryDialog extends withPrefab(WheelDialogBase, 'dialog/v
   }
 
   protected override pay(itemId: ItemId, amount: number): void {
-    this.#grant([itemId, amount]);
+    mgrConcert.addOwedDraws(-1);
     mgrLotteryQuest.setActivityNum(-mgrLotteryQuest.showActivityNum);
-  }
-
-  #grant([itemId, amount]: Prize): void {
-    const onEnd = this.context.fOnCloseCallBack;
     if (!isOwnedPart(itemId)) {
-      grantItems([{ itemId, amount }], '抽奖', { onEnd });
+      this.#win([itemId, amount], '抽奖');
       return;
     }
     const [otherId, otherAmount] = this.#row!.repeatPartExchangeReward ?? [];
     if (!otherId || !otherAmount) return;
-    grantItems([{ itemId: otherId, amount: otherAmount }], '抽奖抽中重复部件替换为金币', { onEnd });
-    mgrTip.showMsgTip(`已拥有的部件会兑换成${mgrCfg.get('item_template_db', otherId, 'name')}`);
+    this.#win([otherId, otherAmount], '抽奖抽中重复部件替换为金币');
+    this.#lastWord = `已拥有的部件会兑换成${mgrCfg.get('item_template_db', otherId, 'name')}`;
+  }
+
+  #win([itemId, amount]: Prize, reason: string): void {
+    this.prize.win(() => giveItems([{ itemId, amount }], reason), { onEnd: this.context.fOnCloseCallBack });
   }
 
   override onTouchButtonClose(event: TouchLike): void {
     if (!event.isClick() || this.bClosing) return;
     mgrStatics.statisCommonEvent(WHEEL, [0]);
+    if (mgrConcert.owedDraws) this.#lastWord = '抽奖机会给你留着，下次来演唱会再转~';
     this.closeDialog();
   }
 
   override onCloseDialogStart(): void {
     super.onCloseDialogStart();
     this.sendMsg('MSG_CLOSE_CONCERT_LOTTERY');
+    if (this.#lastWord) mgrTip.showMsgTip(this.#lastWord);
   }
 }

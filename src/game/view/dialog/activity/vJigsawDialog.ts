@@ -27,7 +27,8 @@ import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrShader } from '../../../manager/core/mgrShader';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
-import type { GrantedItem } from '../../../manager/core/player/grantItems';
+import { giveItems } from '../../../manager/core/player/grantItems';
+import { Winnings } from '../../../manager/core/player/Winnings';
 import { ActivityMusic } from './ActivityMusic';
 import { JigsawClock } from './jigsaw/JigsawClock';
 import { JigsawTable } from './jigsaw/JigsawTable';
@@ -100,9 +101,9 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
   #bOver = true;
   #bAsked = false;
   #bLate: boolean | null = null;
-  /** Paid, but not shown yet. */
-  #reward: GrantedItem | null = null;
 
+  /** Of the play that has ended. */
+  readonly #prize = this.addComponent(Winnings);
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = AD_ID_VIDEO_JIGSAW_ADD_TIME;
     video.onPaid = ({ play }) => this.#onVideo(play, true);
@@ -135,7 +136,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
     this.#bOver = true;
     this.clock.hold();
     this.table?.stop();
-    this.#showReward();
+    this.#prize.showAll();
   }
 
   override onDestroy(): void {
@@ -147,7 +148,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
   // ---- before the play ----
 
   onEnterInit(): void {
-    this.#showReward();
+    this.#prize.showAll();
     mgrJigsaw.cleanAllFragmentIds();
     this.jigsawId = mgrJigsaw.caclRandomJigsawId();
     this.#play++;
@@ -307,19 +308,18 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
     this.buttonConfirm.node.active = !bMore;
     mgrStatics.statisCommonEvent(bWon ? EVENT.won : EVENT.lost);
     if (bWon) {
-      this.#reward = mgrJigsaw.getReward();
+      this.#prize.win(() => [mgrJigsaw.getReward()]);
       this.#showOriginal();
       this.#showPanel(this.nodeSuccess, this.spriteSuccess.node, FADE);
     } else {
-      this.#reward = this.#console();
+      this.#prize.win(() => this.#console());
       this.#showPanel(this.nodeFail, this.spriteFail.node, 0);
     }
   }
 
-  #console(): GrantedItem {
+  #console() {
     const amount = Math.ceil(60 * mgrPlayer.getBascRewardGold() * CONSOLATION);
-    mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, amount, '拼图失败金币奖励');
-    return { itemId: Const.ITEM_ID_GOLD, amount };
+    return giveItems([{ itemId: Const.ITEM_ID_GOLD, amount }], '拼图失败金币奖励');
   }
 
   /** The panel comes up, its emblem and the buttons follow, and last comes what the play has paid. */
@@ -337,15 +337,9 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
         delay(0.4 + 0.2),
         call(() => pop(buttons, 0.2)),
         delay(0.3),
-        call(() => this.#showReward()),
+        call(() => this.#prize.showAll()),
       ),
     );
-  }
-
-  #showReward(): void {
-    const reward = this.#reward;
-    this.#reward = null;
-    if (reward) mgrTip.addGotItemTip(reward.itemId, reward.amount);
   }
 
   #showOriginal(): void {

@@ -14,7 +14,8 @@ import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrPool } from '../../../manager/core/mgrPool';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
-import { grantItems } from '../../../manager/core/player/grantItems';
+import { giveItems, grantItems } from '../../../manager/core/player/grantItems';
+import { Winnings } from '../../../manager/core/player/Winnings';
 import { GIFTS, GiftBoxes } from '../../../struct/activity/GiftBoxes';
 
 const ALL_BOXES = 'video_free_open_hallowmas_box';
@@ -58,20 +59,33 @@ export class vOpHallowmasGameResultDialog extends withPrefab(
   bCanClick = true;
   #bOffered = false;
 
+  readonly #prizes = this.addComponent(Winnings);
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = ALL_BOXES;
     video.onPaid = () => this.#payAll();
   });
 
+  /** Her hearts have paid with the end of the game; the boxes only tell her what she has won. */
+  override onLoad(): void {
+    super.onLoad();
+    this.boxes = new GiftBoxes(this.context.remainHeart ?? 0);
+    for (const reward of this.boxes.heartRewards)
+      this.#prizes.win(() => giveItems([reward], '万圣节小游戏结算'));
+  }
+
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();
     this.registerListeners({ MSG_DAILY_GAME_RESULT_FINISHED: () => this.closeDialog() });
-    this.boxes = new GiftBoxes(this.context.remainHeart ?? 0);
     this.#bOffered = mgrAd.preCheckCanTriggerAdEvent(ALL_BOXES);
     for (const button of [this.buttonReceiveAd, this.buttonClose, this.buttonAdClose])
       button.node.active = false;
     for (let box = 1; box <= GIFTS; box++) this.#dressBox(box);
+  }
+
+  override onCloseDialogStart(): void {
+    super.onCloseDialogStart();
+    this.#prizes.showAll();
   }
 
   override onDestroy(): void {
@@ -112,7 +126,7 @@ export class vOpHallowmasGameResultDialog extends withPrefab(
     const node = this[`nodeReward${box}` as 'nodeReward1'];
     const end = () => {
       mgrTip.playParticleOnce('click_xingxing1', 0, 0, 1, 1, 0, node);
-      if (bFree) grantItems([reward], '万圣节小游戏结算');
+      if (bFree) this.#prizes.showNext();
       this.#endReveal();
     };
     node.runAction(sequence(parallel(fadeIn(REVEAL), moveTo(REVEAL, { x: 0, y: 50 })), call(end)));
@@ -121,7 +135,7 @@ export class vOpHallowmasGameResultDialog extends withPrefab(
   #endReveal(): void {
     this.boxes.endReveal();
     this.bCanClick = true;
-    if (this.boxes.canOpenCount <= 0) Timer.callLater(NEXT_BOX, () => this.#openNext(), this);
+    if (!this.boxes.canOpen) Timer.callLater(NEXT_BOX, () => this.#openNext(), this);
   }
 
   /** Without hearts the rest opens by itself. The player may have been faster. */

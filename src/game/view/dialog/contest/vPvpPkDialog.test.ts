@@ -125,7 +125,7 @@ test('four kinds of gifts add their stars; after three the next contestant comes
   expect(scoreOf(onStage()) - before).toBe(8);
 });
 
-test('a refused gift counts, one under way holds its ticket and arrives when the room closes', async () => {
+test('a refused gift counts; a paid one is hers at once and takes its ticket', async () => {
   await enter();
   mgrPlayer._setItemAmount(ITEM_ID_GOLD, 0);
   vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(10);
@@ -144,8 +144,6 @@ test('a refused gift counts, one under way holds its ticket and arrives when the
   room().gifts.click(3);
   room().gifts.click(1);
   expect([tips.at(-1), amount(ITEM_ID_GOLD)]).toEqual(['投票次数不足，请稍后再试', 0]);
-  expect(scoreOf(playerData!.uid)).toBe(before);
-  room().closeDialog(true);
   expect([scoreOf(playerData!.uid) - before, amount(ITEM_ID_PVP_LIKE_COUNT)]).toEqual([8, 0]);
   await advance(5);
   expect(scoreOf(playerData!.uid) - before).toBe(8);

@@ -288,11 +288,6 @@ export class vPvpPkDialog extends PkView {
     if (this.bShowComment) this.setNextState(ST_CHOOSE_EFF);
   }
 
-  requestServerPvpLike(uid: string, stars = 1): void {
-    mgrOfflinePvp.like(uid, stars);
-    this.onMsgPvpLikeSuccess();
-  }
-
   onMsgPvpLikeSuccess(): void {
     this.#bResultDue = true;
     if (this.bShowComment) this.setNextState(ST_RESULT);
@@ -392,11 +387,6 @@ export class vPvpPkDialog extends PkView {
   }
 
   // ---- the end ----
-
-  override onCloseDialogStart(): void {
-    super.onCloseDialogStart();
-    this.gifts?.deliverAll();
-  }
 
   override onDestroy(): void {
     this.lottery?.clear();

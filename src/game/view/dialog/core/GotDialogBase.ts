@@ -127,13 +127,13 @@ export abstract class GotDialogBase extends withPrefab(DialogBase, null, {
     this.fillCanvas();
     this.nodeContent.opacity = 255;
     this.nodeMask.active = false;
-    mgrTip.addJumpOtherGameBannerItem(this.nodeResource!);
     this.nodeGotTitle.active = this.nodeRays.active = !this.context.bDetail;
     if (!this.#fillItem()) {
       this.closeDialog(true);
       return;
     }
     this.#offerMore();
+    mgrTip.addJumpOtherGameBannerItem(this.nodeResource!);
     if (!this.context.bDisableSound) mgrSound.play(this.getSound());
     if (!this.context.bDisableOpenEffect) this.#celebrate();
   }

@@ -133,13 +133,15 @@ describe('clothes', () => {
 });
 
 test.each([
-  ['alone', () => mgrTip.addGotItemTip(DAISY, 1)],
-  ['in a group', () => mgrTip.addGotItemTipGroup([{ itemId: DAISY, amount: 1 }])],
-])('a part that came without a pop-up is not new when it comes again, %s', async (_how, show) => {
+  ['alone', 0, () => mgrTip.addGotItemTip(DAISY, 1)],
+  ['in a group', 0, () => mgrTip.addGotItemTipGroup([{ itemId: DAISY, amount: 1 }])],
+  ['after a show', 1.5, () => mgrTip.addGotItemTip(DAISY, 1)],
+])('a part that came without a pop-up is not new when it comes again, %s', async (_how, seconds, show) => {
   await startGame();
   mgrPlayer.addItemAmount(DAISY, 1);
   await advance(1);
   mgrPlayer.addItemAmount(DAISY, 1);
+  await advance(seconds);
   show();
   await advance(SEEN);
   expect(shown('CC_nodeNewFlag', 'CC_nodeExchange')).toEqual([false, true]);

@@ -274,7 +274,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     this.registerListeners({
       MSG_ITEM_BUY_SUCCESSED: layout,
       // gold comes every second
-      MSG_ITEM_AMOUNT_CHANGED: ({ itemId }: { itemId: ItemId }) =>
+      MSG_PURSE_CHANGED: ({ itemId }: { itemId: ItemId }) =>
         Number(itemId) !== Const.ITEM_ID_GOLD && layout(),
       MSG_SDK_INSTALL_SHORT_CUT_SUC: layout,
       MSG_SIGN_SIGNED: layout,

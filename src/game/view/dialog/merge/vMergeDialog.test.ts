@@ -101,6 +101,16 @@ test('buy, merge, swap, change the board, wear a part: so she comes back, and so
   expect([dress(), board(4, DRESS)]).toEqual([12002, [2, 0, 0, 2]]);
 });
 
+test('shoes are dropped on her feet, just above the tabs', async () => {
+  withoutVideos();
+  await startRich(() => lay(SHOE, 3));
+  await enter(SHOE);
+  const { y, height } = screen().buttonDress.node.worldBox();
+  await drag(cell(1), { x: HER.x, y: y + height + 20 });
+  await advance(2);
+  expect(find<vHudDialog>('vHudDialog').viewAvatar.getPartByType(SHOE)!.partId).toBe(17003);
+});
+
 test('a higher buy level lifts what is there, and a locked cell opens', async () => {
   withoutVideos();
   await startRich(() => {

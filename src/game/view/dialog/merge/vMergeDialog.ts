@@ -193,10 +193,11 @@ export class vMergeDialog extends MergeView {
     if (this.bEnterCompleted && !this.context.bFadingout) this.nodeContent.y = this.#foot;
   }
 
-  /** Nobody has asked for a board: the one that lags behind. */
+  /** Nobody has asked for a board: the one where crazy time was broken off, or that lags behind. */
   initSuitTyoe(): void {
     if (this.context.partType) return;
-    const type: CPartType = this.context.showType || Number(mgrMerge.getAllSuitMinLevelType());
+    const owing = mgrMerge.typeList.find((each) => mgrMerge.getOwedWaves(each));
+    const type: CPartType = this.context.showType || Number(owing ?? mgrMerge.getAllSuitMinLevelType());
     if (this.tabs.has(type)) this.tabs.choose(type);
   }
 

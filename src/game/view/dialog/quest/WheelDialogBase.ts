@@ -9,13 +9,14 @@ import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
 import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { grantItems } from '../../../manager/core/player/grantItems';
+import { giveItems } from '../../../manager/core/player/grantItems';
+import { Winnings } from '../../../manager/core/player/Winnings';
 import { vLotteryItem } from '../../node/quest/vLotteryItem';
 
 const FILL_WAIT = 0.2;
 const SPIN_TIME = 3;
 const ROUNDS = { least: 3, most: 5 };
-const PAY_WAIT = 1;
+const LAST_LOOK = 1;
 const ENTER_TIME = 0.5;
 const NEXT_CELL = 0.1;
 /** Seconds of income that one piece of gold on a wheel stands for. */
@@ -50,6 +51,8 @@ export abstract class WheelDialogBase extends withPrefab(DialogBase, null, {
   lotteryingIndex = -1;
   bActioning = false;
 
+  /** Shown when the wheel closes. */
+  protected readonly prize = this.addComponent(Winnings);
   #home = { x: 0, y: 0 };
 
   protected readLotteryDatas(): WheelRow[] {
@@ -63,7 +66,7 @@ export abstract class WheelDialogBase extends withPrefab(DialogBase, null, {
   protected pay(itemId: ItemId, amount: number): void {
     const bGold = itemId === Const.ITEM_ID_GOLD;
     const paid = bGold ? Math.floor(amount * GOLD_TIME * mgrPlayer.getBascRewardGold()) : amount;
-    grantItems([{ itemId, amount: paid }], '抽奖');
+    this.prize.win(() => giveItems([{ itemId, amount: paid }], '抽奖'));
   }
 
   get lotteryData(): WheelRow | undefined {
@@ -95,7 +98,7 @@ export abstract class WheelDialogBase extends withPrefab(DialogBase, null, {
     });
     this.refreshSuit();
     this.registerListeners({
-      MSG_ITEM_AMOUNT_CHANGED: ({ itemId }: { itemId: ItemId }) =>
+      MSG_PURSE_CHANGED: ({ itemId }: { itemId: ItemId }) =>
         mgrPlayer.getFlag(itemId) === Const.ITEM_FLAG_PART && this.refreshSuit(),
     });
   }
@@ -117,10 +120,11 @@ export abstract class WheelDialogBase extends withPrefab(DialogBase, null, {
     for (const [i, cell] of this.currSuitUseItems.entries()) cell.setSelected(i === index);
   }
 
-  /** The light runs some rounds and ends on that cell, which is paid. */
+  /** That cell is hers; the light runs some rounds and ends on it. */
   doLottery(index: number): void {
     this.bActioning = true;
     this.lotteryingIndex = index;
+    this.pay(...this.lotteryData!.rewards[index]!);
     this.buttonClose.node.active = false;
     const count = this.currSuitUseItems.length;
     const from = (this.selectedSuitItemIndex + 1) % count;
@@ -132,17 +136,21 @@ export abstract class WheelDialogBase extends withPrefab(DialogBase, null, {
     this.nodeAvatar.runAction(
       sequence(
         actionFloat(SPIN_TIME, from, to, move).easing(ease.powerOut(2)),
-        call(() => Timer.callLater(PAY_WAIT, () => this.#rewardLottery(), this)),
+        call(() => Timer.callLater(LAST_LOOK, () => this.#endLottery(), this)),
       ),
     );
   }
 
-  #rewardLottery(): void {
-    this.pay(...this.lotteryData!.rewards[this.lotteryingIndex]!);
+  #endLottery(): void {
     this.lotteryingIndex = -1;
     this.sendMsg('MGS_LOTTERY_ONE_TIME');
     this.buttonClose.node.active = true;
     this.bActioning = false;
     this.closeDialog();
+  }
+
+  override onCloseDialogStart(): void {
+    super.onCloseDialogStart();
+    this.prize.showAll();
   }
 }

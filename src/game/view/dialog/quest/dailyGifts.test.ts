@@ -191,7 +191,7 @@ test('the wheel of clothes takes a video, gives what is missing, and nothing whe
   for (const id of ids.slice(1)) mgrPlayer.addItemAmount(id, 1);
   await advance(1);
   await press('vLotteryPropagateDialog/CC_buttonStart');
-  expect([asked.mock.calls.length, owned(ids[0]!)]).toEqual([1, 0]);
+  expect([asked.mock.calls.length, owned(ids[0]!)]).toEqual([1, 1]);
   await advance(5);
   expect([owned(ids[0]!), isShown('vLotteryPropagateDialog')]).toEqual([1, false]);
   await seeRewards();

@@ -84,6 +84,24 @@ test('six tasks, three claims, a spin that ends on the drawn cell, and six new o
   expect(tasks().every(({ state }) => state === QuestState.normal)).toBe(true);
 });
 
+test('the prize is hers with the tap; purse and dots tell it when the wheel has stopped', async () => {
+  await startGame();
+  await advance(3);
+  const DIAMONDS = Const.ITEM_ID_RMB;
+  const wheel = mgrDirector.openDialog<vLotteryDialog>('vLotteryDialog')!;
+  await advance(2);
+  wheel.lotteryData!.rewards[7] = [DIAMONDS, 5];
+  const purse = () => [mgrPlayer.getItemAmount(DIAMONDS), textOf('vHudDialog/CC_labelRmb')];
+  vi.spyOn(mgrPlayer, 'tryRandomLottery').mockReturnValue({ id: 7, tip: '' });
+  await press('vLotteryDialog/CC_buttonStart');
+  // what else comes meanwhile is told at once
+  mgrPlayer.addItemAmount(DIAMONDS, 1);
+  expect(purse()).toEqual([26, '21']);
+  await advance(4);
+  expect(purse()).toEqual([26, '26']);
+  vi.restoreAllMocks();
+});
+
 test('a slow device ends on the drawn cell, too', async () => {
   await startGame();
   await advance(3);

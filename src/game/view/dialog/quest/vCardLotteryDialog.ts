@@ -15,6 +15,7 @@ import { mgrChannel } from '../../../manager/core/mgrChannel';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
+import { Winnings } from '../../../manager/core/player/Winnings';
 import { type CardReward, mgrCardLottery } from '../../../manager/quest/mgrCardLottery';
 import { vCardLotteryItem } from '../../node/quest/vCardLotteryItem';
 
@@ -60,6 +61,7 @@ export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardL
   /** The place at which each card lies by now. */
   #slots: number[] = [];
 
+  readonly #prizes = this.addComponent(Winnings);
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = AD_VIDEO_CARD_LOTTERY_REWARD;
     video.onPaid = () => this.setNextState(Phase.AdReward);
@@ -80,6 +82,11 @@ export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardL
     this.setNextState(Phase.Idle);
     this.registerListeners({ MSG_AD_EVENT_FAILD: this.onMsgAdEventFaild });
     mgrStatics.statisOnStageStart(LEVEL_ID, '进入主界面翻牌');
+  }
+
+  override onCloseDialogStart(): void {
+    super.onCloseDialogStart();
+    this.#prizes.showAll();
   }
 
   override onDestroy(): void {
@@ -142,7 +149,7 @@ export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardL
   pick(index: number): void {
     if (this.bClosing || this.getState() !== Phase.WaitLottery || this.normalRewardIndex >= 0) return;
     this.normalRewardIndex = index;
-    mgrCardLottery.receiveNormalReward([this.rewards[index]!]);
+    this.#win(index);
     this.setNextState(Phase.NormalReward);
   }
 
@@ -161,8 +168,16 @@ export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardL
     this.setNextState(Phase.WaitAd);
   }
 
+  #win(index: number, bFree = false): void {
+    const [itemId, amount] = this.rewards[index]!;
+    this.#prizes.win(() => {
+      mgrCardLottery.receiveNormalReward([[itemId, amount]], bFree);
+      return [{ itemId, amount }];
+    });
+  }
+
   #showReward(index: number): void {
-    mgrTip.addGotItemTip(...this.rewards[index]!);
+    this.#prizes.showNext();
     this.cards[index]!.markReceived();
   }
 
@@ -185,7 +200,7 @@ export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardL
   onEnterAdReward(): void {
     for (const [i, card] of this.cards.entries()) {
       if (card.isReceived()) continue;
-      mgrCardLottery.receiveNormalReward([this.rewards[i]!], true);
+      this.#win(i, true);
       this.#showReward(i);
     }
     this.setNextState(Phase.Finish);

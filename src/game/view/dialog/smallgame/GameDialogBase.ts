@@ -10,10 +10,10 @@ import { FSMDialogBase } from '../../../../zuframework/view/FSMDialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrSound } from '../../../manager/core/mgrSound';
 import type { SmallGameBuilding } from '../../../manager/smallgame/buildings';
 import type { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
+import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
 import type { SmallGameStageResult } from '../../../manager/smallgame/settle';
 
 export interface GameContext extends Context {
@@ -67,7 +67,7 @@ export abstract class GameDialogBase extends withPrefab(FSMDialogBase, null, {
   protected begin(): void {
     mgrSound.play(MUSIC);
     mgrVideoRecorder.tryStartRecordGameVideo();
-    mgrPlayer.addItemAmount(this.building.traits.ticketItemId, -1, '');
+    mgrSGameStore.beginGame(this.building.traits.ticketItemId);
   }
 
   protected registerStates(): void {
@@ -123,6 +123,7 @@ export abstract class GameDialogBase extends withPrefab(FSMDialogBase, null, {
   /** What was played counts from now on, also when the player doesn't wait for the result. */
   protected settle(): void {
     this.#result ??= this.building.finishStage(this.stageId, this.bSuccess);
+    mgrSGameStore.endGame();
   }
 
   finishGame(): void {
@@ -151,6 +152,7 @@ export abstract class GameDialogBase extends withPrefab(FSMDialogBase, null, {
 
   override onCloseDialogStart(): void {
     super.onCloseDialogStart();
+    mgrSGameStore.endGame();
     if (this.#result && !this.#bResultShown) this.sendMsg('MSG_SMALL_GAME_OVER');
     this.#bResultShown = true;
   }

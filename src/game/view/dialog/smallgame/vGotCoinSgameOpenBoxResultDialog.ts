@@ -64,9 +64,9 @@ export class vGotCoinSgameOpenBoxResultDialog extends withPrefab(
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();
-    mgrTip.addJumpOtherGameBannerItem(this.nodeResource!);
     this.#offerVideo();
     this.#fill();
+    mgrTip.addJumpOtherGameBannerItem(this.nodeResource!);
     mgrSound.play(SOUND);
     this.#celebrate();
     this.nodeMask.active = false;

@@ -152,7 +152,7 @@ export abstract class SuitPage extends withPrefab(DialogBase, null, {
     });
     if (!mgrGuide.isGuiding()) mgrSound.play(Tools.random(VOICE.first, VOICE.last));
     this.registerListeners({
-      MSG_ITEM_AMOUNT_CHANGED: ({ itemId }: { itemId: ItemId }) => {
+      MSG_PURSE_CHANGED: ({ itemId }: { itemId: ItemId }) => {
         if (Number(itemId) !== Const.ITEM_ID_GOLD) this.#drawDots();
       },
       MSG_SUBJECT_DRESS_REMOVED: () => {

@@ -76,7 +76,7 @@ export class vSubjectSuitDressCategoryDialog extends withPrefab(DialogBase, `dia
     this.#showCollection();
     this.showProgress();
     this.registerListeners({
-      MSG_ITEM_AMOUNT_CHANGED: ({ itemId }: { itemId: ItemId }) => {
+      MSG_PURSE_CHANGED: ({ itemId }: { itemId: ItemId }) => {
         if (Number(itemId) !== Const.ITEM_ID_GOLD) this.showProgress();
       },
     });

@@ -52,7 +52,7 @@ export class vCommonTitleBar extends withPrefab(ViewBase, 'node/vCommonTitleBar'
     this.nodeRmb.active = !bHideRmb;
     this.nodeGold.active = !bHideGold;
     this.registerListeners({
-      MSG_ITEM_AMOUNT_CHANGED: this.onMsgItemAmountChanged,
+      MSG_PURSE_CHANGED: this.onMsgPurseChanged,
       MSG_ROLL_TITLE_BAR_ITEM_AMOUNT: this.onMsgRollTitleBarItemAmount,
       MSG_AD_VIDEO_VALID_COUNT_CHANGED: this.refreshAddBtn,
       MSG_VIEW_RESIZE: () => Timer.callLater(RESIZED, () => this.setItemNodePos(), this),
@@ -71,7 +71,7 @@ export class vCommonTitleBar extends withPrefab(ViewBase, 'node/vCommonTitleBar'
   }
 
   refreshData(): void {
-    const amount = (itemId: ItemId) => mgrPlayer.getItemAmount(itemId);
+    const amount = (itemId: ItemId) => mgrPlayer.getShownAmount(itemId);
     this.labelRmb.string = mgrPlayer.getItemAmountStr(amount(Const.ITEM_ID_RMB));
     this.labelGold.string = mgrPlayer.getItemAmountStr(amount(Const.ITEM_ID_GOLD));
     if (this.labelEnergy) {
@@ -106,7 +106,7 @@ export class vCommonTitleBar extends withPrefab(ViewBase, 'node/vCommonTitleBar'
       if (button) button.node.active = false;
   }
 
-  onMsgItemAmountChanged(): void {
+  onMsgPurseChanged(): void {
     const bMoving = [this.nodeGold, this.nodeEnergy].some((node) => node.getNumberOfRunningActions() > 0);
     if (!bMoving) this.refreshData();
   }

@@ -1,8 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { advance, expectErrors, startGame, tap } from '../../../../../test/harness/game';
+import { advance, expectErrors, openDialog, startGame, tap } from '../../../../../test/harness/game';
 import { fetchFile, setFetch } from '../../../../engine/assets/download';
-import { nodesNamed } from '../../../../engine/input/reach';
+import { nodesNamed, reach } from '../../../../engine/input/reach';
 import { Node } from '../../../../engine/scene/Node';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { mgrCop } from '../../../manager/core/mgrCop';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
@@ -78,6 +79,33 @@ test.each([
   expect(strip.scrollIndex).toBe(held);
   await advance(0.2);
   expect(strip.scrollIndex).not.toBe(held);
+});
+
+test.each([
+  [360, 640],
+  [390, 844],
+  [768, 1024],
+])('on a screen of %i x %i the strip leaves every button of a reward free', async (width, height) => {
+  await startGame({ width, height });
+  await advance(2);
+  mgrCop.setRemoteValue('b_jump_other_game3', 1);
+  let strips = 0;
+  for (const [name, context] of [
+    ['vGotCoinDialog', { itemId: 1, amount: 5 }],
+    ['vGotCoinDialog', { itemId: 1, amount: 5, externalAdGotAmount: 500 }],
+    ['vGotItemDialog', { itemId: 12003, amount: 1 }],
+    ['vGotItemDialog', { itemId: 12003, amount: 1, bDetail: true, showJump: 'vMergeDialog' }],
+    ['vGotCoinSgameOpenBoxResultDialog', { itemId: 1, amount: 5 }],
+  ] as const) {
+    const card = await openDialog(name, context);
+    await advance(2);
+    strips += nodesNamed(`${name}/vJumpOtherGameBannerItem`).length;
+    const buttons = card.getComponentsInChildren(ScleableButton).map(({ node }) => node);
+    for (const button of buttons) if (button.activeInScene) reach(button);
+    card.closeDialog(true);
+    await advance(0.1);
+  }
+  expect(strips).toBeGreaterThan(3);
 });
 
 test('a picture is fetched once for all, a few times, and for nobody who is gone', async () => {

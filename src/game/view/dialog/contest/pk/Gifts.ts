@@ -35,10 +35,10 @@ const priceOf = ({ costItemId, costItemAmount }: Row<'pvp_offline_gift_db'>): nu
   return Math.ceil(mgrPlayer.getBascRewardGold() * costItemAmount);
 };
 
-/** The player gives, and the contestant gets it at the end of its effect. */
+/** The player gives, the contestant has it at once, and the room celebrates when its effect has been seen. */
 export class Gifts {
   cdTimer: Timer | null = null;
-  /** Paid, but not with her yet. */
+  /** Effects that still run. */
   readonly #underWay = new Set<Row<'pvp_offline_gift_db'>>();
   /** Of a gift that is paid by a video. */
   #bVideoAsked = false;
@@ -131,7 +131,7 @@ export class Gifts {
   #give(index: number): void {
     const { context, spriteCdShadow } = this.view;
     const videos = mgrOfflinePvp.getAdLikeCount();
-    const likes = mgrOfflinePvp.getAllLikeCount() - this.#underWay.size - Number(this.#bVideoAsked);
+    const likes = mgrOfflinePvp.getAllLikeCount() - Number(this.#bVideoAsked);
     if (likes <= 0) {
       mgrTip.showMsgTip('投票次数不足，请稍后再试');
       mgrSound.play(SOUND.none);
@@ -183,20 +183,16 @@ export class Gifts {
     // two of a kind may be under way
     const gift = { ...row };
     this.#underWay.add(gift);
+    mgrPlayer.addItemAmount(Const.ITEM_ID_TASK_LIVE_GIFT, 1, '任务物品');
+    mgrOfflinePvp.like(this.view.pkItemLeft?.palyerUid ?? '', gift.starNum || 1);
     this.view.onGiftSent();
-    playGiftEffect(this.view, gift, () => this.#deliver(gift));
+    playGiftEffect(this.view, gift, () => this.#celebrate(gift));
   }
 
-  #deliver(gift: Row<'pvp_offline_gift_db'>): void {
+  #celebrate(gift: Row<'pvp_offline_gift_db'>): void {
     if (!this.#underWay.delete(gift)) return;
     if (!this.#underWay.size) this.view.nodeEffectBackgroundMask.active = false;
-    mgrPlayer.addItemAmount(Const.ITEM_ID_TASK_LIVE_GIFT, 1, '任务物品');
-    this.view.requestServerPvpLike(this.view.pkItemLeft?.palyerUid ?? '', gift.starNum);
+    this.view.onMsgPvpLikeSuccess();
     mgrSound.play(SOUND.given);
-  }
-
-  /** The room closes: what was paid for gets there. */
-  deliverAll(): void {
-    for (const gift of [...this.#underWay]) this.#deliver(gift);
   }
 }

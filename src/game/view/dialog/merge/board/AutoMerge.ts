@@ -5,6 +5,7 @@ import { VideoOffer } from '../../../../manager/ad/VideoOffer';
 import { mgrChannel } from '../../../../manager/core/mgrChannel';
 import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
 import { mgrStatics } from '../../../../manager/core/mgrStatics';
+import { mgrMerge } from '../../../../manager/merge/mgrMerge';
 import type { vMergeDialog } from '../vMergeDialog';
 import { Pauses } from './Pauses';
 import { addTrail } from './trail';
@@ -78,8 +79,13 @@ export class AutoMerge {
     if (this.isOn || this.view.context.bFadingout) return;
     mgrPlayer.addItemAmount(Const.ITEM_ID_FREE_AUTO_MERGE_COUNT, -1, '自动合成');
     this.refreshAutoMergeBtn();
+    this.#start(seconds);
+  }
+
+  #start(seconds: number): void {
     this.view.hand.putBack();
     this.autoMergeRemainTime = seconds;
+    mgrMerge.setOwedAutoMerge(seconds);
     this.#untilStep = 0;
     for (const holder of this.#holders) {
       holder.stopAllActions();
@@ -99,6 +105,7 @@ export class AutoMerge {
     if (!this.view.nodeAutoMergeRemainTime.active) return;
     this.view.nodeAutoMergeRemainTime.active = false;
     this.autoMergeRemainTime = 0;
+    mgrMerge.setOwedAutoMerge(0);
     for (const holder of this.#holders) {
       holder.scale = 1;
       holder.opacity = 0;
@@ -107,6 +114,8 @@ export class AutoMerge {
   }
 
   update(dt: number): void {
+    const owed = mgrMerge.record.owedAutoMerge;
+    if (!this.isOn && owed > 0 && !this.view.context.bFadingout) this.#start(owed);
     if (!this.isOn || this.pauses.isPaused) return;
     this.#untilStep -= dt;
     if (this.#untilStep <= 0) {
@@ -114,6 +123,8 @@ export class AutoMerge {
       this.doAutoMerge();
     }
     this.autoMergeRemainTime -= dt;
+    // saved with the merges
+    mgrMerge.record.owedAutoMerge = this.autoMergeRemainTime;
     if (this.autoMergeRemainTime <= 0) this.tryStopAutoMerge();
   }
 

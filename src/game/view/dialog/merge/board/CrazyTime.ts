@@ -35,6 +35,8 @@ export class CrazyTime {
     else this.#waves.resumeAllActions();
   });
   readonly #waves: Node;
+  /** The board that it was paid on. */
+  #type = 0;
   readonly #withAutoMerge: VideoOffer;
   readonly #again: VideoOffer;
 
@@ -99,7 +101,9 @@ export class CrazyTime {
     this.autoCrazyRemainCount = waves;
     this.bWaitPromptCrazyResult = false;
     this.layout.enter();
+    this.#type = board.type;
     mgrMerge.addMergeTypePower(board.type, -10000);
+    mgrMerge.setOwedWaves(board.type, waves);
     nodeCrazyTime.opacity = 255;
     labelCombo.string = `${merging.crazyMergedItemNum}`;
     const end = call(() => this.tryStopCrazyTime());
@@ -121,6 +125,7 @@ export class CrazyTime {
     ]);
     const count = call(() => {
       this.autoCrazyRemainCount--;
+      mgrMerge.setOwedWaves(this.#type, this.autoCrazyRemainCount);
     });
     return sequence(...buys.flat(), delay(WAVE_REST), count);
   }
@@ -129,6 +134,7 @@ export class CrazyTime {
   tryStopCrazyTime(bQuiet = false): void {
     // an offer that was not taken has left it there
     if (bQuiet) this.layout.hideRoom();
+    if (this.isCrazyModing) mgrMerge.setOwedWaves(this.#type, 0);
     this.#waves.stopAllActions();
     this.autoCrazyRemainCount = 0;
     this.view.nodeCrazyTime.opacity = 0;
@@ -144,8 +150,18 @@ export class CrazyTime {
   // ---- the result ----
 
   update(): void {
+    this.#resume();
     this.layout.followCamera();
     if (this.bWaitPromptCrazyResult) this.tryPromptCrazyResult();
+  }
+
+  /** The page was closed in the middle of it. */
+  #resume(): void {
+    const { bEnterCompleted, board, context, tabs } = this.view;
+    const waves = Math.min(mgrMerge.getOwedWaves(board.type), AUTO_BUY_POP_COUNT);
+    if (waves <= 0 || this.isCrazyModing || !bEnterCompleted || context.bFadingout || tabs.isLeaving) return;
+    mgrTip.showMsgTip('上次的闪耀时刻，接着来~');
+    this.tryStartCrazyTime(waves);
   }
 
   /** After all rewards have been seen. */

@@ -1,0 +1,130 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { advance, isShown, launchGame, openDialog, startGame } from '../../../../../test/harness/game';
+import { ZuChannelInfo } from '../../../../zusdk/core/ZuChannelInfo';
+import { Const } from '../../../Const';
+import { mgrChannel } from '../mgrChannel';
+import { mgrCop } from '../mgrCop';
+import { mgrDirector } from '../mgrDirector';
+import { mgrNative } from '../mgrNative';
+import { mgrPlayer } from '../mgrPlayer';
+import { mgrSdk } from '../mgrSdk';
+import { mgrTip } from '../mgrTip';
+
+afterEach(() => void vi.restoreAllMocks());
+
+const { ITEM_ID_RMB: DIAMONDS, ITEM_ID_GOLD: GOLD } = Const;
+const ODD = [null, 'x', 99999, {}, [], [null], [[null]], [{}], [[DIAMONDS, 1e300]], '{}', '{"rewards":"x"}'];
+
+const answer = (name: string, data: unknown) => mgrNative.onNativeCallback({ cmd: `/c/${name}`, data });
+/** Takes requests, and never answers by itself. */
+const silentHost = () => vi.spyOn(mgrNative, 'callNative').mockReturnValue({ ret: true });
+
+test.each([
+  ...[{ jumpInfo: {} }, { jumpInfo: 'x' }, { jumpInfo: [null, { index: {} }] }, { payInfo: { 1: null } }],
+  ...[{ payInfo: 'x' }, { copInfo: {} }, { copInfo: '5' }, { uuid: {} }, { appName: [] }, { cardType: 'x' }],
+])('the game begins though the channel says %o', async (odd) => {
+  const { toResponseData } = ZuChannelInfo.prototype;
+  vi.spyOn(ZuChannelInfo.prototype, 'toResponseData').mockImplementation(function (this: ZuChannelInfo) {
+    return { ...toResponseData.call(this), ...odd } as never;
+  });
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  launchGame();
+  await advance(5);
+  expect([isShown('vHudDialog'), typeof mgrPlayer.getUid()]).toEqual([true, 'string']);
+});
+
+test('whatever an answer holds, the game goes on and nobody gets what does not exist', async () => {
+  await startGame();
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  // two answers that are told as errors: money or an ad that nobody asked for
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
+  mgrCop.setRemoteValue('b_jump_other_game3', 1);
+  await openDialog('vWelfareDialog');
+  await openDialog('vGotCoinDialog', { itemId: DIAMONDS, amount: 1 });
+  const before = { ...mgrPlayer._items };
+  const names = Object.getOwnPropertyNames(mgrSdk).filter((name) => name.startsWith('sdkback_'));
+  const fields = [
+    'code',
+    'data',
+    'rewards',
+    'userData',
+    'payId',
+    'type',
+    'jumpInfo',
+    'msg',
+    'video',
+    'state',
+  ];
+  for (const name of names.map((each) => each.slice('sdkback_'.length))) {
+    for (const odd of ODD) {
+      answer(name, odd);
+      for (const field of fields) answer(name, { code: 1, type: 'reward', [field]: odd });
+    }
+    await advance(0.1);
+    await openDialog('vAgeTipDialog');
+  }
+  mgrDirector.closeAllDialog();
+  const unknown = /an answer to no request|nothing has its pay id/;
+  expect(told.mock.calls.map(String).filter((text) => !unknown.test(text))).toEqual([]);
+  const { [DIAMONDS]: diamonds, ...others } = mgrPlayer._items;
+  const { [DIAMONDS]: had, ...owned } = before;
+  // the shortcut is there, for all that the host says
+  expect([diamonds! - had!, others]).toEqual([50, owned]);
+});
+
+test.each([
+  ['a code', 'useCdkey', { data: [{ goodsid: DIAMONDS, count: '7' }] }, () => mgrSdk.useCdk('x'), 7],
+  [
+    'another game',
+    'jumpOtherGameRewardResult',
+    { rewards: [[DIAMONDS, 7]] },
+    () => mgrSdk.jumpOtherGame('1', 'reward'),
+    7,
+  ],
+  ['a share', 'shareResult', { userData: '{"bRewardShare":true}' }, () => mgrPlayer.tryShowShare(), 5],
+])('%s pays once, also when its answer comes twice or from nowhere', async (_what, name, data, ask, gain) => {
+  await startGame();
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  silentHost();
+  const before = mgrPlayer.getItemAmount(DIAMONDS);
+  const hear = async () => {
+    answer(name, { code: 1, ...data });
+    await advance(0.1);
+    return mgrPlayer.getItemAmount(DIAMONDS) - before;
+  };
+  expect(await hear()).toBe(0);
+  ask();
+  expect([await hear(), await hear()]).toEqual([gain, gain]);
+  ask();
+  expect(await hear()).toBe(2 * gain);
+});
+
+test.each([
+  [{ goodsid: DIAMONDS, count: 1e300 }],
+  [{ goodsid: DIAMONDS, count: 0.5 }],
+  [{ goodsid: DIAMONDS, count: 'Infinity' }],
+  [{ goodsid: 123456789, count: 1 }],
+  [{ goodsid: '__proto__', count: 1 }],
+])('a code that brings %o is told as none', async (good) => {
+  await startGame();
+  silentHost();
+  const tip = vi.spyOn(mgrTip, 'showMsgTip');
+  const before = { ...mgrPlayer._items };
+  mgrSdk.useCdk('x');
+  answer('useCdkey', { code: 1, data: [good] });
+  await advance(0.1);
+  expect([tip.mock.calls, mgrPlayer._items]).toEqual([[['兑换码无效']], before]);
+});
+
+test('codes of answers may be texts', async () => {
+  await startGame();
+  const before = mgrPlayer.getItemAmount(DIAMONDS);
+  answer('installShortcutResult', { code: '1' });
+  answer('getShortcutStateResult', { state: '1' });
+  await advance(0.1);
+  expect([mgrPlayer.getItemAmount(DIAMONDS) - before, mgrChannel._isSupportInstallShortcut]).toEqual([
+    50,
+    true,
+  ]);
+  expect(mgrPlayer.getItemAmount(GOLD)).toBe(500);
+});
