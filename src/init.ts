@@ -12,6 +12,7 @@ import { mgrAlu } from './game/manager/core/mgrAlu';
 import { mgrCfg } from './game/manager/core/mgrCfg';
 import { mgrChannel } from './game/manager/core/mgrChannel';
 import { mgrCop } from './game/manager/core/mgrCop';
+import { mgrDay } from './game/manager/core/mgrDay';
 import { mgrDirector } from './game/manager/core/mgrDirector';
 import { mgrEffect } from './game/manager/core/mgrEffect';
 import { mgrGuide } from './game/manager/core/mgrGuide';
@@ -114,6 +115,8 @@ const MANAGERS: (typeof Manager)[] = [
   mgrJigsaw,
   mgrSmallGameTask,
   mgrDebug,
+  // when all have loaded
+  mgrDay,
 ];
 
 /** Runs once, before there is a scene. */

@@ -1,4 +1,5 @@
 import { onReset } from '../../engine/boot/reset';
+import { guard } from '../../engine/report';
 import { messageOf } from '../utils/messageOf';
 import { type Listeners, MsgHandler, type Payload } from './MsgHandler';
 
@@ -63,6 +64,20 @@ export class Manager {
   static loadUserRecord(): void {}
   static saveUserRecord(): void {}
   static onRegisterNetworkResponseListeners(): void {}
+
+  // ---- one day, one clock: the manager that watches them has each of these done by all before the next ----
+
+  /** A new day has begun, perhaps while nobody played. Then the open views hear `MSG_DAY_CHANGED`. */
+  static refreshDailyData(): void {}
+  /** At each start, and when the device's clock went back: `Tools.cutTime` for the times that are saved. */
+  static cutTimes(): void {}
+  /** At each start, and on a new day: goals count what the other managers hold by now. */
+  static refreshGoals(): void {}
+
+  static callAll(step: 'refreshDailyData' | 'cutTimes' | 'refreshGoals'): void {
+    for (const manager of Manager._managerInstances)
+      guard(`${step} of ${manager.name}`, () => manager[step]());
+  }
 
   static registerListeners(listeners: Listeners): void {
     this._msgHander.registerListeners(listeners, this);

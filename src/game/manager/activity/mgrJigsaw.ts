@@ -1,6 +1,5 @@
 import { Manager } from '../../../zuframework/manager/Manager';
 import { readRecord } from '../../../zuframework/utils/readRecord';
-import { Timer } from '../../../zuframework/utils/Timer';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
@@ -15,7 +14,6 @@ const DEAL = 4;
 /** The plays of the day, the picture of the running play with its pieces, and what a solved one pays. */
 export class mgrJigsaw extends Manager {
   static dailyRemainCount = 0;
-  static lastDailyRefreshTime = 0;
 
   static jigsawId = '';
   /** Not dealt yet. */
@@ -28,29 +26,21 @@ export class mgrJigsaw extends Manager {
     super.onLoad();
     this.cleanAllFragmentIds();
     this.loadRecord();
-    this.refreshDailyData();
-    Timer.callLoop(1, () => this.refreshDailyData());
   }
 
   static override loadRecord(): void {
     super.loadRecord();
-    const saved = readRecord(mgrRecord.getData(RECORD_KEY), { dailyRemainCount: 0, lastDailyRefreshTime: 0 });
-    this.dailyRemainCount = saved.dailyRemainCount;
-    this.lastDailyRefreshTime = saved.lastDailyRefreshTime;
+    Object.assign(this, readRecord(mgrRecord.getData(RECORD_KEY), { dailyRemainCount: DAILY_PLAYS }));
   }
 
   static override saveRecord(): void {
     super.saveRecord();
-    const { dailyRemainCount, lastDailyRefreshTime } = this;
-    mgrRecord.setData(RECORD_KEY, { dailyRemainCount, lastDailyRefreshTime });
+    mgrRecord.setData(RECORD_KEY, { dailyRemainCount: this.dailyRemainCount });
   }
 
   /** Plays left from the day before are lost. */
-  static refreshDailyData(): void {
-    const now = Tools.time();
-    if (Tools.isOneDay(now, this.lastDailyRefreshTime)) return;
+  static override refreshDailyData(): void {
     this.dailyRemainCount = DAILY_PLAYS;
-    this.lastDailyRefreshTime = now;
     this.saveRecord();
   }
 

@@ -1,6 +1,6 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { sleep } from '../../../../test/harness/engine';
-import { advance, startGame } from '../../../../test/harness/game';
+import { advance, startGame, travel } from '../../../../test/harness/game';
 import { setChance } from '../../../engine/time/chance';
 import { scriptedChance } from '../../../engine/time/scripted';
 import { Const } from '../../Const';
@@ -69,6 +69,12 @@ test('limits and pauses outlast a reload, and only the limit ends with the day',
   clock.sleep(24 * 3600 * 1000);
   await reload();
   expect([mgrAd.getAdEventRemainCount(VIDEO), mgrAd.getAdEventRemainCd(VIDEO)]).toEqual([2, 0]);
+
+  // nor does a page that stays open
+  await watch();
+  travel.toNextDay();
+  await advance(1);
+  expect(mgrAd.getAdEventRemainCount(VIDEO)).toBe(2);
 });
 
 test('a damaged record counts as none', async () => {

@@ -53,7 +53,6 @@ interface AdRecord {
   dailyAdSuccessedCountDict: Record<string, number>;
   todayNativeInsertScaleCount: number;
   todayNativeInsertScaleIntervalCount: number;
-  todayNativeInsertLastScaleTime: number;
 }
 
 const RECORD_KEY = 'ad';
@@ -87,7 +86,6 @@ export class mgrAd extends Manager {
   static dailyAdSuccessedCountDict: AdRecord['dailyAdSuccessedCountDict'] = {};
   static todayNativeInsertScaleCount = 0;
   static todayNativeInsertScaleIntervalCount = 0;
-  static todayNativeInsertLastScaleTime = 0;
 
   /** Of the last request that had a time-out. */
   static lastTriggerAdEventId: string | undefined;
@@ -110,7 +108,6 @@ export class mgrAd extends Manager {
       MSG_SDK_OPEN_ADV_RESULT: this.onMsgSdkOpenAdvResult,
       MSG_SDK_ADV_VALID_COUNT: this.onMsgSdkAdvValidCount,
     });
-    if (!Tools.isOneDay(this.todayNativeInsertLastScaleTime, Tools.time())) this.#beginDay();
   }
 
   static override loadRecord(): void {
@@ -119,7 +116,6 @@ export class mgrAd extends Manager {
       dailyAdSuccessedCountDict: entriesLike(0),
       todayNativeInsertScaleCount: 0,
       todayNativeInsertScaleIntervalCount: 0,
-      todayNativeInsertLastScaleTime: 0,
     });
     Object.assign(this, saved);
   }
@@ -130,16 +126,20 @@ export class mgrAd extends Manager {
       dailyAdSuccessedCountDict: this.dailyAdSuccessedCountDict,
       todayNativeInsertScaleCount: this.todayNativeInsertScaleCount,
       todayNativeInsertScaleIntervalCount: this.todayNativeInsertScaleIntervalCount,
-      todayNativeInsertLastScaleTime: this.todayNativeInsertLastScaleTime,
     } satisfies AdRecord);
   }
 
-  /** Looked for at the start only: who plays past midnight keeps the old day. */
-  static #beginDay(): void {
+  static override refreshDailyData(): void {
     this.todayNativeInsertScaleCount = 0;
     this.todayNativeInsertScaleIntervalCount = 0;
-    this.todayNativeInsertLastScaleTime = Tools.time();
     this.dailyAdSuccessedCountDict = {};
+    this.saveRecord();
+  }
+
+  static override cutTimes(): void {
+    for (const [bucket, time] of Object.entries(this.lastFinishedTimes))
+      this.lastFinishedTimes[bucket] = Tools.cutTime(time);
+    this.saveRecord();
   }
 
   // ---- may it be offered ----

@@ -34,7 +34,6 @@ export interface WeeklyRankState {
   /** Nothing: no season runs. */
   seasonBeginTime: number | null;
   seasonEndTime: number;
-  lastDailyRefreshTime: number;
   /** Of the season before, until its reward is taken; 0: none. */
   lastWeekRank: number;
 }
@@ -83,7 +82,6 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
       pvpDatas: listLike(ROW) as PvpData[],
       seasonBeginTime: 0,
       seasonEndTime: 0,
-      lastDailyRefreshTime: 0,
       lastWeekRank: 0,
     };
     const { fresh, recordKey } = this.rules;
@@ -97,11 +95,17 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
   // ---- days and seasons ----
 
   refreshDailyData(): void {
-    const now = Tools.time();
-    if (Tools.isOneDay(now, this.state.lastDailyRefreshTime)) return;
     this.tryUpdateRank();
-    this.state.lastDailyRefreshTime = now;
     this.rules.onNewDay?.();
+    this.save();
+  }
+
+  /** A season that begins later than now goes on as that of this week: the player keeps her place. */
+  cutTimes(): void {
+    const { seasonBeginTime } = this.state;
+    // a damaged save
+    if (!seasonBeginTime) this.refreshDailyData();
+    else if (seasonBeginTime > Tools.time()) this.#setWeek();
     this.save();
   }
 
@@ -119,14 +123,17 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
 
   startSeason(): void {
     this.stopSeason();
-    const now = Tools.time();
-    this.state.seasonBeginTime = calendar.weekStart(now);
-    this.state.seasonEndTime = calendar.nextSunday(now);
+    this.#setWeek();
     const { initCountMin, initCountMax } = this.#numbers();
     this.#addRows(initCountMin, initCountMax);
     this.sortAndRankPvpDatas();
     this.rules.onSeasonBegin?.();
     this.save();
+  }
+
+  #setWeek(): void {
+    this.state.seasonBeginTime = calendar.weekStart();
+    this.state.seasonEndTime = calendar.nextSunday();
   }
 
   stopSeason(): void {

@@ -1,9 +1,7 @@
 import { Manager } from '../../../zuframework/manager/Manager';
-import { Timer } from '../../../zuframework/utils/Timer';
 import { Tools } from '../../../zuframework/utils/Tools';
 import type { OfflineWeeklyRank, OutfitCreator, PvpData } from './OfflineWeeklyRank';
 
-const CHECK_TIME = 600;
 const HOUR = 3600;
 const DAY = 24 * HOUR;
 
@@ -12,11 +10,6 @@ export class WeeklyRankManager extends Manager {
   /** Each manager makes its own when it loads. */
   static rank: OfflineWeeklyRank<any>;
 
-  static startDailyChecks(): void {
-    Timer.callLoop(CHECK_TIME, () => this.onTimerLoop());
-    this.onTimerLoop();
-  }
-
   static override loadRecord(): void {
     this.rank.load();
   }
@@ -24,11 +17,11 @@ export class WeeklyRankManager extends Manager {
     this.rank.save();
   }
 
-  static onTimerLoop(): void {
-    this.refreshDailyData();
-  }
-  static refreshDailyData(): void {
+  static override refreshDailyData(): void {
     this.rank.refreshDailyData();
+  }
+  static override cutTimes(): void {
+    this.rank.cutTimes();
   }
   static tryUpdateRank(): void {
     this.rank.tryUpdateRank();

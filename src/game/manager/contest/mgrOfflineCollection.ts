@@ -22,7 +22,6 @@ export class mgrOfflineCollection extends WeeklyRankManager {
     });
     this.setRandomDataCreator(randomOutfit);
     this.loadRecord();
-    this.startDailyChecks();
   }
 
   /** The player stands on the board as of now. */

@@ -67,7 +67,6 @@ export class mgrOfflinePvp extends WeeklyRankManager {
     });
     this.setRandomDataCreator(randomOutfit);
     this.loadRecord();
-    this.startDailyChecks();
   }
 
   static override loadRecord(): void {
@@ -77,6 +76,11 @@ export class mgrOfflinePvp extends WeeklyRankManager {
       this.state.seasonSubjectId = this.getRandomSubjectId();
     rooms.addMissingBoxes();
     this.saveRecord();
+  }
+
+  static override cutTimes(): void {
+    super.cutTimes();
+    rooms.cutTimes();
   }
 
   static get state(): PvpState {

@@ -111,8 +111,6 @@ export class mgrPlayer extends Manager {
     });
     this._historyDisplayedGotItems = {};
     for (const [id, amount] of Object.entries(this._items)) this._historyDisplayedGotItems[id] = amount > 0;
-    this.refreshDailyData();
-    this.refreshRecoverItem();
   }
 
   static override saveRecord(): void {
@@ -142,22 +140,25 @@ export class mgrPlayer extends Manager {
   }
 
   static onTimerLoop(): void {
-    this.refreshDailyData();
     this.refreshRecoverItem();
     this.saveRecord();
   }
 
-  /** A new day, also when the device's clock goes back. */
-  static refreshDailyData(): void {
-    const now = Tools.time();
-    if (Tools.isOneDay(now, this._lastDailyRefreshTime)) return;
+  /** Whether its counts of the day belong to the present date. */
+  static isOfToday(): boolean {
+    return Tools.isOneDay(Tools.time(), this._lastDailyRefreshTime);
+  }
+
+  static override refreshDailyData(): void {
     this._dailyGotItems = {};
     this._dailyUsedItems = {};
     this._dailyRecoveredAmounts = {};
     this._dailyBoughtShopIds = {};
     this._historyDailyMaxGotItems = {};
     this._hallowmasGamesJoinCount = 0;
-    this._lastDailyRefreshTime = now;
+    this._lastDailyRefreshTime = Tools.time();
+    // tickets of the day
+    this.refreshRecoverItem();
     this.saveRecord();
   }
 

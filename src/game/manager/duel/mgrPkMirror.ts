@@ -94,12 +94,10 @@ export class mgrPkMirror extends WeeklyRankManager {
       onNewDay: () => {
         this.state.dailyLvupCount = 0;
         this.state.dailyJoinStageNum = 0;
-        this.sendMsg('MSG_PK_MIRROR_DAILY_INFO_REFRESHED');
       },
     });
     this.setRandomDataCreator(randomOutfitOf);
     this.loadRecord();
-    this.startDailyChecks();
   }
 
   /** A theme that no stage has any more would bar all duels. */

@@ -49,6 +49,12 @@ export class mgrAlertRouter extends Manager {
     mgrRecord.setData(RECORD_KEY, { lastAlertTimeLog: this.lastAlertTimeLog });
   }
 
+  static override cutTimes(): void {
+    for (const times of Object.values(this.lastAlertTimeLog))
+      for (const [index, time] of Object.entries(times)) times[index] = Tools.cutTime(time);
+    this.saveRecord();
+  }
+
   static getLastAlertTime(routerId: number, index: number): number {
     return this.lastAlertTimeLog[routerId]?.[index] ?? 0;
   }

@@ -62,10 +62,7 @@ export class mgrMerge extends Manager {
     super.onLoad();
     this.tables = new MergeTables();
     this.loadRecord();
-    Timer.callLoop(this.settlementInterval, () => {
-      this.refreshDailyData();
-      income.settleTick();
-    });
+    Timer.callLoop(this.settlementInterval, () => income.settleTick());
   }
 
   static override loadRecord(): void {
@@ -90,13 +87,14 @@ export class mgrMerge extends Manager {
     }
   }
 
-  static refreshDailyData(): void {
-    const now = Tools.time();
-    if (Tools.isOneDay(now, this.record.lastDailyRefreshTime)) return;
+  static override refreshDailyData(): void {
     this.record.dailyGiftBoughtCountDict = {};
     this.record.dailyMergeItemType2Count = {};
-    this.record.lastDailyRefreshTime = now;
     this.saveRecord();
+  }
+
+  static override cutTimes(): void {
+    gifts.cutTimes();
   }
 
   // ---- cells: numbered from 1, what they hold is a level, 0 or one of `GIFT_IDS` ----

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { advance, startGame } from '../../../../test/harness/game';
+import { advance, startGame, travel } from '../../../../test/harness/game';
 import { storage } from '../../../engine/storage/storage';
 import { Const, CPartType, QuestState } from '../../Const';
 import { sAchievement } from '../../struct/quest/sAchievement';
@@ -14,6 +14,7 @@ import { mgrDailyQuest } from './mgrDailyQuest';
 const { normal, finished, received } = QuestState;
 const DUEL_LOST_OR_WON = 912;
 const TWO_DUELS = 20504;
+const FIVE_DRESSES_TODAY = 24011;
 const STAGE_1 = 12101;
 const STAGE_2 = 12102;
 
@@ -80,6 +81,27 @@ test('items that are gained count at once, and a reload keeps them', async () =>
   expect(state()).toEqual([1, 2, normal]);
   mgrPlayer.addItemAmount(DUEL_LOST_OR_WON, -1);
   expect([state(), heard.mock.calls]).toEqual([[2, 2, finished], []]);
+});
+
+test('what is asked for today counts from none each morning, before and after a reload', async () => {
+  const device = await startGame();
+  mgrAchievement.addQuestAchievement(FIVE_DRESSES_TODAY);
+  const merge = async () => {
+    Object.assign(mgrMerge.record.states[CPartType.DRESS]!, { 1: 1, 2: 1 });
+    mgrMerge.mergeItem(CPartType.DRESS, 1, 2);
+    await advance(0.2);
+  };
+  const count = () => mgrAchievement.getQuestAchievement(FIVE_DRESSES_TODAY)!.count;
+  await merge();
+  expect(count()).toBe(1);
+  travel.toNextDay();
+  await advance(1);
+  expect(count()).toBe(0);
+  await merge();
+  mgrRecord.flush();
+  travel.toNextDay();
+  await startGame({ storage: Object.fromEntries(device.storage.texts), time: new Date(device.clock.now()) });
+  expect(count()).toBe(0);
 });
 
 test('a burst of changes is counted once for each kind, the first kind first', async () => {

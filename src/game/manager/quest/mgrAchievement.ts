@@ -7,7 +7,6 @@ import { sAchievement } from '../../struct/quest/sAchievement';
 import { mgrCfg } from '../core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
-import { mgrLotteryQuest } from './mgrLotteryQuest';
 
 const RECORD_KEY = 'achievement';
 const RECOUNT_TIME = 0.1;
@@ -107,7 +106,6 @@ export class mgrAchievement extends Manager {
     for (const [id, data] of known(saved.questAchievementDatas))
       this.questAchievements[id] = restore(id, data);
     for (const [id, data] of known(saved.lotteryQuestDatas)) this.lotteryAchievements[id] = restore(id, data);
-    this.refreshAchievement(undefined, true);
   }
 
   static override saveRecord(): void {
@@ -122,6 +120,11 @@ export class mgrAchievement extends Manager {
   }
 
   // ---- counting ----
+
+  /** What was reached before is no news. */
+  static override refreshGoals(): void {
+    this.refreshAchievement(undefined, true);
+  }
 
   static tryRefreshAchievement(): void {
     const messages = Object.keys(this.cmdQueue);
@@ -164,9 +167,6 @@ export class mgrAchievement extends Manager {
     const amount = Math.abs(amountDelta);
     const bQuest = gain(this.questAchievements, itemId, amount);
     const bLottery = gain(this.lotteryAchievements, itemId, amount);
-    mgrLotteryQuest.setBCanRewarState(
-      Object.values(this.lotteryAchievements).some(({ state }) => state === QuestState.finished),
-    );
     if (bQuest || bLottery) this.saveRecord();
   }
 

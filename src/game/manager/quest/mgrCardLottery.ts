@@ -1,13 +1,11 @@
 import { Manager } from '../../../zuframework/manager/Manager';
 import { readRecord } from '../../../zuframework/utils/readRecord';
-import { Timer } from '../../../zuframework/utils/Timer';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { mgrCfg } from '../core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 
 const RECORD_KEY = 'card_lottery';
-const CHECK_TIME = 600;
 const DAILY_DRAWS = 3;
 const CARDS = 3;
 
@@ -17,33 +15,24 @@ export type CardReward = [itemId: ItemId, amount: number];
 export class mgrCardLottery extends Manager {
   /** Draws left. */
   static dailyCount = 0;
-  static lastDailyRefreshTime = 0;
 
   static override onLoad(): void {
     super.onLoad();
     this.loadRecord();
-    Timer.callLoop(CHECK_TIME, () => this.refreshDailyData());
   }
 
   static override loadRecord(): void {
     super.loadRecord();
-    const none = { dailyCount: 0, lastDailyRefreshTime: 0 };
-    Object.assign(this, readRecord(mgrRecord.getData(RECORD_KEY), none));
-    this.saveRecord();
-    this.refreshDailyData();
+    Object.assign(this, readRecord(mgrRecord.getData(RECORD_KEY), { dailyCount: DAILY_DRAWS }));
   }
 
   static override saveRecord(): void {
     super.saveRecord();
-    const { dailyCount, lastDailyRefreshTime } = this;
-    mgrRecord.setData(RECORD_KEY, { dailyCount, lastDailyRefreshTime });
+    mgrRecord.setData(RECORD_KEY, { dailyCount: this.dailyCount });
   }
 
-  static refreshDailyData(): void {
-    const now = Tools.time();
-    if (Tools.isOneDay(now, this.lastDailyRefreshTime)) return;
+  static override refreshDailyData(): void {
     this.dailyCount = DAILY_DRAWS;
-    this.lastDailyRefreshTime = now;
     this.saveRecord();
   }
 

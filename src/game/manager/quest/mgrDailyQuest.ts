@@ -41,11 +41,14 @@ export class mgrDailyQuest extends Manager {
       isMainLineQuestReceived: false,
     });
     Object.assign(this, saved);
-    this.#replaceLost();
-    this.tryGenQuests();
     // a damaged save must not stop the chain
     for (const id of Object.keys(this.dailyQuestDict)) mgrAchievement.addQuestAchievement(id);
     this.saveRecord();
+  }
+
+  static override refreshGoals(): void {
+    this.#replaceLost();
+    this.tryGenQuests();
   }
 
   static override saveRecord(): void {

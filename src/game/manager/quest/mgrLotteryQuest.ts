@@ -1,14 +1,13 @@
 import { Manager } from '../../../zuframework/manager/Manager';
 import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
-import { Timer } from '../../../zuframework/utils/Timer';
 import { Tools } from '../../../zuframework/utils/Tools';
+import { QuestState } from '../../Const';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
 import { mgrRecord } from '../core/mgrRecord';
 import { mgrAchievement } from './mgrAchievement';
 
 const RECORD_KEY = 'lottery_quest';
-const CHECK_TIME = 1;
 const CATEGORY = 3;
 
 /** Six tasks a day; those done fill the activity points that the wheel takes. */
@@ -19,27 +18,20 @@ export class mgrLotteryQuest extends Manager {
   static readonly showActivityNum = 30;
 
   static lotteryQuestDict: Record<string, { id: number; desc: string }> = {};
-  static lastDailyRefreshTime = 0;
   static curActivityNum = 0;
-  /** A task of today is done and not yet claimed. */
-  static bCanReward = false;
 
   static override onLoad(): void {
     super.onLoad();
-    this.bCanReward = false;
     this.loadRecord();
-    Timer.callLoop(CHECK_TIME, () => this.onTimerLoop());
   }
 
   static override loadRecord(): void {
     super.loadRecord();
     const saved = readRecord(mgrRecord.getData(RECORD_KEY), {
       dailyQuestDict: entriesLike({ id: 0, desc: '' }),
-      lastDailyRefreshTime: 0,
       curActivityNum: 0,
     });
     this.lotteryQuestDict = saved.dailyQuestDict;
-    this.lastDailyRefreshTime = saved.lastDailyRefreshTime;
     this.curActivityNum = saved.curActivityNum;
   }
 
@@ -47,24 +39,19 @@ export class mgrLotteryQuest extends Manager {
     super.saveRecord();
     mgrRecord.setData(RECORD_KEY, {
       dailyQuestDict: this.lotteryQuestDict,
-      lastDailyRefreshTime: this.lastDailyRefreshTime,
       curActivityNum: this.curActivityNum,
     });
   }
 
-  static onTimerLoop(): void {
-    this.refreshDailyData();
-  }
-
-  /** Also on a day whose tasks were never picked. */
-  static refreshDailyData(): void {
-    const now = Tools.time();
-    const bPicked = Object.keys(this.lotteryQuestDict).length > 0;
-    if (bPicked && Tools.isOneDay(now, this.lastDailyRefreshTime)) return;
+  static override refreshDailyData(): void {
     mgrAchievement.cleanLotteryQuestAchievement();
-    this.lastDailyRefreshTime = now;
     this.loadTask();
     this.saveRecord();
+  }
+
+  /** A save may have no tasks for the day. */
+  static override refreshGoals(): void {
+    if (!Object.keys(this.lotteryQuestDict).length) this.refreshDailyData();
   }
 
   /** One task of a group at most; a group with more of them comes more often. */
@@ -98,10 +85,9 @@ export class mgrLotteryQuest extends Manager {
     mgrDirector.openDialog('vLotteryDialog');
   }
 
+  /** A task of today is done and not yet claimed. */
   static isCanReward(): boolean {
-    return this.bCanReward;
-  }
-  static setBCanRewarState(bCanReward: boolean): void {
-    this.bCanReward = bCanReward;
+    const tasks = Object.values(mgrAchievement.getLotteryQuestAchievementDatas());
+    return tasks.some(({ state }) => state === QuestState.finished);
   }
 }

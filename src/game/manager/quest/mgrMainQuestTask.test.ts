@@ -3,6 +3,7 @@ import { advance, isShown, press, startGame, textOf, travel } from '../../../../
 import { Const, CPartType } from '../../Const';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrPkMirror } from '../duel/mgrPkMirror';
 import { mgrMerge } from '../merge/mgrMerge';
 import { mgrMainQuestTask } from './mgrMainQuestTask';
 
@@ -11,14 +12,22 @@ const SHOUT = { id: 2, hudDesc: '喊宣言', curFunCount: 'calcPvpListEndCount',
 const BUTTON = 'CC_buttonMainQuestPlot';
 
 /** What the next start of the program does. */
-const restart = () => mgrMainQuestTask.loadRecord();
+const restart = () => {
+  mgrMainQuestTask.loadRecord();
+  mgrMainQuestTask.refreshGoals();
+};
+/** As on a new day. */
+const beginChain = () => {
+  mgrMainQuestTask.refreshDailyData();
+  restart();
+};
 /** Begins the chain with these tasks. */
 const begin = async (...rows: object[]) => {
   await startGame();
   await advance(3);
   const common = { icon: '2d/sticker/merge', rewardTime: 1800, countDelat: 2 };
   mgrCfg.allDbs.daily_quest_main_task_db = rows.map((row) => ({ ...common, ...row }));
-  restart();
+  beginChain();
 };
 const state = () => [mgrMainQuestTask.getQuestId(), mgrMainQuestTask.getQuestState()];
 
@@ -30,7 +39,7 @@ test('the lowest board asks to be raised; the button leads there, pays, and ends
   mgrCfg.allDbs.daily_quest_main_task_db = [
     { ...MERGE, icon: '2d/sticker/merge', rewardTime: 1800, countDelat: 2 },
   ];
-  restart();
+  beginChain();
   expect([mgrMainQuestTask.getMergeType(), textOf('CC_labelMainQuestPlotGo')]).toEqual(['13', '合件新的']);
   mgrMerge.record.maxLevel[CPartType.HAIR_DECO] = 5;
   mgrMainQuestTask.refreshMainQuest();
@@ -47,6 +56,15 @@ test('the lowest board asks to be raised; the button leads there, pays, and ends
   await press(BUTTON);
   expect(mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD)).toBeGreaterThanOrEqual(gold + Math.floor(total));
   expect([total > 0, isShown('vGotCoinDialog'), isShown(BUTTON)]).toEqual([true, true, false]);
+
+  // also for a page that is never left
+  travel.toNextDay();
+  await advance(1);
+  expect([state(), isShown(BUTTON), textOf('CC_labelMainQuestPlotGo')]).toEqual([
+    [1, false],
+    true,
+    '合件新的',
+  ]);
 });
 
 test('tasks of one kind share what they count from; a new day begins with the first', async () => {
@@ -60,8 +78,25 @@ test('tasks of one kind share what they count from; a new day begins with the fi
   restart();
   expect(state()).toEqual([2, true]);
   travel.toNextDay();
-  restart();
+  await advance(1);
   expect([...state(), mgrMainQuestTask.curPvpListEndCount]).toEqual([1, false, 0]);
+});
+
+test('half of a task is still done after a reload, and on Sunday the stars count from none', async () => {
+  await begin(SHOUT);
+  mgrMainQuestTask.addPvpListEndCount();
+  restart();
+  mgrMainQuestTask.addPvpListEndCount();
+  expect(state()).toEqual([1, true]);
+
+  mgrPlayer.addItemAmount(Const.ITEM_ID_MIRROR_STAR, 8);
+  mgrCfg.allDbs.daily_quest_main_task_db = [{ ...SHOUT, curFunCount: 'calcPkMirrorEndCount', countDelat: 1 }];
+  beginChain();
+  travel.toNextSunday();
+  await advance(1);
+  expect(state()).toEqual([1, false]);
+  mgrPkMirror.finishStage(1, true);
+  expect(state()).toEqual([1, true]);
 });
 
 test('a merge task hides once every board is at its top, unless it is done', async () => {

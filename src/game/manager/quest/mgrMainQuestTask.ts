@@ -1,6 +1,5 @@
 import { Manager } from '../../../zuframework/manager/Manager';
 import { readRecord } from '../../../zuframework/utils/readRecord';
-import { Tools } from '../../../zuframework/utils/Tools';
 import { Const } from '../../Const';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
@@ -20,14 +19,6 @@ const CHECKS = [
   'calcConcertPosterEndCount',
 ] as const;
 
-const fresh = () => ({
-  questId: 1,
-  questType: false,
-  curPvpListEndCount: 0,
-  curSmallGameMainEndCount: 0,
-  curConcertPosterEndCount: 0,
-});
-
 const noBaselines = () => ({
   lastMinMergeType: `${NOT_TAKEN}`,
   lastMergeSuitMaxLevel: NOT_TAKEN,
@@ -38,26 +29,19 @@ const noBaselines = () => ({
   lastSmallGameMainEndCount: NOT_TAKEN,
   lastConcertPosterEndCount: NOT_TAKEN,
 });
+type Baselines = ReturnType<typeof noBaselines>;
 
-/** The tasks of the quest button, one at a time. The first start of each day begins with the first one. */
+/** The tasks of the quest button, one at a time. Each day begins with the first one. */
 export class mgrMainQuestTask extends Manager {
   static questId = 0;
   /** Done, and not yet claimed. */
   static questType = false;
-  static time = 0;
   static curPvpListEndCount = 0;
   static curSmallGameMainEndCount = 0;
   static curConcertPosterEndCount = 0;
   static questList: Row<'daily_quest_main_task_db'>[] = [];
-  // What has been reached when a check runs for the first time; tasks of one kind share it.
-  static lastMinMergeType = `${NOT_TAKEN}`;
-  static lastMergeSuitMaxLevel = NOT_TAKEN;
-  static lastMinMergeType1 = `${NOT_TAKEN}`;
-  static lastMergeSuitMaxLevel1 = NOT_TAKEN;
-  static lastPkMirrorEndCount = NOT_TAKEN;
-  static lastPvpListEndCount = NOT_TAKEN;
-  static lastSmallGameMainEndCount = NOT_TAKEN;
-  static lastConcertPosterEndCount = NOT_TAKEN;
+  /** What had been reached when a check ran for the first time today; tasks of one kind share it. */
+  static baselines = noBaselines();
 
   static override onLoad(): void {
     super.onLoad();
@@ -66,41 +50,48 @@ export class mgrMainQuestTask extends Manager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const first = fresh();
-    const saved = readRecord(mgrRecord.getData(RECORD_KEY), {
-      time: 0,
-      questId: first.questId,
-      questType: first.questType,
+    this.#read(mgrRecord.getData(RECORD_KEY));
+    this.questList = Object.values(mgrCfg.getDb('daily_quest_main_task_db') ?? []);
+  }
+
+  /** Without a save the day begins. */
+  static #read(record?: unknown): void {
+    const saved = readRecord(record, {
+      questId: 1,
+      questType: false,
       pvpListEndCount: 0,
       smallGameMainEndCount: 0,
       concertPosterEndCount: 0,
+      baselines: noBaselines(),
     });
-    const now = Tools.time();
-    Object.assign(this, first, noBaselines());
-    if (Tools.isOneDay(saved.time, now)) {
-      this.questId = saved.questId;
-      this.questType = saved.questType;
-      this.curPvpListEndCount = saved.pvpListEndCount;
-      this.curSmallGameMainEndCount = saved.smallGameMainEndCount;
-      this.curConcertPosterEndCount = saved.concertPosterEndCount;
-    }
-    this.time = now;
-    this.questList = Object.values(mgrCfg.getDb('daily_quest_main_task_db') ?? []);
-    this.refreshMainQuest();
-    this.saveRecord();
+    this.questId = saved.questId;
+    this.questType = saved.questType;
+    this.curPvpListEndCount = saved.pvpListEndCount;
+    this.curSmallGameMainEndCount = saved.smallGameMainEndCount;
+    this.curConcertPosterEndCount = saved.concertPosterEndCount;
+    this.baselines = saved.baselines;
   }
 
   static override saveRecord(): void {
     super.saveRecord();
     mgrRecord.setData(RECORD_KEY, {
       questId: this.questId,
-      time: this.time,
-      tquestType: this.questType,
+      questType: this.questType,
       pvpListEndCount: this.curPvpListEndCount,
       smallGameMainEndCount: this.curSmallGameMainEndCount,
       concertPosterEndCount: this.curConcertPosterEndCount,
-      questType: this.questType,
+      baselines: this.baselines,
     });
+  }
+
+  static override refreshDailyData(): void {
+    this.#read();
+    this.saveRecord();
+  }
+
+  static override refreshGoals(): void {
+    this.refreshMainQuest();
+    this.#sendRefresh();
   }
 
   /** A row of `daily_quest_main_task_db`. None after the last one, nor when it can't be done any more. */
@@ -146,11 +137,11 @@ export class mgrMainQuestTask extends Manager {
   /** The board that the merge task is about. */
   static getMergeType(): string {
     if (this.questId === 1) {
-      if (this.lastMinMergeType === `${NOT_TAKEN}`) this.calcMergeSuitMaxLevel();
-      return this.lastMinMergeType;
+      if (this.baselines.lastMinMergeType === `${NOT_TAKEN}`) this.calcMergeSuitMaxLevel();
+      return this.baselines.lastMinMergeType;
     }
-    if (this.lastMinMergeType1 === `${NOT_TAKEN}`) this.calcMergeSuitMaxLevel1();
-    return this.lastMinMergeType1;
+    if (this.baselines.lastMinMergeType1 === `${NOT_TAKEN}`) this.calcMergeSuitMaxLevel1();
+    return this.baselines.lastMinMergeType1;
   }
 
   // ---- checks ----
@@ -162,20 +153,10 @@ export class mgrMainQuestTask extends Manager {
   }
 
   static calcMergeSuitMaxLevel(): void {
-    if (this.lastMinMergeType === `${NOT_TAKEN}`) {
-      this.lastMinMergeType = mgrMerge.getAllSuitMinLevelType();
-      this.lastMergeSuitMaxLevel = this.#levelOf(this.lastMinMergeType);
-      this.#sendRefresh();
-    }
-    this.#finishAt(this.lastMergeSuitMaxLevel, this.#levelOf(this.lastMinMergeType));
+    this.#checkBoard('lastMinMergeType', 'lastMergeSuitMaxLevel');
   }
   static calcMergeSuitMaxLevel1(): void {
-    if (this.lastMinMergeType1 === `${NOT_TAKEN}`) {
-      this.lastMinMergeType1 = mgrMerge.getAllSuitMinLevelType();
-      this.lastMergeSuitMaxLevel1 = this.#levelOf(this.lastMinMergeType1);
-      this.#sendRefresh();
-    }
-    this.#finishAt(this.lastMergeSuitMaxLevel1, this.#levelOf(this.lastMinMergeType1));
+    this.#checkBoard('lastMinMergeType1', 'lastMergeSuitMaxLevel1');
   }
   static calcPkMirrorEndCount(): void {
     this.#checkCount('lastPkMirrorEndCount', mgrPlayer.getItemAmount(Const.ITEM_ID_MIRROR_STAR));
@@ -190,19 +171,23 @@ export class mgrMainQuestTask extends Manager {
     this.#checkCount('lastConcertPosterEndCount', this.curConcertPosterEndCount);
   }
 
-  static #checkCount(
-    baseline:
-      | 'lastPkMirrorEndCount'
-      | 'lastPvpListEndCount'
-      | 'lastSmallGameMainEndCount'
-      | 'lastConcertPosterEndCount',
-    count: number,
+  static #checkBoard(
+    board: 'lastMinMergeType' | 'lastMinMergeType1',
+    level: 'lastMergeSuitMaxLevel' | 'lastMergeSuitMaxLevel1',
   ): void {
-    if (this[baseline] === NOT_TAKEN) {
-      this[baseline] = count;
+    const { baselines } = this;
+    if (baselines[board] === `${NOT_TAKEN}`) baselines[board] = mgrMerge.getAllSuitMinLevelType();
+    this.#checkCount(level, this.#levelOf(baselines[board]));
+  }
+
+  static #checkCount(baseline: Exclude<keyof Baselines, `lastMinMergeType${string}`>, count: number): void {
+    const { baselines } = this;
+    if (baselines[baseline] === NOT_TAKEN) {
+      baselines[baseline] = count;
+      this.saveRecord();
       this.#sendRefresh();
     }
-    this.#finishAt(this[baseline], count);
+    this.#finishAt(baselines[baseline], count);
   }
 
   static #finishAt(baseline: number, count: number): void {

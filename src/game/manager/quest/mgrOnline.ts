@@ -3,6 +3,7 @@ import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { Const, OnlineState } from '../../Const';
 import { mgrCfg, type Row } from '../core/mgrCfg';
+import { mgrDay } from '../core/mgrDay';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 import type { SignResult } from './mgrSign';
@@ -60,10 +61,9 @@ export class mgrOnline extends Manager {
     } satisfies OnlineRecord);
   }
 
-  static tryRefreshDailyData(): void {
-    if (!passDay(this)) return;
+  static override refreshDailyData(): void {
+    passDay(this);
     this.dailyBaseRewardGoldNum = MINUTE * mgrPlayer.getBascRewardGold();
-    this.sendMsg('MSG_ONLINE_DAILY_INFO_REFRESHED');
     this.saveRecord();
   }
 
@@ -99,7 +99,7 @@ export class mgrOnline extends Manager {
 
   /** Takes the next reward. A given day is not asked whether it is time. */
   static sign(day?: number, bDouble = false): SignResult {
-    this.tryRefreshDailyData();
+    mgrDay.check();
     if (!day && this.getState() !== OnlineState.canSign) return { bSuccessd: false };
     const row = this.#nextRow(day || this.getSignDay());
     if (!row) return { bSuccessd: false };

@@ -17,6 +17,7 @@ interface OpNcovRecord {
 
 /** The health tip: read to its end it pays a little, once a day. */
 export class mgrOpNcov extends Manager {
+  /** Of today; 0 before. */
   static lastReceivedTime = 0;
   static receivedCount = 0;
 
@@ -37,12 +38,17 @@ export class mgrOpNcov extends Manager {
     mgrRecord.setData(RECORD_KEY, { lastReceivedTime, receivedCount } satisfies OpNcovRecord);
   }
 
+  static override refreshDailyData(): void {
+    this.lastReceivedTime = 0;
+    this.saveRecord();
+  }
+
   static isEnabled(): boolean {
     return mgrSdk.getCopNumberValueByKey('b_ncov_tip') === 1;
   }
 
   static canReceive(): boolean {
-    if (Tools.isOneDay(Tools.time(), this.lastReceivedTime) || !this.isEnabled()) return false;
+    if (this.lastReceivedTime || !this.isEnabled()) return false;
     return this.receivedCount < (mgrCfg.get('op_ncov_module_config_db', CONFIG_ID, 'maxReceivedCount') || 0);
   }
 

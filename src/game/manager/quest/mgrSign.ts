@@ -1,9 +1,9 @@
 import { Manager } from '../../../zuframework/manager/Manager';
 import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
-import { Timer } from '../../../zuframework/utils/Timer';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { Const, SignState } from '../../Const';
 import { mgrCfg, type Row } from '../core/mgrCfg';
+import { mgrDay } from '../core/mgrDay';
 import type { ItemId } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 import { mgrStatics } from '../core/mgrStatics';
@@ -33,7 +33,6 @@ export class mgrSign extends Manager {
   static override onLoad(): void {
     super.onLoad();
     this.loadRecord();
-    Timer.callLoop(1, () => this.refreshDailyData());
   }
 
   static override loadRecord(): void {
@@ -56,9 +55,8 @@ export class mgrSign extends Manager {
     mgrRecord.setData(RECORD_KEY, { signedDays, startSignDate, signedDay, lastSignTime } satisfies SignDays);
   }
 
-  static refreshDailyData(): void {
-    if (!passDay(this)) return;
-    this.sendMsg('MSG_SIGN_DAILY_INFO_REFRESHED');
+  static override refreshDailyData(): void {
+    passDay(this);
     this.saveRecord();
   }
 
@@ -115,7 +113,7 @@ export class mgrSign extends Manager {
   /** Marks the next sign as made. A given day is not asked whether it is time. */
   static sign(day?: number): SignResult {
     // just after midnight it already belongs to the new day
-    this.refreshDailyData();
+    mgrDay.check();
     const row = this.#rowToSign(day);
     if (!row) return { bSuccessd: false };
     const now = Tools.time();

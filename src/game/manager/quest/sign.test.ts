@@ -1,8 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { sleep } from '../../../../test/harness/engine';
-import { advance, isShown, press, startGame, tap, textOf } from '../../../../test/harness/game';
+import { advance, isShown, press, startGame, tap, textOf, travel } from '../../../../test/harness/game';
 import { nodesNamed } from '../../../engine/input/reach';
 import { Const, SignState } from '../../Const';
+import { vSignDialog } from '../../view/dialog/quest/vSignDialog';
 import { mgrAd } from '../ad/mgrAd';
 import { mgrChannel } from '../core/mgrChannel';
 import { mgrPlayer } from '../core/mgrPlayer';
@@ -67,6 +68,21 @@ test('the next day comes after a day with a sign, one at a time, and none after 
     0,
     99,
   ]);
+});
+
+test('at midnight the open sign-in shows what it pays from now on', async () => {
+  await startGame();
+  mgrSign.sign();
+  await advance(3);
+  await press('CC_buttonSign');
+  await advance(2);
+  travel.toNextDay();
+  await advance(1);
+  const { itemArr } = nodesNamed('vSignDialog').find((node) => node instanceof vSignDialog) as vSignDialog;
+  const { rewardItemId } = itemArr[0]!.context.template;
+  expect(owned(rewardItemId)).toBe(0);
+  await press('vSignDialog/CC_buttonSign');
+  expect(owned(rewardItemId)).toBe(1);
 });
 
 test('where "give up" takes the place of the close button it still closes after the video', async () => {

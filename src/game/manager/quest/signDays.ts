@@ -1,5 +1,3 @@
-import { Tools } from '../../../zuframework/utils/Tools';
-
 /** How far a player has come in rewards that are taken in order, several a day. */
 export interface SignDays {
   signedDays: Record<string, { day: number; index: number; signTime: number }>;
@@ -12,11 +10,7 @@ export interface SignDays {
 /** `index` is that of the next reward. */
 export const freshDay = () => ({ day: 1, index: 1, signTime: 0 });
 
-/** On a new date the next day comes, if anything was taken on the one before. false: the date is the same. */
-export const passDay = (days: SignDays): boolean => {
-  const now = Tools.time();
-  if (Tools.isOneDay(now, days.lastSignTime)) return false;
-  days.lastSignTime = now;
+/** On a new date the next day comes, if anything was taken on the one before. */
+export const passDay = (days: SignDays): void => {
   if (days.signedDay < 1 || (days.signedDays[days.signedDay]?.index ?? 0) > 1) days.signedDay++;
-  return true;
 };

@@ -62,6 +62,10 @@ export class mgrShop extends Manager {
       paidOrders: listLike(0),
     });
     Object.assign(this, saved);
+  }
+
+  static override cutTimes(): void {
+    this.mallPartRefreshCompleteTime = Tools.cutTime(this.mallPartRefreshCompleteTime, MALL_PARTS_TIME);
     this.tryGenMallParts();
   }
 

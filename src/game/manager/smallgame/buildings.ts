@@ -68,6 +68,11 @@ export class SmallGameBuilding extends Manager {
     mgrRecord.setData(this.traits.recordKey, { level, dressedSuitIdDict, lastReceiveRewardTime });
   }
 
+  static override cutTimes(): void {
+    this.lastReceiveRewardTime = Tools.cutTime(this.lastReceiveRewardTime);
+    this.saveRecord();
+  }
+
   static tryRefreshDailyData(): void {}
   static getBadgeCout(): void {}
 

@@ -23,7 +23,6 @@ export class mgrOfflineSGGame extends WeeklyRankManager {
       onSeasonEnd: () => mgrSGameStore.resetSuccessCount(),
     });
     this.loadRecord();
-    this.startDailyChecks();
   }
 
   /** The player stands on the board with the wins of this week. */

@@ -39,6 +39,9 @@ export class mgrSmallGameTask extends Manager {
       MSG_SMALL_GAME_OVER: this.onMsgSmallGameOver,
       MSG_TASK_QUEST_COMPLETE: this.onMsgTaskQuestComplete,
     });
+  }
+
+  static override refreshGoals(): void {
     this.refreshTaskArr();
   }
 

@@ -20,6 +20,12 @@ export const timeTools = {
   /** The same local calendar day? */
   isOneDay: calendar.isSameDay,
 
+  /** A time that may lie `span` seconds ahead at most. One further on comes from a clock that was set ahead: it is now. */
+  cutTime(seconds: number, span = 0): number {
+    const now = timeTools.time();
+    return seconds > now + span ? now : seconds;
+  },
+
   /** "%H:%M:%S" and shorter patterns; the largest unit of the pattern carries what the larger ones would hold. */
   formatTime(seconds: number, pattern: string): string {
     let left = Math.max(0, Math.floor(seconds));

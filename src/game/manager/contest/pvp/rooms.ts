@@ -43,6 +43,9 @@ export const LOCKED: PlayerBox = {
 };
 
 const boxes = (): PlayerBox[] => Object.values(mgrOfflinePvp.state.playerBoxes);
+/** A room rests until the midnight after its show. */
+const endOfRest = (beginTime: number): number =>
+  calendar.nextMidnight(beginTime + mgrOfflinePvp.SHOWING_DURATION);
 const passedTime = ({ beginTime }: PlayerBox): number => Tools.time() - beginTime;
 
 /** Rooms that the table has gained are there from now on. */
@@ -82,7 +85,7 @@ export const startBoxShow = (index: RoomId, avatar?: sAvatar | null, subject?: s
     avatarText: avatar.serializeToText(),
     avatarPartIds: avatar.getUsedPartIds(),
     beginTime,
-    nextBeginTime: calendar.nextMidnight(beginTime + mgrOfflinePvp.SHOWING_DURATION),
+    nextBeginTime: endOfRest(beginTime),
     initScore,
     score: gifts + initScore,
   } satisfies Partial<PlayerBox>);
@@ -111,6 +114,15 @@ export const refreshBoxState = (): void => {
     else continue;
     mgrOfflinePvp.saveRecord();
   }
+};
+
+/** A show that begins later than now has begun now. */
+export const cutTimes = (): void => {
+  for (const box of boxes()) {
+    box.beginTime = Tools.cutTime(box.beginTime);
+    box.nextBeginTime = Math.min(box.nextBeginTime, endOfRest(Tools.time()));
+  }
+  mgrOfflinePvp.saveRecord();
 };
 
 export const calcBoxRewards = (index: RoomId): [itemId: number, amount: number][] => {

@@ -79,6 +79,12 @@ export const getOveredTimeSpecialGift = (): { type: string; index: string }[] =>
   );
 };
 
+export const cutTimes = (): void => {
+  for (const gifts of Object.values(mgrMerge.record.specialGiftInfoDict))
+    for (const gift of Object.values(gifts)) gift.time = Tools.cutTime(gift.time);
+  mgrMerge.saveRecord();
+};
+
 /** Today's next gift of that kind will be smaller. */
 export const markGiftBought = (kind: GIFT_IDS): void => {
   const counts = mgrMerge.record.dailyGiftBoughtCountDict;

@@ -87,6 +87,7 @@ export const settleTick = (): void => {
   mgrMerge.offlineRewardData = added(mgrMerge.offlineRewardData, info);
   mgrMerge.record.unpaidOfflineReward = added(mgrMerge.record.unpaidOfflineReward, info);
   mgrMerge.saveRecord();
+  mgrMerge.sendMsg('MSG_OFFLINE_REWARD_WAITS');
 };
 
 /** Hands out once what waits. It stays in the save until it is paid. */

@@ -26,7 +26,6 @@ export interface MergeRecord {
   type2MergePower: ById;
   historyMergeItemType2Count: ById;
   dailyMergeItemType2Count: ById;
-  lastDailyRefreshTime: number;
   specialGiftInfoDict: ById<ById<{ level: number; time: number }>>;
   dailyGiftBoughtCountDict: ById;
   /** Earned in absences that are not paid yet. */
@@ -81,7 +80,6 @@ export const readMergeRecord = (saved?: unknown, now = 0): MergeRecord => {
     type2MergePower: entriesLike(0),
     historyMergeItemType2Count: entriesLike(0),
     dailyMergeItemType2Count: entriesLike(0),
-    lastDailyRefreshTime: 0,
     specialGiftInfoDict: entriesLike(entriesLike({ level: 0, time: 0 })),
     dailyGiftBoughtCountDict: entriesLike(0),
     unpaidOfflineReward: null,

@@ -34,8 +34,13 @@ export abstract class HallowmasStartBase extends withPrefab(DialogBase, null, {
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
-    this.labelRemainCount.string = hallowmas.remainText();
     this.video.look.mark = this.spriteAdFlag.node;
+    this.fill();
+    this.registerListeners({ MSG_DAY_CHANGED: this.fill });
+  }
+
+  protected fill(): void {
+    this.labelRemainCount.string = hallowmas.remainText();
     const bVideo = this.video.show(!hallowmas.hasFreePlay());
     this.buttonStart.node.active = !bVideo;
     this.buttonStartAd.node.active = bVideo;

@@ -113,7 +113,10 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();
-    this.registerListeners({ MSG_RESUME_JIGSAW_COUNT_DOWN: this.#resume });
+    this.registerListeners({
+      MSG_RESUME_JIGSAW_COUNT_DOWN: this.#resume,
+      MSG_DAY_CHANGED: this.#showCount,
+    });
     this.registerState(State.Init, 'onEnterInit');
     this.registerState(State.CountDown, 'onEnterCountDown');
     this.registerState(State.CountDownPause, 'onEnterCountDownPause');
@@ -164,7 +167,6 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
     this.buttonStart.node.stopAllActions();
     this.buttonStart.node.runAction(repeatForever(pulse));
     this.#showCount();
-    setGray(this.buttonStart, mgrJigsaw.getRemaintCount() <= 0);
     this.clock.remainTime = MAX_TIME;
     this.#showTime();
     this.labelBtnVideo.string = `+${ADD_TIME}s`;
@@ -302,10 +304,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
     table.markWrong();
     for (const node of [this.nodeProgress, this.nodeList, this.buttonSubmit.node]) node.active = false;
     const bWon = table.board.isSolved;
-    const bMore = mgrJigsaw.getRemaintCount() > 0;
     this.buttonCheckOriPic.node.active = !bWon;
-    this.buttonPlayAgain.node.active = bMore;
-    this.buttonConfirm.node.active = !bMore;
     mgrStatics.statisCommonEvent(bWon ? EVENT.won : EVENT.lost);
     if (bWon) {
       this.#prize.win(() => [mgrJigsaw.getReward()]);
@@ -368,7 +367,11 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
   }
 
   #showCount(): void {
-    this.labelCount.string = `${mgrJigsaw.getRemaintCount()}`;
+    const count = mgrJigsaw.getRemaintCount();
+    this.labelCount.string = `${count}`;
+    setGray(this.buttonStart, count <= 0);
+    this.buttonPlayAgain.node.active = count > 0;
+    this.buttonConfirm.node.active = count <= 0;
   }
 
   #showPicture(sprite: Sprite, field: 'texture' | 'grayTexture'): void {

@@ -32,11 +32,16 @@ export class vOpHallowmasGameConfirmDialog extends withPrefab(HallowmasStartBase
       besideX: 90,
     };
     super.onResourceLoaded();
-    const { node } = this.buttonStartAd.node.active ? this.buttonStartAd : this.buttonStart;
-    if (node === this.buttonStartAd.node || hallowmas.hasFreePlay())
-      node.runAction(repeatForever(sequence(scaleTo(0.3, 1.1), scaleTo(0.3, 1), delay(0.2))));
     mgrGuide.registerGuideNode(`${NAME}.buttonStart`, this.buttonStart.node);
     this.sendMsg('MSG_GUIDE_POINT', { id: `${NAME}.beginButtonStart` });
+  }
+
+  protected override fill(): void {
+    super.fill();
+    const { node } = this.buttonStartAd.node.active ? this.buttonStartAd : this.buttonStart;
+    node.stopAllActions();
+    if (node === this.buttonStartAd.node || hallowmas.hasFreePlay())
+      node.runAction(repeatForever(sequence(scaleTo(0.3, 1.1), scaleTo(0.3, 1), delay(0.2))));
   }
 
   protected override gameContext(): Context {

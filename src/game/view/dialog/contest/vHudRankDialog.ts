@@ -106,12 +106,19 @@ export class vHudRankDialog extends RankView {
   }
 
   onLoadedInit(): void {
-    mgrOfflineCollection.updatePlayerCollection();
     this.selectedTab = this.context.selectedTab ?? TAB_PVP;
     this.buildUi();
-    this.refreshRankView();
+    this.#begin();
+    this.registerListeners({ MSG_DAY_CHANGED: this.#begin });
     this.nodeCategorys.opacity = 255;
     mgrAd.showIntAd('int_hud_rank_dialog');
+  }
+
+  /** A new week has other players. */
+  #begin(): void {
+    mgrOfflineCollection.updatePlayerCollection();
+    this.#selected = [null, null, null];
+    this.refreshRankView();
   }
 
   buildUi(): void {

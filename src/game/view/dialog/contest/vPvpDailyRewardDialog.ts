@@ -51,13 +51,18 @@ export class vPvpDailyRewardDialog extends withPrefab(DialogBase, 'dialog/vPvpDa
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();
+    this.#fill();
+    this.registerListeners({ MSG_DAY_CHANGED: this.#fill });
+    this.#offerVideo();
+  }
+
+  #fill(): void {
     const labels = [this.labelRankPvp, this.labelRankPkMirror, this.labelRankPart, this.labelRankSgame];
     for (const [i, board] of BOARDS.entries()) labels[i]!.string = `${board.getLastWeekRank() || '未上榜'}`;
     const won = BOARDS.map((board) => board.tryGetLastWeekRankReward()?.[1] ?? 0);
     this.context.amount = won.reduce((sum, amount) => sum + amount, 0);
     this.context.itemId = Const.ITEM_ID_RMB;
     this.labelRewardAmount.string = `+${this.context.amount}`;
-    this.#offerVideo();
   }
 
   #offerVideo(): void {

@@ -48,6 +48,7 @@ export class vPvpListDialog extends withPrefab(ContestScreen, 'dialog/vPvpListDi
   onLoadedInit(): void {
     mgrOfflineCollection.updatePlayerCollection();
     this.buildUi();
+    this.registerListeners({ MSG_DAY_CHANGED: this.refreshList });
     mgrAd.showIntAd('int_hud_rank_dialog');
     this.sendMsg('MSG_GUIDE_POINT', { id: 'vPvpListItem.onLoadedInit' });
   }

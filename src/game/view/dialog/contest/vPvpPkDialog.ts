@@ -135,6 +135,7 @@ export class vPvpPkDialog extends PkView {
     this.gifts.fill();
     this.#registerStates();
     this.registerListeners({
+      MSG_DAY_CHANGED: () => this.gifts.onNewDay(),
       MSG_AD_VIDEO_VALID_COUNT_CHANGED: () => this.gifts.onVideosChanged(),
       MSG_PVP_LIKE_SUCCESS: this.onMsgPvpLikeSuccess,
       MSG_PVP_NO_DATA: () => this.setNextState(ST_NO_DATA),

@@ -1,10 +1,12 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
-import { advance, isShown, press, startGame } from '../../../../../test/harness/game';
+import { sleep } from '../../../../../test/harness/engine';
+import { advance, isShown, press, startGame, travel } from '../../../../../test/harness/game';
 import { systemEvents } from '../../../../engine/events';
 import { nodesNamed } from '../../../../engine/input/reach';
 import { world } from '../../../../engine/scene/world';
 import { Const, CPartType } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrOfflineCollection } from '../../../manager/contest/mgrOfflineCollection';
 import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -130,6 +132,30 @@ describe('when the game starts', () => {
     // also without any gold
     await again({ bFromSplash: true });
     expect(names()).toHaveLength(3);
+  });
+
+  test('and when the phone wakes or a new week begins, as soon as nothing else is open', async () => {
+    await arrive();
+    mgrPlayer.setName('小汐');
+    vi.spyOn(mgrMerge, '__getUnitOutput').mockReturnValue(10);
+    vi.spyOn(mgrPlayer, 'tryGotAdGotExternalAmount').mockReturnValue(0);
+    await press('CC_buttonSetting');
+    sleep(2 * 3600);
+    await advance(2);
+    expect(isShown('vOfflineRewardDialog')).toBe(false);
+    await press('vSettingDialog/CC_buttonClose');
+    await advance(1);
+    await press('vOfflineRewardDialog/CC_buttonReward');
+    await advance(1);
+    await press('vGotCoinDialog/CC_buttonClose');
+    await advance(1);
+
+    mgrOfflineCollection.updatePlayerCollection();
+    travel.toNextSunday();
+    await advance(2);
+    await press('vOfflineRewardDialog/CC_buttonReward');
+    await advance(1);
+    expect(isShown('vPvpDailyRewardDialog')).toBe(true);
   });
 
   test('she says hello, but a beginner gets no rewards', async () => {

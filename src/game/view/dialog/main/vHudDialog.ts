@@ -22,7 +22,6 @@ import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrAlertRouter } from '../../../manager/main/mgrAlertRouter';
-import { mgrOnline } from '../../../manager/quest/mgrOnline';
 import type { vCommonTitleBar } from '../../node/main/vCommonTitleBar';
 import { type BoundDoors, bindDoors, openOverHud, refreshDoors } from './hud/Door';
 import { tryPopDailyReward } from './hud/dailyRewards';
@@ -120,6 +119,8 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
   #room: Room | null = null;
   #doors: BoundDoors = new Map();
   #bLayoutWaiting = false;
+  /** She may be busy when they come. */
+  #bRewardsWaiting = false;
 
   constructor(context?: HudContext) {
     super(context);
@@ -208,7 +209,6 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     mgrSound.play(mgrConcert.getBgSoundId());
     mgrSdk.getShortcutState();
     mgrTip.addScreenTouchEffect(this, () => !this.sideDrawer?.bOpen);
-    mgrOnline.tryRefreshDailyData();
     this.nodeWater4399.active = mgrChannel._is4399Watermark;
     if (mgrChannel.getChannelName() !== ChannelName.vivo) this.#after(TIME.motion, () => motion.start());
     if (this.context.bFromSplash) this.#enter();
@@ -271,7 +271,16 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
 
   #listen(): void {
     const layout = () => this.bCompleteActionIn && this.layoutSoon();
+    const offerRewards = () => {
+      this.#bRewardsWaiting = true;
+    };
     this.registerListeners({
+      MSG_DAY_CHANGED: () => {
+        layout();
+        offerRewards();
+      },
+      MSG_OFFLINE_REWARD_WAITS: offerRewards,
+      MSG_ACHIEVEMENT_STATE_CHANGED: layout,
       MSG_ITEM_BUY_SUCCESSED: layout,
       // gold comes every second
       MSG_PURSE_CHANGED: ({ itemId }: { itemId: ItemId }) =>
@@ -329,7 +338,15 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
   override update(dt: number): void {
     super.update(dt);
     if (this.#bLayoutWaiting) this.layoutButtons();
+    if (this.#bRewardsWaiting) this.#tryOfferRewards();
     if (this.bCompleteActionIn && !this.mergeMove.bMerging) tiltCamera(dt);
+  }
+
+  /** The phone has slept, or a new week has begun. */
+  #tryOfferRewards(): void {
+    if (!this.bCompleteActionIn || mgrGuide.isGuiding() || !mgrDirector.isAlone(this)) return;
+    this.#bRewardsWaiting = false;
+    tryPopDailyReward(this, true);
   }
 
   override onDestroy(): void {

@@ -145,6 +145,7 @@ test('the health tip pays once a day, a number of times in all', async () => {
   expect(await read()).toEqual([true, 2]);
   expect(await read()).toEqual([false, 0]);
   travel.toNextDay();
+  await advance(1);
   expect(mgrOpNcov.canReceive()).toBe(true);
   const cop = vi.spyOn(mgrSdk, 'getCopNumberValueByKey').mockReturnValue(0);
   expect(mgrOpNcov.canReceive()).toBe(false);

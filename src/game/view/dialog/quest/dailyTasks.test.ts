@@ -2,11 +2,11 @@ import { expect, test, vi } from 'vitest';
 import { advance, isShown, press, startGame, textOf, travel } from '../../../../../test/harness/game';
 import { nodesNamed } from '../../../../engine/input/reach';
 import { runFrame } from '../../../../engine/loop';
-import { Const, QuestState } from '../../../Const';
+import { Const, CPartType, QuestState } from '../../../Const';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrRecord } from '../../../manager/core/mgrRecord';
+import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrMerge } from '../../../manager/merge/mgrMerge';
 import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
 import { mgrLotteryQuest } from '../../../manager/quest/mgrLotteryQuest';
@@ -102,6 +102,27 @@ test('the prize is hers with the tap; purse and dots tell it when the wheel has 
   vi.restoreAllMocks();
 });
 
+test('a task done on the merge board lights its door, and at midnight the open list says that all is new', async () => {
+  await startGame();
+  await advance(3);
+  const TWO_DRESSES = 30003;
+  mgrAchievement.addLotteryQuestAchievement(TWO_DRESSES, true);
+  Object.assign(mgrMerge.record.states[CPartType.DRESS]!, { 1: 1, 2: 1, 3: 1, 4: 1 });
+  expect(hasDot('CC_buttonDailyTask')).toBe(false);
+  for (const cell of [1, 3]) mgrMerge.mergeItem(CPartType.DRESS, cell, cell + 1);
+  await advance(0.2);
+  expect(hasDot('CC_buttonDailyTask')).toBe(true);
+
+  await open('CC_buttonDailyTask', 3);
+  const said = vi.spyOn(mgrTip, 'showMsgTip');
+  expect(isShown('vDailyTaskListItem/CC_buttonReward')).toBe(true);
+  travel.toNextDay();
+  await advance(3);
+  expect(isShown('vDailyTaskListItem/CC_buttonReward')).toBe(false);
+  expect(said.mock.calls).toEqual([['新的一天，新的任务']]);
+  vi.restoreAllMocks();
+});
+
 test('a slow device ends on the drawn cell, too', async () => {
   await startGame();
   await advance(3);
@@ -134,11 +155,8 @@ test('points stay between nothing and two draws; what was never picked is picked
   await advance(2);
   expect([tasks().map(({ id }) => id), mgrLotteryQuest.curActivityNum]).toEqual([today, 20]);
 
-  mgrRecord.setData('lottery_quest', { lastDailyRefreshTime: Date.now(), dailyQuestDict: {} });
-  mgrRecord.setData('achievement', {});
-  mgrAchievement.lotteryAchievements = {};
-  mgrLotteryQuest.loadRecord();
-  await advance(1.1);
+  const unpicked = { ...JSON.parse(saved), lottery_quest: {}, achievement: {} };
+  await startGame({ storage: { record_proj47: JSON.stringify(unpicked) } });
   expect(tasks().length).toBe(6);
 });
 

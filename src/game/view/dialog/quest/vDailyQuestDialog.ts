@@ -87,6 +87,7 @@ export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQues
     this.listPart = this.#createList();
     mgrDailyQuest.tryGenQuests();
     this.fillQuests();
+    this.registerListeners({ MSG_DAY_CHANGED: this.fillQuests });
     this.fillPower();
     this.tryReceivePower();
     this.actionIn();

@@ -43,13 +43,15 @@ export class vDailyTaskDialog extends withPrefab(DialogBase, 'dialog/vDailyTaskD
     this.buttonClose.node.opacity = 0;
     this.buttonClose.node.runAction(fadeIn(FADE_TIME));
     this.refreshBadge();
-    const tasks = Tools.sortArrayByField(
-      Object.values(mgrAchievement.getLotteryQuestAchievementDatas()),
-      'id',
-    );
-    this.listPart.setDatas(tasks.map(({ id }) => ({ type: QuestType.everyday, id })));
+    this.fillTasks();
     enterRows(this.listPart);
-    this.registerListeners({ MGS_LOTTERY_ONE_TIME: this.refreshBadge });
+    this.registerListeners({
+      MGS_LOTTERY_ONE_TIME: this.refreshBadge,
+      MSG_DAY_CHANGED: () => {
+        this.fillTasks();
+        mgrTip.showMsgTip('新的一天，新的任务');
+      },
+    });
     this.refreshActivity();
     Timer.callLoop(REFRESH_TIME, () => this.refreshActivity(), this);
     mgrStatics.statisCommonEvent(105000, [1]);
@@ -62,6 +64,12 @@ export class vDailyTaskDialog extends withPrefab(DialogBase, 'dialog/vDailyTaskD
     };
     const createRow = () => new vDailyTaskListItem(context);
     return addTaskList(this.nodeList, ROW_WIDTH, createRow, (row, entry) => row.fillById(entry));
+  }
+
+  fillTasks(): void {
+    const tasks = Object.values(mgrAchievement.getLotteryQuestAchievementDatas());
+    const ids = Tools.sortArrayByField(tasks, 'id').map(({ id }) => id);
+    this.listPart.setDatas(ids.map((id) => ({ type: QuestType.everyday, id })));
   }
 
   refreshBadge(): void {

@@ -37,6 +37,7 @@ export class vOpNcovTipDialog extends withPrefab(DialogBase, 'dialog/vOpNcovTipD
     this.nodeButton.opacity = 0;
     this.#showButtons();
     this.fill();
+    this.registerListeners({ MSG_DAY_CHANGED: () => !this.bBanButton && this.fill() });
   }
 
   fill(): void {

@@ -84,6 +84,7 @@ export class vSignDialog extends withPrefab(DialogBase, 'dialog/vSignDialog', {
     showAvatar(this.nodeAvatar, suit, { bAvatar3D: true, scale: AVATAR_SCALE });
     this.#showLastPart();
     this.fillSlots();
+    this.registerListeners({ MSG_DAY_CHANGED: this.fillSlots });
     this.#enter(holders);
   }
 

@@ -106,6 +106,7 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
     this.changeTab(this.context.focusTab);
     this.nodeMask.active = false;
     this.registerListeners({
+      MSG_DAY_CHANGED: () => this.changeTab(this.selectedTab),
       MSG_ITEM_BUY_SUCCESSED: this.onMsgItemBuySuccessed,
       MSG_AD_VIDEO_VALID_COUNT_CHANGED: this.#refillGoodsSoon,
       MSG_ADV_VALID_COUNT: this.#refillGoodsSoon,

@@ -146,7 +146,10 @@ export class vShopDialog extends withPrefab(DialogBase, 'dialog/vShopDialog', {
     this.fillShopItem(true);
     this.onTimerLoop();
     Timer.callLoop(1, () => this.onTimerLoop(), this);
-    this.registerListeners({ MSG_ITEM_BUY_SUCCESSED: this.onMsgItemBuySuccessed });
+    this.registerListeners({
+      MSG_ITEM_BUY_SUCCESSED: this.onMsgItemBuySuccessed,
+      MSG_DAY_CHANGED: this.onMsgItemBuySuccessed,
+    });
     Timer.callLater(FIRST_TAB_DELAY, () => this.selectPartType(this.#firstType(), true), this);
     mgrGuide.registerGuideNode('vShopDialog.buttonClose', this.buttonClose.node);
     const { stages, delay } = LATE_TAPS;
@@ -261,7 +264,7 @@ export class vShopDialog extends withPrefab(DialogBase, 'dialog/vShopDialog', {
     this.#guidePoint(`buyButton${shopId}.click`);
   }
 
-  /** What was bought has left the list; what took its place is chosen. */
+  /** What was bought, or belonged to yesterday, has left the list; what took its place is chosen. */
   onMsgItemBuySuccessed(): void {
     if (!this.selectedPartType) return;
     this.selectedShopId = 0;

@@ -27,6 +27,7 @@ export class vWelfareDialog extends withPrefab(DialogBase, 'dialog/vWelfareDialo
     mgrStatics.statisCommonEvent(47022, [16]);
     this.#list = listIn(this.nodeList, this.#createList());
     this.registerListeners({
+      MSG_DAY_CHANGED: this.#ask,
       MSG_SDK_OPEN_JUMP_RESULT: this.onMsgSdkOpenJumpResult,
       MSG_SDK_JUMP_OTHER_GAME_REWARD_RESULT: this.onMsgSdkJumpOtherGameRewardResult,
       MSG_AD_EVENT_SUCCESSD: this.onMsgAdEventSuccessd,

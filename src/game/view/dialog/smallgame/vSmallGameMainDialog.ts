@@ -123,6 +123,7 @@ export class vSmallGameMainDialog extends withPrefab(DialogBase, `dialog/${NAME}
     for (const gameId of GAMES)
       this[`labelBuildingName${gameId}`].string = mgrCfg.get('game_store_show_db', gameId, 'name') ?? '';
     this.#showRank();
+    this.registerListeners({ MSG_DAY_CHANGED: this.#showRank });
     this.#showStores();
     Timer.callLoop(1, () => this.#showStores(), this);
     this.bInitCompleted = true;

@@ -61,10 +61,9 @@ export class vSmallGameRankDialog extends withPrefab(DialogBase, 'dialog/vSmallG
     super.onResourceLoaded();
     this.fillCanvas();
     Widget.updateTree(this);
-    mgrOfflineSGGame.updatePlayerSGGame();
     this.listRank = addBoard(this.nodeRankList, () => new vSmallGameRankItem());
     this.fillData();
-    this.refreshRankReward();
+    this.registerListeners({ MSG_DAY_CHANGED: this.fillData });
     this.nodeMask.active = false;
   }
 
@@ -75,10 +74,12 @@ export class vSmallGameRankDialog extends withPrefab(DialogBase, 'dialog/vSmallG
   }
 
   fillData(): void {
+    mgrOfflineSGGame.updatePlayerSGGame();
     const rows = mgrOfflineSGGame.getPvpDatas(Const.MAX_RANK_ITEM_COUNT);
     for (const place of PODIUM) this[`nodeRankHuman${place}`].active = rows.length >= place;
     for (const row of rows.slice(0, PODIUM.length)) this.fillPartAvatar(row);
     this.listRank.setDatas(rows.slice(PODIUM.length));
+    this.refreshRankReward();
   }
 
   fillPartAvatar({ rank, name, score, params }: PvpData): void {

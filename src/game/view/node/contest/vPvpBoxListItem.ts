@@ -201,9 +201,9 @@ export class vPvpBoxListItem extends withPrefab(ViewBase, 'node/vPvpBoxListItem'
     mgrEffect.easeUpFlutter(giftUp, () => giftUp.destroy(), GIFT_UP.time, GIFT_UP.height);
   }
 
-  tryStartCdTimer(index: number, { nextBeginTime }: PlayerBox): void {
+  tryStartCdTimer(index: number, box: PlayerBox): void {
     const showTime = () => {
-      const left = nextBeginTime - Tools.time();
+      const left = box.nextBeginTime - Tools.time();
       this.labelCdTime.string = Tools.formatTime(left, CLOCK);
       return left;
     };

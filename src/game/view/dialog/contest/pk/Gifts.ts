@@ -99,6 +99,15 @@ export class Gifts {
     if (mgrAd.AD_VIDEO_VALID_COUNT <= 0) this.view.buttonGiftItem4.node.active = false;
   }
 
+  /** Whoever is on stage may get gifts again, also for videos. */
+  onNewDay(): void {
+    const { buttonGiftItem4, context } = this.view;
+    if (context.playerData) context.playerData.giftCount = 0;
+    buttonGiftItem4.node.active = true;
+    this.testVideoGift();
+    this.showPanel(false);
+  }
+
   /** The pause between two gifts that are paid by a video. */
   showCd(): void {
     const { labelCd, spriteCdShadow } = this.view;

@@ -92,10 +92,8 @@ export abstract class DuelLobby extends withPrefab(DialogBase, null, {
   #enter(): void {
     mgrSound.play(SOUND_MUSIC);
     mgrVideoRecorder.tryStartRecordGameVideo();
-    const badge = new vPkMirrorLevelItem({ star: mgrPkMirror.getStarNum() });
-    badge.scale = BADGE_SCALE;
-    this.nodeCurrLevelItem.addChild(badge);
     this.fill();
+    this.registerListeners({ MSG_DAY_CHANGED: this.fill });
     for (const node of [this.nodePhotoBook, this.buttonBack.node]) node.runAction(fadeIn(0.1));
     this.pulse();
     this.#guide();
@@ -107,6 +105,7 @@ export abstract class DuelLobby extends withPrefab(DialogBase, null, {
   }
 
   protected fill(): void {
+    this.#showBadge();
     this.#showOutfit();
     const rank = mgrPkMirror.getPlayerData()?.rank ?? 0;
     const bRanked = rank > 0 && rank <= Const.MAX_RANK_ITEM_COUNT;
@@ -115,6 +114,13 @@ export abstract class DuelLobby extends withPrefab(DialogBase, null, {
     mgrTip.setBadgeEnabled(this.buttonStart.node, bReady);
     mgrTip.setBadgeParticleEnabled(this.buttonStart.node, bReady);
     this.fillProgress();
+  }
+
+  #showBadge(): void {
+    this.nodeCurrLevelItem.destroyAllChildren();
+    const badge = new vPkMirrorLevelItem({ star: mgrPkMirror.getStarNum() });
+    badge.scale = BADGE_SCALE;
+    this.nodeCurrLevelItem.addChild(badge);
   }
 
   #showOutfit(): void {

@@ -20,7 +20,7 @@ const offerRankRewards = (hud: vHudDialog): void => {
   else hud._showCrossRecommend();
 };
 
-/** When the game starts: what the boards have earned meanwhile, then what last week's ranks pay. */
+/** When the game starts, or wakes: what the boards have earned meanwhile, then what last week's ranks pay. */
 export const tryPopDailyReward = (hud: vHudDialog, bFromSplash = false): void => {
   if (hud.bClosing) return;
   const bBeginner = mgrGuide.isGuiding() || mgrMerge.getLevelByType(CPartType.DRESS) < FIRST_LEVEL;

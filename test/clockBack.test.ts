@@ -1,0 +1,76 @@
+import { beforeEach, expect, test } from 'vitest';
+import { storage } from '../src/engine/storage/storage';
+import { calendar } from '../src/engine/time/calendar';
+import { clock } from '../src/engine/time/clock';
+import type { ScriptedClock } from '../src/engine/time/scripted';
+import { mgrAd } from '../src/game/manager/ad/mgrAd';
+import { mgrOfflineCollection } from '../src/game/manager/contest/mgrOfflineCollection';
+import { mgrOfflinePvp } from '../src/game/manager/contest/mgrOfflinePvp';
+import { mgrCfg } from '../src/game/manager/core/mgrCfg';
+import { mgrRecord } from '../src/game/manager/core/mgrRecord';
+import { mgrPkMirror } from '../src/game/manager/duel/mgrPkMirror';
+import { mgrAlertRouter } from '../src/game/manager/main/mgrAlertRouter';
+import { mgrShop } from '../src/game/manager/shop/mgrShop';
+import { mgrOfflineSGGame } from '../src/game/manager/smallgame/mgrOfflineSGGame';
+import { mgrSGameBox } from '../src/game/manager/smallgame/mgrSGameBox';
+import { sAvatar } from '../src/game/struct/dress/sAvatar';
+import { advance, startGame } from './harness/game';
+import { Player } from './month/Player';
+
+const HOUR = 3600;
+const DAY = 24 * HOUR;
+const BOARDS = [mgrOfflinePvp, mgrPkMirror, mgrOfflineCollection, mgrOfflineSGGame];
+const VIDEO = 'video_merge_luckly_gift';
+
+/** Says only when something was done; nothing waits for it. */
+const HISTORY = /^(sign|online)\.|receiveDailyRewardTime/;
+
+/** Times of the save that lie more than a week ahead. */
+const farAhead = (value: unknown, path = ''): string[] => {
+  if (typeof value === 'number') {
+    const days = (value - clock.now() / 1000) / DAY;
+    return days > 7 && days < 99 && !HISTORY.test(path) ? [path] : [];
+  }
+  if (typeof value !== 'object') return [];
+  return Object.entries(value ?? {}).flatMap(([key, each]) => farAhead(each, path ? `${path}.${key}` : key));
+};
+
+/** She has played for a day with the clock a month ahead. */
+beforeEach(async () => {
+  await new Player().play(1, () => {});
+  mgrOfflinePvp.startBoxShow(1, new sAvatar(), '海边假日');
+  mgrPkMirror.replacePlayerData('', 1, 3);
+  mgrAd.markFinished(VIDEO);
+  mgrAlertRouter.setLastAlertTime(1, 1, clock.now() / 1000);
+  mgrSGameBox.receiveOutputCount();
+  mgrShop.tryGenMallParts(true);
+  mgrRecord.flush();
+});
+
+test.each([
+  ['while the game runs', async (home: Date) => (clock as ScriptedClock).setWall(home)],
+  [
+    'and the game starts again',
+    async (time: Date) => {
+      await startGame({ time, income: true, storage: { record_proj47: storage.get('record_proj47')! } });
+    },
+  ],
+])('the clock goes home, %s: nothing waits for a month', async (_, goHome) => {
+  const places = BOARDS.map((board) => board.getPlayerData()?.uid);
+  await goHome(new Date(2026, 11, 2, 9));
+  await advance(1.1);
+  expect(farAhead(mgrRecord.record)).toEqual([]);
+
+  expect(BOARDS.map((board) => board.rank.state.seasonEndTime)).toEqual(
+    BOARDS.map(() => calendar.nextSunday()),
+  );
+  expect(BOARDS.map((board) => board.getPlayerData()?.uid)).toEqual(places);
+  expect(mgrOfflinePvp.getSurplusLiveTime(1)).toBeLessThanOrEqual(2 * HOUR);
+  expect(mgrShop.getMallPartRefreshCompleteTime()).toBeLessThanOrEqual(4 * HOUR);
+  mgrCfg.forDb('ad_event_db', (id) =>
+    expect(mgrAd.getAdEventRemainCd(id)).toBeLessThanOrEqual(mgrAd.getAdCd(id)),
+  );
+  expect(mgrAlertRouter.getLastAlertTime(1, 1)).toBeLessThanOrEqual(clock.now() / 1000);
+  await advance(5);
+  expect(mgrSGameBox.getOutputCount()).toBeGreaterThan(0);
+});

@@ -1,0 +1,141 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { nodesNamed, reach } from '../src/engine/input/reach';
+import type { Node } from '../src/engine/scene/Node';
+import { setChance } from '../src/engine/time/chance';
+import { Label } from '../src/engine/ui/Label';
+import { Const, QuestState } from '../src/game/Const';
+import { mgrJigsaw } from '../src/game/manager/activity/mgrJigsaw';
+import { mgrAd } from '../src/game/manager/ad/mgrAd';
+import { mgrOfflineCollection } from '../src/game/manager/contest/mgrOfflineCollection';
+import { mgrOfflinePvp } from '../src/game/manager/contest/mgrOfflinePvp';
+import { mgrCfg } from '../src/game/manager/core/mgrCfg';
+import { mgrDirector } from '../src/game/manager/core/mgrDirector';
+import { mgrPlayer } from '../src/game/manager/core/mgrPlayer';
+import { mgrTip } from '../src/game/manager/core/mgrTip';
+import { mgrPkMirror } from '../src/game/manager/duel/mgrPkMirror';
+import { mgrAchievement } from '../src/game/manager/quest/mgrAchievement';
+import { mgrCardLottery } from '../src/game/manager/quest/mgrCardLottery';
+import { mgrOpNcov } from '../src/game/manager/quest/mgrOpNcov';
+import { mgrSign } from '../src/game/manager/quest/mgrSign';
+import { mgrOfflineSGGame } from '../src/game/manager/smallgame/mgrOfflineSGGame';
+import { ScleableButton } from '../src/zuframework/component/ScleableButton';
+import type { Context } from '../src/zuframework/view/Context';
+import { DialogBase } from '../src/zuframework/view/DialogBase';
+import { advance, startGame, tap } from './harness/game';
+
+afterEach(() => vi.restoreAllMocks());
+
+/** A Saturday: with the day the week ends, and the season of all boards. */
+const LATE = new Date(2026, 6, 4, 23, 59, 30);
+
+/** Whoever is met there, and what was offered, stays for as long as the screen is open. */
+const KEEP_THEIR_TEXTS = ['vPkMirrorPreviewDialog', 'vPvpPkDialog', 'vPvpDailyRewardDialog'];
+
+/** The player has done all that a day allows, and hasn't claimed her tasks. */
+const useUpToday = (): void => {
+  mgrPlayer.setName('小汐');
+  mgrPlayer.addItemAmount(Const.ITEM_ID_RMB, 9999);
+  for (let n = 0; n < 3; n++) mgrCardLottery.receiveNormalReward([]);
+  mgrJigsaw.addRemaintCount(-mgrJigsaw.getRemaintCount());
+  for (let n = 0; n < 9; n++) mgrPlayer.markJoinHallowmasGames();
+  while (mgrSign.sign(mgrSign.getSignDay()).bSuccessd);
+  mgrOpNcov.tryReceive();
+  mgrCfg.forDb('ad_event_db', (id) => {
+    mgrAd.dailyAdSuccessedCountDict[id] = 99;
+  });
+  for (const task of Object.values(mgrAchievement.getLotteryQuestAchievementDatas()))
+    task.setState(QuestState.finished);
+  mgrPkMirror.replacePlayerData('', 1, 3);
+  mgrOfflineCollection.updatePlayerCollection();
+  mgrOfflineSGGame.updatePlayerSGGame();
+  for (const row of mgrOfflinePvp.getPvpDatas()) row.giftCount = 3;
+};
+
+const canTouch = (node: Node): boolean => {
+  try {
+    return !!reach(node);
+  } catch {
+    return false;
+  }
+};
+
+/** All that is written there, but for clocks. */
+const textsOf = (screen: Node): string[] =>
+  screen
+    .getComponentsInChildren(Label)
+    .filter(({ node }) => node.activeInScene)
+    .map(({ string }) => string.replace(/\d+:[\d:]+/, ''));
+
+/** What each button of the screen does when it is tapped. Nothing of it leads away from the screen. */
+const tapAll = async (screen: DialogBase): Promise<string[]> => {
+  let answers = new Set<string>();
+  const note = (answer: string) => (what?: unknown) => {
+    answers.add(typeof what === 'string' ? `${answer} ${what}` : answer);
+    return null as never;
+  };
+  for (const way of ['openDialog', 'warpDialogWithEffect', 'warpDialogWithSmallEffect'] as const)
+    vi.spyOn(mgrDirector, way).mockImplementation(note('leads to'));
+  vi.spyOn(screen, 'closeDialog').mockImplementation(note('closes'));
+  vi.spyOn(mgrTip, 'showMsgTip').mockImplementation(note('says'));
+  vi.spyOn(mgrTip, 'addGotItemTip').mockImplementation(() => note('pays')());
+  vi.spyOn(mgrAd, 'triggerAdEvent').mockImplementation(note('shows'));
+  const done: string[] = [];
+  for (const { node } of screen.getComponentsInChildren(ScleableButton)) {
+    if (!canTouch(node)) continue;
+    answers = new Set();
+    const before = textsOf(screen);
+    await tap(node);
+    await advance(0.7);
+    if (`${textsOf(screen)}` !== `${before}`) note('changes')();
+    done.push(`${node.name}: ${[...answers].join(', ')}`);
+  }
+  return done;
+};
+
+test.each<[name: string, context?: Context]>([
+  ['vHudDialog'],
+  ['vDailyTaskDialog'],
+  ['vDailyQuestDialog'],
+  ['vSignDialog'],
+  ['vCardLotteryDialog'],
+  ['vOpNcovTipDialog'],
+  ['vJigsawDialog'],
+  ['vOpHallowmasGameConfirmDialog'],
+  ['vOpHallowmasGameFailDialog'],
+  ['vSmallGameMainDialog'],
+  ['vSmallGamePreviewDialog', { gameId: 1 }],
+  ['vSmallGameRankDialog'],
+  ['vPkMirrorDialog'],
+  ['vPkMirrorPreviewDialog'],
+  ['vHudRankDialog'],
+  ['vPvpListDialog'],
+  ['vPvpBoxListDialog'],
+  ['vPvpPkDialog'],
+  ['vPvpDailyRewardDialog'],
+  ['vMallDialog'],
+  ['vShopDialog'],
+  ['vWelfareDialog'],
+  ['vConcertAdDialog'],
+])('%s open over midnight does all that it does when it opens today', async (name, context) => {
+  const play = async (bOverMidnight: boolean) => {
+    await startGame({ time: LATE });
+    // a day draws the same for both
+    setChance(() => 0);
+    useUpToday();
+    const open = async () => {
+      if (name !== 'vHudDialog') mgrDirector.openDialog(name, context);
+      await advance(15);
+    };
+    if (bOverMidnight) await open();
+    else await advance(15);
+    await advance(15);
+    if (!bOverMidnight) await open();
+    const screen = nodesNamed(name).find((node) => node instanceof DialogBase) as DialogBase;
+    const texts = KEEP_THEIR_TEXTS.includes(name) ? [] : textsOf(screen);
+    const shown = { texts, buttons: await tapAll(screen) };
+    vi.restoreAllMocks();
+    return shown;
+  };
+  const [open, today] = [await play(true), await play(false)];
+  expect(open).toEqual(today);
+});
