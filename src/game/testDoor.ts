@@ -25,8 +25,8 @@ export const registerTestViews = (): Promise<void> => {
   return registered;
 };
 
-/** What a view needs to be shown on its own. */
-const samples = import.meta.glob<{ default: () => Context }>('./view/**/*.sample.ts');
+/** What a view needs to be shown on its own; of a piece there may be several side by side. */
+const samples = import.meta.glob<{ default: () => Context | Context[] }>('./view/**/*.sample.ts');
 
 const opened = (isIt: (viewName?: string) => boolean): Promise<void> =>
   new Promise((resolve) => {
@@ -44,16 +44,26 @@ export const whenEntered = (): Promise<void> => opened((name) => name === 'vHudD
 /** Settles when anything opens beside the loading page, be it only a notice. */
 export const whenLoadingIsLeft = (): Promise<void> => opened((name) => name !== 'vLoadingDialog');
 
-/** Opens a dialog by its name, with the context of its sample when it has one. */
+const openDialog = (name: string, context: Context): Promise<void> =>
+  new Promise((resolve) => {
+    mgrDirector.openDialog(name, { ...context, fWarpDialogOpenCompleted: resolve });
+  });
+
+/** What is no dialog stands on a layer, which closes with a tap beside it. */
+const openPieces = async (name: string, contexts: Context[]): Promise<void> => {
+  const { layOut } = await import('./view/devtools/tests/layer');
+  await layOut(contexts.map((context) => mgrDirector.createView(name, context)!));
+};
+
+/** Opens a view by its name, with the context of its sample when it has one. */
 export const openView = async (name: string): Promise<void> => {
   await laterViews.load();
   if (!views.get(name)) await registerTestViews();
+  const View = views.get(name);
+  if (!View) throw new Error(`there is no view ${name}`);
   const sample = Object.entries(samples).find(([path]) => path.endsWith(`/${name}.sample.ts`));
-  const context = sample ? (await sample[1]()).default() : {};
-  await new Promise<void>((resolve, reject) => {
-    const dialog = mgrDirector.openDialog(name, { ...context, fWarpDialogOpenCompleted: resolve });
-    if (!(dialog instanceof DialogBase)) reject(new Error(`${name} is no dialog`));
-  });
+  const contexts = [sample ? (await sample[1]()).default() : {}].flat();
+  await (View.prototype instanceof DialogBase ? openDialog(name, contexts[0]!) : openPieces(name, contexts));
 };
 
 /** "?test" behind the address opens the test panel as soon as the main screen stands. */

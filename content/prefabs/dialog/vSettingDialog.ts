@@ -79,13 +79,12 @@ const rows: Items[] = [
     { name: 'CC_nodeLayoutKefu', on: [column] },
     text('', 288, 20, 'body', { name: 'CC_labelKefu', wrap: W }),
   ),
-  // hidden as long as nothing lies behind them
-  box(
+  row(
     X,
     0,
     W,
     84,
-    { name: 'CC_nodeLayoutCtcc', hidden: true },
+    { name: 'CC_nodeLayoutCtcc', gap: 20 },
     button('plain', 'm', '更多游戏', 178, 46, 200, { name: 'CC_buttonMoreGame' }),
     button('plain', 'm', '关于', 398, 46, 200, { name: 'CC_buttonAbout' }),
   ),

@@ -45,6 +45,18 @@ export interface NativeHost {
   readFile(path: string): string | null;
   writeFile(path: string, text: string): boolean;
   exit(): void;
+  /** Where the app can renew the program without a store. */
+  readonly patches?: PatchService;
+}
+
+/** Fetches patches and puts them in force. Which ones, and whether they may be trusted, is decided by the program. */
+export interface PatchService {
+  /** To where nothing uses it yet; `tell` hears the fraction that is there. Gives the SHA-1 of the file, in hexadecimal. */
+  download(url: string, tell: (fraction: number) => void, signal: AbortSignal): Promise<string>;
+  /** Lays downloaded files over what is installed, in this order: all or none. */
+  apply(urls: readonly string[], signal: AbortSignal): Promise<void>;
+  /** The program ends and starts again with what is installed now. */
+  reboot(): void;
 }
 
 export let host: Host = typeof document === 'undefined' ? headlessHost() : browserHost();

@@ -42,7 +42,10 @@ const byFetch: Transport = ({ url, method = 'GET', headers, body }, done) => {
   return () => control.abort();
 };
 
-let transport: Transport = byFetch;
+/** What comes from elsewhere and is trusted has to come this way. */
+export const isHttps = (url: string): boolean => /^https:\/\/[^/]/i.test(url);
+
+export let transport: Transport = byFetch;
 
 export const setTransport = (next: Transport | null): void => {
   transport = next ?? byFetch;

@@ -29,6 +29,10 @@ export class WebView extends Component {
     const frame = document.createElement('iframe');
     frame.src = this.#url;
     frame.style.border = '0';
+    // most pages count on white paper, though a frame lets through what lies below
+    frame.addEventListener('load', () => {
+      frame.style.background = '#fff';
+    });
     frame.setAttribute('sandbox', 'allow-scripts allow-same-origin allow-forms allow-popups');
     this.#overlay = new Overlay(frame, this.node);
   }

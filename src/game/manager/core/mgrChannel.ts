@@ -61,6 +61,8 @@ export class mgrChannel extends Manager {
   static _isCopOpenPay = false;
   static _isNeedAlertWxgzhReward = false;
   static interPushConfig: InterPush[] = [];
+  /** Lines of text: telephone, mail, hours. */
+  static customerServiceInfo: string[] = [];
 
   static _userOpenVideoRecord = true;
   static _isGetWxgzhReward = false;

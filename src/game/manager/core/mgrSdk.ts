@@ -81,12 +81,12 @@ export class mgrSdk extends Manager {
   }
 
   static setVersion(): void {
-    const built = (globalThis as { VERSION_DATA?: Record<string, string> }).VERSION_DATA;
+    const built = (globalThis as { VERSION_DATA?: Record<string, string | number> }).VERSION_DATA;
     this.versionData = {
-      patchGameVersion: built?.VERSION ?? '',
-      patchPid: built?.P_ID ?? '',
-      patchApp: built?.APP ?? '',
-      patchChannel: built?.CHANNEL ?? '',
+      patchGameVersion: String(built?.VERSION ?? ''),
+      patchPid: String(built?.P_ID ?? ''),
+      patchApp: String(built?.APP ?? ''),
+      patchChannel: String(built?.CHANNEL ?? ''),
     };
     this.#send('setVersion', this.versionData);
   }
@@ -161,6 +161,12 @@ export class mgrSdk extends Manager {
     this.#send('openChannelMoreGameBox');
   }
 
+  static openMoreGame(): void {
+    this.#send('openMoreGame');
+  }
+  static openAbout(): void {
+    this.#send('openAbout');
+  }
   static openAdvancedSetting(): void {
     this.#send('openAdvancedSetting', { userData: {} });
   }

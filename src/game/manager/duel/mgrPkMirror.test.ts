@@ -142,3 +142,11 @@ test('a duel of the season costs an admission or diamonds', () => {
   mgrPkMirror.finishStage(STAGE, true, 150);
   expect(amountOf(Const.ITEM_ID_RMB)).toBe(50);
 });
+
+test('her picture of an earlier duel comes with the save', async () => {
+  const lastAvatarTextureData = { texData: 'eJw=', pixelFormat: 'RGBA8888', texWidth: 1, texHeight: 1 };
+  const storage = { record_proj47_tex_offline_pkmirror: JSON.stringify({ lastAvatarTextureData }) };
+  expect(mgrPkMirror.lastAvatarTextureData).toBeNull();
+  await startGame({ storage });
+  expect(mgrPkMirror.lastAvatarTextureData).toEqual(lastAvatarTextureData);
+});

@@ -1,4 +1,5 @@
 import { Tools } from '../../../zuframework/utils/Tools';
+import type { TextureData } from '../../../zuframework/utils/tools/data';
 import { Const } from '../../Const';
 import { sAvatar } from '../../struct/dress/sAvatar';
 import { mgrAd } from '../ad/mgrAd';
@@ -13,6 +14,7 @@ import { randomOutfitOf } from '../contest/outfits';
 import { WeeklyRankManager } from '../contest/WeeklyRankManager';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrRecordTex } from '../core/mgrRecordTex';
 import type { GrantedItem } from '../core/player/grantItems';
 import { finishStage, type PkMirrorResult } from './pkMirror/finishStage';
 import * as stars from './pkMirror/stars';
@@ -51,10 +53,14 @@ interface PkMirrorState extends WeeklyRankState {
 /** Rivals are looked for among those with so many stars more or less. */
 const NEAR = 1;
 const STARS_OF_DEMOTION = 11;
+/** The season's duels have the same. */
+const PICTURES = 'offline_pkmirror';
 
 /** Duels before the mirror: stars and their levels, tickets, the reward for wins, and a weekly board by stars. */
 export class mgrPkMirror extends WeeklyRankManager {
   static readonly MAX_LEVEL_STAR = 35;
+  /** Her picture in the outfit of an earlier duel. */
+  static lastAvatarTextureData: TextureData | null = null;
 
   /** Without that of the base: a reset of the save leaves the duels as they are. */
   static override onLoad(): void {
@@ -97,6 +103,7 @@ export class mgrPkMirror extends WeeklyRankManager {
       },
     });
     this.setRandomDataCreator(randomOutfitOf);
+    this.lastAvatarTextureData = mgrRecordTex.getData(PICTURES)?.lastAvatarTextureData ?? null;
     this.loadRecord();
   }
 

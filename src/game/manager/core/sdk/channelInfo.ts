@@ -31,6 +31,7 @@ export type ChannelInfo = Partial<Record<(typeof FLAGS)[number], boolean>> & {
   zusdkVersion?: string;
   cdkChannelId?: string;
   appName?: string;
+  customerServiceInfo?: unknown;
 };
 
 const readPayPoints = (points: unknown) =>
@@ -46,6 +47,8 @@ export const applyChannelInfo = (info: ChannelInfo): void => {
   mgrChannel._isPayEnabled = info.isPayEnabled ?? true;
   for (const flag of FLAGS) mgrChannel[`_${flag}`] = !!info[flag];
   mgrChannel.setInterPushConfig(readGames(info.jumpInfo));
+  const lines = info.customerServiceInfo;
+  mgrChannel.customerServiceInfo = Array.isArray(lines) ? lines.map(textOf) : [];
   if (info.payInfo) mgrShop.onReceiveSdkPayInfo(readPayPoints(info.payInfo));
   mgrPlayer._setDeviceCode(textOf(info.uuid));
   for (const name of TEXTS) Const[name] = textOf(info[name]);

@@ -1,8 +1,10 @@
 import { Color } from '../../../../engine/math';
-import type { Node } from '../../../../engine/scene/Node';
+import { Node } from '../../../../engine/scene/Node';
+import { Layout } from '../../../../engine/ui/Layout';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { LayerColor } from '../../../../zuframework/view/LayerColor';
+import type { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { Const } from '../../../Const';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 
@@ -22,6 +24,29 @@ export const openLayer = (color: Color, onClose?: (touch: TouchLike) => void): N
   };
   Tools.registerTouchHandler(layer, close, true);
   return layer;
+};
+
+const WIDTH = 528;
+const GAP = 24;
+
+/** On a layer, in rows; a tap beside them closes it. Settles when all of them are there. */
+export const layOut = async (pieces: readonly ViewBase[]): Promise<void> => {
+  const layer = openLayer(LIGHT);
+  const rows = layer.addChild(new Node('rows'));
+  rows.width = WIDTH;
+  rows.swallowsTouches = true;
+  rows.addComponent(Layout, (layout) => {
+    layout.direction = 'grid';
+    layout.align = 'center';
+    layout.spacingX = layout.spacingY = GAP;
+    layout.resizeContainer = true;
+  });
+  const there = pieces.map((piece) => {
+    rows.addChild(piece);
+    return new Promise<void>((done) => piece.waitLoadingFinished(done));
+  });
+  await Promise.all(there);
+  for (const piece of pieces) piece.setContentSize(piece.nodeResource!.width, piece.nodeResource!.height);
 };
 
 /** For tests on the main screen, which lies below the list. */

@@ -10,6 +10,8 @@ import { Sprite } from '../../../../engine/ui/Sprite';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { whenLoadingIsLeft } from '../../../testDoor';
+// asked for while a native build starts, it has to be at hand
+import '../../updater/UpdaterScript';
 import type { vLoadingDialog } from './vLoadingDialog';
 
 const page = () => nodesNamed('vLoadingDialog').find((node) => node instanceof DialogBase) as vLoadingDialog;

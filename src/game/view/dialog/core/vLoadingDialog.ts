@@ -20,8 +20,8 @@ import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
+import type { UpdateProgress, UpdaterMsg } from '../../updater/UpdaterScript';
 import { askForMainScreen, startUpTasks } from './startUpTasks';
-import { type UpdateProgress, type UpdaterMsg, UpdaterScript } from './UpdaterScript';
 
 export enum StartPageTypeEnum {
   unknown = 0,
@@ -90,7 +90,7 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
     this.nodeGameInfo.opacity = this.isShowLicenceInfo() ? 255 : 0;
     this.bH5 = Tools.isPlatformH5();
     if (this.bH5) this.startLoading();
-    else new UpdaterScript((msg, data) => this.onUiMsg(msg, data)).startUpdate();
+    else this.#startUpdate();
   }
 
   override update(dt: number): void {
@@ -123,6 +123,20 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
   }
 
   // ---- patches ----
+
+  /** Browsers never need the code for it. She is there while the player waits. */
+  #startUpdate(): void {
+    this.startLoadFaceBg(() => {
+      this.nodeBigBg.opacity = 255;
+    });
+    import('../../updater/UpdaterScript').then(
+      ({ UpdaterScript }) => new UpdaterScript(this, (msg, data) => this.onUiMsg(msg, data)).startUpdate(),
+      (error) => {
+        console.warn('the game starts without looking for patches:', error);
+        this.startLoading();
+      },
+    );
+  }
 
   onUiMsg(msg: UpdaterMsg, data?: UpdateProgress): void {
     const show = (status: string, fraction: number) => {
@@ -167,7 +181,7 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
   }
 
   #showLogo(frame: SpriteFrame): void {
-    if (!this.spriteLogo?.isValid) return;
+    if (!this.spriteLogo?.isValid || this.spriteLogo.spriteFrame) return;
     const { node } = this.spriteLogo;
     this.spriteLogo.spriteFrame = frame;
     node.scale = 1;

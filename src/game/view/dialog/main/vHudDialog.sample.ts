@@ -16,5 +16,6 @@ export default () => {
   });
   for (const key of ['b_jump_other_game', 'b_jump_other_game2', 'b_more_game_box', 'b_ncov_tip', 'b_op_cdk'])
     mgrCop.setRemoteValue(key, 1);
+  mgrCop.setRemoteValue('url_notice', 'https://example.com/');
   return {};
 };

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { advance, hold, isShown, openDialog, press, startGame } from '../../../../../test/harness/game';
 import { touchDown, touchMove, touchUp } from '../../../../engine/input/touch';
 import { Const } from '../../../Const';
+import { mgrChannel } from '../../../manager/core/mgrChannel';
 import { mgrCop } from '../../../manager/core/mgrCop';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
@@ -98,4 +99,25 @@ test('scrubbing the panel asks for the access code, and only the right one opens
   await answer(Const.DEBUG_ACCESS_CODE);
   touchUp(0, start);
   expect(isShown('vDebugInfoDialog')).toBe(true);
+});
+
+test.each([
+  { _isMoreGame: true, _isAbout: true },
+  { _isMoreGame: false, _isAbout: true },
+  { _isMoreGame: false, _isAbout: false },
+])("of the host's pages those show that it has: %o", async (has) => {
+  await startGame();
+  Object.assign(mgrChannel, has);
+  const ask = vi.spyOn(mgrSdk, 'sendMsgToSdk');
+  const { nodeLayoutCtcc } = await open();
+  expect(nodeLayoutCtcc.active).toBe(has._isMoreGame || has._isAbout);
+  expect([isShown('CC_buttonMoreGame'), isShown('CC_buttonAbout')]).toEqual([has._isMoreGame, has._isAbout]);
+  ask.mockClear();
+  if (has._isMoreGame) await press('CC_buttonMoreGame');
+  if (has._isAbout) await press('CC_buttonAbout');
+  const asked = ask.mock.calls.map(([{ cmd }]) => cmd);
+  expect(asked).toEqual([
+    ...(has._isMoreGame ? ['/c/openMoreGame'] : []),
+    ...(has._isAbout ? ['/c/openAbout'] : []),
+  ]);
 });

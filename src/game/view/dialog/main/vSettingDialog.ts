@@ -5,13 +5,14 @@ import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
+import { mgrChannel } from '../../../manager/core/mgrChannel';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { SecretWipe } from '../../node/core/SecretWipe';
 
-/** Sound and recording, and what the remote parameters switch on: codes, the host's settings, customer service. */
+/** Sound and recording, what the remote parameters switch on: codes, the host's settings, customer service, and the host's pages. */
 export class vSettingDialog extends withPrefab(DialogBase, 'dialog/vSettingDialog', {
   CC_nodeBg: Node,
   CC_nodeBgmOn: Node,
@@ -24,6 +25,7 @@ export class vSettingDialog extends withPrefab(DialogBase, 'dialog/vSettingDialo
   CC_nodeLayoutCdk: Node,
   CC_nodeAdvance: Node,
   CC_nodeLayoutKefu: Node,
+  CC_nodeLayoutCtcc: Node,
   CC_labelKefu: Label,
   CC_labelVersion: Label,
   CC_buttonBgm: [ScleableButton, 'onTouchButtonBgm'],
@@ -31,6 +33,8 @@ export class vSettingDialog extends withPrefab(DialogBase, 'dialog/vSettingDialo
   CC_buttonVideoRecord: [ScleableButton, 'onTouchButtonVideoRecord'],
   CC_buttonCdk: [ScleableButton, 'onTouchButtonCdk'],
   CC_buttonAdvance: [ScleableButton, 'onTouchButtonAdvance'],
+  CC_buttonMoreGame: [ScleableButton, 'onTouchButtonMoreGame'],
+  CC_buttonAbout: [ScleableButton, 'onTouchButtonAbout'],
   CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
 }) {
   /** Across the panel. */
@@ -47,6 +51,9 @@ export class vSettingDialog extends withPrefab(DialogBase, 'dialog/vSettingDialo
     this.nodeLayoutCdk.active = mgrSdk.getCopNumberValueByKey('b_cdk') === 1;
     this.nodeAdvance.active = mgrSdk.getCopNumberValueByKey('b_advanced_setting') === 1;
     this.nodeLayoutKefu.active = service !== '0';
+    this.buttonMoreGame.node.active = mgrChannel._isMoreGame;
+    this.buttonAbout.node.active = mgrChannel._isAbout;
+    this.nodeLayoutCtcc.active = mgrChannel._isMoreGame || mgrChannel._isAbout;
     Tools.registerTouchHandler(this.nodeBg, (event) => this.onTouchNodeBg(event));
   }
 
@@ -89,6 +96,14 @@ export class vSettingDialog extends withPrefab(DialogBase, 'dialog/vSettingDialo
 
   onTouchButtonAdvance(event: TouchLike): void {
     if (event.isClick()) mgrSdk.openAdvancedSetting();
+  }
+
+  onTouchButtonMoreGame(event: TouchLike): void {
+    if (event.isClick()) mgrSdk.openMoreGame();
+  }
+
+  onTouchButtonAbout(event: TouchLike): void {
+    if (event.isClick()) mgrSdk.openAbout();
   }
 
   /** The way to the testers' dialog on a device without a keyboard. */

@@ -22,15 +22,19 @@ const layoutDoors = (group: Node, mode: Mode, gap = 0): void => {
   }
 };
 
-const STRIP_END = 24;
-const STRIP_STEP = 66;
+const countOf = (group: Node): number => group.children.filter((door) => door.active).length;
 
-/** The strip under the host's services is as long as they are. */
-const layStrip = (strip: Node, services: Node): void => {
-  const count = services.children.filter((service) => service.active).length;
+const SERVICE = { width: 64, step: 66 };
+const STRIP = { end: 24, longest: 552 };
+
+/** The host's services, and under them a strip as long as they are. Nine of them stand closer. */
+const layServices = (strip: Node, services: Node): void => {
+  const count = countOf(services);
+  const step = Math.min(SERVICE.step, (STRIP.longest - STRIP.end) / count);
+  layoutDoors(services, 'right', step - SERVICE.width);
   strip.active = count > 0;
   const left = strip.x - strip.width / 2;
-  strip.setContentSize(STRIP_END + STRIP_STEP * count, strip.height);
+  strip.setContentSize(STRIP.end + step * count, strip.height);
   strip.x = left + strip.width / 2;
 };
 
@@ -44,7 +48,6 @@ const spreadOverDock = (doors: readonly Node[], width: number): void => {
 /** Many doors make room for one another. */
 const FOLDED = 0.87;
 const FULL_COLUMN = 5;
-const countOf = (group: Node): number => group.children.filter((door) => door.active).length;
 
 const fold = (hud: vHudDialog): void => {
   const columns = [hud.nodeRightTopContent, hud.nodeLeftToRightTop2Content];
@@ -83,9 +86,8 @@ export const layoutGroups = (hud: vHudDialog): void => {
   layoutDoors(hud.nodeLeftTop, 'down', 2);
   layoutDoors(hud.nodeRightTopContent, 'down');
   layoutDoors(hud.nodeRightDown, 'up', 2);
-  layoutDoors(hud.nodeLeftToRightTopContent, 'right', 2);
   layoutDoors(hud.nodeLeftToRightTop2Content, 'down', 2);
-  layStrip(hud.nodeStrip, hud.nodeLeftToRightTopContent);
+  layServices(hud.nodeStrip, hud.nodeLeftToRightTopContent);
   const bSeason = hud.buttonJigsaw.node.active || hud.buttonHalloween.node.active;
   moveCards(hud.buttonCardLottery.node, bSeason ? CARDS.above : CARDS.alone);
   const ways = [

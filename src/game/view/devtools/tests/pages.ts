@@ -1,0 +1,16 @@
+import { openView } from '../../../testDoor';
+import type { TestGroup } from '../vTestDialog';
+
+const open = (name: string) => () => void openView(name);
+
+/** What no way in the game leads to. */
+export default {
+  title: '页面和小件',
+  tests: {
+    客服: open('vServiceDialog'),
+    公告网页: open('vWebViewDialog'),
+    全屏网页: open('vWebScene'),
+    在线奖励: open('vHudOnlineRewardItem'),
+    镜子等级: open('vMirrorLevelBar'),
+  },
+} satisfies TestGroup;

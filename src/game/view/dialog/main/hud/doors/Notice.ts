@@ -1,0 +1,10 @@
+import { isHttps } from '../../../../../../engine/http/http';
+import { mgrSdk } from '../../../../../manager/core/mgrSdk';
+import { type Door, openOverHud } from '../Door';
+
+const address = (): string => String(mgrSdk.getCopByKey('url_notice') ?? '');
+
+export default {
+  open: (hud) => openOverHud(hud, 'vWebViewDialog', { title: '公告', url: address() }),
+  isShown: () => isHttps(address()),
+} satisfies Door;

@@ -1,0 +1,10 @@
+import { mgrChannel } from '../../../manager/core/mgrChannel';
+import { mgrCop } from '../../../manager/core/mgrCop';
+
+/** With every row that a host can have. */
+export default () => {
+  Object.assign(mgrChannel, { _isAbout: true, _isMoreGame: true });
+  mgrCop.setRemoteValue('b_advanced_setting', 1);
+  mgrCop.setRemoteValue('s_kefu_text', '客服邮箱：service@example.com');
+  return {};
+};

@@ -1,0 +1,3 @@
+import notice from './vWebViewDialog.sample';
+
+export default () => ({ ...notice(), title: '提示' });

@@ -1,0 +1,33 @@
+import { Label } from '../../../../engine/ui/Label';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { Context } from '../../../../zuframework/view/Context';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { WebViewController } from '../../../../zuframework/view/WebViewController';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { openWebPage } from './openWebPage';
+
+/** A web page over the game. */
+export class vWebViewDialog extends withPrefab(DialogBase, 'dialog/vWebViewDialog', {
+  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_labelTip: Label,
+  CC_labelTitle: Label,
+  CC_nodeWeb: WebViewController,
+}) {
+  declare context: Context & { title: string; url: string };
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.labelTitle.string = this.context.title;
+  }
+
+  /** The page lies above all that is drawn: it comes when the dialog stands, and goes before it moves again. */
+  override onOpenDialogCompleted(): void {
+    super.onOpenDialogCompleted();
+    openWebPage(this.nodeWeb, this.context.url, this.labelTip);
+  }
+
+  override onCloseDialogStart(): void {
+    super.onCloseDialogStart();
+    this.nodeWeb?.open('');
+  }
+}

@@ -1,0 +1,1 @@
+export default () => [1, 3, 5].map((level) => ({ level }));

@@ -1,0 +1,22 @@
+import { Node } from '../../../../engine/scene/Node';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { StarBar } from './StarBar';
+
+const PICTURE = { bright: '2d/icon/icon_mirror_item_hd', grey: '2d/icon/icon_mirror_item_grey_hd' };
+const STEP = 64;
+
+/** With mirrors in place of the stars, and without a prefab. */
+export class vMirrorLevelBar extends StarBar {
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    for (const n of [1, 2, 3, 4, 5] as const) {
+      const place = new Node(`mirror${n}`);
+      place.x = (n - 3) * STEP;
+      this.addChild(place);
+      this[`nodeGreyStart${n}`] = place.addChild(mgrDirector.createSpriteNode(PICTURE.grey));
+      this[`nodeBrightStart${n}`] = place.addChild(mgrDirector.createSpriteNode(PICTURE.bright));
+    }
+    this.setContentSize(5 * STEP, STEP);
+    this.setLevel(this.context.level);
+  }
+}

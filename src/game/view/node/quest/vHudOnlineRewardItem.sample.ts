@@ -1,0 +1,9 @@
+import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrOnline } from '../../../manager/quest/mgrOnline';
+
+/** All of a day; a tap takes the next one when it is time. */
+export default () =>
+  Object.values(mgrCfg.get('online_reward_db', mgrOnline.getSignDay())).map(({ index }) => ({
+    index,
+    fOnClick: () => mgrOnline.sign(),
+  }));

@@ -1,0 +1,66 @@
+import { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
+import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import { Timer } from '../../../../zuframework/utils/Timer';
+import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
+import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
+import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { OnlineState } from '../../../Const';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrPool } from '../../../manager/core/mgrPool';
+import { mgrOnline } from '../../../manager/quest/mgrOnline';
+
+const GLOW = 'jiesuan';
+const GLOW_SCALE = 0.6;
+const REFRESH_TIME = 0.5;
+
+/** One step of the reward for staying: its gold, and how long until it can be had. */
+export class vHudOnlineRewardItem extends withPrefab(ViewBase, 'node/vHudOnlineRewardItem', {
+  CC_buttonItem: [ScleableButton, 'onTouchButtonItem'],
+  CC_labelAmount: Label,
+  CC_labelTime: Label,
+  CC_nodeBgGot: Node,
+  CC_nodeBgTiming: Node,
+  CC_nodeEffect: Node,
+  CC_nodeTime: Node,
+}) {
+  declare context: Context & { index: number; fOnClick: (index: number) => void };
+
+  #glow: AnimNode | null = null;
+
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    this.#glow = mgrPool.get('animNode', GLOW);
+    if (this.#glow) {
+      this.#glow.scale = GLOW_SCALE;
+      this.nodeEffect.addChild(this.#glow);
+      this.#glow.play();
+    }
+    this.refresh();
+    Timer.callLoop(REFRESH_TIME, () => this.refresh(), this);
+  }
+
+  refresh(): void {
+    const { index } = this.context;
+    const next = mgrOnline.getSignIndex();
+    const state = index === next ? mgrOnline.getState() : null;
+    this.labelAmount.string = mgrPlayer.getItemAmountStr(mgrOnline.getRewardGoldNumByIndex(index));
+    this.labelTime.string = Tools.formatTime(mgrOnline.getRemainTime(), '%H:%M:%S');
+    this.nodeTime.active = state === OnlineState.waitGap;
+    this.nodeBgTiming.active = index === next;
+    this.nodeBgGot.active = index < next;
+    this.nodeEffect.active = state === OnlineState.canSign;
+  }
+
+  onTouchButtonItem(event: TouchLike): void {
+    if (event.isClick()) this.context.fOnClick(this.context.index);
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    this.#glow?.removeFromParent();
+    mgrPool.put(this.#glow);
+  }
+}

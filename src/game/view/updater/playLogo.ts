@@ -1,0 +1,27 @@
+import { call, delay, fadeIn, fadeOut, removeSelf, sequence } from '../../../engine/action';
+import { Color } from '../../../engine/math';
+import type { Node } from '../../../engine/scene/Node';
+import { LayerColor } from '../../../zuframework/view/LayerColor';
+import { mgrDirector } from '../../manager/core/mgrDirector';
+
+/** Seconds. */
+const TIME = { fade: 0.2, shown: 0.9 };
+
+/** On white, over the whole page; settles when it has gone. */
+export const playLogo = (page: Node, picture: string): Promise<void> =>
+  new Promise((done) => {
+    const ground = new LayerColor(Color.WHITE);
+    ground.setContentSize(page.width, page.height);
+    ground.addChild(mgrDirector.createSpriteNode(picture));
+    ground.opacity = 0;
+    page.addChild(ground);
+    ground.runAction(
+      sequence(
+        fadeIn(TIME.fade),
+        delay(TIME.shown),
+        fadeOut(TIME.fade),
+        call(() => done()),
+        removeSelf(),
+      ),
+    );
+  });
