@@ -141,6 +141,8 @@ test('an hour offline: what waits stays small, and the save still works', async 
     clock.runFor(60_000);
     await clock.settle();
   }
+  // the last change is written within a moment
+  clock.runFor(150);
   const left = mgrPlayer.getItemAmount(GOLD);
   expect(ZuSdkManager.getInstance().statisManager.uploader.cacheItems).toHaveLength(1000);
   expect(storage.get('ZuStatisManager_record_1')!.length).toBeLessThan(200_000);
