@@ -83,7 +83,6 @@ const enterFirstStage = async (): Promise<void> => {
 
 /** From the submit to the notices, without any video. */
 const seeResult = async (): Promise<void> => {
-  await press('CC_buttonClose');
   while (!canTouch('CC_buttonConfirm') && !canTouch('CC_buttonBack')) {
     await advance(0.5);
     const answer = ['CC_buttonCancel', 'CC_buttonClose'];
@@ -192,8 +191,6 @@ test('a new player is led to the first stage, dresses for it, passes, and the ne
   const handedIn = room().structAvatar.getUsedPartIds();
   closedBefore.push(['dressing room', closedNow(device)]);
   await press('CC_buttonSubmit');
-  closedBefore.push(['offer of more points', closedNow(device)]);
-  await press('CC_buttonClose');
   await advance(3);
   closedAfter.push(['result', closedNow(device)]);
   await press('CC_buttonCancel');

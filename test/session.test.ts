@@ -25,10 +25,10 @@ test('a dressing room that she has left leaves memory, and so does all that was 
   const enter = async () => {
     mgrStage.beginStage(3, { bRetry: true });
     await advance(6);
-    await tap('CC_buttonSubmit');
+    await tap('vRoomDialog/CC_buttonBack');
     await advance(2);
-    expect(isShown('vPromptPreResultDialog')).toBe(true);
-    return ['vRoomDialog', 'vPromptPreResultDialog'].map((name) => new WeakRef(nodesNamed(name).at(-1)!));
+    expect(isShown('vPromptDialog')).toBe(true);
+    return ['vRoomDialog', 'vPromptDialog'].map((name) => new WeakRef(nodesNamed(name).at(-1)!));
   };
   const left = await enter();
   await goHome();

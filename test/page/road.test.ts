@@ -53,8 +53,7 @@ test('the first stage is played by touches, from the main screen and back', asyn
     await leaves(page, 'CC_nodeMask');
     await hand.tap('CC_nodeAvatarArea');
   }
-  await press(page, hand, 'CC_buttonSubmit', 'vPromptPreResultDialog');
-  await press(page, hand, 'CC_buttonClose', 'vResultDialog');
+  await press(page, hand, 'CC_buttonSubmit', 'vResultDialog');
   await appears(page, 'CC_nodeStageYes');
   await press(page, hand, 'CC_buttonCancel', 'vGotCoinDialog');
   await press(page, hand, GO_ON, 'vGotItemDialog');

@@ -6,6 +6,8 @@ import { addRows, readParts } from './wardrobe.mjs';
 /** Statistics: a stage's own number follows. */
 const JOINED = 210_000;
 const PASSED = 220_000;
+/** The kind of task that asks for a stage, by `data1`. */
+const TO_PASS = '1';
 /** Shares of the target from which the income of a stage rises. */
 const INCOME = [0.6, 0.8, 1];
 
@@ -24,12 +26,11 @@ export function addStages(tables, content) {
   addRows(
     tables,
     'stage_db',
-    stages.map(({ id, name, short, theme, hint, background, tags, target, diamonds, reward }) => {
+    stages.map(({ id, name, theme, hint, background, tags, target, diamonds, reward }) => {
       if (!parts.has(reward)) throw Error(`stages.json\n  stage ${id}: there is no part ${reward}`);
       return {
         id,
         name,
-        shortName: short,
         theme,
         hint,
         background: `2d/stage/${background}`,
@@ -44,6 +45,15 @@ export function addStages(tables, content) {
       };
     }),
   );
+
+  const { fields, values } = tables.achievement_db;
+  const [kind, stageId, desc] = ['targetType', 'data1', 'desc'].map((field) => fields.indexOf(field));
+  for (const row of values) {
+    if (row[kind] !== TO_PASS) continue;
+    const stage = stages.find(({ id }) => id === Number(row[stageId]));
+    if (!stage) throw Error(`achievement_db\n  there is no stage ${row[stageId]}`);
+    row[desc] = row[desc].replace('%s', stage.name);
+  }
 
   addRows(
     tables,

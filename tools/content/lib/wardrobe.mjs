@@ -82,7 +82,7 @@ function ways(content, { got, shopTypes }) {
         (stage && 'stage') ||
         (shopTypes.includes(type) ? 'shop' : 'gift'));
     const { desc, view } = found([got[key]], Boolean, `${name}: trade.json knows no way "${key}"`);
-    return { gotDesc: desc.replace('%s', stage?.short), gotJumpViewName: view, bSold: key === 'shop' };
+    return { gotDesc: desc.replace('%s', stage?.name), gotJumpViewName: view, bSold: key === 'shop' };
   };
 }
 

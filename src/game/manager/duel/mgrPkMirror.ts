@@ -185,7 +185,10 @@ export class mgrPkMirror extends WeeklyRankManager {
     const others = this.getPvpDatas().filter((row) => !isPlayer(row));
     const own = this.getStarNum();
     const near = others.filter(({ score }) => Math.abs(score - own) <= NEAR);
-    return Tools.randomGotOneArrayData(near.length ? near : others) ?? null;
+    const rivals = near.length ? near : others;
+    // side by side, two with one face are hard to tell apart
+    const unlike = rivals.filter(({ params }) => params?.headIconIndex !== mgrPlayer.getHeadIconIndex());
+    return Tools.randomGotOneArrayData(unlike.length ? unlike : rivals) ?? null;
   }
 
   static getRandomSubjectStageId(exceptId?: number): number {

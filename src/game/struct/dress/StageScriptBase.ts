@@ -33,6 +33,12 @@ const fetchResult = (): void => {
 const outfitScore = ({ stage, structAvatar }: StageRoom): number =>
   mgrCosmetic.calcPartsTotalScore(stage.gradeIds, structAvatar.getUsedPartIds()) + (stage.scoreOffset || 0);
 
+/** The extra points of a video would let her pass. */
+const isNearlyPassed = (room: StageRoom): boolean => {
+  const missing = (room.stage.targetScore || 0) - outfitScore(room);
+  return missing > 0 && missing <= Const.PRE_STAGE_ADD_SCORE_NUM;
+};
+
 /** All skeletons that the outfit is drawn with. */
 const skeletonsOf = ({ structAvatar }: StageRoom): ResultContext['preloadResArr'] =>
   structAvatar
@@ -63,7 +69,8 @@ export class StageScriptBase {
   onRoomSceneFinishStage(room: StageRoom, forcedScore?: number): void {
     if (room.bFinished || DialogBase.getDialogReferenceCount(PROMPT)) return;
     const adEventId = room.VIDEO_PRE_RESULT_ADD_SCORE;
-    if (!mgrAd.preCheckCanTriggerAdEvent(adEventId)) {
+    const bHelps = forcedScore === undefined && isNearlyPassed(room);
+    if (!bHelps || !mgrAd.preCheckCanTriggerAdEvent(adEventId)) {
       this.#finish(room, forcedScore);
       return;
     }
@@ -71,8 +78,8 @@ export class StageScriptBase {
     mgrDirector.warpDialogWithSmallEffect(PROMPT, {
       adEventId,
       structAvatar: room.structAvatar,
-      fOnRefused: () => this.#finish(room, forcedScore),
-      fOnSuccessed: () => this.#finish(room, forcedScore, true),
+      fOnRefused: () => this.#finish(room),
+      fOnSuccessed: () => this.#finish(room, undefined, true),
     });
   }
 

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { advance, startGame, tap } from '../../../../test/harness/game';
+import { advance, isShown, startGame, tap } from '../../../../test/harness/game';
 import { Node } from '../../../engine/scene/Node';
 import { Label } from '../../../engine/ui/Label';
 import { ProgressBar } from '../../../engine/ui/ProgressBar';
@@ -57,12 +57,23 @@ const results = () =>
 
 describe('an outfit that is handed in', () => {
   const plain = ['vResultDialog', OUTFIT_SCORE, undefined];
-  const submit = async () => {
+  const submit = async (missing = 10) => {
     const { room, script } = roomOf(1);
+    room.stage = { ...room.stage, targetScore: OUTFIT_SCORE + missing };
     script.onRoomSceneFinishStage(room);
     await advance(1);
     return { room, script };
   };
+
+  test.each([
+    [11, 'would not help', false],
+    [10, 'lets her pass', true],
+    [1, 'lets her pass', true],
+    [0, 'is not needed', false],
+  ])('with %i points missing the video %s', async (missing, _why, bOffered) => {
+    await submit(missing);
+    expect([isShown(PROMPT), results()]).toEqual([bOffered, bOffered ? [] : [plain]]);
+  });
 
   test('has more points after the video, and one result only', async () => {
     const { room, script } = await submit();

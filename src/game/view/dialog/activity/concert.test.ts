@@ -209,12 +209,12 @@ describe('the show', () => {
     await payGate();
   });
 
-  test('who leaves it hears the kept music again, and is asked nothing', async () => {
+  test('who leaves it has chosen a song, hears the kept music again, and is asked nothing', async () => {
     mgrConcert.setBgSoundId(2012);
     await advance(9);
     await press('CC_buttonBalloon');
     await press('vConcertDialog/CC_buttonClose');
-    expect(musicOf()).toBe(2012);
+    expect([musicOf(), mgrMainQuestTask.curConcertPosterEndCount]).toEqual([2012, 1]);
     await advance(SHOW_TIME);
     expect([musicOf(), isShown('vConcertDialog'), isShown('vConcertBgMusicSetttingDialog')]).toEqual([
       2012,
@@ -242,7 +242,6 @@ describe('the show', () => {
     vi.spyOn(mgrSdk, 'getCopNumberValueByKey').mockImplementation((key) =>
       key === 'b_show_lottery_dialog' ? 0 : getCopNumberValueByKey.call(mgrSdk, key),
     );
-    const counted = vi.spyOn(mgrMainQuestTask, 'addConcertPosterEndCount');
     await advance(SHOW_TIME);
     await press('vConcertBgMusicSetttingDialog/CC_buttonCancel');
     await advance(1);
@@ -251,7 +250,7 @@ describe('the show', () => {
       false,
       1,
     ]);
-    expect(counted).toHaveBeenCalledTimes(1);
+    expect(mgrMainQuestTask.curConcertPosterEndCount).toBe(1);
   });
 });
 

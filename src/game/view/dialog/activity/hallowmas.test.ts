@@ -15,6 +15,7 @@ import { Const } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { GiftBoxes } from '../../../struct/activity/GiftBoxes';
 import { hallowmas } from '../../../struct/activity/hallowmas';
@@ -84,8 +85,10 @@ describe('a game', () => {
     await openDialog(GAME);
     onlyBombs();
     await advance(2.5);
+    const sounds = vi.spyOn(mgrSound, 'play');
     await tapBomb();
     expect([isShown('CC_nodeHeart1'), isShown('CC_nodeHeart2')]).toEqual([true, false]);
+    expect(sounds.mock.calls.map(([id]) => id).filter((id) => Number(id) > 2000)).toEqual([2052, 2053]);
     await tapBomb();
     expect([textOf('vOpHallowmasGameRestartDialog/CC_labelTime'), joined()]).toEqual(['倒计时：10', 1]);
     const { remainTime } = game().hunt;

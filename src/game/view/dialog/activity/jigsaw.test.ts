@@ -79,8 +79,10 @@ test('a whole picture wins in time and pays once, after the show', async () => {
   await start();
   await solve(15);
   expect([isOver(), isShown('CC_buttonSubmit'), mgrJigsaw.getRemaintCount()]).toEqual([false, false, 3]);
+  const sounds = vi.spyOn(mgrSound, 'play');
   await carry(19, home(pieces()[19]!));
   expect([isShown('CC_nodeSuccess'), paid(), mgrJigsaw.getRemaintCount()]).toEqual([true, 1, 2]);
+  expect(sounds.mock.calls.map(([id]) => id).filter((id) => Number(id) > 2000)).toEqual([2041, 2042]);
   expect(isPaidShown()).toBe(false);
   await advance(2);
   expect([isPaidShown(), isShown('CC_buttonPlayAgain'), isShown('CC_buttonCheckOriPic')]).toEqual([

@@ -8,7 +8,6 @@ import { mgrConcert } from '../../../manager/activity/mgrConcert';
 import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { mgrSound, type SoundId } from '../../../manager/core/mgrSound';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { mgrMainQuestTask } from '../../../manager/quest/mgrMainQuestTask';
 
 const CHOICE = 102008;
 const SOUND = 1105;
@@ -36,7 +35,6 @@ export class vConcertBgMusicSetttingDialog extends withPrefab(
     if (coverTexture) this.spriteCD.loadSpriteFrameAndKeepSize(coverTexture);
     if (name) this.labelName.string = name;
     mgrSound.play(SOUND);
-    mgrMainQuestTask.addConcertPosterEndCount();
   }
 
   override onCloseDialogStart(): void {

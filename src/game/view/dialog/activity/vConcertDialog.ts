@@ -17,6 +17,7 @@ import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrMainQuestTask } from '../../../manager/quest/mgrMainQuestTask';
 import { Borrowed } from './concert/Borrowed';
 import { Show } from './concert/Show';
 import { Staff } from './concert/Staff';
@@ -295,7 +296,10 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
   }
 
   onEnterPreSing(): void {
-    if (this.#song) this.#show.reveal(this.#song, () => this.setNextState(State.SINGING));
+    if (!this.#song) return;
+    // she has chosen a song, also when she leaves before its end
+    mgrMainQuestTask.addConcertPosterEndCount();
+    this.#show.reveal(this.#song, () => this.setNextState(State.SINGING));
   }
 
   onEnterSinging(): void {

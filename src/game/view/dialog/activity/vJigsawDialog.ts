@@ -25,6 +25,7 @@ import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrShader } from '../../../manager/core/mgrShader';
+import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { giveItems } from '../../../manager/core/player/grantItems';
@@ -38,6 +39,7 @@ const LIMIT_TIME = 15;
 const ADD_TIME = 15;
 const AD_ID_VIDEO_JIGSAW_ADD_TIME = 'video_jigsaw_add_time';
 const MUSIC = 2021;
+const SOUND_WHOLE = 2042;
 /** Minutes of income that a lost play pays. */
 const CONSOLATION = 5;
 
@@ -310,6 +312,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
       this.#prize.win(() => [mgrJigsaw.getReward()]);
       this.#showOriginal();
       this.#showPanel(this.nodeSuccess, this.spriteSuccess.node, FADE);
+      mgrSound.play(SOUND_WHOLE);
     } else {
       this.#prize.win(() => this.#console());
       this.#showPanel(this.nodeFail, this.spriteFail.node, 0);

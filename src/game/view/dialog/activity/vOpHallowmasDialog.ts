@@ -23,6 +23,7 @@ import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { BOXES, BoxHunt, HEARTS } from '../../../struct/activity/BoxHunt';
@@ -37,6 +38,7 @@ const BOX_SPRITE = {
 const TUTORIAL = 273;
 const LAST_STAGE = 2;
 const MUSIC = 2022;
+const SOUND_HEART_LOST = 2053;
 const TIP_TIME = 0.3;
 const EVENT = { open: 100208, end: 8002, revived: 8003, result: 100206, lost: 100207 };
 
@@ -180,7 +182,10 @@ export class vOpHallowmasDialog extends withPrefab(FSMDialogBase, 'dialog/vOpHal
     this.datas.delete(box);
     this.#showBox(box, false);
     const { bWanted, lost } = this.hunt.leave(box, bTapped);
-    if (lost) this.#refreshHeart(lost);
+    if (lost) {
+      mgrSound.play(SOUND_HEART_LOST);
+      this.#refreshHeart(lost);
+    }
     if (!bWanted) return;
     this.nodeTips.stopAllActions();
     this.nodeTips.runAction(

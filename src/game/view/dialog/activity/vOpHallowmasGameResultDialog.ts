@@ -12,6 +12,7 @@ import { mgrAd } from '../../../manager/ad/mgrAd';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrPool } from '../../../manager/core/mgrPool';
+import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { giveItems, grantItems } from '../../../manager/core/player/grantItems';
@@ -20,6 +21,7 @@ import { GIFTS, GiftBoxes } from '../../../struct/activity/GiftBoxes';
 
 const ALL_BOXES = 'video_free_open_hallowmas_box';
 const OPENED = 8004;
+const SOUND_OPEN = 2054;
 const SPINE = { scale: 2, y: -80 };
 const REVEAL = 0.3;
 const NEXT_BOX = 0.2;
@@ -120,6 +122,7 @@ export class vOpHallowmasGameResultDialog extends withPrefab(
     mgrStatics.statisCommonEvent(OPENED, [0]);
     const { reward, bFree } = this.boxes.open(box);
     this.spineRef.get(box)?.play('mov_2', false);
+    mgrSound.play(SOUND_OPEN);
     this[`nodeOwendFlag${box}` as 'nodeOwendFlag1'].active = bFree;
     const icon = this[`spriteIcon${box}` as 'spriteIcon1'];
     icon.loadSpriteFrameAndKeepSize(mgrCfg.get('item_template_db', reward.itemId, 'icon'));

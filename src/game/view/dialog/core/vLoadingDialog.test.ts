@@ -95,6 +95,20 @@ test('the steps run one after another, the managers once the tables stand, and t
   ]);
 });
 
+test('the splash stays until her room stands behind it', async () => {
+  launchGame();
+  await advance(0.1);
+  const splash = page().nodeResource!;
+  const room = nodesNamed('CC_nodeHudMap')[0]!;
+  let fading = 0;
+  for (; splash.isValid; await advance(1 / 60)) {
+    if (splash.opacity === 255) continue;
+    fading++;
+    expect([room.activeInScene, room.opacity]).toEqual([true, 255]);
+  }
+  expect(fading).toBeGreaterThan(5);
+});
+
 test('a second answer of the platform opens no second main screen', async () => {
   await startGame();
   const enter = () => systemEvents.emit('MSG_SDK_CHANNEL_INFO_RESULT');

@@ -9,7 +9,6 @@ import { Sprite } from '../../../../engine/ui/Sprite';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { LoadingTask } from '../../../../zuframework/utils/LoadingTask';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import { zu } from '../../../../zuframework/utils/zu';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -32,6 +31,8 @@ export enum StartPageTypeEnum {
 
 const EVENT_LOADED = 47001;
 const EVENT_ENTERED = 100000;
+/** The room is drawn behind the splash, which then fades. */
+const SPLASH = { stays: 0.4, fades: 0.4 };
 const MOST_RUNNING_TASKS = 10;
 /** A completion starts the next task at once while the frame is younger. */
 const FRAME_BUDGET = 1 / 60;
@@ -272,23 +273,16 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
     this.bEnteredGame = true;
     this.#findStage();
     const map = world.find('Stage3DRoot/Stage3DRootContent/CC_nodeHudMap')!;
-    map.opacity = 0;
     map.active = true;
     const seconds = mgrStatics.getTargetEventIdLastTime(EVENT_LOADED);
     mgrStatics.statisCommonEvent(EVENT_LOADED, seconds ? [seconds] : 0);
     this.nodeResource!.stopAllActions();
-    this.nodeResource!.runAction(fadeOut(0.3));
-    const ramp = (seconds: number, from: number, to: number) =>
-      zu.actionFloat(seconds, from, to, (value) => {
-        map.opacity = value;
-      });
+    this.nodeResource!.runAction(sequence(delay(SPLASH.stays), fadeOut(SPLASH.fades)));
     map.runAction(
       sequence(
-        delay(0.3),
-        ramp(0.3, 0, 180),
-        delay(0.2),
-        call(() => this.#openMainScreen(map)),
-        ramp(1, 180, 255),
+        delay(SPLASH.stays + SPLASH.fades),
+        call(() => this.#openMainScreen()),
+        delay(1),
         // she stands there; before the player can tap come the other screens, with this one what all dialogs share
         call(() => {
           void laterViews.load();
@@ -304,12 +298,7 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
     Const.globalStageContent3D ??= world.find('Stage3DRoot/Stage3DRootContent');
   }
 
-  #openMainScreen(map: Node): void {
-    const wall = map.getChildByName('CC_nodeHudMapWallPicture');
-    if (wall) {
-      wall.opacity = 100;
-      wall.runAction(fadeIn(0.1));
-    }
+  #openMainScreen(): void {
     mgrStatics.statisCommonEvent(EVENT_ENTERED);
     mgrDirector.openDialog('vHudDialog', { bFromSplash: true }, true);
     this.closeDialog(true);

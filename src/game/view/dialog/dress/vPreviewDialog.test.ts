@@ -21,7 +21,7 @@ beforeEach(async () => {
 
 test('shows the first stage with its rewards, and starts it once', async () => {
   const dialog = await open();
-  expect(dialog.labelTitle.string).toBe('艺术节煎饼摊');
+  expect(dialog.labelTitle.string).toBe('煎饼摊');
   const part = mgrCfg.get('stage_db', 1, 'firstRewardPartId');
   const shown = (of: vPreviewDialog) => of.rewardItemIconArr.map(({ itemId, amount }) => [itemId, amount]);
   expect(shown(dialog)).toEqual([

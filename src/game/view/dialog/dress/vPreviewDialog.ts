@@ -93,7 +93,7 @@ export class vPreviewDialog extends withPrefab(DialogBase, 'dialog/vPreviewDialo
 
   #fill(stageId: number | string): void {
     const stage = mgrCfg.get('stage_db', stageId);
-    this.labelTitle.string = stage?.name || stage?.shortName || '';
+    this.labelTitle.string = stage?.name ?? '';
     this.labelTheme.string = stage?.theme ?? '';
     this.labelTarget.string = String(stage?.targetScore || 0);
     if (stage?.background) this.nodeCard.getComponent(Sprite)!.loadSpriteFrameAndKeepSize(stage.background);

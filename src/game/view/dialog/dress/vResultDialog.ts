@@ -72,7 +72,7 @@ export class vResultDialog extends ResultView {
     this.bStagePassed = this.rating >= PASSED;
     this.goldRewardNum = stageResult.goldRewardNum || 0;
 
-    this.labelTitle.string = this.stage.name || this.stage.shortName;
+    this.labelTitle.string = this.stage.name;
     this.labelTarget.string = this.stage.targetScore ? `目标 ${this.stage.targetScore}` : '';
     Tools.registerTouchHandler(this.nodeEvent, (event) => this.#onTouchEvent(event));
     for (const { node } of [this.buttonConfirm, this.buttonVideoShareClose]) node.active = false;

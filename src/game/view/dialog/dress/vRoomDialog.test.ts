@@ -264,11 +264,11 @@ test('keys that cheat are for developers', async () => {
   mgrDebug.bDeveloperMode = false;
   room().sendMsg('MSG_DEBUG_KEY_DOWN', { keyDesc: 'shift_w' });
   await advance(1);
-  expect(isOpen('vPromptPreResultDialog')).toBe(false);
+  expect(isOpen('vResultDialog')).toBe(false);
   mgrDebug.bDeveloperMode = true;
   room().sendMsg('MSG_DEBUG_KEY_DOWN', { keyDesc: 'shift_w' });
-  await advance(1);
-  expect(isOpen('vPromptPreResultDialog')).toBe(true);
+  await advance(3);
+  expect(isOpen('vResultDialog')).toBe(true);
 });
 
 test('up to two parts of a kind are offered, those that suit the stage before others', async () => {
@@ -301,8 +301,6 @@ test('a network that has gone while she dressed does not keep the result from he
   await advance(1);
   // it may still wait for pictures, and another tap does not begin anew
   await tap('CC_buttonSubmit').catch(() => {});
-  await advance(5);
-  await tap('vPromptPreResultDialog/CC_buttonClose');
   await advance(20);
   expect([isOpen('vRoomDialog'), isOpen('vResultDialog')]).toEqual([false, true]);
 });

@@ -116,8 +116,8 @@ export class vRoomDialog extends RoomView implements StageRoom {
 
   #takeStage(stageId: number | string): void {
     this.stage = mgrCfg.get('stage_db', stageId);
-    const { name, shortName, targetScore } = this.stage;
-    this.labelTitle.string = this.labelStageName.string = name || shortName || '';
+    const { name, targetScore } = this.stage;
+    this.labelTitle.string = this.labelStageName.string = name;
     this.labelTargetScore.string = this.labelTargetScoreUnArrived.string = `${targetScore || ''}`;
     this.spriteBg.loadSpriteFrame(placeOf(this.stage));
   }

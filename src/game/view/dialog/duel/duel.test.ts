@@ -3,6 +3,8 @@ import { advance, isShown, press, startGame, tap, textOf, travel } from '../../.
 import { systemEvents } from '../../../../engine/events';
 import { nodesNamed, reach } from '../../../../engine/input/reach';
 import { touchDown, touchUp } from '../../../../engine/input/touch';
+import type { Rect } from '../../../../engine/math';
+import type { Node } from '../../../../engine/scene/Node';
 import { Const, CPartType } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
@@ -10,6 +12,9 @@ import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
 import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
+import { sAvatar } from '../../../struct/dress/sAvatar';
+import type { vAvatar } from '../../node/dress/vAvatar';
+import type { vPkMirrorPreviewDialog } from './vPkMirrorPreviewDialog';
 import type { vPkMirrorRoomDialog } from './vPkMirrorRoomDialog';
 
 const { ITEM_ID_MIRROR_STAR: STAR, ITEM_ID_PKMIRROR_COUNT: TICKET, ITEM_ID_GOLD: GOLD } = Const;
@@ -215,6 +220,38 @@ test('who has never won overtakes with her shoes, and keeps the lead', async () 
   expect(scores.totals.player).toBeGreaterThan(before.enemy);
 });
 
+test('the bar comes from above, and the points fly to both faces without hiding a number', async () => {
+  mgrDirector.warpDialogWithEffect('vPkMirrorRoomDialog', { target: mgrPkMirror.getPkTarget() });
+  await until(room);
+  const y: number[] = [];
+  for (let frame = 0; frame < 240; frame++) {
+    const bar = room().nodeCenterTop;
+    if (bar?.opacity) y.push(bar.y);
+    await advance(1 / 60);
+  }
+  expect([y[0]! > 500, y.at(-1)]).toEqual([true, 0]);
+
+  await until(() => room().duel.isOpen);
+  await advance(0.5);
+  room().scores.playOffsetScore = 300;
+  await choose();
+  const { nodeEnemyScoreAdd, nodePlayerScoreAdd, labelEnemyScore, labelPlayerScore } = room();
+  const popups = [nodeEnemyScoreAdd, nodePlayerScoreAdd];
+  const boxes = (node: Node) => [...node.descendants()].map((part) => part.worldBox());
+  const touch = (a: Rect, b: Rect) =>
+    a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
+  await until(() => popups.every(({ active }) => active));
+  let frames = 0;
+  for (; popups.every(({ active }) => active); frames++) {
+    const [enemy, player] = popups.map(boxes) as [Rect[], Rect[]];
+    const numbers = [labelEnemyScore, labelPlayerScore].map(({ node }) => node.worldBox());
+    expect(enemy.some((part) => [...player, ...numbers].some((other) => touch(part, other)))).toBe(false);
+    expect(player.some((part) => numbers.some((other) => touch(part, other)))).toBe(false);
+    await advance(1 / 60);
+  }
+  expect(frames).toBeGreaterThan(60);
+});
+
 test('a reset undresses the player alone', async () => {
   await duel();
   await choose();
@@ -271,6 +308,28 @@ describe('meeting an opponent', () => {
     await press('vPkMirrorPreviewDialog/CC_buttonStart');
     await until(() => room()?.duel?.isOpen);
     expect(owned(TICKET)).toBe(2);
+  });
+
+  test('each stands there in her own clothes, and no rival has the face that she chose', async () => {
+    const own = new sAvatar();
+    own.fillByPartIds([12002]);
+    mgrPkMirror.saveLastAvatar(own);
+    mgrPlayer.setHeadIconIndex(3);
+    await enterLobby();
+    await meet();
+    const preview = nodesNamed('vPkMirrorPreviewDialog').at(-1) as vPkMirrorPreviewDialog;
+    const worn = (holder: Node) =>
+      holder.children.map((doll) => (doll as vAvatar).context.structAvatar.serializeToText());
+    for (let meeting = 0; meeting < 3; meeting++) {
+      const { data, params } = preview.pkTarget!;
+      expect([worn(preview.nodePlayerAvatar), worn(preview.nodeEnemyAvatar)]).toEqual([
+        [own.serializeToText()],
+        [data],
+      ]);
+      expect(params.headIconIndex).not.toBe(3);
+      await press('CC_buttonChangeEnemy');
+      await advance(8);
+    }
   });
 
   test('nothing starts while another one is looked for', async () => {

@@ -37,8 +37,12 @@ import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrDebug } from '../../../manager/dev/mgrDebug';
+import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
+import { sAvatar } from '../../../struct/dress/sAvatar';
+import { showAvatar } from '../../node/dress/showAvatar';
+import type { vAvatar } from '../../node/dress/vAvatar';
 import { NAMELESS, showHeadIcon } from './headIcon';
 import { startPulse } from './pulse';
 
@@ -62,6 +66,7 @@ const FLASH_Y = 76.918;
 const SEARCH = { min: 3, max: 5, swing: 20 };
 const WOBBLE = [-5, 5, 5, -5, -5, 5];
 const BEAT = 0.3;
+const DOLL_SCALE = 0.77;
 /** It is made for an upright card. */
 const GLOW = { angle: 90, scaleX: 0.6, scaleY: 0.84 };
 const partCountText = (count: number): string => zu.format('可用部件数:%s', count);
@@ -83,11 +88,13 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
   CC_labelPlayerPartCount: Label,
   CC_nodeAdButtonFlag: Node,
   CC_nodeEnemy: Node,
+  CC_nodeEnemyAvatar: Node,
   CC_nodeEnemyName: Node,
   CC_nodeJumpGame: Node,
   CC_nodeMask: Node,
   CC_nodePkRole: Node,
   CC_nodePlayer: Node,
+  CC_nodePlayerAvatar: Node,
   CC_nodePlayerName: Node,
   CC_nodeRecover: Node,
   CC_nodeSeachMirror: Node,
@@ -182,6 +189,8 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
     showHeadIcon(this.spritePlayerHeadIcon, mgrPlayer.getHeadIconIndex());
     this.labelPlayerLevelName.string = mgrPkMirror.getShowLevelTemplate().name;
     this.labelPlayerPartCount.string = partCountText(mgrOfflineCollection.getPlayerCollectionPartCount());
+    // before her first duel what she wears anyway
+    this.#showGirl(this.nodePlayerAvatar, mgrPkMirror.getLastAvatarStr() || mgrCosmetic.getLastAvatarStr());
     this.#drawOpponent();
     mgrTip.addHudJumpGameNode(this.nodeJumpGame);
     this.nodeJumpGame.opacity = 0;
@@ -283,6 +292,15 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
     showHeadIcon(this.spriteEnemyHeadIcon, target.params?.headIconIndex);
     this.labelEnemyLevelName.string = name;
     this.labelEnemyPartCount.string = partCountText(target.ownPartCount);
+    // they face each other
+    this.#showGirl(this.nodeEnemyAvatar, target.data).scaleX *= -1;
+  }
+
+  #showGirl(holder: Node, text: string): vAvatar {
+    const outfit = new sAvatar();
+    outfit.fillBySerializeText(text);
+    holder.destroyAllChildren();
+    return showAvatar(holder, outfit, { scale: DOLL_SCALE });
   }
 
   onTouchButtonChangeEnemy(event: TouchLike): void {

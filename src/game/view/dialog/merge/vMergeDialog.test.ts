@@ -11,6 +11,7 @@ import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrRecord } from '../../../manager/core/mgrRecord';
+import { mgrSound } from '../../../manager/core/mgrSound';
 import { GIFT_IDS, mgrMerge } from '../../../manager/merge/mgrMerge';
 import type { vHudDialog } from '../main/vHudDialog';
 import type { vMergeDialog } from './vMergeDialog';
@@ -224,9 +225,15 @@ test('the 20th purchase brings crazy time: six waves, then its result', async ()
   const { crazy } = screen();
   expect([crazy.isCrazyModing, textOf('CC_labelCrazyTimeRemainTime')]).toEqual([true, '6']);
   expect([board(7), mgrMerge.getMergeTypePower(DRESS)]).toEqual([[1, 1, 1, 1, 1, 1, 0], 0]);
-  await drag(cell(1), cell(2));
-  await advance(1);
-  expect([textOf('CC_labelCombo'), screen().selectedType]).toEqual(['1', DRESS]);
+  const sounds = vi.spyOn(mgrSound, 'play');
+  for (const from of [1, 3]) {
+    await drag(cell(from), cell(from + 1));
+    await advance(1);
+  }
+  // each higher than the one before
+  expect(sounds.mock.calls.map(([id]) => id).filter((id) => Number(id) > 2000)).toEqual([2031, 2032]);
+  sounds.mockRestore();
+  expect([textOf('CC_labelCombo'), screen().selectedType]).toEqual(['2', DRESS]);
   await advance(21);
   expect([
     crazy.isCrazyModing,

@@ -9,6 +9,7 @@ import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
 import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSound } from '../../../manager/core/mgrSound';
 import { giveItems } from '../../../manager/core/player/grantItems';
 import { Winnings } from '../../../manager/core/player/Winnings';
 import { vLotteryItem } from '../../node/quest/vLotteryItem';
@@ -19,6 +20,7 @@ const ROUNDS = { least: 3, most: 5 };
 const LAST_LOOK = 1;
 const ENTER_TIME = 0.5;
 const NEXT_CELL = 0.1;
+const SOUND = { cell: 2061, stands: 2062 };
 /** Seconds of income that one piece of gold on a wheel stands for. */
 const GOLD_TIME = 600;
 
@@ -131,12 +133,17 @@ export abstract class WheelDialogBase extends withPrefab(DialogBase, null, {
     const to = count * Tools.random(ROUNDS.least, ROUNDS.most) + index;
     const move = (value: number) => {
       const at = Math.floor(value) % count;
-      if (at !== this.selectedSuitItemIndex) this.#light(at);
+      if (at === this.selectedSuitItemIndex) return;
+      this.#light(at);
+      mgrSound.play(SOUND.cell);
     };
     this.nodeAvatar.runAction(
       sequence(
         actionFloat(SPIN_TIME, from, to, move).easing(ease.powerOut(2)),
-        call(() => Timer.callLater(LAST_LOOK, () => this.#endLottery(), this)),
+        call(() => {
+          mgrSound.play(SOUND.stands);
+          Timer.callLater(LAST_LOOK, () => this.#endLottery(), this);
+        }),
       ),
     );
   }

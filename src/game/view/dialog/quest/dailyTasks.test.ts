@@ -6,6 +6,7 @@ import { Const, CPartType, QuestState } from '../../../Const';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrMerge } from '../../../manager/merge/mgrMerge';
 import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
@@ -59,6 +60,7 @@ test('six tasks, three claims, a spin that ends on the drawn cell, and six new o
   await open('vDailyTaskDialog/CC_buttonLottery');
   vi.spyOn(mgrPlayer, 'tryRandomLottery').mockReturnValue({ id: 6, tip: '' });
   const gold = mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD);
+  const sounds = vi.spyOn(mgrSound, 'play');
   await press('vLotteryDialog/CC_buttonStart');
   const seen = new Set<number>();
   for (let i = 0; i < 160; i++) {
@@ -68,6 +70,9 @@ test('six tasks, three claims, a spin that ends on the drawn cell, and six new o
     await advance(1 / 60);
   }
   expect([seen.size, lit(), isShown('vLotteryDialog/CC_buttonClose')]).toEqual([9, [6], false]);
+  // a tick for each cell, and a chime where the light stands still
+  const heard = sounds.mock.calls.map(([id]) => id);
+  expect([heard.filter((id) => id === 2061).length > 27, heard.at(-1)]).toEqual([true, 2062]);
   await advance(1.2);
   expect([isShown('vLotteryDialog'), mgrLotteryQuest.curActivityNum]).toEqual([false, 0]);
   expect(hasDot('vDailyTaskDialog/CC_buttonLottery')).toBe(false);

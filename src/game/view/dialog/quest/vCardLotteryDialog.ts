@@ -13,6 +13,7 @@ import { type AdEventPayload, mgrAd } from '../../../manager/ad/mgrAd';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
 import { mgrChannel } from '../../../manager/core/mgrChannel';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { Winnings } from '../../../manager/core/player/Winnings';
@@ -37,6 +38,7 @@ const SWAPS = { least: 5, most: 8 };
 const SWAP_PAUSE = { before: 0.15, after: 0.02 };
 const JUMP = { time: 0.1, height: 50 };
 const REVEAL_TIME = 1;
+const SOUND_TURN = 2063;
 
 /** Three cards are turned and shuffled; the player finds the one she wants, and may win the others by a video. */
 export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardLotteryDialog', {
@@ -99,10 +101,16 @@ export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardL
       button.node.active = shown.includes(button);
   }
 
+  /** All together, with one sound. */
+  #turn(cards: readonly vCardLotteryItem[], bFaceUp: boolean, onDone?: () => void): void {
+    mgrSound.play(SOUND_TURN);
+    for (const card of cards) card.flip(bFaceUp, onDone);
+  }
+
   onEnterIdle(): void {
     this.nodeBlockTouch.active = true;
     this.#showButtons(this.buttonStart);
-    for (const card of this.cards) card.flip(true);
+    this.#turn(this.cards, true);
     this.#video.dress();
   }
 
@@ -112,7 +120,7 @@ export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardL
   }
 
   onEnterMoveCard(): void {
-    for (const card of this.cards) card.flip(false);
+    this.#turn(this.cards, false);
     const swap = sequence(
       delay(SWAP_PAUSE.before),
       call(() => this.#swap()),
@@ -156,8 +164,9 @@ export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardL
   onEnterNormalReward(): void {
     this.nodeBlockTouch.active = true;
     const picked = this.cards[this.normalRewardIndex]!;
-    picked.flip(true, () => {
-      for (const card of this.cards) if (card !== picked) card.flip(true);
+    const others = this.cards.filter((card) => card !== picked);
+    this.#turn([picked], true, () => {
+      this.#turn(others, true);
       Timer.callLater(REVEAL_TIME, () => this.#showPicked(), this);
     });
   }

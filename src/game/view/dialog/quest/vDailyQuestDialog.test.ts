@@ -119,7 +119,7 @@ test('two merges make a notice ready; claims pay, the whole group pays, and the 
   ]);
   await touch(12102);
   await advance(1);
-  expect(textOf('vPreviewDialog/CC_labelTitle')).toBe('鸽子也要买票');
+  expect(textOf('vPreviewDialog/CC_labelTitle')).toBe('天台练歌');
   await reload();
   expect(mgrDailyQuest.getMainLineQuestId()).toBe(2);
 });

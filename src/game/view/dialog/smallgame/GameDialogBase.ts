@@ -1,6 +1,7 @@
 import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
 import { ProgressBar } from '../../../../engine/ui/ProgressBar';
+import { Sprite } from '../../../../engine/ui/Sprite';
 import { Widget } from '../../../../engine/ui/Widget';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
@@ -10,11 +11,13 @@ import { FSMDialogBase } from '../../../../zuframework/view/FSMDialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrSound } from '../../../manager/core/mgrSound';
 import type { SmallGameBuilding } from '../../../manager/smallgame/buildings';
 import type { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
 import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
 import type { SmallGameStageResult } from '../../../manager/smallgame/settle';
+import { showHead } from '../../node/contest/showHead';
 
 export interface GameContext extends Context {
   gameId: gameIdEnum;
@@ -44,6 +47,7 @@ export abstract class GameDialogBase extends withPrefab(FSMDialogBase, null, {
   CC_nodeMask: Node,
   CC_progressBarEnemyHead: ProgressBar,
   CC_progressBarPlayerHead: ProgressBar,
+  CC_spritePlayerHead: Sprite,
 }) {
   declare context: GameContext;
   bInitCompleted = false;
@@ -61,6 +65,7 @@ export abstract class GameDialogBase extends withPrefab(FSMDialogBase, null, {
     super.onResourceLoaded();
     this.fillCanvas();
     Widget.updateTree(this);
+    showHead(this.spritePlayerHead, mgrPlayer.getHeadIconIndex());
   }
 
   /** From here on the ticket is spent. */

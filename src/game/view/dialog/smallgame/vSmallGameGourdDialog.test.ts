@@ -51,7 +51,9 @@ const playToEnd = async (dialog: vSmallGameGourdDialog, until = () => dialog.bGa
 test('a game from the first shot to the result', async () => {
   await begin();
   const [tickets] = amounts() as [number];
+  mgrPlayer.setHeadIconIndex(4);
   const dialog = await enter();
+  expect(dialog.spritePlayerHead.spriteFrame?.path).toBe('2d/head/head_4');
   const slots = [1, 2, 3, 4].map((n) => isShown(`CC_nodeTarget${n}`));
   expect([amounts()[0], slots, textOf('CC_labelProgressPlayer')]).toEqual([
     tickets - 1,

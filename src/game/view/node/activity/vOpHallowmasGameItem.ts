@@ -8,6 +8,7 @@ import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import type { ItemId } from '../../../manager/core/mgrPlayer';
+import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { isBomb } from '../../../struct/activity/BoxHunt';
 
@@ -22,6 +23,7 @@ export interface GameItemContext extends Context {
 
 export const WAITS = 999;
 const FADE = 0.5;
+const SOUND = { right: 2051, bomb: 2052 };
 
 /** What looks out of a pumpkin box for a while. */
 export class vOpHallowmasGameItem extends withPrefab(ViewBase, 'node/vOpHallowmasGameItem', {
@@ -69,11 +71,14 @@ export class vOpHallowmasGameItem extends withPrefab(ViewBase, 'node/vOpHallowma
     this.#timer?.stop();
     if (isBomb(this.getItemId())) {
       mgrTip.playAnimNodeOnce('zhadan', 0, 20, 1, 1, 0, this.parent);
+      mgrSound.play(SOUND.bomb);
       this.#leave(true);
       return;
     }
     mgrTip.playParticleOnce('click_xingxing1', 0, 0, 1, 1, 0, this.spriteIcon.node);
-    const mark = this.getItemId() === curItemId ? this.nodeCorrect : this.nodeIncorrect;
+    const bRight = this.getItemId() === curItemId;
+    if (bRight) mgrSound.play(SOUND.right);
+    const mark = bRight ? this.nodeCorrect : this.nodeIncorrect;
     mark.active = true;
     mark.scale = 0;
     mark.runAction(

@@ -44,6 +44,8 @@ const show = async (row: Partial<GuideStep>): Promise<void> => {
   mgrGuide.startGuide(7, 0);
 };
 
+const fingertip = () => nodesNamed('guide_click')[0]!.toWorld({ x: 36, y: 6 });
+
 const { none_passAll, none_blockkAll, none_passHole, mask_passAll, mask_blockAll, mask_passHole } =
   GuideMaskType;
 
@@ -72,17 +74,34 @@ test('hole, hand and tip follow their target; another node may frame the hole', 
   const view = mgrGuide.guideView!;
   const places = () => [
     view.viewMask!.spriteHole.node.worldBox(),
-    nodesNamed('guide_click')[0]!.toWorld({ x: 0, y: 0 }),
+    fingertip(),
     view.viewTip!.toWorld({ x: 0, y: 0 }).y,
   ];
-  expect(places()).toEqual([{ x: 45, y: 445, width: 110, height: 110 }, { x: 100, y: 500 }, 400 + TIP]);
+  expect(places()).toEqual([{ x: 45, y: 445, width: 110, height: 110 }, { x: 145, y: 455 }, 400 + TIP]);
   mgrGuide.getGuideNode('a')!.x += 200;
   await advance(0.1);
-  expect(places()).toEqual([{ x: 245, y: 445, width: 110, height: 110 }, { x: 300, y: 500 }, 400 + TIP]);
+  expect(places()).toEqual([{ x: 245, y: 445, width: 110, height: 110 }, { x: 345, y: 455 }, 400 + TIP]);
   view.row.specialMaskNodeName = 'c';
   await advance(0.1);
-  expect(places()).toEqual([{ x: 245, y: 895, width: 110, height: 110 }, { x: 300, y: 500 }, 400 + TIP]);
+  expect(places()).toEqual([{ x: 245, y: 895, width: 110, height: 110 }, { x: 345, y: 455 }, 400 + TIP]);
 });
+
+test.each([
+  ['in the middle', { x: 300, y: 500 }, { x: 340, y: 460 }],
+  ['at the right edge', { x: 526, y: 500 }, { x: 486, y: 460 }],
+  ['at the bottom', { x: 50, y: 50 }, { x: 90, y: 102 }],
+])(
+  'a button %s can be read: the hand touches its corner and stays on the screen',
+  async (_where, at, tip) => {
+    await show({ arrowType: 'click' });
+    const button = mgrGuide.getGuideNode('a')!;
+    button.position = button.parent!.toLocal(at);
+    await advance(0.5);
+    expect(fingertip()).toEqual(tip);
+    const { x, y } = nodesNamed('guide_click')[0]!.toWorld({ x: 146, y: -96 });
+    expect([x > 0 && x < mgrDirector.width, y >= 0]).toEqual([true, true]);
+  },
+);
 
 test('the arrow slides from target to target and begins again', async () => {
   await show({ arrowType: 'slide' });

@@ -20,6 +20,14 @@ const FADE_TAG = 1;
 const SLIDE_SPEED = 450;
 /** How far the tip's middle lies below that of what it speaks of. */
 const TIP_BELOW = 100;
+/** Where the finger of the drawn hand ends. */
+const FINGERTIP = { x: 36, y: 6 };
+/** How far the hand lies to the right of its finger's tip, and below it. */
+const HAND = { width: 110, height: 102 };
+/** So far inside the corner a tap surely counts. */
+const INSET = 10;
+/** From the middle of a target: she herself is touched on her dress, not beside her shoes. */
+const FARTHEST = 90;
 
 /** The tapping hand on one of the targets. */
 interface Hand {
@@ -77,7 +85,7 @@ export class vGuideView extends ViewBase {
       if (row.bDoubleNodeClickGuide) this.#addHand(row.nodeNames[1]);
     } else if (row.arrowType === 'slide') {
       this.viewArrow = mgrDirector.createView<vGuideArrow>('vGuideArrow')!;
-      this.viewArrow.scaleX = this.#flip;
+      this.viewArrow.scaleX = this.row.bFlipArrow ? -1 : 1;
       this.addChild(this.viewArrow);
       this.playSlideArrowAction();
     }
@@ -98,8 +106,21 @@ export class vGuideView extends ViewBase {
     this.viewTip?.setPosition(x, main ? this.#middle(main).y - TIP_BELOW + y : y);
     for (const { nodeName, holder } of this.#hands) {
       const target = this.#rectOf(nodeName);
-      if (target) holder.position = this.#middle(target);
+      if (target) this.#pointAt(target, holder);
     }
+  }
+
+  /** The finger touches the lower right corner and leaves free what stands there; at the edges the hand makes room. */
+  #pointAt({ x, y, width, height }: Rect, holder: Node): void {
+    const middle = { x: x + width / 2, y: y + height / 2 };
+    const aside = Math.min(width / 2 - INSET, FARTHEST);
+    const below = Math.min(height / 2 - INSET, FARTHEST);
+    const bLeft = this.row.bFlipArrow || middle.x + aside + HAND.width > mgrDirector.width;
+    holder.scaleX = bLeft ? -1 : 1;
+    holder.position = this.toLocal({
+      x: middle.x + aside * holder.scaleX,
+      y: Math.max(middle.y - below, HAND.height),
+    });
   }
 
   /** From one target to the next, again and again. */
@@ -147,17 +168,13 @@ export class vGuideView extends ViewBase {
     if (!this.bHide && mgrGuide.guideView === this) mgrGuide.cancelGuide();
   }
 
-  get #flip(): number {
-    return this.row.bFlipArrow ? -1 : 1;
-  }
-
   #addHand(nodeName: string | undefined): void {
     const holder = new Node('hand');
-    holder.scaleX = this.#flip;
     holder.angle = this.row.arrowRotate;
     const spine = mgrPool.get('spine', 'guide_click');
     if (spine) {
       spine.play('mov_1');
+      spine.setPosition(-FINGERTIP.x, -FINGERTIP.y);
       holder.addChild(spine);
     }
     this.addChild(holder);

@@ -4,6 +4,7 @@ import type { Node } from '../../../../../engine/scene/Node';
 import { OneFinger } from '../../../../../zuframework/component/OneFinger';
 import { Tools, type TouchLike } from '../../../../../zuframework/utils/Tools';
 import { mgrJigsaw } from '../../../../manager/activity/mgrJigsaw';
+import { mgrSound } from '../../../../manager/core/mgrSound';
 import { BOARD_SLOTS, JigsawBoard, TRAY_SLOTS } from '../../../../struct/activity/JigsawBoard';
 import { vJigsawItem } from '../../../node/activity/vJigsawItem';
 import { JigsawSlotType, vJigsawSlot } from '../../../node/activity/vJigsawSlot';
@@ -12,6 +13,7 @@ const TRAY_SCALE = 0.7;
 const FLIGHT = 0.5;
 const LIFT = { time: 0.1, scale: 1.1 };
 const ARRIVAL = { next: 0.05, time: 0.5 };
+const SOUND_LANDED = 2041;
 
 /** The slots of a play, and the finger that carries pieces between them. What lies where is known before it lands. */
 export class JigsawTable {
@@ -163,6 +165,8 @@ export class JigsawTable {
         call(() => {
           this.#land(to, item);
           slot.pop();
+          // two that change places land together
+          if (item === this.touchCursorItem) mgrSound.play(SOUND_LANDED);
           if (this.#flights.size) return;
           this.touchCursorItem = null;
           this.onLanded();

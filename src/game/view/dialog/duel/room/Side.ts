@@ -27,6 +27,8 @@ const BOOM_SCALE = 1.6;
 const SOUND_PART_ON = 105;
 const POPUP_ORDER = 100;
 const HOP = 100;
+/** Star and points lie outwards of what flies; so far, when they arrive. */
+const ASIDE = 16;
 
 /** Of the two sides; `inwards` is where the middle of the screen lies. */
 const LOOKS = {
@@ -137,7 +139,12 @@ export class Side {
     const hop = this.#look.inwards * HOP;
     const start = parent.toLocal(from);
     const head = parent.toLocal(this.#head.toWorld({ x: 0, y: 0 }));
-    const bend = { x: start.x + 2 * hop, y: head.y };
+    // from below: the way along the bar leads over both scores
+    const goal = { x: head.x + this.#look.inwards * ASIDE, y: head.y };
+    const bends = [
+      { x: start.x + hop, y: start.y },
+      { x: goal.x, y: start.y },
+    ] as const;
     this.#points.string = `+${points}`;
     popup.stopAllActions();
     popup.active = true;
@@ -149,7 +156,7 @@ export class Side {
         parallel(jumpTo(0.2, { x: start.x + hop, y: start.y }, 50), scaleTo(0.2, 1)),
         moveBy(0.15, { x: 0, y: 10 }),
         moveBy(0.3, { x: 0, y: -20 }),
-        parallel(bezierTo(0.6, bend, bend, head), scaleTo(0.6, 0.6)),
+        parallel(bezierTo(0.6, ...bends, goal), scaleTo(0.6, 0.6)),
         call(() => {
           popup.active = false;
           onCounted();

@@ -1,4 +1,15 @@
-import { actionFloat, call, delay, fadeIn, fadeOut, sequence } from '../../../../../engine/action';
+import {
+  actionFloat,
+  call,
+  delay,
+  ease,
+  fadeIn,
+  fadeOut,
+  moveTo,
+  parallel,
+  scaleTo,
+  sequence,
+} from '../../../../../engine/action';
 import type { Point } from '../../../../../engine/math';
 import type { Node } from '../../../../../engine/scene/Node';
 import { Timer } from '../../../../../zuframework/utils/Timer';
@@ -13,10 +24,10 @@ import type { vGoldUp } from '../../../node/merge/vGoldUp';
 import type { IncomeNodes } from './incomeNodes';
 
 const REFRESH_TIME = 2;
-const RISE = 40;
 const FLUTTER = { period: 3, distance: 30 };
-/** Of both, below the strip of services. */
+/** Of the distance, below the strip of services. */
 const LESS = 0.25;
+const JOIN = { appear: 0.2, stay: 0.4, fly: 0.4, scale: 0.6 };
 const ROLL_TIME = 0.4;
 /** What floats up is the income of these seconds. */
 const SHOWN_SECONDS = 3;
@@ -36,14 +47,36 @@ export class EarnedGold {
     for (const coin of this.#coins.values()) layer.addChild(coin).opacity = 0;
   }
 
-  rise(from: Node, type: CPartType, offset: Point = { x: 0, y: 0 }, height = RISE): void {
+  rise(from: Node, type: CPartType, offset: Point): void {
+    mgrEffect.easeUpFlutter(this.#place(from, type, offset));
+  }
+
+  /** Up to the sum of all boards. */
+  join(sum: Node, from: Node, type: CPartType): void {
+    const coin = this.#place(from, type, { x: 0, y: 0 });
+    const { appear, stay, fly, scale } = JOIN;
+    const goal = this.layer.toLocal(sum.toWorld({ x: 0, y: 0 }));
+    coin.stopAllActions();
+    coin.opacity = 0;
+    coin.scale = 1;
+    coin.runAction(
+      sequence(
+        fadeIn(appear),
+        delay(stay),
+        parallel(moveTo(fly, goal).easing(ease.sineIn()), scaleTo(fly, scale)),
+        fadeOut(0.1),
+      ),
+    );
+  }
+
+  #place(from: Node, type: CPartType, offset: Point): vGoldUp {
     const coin = this.#coins.get(from)!;
     const { x, y } = from.toWorld(offset);
     const place = this.layer.toLocal({ x: Math.min(x, mgrDirector.width - REACH), y });
     coin.setPosition(place.x, place.y);
     const gold = Math.ceil(SHOWN_SECONDS * mgrMerge.__getUnitOutputByType(type));
     coin.fillCount(`+${mgrPlayer.getItemAmountStr(gold)}`);
-    mgrEffect.easeUpFlutter(coin, null, 1, height);
+    return coin;
   }
 }
 
@@ -64,17 +97,13 @@ export class Income {
     this.onTimerLoop();
     Timer.callLoop(REFRESH_TIME, () => this.onTimerLoop(), this.hud);
     this.nodes.info.runAction(fadeIn(0.3));
-    const distance = FLUTTER.distance * this.#room;
+    const distance = FLUTTER.distance * (this.nodes.strip.active ? LESS : 1);
     mgrEffect.easeUpDownFlutter(
       this.nodes.content,
       () => this.effectPartFlagNodeHud(),
       FLUTTER.period,
       distance,
     );
-  }
-
-  get #room(): number {
-    return this.nodes.strip.active ? LESS : 1;
   }
 
   onTimerLoop(): void {
@@ -107,7 +136,7 @@ export class Income {
       const wait = CASCADE.next * i;
       const appear = call(() => {
         earned.opacity = 255;
-        this.#gold.rise(earned, type, undefined, RISE * this.#room);
+        this.#gold.join(this.nodes.total.node, earned, type);
       });
       earned.stopAllActions();
       earned.opacity = 0;

@@ -44,6 +44,23 @@ test('the main screen says what the boards earn and what bonuses add', async () 
   ]).toEqual([`${total}`, '14%', 'Lv5']);
 });
 
+test('what the boards earn flies up to their sum', async () => {
+  await startGame({ income: true });
+  await advance(3);
+  const sum = nodesNamed('CC_labelTotalOutput')[0]!;
+  const ends: number[] = [];
+  for (let frame = 0; frame < 400; frame++) {
+    for (const coin of nodesNamed('vGoldUp'))
+      if (coin.opacity > 0 && coin.opacity < 100 && coin.scale < 1) {
+        const { x, y } = coin.toWorld();
+        const goal = sum.toWorld();
+        ends.push(Math.hypot(x - goal.x, y - goal.y));
+      }
+    await advance(1 / 60);
+  }
+  expect([ends.length > 0, Math.max(...ends)]).toEqual([true, expect.closeTo(0)]);
+});
+
 test('the camera goes to the board and comes home', async () => {
   await startGame();
   await advance(3);

@@ -6,7 +6,9 @@ import { mgrMerge } from '../../../../manager/merge/mgrMerge';
 import { mergeRow, type vMergeItem } from '../../../node/merge/vMergeItem';
 import type { vMergeDialog } from '../vMergeDialog';
 
-const SOUND = { merge: 102, crazy: 110 };
+const SOUND = 110;
+/** In crazy time each merge sounds higher than the one before, up to the last of these. */
+const SOUNDS_CRAZY = [2031, 2032, 2033, 2034, 2035, 2036, 2037, 2038];
 const ORDER = 100;
 /** They meet a little above the cell, and the new one settles into it. */
 const LIFT = 8;
@@ -83,10 +85,12 @@ export class Merging {
     if (!parent) return;
     if (this.view.crazy.isCrazyModing) {
       mgrTip.playAnimNodeOnce('47_hecheng', x, y - 4, 1, 1, 0, parent);
-      mgrSound.play(SOUND.crazy);
       this.#count();
-    } else mgrTip.playParticleOnce('result_bao1', x, y, 0.6, 0.6, 0, parent);
-    mgrSound.play(SOUND.merge);
+      mgrSound.play(SOUNDS_CRAZY[this.crazyMergedItemNum - 1] ?? SOUNDS_CRAZY.at(-1)!);
+    } else {
+      mgrTip.playParticleOnce('result_bao1', x, y, 0.6, 0.6, 0, parent);
+      mgrSound.play(SOUND);
+    }
   }
 
   #count(): void {
