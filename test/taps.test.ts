@@ -10,6 +10,7 @@ import { mgrGuide } from '../src/game/manager/core/mgrGuide';
 import { mgrPlayer } from '../src/game/manager/core/mgrPlayer';
 import { ScleableButton } from '../src/zuframework/component/ScleableButton';
 import { ToggleButton } from '../src/zuframework/component/ToggleButton';
+import { setAds } from './harness/ads';
 import { advance, drag, hold, press, startGame } from './harness/game';
 
 /** Looks in a row without anything to tap: a player would give up. */
@@ -95,6 +96,7 @@ test.each([
   ['SuitCard', 12],
 ])('and so it is behind CC_button%s, with a name, gold and diamonds', async (door, seed) => {
   await startGame();
+  setAds('moody');
   mgrPlayer.setName('小汐');
   for (const itemId of [Const.ITEM_ID_GOLD, Const.ITEM_ID_RMB]) mgrPlayer.addItemAmount(itemId, 1e6);
   await advance(3);

@@ -1,7 +1,8 @@
 // Plays the game like a curious child, by real touches, and notes what it meets:
-// npm run monkey -- [--minutes 10] [--seed 1] [--width 576] [--height 1024] [--scale 1] [--slow] [--guide]
-//   [--address http://localhost:5173/] [--out build/monkey]
-// --slow: a weak phone on a weak network; --guide: with the tutorials of a new player.
+// npm run monkey -- [--minutes 10] [--seed 1] [--width 576] [--height 1024] [--scale 1] [--slow] [--slow-host]
+//   [--guide] [--address http://localhost:5173/] [--out build/monkey]
+// --slow: a weak phone on a weak network; --slow-host: videos take up to 20 s, one in four is refused;
+// --guide: with the tutorials of a new player.
 import { mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { recover, step } from './child.mjs';

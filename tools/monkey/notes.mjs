@@ -12,7 +12,16 @@ export const beginNow = () => {
 };
 export const now = () => Math.round((Date.now() - begin) / 100) / 10;
 export const result = {
-  options: { minutes, seed, width, height, scale, slow: options.slow, guide: options.guide },
+  options: {
+    minutes,
+    seed,
+    width,
+    height,
+    scale,
+    slow: options.slow,
+    slowHost: options['slow-host'],
+    guide: options.guide,
+  },
   seconds: 0,
   touches: 0,
   /** By class name: { first, visits, touches, picture, ways out: by what it was left }. */

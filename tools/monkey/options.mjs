@@ -12,6 +12,7 @@ export const { values: options } = parseArgs({
     height: text('1024'),
     scale: text('1'),
     slow: { type: 'boolean', default: false },
+    'slow-host': { type: 'boolean', default: false },
     guide: { type: 'boolean', default: false },
     address: { type: 'string' },
     out: text('build/monkey'),

@@ -60,6 +60,20 @@ const hideable = () => {
   };
 };
 
+/** Runs in the page: the simulated host takes its time for a video, and refuses one in four. */
+const becomeMoody = async () => {
+  const scripts = performance.getEntriesByType('resource').map(({ name }) => name);
+  const { ZuSdkManager } = await import(scripts.find((name) => name.includes('/zusdk/core/ZuSdkManager.ts')));
+  ZuSdkManager.getInstance().getModuleByName('ZuModuleZusdkDemo').adMood = 'moody';
+};
+
+/** Once the game stands. */
+async function settle() {
+  await giveEyes(page);
+  if (options['slow-host']) await within(30, page.evaluate(becomeMoody), 'changing the host');
+  await slowDown(true);
+}
+
 /** A new player in a new browser. */
 export async function start() {
   await browser?.close().catch(() => {});
@@ -73,8 +87,7 @@ export async function start() {
   await page.addInitScript(hideable);
   touch = await context.newCDPSession(page);
   errors = await openGame(page, address());
-  await giveEyes(page);
-  await slowDown(true);
+  await settle();
 }
 
 /** Videos and all else that the host asks: mostly yes. */
@@ -91,8 +104,7 @@ export async function reload() {
   await within(30, page.reload({ waitUntil: 'commit' }), 'reloading');
   const stands = () => window.__game?.ready.then(() => true);
   await within(90, page.waitForFunction(stands, null, { polling: 100 }), 'starting again');
-  await giveEyes(page);
-  await slowDown(true);
+  await settle();
 }
 
 /** It may hang in an endless loop. */

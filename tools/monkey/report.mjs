@@ -12,7 +12,7 @@ function summary() {
   const lines = [`# ${names.length} views in ${Math.round(result.seconds / 6) / 10} minutes`, ''];
   const list = (title, items) => items.length && lines.push(`## ${title}`, '', ...items, '');
   lines.push(
-    `${result.touches} touches; ${all.filter((b) => b.touches).length} of ${all.length} buttons touched; seed ${seed}, ${width} x ${height}, scale ${scale}${options.slow ? ', slow' : ''}.`,
+    `${result.touches} touches; ${all.filter((b) => b.touches).length} of ${all.length} buttons touched; seed ${seed}, ${width} x ${height}, scale ${scale}${options.slow ? ', slow' : ''}${options['slow-host'] ? ', slow host' : ''}.`,
     '',
   );
   const steps = (touches) => touches.slice(-5).map((t) => `  - ${t}`);

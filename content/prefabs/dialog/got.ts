@@ -2,7 +2,6 @@ import {
   additive,
   blank,
   blocker,
-  box,
   button,
   close,
   dim,
@@ -45,16 +44,6 @@ const more = spot(
     ),
   ),
   close(508, 792, { name: 'CC_buttonCloseExternal' }),
-  // also over the outer half of the cross
-  box(
-    68,
-    772,
-    464,
-    204,
-    { name: 'CC_nodeExternalGotTriggeredMask', hidden: true },
-    frame('panel-plain', 68, 792, 440, 184, { a: 0.75 }),
-    blocker(),
-  ),
 );
 
 export interface GotLook {

@@ -1,8 +1,12 @@
 import { onReset } from '../../engine/boot/reset';
+import { clock } from '../../engine/time/clock';
 import { ZuTimer } from '../utils/ZuTimer';
 import { ZuAdvLifeCycle } from './adv/types';
 import { ZuAdvManager } from './ZuAdvManager';
 import { ZuSdkManager } from './ZuSdkManager';
+
+/** Milliseconds; the game waits no longer for an answer. */
+const LONGEST_WAIT = 120_000;
 
 /** One request for an ad. */
 export class ZuAdvItem {
@@ -22,6 +26,7 @@ export class ZuAdvItem {
   /** It waits for its answer. */
   bRequesting = true;
   bOpenAdvResultResponsed = false;
+  bSucceeded = false;
   bClickAdvResultResponsed = false;
   /** What the present provider has told; each stage counts once. */
   lifeCycleLog = new Set<ZuAdvLifeCycle>();
@@ -31,6 +36,7 @@ export class ZuAdvItem {
   statisSdkAdvId = '';
   statisNativeAdTitle = '';
 
+  readonly #began = clock.elapsed();
   #timeout: ZuTimer | null = null;
 
   constructor(
@@ -40,6 +46,11 @@ export class ZuAdvItem {
   ) {
     this.advType = ZuAdvManager.searchAdvTypeByAdvId(advId);
     this.advGroupId = ZuAdvManager.searchAdvGroupIdByAdvId(advId);
+  }
+
+  /** A provider may never tell of its end: then it gives way to the next one. */
+  get isAwaited(): boolean {
+    return this.bRequesting && clock.elapsed() - this.#began < LONGEST_WAIT;
   }
 
   /** One at a time; `seconds` for all providers together. */

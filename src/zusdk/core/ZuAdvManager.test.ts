@@ -126,12 +126,36 @@ test('a video that was never shown pays nothing; one that plays has all the time
   expect(answers()).toEqual(['0 未播放完成', '1 播放完成']);
   await advance(0.2);
   expect(answers()[2]).toBe('0 暂时无法播放广告，请稍后再试 -105');
-  // its provider still tells about the first one
+  // it comes after all, and she sees it to its end
   const late = item;
   open(ID.video);
   adv().onAdvShow(late);
-  adv().onAdvClose(late);
-  expect(answers()).toHaveLength(3);
+  for (let i = 0; i < 2; i++) adv().onAdvClose(late);
+  expect(answers().slice(3)).toEqual(['1 播放完成']);
+});
+
+test('a video of which nobody tells the end gives way to the next one after two minutes', async () => {
+  const { open, answers } = start();
+  open(ID.video);
+  const first = item;
+  adv().onAdvShow(first);
+  await advance(119);
+  open(ID.video);
+  await advance(1);
+  open(ID.video);
+  expect([answers(), item === first]).toEqual([['0 广告请求中，请勿重复请求'], false]);
+  adv().onAdvClose(first);
+  expect(answers().at(-1)).toBe('1 播放完成');
+});
+
+test('a device clock that is set back holds up no ad', () => {
+  const { open, answers, clock } = start({ i_sdk_adv_type_interstitial_cd: 10000 });
+  open(ID.inter);
+  clock.setWall(clock.now() - 3_600_000);
+  clock.sleep(10_001);
+  open(ID.inter);
+  open(ID.paster);
+  expect(answers()).toEqual(['1 播放成功', '1 播放成功']);
 });
 
 test('pauses and daily limits: what is refused, and when it may come again', async () => {

@@ -49,7 +49,7 @@ export class ZuAdvManager {
   isFirstPlayVideo = true;
 
   init(): void {
-    this.limits.loadRecord();
+    this.limits.begin();
     const listen = (type: string, fn: (event: ZuEvent) => void) =>
       bus().addListener(type, ZuConsts.PRIORITY_NONE, fn);
     const take = (type: string, fn: (data: any) => void) =>
@@ -64,7 +64,6 @@ export class ZuAdvManager {
     take(ZuConsts.CMD_CLICK_NATIVE_ADV, (data) => this.onCmdClickNativeAdv(data));
     listen(ZuConsts.CMD_SDK_ON_GAME_RESUME, () => this.banner.onResume());
     listen(ZuConsts.CMD_SDK_ON_GAME_PAUSE, () => this.banner.onPause());
-    this.limits.sdkInitTime = ZuTools.time();
     this.isFirstPlayVideo = true;
     this.playingAdvItems.clear();
   }
@@ -95,7 +94,7 @@ export class ZuAdvManager {
     }
     const item = new ZuAdvItem(advId, userData, tag);
     item.advData = { ...data };
-    if (this.#playing(advId)?.bRequesting) {
+    if (this.#playing(advId)?.isAwaited) {
       refuse(BUSY);
       return;
     }
@@ -123,7 +122,7 @@ export class ZuAdvManager {
     const post = (...values: unknown[]) => bus().dispatch(ZuConsts.CMD_SDK_CHANNEL_STATVAULT_POST, values);
     if (this.isFirstPlayVideo) {
       this.isFirstPlayVideo = false;
-      const seconds = Math.floor(ZuTools.time() - this.limits.sdkInitTime) || 0;
+      const seconds = Math.floor(this.limits.secondsSinceStart);
       if (seconds < numberSetting('t_sdk_miniplay_game_adv_point_first_click_event_report_time_limit'))
         post(ZuConfig.get('s_sdk_miniplay_game_adv_point_first_click_event_id'), tag, String(seconds));
     }
@@ -176,15 +175,16 @@ export class ZuAdvManager {
   }
 
   responseOpenAdvResult(code: 0 | 1, msg: string, item: ZuAdvItem): void {
-    if (!this.#isPlaying(item)) return;
     item.stopTimeoutTimer();
     item.bRequesting = false;
-    if (item.bOpenAdvResultResponsed) {
+    // what was given up may still be seen to its end, and counts then
+    if (item.bSucceeded || (code === 0 && item.bOpenAdvResultResponsed)) {
       console.debug('ZuAdvManager: answered already', item.advId, msg);
       return;
     }
     item.bOpenAdvResultResponsed = true;
-    if (code === 1) this.limits.countSuccess(item.advType!);
+    item.bSucceeded = code === 1;
+    if (item.bSucceeded) this.limits.countSuccess(item.advType!);
     answer(ZuConsts.CMD_OPEN_ADV_RESULT, code, msg || ZuConsts.ADV_FAIL_TIP_NOAD, item);
   }
 

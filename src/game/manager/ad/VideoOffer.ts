@@ -1,11 +1,10 @@
 import { Component } from '../../../engine/scene/Component';
 import type { Node } from '../../../engine/scene/Node';
-import { MsgHandler } from '../../../zuframework/manager/MsgHandler';
-import { Timer } from '../../../zuframework/utils/Timer';
+import { DialogBase } from '../../../zuframework/view/DialogBase';
 import { mgrChannel } from '../core/mgrChannel';
 import { mgrStatics } from '../core/mgrStatics';
-import { LONGEST_WAIT } from './events/AdSilence';
-import { type AdEventPayload, type AdEventUserData, mgrAd } from './mgrAd';
+import { type Asker, VideoRequest, type Wish } from './events/VideoRequest';
+import { mgrAd } from './mgrAd';
 
 /** What hosts with a way of their own change: the mark, and "give up" in place of the close button. */
 export interface VideoOfferLook {
@@ -17,58 +16,18 @@ export interface VideoOfferLook {
   besideX?: number;
 }
 
-interface Asked {
-  data: object;
-  bRefused: boolean;
-  /** Ends the request when no answer comes. */
-  wait?: Timer;
-}
-
-/** Of all offers, so that one video pays one of them. */
-let requests = 0;
-
 /**
- * Something a view gives for a video. It hears the answers to its own requests as long as its node lives, and each request
- * has an end: also when none could be made, or when no answer came.
+ * Something a view gives for a video. One is awaited at a time, and until it ends nothing else can be chosen. A success that
+ * comes later, or when the screen has gone, pays what needs no screen; anything else is had without a video next time.
  */
-export class VideoOffer extends Component {
+export class VideoOffer extends Component implements Asker {
   adEventId = '';
   look: VideoOfferLook = {};
-  /** What was asked for comes back with the answer. */
-  onPaid: (data: Partial<AdEventUserData>) => void = () => {};
-  /** true: something was paid instead, so that a late success pays nothing. */
-  onRefused: (data: Partial<AdEventUserData>) => unknown = () => {};
-
-  /** By the number of the request; refused ones may still succeed. */
-  #open = new Map<number, Asked>();
-  #messages = new MsgHandler();
-
-  override onLoad(): void {
-    const hear =
-      (answer: (request: number, data?: AdEventUserData) => void) =>
-      ({ adEventId, userData }: AdEventPayload) => {
-        if (adEventId !== this.adEventId) return;
-        const request = userData?.request ?? [...this.#open.keys()].at(-1);
-        if (this.#open.has(request)) answer(request, userData);
-      };
-    const refuse = hear((request, data) => this.#refuse(request, data));
-    this.#messages.registerListeners({
-      // tried again after a time-out
-      MSG_AD_EVENT_REQUESTED: hear((request) => this.#open.get(request)!.wait?.start()),
-      MSG_AD_EVENT_SUCCESSD: hear((request, data) => {
-        const asked = this.#open.get(request)!.data;
-        this.#open.delete(request);
-        this.onPaid({ ...asked, ...data });
-      }),
-      MSG_AD_EVENT_FAILD: refuse,
-      MSG_AD_EVENT_CANCELED: refuse,
-    });
-    this.#messages.startProcMsg();
-  }
-
-  override onDestroy(): void {
-    this.#messages.stopProcMsg();
-  }
+  /** The game's part: a ticket, diamonds, a reward. false: it can't be given any more. */
+  pay: ((wish: Wish) => unknown) | null = null;
+  /** The screen's part. `bLate`: she waits for it no longer, so nothing begins. Without `pay`, false means the same as there. */
+  onPaid: (wish: Wish, bLate: boolean) => unknown = () => {};
+  onRefused: (wish: Wish) => void = () => {};
 
   /** Whether it can be had now; the mark shows it. */
   show(bWanted = true): boolean {
@@ -96,22 +55,24 @@ export class VideoOffer extends Component {
   }
 
   /** The video is asked for even while the mark is hidden. */
-  ask(data: object = {}): void {
-    const request = ++requests;
-    const asked: Asked = { data, bRefused: false };
-    this.#open.set(request, asked);
-    const bAsked = mgrAd.triggerAdEvent(this.adEventId, { ...data, request }, true);
-    if (bAsked) asked.wait = Timer.callLater(LONGEST_WAIT, () => this.#refuse(request), this.node);
-    else {
-      this.#refuse(request);
-      this.#open.delete(request);
-    }
+  ask(wish: Wish = {}): void {
+    if (mgrAd.isAwaitingVideo()) return;
+    const request = new VideoRequest(this, wish);
+    if (!mgrAd.triggerAdEvent(this.adEventId, wish, true)) request.refuse();
   }
 
-  #refuse(request: number, answered?: AdEventUserData): void {
-    const asked = this.#open.get(request);
-    if (!asked || asked.bRefused) return;
-    asked.bRefused = true;
-    if (this.onRefused({ ...asked.data, ...answered })) this.#open.delete(request);
+  give(wish: Wish, bLate: boolean): boolean {
+    if (!this.pay) return !bLate && this.#stands && this.onPaid(wish, false) !== false;
+    if (this.pay(wish) === false) return false;
+    if (this.#stands) this.onPaid(wish, bLate);
+    return true;
+  }
+
+  refuse(wish: Wish): void {
+    if (this.#stands) this.onRefused(wish);
+  }
+
+  get #stands(): boolean {
+    return this.node.isValid && !(this.node instanceof DialogBase && this.node.bClosing);
   }
 }

@@ -1,15 +1,18 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
+import { slowHost } from '../../../../test/harness/ads';
 import { sleep } from '../../../../test/harness/engine';
-import { advance, startGame, travel } from '../../../../test/harness/game';
+import { advance, isShown, startGame, travel } from '../../../../test/harness/game';
 import { setChance } from '../../../engine/time/chance';
 import { scriptedChance } from '../../../engine/time/scripted';
 import { Const } from '../../Const';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrCop } from '../core/mgrCop';
+import { mgrDirector } from '../core/mgrDirector';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 import { mgrSdk } from '../core/mgrSdk';
 import { mgrSound } from '../core/mgrSound';
+import { mgrTip } from '../core/mgrTip';
 import { mgrAd } from './mgrAd';
 
 afterEach(() => vi.restoreAllMocks());
@@ -30,14 +33,6 @@ const hear = () => {
     send.call(this, name, payload);
   });
   return heard;
-};
-
-/** A host that answers when the test says so. */
-const slowHost = () => {
-  const requests: string[] = [];
-  vi.spyOn(mgrSdk, 'openAdv').mockImplementation((_advId, userData) => void requests.push(userData!));
-  return (n: number, code: number | string, msg = '') =>
-    mgrSdk.dispatchCmd('/c/openAdvResult', { code, msg, userData: requests[n] });
 };
 
 test('limits and pauses outlast a reload, and only the limit ends with the day', async () => {
@@ -117,22 +112,39 @@ describe('whether it is offered', () => {
   });
 });
 
+test('what can not be had says until when', async () => {
+  await startGame();
+  const say = vi.spyOn(mgrTip, 'showMsgTip');
+  const told = () => {
+    mgrAd.tellWhyNoVideo(VIDEO);
+    return say.mock.lastCall![0];
+  };
+  set(`cd_group_${VIDEO}`, 7000);
+  mgrAd.markFinished(VIDEO);
+  expect(told()).toBe('冷却中,2小时后再试');
+  set(`cd_group_${VIDEO}`, 100);
+  expect(told()).toBe('冷却中,2分钟后再试');
+  // nothing comes back before tomorrow
+  set(`daily_count_${VIDEO}`, 0);
+  expect(told()).toBe('今天的视频看完啦，明天再来吧~');
+});
+
 describe('answers', () => {
   test('each request pays once, however often and late it is answered', async () => {
     await startGame();
-    const answer = slowHost();
+    const { answer } = slowHost();
     const heard = hear();
     const diamonds = owned(Const.ITEM_ID_RMB);
     mgrAd.triggerAdEvent(PAYING, { amount: 5 }, true);
     await advance(200);
     answer(0, 0, '没有广告');
-    answer(0, 1);
-    answer(0, '1');
+    answer(1);
+    answer('1');
     expect(heard).toEqual(['REQUESTED', 'FAILD', 'SUCCESSD']);
     expect(owned(Const.ITEM_ID_RMB)).toBe(diamonds + 50);
     mgrAd.triggerAdEvent(PAYING, { rewards: [[Const.ITEM_ID_GOLD, 100, 200, true]], rewardBoxId: 0 }, true);
     const gold = owned(Const.ITEM_ID_GOLD);
-    answer(1, 1);
+    answer();
     expect(owned(Const.ITEM_ID_GOLD) - gold).toBeGreaterThanOrEqual(100);
     expect(owned(Const.ITEM_ID_GOLD) - gold).toBeLessThan(200);
   });
@@ -144,13 +156,39 @@ describe('answers', () => {
     ['no answer at all', null],
   ])('the game is silent until %s', async (_, code) => {
     await startGame();
-    const answer = slowHost();
+    const { answer } = slowHost();
     mgrAd.triggerAdEvent(VIDEO, null, true);
     await advance(100);
     expect(isSilent()).toBe(true);
     if (code === null) await advance(21);
-    else answer(0, code);
+    else answer(code);
     expect(isSilent()).toBe(false);
+  });
+
+  test.each([
+    ['the first', [0, 1]],
+    ['the second', [1, 0]],
+  ])('who gives a video up and asks again is paid once, when %s ends before', async (_, order) => {
+    await startGame();
+    const { answer } = slowHost();
+    const diamonds = owned(Const.ITEM_ID_RMB);
+    mgrAd.triggerAdEvent(PAYING, null, true);
+    mgrAd.discardLastTriggerAdEvent();
+    mgrAd.triggerAdEvent(PAYING, null, true);
+    for (const request of order) answer(1, request);
+    expect([owned(Const.ITEM_ID_RMB), mgrAd.getDailySuccessedCount(PAYING)]).toEqual([diamonds + 50, 1]);
+  });
+
+  test('a refusal of the older request leaves the newer one awaited; the next screen awaits neither', async () => {
+    await startGame();
+    await advance(3);
+    const { answer } = slowHost();
+    for (let i = 0; i < 2; i++) mgrAd.triggerAdEvent(VIDEO, null, true);
+    answer(0, 0);
+    expect([mgrAd.isAwaitingVideo(), isSilent()]).toEqual([true, true]);
+    mgrDirector.warpDialogWithEffect('vSmallGameMainDialog');
+    await advance(3);
+    expect([mgrAd.isAwaitingVideo(), isSilent(), isShown('vAdWaitingDialog')]).toEqual([false, false, false]);
   });
 
   test('what is no answer to a request changes nothing', async () => {

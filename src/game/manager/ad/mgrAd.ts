@@ -1,5 +1,6 @@
 import { Manager } from '../../../zuframework/manager/Manager';
 import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
+import { Timer } from '../../../zuframework/utils/Timer';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { Const } from '../../Const';
 import { mgrAlu } from '../core/mgrAlu';
@@ -9,9 +10,10 @@ import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 import { mgrSdk } from '../core/mgrSdk';
 import { mgrTip } from '../core/mgrTip';
-import { AdSilence } from './events/AdSilence';
+import { AdSilence, LONGEST_WAIT } from './events/AdSilence';
 import { AdWaiting } from './events/AdWaiting';
 import { payRewards } from './events/payRewards';
+import { refusalText } from './events/refusalText';
 
 export enum ADV_ID {
   intert = '1',
@@ -51,6 +53,8 @@ interface AdRecord {
   /** By bucket: events of one group rest together. */
   lastFinishedTimes: Record<string, number>;
   dailyAdSuccessedCountDict: Record<string, number>;
+  /** Watched for nothing: as many requests need no video. */
+  owedVideos: Record<string, number>;
   todayNativeInsertScaleCount: number;
   todayNativeInsertScaleIntervalCount: number;
 }
@@ -58,13 +62,14 @@ interface AdRecord {
 const RECORD_KEY = 'ad';
 const NATIVE_BANNER_HEIGHT = 110;
 
-const rowOf = (adEventId: string): Row<'ad_event_db'> | null | undefined =>
-  mgrCfg.get('ad_event_db', adEventId);
-const bucketOf = (row: Row<'ad_event_db'>): string => row.cdGroup || row.id;
-const chanceOf = (row: Row<'ad_event_db'>): number =>
+type AdEventRow = Row<'ad_event_db'>;
+
+const isVideo = (row?: AdEventRow | null): boolean => row?.advId === ADV_ID.video;
+const rowOf = (adEventId: string): AdEventRow | null | undefined => mgrCfg.get('ad_event_db', adEventId);
+const bucketOf = (row: AdEventRow): string => row.cdGroup || row.id;
+const chanceOf = (row: AdEventRow): number =>
   row.ratioFromCopKey ? mgrSdk.getCopNumberValueByKey(row.ratioFromCopKey) : row.ratio;
-const cdOf = (row: Row<'ad_event_db'>): number =>
-  row.cdGroup ? mgrSdk.getCopNumberValueByKey(row.cdGroup) : 0;
+const cdOf = (row: AdEventRow): number => (row.cdGroup ? mgrSdk.getCopNumberValueByKey(row.cdGroup) : 0);
 
 const readUserData = (text?: string): AdEventUserData | null => {
   try {
@@ -84,15 +89,18 @@ export class mgrAd extends Manager {
 
   static lastFinishedTimes: AdRecord['lastFinishedTimes'] = {};
   static dailyAdSuccessedCountDict: AdRecord['dailyAdSuccessedCountDict'] = {};
+  static owedVideos: AdRecord['owedVideos'] = {};
   static todayNativeInsertScaleCount = 0;
   static todayNativeInsertScaleIntervalCount = 0;
 
-  /** Of the last request that had a time-out. */
+  /** Of the last video that was asked for. */
   static lastTriggerAdEventId: string | undefined;
   static lastTriggerAdEventParam: object | null | undefined;
 
   static #silence: AdSilence;
   static #waiting: AdWaiting;
+  /** By ad event, the requests that have not paid. Whoever asks again replaces the older ones: of all answers one pays. */
+  static #unpaid = new Map<string, number[]>();
 
   static override onLoad(): void {
     super.onLoad();
@@ -103,10 +111,13 @@ export class mgrAd extends Manager {
     this.lastTriggerAdEventParam = undefined;
     this.#silence = new AdSilence();
     this.#waiting = new AdWaiting((message) => this.sendMsg(message));
+    this.#unpaid.clear();
     this.loadRecord();
     this.registerListeners({
       MSG_SDK_OPEN_ADV_RESULT: this.onMsgSdkOpenAdvResult,
       MSG_SDK_ADV_VALID_COUNT: this.onMsgSdkAdvValidCount,
+      // nobody on the new screen has asked for it
+      MSG_WARP_SCENE_START: () => this.isAwaitingVideo() && this.discardLastTriggerAdEvent(),
     });
   }
 
@@ -114,6 +125,7 @@ export class mgrAd extends Manager {
     const saved = readRecord<AdRecord>(mgrRecord.getData(RECORD_KEY), {
       lastFinishedTimes: entriesLike(0),
       dailyAdSuccessedCountDict: entriesLike(0),
+      owedVideos: entriesLike(0),
       todayNativeInsertScaleCount: 0,
       todayNativeInsertScaleIntervalCount: 0,
     });
@@ -124,6 +136,7 @@ export class mgrAd extends Manager {
     mgrRecord.setData(RECORD_KEY, {
       lastFinishedTimes: this.lastFinishedTimes,
       dailyAdSuccessedCountDict: this.dailyAdSuccessedCountDict,
+      owedVideos: this.owedVideos,
       todayNativeInsertScaleCount: this.todayNativeInsertScaleCount,
       todayNativeInsertScaleIntervalCount: this.todayNativeInsertScaleIntervalCount,
     } satisfies AdRecord);
@@ -146,7 +159,7 @@ export class mgrAd extends Manager {
 
   /** Whether the host has ads of that kind. */
   static isAdTypeValid(adEventId: string): boolean {
-    return rowOf(adEventId)?.advId !== ADV_ID.video || this.AD_VIDEO_VALID_COUNT > 0;
+    return !isVideo(rowOf(adEventId)) || this.AD_VIDEO_VALID_COUNT > 0;
   }
 
   static getAdEventRemainCount(adEventId: string): number {
@@ -199,6 +212,11 @@ export class mgrAd extends Manager {
     return true;
   }
 
+  /** For a button that stays when its video can't be had. */
+  static tellWhyNoVideo(adEventId: string): void {
+    mgrTip.showMsgTip(refusalText(adEventId));
+  }
+
   // ---- pauses ----
 
   /** Seconds that it rests after each time. */
@@ -245,15 +263,28 @@ export class mgrAd extends Manager {
     const userData: AdEventUserData = { ...row.param, ...param, adEventId, serialNumber };
     if (row.bPauseSound) this.#silence.begin();
     if (row.bRecordCdWhenTrigger) this.markFinished(adEventId);
-    if (row.timeout > 0) {
+    if (isVideo(row)) {
+      this.#unpaid.set(adEventId, [...(this.#unpaid.get(adEventId) ?? []), serialNumber]);
       this.lastTriggerAdEventId = adEventId;
       this.lastTriggerAdEventParam = param;
       this.showWaiting();
-      this.startTimeoutTimer(row.timeout);
+      this.startTimeoutTimer(LONGEST_WAIT);
     }
-    mgrSdk.openAdv(row.advId, JSON.stringify(userData), String(row.adTag || 0));
+    this.#request(row, JSON.stringify(userData));
     this.sendMsg('MSG_AD_EVENT_REQUESTED', { adEventId, userData } satisfies AdEventPayload);
     return true;
+  }
+
+  /** Of the host, unless one is owed. */
+  static #request(row: AdEventRow, userData: string): void {
+    if (!this.owedVideos[row.id]) {
+      mgrSdk.openAdv(row.advId, userData, String(row.adTag || 0));
+      return;
+    }
+    Timer.callLater(0, () => {
+      this.owedVideos[row.id]!--;
+      this.onMsgSdkOpenAdvResult({ code: row.successCode, userData });
+    });
   }
 
   static closeAdv(adEventId: string): void {
@@ -276,30 +307,36 @@ export class mgrAd extends Manager {
       console.warn('mgrAd.onMsgSdkOpenAdvResult: there is no ad event', adEventId);
       return;
     }
-    if (row.timeout > 0) {
-      this.#waiting.hide();
-      this.stopTimeoutTimer();
-    }
-    if (row.bPauseSound) this.#silence.end();
-    const answer = Number.parseInt(String(code), 10);
-    if (answer === 0 && msg && row.advId === ADV_ID.video)
-      mgrTip.showMsgTip(Tools.isPlatformH5() ? msg : '广告播放失败!');
-    if (answer === 1) this.markFinished(adEventId);
-    if (answer === row.successCode) this.#pay(row, userData);
-    else this.sendMsg('MSG_AD_EVENT_FAILD', { adEventId, userData } satisfies AdEventPayload);
-  }
-
-  /** However late the answer comes, and whatever the limits say by now; but each request once. */
-  static #pay(row: Row<'ad_event_db'>, userData: AdEventUserData): void {
-    const { adEventId } = userData;
     const serialNumber = Math.trunc(Number(userData.serialNumber)) || 0;
-    if (this.successedAdEventSerialNumbers.has(serialNumber)) {
+    const unpaid = this.#unpaid.get(adEventId) ?? [];
+    const answer = Number.parseInt(String(code), 10);
+    const bSuccess = answer === row.successCode;
+    if (bSuccess && this.successedAdEventSerialNumbers.has(serialNumber)) {
       console.warn(
         `mgrAd.onMsgSdkOpenAdvResult ad already do successd! adEventId=${adEventId}, serialNumber=${serialNumber}`,
       );
       return;
     }
-    this.successedAdEventSerialNumbers.add(serialNumber);
+    // a newer request goes on
+    if (!bSuccess && unpaid.length && unpaid.at(-1) !== serialNumber) return;
+    const bAwaited =
+      this.isAwaitingVideo() && this.lastTriggerAdEventId === adEventId && unpaid.includes(serialNumber);
+    if (bAwaited) this.#waiting.end();
+    if (row.bPauseSound && !this.isAwaitingVideo()) this.#silence.end();
+    if (answer === 1) this.markFinished(adEventId);
+    if (bSuccess) {
+      this.#pay(row, userData, [...unpaid, serialNumber]);
+      return;
+    }
+    if (bAwaited) mgrTip.showMsgTip((Tools.isPlatformH5() && msg) || '广告播放失败!');
+    this.sendMsg('MSG_AD_EVENT_FAILD', { adEventId, userData } satisfies AdEventPayload);
+  }
+
+  /** However late the answer comes, and whatever the limits say by now. */
+  static #pay(row: AdEventRow, userData: AdEventUserData, serialNumbers: readonly number[]): void {
+    const { adEventId } = userData;
+    for (const each of serialNumbers) this.successedAdEventSerialNumbers.add(each);
+    this.#unpaid.delete(adEventId);
     payRewards(row, userData);
     if (row.remainCountCopKey) {
       this.dailyAdSuccessedCountDict[adEventId] = this.getDailySuccessedCount(adEventId) + 1;
@@ -308,12 +345,28 @@ export class mgrAd extends Manager {
     this.sendMsg('MSG_AD_EVENT_SUCCESSD', { adEventId, userData } satisfies AdEventPayload);
   }
 
+  /** Nothing could be given for a video that was watched: it counts next time, and nothing is used up. */
+  static oweVideo(adEventId: string): void {
+    const row = rowOf(adEventId);
+    if (!row) return;
+    this.owedVideos[adEventId] = (this.owedVideos[adEventId] ?? 0) + 1;
+    if (row.remainCountCopKey) this.dailyAdSuccessedCountDict[adEventId]!--;
+    delete this.lastFinishedTimes[bucketOf(row)];
+    this.saveRecord();
+    mgrTip.showMsgTip('视频记下啦，下次不用再看~');
+  }
+
   static onMsgSdkAdvValidCount({ video = 0 }: { video?: number }): void {
     this.AD_VIDEO_VALID_COUNT = video;
     this.sendMsg('MSG_AD_VIDEO_VALID_COUNT_CHANGED');
   }
 
-  // ---- one request with a time-out at a time: its dialogs ask here ----
+  // ---- one video is awaited at a time: its dialogs ask here ----
+
+  /** What runs out stands still meanwhile. */
+  static isAwaitingVideo(): boolean {
+    return this.#waiting.isOn;
+  }
 
   static retryLastTriggerAdEvent(): void {
     if (this.lastTriggerAdEventId)
@@ -321,6 +374,7 @@ export class mgrAd extends Manager {
     else console.warn('mgrAd.retryLastTriggerAdEvent lastTriggerAdEventId not found!');
   }
 
+  /** She waits no longer; should it still come, it pays. */
   static discardLastTriggerAdEvent(): void {
     const adEventId = this.lastTriggerAdEventId;
     if (!adEventId) {

@@ -195,9 +195,20 @@ export class mgrShop extends Manager {
     const now = Tools.time();
     if (!bForce && now < this.mallPartRefreshCompleteTime) return;
     const parts = this.getCanbuyShopItemListByCategory([MALL_PARTS_CATEGORY]);
-    this.mallShopIds = Tools.randomGotArrayDatas(parts, MALL_PARTS).map(({ id }) => id);
+    // those that lie there already come last
+    const byNews = [false, true].map((bShown) =>
+      parts.filter(({ id }) => this.mallShopIds.includes(id) === bShown),
+    );
+    const draw = byNews.flatMap((rows) => Tools.randomGotArrayDatas(rows, MALL_PARTS));
+    this.mallShopIds = draw.slice(0, MALL_PARTS).map(({ id }) => id);
     this.mallPartRefreshCompleteTime = now + MALL_PARTS_TIME;
     this.saveRecord();
+  }
+
+  /** Whether a new draw would bring anything else. */
+  static hasNewMallParts(): boolean {
+    const parts = this.getCanbuyShopItemListByCategory([MALL_PARTS_CATEGORY]);
+    return parts.some(({ id }) => !this.mallShopIds.includes(id));
   }
 
   static getMallShopDatas(): Row<'shop_template_db'>[] {

@@ -109,10 +109,9 @@ export class StageScriptBase {
     mgrTip.showMsgTip('未解锁哦');
     const trials = mgrSdk.getCopNumberValueByKey('per_room_trial_part_count');
     const bLeft = room.currentTrialedCount < (trials || Const.PER_ROOM_TRIAL_PART_COUNT);
-    if (mgrAd.preCheckCanTriggerAdEvent(room.AD_TRIAL_NAME) && bLeft) {
-      // by the time the video ends she may have tapped another part
-      room.trialVideo.ask({ partId });
-    } else mgrTip.showMsgTip('暂时不能试用');
+    if (!bLeft) mgrTip.showMsgTip('暂时不能试用');
+    else if (mgrAd.preCheckCanTriggerAdEvent(room.AD_TRIAL_NAME)) room.trialVideo.ask({ partId });
+    else mgrAd.tellWhyNoVideo(room.AD_TRIAL_NAME);
     return true;
   }
 

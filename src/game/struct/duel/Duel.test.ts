@@ -54,15 +54,12 @@ describe('a turn', () => {
     duel.miss(0);
     duel.land(0);
     duel.enemyChooses(0, 8);
-    duel.resume(0);
     expect([duel.bPlayerSelected, duel.bEnemySelected, duel.bPauseTiming, reveals.length]).toEqual([
       false,
       false,
       true,
       1,
     ]);
-    duel.resume(1);
-    expect(duel.bPauseTiming).toBe(false);
   });
 });
 

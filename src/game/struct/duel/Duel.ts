@@ -17,7 +17,7 @@ export class Duel {
   /** The turn, from 0. */
   selectPartTypeIndex = 0;
   currTurnLeftTime = 100;
-  /** A trial video holds the clock. */
+  /** The player's time stands still. */
   bPauseTiming = true;
   bPlayerSelected = false;
   bEnemySelected = false;
@@ -69,12 +69,8 @@ export class Duel {
     return true;
   }
 
-  /** While a video plays. */
   hold(): void {
     this.bPauseTiming = true;
-  }
-  resume(turn: number): void {
-    if (this.isTurn(turn) && this.isOpen) this.bPauseTiming = false;
   }
 
   /** The one choice of the turn; it counts when it lands. */

@@ -1,3 +1,4 @@
+import { clock } from '../../../engine/time/clock';
 import type { PanelItem } from '../../modulechecker/types';
 import { ZuTools } from '../../utils/ZuTools';
 import { textSetting } from '../statis/read';
@@ -10,19 +11,30 @@ const PANEL_ORDER: readonly AdvTypeName[] = ['interstitial', 'banner', 'embedded
 const newLine: PanelItem = { type: 'newLine' };
 const label = (text: string): PanelItem => ({ type: 'label', text });
 
+/** Seconds on the clock that nobody can set back. */
+const now = (): number => clock.elapsed() / 1000;
 /** Milliseconds; whole ones, as the fractions of large numbers are not exact. */
-const passedSince = (seconds: number): number => Math.round((ZuTools.time() - seconds) * 1000);
+const passedSince = (seconds: number): number => Math.round((now() - seconds) * 1000);
 
 const counts = (saved: unknown): [type: string, count: number][] =>
   Object.entries(saved ?? {}).filter(([, count]) => typeof count === 'number');
 
 /** How often each kind of ad may come: pauses after the start and after each ad, and a number a day. */
 export class AdvLimits {
-  /** Seconds, by ad type; since the start of the game only. */
+  /** By ad type; since the start of the game only. */
   advTypeLastTriggerTimeLog = new Map<string, number>();
   advTypeDailyCountLog = new Map<string, number>();
   advTypeDailyRefreshTime = 0;
   sdkInitTime = 0;
+
+  begin(): void {
+    this.loadRecord();
+    this.sdkInitTime = now();
+  }
+
+  get secondsSinceStart(): number {
+    return now() - this.sdkInitTime;
+  }
 
   get #storageKey(): string {
     return ZuTools.format('ZuAdvManager_record_%d', textSetting('s_sdk_statvault_game_id') || '1');
@@ -57,7 +69,7 @@ export class AdvLimits {
   }
 
   countSuccess(type: string): void {
-    this.advTypeLastTriggerTimeLog.set(type, ZuTools.time());
+    this.advTypeLastTriggerTimeLog.set(type, now());
     this.advTypeDailyCountLog.set(type, this.#countOf(type) + 1);
     this.saveRecord();
   }
@@ -68,7 +80,7 @@ export class AdvLimits {
     if (sinceStart < numberSetting('i_sdk_adv_all_launch_cd')) return 'in all adv launch cd';
     if (sinceStart < this.getLaunchCdByType(type)) return `in ${type} adv launch cd`;
     const cd = this.getAdvTypeCd(type);
-    if (cd > 0 && passedSince(this.advTypeLastTriggerTimeLog.get(type) ?? 0) <= cd)
+    if (cd > 0 && passedSince(this.advTypeLastTriggerTimeLog.get(type) ?? -Infinity) <= cd)
       return `${ZuConsts.ADV_FAIL_TIP_BUSY} ${ZuConsts.ADV_ERR_CODE_ADV_TYPE_CD}`;
     const limit = this.getAdvTypeDailyLimit(type);
     if (limit > 0 && this.#countOf(type) >= limit)
@@ -110,7 +122,8 @@ export class AdvLimits {
   }
   #lastTimeText(type: string): string {
     const time = this.advTypeLastTriggerTimeLog.get(type);
-    return time ? ZuTools.formatDate(new Date(time * 1000), '触发时间：HH:mm:ss') : '未触发';
+    if (time === undefined) return '未触发';
+    return ZuTools.formatDate(new Date(clock.now() - passedSince(time)), '触发时间：HH:mm:ss');
   }
   #limitText(type: string): string {
     const limit = this.getAdvTypeDailyLimit(type);

@@ -239,6 +239,12 @@ describe('ads', () => {
     expect(answers).toEqual([]);
     await advance(2);
     expect(names(answers)[0]).toBe('openAdvResult 1');
+    choose('时快时慢');
+    answers.length = 0;
+    for (let i = 0; i < 200; i++) ask('/c/openAdv', { advId: VIDEO });
+    await advance(21);
+    const refused = names(answers).filter((answer) => answer === 'openAdvResult 0');
+    expect(refused.length / 200).toBeCloseTo(0.25, 1);
   });
 
   test('an icon has no native ad', () => {

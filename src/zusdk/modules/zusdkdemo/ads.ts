@@ -3,6 +3,7 @@ import { ZuConsts } from '../../core/ZuConsts';
 import { ZuSdkManager } from '../../core/ZuSdkManager';
 import type { PanelItem, PickerEntry } from '../../modulechecker/types';
 import { ZuTimer } from '../../utils/ZuTimer';
+import { ZuTools } from '../../utils/ZuTools';
 import { showAtStyle } from './overlays';
 import { NATIVE_AD } from './samples';
 import type { ZuModuleZusdkDemo } from './ZuModuleZusdkDemo';
@@ -19,11 +20,12 @@ const sdk = () => ZuSdkManager.getInstance();
 const iconKey = (type: unknown): string => `G${type || 'icon'}`;
 
 /** How the ads of this channel behave, for a tester who wants to see what the game makes of it. */
-export type AdMood = 'quick' | 'slow' | 'unwilling';
+export type AdMood = 'quick' | 'slow' | 'unwilling' | 'moody';
 const MOODS: readonly PickerEntry<AdMood>[] = [
   { text: '正常', value: 'quick' },
   { text: '很慢（20秒后才有结果）', value: 'slow' },
   { text: '总是失败', value: 'unwilling' },
+  { text: '时快时慢（最多20秒，四次失败一次）', value: 'moody' },
 ];
 const SLOW_TIME = 20;
 const MOOD_LABEL = 'labelAdMood';
@@ -49,7 +51,15 @@ export const adCheckerItems = (demo: ZuModuleZusdkDemo): PanelItem[] => {
   ];
 };
 
-const agrees = (demo: ZuModuleZusdkDemo): boolean => demo.adMood !== 'unwilling' && demo._confirm(ASK);
+const waitFor = (mood: AdMood): number => {
+  if (mood === 'moody') return ZuTools.random(0, SLOW_TIME);
+  return mood === 'slow' ? SLOW_TIME : 0;
+};
+
+const agrees = (demo: ZuModuleZusdkDemo): boolean => {
+  const bRefuses = demo.adMood === 'unwilling' || (demo.adMood === 'moody' && ZuTools.random(4) === 1);
+  return !bRefuses && demo._confirm(ASK);
+};
 
 /** A request as all answers repeat it. */
 const read = ({ advId, userData, tag }: Data) => {
@@ -58,7 +68,8 @@ const read = ({ advId, userData, tag }: Data) => {
 };
 
 export const openAdv = (demo: ZuModuleZusdkDemo, data: Data): void => {
-  if (demo.adMood === 'slow') ZuTimer.callLater(SLOW_TIME, () => bringAdv(demo, data));
+  const seconds = waitFor(demo.adMood);
+  if (seconds) ZuTimer.callLater(seconds, () => bringAdv(demo, data));
   else bringAdv(demo, data);
 };
 

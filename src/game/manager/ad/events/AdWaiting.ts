@@ -1,9 +1,10 @@
 import { Timer } from '../../../../zuframework/utils/Timer';
+import { Const } from '../../../Const';
 import { mgrDirector } from '../../core/mgrDirector';
 
 type Send = (message: string) => void;
 
-/** What the player sees of a request that may take long: first that it is waited for, then that it has failed. */
+/** What the player sees of the one video that is awaited: first that it comes, after a while that it has failed. */
 export class AdWaiting {
   bWaiting = false;
   bFailding = false;
@@ -11,16 +12,25 @@ export class AdWaiting {
 
   constructor(private readonly send: Send) {}
 
+  get isOn(): boolean {
+    return this.bWaiting || this.bFailding;
+  }
+
   showWaiting(): void {
     this.hide();
     this.bWaiting = true;
-    mgrDirector.openDialog('vAdWaitingDialog', null, true);
+    this.#open('vAdWaitingDialog');
   }
 
   showFaild(): void {
     this.hide();
     this.bFailding = true;
-    mgrDirector.openDialog('vAdFaildDialog', null, true);
+    this.#open('vAdFaildDialog');
+  }
+
+  /** Above whatever has asked: a reward may lie above a tutorial. */
+  #open(viewName: string): void {
+    mgrDirector.openDialog(viewName, { globalDialogzIndex: Const.GLOBAL_ORDER_NATIVE_VIEW }, true);
   }
 
   hide(): void {
@@ -29,20 +39,18 @@ export class AdWaiting {
   }
 
   hideWaiting(): void {
-    this.send('MSG_AD_CLOSE_WAITING');
     this.bWaiting = false;
+    this.send('MSG_AD_CLOSE_WAITING');
   }
 
   hideFaild(): void {
-    this.send('MSG_AD_CLOSE_FAILD');
     this.bFailding = false;
+    this.send('MSG_AD_CLOSE_FAILD');
   }
 
-  /** The player has given it up; the dialog that said so closes itself. */
   end(): void {
     this.stopTimer();
-    this.bWaiting = false;
-    this.bFailding = false;
+    this.hide();
   }
 
   startTimer(seconds: number): void {

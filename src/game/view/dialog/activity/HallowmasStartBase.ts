@@ -25,11 +25,8 @@ export abstract class HallowmasStartBase extends withPrefab(DialogBase, null, {
 
   protected readonly video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = FREE_START;
-    video.onPaid = () => {
-      if (this.bClosing) return;
-      mgrPlayer.addJoinHallowmasGames();
-      this.play(true);
-    };
+    video.pay = () => mgrPlayer.addJoinHallowmasGames();
+    video.onPaid = (_, bLate) => (bLate ? this.fill() : this.play(true));
   });
 
   override onResourceLoaded(): void {

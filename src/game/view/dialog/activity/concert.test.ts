@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { slowHost } from '../../../../../test/harness/ads';
 import {
   advance,
   isShown,
@@ -173,15 +174,16 @@ describe('the gate', () => {
     await openDialog('vConcertDialog');
     await play(1, 2, 3, 4, 5);
     await advance(6);
-    const request = vi.spyOn(mgrSdk, 'openAdv').mockImplementation(() => {});
-    const answer = (code: number, i: number) =>
-      mgrSdk.sendMsg('MSG_SDK_OPEN_ADV_RESULT', { code, userData: request.mock.calls[i]![1] });
+    const { answer } = slowHost();
     await press('vConcertAdDialog/CC_buttonAdStart');
-    answer(0, 0);
+    answer(0);
     await advance(0.5);
     expect([isShown('vConcertAdDialog'), mgrConcert.getUnlockSongIds()]).toEqual([true, []]);
-    await press('vConcertAdDialog/CC_buttonAdStart');
-    await press('vConcertAdDialog/CC_buttonAdStart');
+    for (let i = 0; i < 2; i++) {
+      await press('vConcertAdDialog/CC_buttonAdStart');
+      await advance(1);
+      if (!i) await press('vAdWaitingDialog/CC_button1');
+    }
     answer(1, 1);
     answer(1, 2);
     await advance(0.5);

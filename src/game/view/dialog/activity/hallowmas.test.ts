@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { setAds } from '../../../../../test/harness/ads';
 import {
   advance,
   isShown,
@@ -9,8 +10,6 @@ import {
   textOf,
 } from '../../../../../test/harness/game';
 import { world } from '../../../../engine/scene/world';
-import { ZuSdkManager } from '../../../../zusdk/core/ZuSdkManager';
-import type { ZuModuleZusdkDemo } from '../../../../zusdk/modules/zusdkdemo/ZuModuleZusdkDemo';
 import { Const } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
@@ -30,10 +29,6 @@ const GAME = 'vOpHallowmasDialog';
 const game = () => world.find(`Canvas/root_${GAME}/${GAME}`) as vOpHallowmasDialog;
 const joined = () => mgrPlayer.getHallowmasGamesJoinCount();
 const isOpen = (name: string) => !!world.find(`Canvas/root_${name}/${name}`);
-const setAds = (mood: ZuModuleZusdkDemo['adMood']) => {
-  const channel = ZuSdkManager.getInstance().getModuleByName('ZuModuleZusdkDemo') as ZuModuleZusdkDemo;
-  channel.adMood = mood;
-};
 
 /** Taps what she wants whenever it looks out. */
 const playFor = async (seconds: number): Promise<void> => {

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { setAds } from '../../../../../test/harness/ads';
 import {
   advance,
   drag,
@@ -11,8 +12,7 @@ import {
 } from '../../../../../test/harness/game';
 import { touchDown, touchMove, touchUp } from '../../../../engine/input/touch';
 import type { Point } from '../../../../engine/math';
-import { ZuSdkManager } from '../../../../zusdk/core/ZuSdkManager';
-import type { ZuModuleZusdkDemo } from '../../../../zusdk/modules/zusdkdemo/ZuModuleZusdkDemo';
+import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { Const } from '../../../Const';
 import { mgrJigsaw } from '../../../manager/activity/mgrJigsaw';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -32,10 +32,6 @@ const pieces = () => dialog.table!.allSlots.map((slot) => slot.getFragmentId());
 const home = (piece: number) => dialog.table!.board.right.indexOf(piece);
 const at = (place: Point | number): Point =>
   typeof place === 'number' ? dialog.table!.allSlots[place]!.toWorld({ x: 0, y: 0 }) : place;
-const setAds = (mood: ZuModuleZusdkDemo['adMood']) => {
-  const channel = ZuSdkManager.getInstance().getModuleByName('ZuModuleZusdkDemo') as ZuModuleZusdkDemo;
-  channel.adMood = mood;
-};
 
 /** Until it has landed. */
 const carry = async (from: Point | number, to: Point | number): Promise<void> => {
@@ -204,6 +200,18 @@ test('the preview of the prize stops the clock, and starts none before the play'
   await press('vJigsawDialog/CC_buttonStart');
   await look();
   expect(seconds()).toBeGreaterThan(27);
+});
+
+test('a play that was begun below the preview, with a second finger, waits for its end', async () => {
+  dialog = await openDialog<vJigsawDialog>('vJigsawDialog');
+  const click = { isClick: () => true } as TouchLike;
+  dialog.onTouchButtonRewardPreview(click);
+  dialog.onTouchButtonStart(click);
+  await advance(5);
+  expect(seconds()).toBe(30);
+  await press('vJigsawAwardPreviewDialog/CC_buttonClose');
+  await advance(5);
+  expect(seconds()).toBeLessThan(27);
 });
 
 test('three plays a day; leaving costs none', async () => {

@@ -52,7 +52,7 @@ export class vConcertAdDialog extends withPrefab(DialogBase, 'dialog/vConcertAdD
     if (!event.isClick() || this.bClosing) return;
     mgrStatics.statisCommonEvent(GATE, [2]);
     if (mgrAd.preCheckCanTriggerAdEvent(this.#video.adEventId)) this.#video.ask();
-    else mgrTip.showMsgTip('冷却中,请稍后再试');
+    else mgrAd.tellWhyNoVideo(this.#video.adEventId);
     mgrStatics.statisCommonEvent(7402);
   }
 

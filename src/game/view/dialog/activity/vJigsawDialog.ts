@@ -101,22 +101,22 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
   /** Counts them: what was asked for in one means nothing to the next. */
   #play = 0;
   #bOver = true;
-  #bAsked = false;
+  #bPreview = false;
   #bLate: boolean | null = null;
 
   /** Of the play that has ended. */
   readonly #prize = this.addComponent(Winnings);
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = AD_ID_VIDEO_JIGSAW_ADD_TIME;
-    video.onPaid = ({ play }) => this.#onVideo(play, true);
-    video.onRefused = ({ play }) => this.#onVideo(play, false);
+    video.onPaid = ({ play }) => this.#addTime(play);
+    video.onRefused = () => this.#goOn();
   });
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();
     this.registerListeners({
-      MSG_RESUME_JIGSAW_COUNT_DOWN: this.#resume,
+      MSG_RESUME_JIGSAW_COUNT_DOWN: this.#leavePreview,
       MSG_DAY_CHANGED: this.#showCount,
     });
     this.registerState(State.Init, 'onEnterInit');
@@ -191,11 +191,10 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
 
   onEnterCountDown(): void {
     this.#bOver = false;
-    this.#bAsked = false;
     this.buttonStart.node.active = false;
     this.nodeList.active = true;
     this.table!.start();
-    this.clock.start();
+    this.#goOn();
   }
 
   #onLanded(): void {
@@ -268,31 +267,37 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
   }
 
   #askForTime(): void {
-    if (this.#bOver || this.#bAsked) return;
-    this.#bAsked = true;
+    if (this.#bOver) return;
     this.clock.hold();
     this.#video.ask({ play: this.#play });
   }
 
-  /** true: a late success gives nothing. */
-  #onVideo(play: number, bPaid: boolean): boolean {
-    if (play !== this.#play || this.#bOver) return true;
-    this.#bAsked = false;
-    if (bPaid) this.clock.remainTime = Math.min(MAX_TIME, this.clock.remainTime + ADD_TIME);
+  /** false: that play is over. */
+  #addTime(play: number): boolean {
+    if (play !== this.#play || this.#bOver) return false;
+    this.clock.remainTime = Math.min(MAX_TIME, this.clock.remainTime + ADD_TIME);
+    this.#goOn();
+    return true;
+  }
+
+  /** Neither below the preview nor while a video is awaited. */
+  #goOn(): void {
+    if (this.#bOver || this.#bPreview || mgrAd.isAwaitingVideo()) return;
     if (this.clock.remainTime > 0) this.clock.resume();
     else this.#finish();
-    return this.#bOver;
   }
 
   onTouchButtonRewardPreview(event: TouchLike): void {
     if (!event.isClick()) return;
     mgrStatics.statisCommonEvent(EVENT.preview);
+    this.#bPreview = true;
     this.clock.hold();
     mgrDirector.openDialog('vJigsawAwardPreviewDialog');
   }
 
-  #resume(): void {
-    if (!this.#bOver && !this.#bAsked) this.clock.resume();
+  #leavePreview(): void {
+    this.#bPreview = false;
+    this.#goOn();
   }
 
   // ---- the result ----

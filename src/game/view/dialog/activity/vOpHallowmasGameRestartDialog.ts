@@ -7,6 +7,7 @@ import { zu } from '../../../../zuframework/utils/zu';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrAd } from '../../../manager/ad/mgrAd';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
 
 export const REVIVE = 'video_hallowmas_game_restart';
@@ -32,15 +33,10 @@ export class vOpHallowmasGameRestartDialog extends withPrefab(
 ) {
   declare context: RestartContext;
   #seconds = SECONDS;
-  /** The countdown waits for the video. */
-  #bAsked = false;
 
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = REVIVE;
-    video.onPaid = () => !this.bClosing && this.context.fOnClickRestart();
-    video.onRefused = () => {
-      this.#bAsked = false;
-    };
+    video.onPaid = () => this.context.fOnClickRestart();
   });
 
   override onResourceLoaded(): void {
@@ -58,7 +54,7 @@ export class vOpHallowmasGameRestartDialog extends withPrefab(
   }
 
   #onSecond(): void {
-    if (this.#bAsked || this.bClosing) return;
+    if (mgrAd.isAwaitingVideo() || this.bClosing) return;
     this.#seconds--;
     this.#showTime();
     if (this.#seconds <= 0) this.#giveUp();
@@ -75,9 +71,7 @@ export class vOpHallowmasGameRestartDialog extends withPrefab(
   }
 
   onTouchButtonRestart(event: TouchLike): void {
-    if (!event.isClick() || this.#bAsked || this.bClosing) return;
-    this.#bAsked = true;
-    this.#video.ask();
+    if (event.isClick() && !this.bClosing) this.#video.ask();
   }
 
   override onTouchButtonClose(event: TouchLike): void {

@@ -64,7 +64,8 @@ export class vOpHallowmasGameResultDialog extends withPrefab(
   readonly #prizes = this.addComponent(Winnings);
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = ALL_BOXES;
-    video.onPaid = () => this.#payAll();
+    video.pay = () => this.#payAll();
+    video.onPaid = () => this.closeDialog(true);
   });
 
   /** Her hearts have paid with the end of the game; the boxes only tell her what she has won. */
@@ -174,9 +175,7 @@ export class vOpHallowmasGameResultDialog extends withPrefab(
   }
 
   #payAll(): void {
-    if (this.bClosing) return;
     mgrStatics.statisCommonEvent(OPENED, [1]);
     grantItems(this.boxes.adRewards, '万圣节小游戏广告结算');
-    this.closeDialog(true);
   }
 }

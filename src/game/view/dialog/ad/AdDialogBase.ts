@@ -22,6 +22,12 @@ export abstract class AdDialogBase extends withPrefab(DialogBase, 'dialog/vAdWai
   abstract onTouchButton1(event: TouchLike): void;
   onTouchButton2(_event: TouchLike): void {}
 
+  /** From its first moment on nothing beneath hears a touch. */
+  override openDialog(bImmediately = false): void {
+    super.openDialog(bImmediately);
+    if (this.layerShadow) this.layerShadow.active = true;
+  }
+
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.labelTitle.string = '提示';

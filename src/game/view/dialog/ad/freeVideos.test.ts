@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { setAds, slowHost } from '../../../../../test/harness/ads';
 import {
   advance,
   isShown,
@@ -9,8 +10,6 @@ import {
   textOf,
 } from '../../../../../test/harness/game';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { ZuSdkManager } from '../../../../zusdk/core/ZuSdkManager';
-import type { ZuModuleZusdkDemo } from '../../../../zusdk/modules/zusdkdemo/ZuModuleZusdkDemo';
 import { Const } from '../../../Const';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrSound } from '../../../manager/core/mgrSound';
@@ -22,10 +21,6 @@ const GOLD = Const.ITEM_ID_GOLD;
 const owned = (itemId: number) => mgrPlayer.getItemAmount(itemId);
 const isSilent = () => mgrSound.pauseSoundTagDict.has(mgrSound.SOUND_OPERATION_TAG_AD);
 const isOpen = (name: string) => DialogBase.getDialogReferenceCount(name) > 0;
-const setAds = (mood: ZuModuleZusdkDemo['adMood']) => {
-  const channel = ZuSdkManager.getInstance().getModuleByName('ZuModuleZusdkDemo') as ZuModuleZusdkDemo;
-  channel.adMood = mood;
-};
 
 describe('gold runs short', () => {
   let had = 0;
@@ -58,7 +53,7 @@ describe('gold runs short', () => {
   });
 
   test('a slow one is waited for, given up, tried again, and pays once when it comes late', async () => {
-    setAds('slow');
+    const { answer } = slowHost();
     await press('vHudFreeGoldDialog/CC_buttonAd');
     expect([isShown('vAdWaitingDialog/CC_labelContent'), isSilent()]).toEqual([false, true]);
     await expect(tap('vHudFreeGoldDialog/CC_buttonAd')).rejects.toThrow(
@@ -67,15 +62,18 @@ describe('gold runs short', () => {
     await advance(1);
     expect(textOf('vAdWaitingDialog/CC_labelContent')).toBe('连接中...');
     expect(isShown('vAdWaitingDialog/CC_labelContent')).toBe(true);
-    await advance(14);
+    await advance(117);
+    expect(isShown('vAdWaitingDialog/CC_labelContent')).toBe(true);
+    await advance(3);
     expect(textOf('vAdFaildDialog/CC_labelContent')).toBe('无法连接，请检查网络或稍后再试');
     await press('vAdFaildDialog/CC_button2');
     await advance(1);
     expect([isShown('vAdWaitingDialog'), isShown('vAdFaildDialog')]).toEqual([true, false]);
-    // the first one arrives, later the second
-    await advance(4);
+    answer(1, 0);
+    await advance(0.1);
     expect([owned(GOLD), isOpen('vAdWaitingDialog'), isSilent()]).toEqual([had + 900, false, false]);
-    await advance(30);
+    answer(1, 1);
+    await advance(1);
     expect([owned(GOLD), isSilent()]).toEqual([had + 900, false]);
   });
 
@@ -101,7 +99,7 @@ describe('gold runs short', () => {
   });
 });
 
-test('only the dialog that asked for the video is paid', async () => {
+test('a video pays although its dialog has closed, and the next dialog stays', async () => {
   await startGame();
   const diamonds = owned(Const.ITEM_ID_RMB);
   setAds('slow');
@@ -110,9 +108,11 @@ test('only the dialog that asked for the video is paid', async () => {
   first.closeDialog(true);
   await openDialog('vHudFreeRmbDialog');
   await advance(21);
-  expect([owned(Const.ITEM_ID_RMB), isShown('vHudFreeRmbDialog')]).toEqual([diamonds, true]);
+  expect([owned(Const.ITEM_ID_RMB), isShown('vHudFreeRmbDialog')]).toEqual([diamonds + 50, true]);
+  await press('vGotCoinDialog/CC_buttonClose');
+  await advance(1);
   setAds('quick');
   await press('vHudFreeRmbDialog/CC_button2');
   await advance(1);
-  expect([owned(Const.ITEM_ID_RMB), isOpen('vHudFreeRmbDialog')]).toEqual([diamonds + 50, false]);
+  expect([owned(Const.ITEM_ID_RMB), isOpen('vHudFreeRmbDialog')]).toEqual([diamonds + 100, false]);
 });

@@ -10,8 +10,12 @@ export class vAdFaildDialog extends AdDialogBase {
     return mgrAd.isShowFailding();
   }
 
-  override onResourceLoaded(): void {
+  override onLoad(): void {
     this.registerListeners({ MSG_AD_CLOSE_FAILD: () => this.closeDialog(true) });
+    super.onLoad();
+  }
+
+  override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.labelButton2.string = '重试';
   }

@@ -21,8 +21,12 @@ export class vAdWaitingDialog extends AdDialogBase {
     return this.#bHidden ? 0 : super.getShadowOpacity();
   }
 
-  override onResourceLoaded(): void {
+  override onLoad(): void {
     this.registerListeners({ MSG_AD_CLOSE_WAITING: () => this.closeDialog(true) });
+    super.onLoad();
+  }
+
+  override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.button2.node.active = false;
     this.nodeResource!.active = false;
@@ -38,8 +42,7 @@ export class vAdWaitingDialog extends AdDialogBase {
 
   onTouchButton1(event: TouchLike): void {
     if (!event.isClick() || this.bClosing) return;
-    mgrAd.stopTimeoutTimer();
-    mgrAd.discardLastTriggerAdEvent();
     this.closeDialog();
+    mgrAd.discardLastTriggerAdEvent();
   }
 }

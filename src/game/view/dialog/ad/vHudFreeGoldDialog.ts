@@ -41,12 +41,11 @@ export class vHudFreeGoldDialog extends withPrefab(DialogBase, 'dialog/vHudFreeG
   rewardAmount = 0;
   #nativeAd: NativeAdPanel | null = null;
 
-  /** A video that was tried again may come twice. */
-  #bPaid = false;
-
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = AD_VIDEO_FREE_GOLD_NAME;
-    video.onPaid = () => this.#pay();
+    video.pay = () =>
+      grantItems([{ itemId: Const.ITEM_ID_GOLD, amount: this.rewardAmount }], '免费金币_广告');
+    video.onPaid = () => this.closeDialog();
   });
 
   override onResourceLoaded(): void {
@@ -72,12 +71,5 @@ export class vHudFreeGoldDialog extends withPrefab(DialogBase, 'dialog/vHudFreeG
 
   onTouchButtonNativeAdClose(event: TouchLike): void {
     if (event.isClick()) this.#nativeAd?.close();
-  }
-
-  #pay(): void {
-    if (this.#bPaid) return;
-    this.#bPaid = true;
-    grantItems([{ itemId: Const.ITEM_ID_GOLD, amount: this.rewardAmount }], '免费金币_广告');
-    this.closeDialog();
   }
 }

@@ -19,12 +19,10 @@ export class vHudFreeRmbDialog extends withPrefab(DialogBase, 'dialog/vHudFreeRm
   CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
   CC_labelAmount: Label,
 }) {
-  /** A video that was tried again may come twice. */
-  #bPaid = false;
-
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = AD_VIDEO_FREE_RMB_NAME;
-    video.onPaid = () => this.#pay();
+    video.pay = () => grantItems([{ itemId: Const.ITEM_ID_RMB, amount: DIAMONDS }], '免费钻石_广告');
+    video.onPaid = () => this.closeDialog();
   });
 
   override onResourceLoaded(): void {
@@ -39,12 +37,5 @@ export class vHudFreeRmbDialog extends withPrefab(DialogBase, 'dialog/vHudFreeRm
 
   onTouchButtonVideo(event: TouchLike): void {
     if (event.isClick()) this.#video.ask();
-  }
-
-  #pay(): void {
-    if (this.#bPaid) return;
-    this.#bPaid = true;
-    grantItems([{ itemId: Const.ITEM_ID_RMB, amount: DIAMONDS }], '免费钻石_广告');
-    this.closeDialog();
   }
 }

@@ -33,7 +33,7 @@ export class vPvpBoxDialog extends withPrefab(DialogBase, 'dialog/vPvpBoxDialog'
   selectedBoxIndex = 1;
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = AD_EVENT_ID;
-    video.onPaid = ({ boxIndex }) => this.#unlock(boxIndex ?? this.selectedBoxIndex);
+    video.pay = ({ boxIndex }) => this.#unlock(boxIndex);
   });
 
   override onResourceLoaded(): void {

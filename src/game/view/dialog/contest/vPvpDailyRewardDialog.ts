@@ -45,7 +45,9 @@ export class vPvpDailyRewardDialog extends withPrefab(DialogBase, 'dialog/vPvpDa
   #countdown: Timer | null = null;
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = this.AD_VIDEO_PVP_WEEK_REWARD_NAME;
-    video.onPaid = () => this.#pay(2, `${REASON}_广告`);
+    video.pay = () => this.#pay(2, `${REASON}_广告`);
+    video.onPaid = () => this.closeDialog();
+    video.onRefused = () => this.#offerPlain();
   });
 
   override onResourceLoaded(): void {
@@ -84,10 +86,14 @@ export class vPvpDailyRewardDialog extends withPrefab(DialogBase, 'dialog/vPvpDa
       this.labelBackTime.string = `${Math.max(0, this.leftBackCount)}`;
       if (this.leftBackCount > 0) return;
       this.#stopCountdown();
-      this.nodeAdButtonFlag.active = false;
-      this.labelButtonReward.string = '单倍领取';
+      this.#offerPlain();
     };
     this.#countdown = Timer.callLoop(1, tick, this);
+  }
+
+  #offerPlain(): void {
+    this.nodeAdButtonFlag.active = false;
+    this.labelButtonReward.string = '单倍领取';
   }
 
   #stopCountdown(): void {
@@ -100,17 +106,23 @@ export class vPvpDailyRewardDialog extends withPrefab(DialogBase, 'dialog/vPvpDa
     return BOARDS.reduce((sum, board) => sum + (board.tryReceiveWeekReward()?.[1] ?? 0), 0);
   }
 
-  #pay(times: number, reason = REASON): void {
-    if (this.bClosing) return;
+  /** false: there is nothing left to give. */
+  #pay(times: number, reason = REASON): boolean {
     const amount = times * this.#take();
     if (amount > 0) grantItems([{ itemId: this.context.itemId, amount }], reason);
+    return amount > 0;
+  }
+
+  #payPlain(): void {
+    if (this.bClosing) return;
+    this.#pay(1);
     this.closeDialog();
   }
 
   onTouchButtonReward(event: TouchLike): void {
     if (!event.isClick()) return;
     if (!this.nodeAdButtonFlag.active) {
-      this.#pay(1);
+      this.#payPlain();
       return;
     }
     this.#stopCountdown();
@@ -122,7 +134,7 @@ export class vPvpDailyRewardDialog extends withPrefab(DialogBase, 'dialog/vPvpDa
   }
 
   onTouchButtonAdClose(event: TouchLike): void {
-    if (event.isClick()) this.#pay(1);
+    if (event.isClick()) this.#payPlain();
   }
 
   /** Declined. */

@@ -149,6 +149,16 @@ test('a refused gift counts; a paid one is hers at once and takes its ticket', a
   expect(scoreOf(playerData!.uid) - before).toBe(8);
 });
 
+test('when the videos of the day are used up, their gift says so and takes none of the three', async () => {
+  await enter();
+  mgrAd.dailyAdSuccessedCountDict.video_pvpvote_reward = 10;
+  for (let i = 0; i < 4; i++) await press('CC_buttonGiftItem4');
+  expect([tips, room().context.playerData!.giftCount ?? 0]).toEqual([
+    Array(4).fill('今天的视频看完啦，明天再来吧~'),
+    0,
+  ]);
+});
+
 test('back from the ranking the same contestant is there, with the gifts that she has got', async () => {
   await enter();
   await give(1);

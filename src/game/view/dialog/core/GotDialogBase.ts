@@ -17,6 +17,7 @@ import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
+import { mgrAd } from '../../../manager/ad/mgrAd';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
 import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
@@ -61,7 +62,6 @@ export abstract class GotDialogBase extends withPrefab(DialogBase, null, {
   CC_nodeDescBase: Node,
   CC_nodeExBtnAdFlag: Node,
   CC_nodeExternalGot: Node,
-  CC_nodeExternalGotTriggeredMask: Node,
   CC_nodeGotTitle: Node,
   CC_nodeIconContent: Node,
   CC_nodeMask: Node,
@@ -75,10 +75,8 @@ export abstract class GotDialogBase extends withPrefab(DialogBase, null, {
   #pooled: Node[] = [];
   readonly #more = this.addComponent(VideoOffer, (video) => {
     video.adEventId = VIDEO_GOT_COIN_DIALOG_MORE_COIN;
-    video.onPaid = () => this.#payMore();
-    video.onRefused = () => {
-      this.nodeExternalGotTriggeredMask.active = false;
-    };
+    video.pay = () => this.#payMore();
+    video.onPaid = () => this.closeDialog(true);
   });
 
   // ---- what the two kinds of items differ in ----
@@ -109,7 +107,7 @@ export abstract class GotDialogBase extends withPrefab(DialogBase, null, {
 
   /** It must not make room for another reward now. */
   isWaitingForVideo(): boolean {
-    return !!this.nodeExternalGotTriggeredMask?.active;
+    return mgrAd.isAwaitingVideo();
   }
 
   override getShadowOpacity(): number {
@@ -164,25 +162,19 @@ export abstract class GotDialogBase extends withPrefab(DialogBase, null, {
   // ---- more gold for a video ----
 
   onTouchButtonExternalGotAd(event: TouchLike): void {
-    if (!event.isClick()) return;
-    this.nodeExternalGotTriggeredMask.active = true;
-    this.#more.ask({ amount: this.context.externalAdGotAmount || 0 });
+    if (event.isClick()) this.#more.ask({ amount: this.context.externalAdGotAmount || 0 });
   }
 
   #payMore(): void {
-    if (this.bClosing) return;
-    this.nodeExternalGotTriggeredMask.active = false;
     const gold = videoGold();
     mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, gold, '10分钟基础货币');
     mgrTip.insertGotItemTip(Const.ITEM_ID_GOLD, gold, null, { bDisableInt: true });
-    this.closeDialog(true);
   }
 
   #offerMore(): void {
     const { bDetail, externalAdGotAmount } = this.context;
     const bOffer = externalAdGotAmount > 0 && !bDetail && this.canOfferMore();
     this.nodeExternalGot.active = bOffer;
-    this.nodeExternalGotTriggeredMask.active = false;
     this.#more.look = {
       mark: this.nodeExBtnAdFlag,
       button: this.buttonExternalGotAd.node,

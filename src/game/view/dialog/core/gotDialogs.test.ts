@@ -1,6 +1,5 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { advance, isShown, startGame, tap, textOf } from '../../../../../test/harness/game';
-import { nodeAt } from '../../../../engine/input/hit';
 import { nodesNamed } from '../../../../engine/input/reach';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
@@ -149,7 +148,6 @@ test.each([
 
 describe('more gold for a video', () => {
   const answer = (message: string, adEventId = MORE_GOLD) => mgrAd.sendMsg(message, { adEventId });
-  const covered = () => shown('CC_nodeExternalGotTriggeredMask')[0];
   const offer = async (itemId = GOLD) => {
     mgrTip.addGotItemTip(itemId, 10, null, { externalAdGotAmount: 6000 });
     await advance(SEEN);
@@ -171,8 +169,8 @@ describe('more gold for a video', () => {
       expect.objectContaining({ amount: 6000 }),
       true,
     );
-    answer('MSG_AD_EVENT_FAILD', 'another ad');
-    expect(covered()).toBe(true);
+    answer('MSG_AD_EVENT_SUCCESSD', 'another ad');
+    expect(mgrPlayer.getItemAmount(GOLD)).toBe(before);
     answer('MSG_AD_EVENT_SUCCESSD');
     answer('MSG_AD_EVENT_SUCCESSD');
     expect(mgrPlayer.getItemAmount(GOLD)).toBe(before + 6000);
@@ -189,16 +187,10 @@ describe('more gold for a video', () => {
     const trigger = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(undefined);
     await offer();
     await tap('CC_buttonExternalGotAd');
-    expect(covered()).toBe(false);
-    trigger.mockReturnValue(true);
     await advance(0.6);
+    trigger.mockReturnValue(true);
     await tap('CC_buttonExternalGotAd');
-    expect(covered()).toBe(true);
-    const cross = nodesNamed('CC_buttonCloseExternal')[0]!.worldBox();
-    for (const x of [cross.x + 2, cross.x + cross.width - 2])
-      expect(nodeAt({ x, y: cross.y + cross.height - 2 })?.name).not.toBe('CC_buttonCloseExternal');
     answer('MSG_AD_EVENT_CANCELED');
-    expect(covered()).toBe(false);
     const before = mgrPlayer.getItemAmount(GOLD);
     answer('MSG_AD_EVENT_SUCCESSD');
     expect(mgrPlayer.getItemAmount(GOLD)).toBe(before + 600);

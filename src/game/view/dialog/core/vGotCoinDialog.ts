@@ -18,8 +18,10 @@ export class vGotCoinDialog extends withPrefab(GotDialogBase, 'dialog/vGotCoinDi
   CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
   CC_nodeAdButtonFlag: Node,
 }) {
-  /** Whoever has opened this dialog hears the answer. */
-  readonly #video = this.addComponent(VideoOffer);
+  readonly #video = this.addComponent(VideoOffer, (video) => {
+    // whoever has opened this dialog hears the answer
+    video.pay = () => {};
+  });
 
   protected override fill(item: Row<'item_template_db'> | undefined): boolean {
     const bVideo = !!this.context.videoedCanGotEventId;

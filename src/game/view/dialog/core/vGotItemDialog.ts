@@ -66,8 +66,10 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
   CC_spritePriceUnit: Sprite,
   CC_spritePriceUnitVideoNormal: Sprite,
 }) {
-  /** Whoever has opened this dialog hears the answer. */
-  readonly #video = this.addComponent(VideoOffer);
+  readonly #video = this.addComponent(VideoOffer, (video) => {
+    // whoever has opened this dialog hears the answer
+    video.pay = () => {};
+  });
   #bExchanged = false;
   #bOffersPurchase = false;
 

@@ -61,7 +61,10 @@ export class vPreviewDialog extends withPrefab(DialogBase, 'dialog/vPreviewDialo
   // a video that fails leaves the other ways
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = this.VIDEO_ENERGY_AD_NAME;
-    video.onPaid = () => this.startStage();
+    video.onPaid = () => {
+      this.startStage();
+      return this.bStarted;
+    };
   });
 
   override onResourceLoaded(): void {

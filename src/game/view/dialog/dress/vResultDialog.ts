@@ -52,10 +52,7 @@ export class vResultDialog extends ResultView {
   readonly #double = this.addComponent(VideoOffer, (video) => {
     video.adEventId = this.AD_RESULT_DOUBLE_REWARD;
     video.onPaid = () => this.#receiveReward(2);
-    video.onRefused = () => {
-      this.#receiveReward(1);
-      return true;
-    };
+    video.onRefused = () => this.#receiveReward(1);
   });
   #nativeAd: NativeAdPanel | null = null;
   #bRewarded = false;

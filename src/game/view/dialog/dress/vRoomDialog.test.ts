@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { slowHost } from '../../../../../test/harness/ads';
 import { advance, drag, startGame, tap } from '../../../../../test/harness/game';
 import { useNetwork } from '../../../../../test/harness/network';
 import { reach } from '../../../../engine/input/reach';
@@ -209,15 +210,11 @@ test('a video pays for the part it was asked for', async () => {
   await openTab(DRESS);
   const lacking = offered();
   room().lastSelectPartId = GUIDE_DRESS;
-  const adEventId = room().AD_TRIAL_NAME;
-  const video = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
-  onTestFinished(() => video.mockRestore());
+  const { requests, answer } = slowHost();
   room().trialVideo.ask({ partId: lacking });
   room().trialVideo.ask({ partId: GUIDE_DRESS });
-  const [userData] = video.mock.calls.map(([, data]) => data);
-  room().sendMsg('MSG_AD_EVENT_FAILD', { adEventId, userData });
-  expect(room().trialingPartDict).toEqual({});
-  room().sendMsg('MSG_AD_EVENT_SUCCESSD', { adEventId, userData });
+  expect([requests.length, room().trialingPartDict]).toEqual([1, {}]);
+  answer();
   expect([worn(DRESS), room().trialingPartDict]).toEqual([lacking, { [lacking]: true }]);
 });
 

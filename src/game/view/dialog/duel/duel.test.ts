@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { slowHost } from '../../../../../test/harness/ads';
 import { advance, isShown, press, startGame, tap, textOf, travel } from '../../../../../test/harness/game';
 import { systemEvents } from '../../../../engine/events';
 import { nodesNamed, reach } from '../../../../engine/input/reach';
@@ -263,6 +264,22 @@ test('a reset undresses the player alone', async () => {
   expect(player.avatar.isAllUsedPartIsDefault()).toBe(true);
   expect([enemy.avatar.getUsedPartIds(), enemy.holder.opacity]).toEqual([hers, 255]);
   expect(textOf('CC_labelPlayerScore')).toBe(`${scores.totals.player}`);
+});
+
+test('until a trial video has ended her time stands still, and no other part is taken', async () => {
+  await duel();
+  const { answer } = slowHost();
+  const { duel: game } = room();
+  const [trial, mine] = [listed(false)!, listed(true)!];
+  room().onClickPart(trial, { x: 0, y: 0 });
+  // with a second finger, before the sign has come
+  room().onClickPart(mine, { x: 0, y: 0 });
+  const left = game.currTurnLeftTime;
+  await advance(39);
+  expect([game.selectPartTypeIndex, game.currTurnLeftTime, game.selectedPartId]).toEqual([0, left, null]);
+  answer();
+  await nextTurn();
+  expect([game.selectPartTypeIndex, room().player.avatar.isPartUsed(trial)]).toEqual([1, true]);
 });
 
 test('a part that can not be tried stays where it is, and the turn goes on', async () => {

@@ -41,10 +41,8 @@ export class vPkMirrorActivityDialog extends withPrefab(DuelLobby, 'dialog/vPkMi
 
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = pkMirrorActivityAdEventIds.FREE_ADMISSION;
-    video.onPaid = () => {
-      mgrPkMirror.addDailyAdmissionAmount(true);
-      this.fill();
-    };
+    video.pay = () => mgrPkMirror.addDailyAdmissionAmount(true);
+    video.onPaid = () => this.fill();
   });
 
   override onResourceLoaded(): void {

@@ -64,10 +64,7 @@ export class vPkMirrorActivityResultDialog extends withPrefab(
       this.bUseRelive = true;
       this.setNextState(ST_FINISH);
     };
-    video.onRefused = () => {
-      this.setNextState(ST_FINISH);
-      return true;
-    };
+    video.onRefused = () => this.setNextState(ST_FINISH);
   });
   #bLeaving = false;
 

@@ -112,10 +112,8 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
 
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = AD_JOIN_COUNT_NAME;
-    video.onPaid = () => {
-      mgrPlayer.addItemAmount(Const.ITEM_ID_PKMIRROR_COUNT, AD_TICKETS, '看广告');
-      this.#begin();
-    };
+    video.pay = () => mgrPlayer.addItemAmount(Const.ITEM_ID_PKMIRROR_COUNT, AD_TICKETS, '看广告');
+    video.onPaid = (_, bLate) => bLate || this.#begin();
   });
   /** Drawn once for this visit, when the video could first be had. */
   #bVideoDrawn: boolean | null = null;

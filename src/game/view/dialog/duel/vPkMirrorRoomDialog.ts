@@ -5,6 +5,7 @@ import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
 import { CPartType } from '../../../Const';
+import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
 import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
 import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
@@ -201,7 +202,7 @@ export class vPkMirrorRoomDialog extends DuelView {
 
   onClickPart(partId: number, iconPos: Point): void {
     const { duel } = this;
-    if (!duel.isOpen) return;
+    if (!duel.isOpen || mgrAd.isAwaitingVideo()) return;
     if (this.sheet.onSelectPartAmountCheck(partId) || !duel.choose(partId)) return;
     const turn = duel.selectPartTypeIndex;
     mgrCosmetic.preloadPartResources(partId);

@@ -97,7 +97,7 @@ const openGift = async () => {
     asked.push(userData!);
     return true;
   });
-  const adCallback = vi.fn();
+  const adCallback = vi.fn<(levels: readonly number[]) => unknown>();
   const fOnClickRefuse = vi.fn();
   const dialog = await openDialog<vLucklyGiftDialog>(GIFT, { ...giftSample(), adCallback, fOnClickRefuse });
   await advance(1);
@@ -146,9 +146,15 @@ test.each([
   ).toEqual([button]);
   await press('CC_buttonOpenAd');
   await tap(`${GIFT}/${button}`);
+  // the gift has gone from the board
+  adCallback.mockReturnValue(false);
   answer(0, 'SUCCESSD');
   await advance(1);
-  expect([isShown(GIFT), fOnClickRefuse.mock.calls.length, adCallback.mock.calls]).toEqual([false, 1, []]);
+  expect([isShown(GIFT), fOnClickRefuse.mock.calls.length, mgrAd.owedVideos]).toEqual([
+    false,
+    1,
+    { video_merge_luckly_gift: 1 },
+  ]);
 });
 
 test('a gift that is gone meanwhile gives one of its levels', async () => {

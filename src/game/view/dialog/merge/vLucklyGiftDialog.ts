@@ -22,8 +22,8 @@ interface LucklyGiftContext extends Context {
   /** The gift's cell. */
   index: number;
   adEventId: string;
-  /** The levels that she gets. */
-  adCallback: (levels: readonly number[]) => void;
+  /** The levels that she gets. false: the gift has gone. */
+  adCallback: (levels: readonly number[]) => unknown;
   fOnClickRefuse?: () => void;
 }
 
@@ -48,7 +48,8 @@ export class vLucklyGiftDialog extends withPrefab(DialogBase, 'dialog/vLucklyGif
 
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = this.context.adEventId;
-    video.onPaid = () => this.#pay();
+    video.pay = () => this.#pay();
+    video.onPaid = () => this.closeDialog();
   });
 
   override onResourceLoaded(): void {
@@ -102,11 +103,9 @@ export class vLucklyGiftDialog extends withPrefab(DialogBase, 'dialog/vLucklyGif
     if (event.isClick() && !this.bClosing) this.#video.ask();
   }
 
-  #pay(): void {
-    if (this.bClosing) return;
+  #pay(): unknown {
     const { levels } = this;
-    this.context.adCallback(this.#isNormal() ? levels : [Tools.randomGotOneArrayData(levels)!]);
-    this.closeDialog();
+    return this.context.adCallback(this.#isNormal() ? levels : [Tools.randomGotOneArrayData(levels)!]);
   }
 
   override onTouchButtonClose(event: TouchLike): void {

@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { withoutVideos } from '../../../../../test/harness/ads';
+import { slowHost, withoutVideos } from '../../../../../test/harness/ads';
 import { advance, drag, press, startGame, tap, textOf } from '../../../../../test/harness/game';
 import { touchDown, touchMove, touchUp } from '../../../../engine/input/touch';
 import type { Node } from '../../../../engine/scene/Node';
@@ -14,6 +14,7 @@ import { mgrRecord } from '../../../manager/core/mgrRecord';
 import { mgrSound } from '../../../manager/core/mgrSound';
 import { GIFT_IDS, mgrMerge } from '../../../manager/merge/mgrMerge';
 import type { vHudDialog } from '../main/vHudDialog';
+import { AUTO_MERGE_DURATION } from './board/AutoMerge';
 import type { vMergeDialog } from './vMergeDialog';
 
 const { DRESS, SHOE, WING } = CPartType;
@@ -208,6 +209,22 @@ test('auto merge: what she holds goes back, 30 s of merging, and leaving asks fi
   ]);
   expect(board(12).reduce((sum, level) => sum + (level && 2 ** (level - 1)), 0)).toBe(12);
   expect(uses()).toBe(0);
+});
+
+test('machines stand still while a video is awaited', async () => {
+  await startRich(() => {
+    lay(DRESS, 1, 1, 1, 1);
+    mgrPlayer._setItemAmount(Const.ITEM_ID_FREE_AUTO_MERGE_COUNT, 1);
+  });
+  await enter(DRESS);
+  const { answer } = slowHost();
+  screen().autoMerge.tryStartAutoMerge();
+  mgrAd.triggerAdEvent('video_free_rmb_name', null, true);
+  await advance(25);
+  expect([board(4), screen().autoMerge.autoMergeRemainTime]).toEqual([[1, 1, 1, 1], AUTO_MERGE_DURATION]);
+  answer();
+  await advance(5);
+  expect(board(4)).toEqual([0, 0, 0, 3]);
 });
 
 test('the 20th purchase brings crazy time: six waves, then its result', async () => {

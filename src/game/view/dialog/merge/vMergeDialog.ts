@@ -1,12 +1,10 @@
 import { call, delay, moveTo, sequence } from '../../../../engine/action';
-import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import type { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { Const, CPartType } from '../../../Const';
-import { ADV_ID, type AdEventPayload } from '../../../manager/ad/mgrAd';
+import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrChannel } from '../../../manager/core/mgrChannel';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrEffect } from '../../../manager/core/mgrEffect';
@@ -46,8 +44,6 @@ interface MergeContext extends Context {
 
 const STAGE = '109006';
 const SLIDE = { wait: 0.2, time: 0.3, rest: 0.3 };
-/** Whatever a video does, nobody waits longer for it. */
-const LONGEST_VIDEO = 120;
 
 /** Where clothes are bought and merged, one board for each kind. */
 export class vMergeDialog extends MergeView {
@@ -73,8 +69,8 @@ export class vMergeDialog extends MergeView {
   #untilTip = mgrMerge.tipInterval;
   #shown = { price: -1, power: 0, seconds: -1, waves: -1 };
   #bRaisable = false;
-  /** By ad event: lets the board go on after its video. */
-  readonly #videos = new Map<string, () => void>();
+  /** Set while a video is awaited. */
+  #goOn: (() => void) | null = null;
 
   /** It slides by itself. */
   override openDialog(): void {
@@ -103,10 +99,6 @@ export class vMergeDialog extends MergeView {
     this.registerListeners({
       MSG_ITEM_BUY_SUCCESSED: this.#hideGiftButtons,
       MSG_REFRESH_MERGE_STATE: () => this.tabs.selectTag(this.selectedType as CPartType, true),
-      MSG_AD_EVENT_REQUESTED: this.onMsgAdEventRequested,
-      MSG_AD_EVENT_SUCCESSD: this.onMsgAdEventEnded,
-      MSG_AD_EVENT_FAILD: this.onMsgAdEventEnded,
-      MSG_AD_EVENT_CANCELED: this.onMsgAdEventEnded,
       MSG_VIEW_RESIZE: this.#stayAtFoot,
     });
     this.fadeIn();
@@ -224,6 +216,14 @@ export class vMergeDialog extends MergeView {
     };
   }
 
+  #waitForVideo(): void {
+    if (mgrAd.isAwaitingVideo()) this.#goOn ??= this.pause();
+    else if (this.#goOn) {
+      this.#goOn();
+      this.#goOn = null;
+    }
+  }
+
   /** What follows the levels of the board. */
   refresh(): void {
     const { type } = this.board;
@@ -244,6 +244,7 @@ export class vMergeDialog extends MergeView {
   override update(dt: number): void {
     super.update(dt);
     if (!this.isResourceLoaded() || !this.board.type) return;
+    this.#waitForVideo();
     this.gifts.update(dt);
     this.crazy.update();
     if (this.bEnterCompleted) {
@@ -279,21 +280,6 @@ export class vMergeDialog extends MergeView {
     const waves = this.crazy.autoCrazyRemainCount;
     if (waves !== shown.waves) this.labelCrazyTimeRemainTime.string = `${waves}`;
     Object.assign(shown, { price, power, seconds, waves });
-  }
-
-  // ---- videos: while one plays, nothing runs out ----
-
-  onMsgAdEventRequested({ adEventId }: AdEventPayload): void {
-    if (mgrCfg.get('ad_event_db', adEventId, 'advId') !== ADV_ID.video) return;
-    this.onMsgAdEventEnded({ adEventId });
-    const goOn = this.pause();
-    this.#videos.set(adEventId, goOn);
-    Timer.callLater(LONGEST_VIDEO, goOn, this);
-  }
-
-  onMsgAdEventEnded({ adEventId }: AdEventPayload): void {
-    this.#videos.get(adEventId)?.();
-    this.#videos.delete(adEventId);
   }
 
   // ---- buttons ----

@@ -105,14 +105,13 @@ export class vOfflineRewardDialog extends withPrefab(DialogBase, 'dialog/vOfflin
   }
 
   /** Whichever answer comes first. */
-  #pay(times: number, reason: string): true {
-    if (this.#bPaid) return true;
+  #pay(times: number, reason: string): void {
+    if (this.#bPaid) return;
     this.#bPaid = true;
     const { amount, time } = this.context as OfflineRewardData;
     mgrMerge.markOfflineRewardPaid({ amount, time });
     grantItems([{ itemId: Const.ITEM_ID_GOLD, amount: times * amount }], reason);
     this.closeDialog();
-    return true;
   }
 
   override onDestroy(): void {

@@ -66,6 +66,7 @@ export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardL
   readonly #prizes = this.addComponent(Winnings);
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = AD_VIDEO_CARD_LOTTERY_REWARD;
+    video.pay = () => this.#payOthers();
     video.onPaid = () => this.setNextState(Phase.AdReward);
   });
 
@@ -157,7 +158,11 @@ export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardL
   pick(index: number): void {
     if (this.bClosing || this.getState() !== Phase.WaitLottery || this.normalRewardIndex >= 0) return;
     this.normalRewardIndex = index;
-    this.#win(index);
+    const [itemId, amount] = this.rewards[index]!;
+    this.#prizes.win(() => {
+      mgrCardLottery.receiveNormalReward([[itemId, amount]]);
+      return [{ itemId, amount }];
+    });
     this.setNextState(Phase.NormalReward);
   }
 
@@ -172,22 +177,16 @@ export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardL
   }
 
   #showPicked(): void {
-    this.#showReward(this.normalRewardIndex);
+    this.#prizes.showNext();
+    this.cards[this.normalRewardIndex]!.markReceived();
     mgrPlayer.addItemAmount(Const.ITEM_ID_TASK_CARD_LOTTERY, 1, '抽卡成就');
     this.setNextState(Phase.WaitAd);
   }
 
-  #win(index: number, bFree = false): void {
-    const [itemId, amount] = this.rewards[index]!;
-    this.#prizes.win(() => {
-      mgrCardLottery.receiveNormalReward([[itemId, amount]], bFree);
-      return [{ itemId, amount }];
-    });
-  }
-
-  #showReward(index: number): void {
-    this.#prizes.showNext();
-    this.cards[index]!.markReceived();
+  #payOthers(): void {
+    const others = this.rewards.filter((_, i) => i !== this.normalRewardIndex);
+    mgrCardLottery.receiveNormalReward(others, true);
+    for (const reward of others) mgrTip.addGotItemTip(...reward);
   }
 
   onEnterWaitAd(): void {
@@ -207,11 +206,7 @@ export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardL
   }
 
   onEnterAdReward(): void {
-    for (const [i, card] of this.cards.entries()) {
-      if (card.isReceived()) continue;
-      this.#win(i, true);
-      this.#showReward(i);
-    }
+    for (const card of this.cards) card.markReceived();
     this.setNextState(Phase.Finish);
   }
 
@@ -230,6 +225,7 @@ export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardL
   onTouchButtonVideo(event: TouchLike): void {
     if (!event.isClick() || this.bClosing) return;
     if (mgrAd.preCheckCanTriggerAdEvent(AD_VIDEO_CARD_LOTTERY_REWARD)) this.#video.ask();
+    else mgrAd.tellWhyNoVideo(AD_VIDEO_CARD_LOTTERY_REWARD);
   }
 
   onTouchButtonTopClose(event: TouchLike): void {

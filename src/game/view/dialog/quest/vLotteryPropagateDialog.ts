@@ -1,8 +1,8 @@
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { mgrAd } from '../../../manager/ad/mgrAd';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrTip } from '../../../manager/core/mgrTip';
 import { WheelDialogBase } from './WheelDialogBase';
 
 export const AD_VIDEO_LOTTERY_PROPAGATE = 'video_lottery_propagate';
@@ -39,13 +39,15 @@ export class vLotteryPropagateDialog extends withPrefab(WheelDialogBase, 'dialog
   onTouchButtonStart(event: TouchLike): void {
     if (!event.isClick() || !this.isReady()) return;
     if (this.#video.show()) this.#video.ask();
-    else mgrTip.showMsgTip('请稍后......');
+    else mgrAd.tellWhyNoVideo(AD_VIDEO_LOTTERY_PROPAGATE);
   }
 
-  #draw(): void {
+  /** false: there is nothing to win. */
+  #draw(): boolean {
     const index = Tools.randomGotOneArrayData(this.#missing());
-    if (index === undefined || !this.isReady()) return;
+    if (index === undefined || !this.isReady()) return false;
     this.buttonStart.node.active = false;
     this.doLottery(index);
+    return true;
   }
 }

@@ -54,7 +54,8 @@ export class vSignDialog extends withPrefab(DialogBase, 'dialog/vSignDialog', {
 
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = AD_VIDEO_DOUBLE_SIGN_NAME;
-    video.onPaid = () => this.#paySign();
+    video.pay = () => this.#sign();
+    video.onPaid = () => this.fillSlots();
   });
 
   override onLoad(): void {
@@ -155,16 +156,17 @@ export class vSignDialog extends withPrefab(DialogBase, 'dialog/vSignDialog', {
     if (state === SignState.waitGap) mgrTip.showMsgTip('再等等');
     else if (state === SignState.signOver) mgrTip.showMsgTip('已经不能签到了');
     else if (mgrSign.isAdSign()) this.#video.ask();
-    else this.#paySign();
+    else if (this.#sign()) this.fillSlots();
   }
 
-  #paySign(): void {
+  /** false: it was made already. */
+  #sign(): boolean {
     const { bSuccessd, rewardItemId, rewardAmount } = mgrSign.sign();
     if (bSuccessd) {
       grantItems([{ itemId: rewardItemId!, amount: rewardAmount! }], '签到', { bOfferVideo: true });
-      this.fillSlots();
       mgrPlayer.addItemAmount(Const.ITEM_ID_TASK_SIGN, 1, '签到成就');
     }
     this.sendMsg('MSG_SIGN_SIGNED');
+    return bSuccessd;
   }
 }

@@ -94,6 +94,23 @@ test('six new pieces after four hours, and at once for a video', async () => {
   expect(Math.ceil(mgrShop.getMallPartRefreshCompleteTime())).toBeGreaterThan(4 * 3600 - 3);
 });
 
+test('a refresh brings what was not there, and is offered only then', async () => {
+  await startGame();
+  const all = mgrShop.getCanbuyShopItemListByCategory([2]).map(({ id }) => id);
+  const before = all.slice(0, 6);
+  mgrShop.mallShopIds = before;
+  await openMall();
+  await press('CC_toggleButtonPart');
+  await press('vMallDialog/CC_buttonVideo');
+  await advance(1);
+  const others = Math.min(6, all.length - 6);
+  expect(mgrShop.mallShopIds.filter((id) => !before.includes(id))).toHaveLength(others);
+  for (const id of all) if (!mgrShop.mallShopIds.includes(id)) mgrPlayer._setItemAmount(id, 1);
+  await press('CC_toggleButtonGift');
+  await press('CC_toggleButtonPart');
+  expect(isShown('vMallDialog/CC_buttonVideo')).toBe(false);
+});
+
 test('the starter pack is paid for in the simulated payment and is gone', async () => {
   await startGame();
   await openMall();

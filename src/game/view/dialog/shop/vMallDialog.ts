@@ -21,7 +21,6 @@ import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrShop } from '../../../manager/shop/mgrShop';
 import { isSoldOut } from '../../../manager/shop/shop/goods';
-import { MallFreeItemBase } from '../../node/shop/MallFreeItemBase';
 import { vMallItemPart } from '../../node/shop/vMallItemPart';
 
 export const TAB_GIFT = 1;
@@ -63,10 +62,8 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
 
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = VIDEO_REFRESH_PART_NAME;
-    video.onPaid = () => {
-      mgrShop.tryGenMallParts(true);
-      this.changeTab(TAB_PARTS);
-    };
+    video.pay = () => mgrShop.tryGenMallParts(true);
+    video.onPaid = () => this.changeTab(this.selectedTab);
   });
 
   override onLoad(): void {
@@ -137,7 +134,7 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
     this.buttonClose.node.active = true;
     this.buttonClose2.node.active = false;
     if (bParts) {
-      this.buttonVideo.node.active = this.#video.show();
+      this.buttonVideo.node.active = this.#video.show(mgrShop.hasNewMallParts());
       if (this.buttonVideo.node.active) this.#video.report();
     }
     this.selectedTab = tab;
@@ -165,8 +162,6 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
 
   /** What comes for a video is there by chance, drawn anew each time. */
   fillGiftList(): void {
-    const waits = (cell: ViewBase) => cell instanceof MallFreeItemBase && cell.isWaitingForVideo();
-    if (this.#cells().some(waits)) return;
     this.shopDatas = mgrShop
       .getCanbuyShopItemListByCategory([GOODS.category])
       .filter(({ adEventId }) => !adEventId || mgrAd.isAdEventHasChanceTrigger(adEventId));
@@ -181,10 +176,6 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
     this.#goods.removeAllItems();
     for (let i = 0; i < cells.length; i += 2) this.#goods.pushItem(this.#rowOf(cells.slice(i, i + 2)));
     this.#goods.setScrollOffset(offset);
-  }
-
-  #cells(): ViewBase[] {
-    return this.#goods.getAllItems().flatMap((row) => row.children as ViewBase[]);
   }
 
   #rowOf(cells: ViewBase[]): Node {

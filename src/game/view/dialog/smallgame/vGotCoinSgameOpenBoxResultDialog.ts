@@ -49,7 +49,7 @@ export class vGotCoinSgameOpenBoxResultDialog extends withPrefab(
 
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = this.AD_SMALL_GAME_OPEN_BOX_RESULT;
-    video.onPaid = () => this.doReceive(true);
+    video.pay = () => this.doReceive(true);
   });
   #bVideo = false;
   #bReceived = false;
@@ -121,13 +121,15 @@ export class vGotCoinSgameOpenBoxResultDialog extends withPrefab(
     else this.doReceive(false);
   }
 
-  doReceive(bDouble: boolean): void {
-    if (this.#bReceived || this.bClosing) return;
+  /** false: she has it already. */
+  doReceive(bDouble: boolean): boolean {
+    if (this.#bReceived) return false;
     this.#bReceived = true;
     const { itemId, amount } = this.context;
     grantItems([{ itemId, amount: amount * (bDouble ? 2 : 1) }], '', {
       bOfferVideo: !bDouble,
       onEnd: () => this.closeDialog(true),
     });
+    return true;
   }
 }

@@ -74,10 +74,8 @@ export class vSmallGamePreviewDialog extends withPrefab(SuitHolderDialog, `dialo
   #bVideoDrawn: boolean | null = null;
   #bStarted = false;
   readonly #video = this.addComponent(VideoOffer, (video) => {
-    video.onPaid = () => {
-      mgrPlayer.addItemAmount(this.game.playCountCheckItemId, 1, '看视频得次数');
-      this.doStart();
-    };
+    video.pay = () => mgrPlayer.addItemAmount(this.game.playCountCheckItemId, 1, '看视频得次数');
+    video.onPaid = (_, bLate) => bLate || this.doStart();
   });
 
   // ---- it opens ----

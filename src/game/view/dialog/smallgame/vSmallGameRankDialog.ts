@@ -54,7 +54,8 @@ export class vSmallGameRankDialog extends withPrefab(DialogBase, 'dialog/vSmallG
 
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = this.AD_VIDEO_NAME;
-    video.onPaid = ({ achievementId }) => this.doReceivePowerReward(true, achievementId);
+    video.pay = ({ achievementId }) => this.#pay(achievementId, 2);
+    video.onPaid = () => this.refreshRankReward();
   });
 
   override onResourceLoaded(): void {
@@ -117,17 +118,19 @@ export class vSmallGameRankDialog extends withPrefab(DialogBase, 'dialog/vSmallG
       contentStr: '看视频双倍获取',
       btnVideoStr: '双倍',
       btnRefuseStr: '单倍',
-      fOnClickRefused: () => this.doReceivePowerReward(false, achievementId),
+      fOnClickRefused: () => {
+        this.#pay(achievementId);
+        this.refreshRankReward();
+      },
       fOnClickVideo: () => this.#video.ask({ achievementId }),
     });
   }
 
   /** A goal pays once, whatever answers come. */
-  doReceivePowerReward(bDouble: boolean, achievementId = this.currRewardAchievementId): void {
+  #pay(achievementId: number, times = 1): boolean {
     const rewards = mgrAchievement.obtainReward(achievementId, '') ?? [];
-    const times = bDouble ? 2 : 1;
     const items = rewards.map(([itemId, amount]) => ({ itemId, amount: amount * times }));
-    grantItems(items, '', { bOfferVideo: !bDouble });
-    this.refreshRankReward();
+    grantItems(items, '', { bOfferVideo: times === 1 });
+    return items.length > 0;
   }
 }

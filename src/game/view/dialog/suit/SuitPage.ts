@@ -86,7 +86,8 @@ export abstract class SuitPage extends withPrefab(DialogBase, null, {
   #list: ReuseList<SuitPart> | null = null;
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = AD_VIDEO_NAME;
-    video.onPaid = ({ suitId }) => this.#claim(suitId, true);
+    video.pay = ({ suitId }) => this.#claim(suitId, 2);
+    video.onPaid = () => this.#onClaimed();
   });
 
   // ---- what the two pages differ in ----
@@ -270,8 +271,12 @@ export abstract class SuitPage extends withPrefab(DialogBase, null, {
     if (!event.isClick() || !this.suit) return;
     mgrStatics.statisCommonEvent(7040);
     const { id } = this.suit;
-    if (!this.#video.show(mgrPlayer.hasSuitCanRewardBySuitId(id))) {
+    const claim = () => {
       this.#claim(id);
+      this.#onClaimed();
+    };
+    if (!this.#video.show(mgrPlayer.hasSuitCanRewardBySuitId(id))) {
+      claim();
       return;
     }
     this.#video.report();
@@ -280,17 +285,20 @@ export abstract class SuitPage extends withPrefab(DialogBase, null, {
       btnVideoStr: '双倍',
       btnRefuseStr: '单倍',
       fOnClickVideo: () => this.#video.ask({ suitId: id }),
-      fOnClickRefused: () => this.#claim(id),
+      fOnClickRefused: claim,
     });
   }
 
   /** Of the suit that was asked for; another one may be on show when the video ends. */
-  #claim(suitId: number, bDouble = false): void {
-    this.tellGuide('buttonRewardPower.click');
+  #claim(suitId: number, times = 1): boolean {
     const { itemId, amount, tip } = mgrPlayer.tryRewardSuit(suitId);
-    if (itemId && amount)
-      grantItems([{ itemId, amount: bDouble ? 2 * amount : amount }], '', { bOfferVideo: !bDouble });
+    if (itemId && amount) grantItems([{ itemId, amount: times * amount }], '', { bOfferVideo: times === 1 });
     else mgrTip.showMsgTip(tip);
+    return !!itemId;
+  }
+
+  #onClaimed(): void {
+    this.tellGuide('buttonRewardPower.click');
     this.drawReward();
   }
 

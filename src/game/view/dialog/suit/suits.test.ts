@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { slowHost } from '../../../../../test/harness/ads';
 import { advance, isShown, openDialog, press, startGame, textOf } from '../../../../../test/harness/game';
 import { systemEvents } from '../../../../engine/events';
 import { nodesNamed } from '../../../../engine/input/reach';
@@ -9,7 +10,6 @@ import { mgrOfflineCollection } from '../../../manager/contest/mgrOfflineCollect
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { views } from '../../../registry';
 import type { vPartRankItem } from '../../node/dress/vPartRankItem';
@@ -76,17 +76,18 @@ describe('a video', () => {
   });
 
   test('pays the suit that it was asked for twice, whatever is on show by then', async () => {
-    const request = vi.spyOn(mgrSdk, 'openAdv').mockImplementation(() => {});
+    const { answer } = slowHost();
     const page = await openPage();
     expect(page.suit!.id).toBe(1001);
     await press('vSubjectSuitDressDialog/CC_buttonRewardPower');
     await advance(0.5);
     await press('vPromptAdDialog/CC_buttonVideo');
     await advance(0.5);
+    await press('vAdWaitingDialog/CC_button1');
     await press('vSubjectSuitDressDialog/CC_buttonNext');
     expect(page.suit!.id).toBe(1003);
     const before = diamonds();
-    mgrSdk.sendMsg('MSG_SDK_OPEN_ADV_RESULT', { code: 1, userData: request.mock.calls[0]![1] });
+    answer();
     await advance(1);
     expect(diamonds()).toBe(before + 40);
     expect([1001, 1003].map((id) => mgrPlayer.isRewardedSuit(id))).toEqual([true, false]);
@@ -94,13 +95,13 @@ describe('a video', () => {
   });
 
   test('that ends early pays nothing, and the button works again', async () => {
-    const request = vi.spyOn(mgrSdk, 'openAdv').mockImplementation(() => {});
+    const { answer } = slowHost();
     await openPage();
     const before = diamonds();
     await press('vSubjectSuitDressDialog/CC_buttonRewardPower');
     await advance(0.5);
     await press('vPromptAdDialog/CC_buttonVideo');
-    mgrSdk.sendMsg('MSG_SDK_OPEN_ADV_RESULT', { code: 0, userData: request.mock.calls[0]![1] });
+    answer(0);
     await advance(1);
     expect(diamonds()).toBe(before);
     await press('vSubjectSuitDressDialog/CC_buttonRewardPower');

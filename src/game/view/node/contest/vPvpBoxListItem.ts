@@ -71,7 +71,8 @@ export class vPvpBoxListItem extends withPrefab(ViewBase, 'node/vPvpBoxListItem'
   #sweeper: Sweeper | null = null;
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = this.VIDEO_UNLOCK;
-    video.onPaid = () => this.#unlock();
+    video.pay = ({ boxIndex }) => this.#unlock(boxIndex);
+    video.onPaid = () => this.refresh();
   });
 
   override onResourceLoaded(): void {
@@ -222,10 +223,12 @@ export class vPvpBoxListItem extends withPrefab(ViewBase, 'node/vPvpBoxListItem'
 
   // ---- what can be done ----
 
-  #unlock(): void {
-    mgrOfflinePvp.unlockBox(this.context.index);
-    this.refresh();
+  /** false: it was open already. */
+  #unlock(index: number): boolean {
+    if (mgrOfflinePvp.isBoxUnlocked(index)) return false;
+    mgrOfflinePvp.unlockBox(index);
     mgrTip.showMsgTip('解锁成功');
+    return true;
   }
 
   onTouchButtonStartPvp(event: TouchLike): void {

@@ -19,38 +19,23 @@ export abstract class MallFreeItemBase extends withPrefab(ViewBase, null, {
   protected abstract readonly look: { adEventId: string; name: string; reason: string };
   protected abstract getGift(): GrantedItem;
 
-  #gift!: GrantedItem;
-  #bWaiting = false;
   readonly #video = this.addComponent(VideoOffer);
-
-  /** Taken away now, it could not pay. */
-  isWaitingForVideo(): boolean {
-    return this.#bWaiting;
-  }
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     const { adEventId, name, reason } = this.look;
-    this.#gift = this.getGift();
+    const gift = this.getGift();
     this.labelName.string = name;
     this.labelButton.string = '免费';
-    this.labelAmount.string = mgrPlayer.getItemAmountStr(this.#gift.amount);
+    this.labelAmount.string = mgrPlayer.getItemAmountStr(gift.amount);
     this.#video.adEventId = adEventId;
     this.#video.look = { mark: this.nodeAdFlag };
-    this.#video.onPaid = () => {
-      this.#bWaiting = false;
-      grantItems([this.#gift], reason);
-    };
-    this.#video.onRefused = () => {
-      this.#bWaiting = false;
-    };
+    this.#video.pay = () => grantItems([gift], reason);
     this.#video.dress();
     this.#video.report();
   }
 
   onTouchButtonBg(event: TouchLike): void {
-    if (!event.isClick()) return;
-    this.#bWaiting = true;
-    this.#video.ask();
+    if (event.isClick()) this.#video.ask();
   }
 }

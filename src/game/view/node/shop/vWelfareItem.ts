@@ -6,8 +6,7 @@ import { ScleableButton } from '../../../../zuframework/component/ScleableButton
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrChannel } from '../../../manager/core/mgrChannel';
+import { VideoOffer } from '../../../manager/ad/VideoOffer';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 
@@ -38,6 +37,10 @@ export class vWelfareItem extends withPrefab(ViewBase, 'node/vWelfareItem ', {
   static override waits = ['fillData'];
 
   #entry!: WelfareEntry;
+  readonly #video = this.addComponent(VideoOffer, (video) => {
+    // the event itself pays
+    video.pay = () => {};
+  });
 
   fillData(entry: WelfareEntry): void {
     this.#entry = entry;
@@ -47,8 +50,13 @@ export class vWelfareItem extends withPrefab(ViewBase, 'node/vWelfareItem ', {
     // it may have shown another game
     this.nodeReward.stopAllActions();
     this.nodeReward.setScale(1);
-    if (bVideo) mgrChannel.changeAdIcon(this.nodeAdFlag);
-    else this.#showGame(entry);
+    if (!bVideo) {
+      this.#showGame(entry);
+      return;
+    }
+    this.#video.adEventId = entry.adEventId;
+    this.#video.look = { mark: this.nodeAdFlag };
+    this.#video.dress();
   }
 
   #showGame({ url, rewards, bReceived }: WelfareGame): void {
@@ -71,6 +79,6 @@ export class vWelfareItem extends withPrefab(ViewBase, 'node/vWelfareItem ', {
   }
 
   onTouchButtonVideo(event: TouchLike): void {
-    if (event.isClick() && 'adEventId' in this.#entry) mgrAd.triggerAdEvent(this.#entry.adEventId, {}, true);
+    if (event.isClick()) this.#video.ask();
   }
 }

@@ -16,11 +16,6 @@ export class JigsawClock {
     readonly onTick: () => void,
   ) {}
 
-  start(): void {
-    this.#last = Tools.time();
-    this.resume();
-  }
-
   resume(): void {
     this.#countDownTimer1.startAndBindToNode(this.screen);
   }

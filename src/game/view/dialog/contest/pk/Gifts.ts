@@ -40,8 +40,6 @@ export class Gifts {
   cdTimer: Timer | null = null;
   /** Effects that still run. */
   readonly #underWay = new Set<Row<'pvp_offline_gift_db'>>();
-  /** Of a gift that is paid by a video. */
-  #bVideoAsked = false;
 
   readonly #tickets: VideoOffer;
   readonly #vote: VideoOffer;
@@ -49,7 +47,7 @@ export class Gifts {
   constructor(readonly view: vPvpPkDialog) {
     this.#tickets = view.addComponent(VideoOffer, (video) => {
       video.adEventId = AD_LIKE_COUNT_NAME;
-      video.onPaid = () => {
+      video.pay = () => {
         mgrOfflinePvp.addLikeCount(TICKETS_FOR_VIDEO, '看广告');
         mgrTip.showMsgTip('可以给它打分啦');
       };
@@ -57,12 +55,8 @@ export class Gifts {
     this.#vote = view.addComponent(VideoOffer, (video) => {
       video.adEventId = AD_PVP_VOTE_NAME;
       video.onPaid = () => {
-        this.#bVideoAsked = false;
         this.showCd();
         this.#send(mgrCfg.get('pvp_offline_gift_db', VIDEO_GIFT));
-      };
-      video.onRefused = () => {
-        this.#bVideoAsked = false;
       };
     });
     this.showCd();
@@ -138,9 +132,9 @@ export class Gifts {
   }
 
   #give(index: number): void {
-    const { context, spriteCdShadow } = this.view;
+    const { context } = this.view;
     const videos = mgrOfflinePvp.getAdLikeCount();
-    const likes = mgrOfflinePvp.getAllLikeCount() - Number(this.#bVideoAsked);
+    const likes = mgrOfflinePvp.getAllLikeCount();
     if (likes <= 0) {
       mgrTip.showMsgTip('投票次数不足，请稍后再试');
       mgrSound.play(SOUND.none);
@@ -151,8 +145,8 @@ export class Gifts {
       this.#offerTickets();
       return;
     }
-    if (index === VIDEO_GIFT && spriteCdShadow.active) {
-      mgrTip.showMsgTip('冷却中');
+    if (index === VIDEO_GIFT && !mgrAd.preCheckCanTriggerAdEvent(AD_PVP_VOTE_NAME)) {
+      mgrAd.tellWhyNoVideo(AD_PVP_VOTE_NAME);
       return;
     }
     const player = context.playerData;
@@ -179,8 +173,6 @@ export class Gifts {
 
   #pay(gift: Row<'pvp_offline_gift_db'>): void {
     if (gift.bAd) {
-      if (!mgrAd.preCheckCanTriggerAdEvent(AD_PVP_VOTE_NAME)) return;
-      this.#bVideoAsked = true;
       this.#vote.ask();
       return;
     }

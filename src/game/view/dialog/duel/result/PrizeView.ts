@@ -5,6 +5,7 @@ import type { TouchLike } from '../../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../../zuframework/view/withPrefab';
+import { mgrAd } from '../../../../manager/ad/mgrAd';
 import { VideoOffer } from '../../../../manager/ad/VideoOffer';
 import { mgrCfg } from '../../../../manager/core/mgrCfg';
 import { mgrEffect } from '../../../../manager/core/mgrEffect';
@@ -39,7 +40,10 @@ export abstract class PrizeView extends withPrefab(DialogBase, null, {
 
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = MORE_REWARD;
-    video.onPaid = () => this.#receiveMore();
+    video.pay = () => this.#receiveMore();
+    video.onPaid = () => {
+      this.opacity = 0;
+    };
   });
 
   protected showPrize(): void {
@@ -68,13 +72,14 @@ export abstract class PrizeView extends withPrefab(DialogBase, null, {
     if (!event.isClick() || this.bClosing) return;
     mgrStatics.statisVideoPointEvent(MORE_REWARD, 2);
     if (mgrPkMirror.isCanTriggerPkMoreReward()) this.#video.ask();
+    else mgrAd.tellWhyNoVideo(MORE_REWARD);
   }
 
-  #receiveMore(): void {
+  #receiveMore(): boolean {
     const { adItemId, adAmount, bSuccess } = this.context;
-    if (!adItemId || !adAmount) return;
-    this.opacity = 0;
+    if (!adItemId || !adAmount) return false;
     const reason = bSuccess ? REASONS.won : REASONS.lost;
     grantItems([{ itemId: adItemId, amount: adAmount }], reason, { onEnd: () => this.closeDialog() });
+    return true;
   }
 }

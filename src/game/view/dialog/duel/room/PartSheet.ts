@@ -45,10 +45,7 @@ export class PartSheet {
     this.#video = room.addComponent(VideoOffer, (video) => {
       video.adEventId = this.AD_TRIAL_NAME;
       video.onPaid = ({ partId, turn }) => this.#lend(partId, turn);
-      video.onRefused = ({ turn }) => {
-        mgrVideoRecorder.tryStartRecordGameVideo();
-        room.duel.resume(turn);
-      };
+      video.onRefused = () => mgrVideoRecorder.tryStartRecordGameVideo();
     });
     this.genStandbyTrialParts();
     this.listPlayerPart = this.#createList();
@@ -154,10 +151,8 @@ export class PartSheet {
     const most =
       mgrSdk.getCopNumberValueByKey('per_room_trial_part_count') || Const.PER_ROOM_TRIAL_PART_COUNT;
     if (mgrAd.preCheckCanTriggerAdEvent(this.AD_TRIAL_NAME) && this.currentTrialedCount < most) {
-      const { duel } = this.room;
-      duel.hold();
       mgrVideoRecorder.stopRecordGameVideo();
-      this.#video.ask({ partId, turn: duel.selectPartTypeIndex });
+      this.#video.ask({ partId, turn: this.room.duel.selectPartTypeIndex });
     } else mgrTip.showMsgTip('暂时不能试用');
     return true;
   }

@@ -1,5 +1,6 @@
 import { fadeIn, fadeOut } from '../../../../../engine/action';
 import { Tools } from '../../../../../zuframework/utils/Tools';
+import { mgrAd } from '../../../../manager/ad/mgrAd';
 import { mgrGuide } from '../../../../manager/core/mgrGuide';
 import { startPulse, stopPulse } from '../pulse';
 import type { vPkMirrorRoomDialog } from '../vPkMirrorRoomDialog';
@@ -14,10 +15,10 @@ export class TurnClock {
 
   constructor(private readonly room: vPkMirrorRoomDialog) {}
 
-  /** true when the time has just run out. A tutorial holds it. */
+  /** true when the time has just run out. A tutorial and a video hold it. */
   step(dt: number): boolean {
     const { duel, labelBackTime, nodeBackTime } = this.room;
-    if (duel.bPauseTiming || mgrGuide.isGuiding()) return false;
+    if (duel.bPauseTiming || mgrGuide.isGuiding() || mgrAd.isAwaitingVideo()) return false;
     const bOver = duel.tick(dt);
     const seconds = Math.ceil(duel.currTurnLeftTime);
     if (seconds !== this.#shown) labelBackTime.string = Tools.formatTime(seconds, '%S');

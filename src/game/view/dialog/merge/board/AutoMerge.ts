@@ -31,7 +31,10 @@ export class AutoMerge {
   constructor(readonly view: vMergeDialog) {
     this.#video = view.addComponent(VideoOffer, (video) => {
       video.adEventId = AD_AUTO_MERGE;
-      video.onPaid = () => this.tryStartAutoMerge();
+      video.onPaid = () => {
+        this.tryStartAutoMerge();
+        return this.isOn;
+      };
     });
   }
 

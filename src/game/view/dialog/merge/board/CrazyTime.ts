@@ -45,13 +45,17 @@ export class CrazyTime {
     this.#waves = view.addChild(new Node('waves'));
     this.#withAutoMerge = view.addComponent(VideoOffer, (video) => {
       video.adEventId = AD_CRZAY_AUTO_MERGE;
-      video.onPaid = () => this.#startWithAutoMerge();
+      video.onPaid = () => {
+        this.#startWithAutoMerge();
+        return this.isCrazyModing;
+      };
     });
     this.#again = view.addComponent(VideoOffer, (video) => {
       video.adEventId = AD_CRAZY_MERGE_AGAIN;
       video.onPaid = () => {
         this.tryStartCrazyTime(AUTO_BUY_POP_COUNT_AGAIN);
         view.autoMerge.prolong(AUTO_MERGE_DURATION_CRAZY_AGAIN);
+        return this.isCrazyModing;
       };
       video.onRefused = () => this.#refuse();
     });

@@ -29,16 +29,17 @@ export class Gifts {
   constructor(readonly view: vMergeDialog) {
     this.#special = view.addComponent(VideoOffer, (video) => {
       video.adEventId = AD_MERGE_LUCKLY_PART;
+      video.pay = ({ type, index }) =>
+        mgrMerge.getLevelByTypeIndex(type, index) === GIFT_IDS.special &&
+        mgrMerge.openSpecialGift(type, index);
       video.onPaid = ({ type, index }) => {
         this.#offered.delete(type);
-        if (mgrMerge.openSpecialGift(type, index)) this.#refill(type, index, true);
+        this.#refill(type, index, true);
       };
       video.onRefused = ({ type, index }) => {
         this.#offered.delete(type);
         mgrMerge.markGiftBought(GIFT_IDS.special);
         if (mgrMerge.resetGift(type, index)) this.#refill(type, index);
-        // another one may lie there when a late answer comes
-        return true;
       };
     });
     const gap = mgrSdk.getCopNumberValueByKey(`cd_group_${AD_LUCKY_GIFT_NAME}`);
@@ -98,12 +99,14 @@ export class Gifts {
     });
   }
 
-  #unpack(type: number, cell: number, levels: readonly number[]): void {
+  /** false: it has gone. */
+  #unpack(type: number, cell: number, levels: readonly number[]): boolean {
     const { view } = this;
     const { board, items } = view;
+    const [bOpened, changed] = mgrMerge.openNormalGift(type, cell, levels);
+    if (!bOpened) return false;
     mgrMerge.markGiftBought(GIFT_IDS.normal);
-    const [, changed] = mgrMerge.openNormalGift(type, cell, levels);
-    if (type !== board.type || !view.isValid) return;
+    if (type !== board.type || !view.isValid) return true;
     for (const each of changed) {
       const item = items.refill(each);
       if (!item) continue;
@@ -112,6 +115,7 @@ export class Gifts {
       item.runAction(jumpTo(JUMP.time, home, JUMP.height));
       items.pulse(each);
     }
+    return true;
   }
 
   // ---- special ones ----

@@ -19,11 +19,13 @@ export class Upgrades {
     // it pays for the board and the cell that it was asked for, whatever shows by then
     this.#levelVideo = view.addComponent(VideoOffer, (video) => {
       video.adEventId = AD_FREE_UNLOCK_BUY_LEVEL;
-      video.onPaid = ({ type }) => this.doUnlockBuyLevel(type, true);
+      video.pay = ({ type }) => this.#raise(type, true);
+      video.onPaid = ({ type }) => this.#showRaise(type);
     });
     this.#cellVideo = view.addComponent(VideoOffer, (video) => {
       video.adEventId = AD_FREE_UNLOCK_MERGE_POS;
-      video.onPaid = ({ type, index }) => this.doUnlockPos(type, index, true);
+      video.pay = ({ type, index }) => this.#unlock(type, index, true);
+      video.onPaid = ({ type, index }) => this.#showUnlocked(type, index);
     });
   }
 
@@ -53,33 +55,33 @@ export class Upgrades {
       partLevel2: next.level,
       btnVideoStr: '免费升级',
       btnRefuseStr: '',
-      fOnClickRefused: () => this.doUnlockBuyLevel(type),
+      fOnClickRefused: () => this.#raise(type) && this.#showRaise(type),
       fOnClickVideo: () => this.#levelVideo.ask({ type }),
       fOnDialogClose: this.view.pause(),
     });
   }
 
-  doUnlockBuyLevel(type: number, bFree = false): void {
-    if (!this.canRaise(type)) return;
+  #raise(type: number, bFree = false): boolean {
+    if (!this.canRaise(type)) return false;
     if (!mgrMerge.upgradeBuyLevel(type, bFree)) {
       mgrShop.onCostNotEnought(Const.ITEM_ID_GOLD);
-      return;
+      return false;
     }
-    for (const cell of mgrMerge.getAllNeedAutoLevelUpIndex(type)) this.#lift(type, cell);
-    const { board, buttonBuy } = this.view;
-    if (type !== board.type) return;
-    mgrTip.playParticleOnce('result_bao2', 0, 0, 0.6, 0.6, 0, buttonBuy.node);
-    this.view.refresh();
+    // no item stays below what can be bought
+    for (const cell of mgrMerge.getAllNeedAutoLevelUpIndex(type)) mgrMerge.autoLevelUpIndex(type, cell);
+    return true;
   }
 
-  /** No item stays below what can be bought. */
-  #lift(type: number, cell: number): void {
-    const { board, items } = this.view;
-    mgrMerge.autoLevelUpIndex(type, cell);
+  #showRaise(type: number): void {
+    const { board, buttonBuy, items } = this.view;
     if (type !== board.type) return;
-    // one that is on its way goes on
-    if (board.isMergeDisabled(cell)) items.__getItemByIndex(cell)?.fillByTypeIndex(type, cell);
-    else items.pop(cell);
+    for (const cell of mgrMerge.getAllNeedAutoLevelUpIndex(type)) {
+      // one that is on its way goes on
+      if (board.isMergeDisabled(cell)) items.__getItemByIndex(cell)?.fillByTypeIndex(type, cell);
+      else items.pop(cell);
+    }
+    mgrTip.playParticleOnce('result_bao2', 0, 0, 0.6, 0.6, 0, buttonBuy.node);
+    this.view.refresh();
   }
 
   // ---- cells ----
@@ -93,19 +95,21 @@ export class Upgrades {
       amount: mgrMerge.getUnlockSoilConsume(type, cell),
       btnVideoStr: '免费解锁',
       btnRefuseStr: '',
-      fOnClickRefused: () => this.doUnlockPos(type, cell),
+      fOnClickRefused: () => this.#unlock(type, cell) && this.#showUnlocked(type, cell),
       fOnClickVideo: () => this.#cellVideo.ask({ type, index: cell }),
       fOnDialogClose: this.view.pause(),
     });
   }
 
-  doUnlockPos(type: number, cell: number, bFree = false): void {
+  #unlock(type: number, cell: number, bFree = false): boolean {
     // a late video may have opened it while she was asked for gold
-    if (mgrMerge.isSoilUnlock(type, cell)) return;
-    if (!mgrMerge.unlockSoil(type, cell, bFree)) {
-      mgrShop.onCostNotEnought(Const.ITEM_ID_GOLD);
-      return;
-    }
+    if (mgrMerge.isSoilUnlock(type, cell)) return false;
+    const bUnlocked = mgrMerge.unlockSoil(type, cell, bFree);
+    if (!bUnlocked) mgrShop.onCostNotEnought(Const.ITEM_ID_GOLD);
+    return bUnlocked;
+  }
+
+  #showUnlocked(type: number, cell: number): void {
     const { board, cells, items } = this.view;
     if (type !== board.type) return;
     cells.refreshCellByIndex(cell);

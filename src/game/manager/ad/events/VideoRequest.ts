@@ -1,0 +1,61 @@
+import { onReset } from '../../../../engine/boot/reset';
+import { MsgHandler } from '../../../../zuframework/manager/MsgHandler';
+import { type AdEventPayload, type AdEventUserData, mgrAd } from '../mgrAd';
+
+/** What was asked for comes back with the answer. */
+export type Wish = Partial<AdEventUserData>;
+
+export interface Asker {
+  adEventId: string;
+  /** `bLate`: she waits for it no longer. false: there is nothing to give any more. */
+  give(wish: Wish, bLate: boolean): boolean;
+  refuse(wish: Wish): void;
+}
+
+/** The latest one for each ad event. */
+const requests = new Map<string, VideoRequest>();
+
+/** Hears what becomes of a video, however late, also when its screen has gone; until it pays, or is asked for again. */
+export class VideoRequest {
+  #bAwaited = true;
+  readonly #adEventId: string;
+  readonly #messages = new MsgHandler();
+
+  constructor(
+    private readonly asker: Asker,
+    private readonly wish: Wish,
+  ) {
+    const { adEventId } = asker;
+    this.#adEventId = adEventId;
+    requests.get(adEventId)?.end();
+    requests.set(adEventId, this);
+    const hear = (answer: (payload: AdEventPayload) => void) => (payload: AdEventPayload) => {
+      if (payload.adEventId === adEventId) answer(payload);
+    };
+    this.#messages.registerListeners({
+      MSG_AD_EVENT_SUCCESSD: hear(({ userData }) => this.#succeed(userData)),
+      MSG_AD_EVENT_FAILD: hear(() => this.refuse()),
+      MSG_AD_EVENT_CANCELED: hear(() => this.refuse()),
+    });
+    this.#messages.startProcMsg();
+  }
+
+  end(): void {
+    this.#messages.stopProcMsg();
+    requests.delete(this.#adEventId);
+  }
+
+  refuse(): void {
+    if (!this.#bAwaited) return;
+    this.#bAwaited = false;
+    this.asker.refuse(this.wish);
+  }
+
+  #succeed(answered?: AdEventUserData): void {
+    this.end();
+    const bGiven = this.asker.give({ ...answered, ...this.wish }, !this.#bAwaited);
+    if (!bGiven) mgrAd.oweVideo(this.#adEventId);
+  }
+}
+
+onReset(() => requests.clear());
