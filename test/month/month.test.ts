@@ -46,8 +46,8 @@ test('a player finds something new each day, and what she does gets her on', asy
     expect(diary.slice(0, MONTH).filter(({ news }) => !news.length).length).toBeLessThanOrEqual(2);
   }
   if (diary[EIGHT_WEEKS - 1]) {
+    expect(diary.slice(0, EIGHT_WEEKS).filter(({ news }) => !news.length).length).toBeLessThanOrEqual(2);
     // the dearest suits may keep her waiting
-    expect(diary.slice(0, EIGHT_WEEKS).filter(({ news }) => !news.length).length).toBeLessThanOrEqual(6);
     expect(missing.length).toBeLessThanOrEqual(8);
   }
 }, 600_000);

@@ -9,8 +9,8 @@ const RIGHT = 3;
 
 const HER = '苏小汐';
 const PICTURE_TIME = 3;
-/** Seconds for whoever only reads along: to come in, and for each sign. */
-const TALK_TIME = 2;
+/** Seconds for whoever only reads along, once the bubble stands: to look at it, and for each sign. */
+const TALK_TIME = 1.5;
 const READING_TIME = 0.16;
 /** The doll's movements that a friend has under another key. */
 const MOVES = { mov_8: 'mov_2' };

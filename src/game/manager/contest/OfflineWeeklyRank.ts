@@ -149,9 +149,14 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
   /** What a day brings to the contestants. A player who leads finds some of them ahead again. */
   doRandomLike(min = 0, max = min): void {
     const { scoreRange } = this.rules;
+    // some boards meet their contestants in the middle of it
+    const numbers: Partial<Row<'sggame_offline_db'>> = this.#numbers();
+    const { firstScoreMin = min, firstScoreMax = max } = numbers;
     for (const row of this.state.pvpDatas) {
       if (scoreRange) {
-        if (!isPlayer(row)) row.score = Tools.clampf(row.score + Tools.random(min, max), ...scoreRange);
+        if (isPlayer(row)) continue;
+        const gain = row.score ? Tools.random(min, max) : Tools.random(firstScoreMin, firstScoreMax);
+        row.score = Tools.clampf(row.score + gain, ...scoreRange);
       } else if (!(row.rank >= 1 && row.rank <= 3 && row.score > 0)) {
         row.score += Tools.random(min, max);
       }

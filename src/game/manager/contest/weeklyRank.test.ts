@@ -84,6 +84,12 @@ test('a season: contestants come every day, and on Sunday the ranks are paid onc
   expect(BOARDS.map((board) => board.tryReceiveWeekReward())).toEqual([null, null, null, null]);
 });
 
+test('in the town everybody has won something else on the first day', () => {
+  const wins = scores(mgrOfflineSGGame.getPvpDatas());
+  expect([Math.min(...wins) >= 16, Math.max(...wins) <= 40]).toEqual([true, true]);
+  expect(new Set(wins).size).toBeGreaterThanOrEqual(10);
+});
+
 test('boards, rooms and an unpaid rank are there after a reload, and the day is not counted again', async () => {
   const { storage, clock } = await startGame({ time: WEDNESDAY });
   joinAll();

@@ -113,6 +113,20 @@ describe('icons fly', () => {
     expect([log, count()]).toEqual([['landed'], before]);
   });
 
+  test('out of a large card it shrinks all the way', async () => {
+    mgrEffect.tryFlyGotItem(GOLD, 1, start, {
+      endWorldPos: end,
+      startScale: 1.7,
+      startFlyOffScale: 2,
+      growth: 0.4,
+    });
+    const icon = canvas.children.find((node) => node.name === 'got item')!;
+    const sizes = [icon.scale];
+    for (; icon.parent; await advance(0.1)) sizes.push(icon.scale * icon.parent.scale);
+    expect(sizes.length).toBeGreaterThan(8);
+    expect(sizes).toEqual([...sizes].sort((a, b) => b - a));
+  });
+
   test('to the place that the title bar has told; to nowhere when it has told none', async () => {
     const before = count();
     const completedCallback = note('landed');

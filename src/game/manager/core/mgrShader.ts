@@ -1,4 +1,5 @@
 import type { Component } from '../../../engine/scene/Component';
+import type { Node } from '../../../engine/scene/Node';
 import { Label } from '../../../engine/ui/Label';
 import { Material } from '../../../engine/ui/material';
 import { Sprite } from '../../../engine/ui/Sprite';
@@ -16,5 +17,11 @@ export class mgrShader extends Manager {
 
   static setNormal(component: Component): void {
     paint(component, 'normal');
+  }
+
+  /** A whole button. */
+  static setAllGray(node: Node, bGray: boolean): void {
+    for (const part of [...node.getComponentsInChildren(Sprite), ...node.getComponentsInChildren(Label)])
+      paint(part, bGray ? 'grey' : 'normal');
   }
 }

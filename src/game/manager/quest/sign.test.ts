@@ -1,6 +1,15 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { sleep } from '../../../../test/harness/engine';
-import { advance, isShown, press, startGame, tap, textOf, travel } from '../../../../test/harness/game';
+import {
+  advance,
+  isShown,
+  openDialog,
+  press,
+  startGame,
+  tap,
+  textOf,
+  travel,
+} from '../../../../test/harness/game';
 import { nodesNamed } from '../../../engine/input/reach';
 import { Const, SignState } from '../../Const';
 import { vSignDialog } from '../../view/dialog/quest/vSignDialog';
@@ -37,10 +46,33 @@ test('a player signs in from the main screen, waits, and signs by a video', asyn
   sleep(5 * MINUTE);
   await advance(1);
   expect(isShown('CC_nodeAdButtonFlag')).toBe(true);
+  // a tap still asks for it
+  vi.spyOn(mgrAd, 'preCheckCanTriggerAdEvent').mockReturnValue(false);
+  await advance(3);
+  expect(isShown('CC_nodeAdButtonFlag')).toBe(true);
+  vi.restoreAllMocks();
   const diamonds = owned(Const.ITEM_ID_RMB);
   await press('vSignDialog/CC_buttonSign');
   await advance(1);
   expect(owned(Const.ITEM_ID_RMB)).toBe(diamonds + 5);
+});
+
+test('once the suit of the first week is complete, a stamp says so in place of the day', async () => {
+  await startGame();
+  const look = async () => {
+    const dialog = await openDialog('vSignDialog');
+    await advance(1);
+    const shown = ['CC_nodeNotCollected', 'CC_nodeCollected'].map(isShown);
+    dialog.closeDialog(true);
+    return shown;
+  };
+  expect(await look()).toEqual([true, false]);
+  for (let day = 1; day <= 7; day++) {
+    mgrPlayer.addItemAmount(mgrSign.sign().rewardItemId!, 1);
+    sleep(DAY);
+    await advance(1);
+  }
+  expect([mgrSign.getSignDay(), await look()]).toEqual([8, [false, true]]);
 });
 
 test('the next day comes after a day with a sign, one at a time, and none after the last', async () => {

@@ -139,6 +139,12 @@ export class mgrSGameStore extends Manager {
   static getUseableSuitIdHolderIndex(gameId: GameId): string {
     return `${Object.keys(this.getDressedSuitIdDict(gameId)).length + 1}`;
   }
+  /** A complete one that no building has yet. */
+  static hasFreeSuit(): boolean {
+    return Object.keys(mgrCfg.getDb('game_suit_adddition_db') ?? {}).some(
+      (id) => mgrPlayer.isSuitPartAllCollected(id) && !this.getGameIdByDressedSuitId(Number(id)),
+    );
+  }
   static getGameIdByDressedSuitId(suitId: number): string | null {
     return Object.keys(this.gameDressedSuitDict).find((gameId) => this.isSuitBeUsed(gameId, suitId)) ?? null;
   }

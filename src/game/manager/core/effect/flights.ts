@@ -23,6 +23,8 @@ const TAIL_SCALE = 1.3;
 /** Seconds that its stars live. */
 const TAIL_REST = 0.8;
 const MAX_CURVE = 200;
+/** Icons that pop out small come closer on their way. */
+const GROWTH = 2;
 /** Seconds. */
 const SCATTER_TIME = 0.3;
 
@@ -38,6 +40,7 @@ export const flyNodeOnCanvas = (
   onDone?: (() => void) | null,
   curveOffset = 0,
   bInParent = false,
+  growth = GROWTH,
 ): void => {
   const space = (bInParent && node.parent) || mgrDirector.getRunningSceneCanvas();
   const start = space.toLocal(startWorldPos);
@@ -59,7 +62,7 @@ export const flyNodeOnCanvas = (
         node.active = true;
       }),
       parallel(
-        sequence(scaleTo(0.95 * duration, 2 * scale), scaleTo(0.05 * duration, 0.2 * scale)),
+        sequence(scaleTo(0.95 * duration, growth * scale), scaleTo(0.05 * duration, 0.2 * scale)),
         bezierTo(duration, start, bend, end),
       ),
       call(() => onDone?.()),
@@ -91,6 +94,10 @@ export interface FlyGotItemOptions {
   /** Several icons scatter before they fly. */
   bOffsetPos?: boolean;
   startFlyOffScale?: number;
+  /** At first sight: an icon that takes the place of a larger picture does not pop out. */
+  startScale?: number;
+  /** On the way; below 1 it shrinks. */
+  growth?: number;
   flyCount?: number;
   /** One icon, whatever `flyCount` says. */
   bForceFlyOne?: boolean;
@@ -120,6 +127,8 @@ export const tryFlyGotItem = (
     pNode,
     bOffsetPos = !options,
     startFlyOffScale = 1,
+    startScale = 0,
+    growth,
     flyCount = 1,
     bForceFlyOne = false,
     xGapDistance = 80,
@@ -136,7 +145,7 @@ export const tryFlyGotItem = (
   for (let i = 0; i < count; i++) {
     const holder = new Node('got item');
     holder.setPosition(start.x, start.y);
-    holder.scale = 0;
+    holder.scale = startScale;
     layer.addChild(holder, Const.GLOBAL_ORDER_DIALOG);
     const icon = createIcon(itemId, amount, count === 1);
     if (icon) holder.addChild(icon, 10);
@@ -156,7 +165,7 @@ export const tryFlyGotItem = (
     };
     const fly = (): void => {
       const time = 0.3 + Tools.random(200, 500) / 1000;
-      flyNodeOnCanvas(holder, holder.toWorld({ x: 0, y: 0 }), endWorldPos, time, 0, land, 0, !!pNode);
+      flyNodeOnCanvas(holder, holder.toWorld({ x: 0, y: 0 }), endWorldPos, time, 0, land, 0, !!pNode, growth);
     };
     holder.runAction(
       sequence(

@@ -60,12 +60,6 @@ const pop = (node: Node, rise: number): void => {
   node.runAction(sequence(scaleTo(rise, 1.2), scaleTo(0.1, 1)));
 };
 
-const setGray = (button: ScleableButton, bGray: boolean): void => {
-  const { node } = button;
-  for (const part of [...node.getComponentsInChildren(Sprite), ...node.getComponentsInChildren(Label)])
-    mgrShader[bGray ? 'setGray' : 'setNormal'](part);
-};
-
 /** A picture of sixteen pieces, put together against the clock. */
 export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDialog', {
   CC_buttonCheckOriPic: [ScleableButton, 'onTouchButtonCheckOriPic'],
@@ -248,7 +242,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
     this.#bLate = bLate;
     this.progressBarRed.node.active = bLate;
     this.progressBarGreen.node.active = !bLate;
-    setGray(this.buttonVideo, !bLate);
+    mgrShader.setAllGray(this.buttonVideo.node, !bLate);
   }
 
   onEnterCountDownPause(): void {
@@ -377,7 +371,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
   #showCount(): void {
     const count = mgrJigsaw.getRemaintCount();
     this.labelCount.string = `${count}`;
-    setGray(this.buttonStart, count <= 0);
+    mgrShader.setAllGray(this.buttonStart.node, count <= 0);
     this.buttonPlayAgain.node.active = count > 0;
     this.buttonConfirm.node.active = count <= 0;
   }

@@ -81,6 +81,20 @@ test('she comes in, talks and moves, viewers chat, and the player joins in', asy
   expect(textOf('CC_labelSelectCommunicateWord')).toBe('说点什么吧');
 });
 
+test('she talks after every fourth move only, and waves for a lollipop', async () => {
+  await enter();
+  const said = new Set<string>();
+  for (let i = 0; i < 100; i++) {
+    await advance(1);
+    said.add(textOf('vPvpPkDialog/CC_labelAvatarShowTalk'));
+  }
+  // four moves and a talk take 25 seconds
+  expect(said.size).toBeLessThanOrEqual(5);
+  const movs = vi.spyOn(room().pkItemLeft!.viewAvatar!, 'playMovs');
+  await press('CC_buttonGiftItem1');
+  expect(movs.mock.calls.map(([list]) => list)).toContainEqual(['mov_7', 'mov_1']);
+});
+
 test('four kinds of gifts add their stars; after three the next contestant comes in other clothes', async () => {
   await enter();
   const uid = onStage();

@@ -7,6 +7,8 @@ import { StoryTalk } from '../../node/dress/StoryTalk';
 import type { StoryStep } from './story/steps';
 
 const ANYWHERE = { x: 288, y: 300 };
+/** Seconds until a bubble stands. */
+const COMING_IN = 0.55;
 
 const steps = (storyId: number): StoryStep[] => mgrCfg.get('story_db', storyId);
 const lineOf = (storyId: number, index: number): string => steps(storyId)[index]!.texts[0]!;
@@ -33,7 +35,10 @@ test('left alone, a story shows its picture, tells every line and opens the dres
   }
   const lines = steps(1).flatMap(({ texts }) => texts ?? []);
   expect(lines.filter((line) => !told.has(line))).toEqual([]);
-  const planned = steps(1).reduce((sum, { stepDuration }) => sum + stepDuration, 0);
+  const planned = steps(1).reduce(
+    (sum, { stepDuration, texts }) => sum + stepDuration + (texts ? COMING_IN : 0),
+    0,
+  );
   expect(Math.abs(seconds - planned)).toBeLessThan(1.5);
   await advance(4);
   expect(isShown('vRoomDialog')).toBe(true);
@@ -57,7 +62,7 @@ describe('a tap', () => {
   test('just before the time runs out skips no line', async () => {
     await startGame();
     await begin(11);
-    await advance(steps(11)[0]!.stepDuration - 0.5 - 0.4);
+    await advance(steps(11)[0]!.stepDuration + COMING_IN - 0.5 - 0.4);
     await tap(ANYWHERE);
     await advance(2);
     expect(shownLine()).toBe(lineOf(11, 1));

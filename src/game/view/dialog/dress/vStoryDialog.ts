@@ -135,8 +135,14 @@ export class vStoryDialog extends withPrefab(FSMDialogBase, 'dialog/vStoryDialog
   }
 
   onEnterPlaying(): void {
-    const end = () => this.setNextState(StoryState.ending);
-    this.#stepTimer = Timer.callLater(this.#step!.stepDuration, end, this);
+    const step = this.#step!;
+    const begin = () => {
+      this.#stepTimer = Timer.callLater(step.stepDuration, () => this.setNextState(StoryState.ending), this);
+    };
+    // who speaks is still on the way in
+    const talk = this.#speaker;
+    if (talk) talk.monitorAsyncValue('bBubbleStands', true, begin);
+    else begin();
   }
 
   onLeavePlaying(): void {

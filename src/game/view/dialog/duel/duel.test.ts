@@ -322,6 +322,14 @@ describe('meeting an opponent', () => {
     await advance(3);
     expect([owned(TICKET), !!room()]).toEqual([0, false]);
     mgrAd.onMsgSdkAdvValidCount({ video: 1 });
+    // while it rests, a button without its mark asks for none
+    vi.spyOn(mgrAd, 'getAdEventRemainCd').mockReturnValue(9);
+    await advance(0.1);
+    await press('vPkMirrorPreviewDialog/CC_buttonStart');
+    await advance(3);
+    expect([isShown('CC_nodeAdButtonFlag'), owned(TICKET), !!room()]).toEqual([false, 0, false]);
+    vi.restoreAllMocks();
+    await advance(0.1);
     await press('vPkMirrorPreviewDialog/CC_buttonStart');
     await until(() => room()?.duel?.isOpen);
     expect(owned(TICKET)).toBe(2);

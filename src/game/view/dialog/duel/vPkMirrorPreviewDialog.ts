@@ -347,14 +347,14 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
   #showTickets(): void {
     const tickets = mgrPlayer.getItemAmount(Const.ITEM_ID_PKMIRROR_COUNT);
     const wait = mgrPlayer.getRecoverRemainTime(Const.ITEM_ID_PKMIRROR_COUNT) ?? 0;
-    const bEmpty = tickets <= 0 && wait > 0;
-    const bVideo = bEmpty && this.#isVideoOffered();
+    const bVideo = tickets <= 0 && this.#isVideoOffered();
     if (bVideo !== this.#bVideoShown) {
       this.#bVideoShown = bVideo;
       this.nodeAdButtonFlag.active = bVideo;
       if (bVideo) this.#video.dress();
     }
-    if (bEmpty) this.labelLeftFreeCount.string = bVideo ? '看视频免费玩' : '次数恢复中';
+    if (bVideo) this.labelLeftFreeCount.string = '看视频免费玩';
+    else if (tickets <= 0 && wait > 0) this.labelLeftFreeCount.string = '次数恢复中';
     else this.labelLeftFreeCount.string = zu.format('剩余免费次数:%s次', tickets);
     this.labelLeftRecoverTime.string = Tools.formatTime(wait, '%M:%S');
     this.nodeRecover.active = wait > 0 && !bVideo;
@@ -383,8 +383,9 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
     }
     const duels = mgrPkMirror.getBadgeCount();
     const videos = mgrPkMirror.getAdCount();
-    if (duels <= 0) this.#refuse('次数不足，请稍后再试');
-    else if (videos > 0 && videos >= duels) this.#video.ask();
+    const bNeedsVideo = videos > 0 && videos >= duels;
+    if (duels <= 0 || (bNeedsVideo && !this.#bVideoShown)) this.#refuse('次数不足，请稍后再试');
+    else if (bNeedsVideo) this.#video.ask();
     else this.#begin();
   }
 

@@ -12,6 +12,6 @@ export class vOpCdkDialog extends withPrefab(CdkDialogBase, 'dialog/vOpCdkDialog
     super.onResourceLoaded();
     mgrStatics.statisCommonEvent(106001);
     if (mgrSdk.getCopNumberValueByKey('b_cdk_tip_show_mini') === 1)
-      this.labelTip.string = '关注我们伙伴的粉丝圈，就能拿到最新暗号';
+      this.labelTip.string = '来粉丝圈找我们，拿最新暗号！';
   }
 }

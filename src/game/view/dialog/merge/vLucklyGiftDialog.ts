@@ -8,7 +8,6 @@ import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrAd } from '../../../manager/ad/mgrAd';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrEffect } from '../../../manager/core/mgrEffect';
@@ -90,7 +89,6 @@ export class vLucklyGiftDialog extends withPrefab(DialogBase, 'dialog/vLucklyGif
     const bWords = mgrSdk.getCopNumberValueByKey('video_ad_mode') === 1;
     cross.active = !bWords;
     words.active = bWords;
-    this.nodeAdButtonFlag.active = mgrAd.isAdEventHasChanceTrigger(this.context.adEventId);
     this.#video.look = {
       mark: this.nodeAdButtonFlag,
       close: bWords ? words : cross,

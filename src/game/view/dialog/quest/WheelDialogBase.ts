@@ -9,6 +9,7 @@ import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
 import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrShader } from '../../../manager/core/mgrShader';
 import { mgrSound } from '../../../manager/core/mgrSound';
 import { giveItems } from '../../../manager/core/player/grantItems';
 import { Winnings } from '../../../manager/core/player/Winnings';
@@ -128,6 +129,7 @@ export abstract class WheelDialogBase extends withPrefab(DialogBase, null, {
     this.lotteryingIndex = index;
     this.pay(...this.lotteryData!.rewards[index]!);
     this.buttonClose.node.active = false;
+    mgrShader.setAllGray(this.buttonStart.node, true);
     const count = this.currSuitUseItems.length;
     const from = (this.selectedSuitItemIndex + 1) % count;
     const to = count * Tools.random(ROUNDS.least, ROUNDS.most) + index;

@@ -42,8 +42,9 @@ test('six tasks, three claims, a spin that ends on the drawn cell, and six new o
   expect([tasks().length, groups().size, mgrLotteryQuest.isCanReward()]).toEqual([6, 6, false]);
   await open('CC_buttonDailyTask', 3);
   expect([nodesNamed('CC_buttonGo').length, textOf('CC_labelActivity')]).toEqual([6, '0/30']);
+  const tips = vi.spyOn(mgrTip, 'showMsgTip');
   await press('vDailyTaskDialog/CC_buttonLottery');
-  expect(isShown('vLotteryDialog')).toBe(false);
+  expect([isShown('vLotteryDialog'), tips.mock.lastCall]).toEqual([false, ['再完成3个任务就能抽奖']]);
 
   await doAll();
   expect([mgrLotteryQuest.isCanReward(), isShown('vDailyTaskListItem/CC_buttonGo')]).toEqual([true, true]);

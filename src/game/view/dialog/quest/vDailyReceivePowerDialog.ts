@@ -17,6 +17,8 @@ import { showGroupReward } from './groupReward';
 
 const ARRIVED = 111;
 const FLY_TIME = 0.5;
+/** Out of its large card it becomes as large as those of the notices (86 x 104), and shrinks to the pill. */
+const FLIGHT = { startScale: 1.7, startFlyOffScale: 1.9, growth: 0.45 };
 
 /** All notices of a group are done: its reward. Context: `fOnLastGotTiped` runs once it has been taken. */
 export class vDailyReceivePowerDialog extends withPrefab(DialogBase, 'dialog/vDailyReceivePowerDialog', {
@@ -58,8 +60,7 @@ export class vDailyReceivePowerDialog extends withPrefab(DialogBase, 'dialog/vDa
 
   doFlyItem(itemId: number, start: Point, amount: number): void {
     mgrEffect.tryFlyGotItem(itemId, amount, start, {
-      flyCount: 1,
-      startFlyOffScale: 0.8,
+      ...FLIGHT,
       endWorldPos:
         mgrPlayer.getHudItemNodePos(itemId) ??
         mgrPlayer.getHudItemNodePos(Const.ITEM_ID_GOLD) ??

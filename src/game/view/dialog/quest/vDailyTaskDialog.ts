@@ -8,7 +8,7 @@ import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const, QuestType } from '../../../Const';
+import { Const, QuestState, QuestType } from '../../../Const';
 import { mgrEffect } from '../../../manager/core/mgrEffect';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrSound } from '../../../manager/core/mgrSound';
@@ -85,11 +85,25 @@ export class vDailyTaskDialog extends withPrefab(DialogBase, 'dialog/vDailyTaskD
   onTouchButtonLottery(event: TouchLike): void {
     if (!event.isClick()) return;
     if (!mgrLotteryQuest.isCanLottery()) {
-      mgrTip.showMsgTip('活跃度不够！');
+      mgrTip.showMsgTip(this.#wayToDraw());
       return;
     }
     mgrStatics.statisCommonEvent(8103);
     mgrLotteryQuest.tryOpenLottery();
+  }
+
+  #wayToDraw(): string {
+    let missing = mgrLotteryQuest.showActivityNum - mgrLotteryQuest.getActivityNum();
+    let toDo = 0;
+    const tasks = Object.values(mgrAchievement.getLotteryQuestAchievementDatas());
+    // those that are done only have to be claimed
+    for (const { state, template } of Tools.sortArrayByField(tasks, ['-state'])) {
+      if (missing <= 0 || state === QuestState.received) continue;
+      missing -= template?.rewardAmount1 ?? 0;
+      if (state === QuestState.normal) toDo++;
+    }
+    if (missing > 0) return '今天的任务都做完啦，明天再来抽奖！';
+    return toDo ? `再完成${toDo}个任务就能抽奖` : '先领取做好的任务，就能抽奖';
   }
 
   override onCloseDialogStart(): void {

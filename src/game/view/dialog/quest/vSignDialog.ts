@@ -41,11 +41,13 @@ export class vSignDialog extends withPrefab(DialogBase, 'dialog/vSignDialog', {
   CC_nodeButtonSignContent: Node,
   CC_nodeButtonSignOver: Node,
   CC_nodeButtonSignTimingCount: Node,
+  CC_nodeCollected: Node,
   CC_nodeItem1: Node,
   CC_nodeItem2: Node,
   CC_nodeItem3: Node,
   CC_nodeItem4: Node,
   CC_nodeMask: Node,
+  CC_nodeNotCollected: Node,
   CC_nodePartDay7: Node,
   CC_nodePartLevelDay7: Node,
   CC_spritePartDay7: Sprite,
@@ -99,6 +101,8 @@ export class vSignDialog extends withPrefab(DialogBase, 'dialog/vSignDialog', {
 
   /** The group of four that holds the next sign; when all are made, the first of the next day. */
   fillSlots(): void {
+    this.nodeCollected.active = mgrPlayer.isSuitPartAllCollected(SUIT_ID);
+    this.nodeNotCollected.active = !this.nodeCollected.active;
     const bOver = mgrSign.getState() === SignState.signOver;
     const next = bOver ? 1 : mgrSign.getSignIndex();
     if (this.refreshAdFlag()) this.#video.report();
@@ -144,7 +148,10 @@ export class vSignDialog extends withPrefab(DialogBase, 'dialog/vSignDialog', {
   }
 
   refreshAdFlag(): boolean {
-    const bShown = this.#video.show(mgrSign.getState() === SignState.canSign && mgrSign.isAdSign());
+    const bAsks = mgrSign.getState() === SignState.canSign && mgrSign.isAdSign();
+    const bShown = this.#video.show(bAsks);
+    // a tap asks for it also while it rests
+    this.nodeAdButtonFlag.active = bAsks;
     // once "give up" has taken the place of the close button, it is the only way out
     if (this.buttonAdClose.node.active) this.#video.look = { mark: this.nodeAdButtonFlag };
     return bShown;

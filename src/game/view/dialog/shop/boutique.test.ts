@@ -11,12 +11,16 @@ import {
 import { nodesNamed } from '../../../../engine/input/reach';
 import { CPartType, QuestState } from '../../../Const';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrDebug } from '../../../manager/dev/mgrDebug';
+import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
 import { mgrShop } from '../../../manager/shop/mgrShop';
+import { sAvatar } from '../../../struct/dress/sAvatar';
+import type { vAvatar } from '../../node/dress/vAvatar';
 import type { vShopDialog } from './vShopDialog';
 
 afterEach(() => vi.restoreAllMocks());
@@ -24,6 +28,8 @@ afterEach(() => vi.restoreAllMocks());
 const DIAMONDS = 1;
 const WINGS = `CC_toggleButtonType${CPartType.WING}`;
 const LOCKED = 13012;
+const SAILOR = 12002;
+const LIVELY_FACE = 10002;
 const shop = () => nodesNamed('vShopDialog').find((node) => 'selectedShopId' in node) as vShopDialog;
 const listed = () => shop().reuseListNormal.getDatas();
 const pressCell = async (shopId: number): Promise<void> => {
@@ -60,6 +66,16 @@ test('from the details of clothes that are sold there: try on, buy, and go on wi
   expect(listed()).toContain(shop().selectedShopId);
 });
 
+test('on a wide screen mirror and details come in from beyond its edges', async () => {
+  await startGame({ width: 768 });
+  mgrDirector.openDialog('vShopDialog');
+  await advance(0.5);
+  const box = (name: string) => nodesNamed(name)[0]!.worldBox();
+  const info = box('vShopDialog/CC_nodeInfo');
+  const mirror = nodesNamed('vShopDialog/CC_nodeAvatarBase')[0]!.children[0]!.worldBox();
+  expect([info.x >= 768, mirror.x + mirror.width <= 0]).toEqual([true, true]);
+});
+
 test('what is locked says what for, unless everything is open', async () => {
   const state = {
     state: QuestState.normal,
@@ -80,8 +96,13 @@ test('what is locked says what for, unless everything is open', async () => {
   expect(look()).toEqual([true, false]);
 });
 
-test('an empty tab shows nobody and sells nothing; the last goods of a list give way to those before them', async () => {
-  await openShop();
+test('the last goods of a list give way to those before them; when all are bought she stands there as she is', async () => {
+  await startGame();
+  const sailorSuit = new sAvatar();
+  sailorSuit.fillByPartIds([SAILOR, LIVELY_FACE]);
+  mgrCosmetic.saveLastAvatar(sailorSuit);
+  await openDialog('vShopDialog');
+  await advance(2);
   mgrPlayer._setItemAmount(DIAMONDS, 99999);
   await press(WINGS);
   const goods = [...listed()];
@@ -92,11 +113,13 @@ test('an empty tab shows nobody and sells nothing; the last goods of a list give
   mgrShop.sendMsg('MSG_ITEM_BUY_SUCCESSED', { shopId: 0 });
   await advance(0.1);
   expect([shop().selectedShopId, textOf('vShopDialog/CC_labelName')]).toEqual([0, '']);
-  expect(['CC_nodeBuy', 'CC_nodeSubjects', 'vShopDialog/CC_nodeAvatar'].map(isShown)).toEqual([
+  expect(['CC_nodeInfo', 'CC_nodeAllBought', 'vShopDialog/CC_nodeAvatar'].map(isShown)).toEqual([
     false,
-    false,
-    false,
+    true,
+    true,
   ]);
+  const doll = shop().nodeAvatar.children[0] as vAvatar;
+  expect(doll.context.structAvatar.allParts).toEqual(sailorSuit.allParts);
 });
 
 test('in the first stages a tap on a tab waits for the tutorial, and the pressed look stays where it was', async () => {

@@ -21,6 +21,7 @@ import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrShop } from '../../../manager/shop/mgrShop';
 import { isSoldOut } from '../../../manager/shop/shop/goods';
+import { vCommonTitleBar } from '../../node/main/vCommonTitleBar';
 import { vMallItemPart } from '../../node/shop/vMallItemPart';
 
 export const TAB_GIFT = 1;
@@ -48,6 +49,7 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
   CC_nodeListPart: Node,
   CC_nodeMask: Node,
   CC_nodePart: Node,
+  CC_nodeTitleBar: Node,
   CC_toggleButtonGift: [ToggleButton, 'onTouchTabGift'],
   CC_toggleButtonPart: [ToggleButton, 'onTouchTabPart'],
 }) {
@@ -74,6 +76,7 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();
+    this.nodeTitleBar.addChild(new vCommonTitleBar({ bHideEnergy: true, bSetGoldNodePos: true }));
     mgrStatics.statisCommonEvent(47022, [9]);
     mgrStatics.statisCommonEvent(108003, [1]);
     mgrStatics.statisOnStageStart(LEVEL_ID, '进入商城界面');

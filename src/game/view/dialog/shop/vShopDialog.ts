@@ -31,7 +31,8 @@ const FILL_DELAY = 0.01;
 /** In the first stages the tutorial speaks first. */
 const LATE_TAPS = { stages: [1, 2], delay: 1 };
 const PULSE = { time: 0.1, scale: 1.2 };
-const ENTRANCE = { wait: 1, time: 0.3, above: 500, beside: 300 };
+/** `beside`: beyond the edge of the screen, however wide it is. */
+const ENTRANCE = { wait: 1, time: 0.3, above: 500, beside: 60 };
 
 /**
  * The boutique: clothes by their kind, tried on before they are bought. Context: `focusPartType` opens that tab,
@@ -44,6 +45,7 @@ export class vShopDialog extends withPrefab(DialogBase, 'dialog/vShopDialog', {
   CC_labelDesc: Label,
   CC_labelDiscountTime: Label,
   CC_labelName: Label,
+  CC_nodeAllBought: Node,
   CC_nodeAvatar: Node,
   CC_nodeAvatarBase: Node,
   CC_nodeBuy: Node,
@@ -118,7 +120,8 @@ export class vShopDialog extends withPrefab(DialogBase, 'dialog/vShopDialog', {
   }
 
   #enter(): void {
-    const { wait, time, above, beside } = ENTRANCE;
+    const { wait, time, above } = ENTRANCE;
+    const beside = mgrDirector.width / 2 + ENTRANCE.beside;
     const entries = [
       ...[this.nodeTitleBar, this.nodeClose].map((node) => ({
         node,

@@ -1,13 +1,18 @@
 import { expect, test } from 'vitest';
 import { advance, startGame, tap } from '../../../../../test/harness/game';
+import { nodesNamed } from '../../../../engine/input/reach';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrSGameBox } from '../../../manager/smallgame/mgrSGameBox';
+import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
 
 const TOWN = 8;
 const SUITS = 9;
 const SKEWERS = 14;
+const A_SUIT_WAITS = 15;
+const SAILOR_SUIT = 4002;
 const ANYWHERE = { x: 288, y: 700 };
 
 /** A player who knows everything up to this lesson. */
@@ -43,6 +48,24 @@ test('a shop tells of suits and leads nobody without one into an empty choice', 
   await tap(ANYWHERE);
   await advance(1);
   expect([mgrGuide.isGuiding(), mgrGuide.isGuided(SUITS)]).toEqual([false, true]);
+});
+
+test('once she has a whole suit, the shop shows where it goes', async () => {
+  await playUpTo(SKEWERS + 1);
+  for (const id of mgrCfg.get('suit_db', SAILOR_SUIT, 'displayIds')) mgrPlayer._setItemAmount(id, 1);
+  mgrDirector.warpDialogWithEffect('vSmallGameMainDialog', { gameId: 2 });
+  await advance(6);
+  expect(lesson()).toEqual(['15', true]);
+  await tap('vSmallGamePreviewDialog/CC_buttonSuitItem1');
+  await advance(2);
+  expect(lesson()).toEqual(['15', true]);
+  // the hand lies over the suit itself
+  await tap(nodesNamed('CC_nodeGuideDress')[0]!.toWorld({ x: 0, y: 0 }));
+  await advance(1);
+  expect([mgrSGameStore.getSuitIdInHolder(2, 1), mgrGuide.isGuided(A_SUIT_WAITS)]).toEqual([
+    SAILOR_SUIT,
+    true,
+  ]);
 });
 
 test('the first skewers wait until she has read what to do', async () => {

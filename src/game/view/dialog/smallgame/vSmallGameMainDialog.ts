@@ -35,6 +35,7 @@ import { mgrOfflineSGGame } from '../../../manager/smallgame/mgrOfflineSGGame';
 import { mgrSGameBox } from '../../../manager/smallgame/mgrSGameBox';
 import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
 import { mgrSmallGameTask } from '../../../manager/smallgame/mgrSmallGameTask';
+import { vCommonTitleBar } from '../../node/main/vCommonTitleBar';
 
 export { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
 
@@ -86,6 +87,7 @@ export class vSmallGameMainDialog extends withPrefab(DialogBase, `dialog/${NAME}
   CC_nodeSpine2: Node,
   CC_nodeSpine3: Node,
   CC_nodeSpine4: Node,
+  CC_nodeTitleBar: Node,
   CC_progressBarRewardGame1: ProgressBar,
   CC_progressBarRewardGame2: ProgressBar,
 }) {
@@ -97,6 +99,9 @@ export class vSmallGameMainDialog extends withPrefab(DialogBase, `dialog/${NAME}
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();
+    this.nodeTitleBar.addChild(
+      new vCommonTitleBar({ bHideRmb: true, bHideEnergy: true, bSetGoldNodePos: true }),
+    );
     this.nodeRank.opacity = 0;
     mgrStatics.statisCommonEvent(EVENT_ENTER);
     mgrStatics.tryStartStatisSmallGameSysTime();

@@ -20,6 +20,7 @@ import type { SmallGameBuilding } from '../../../manager/smallgame/buildings';
 import { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
 import { mgrSGameBox } from '../../../manager/smallgame/mgrSGameBox';
 import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
+import { vCommonTitleBar } from '../../node/main/vCommonTitleBar';
 import { preloadsForStage } from './preloadsForStage';
 import { type BuildingContext, type Holder, SuitHolderDialog } from './SuitHolderDialog';
 
@@ -63,6 +64,7 @@ export class vSmallGamePreviewDialog extends withPrefab(SuitHolderDialog, `dialo
   CC_nodeMask: Node,
   CC_nodeProgressInfo: Node,
   CC_nodeStart: Node,
+  CC_nodeTitleBar: Node,
   CC_progressBarPower: ProgressBar,
 }) {
   declare context: GameContext;
@@ -83,6 +85,9 @@ export class vSmallGamePreviewDialog extends withPrefab(SuitHolderDialog, `dialo
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();
+    this.nodeTitleBar.addChild(
+      new vCommonTitleBar({ bHideRmb: true, bHideEnergy: true, bSetGoldNodePos: true }),
+    );
     Widget.updateTree(this);
     this.buttonClose.node.opacity = this.nodeStart.opacity = 0;
     this.nodeStart.scale = 0;
@@ -134,6 +139,7 @@ export class vSmallGamePreviewDialog extends withPrefab(SuitHolderDialog, `dialo
     this.#guidePoint('onEnterTransitionFinish', {
       successCount: mgrSGameStore.getSuccessCount(),
       boxBuildingLv: mgrSGameBox.getCurrLv(),
+      bSuitWaiting: !mgrSGameStore.getSuitIdInHolder(this.context.gameId, 1) && mgrSGameStore.hasFreeSuit(),
     });
   }
 

@@ -8,6 +8,7 @@ test.each([
   ['a name that fills the line', '字'.repeat(12), 11, [0, 11, 1]],
   ['a long name', '字', 14, [0, 1]],
   ['more than ten lines', '字'.repeat(200), 4, [7, ...Array(9).fill(11)]],
+  ['a comma after a full line', `${'字'.repeat(7)}，好`, 4, [8, 1]],
   ['a sign of eight units at the end of a line', `${'字'.repeat(5)}${FAMILY}好`, 4, [5, 9]],
 ])('%s', (_name, text, head, lengths) => {
   const lines = cutLines(text, head);

@@ -21,13 +21,17 @@ const PER_LINE_MAX_COUNT = 11;
 const MOST_LINES = 10;
 const COLOR = { own: '#D3FFD0', other: '#BBE9FF', text: '#FFFFFF' };
 const SETTLE_TIME = 0.1;
+/** Signs that no line begins with. */
+const CLOSING = '，。！？、；：…～~”’）》」』】,.!?;:)';
 
 /** The first line has less room, as the name stands there. A sign always stays whole. */
 export const cutLines = (text: string, nameLength: number): string[] => {
   const lines = [''];
   let room = PER_LINE_MAX_COUNT - nameLength;
   for (const sign of splitSigns(text)) {
-    if (sign.length > room && room < PER_LINE_MAX_COUNT) {
+    // it hangs on the line before
+    const bHangs = CLOSING.includes(sign) && !!lines.at(-1);
+    if (sign.length > room && room < PER_LINE_MAX_COUNT && !bHangs) {
       if (lines.length === MOST_LINES) break;
       lines.push('');
       room = PER_LINE_MAX_COUNT;

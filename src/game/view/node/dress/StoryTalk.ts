@@ -84,7 +84,10 @@ export abstract class StoryTalk extends withPrefab(ViewBase, null, {
       sequence(
         delay(ENTER.bubbleWait),
         arrive,
-        call(() => this.#type()),
+        call(() => {
+          this.registerAsyncValue('bBubbleStands', true);
+          this.#type();
+        }),
       ),
     );
     this.nodeName.scale = 0;

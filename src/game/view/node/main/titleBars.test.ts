@@ -62,4 +62,7 @@ test('icons fly to the bar that says so, and hidden groups leave no gap in a row
   bar.context.bSetGoldNodePos = true;
   bar.setItemNodePos();
   expect(mgrPlayer.getHudItemNodePos(GOLD)).not.toEqual(place);
+  bar.destroy();
+  await advance(0.1);
+  expect(mgrPlayer.getHudItemNodePos(GOLD)).toEqual(place);
 });

@@ -55,6 +55,8 @@ export class vCommonTitleBar extends withPrefab(ViewBase, 'node/vCommonTitleBar'
       MSG_PURSE_CHANGED: this.onMsgPurseChanged,
       MSG_ROLL_TITLE_BAR_ITEM_AMOUNT: this.onMsgRollTitleBarItemAmount,
       MSG_AD_VIDEO_VALID_COUNT_CHANGED: this.refreshAddBtn,
+      // the bar beneath is the one that is seen again
+      MSG_TITLE_BAR_GONE: this.setItemNodePos,
       MSG_VIEW_RESIZE: () => Timer.callLater(RESIZED, () => this.setItemNodePos(), this),
     });
     this.refreshData();
@@ -63,6 +65,11 @@ export class vCommonTitleBar extends withPrefab(ViewBase, 'node/vCommonTitleBar'
     this.setItemNodePos();
     // its screen may still be on the way in
     Timer.callLater(SECOND_PLACING, () => this.setItemNodePos(), this);
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    if (this.context.bSetGoldNodePos) this.sendMsg('MSG_TITLE_BAR_GONE');
   }
 
   override update(dt: number): void {

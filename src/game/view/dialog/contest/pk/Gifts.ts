@@ -195,5 +195,6 @@ export class Gifts {
     if (!this.#underWay.size) this.view.nodeEffectBackgroundMask.active = false;
     this.view.onMsgPvpLikeSuccess();
     mgrSound.play(SOUND.given);
+    if (gift.thanksMov) this.view.pkItemLeft?.playMovs([gift.thanksMov, 'mov_1']);
   }
 }

@@ -44,14 +44,13 @@ export class Presenter {
     const talk = mgrCfg.get('pvp_offline_show_talk_db', Tools.random(1, LAST_TALK));
     this.say(talk.content);
     mgrSound.play(talk.soundId);
-    const forget = () => {
-      this.RANDOM_ACTION_COUNT = 0;
-    };
-    this.#gesture(talk, turn.step(forget));
+    // her next move comes before the idle after this gesture has ended
+    this.RANDOM_ACTION_COUNT = 0;
+    this.#gesture(talk);
     turn.later(TALK_TIME, () => this.hideBubble());
   }
 
-  #gesture({ movId }: Row<'pvp_offline_show_talk_db'>, onDone: () => void): void {
+  #gesture({ movId }: Row<'pvp_offline_show_talk_db'>, onDone?: () => void): void {
     this.view.pkItemLeft?.playMovs(
       [`mov_${Tools.randomGotOneArrayData(movId as number[])}`, 'mov_1'],
       onDone,

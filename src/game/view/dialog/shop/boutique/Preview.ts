@@ -1,10 +1,11 @@
 import { ease, moveTo, parallel, scaleTo } from '../../../../../engine/action';
 import { Timer } from '../../../../../zuframework/utils/Timer';
-import { Const, QuestState } from '../../../../Const';
+import { Const, type CPartType, QuestState } from '../../../../Const';
 import { mgrCfg, type Row } from '../../../../manager/core/mgrCfg';
 import { mgrGuide } from '../../../../manager/core/mgrGuide';
 import { mgrTip } from '../../../../manager/core/mgrTip';
 import { mgrDebug } from '../../../../manager/dev/mgrDebug';
+import { mgrCosmetic } from '../../../../manager/dress/mgrCosmetic';
 import { mgrAchievement } from '../../../../manager/quest/mgrAchievement';
 import { sAvatar } from '../../../../struct/dress/sAvatar';
 import { showLevel } from '../../../node/core/vLevelBar';
@@ -53,8 +54,13 @@ export class Preview {
   show(good: Row<'shop_template_db'> | null, bImmediately: boolean): void {
     const view = this.#view;
     const bShown = !!good;
+    const bAllBought = !good && !!view.selectedPartType;
     this.#outfit.setToDefault();
-    view.nodeAvatar.active = view.nodeBuy.active = bShown;
+    if (bAllBought) this.#wearOwnClothes(bImmediately);
+    view.nodeAvatar.active = bShown || bAllBought;
+    view.nodeInfo.active = view.nodeDiscountTime.active = !bAllBought;
+    view.nodeAllBought.active = bAllBought;
+    view.nodeBuy.active = bShown;
     view.nodeSubjects.active = view.spriteSubject.node.active = false;
     view.nodeCondition.active = false;
     if (bShown) mgrGuide.registerGuideNode('vShopDialog.buttonBuy', view.nodeBuy);
@@ -67,10 +73,15 @@ export class Preview {
     Timer.callLater(REDRAW_DELAY, () => this.#redraw(bShown && !bImmediately), view);
   }
 
+  #wearOwnClothes(bImmediately: boolean): void {
+    this.#outfit.fillByPartIds(mgrCosmetic.getLastAvatar().getUsedPartIds(true));
+    this.#place(null, bImmediately);
+  }
+
   #tryOn(good: Row<'shop_template_db'>, partId: number, bImmediately: boolean): void {
     const part = mgrCfg.get('cosmetic_part_db', partId);
     this.#showTag(part);
-    this.#place(part, bImmediately);
+    this.#place(part.type, bImmediately);
     this.#outfit.fillByPartIds([partId, ...(good.shopPartIds ?? [])]);
     const condition = conditionOf(good);
     this.#view.nodeBuy.active = condition === null;
@@ -84,10 +95,10 @@ export class Preview {
     if (tag) this.#view.spriteSubject.loadSpriteFrameAndKeepSize(tag.texture);
   }
 
-  /** Close to what is sold. */
-  #place({ type }: Row<'cosmetic_part_db'>, bImmediately: boolean): void {
-    const { offset: [dx, dy] = [0, 0], scale = 1 } =
-      mgrCfg.get('cosmetic_part_type_db', type, 'shopAvatarOffset') ?? {};
+  /** Close to what is sold; all of her when nothing is. */
+  #place(type: CPartType | null, bImmediately: boolean): void {
+    const closeUp = type && mgrCfg.get('cosmetic_part_type_db', type, 'shopAvatarOffset');
+    const { offset: [dx, dy] = [0, 0], scale = 1 } = closeUp || {};
     const { nodeAvatar } = this.#view;
     const place = { x: this.#home.x + dx, y: this.#home.y + dy };
     const size = this.#home.scale * scale;
