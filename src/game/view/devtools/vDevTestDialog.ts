@@ -1,7 +1,5 @@
 import { copyNode } from '../../../engine/scene/copy';
-import { Node } from '../../../engine/scene/Node';
 import { Label } from '../../../engine/ui/Label';
-import { ScrollView } from '../../../engine/ui/ScrollView';
 import { Widget } from '../../../engine/ui/Widget';
 import { ScleableButton } from '../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../zuframework/utils/Tools';
@@ -36,14 +34,7 @@ const BACK = 'buttonBackToTests';
 const MARGIN = 14;
 
 /** The way to the test scenes. Over each of them floats a button that leads back here. */
-export class vDevTestDialog extends withPrefab(DialogBase, 'dialog/vDevTestDialog', {
-  CC_layoutBg: Node,
-  CC_buttonBack: [ScleableButton, 'onTouchButtonBack'],
-  CC_labelTitle: Label,
-  CC_scrollViewList: ScrollView,
-  CC_nodeScrollViewContent: Node,
-  CC_nodeButtonItemTemplate: Node,
-}) {
+export class vDevTestDialog extends withPrefab(DialogBase, 'dialog/vDevTestDialog') {
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();

@@ -1,7 +1,4 @@
-import { Node } from '../../../engine/scene/Node';
-import { Label } from '../../../engine/ui/Label';
-import { Sprite } from '../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../zuframework/component/ScleableButton';
+import type { Node } from '../../../engine/scene/Node';
 import type { TouchLike } from '../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../zuframework/view/DialogBase';
 import {
@@ -32,11 +29,7 @@ interface Entry {
   likes: number;
 }
 
-class ListTestCard extends withPrefab(ViewBase, '_devtest/vListTestCard', {
-  CC_buttonCard: [ScleableButton, 'onTouchButtonCard'],
-  CC_spriteIcon: Sprite,
-  CC_labelNumber: Label,
-}) {
+class ListTestCard extends withPrefab(ViewBase, '_devtest/vListTestCard') {
   static override waits = ['fill'];
 
   fill({ number }: Entry): void {
@@ -49,13 +42,7 @@ class ListTestCard extends withPrefab(ViewBase, '_devtest/vListTestCard', {
   }
 }
 
-class ListTestRow extends withPrefab(ViewBase, '_devtest/vListTestRow', {
-  CC_buttonLike: [ScleableButton, 'onTouchButtonLike'],
-  CC_spriteHead: Sprite,
-  CC_labelNumber: Label,
-  CC_labelName: Label,
-  CC_labelLikes: Label,
-}) {
+class ListTestRow extends withPrefab(ViewBase, '_devtest/vListTestRow') {
   static override waits = ['fill'];
 
   fill({ number, likes }: Entry): void {
@@ -72,15 +59,7 @@ class ListTestRow extends withPrefab(ViewBase, '_devtest/vListTestRow', {
 }
 
 /** Ten thousand entries as a row, a grid and a column. A tap on one adds a like, which the column shows. */
-export class vListTestDialog extends withPrefab(DialogBase, '_devtest/vListTestDialog', {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonHead: [ScleableButton, 'onTouchButtonHead'],
-  CC_buttonMiddle: [ScleableButton, 'onTouchButtonMiddle'],
-  CC_buttonTail: [ScleableButton, 'onTouchButtonTail'],
-  CC_nodeRow: Node,
-  CC_nodeGrid: Node,
-  CC_nodeColumn: Node,
-}) {
+export class vListTestDialog extends withPrefab(DialogBase, '_devtest/vListTestDialog') {
   lists: ReuseList<Entry>[] = [];
 
   override onResourceLoaded(): void {

@@ -1,6 +1,3 @@
-import { Node } from '../../../engine/scene/Node';
-import { Label } from '../../../engine/ui/Label';
-import { ScleableButton } from '../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../zuframework/view/DialogBase';
 import { ViewBase } from '../../../zuframework/view/ViewBase';
@@ -21,18 +18,13 @@ const groups = Object.values(files).flatMap((file) => file.default ?? []);
 const HEADING_HEIGHT = 56;
 const BUTTON_HEIGHT = 80;
 
-class TestHeading extends withPrefab(ViewBase, '_devtest/vTestHeading', {
-  CC_labelHeading: Label,
-}) {
+class TestHeading extends withPrefab(ViewBase, '_devtest/vTestHeading') {
   override onResourceLoaded(): void {
     this.labelHeading.string = this.context.title;
   }
 }
 
-class TestButton extends withPrefab(ViewBase, '_devtest/vTestButton', {
-  CC_buttonRun: [ScleableButton, 'onTouchButtonRun'],
-  CC_labelRun: Label,
-}) {
+class TestButton extends withPrefab(ViewBase, '_devtest/vTestButton') {
   override onResourceLoaded(): void {
     this.labelRun.string = this.context.label;
   }
@@ -43,10 +35,7 @@ class TestButton extends withPrefab(ViewBase, '_devtest/vTestButton', {
 }
 
 /** Buttons to try things by hand. Each feature adds a file of its own to `tests`. */
-export class vTestDialog extends withPrefab(DialogBase, '_devtest/vTestDialog', {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_nodeTests: Node,
-}) {
+export class vTestDialog extends withPrefab(DialogBase, '_devtest/vTestDialog') {
   override onResourceLoaded(): void {
     let height = 0;
     const add = (row: ViewBase, rowHeight: number) => {

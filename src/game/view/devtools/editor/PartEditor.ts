@@ -1,6 +1,6 @@
 import type { Mouse } from '../../../../engine/input/mouse';
 import type { Point } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
+import type { Node } from '../../../../engine/scene/Node';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -18,11 +18,11 @@ const TOOLS_MARGIN = 10;
 const MENU_ROW = [200, 50, 10] as const;
 
 /** An editor for how parts are worn: a girl to look at, columns of commands, and the transform of what is touched. */
-export abstract class PartEditor extends withPrefab(ViewBase, null, {
-  CC_nodeContent: Node,
-  CC_nodePartList: Node,
-  CC_nodeTools: Node,
-}) {
+export abstract class PartEditor extends withPrefab(ViewBase, [
+  '_editor/vEditorPartEffect',
+  '_editor/vEditorPartExplorer',
+  '_editor/vEditorPartExtraLayout',
+]) {
   declare context: EditorContext;
   nodeRoot: PartPreview | null = null;
   nodeController: vEditorNodeController = null!;

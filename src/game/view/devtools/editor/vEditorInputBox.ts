@@ -1,6 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { EditBox } from '../../../../engine/ui/EditBox';
-import { Label } from '../../../../engine/ui/Label';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
@@ -17,11 +14,7 @@ export interface InputBoxContext extends Context {
 const numberIn = (text: string): number => (text.trim() ? Number(text) : Number.NaN);
 
 /** A number to type, or to change by dragging its arrow to the left or right. */
-export class vEditorInputBox extends withPrefab(ViewBase, '_editor/vEditorInputBox', {
-  CC_labelTitle: Label,
-  CC_editboxValue: EditBox,
-  CC_nodeArrow: Node,
-}) {
+export class vEditorInputBox extends withPrefab(ViewBase, '_editor/vEditorInputBox') {
   static override waits = ['setValue'];
 
   declare context: InputBoxContext;

@@ -1,7 +1,6 @@
 import { Color } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import { Graphics } from '../../../../engine/ui/Graphics';
-import { Label } from '../../../../engine/ui/Label';
+import type { Node } from '../../../../engine/scene/Node';
+import type { Label } from '../../../../engine/ui/Label';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { LayerColor } from '../../../../zuframework/view/LayerColor';
@@ -88,24 +87,7 @@ interface AnchorButton {
 }
 
 /** Shows and edits the transform of one node. */
-export class vEditorNodeController extends withPrefab(ViewBase, '_editor/vEditorNodeController', {
-  CC_graphicsLine: Graphics,
-  CC_labelPosition: Label,
-  CC_nodeDrag: Node,
-  CC_nodeEqualScale: Node,
-  CC_labelEqualScale: Label,
-  CC_nodeAnchors: Node,
-  CC_nodeX: Node,
-  CC_nodeY: Node,
-  CC_nodeRotation: Node,
-  CC_nodeOrder: Node,
-  CC_nodeScaleX: Node,
-  CC_nodeScaleY: Node,
-  CC_nodeSkewX: Node,
-  CC_nodeSkewY: Node,
-  CC_nodeAnchorX: Node,
-  CC_nodeAnchorY: Node,
-}) {
+export class vEditorNodeController extends withPrefab(ViewBase, '_editor/vEditorNodeController') {
   static override waits = ['fillTarget'];
 
   declare context: NodeControllerContext;

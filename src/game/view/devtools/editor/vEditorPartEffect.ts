@@ -1,5 +1,4 @@
 import type { Point } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
 import { Tools } from '../../../../zuframework/utils/Tools';
 import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -16,9 +15,7 @@ import { newRowList } from './rowList';
 const DEFAULT_ORDER = 1000;
 
 /** Places effects on a part. Whatever is changed is kept at once, and every doll drawn from then on shows it. */
-export class vEditorPartEffect extends withPrefab(PartEditor, '_editor/vEditorPartEffect', {
-  CC_nodeEffectList: Node,
-}) {
+export class vEditorPartEffect extends withPrefab(PartEditor, '_editor/vEditorPartEffect') {
   selectedPartType: CPartType | null = null;
   selectedPartId: number | null = null;
   /** In the order in which they are kept. */

@@ -1,5 +1,4 @@
 import type { Point } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
 import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import type { CPartType } from '../../../Const';
@@ -19,7 +18,6 @@ const ANY = -1;
 export class vEditorPartExtraLayout extends withPrefab(
   OffsetEditor<Offsets>,
   '_editor/vEditorPartExtraLayout',
-  { CC_nodeMainPartList: Node },
 ) {
   readonly file = 'cfg/cpart/cpart_extra_layout.json';
   selectedMainPartType: CPartType | null = null;

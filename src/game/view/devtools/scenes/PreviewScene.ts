@@ -1,6 +1,5 @@
 import { Color } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
+import type { Node } from '../../../../engine/scene/Node';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { LayerColor } from '../../../../zuframework/view/LayerColor';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -32,13 +31,13 @@ export const addTools = (scene: Node, entries: readonly DebugMenuEntry[]): void 
 };
 
 /** Scenes that show one thing before a list or a gallery. */
-export abstract class PreviewScene extends withPrefab(DialogBase, null, {
-  CC_layoutBg: Node,
-  CC_labelTitle: Label,
-  CC_layoutList: Node,
-  CC_nodeContent: Node,
-  CC_nodeFrontBalck: Node,
-}) {
+export abstract class PreviewScene extends withPrefab(DialogBase, [
+  '_devtest/TestAnimNode',
+  '_devtest/TestAvatar',
+  '_devtest/TestParticle',
+  '_devtest/TestPd',
+  '_devtest/TestSpine',
+]) {
   readonly nodeUIRoot = new DebugMouseControlNode();
   /** Comes from a pool and goes back there. */
   preview: Node | null = null;

@@ -1,7 +1,5 @@
 import type { Mouse } from '../../../../engine/input/mouse';
 import { Color } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
 import { Tools } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
@@ -25,10 +23,7 @@ export interface EditorContext extends Context {
 }
 
 /** The place in which editors work. */
-export class TestEditor extends withPrefab(DialogBase, '_devtest/TestEditor', {
-  CC_labelWindowsTip: Label,
-  CC_layoutBg: Node,
-}) {
+export class TestEditor extends withPrefab(DialogBase, '_devtest/TestEditor') {
   _nodeRoot: DebugMouseControlNode = null!;
   _editor: ViewBase | null = null;
 

@@ -1,5 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -11,11 +9,7 @@ import { addTools } from './PreviewScene';
 import { ROW_HEIGHT, rowsOf, rowText, type TestRow } from './rows';
 
 /** The talks that lead to new features, and the stories before stages. */
-export class TestPlot extends withPrefab(DialogBase, '_devtest/TestPlot', {
-  CC_layoutBg: Node,
-  CC_labelTitle: Label,
-  CC_layoutList: Node,
-}) {
+export class TestPlot extends withPrefab(DialogBase, '_devtest/TestPlot') {
   selectedPlot: TestRow | null = null;
   #list: ReuseList<TestRow> = null!;
 

@@ -1,5 +1,4 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Slider } from '../../../../engine/ui/Slider';
+import type { Slider } from '../../../../engine/ui/Slider';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -8,12 +7,7 @@ import { newRowList } from '../editor/rowList';
 import { ROW_HEIGHT, rowsOf, rowText, type TestRow } from './rows';
 
 /** All sounds, and how loud they are. */
-export class TestSound extends withPrefab(DialogBase, '_devtest/TestSound', {
-  CC_layoutBg: Node,
-  CC_layoutList: Node,
-  CC_sliderMusic: Slider,
-  CC_sliderEffect: Slider,
-}) {
+export class TestSound extends withPrefab(DialogBase, '_devtest/TestSound') {
   selectedSoundId: SoundId | null = null;
   /** It goes on when the scene ends. */
   readonly lastPlayingMusicSoundId = mgrSound.getPlayingMusicSoundId();

@@ -1,6 +1,3 @@
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
@@ -13,13 +10,10 @@ import { mgrTip } from '../../../manager/core/mgrTip';
 import { FREE_START, hallowmas } from '../../../struct/activity/hallowmas';
 
 /** Starts a game of the pumpkin boxes: free, or for a video when the free ones are used up. */
-export abstract class HallowmasStartBase extends withPrefab(DialogBase, null, {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonStart: [ScleableButton, 'onTouchButtonStart'],
-  CC_buttonStartAd: [ScleableButton, 'onTouchButtonStartAd'],
-  CC_labelRemainCount: Label,
-  CC_spriteAdFlag: Sprite,
-}) {
+export abstract class HallowmasStartBase extends withPrefab(DialogBase, [
+  'dialog/vOpHallowmasGameConfirmDialog',
+  'dialog/vOpHallowmasGameFailDialog',
+]) {
   /** Reported with 1 after a video. */
   protected abstract readonly startEvent: number;
 

@@ -1,5 +1,3 @@
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -18,12 +16,7 @@ const DISC_TURN = 20;
 
 /** What the song costs: a video or diamonds. */
 export class vConcertAdDialog extends withPrefab(DialogBase, 'dialog/vConcertAdDialog', {
-  CC_buttonAdClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonAdStart: [ScleableButton, 'onTouchButtonAdStart'],
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonStart: [ScleableButton, 'onTouchButtonStart'],
-  CC_spriteAdFlag: Sprite,
-  CC_spriteCd: Sprite,
+  CC_buttonAdClose: 'onTouchButtonClose',
 }) {
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = 'video_concert';

@@ -1,6 +1,3 @@
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -17,13 +14,6 @@ const GAME_MUSIC = 1;
 export class vConcertBgMusicSetttingDialog extends withPrefab(
   DialogBase,
   'dialog/vConcertBgMusicSetttingDialog',
-  {
-    CC_buttonCancel: [ScleableButton, 'onTouchButtonCancel'],
-    CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-    CC_buttonOk: [ScleableButton, 'onTouchButtonOk'],
-    CC_labelName: Label,
-    CC_spriteCD: Sprite,
-  },
 ) {
   get #song(): Row<'songs_db'> | undefined {
     return mgrCfg.get('songs_db', mgrConcert.getSelectedSongId());

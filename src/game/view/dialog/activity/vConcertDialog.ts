@@ -1,8 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ProgressBar } from '../../../../engine/ui/ProgressBar';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { FSMDialogBase } from '../../../../zuframework/view/FSMDialogBase';
@@ -48,56 +43,7 @@ enum State {
 }
 
 /** Five notes call a song, and 小汐 sings it. */
-export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDialog', {
-  CC_buttonBalloon: [ScleableButton, 'onTouchButtonBalloon'],
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonConfirm: [ScleableButton, 'onTouchButtonConfirm'],
-  CC_buttonFlower: [ScleableButton, 'onTouchButtonFlower'],
-  CC_buttonKey1: ScleableButton,
-  CC_buttonKey2: ScleableButton,
-  CC_buttonKey3: ScleableButton,
-  CC_buttonKey4: ScleableButton,
-  CC_buttonKey5: ScleableButton,
-  CC_buttonKey6: ScleableButton,
-  CC_buttonKey7: ScleableButton,
-  CC_buttonKey8: ScleableButton,
-  CC_buttonRewardPreview: [ScleableButton, 'onTouchButtonRewardPreview'],
-  CC_buttonRibbon: [ScleableButton, 'onTouchButtonRibbon'],
-  CC_buttonSongPreview: [ScleableButton, 'onTouchButtonSongPreview'],
-  CC_labelPreSinger: Label,
-  CC_labelPreSingName: Label,
-  CC_nodeBalloon: Node,
-  CC_nodeBgEff: Node,
-  CC_nodeFlower: Node,
-  CC_nodeKeyboard: Node,
-  CC_nodeNotes: Node,
-  CC_nodeNpcSpine: Node,
-  CC_nodePreSing: Node,
-  CC_nodeProps: Node,
-  CC_nodeRibbon: Node,
-  CC_nodeSpineLianzi: Node,
-  CC_nodeStaffEff: Node,
-  CC_progressBarBalloon: ProgressBar,
-  CC_progressBarFlower: ProgressBar,
-  CC_progressBarRibbon: ProgressBar,
-  CC_spriteKey1: Sprite,
-  CC_spriteKey2: Sprite,
-  CC_spriteKey3: Sprite,
-  CC_spriteKey4: Sprite,
-  CC_spriteKey5: Sprite,
-  CC_spriteKey6: Sprite,
-  CC_spriteKey7: Sprite,
-  CC_spriteKey8: Sprite,
-  CC_spriteMask: Sprite,
-  CC_spriteNote1: Sprite,
-  CC_spriteNote2: Sprite,
-  CC_spriteNote3: Sprite,
-  CC_spriteNote4: Sprite,
-  CC_spriteNote5: Sprite,
-  CC_spriteNpcShadow: Sprite,
-  CC_spritePreSingCd: Sprite,
-  CC_spriteStageLight: Sprite,
-}) {
+export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDialog') {
   selectedIds: number[] = [];
   /** The key of the last note. */
   curSelIndex = 0;

@@ -1,4 +1,3 @@
-import { Sprite } from '../../../../engine/ui/Sprite';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrConcert } from '../../../manager/activity/mgrConcert';
@@ -20,9 +19,7 @@ type Prize = [itemId: ItemId, amount: number];
 type ConcertWheelRow = Row<'concert_lottery_db'>;
 
 /** The last thing of a concert. Once the prize was seen, `fOnCloseCallBack` of the context begins a new one. */
-export class vConcertLotteryDialog extends withPrefab(WheelDialogBase, 'dialog/vConcertLotteryDialog', {
-  CC_spriteNpc: Sprite,
-}) {
+export class vConcertLotteryDialog extends withPrefab(WheelDialogBase, 'dialog/vConcertLotteryDialog') {
   /** Said when it closes. */
   #lastWord = '';
 

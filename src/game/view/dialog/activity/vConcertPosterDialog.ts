@@ -1,5 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -10,11 +8,7 @@ import { Borrowed } from './concert/Borrowed';
 const POSTER = 107003;
 
 /** Invites to the concert. */
-export class vConcertPosterDialog extends withPrefab(DialogBase, 'dialog/vConcertPosterDialog', {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonGo: [ScleableButton, 'onTouchButtonGo'],
-  CC_nodeEff: Node,
-}) {
+export class vConcertPosterDialog extends withPrefab(DialogBase, 'dialog/vConcertPosterDialog') {
   readonly #borrowed = new Borrowed();
 
   override onResourceLoaded(): void {

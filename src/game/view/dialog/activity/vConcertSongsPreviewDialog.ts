@@ -1,5 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
 import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
@@ -13,10 +11,7 @@ const CELL = { width: 172, height: 200, gap: 8 };
 const COLUMNS = 3;
 
 /** All songs there are. */
-export class vConcertSongsPreviewDialog extends withPrefab(DialogBase, 'dialog/vConcertSongsPreviewDialog', {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_nodeSongsList: Node,
-}) {
+export class vConcertSongsPreviewDialog extends withPrefab(DialogBase, 'dialog/vConcertSongsPreviewDialog') {
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();

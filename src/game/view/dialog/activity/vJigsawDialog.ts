@@ -8,11 +8,8 @@ import {
   scaleTo,
   sequence,
 } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ProgressBar } from '../../../../engine/ui/ProgressBar';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { Node } from '../../../../engine/scene/Node';
+import type { Sprite } from '../../../../engine/ui/Sprite';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
 import { FSMDialogBase } from '../../../../zuframework/view/FSMDialogBase';
@@ -62,31 +59,7 @@ const pop = (node: Node, rise: number): void => {
 
 /** A picture of sixteen pieces, put together against the clock. */
 export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDialog', {
-  CC_buttonCheckOriPic: [ScleableButton, 'onTouchButtonCheckOriPic'],
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonConfirm: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonPlayAgain: [ScleableButton, 'onTouchButtonPlayAgain'],
-  CC_buttonRewardPreview: [ScleableButton, 'onTouchButtonRewardPreview'],
-  CC_buttonStart: [ScleableButton, 'onTouchButtonStart'],
-  CC_buttonSubmit: [ScleableButton, 'onTouchButtonSubmit'],
-  CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
-  CC_labelBtnVideo: Label,
-  CC_labelCount: Label,
-  CC_labelProgress: Label,
-  CC_layoutJigsaw: Node,
-  CC_layoutList: Node,
-  CC_nodeFail: Node,
-  CC_nodeList: Node,
-  CC_nodeProgress: Node,
-  CC_nodeResultBtns: Node,
-  CC_nodeSuccess: Node,
-  CC_nodeTouchArea: Node,
-  CC_progressBarGreen: ProgressBar,
-  CC_progressBarRed: ProgressBar,
-  CC_spriteFail: Sprite,
-  CC_spriteJigsawGray: Sprite,
-  CC_spriteJigsawOri: Sprite,
-  CC_spriteSuccess: Sprite,
+  CC_buttonConfirm: 'onTouchButtonClose',
 }) {
   jigsawId = '';
   table: JigsawTable | null = null;

@@ -9,10 +9,8 @@ import {
   sequence,
 } from '../../../../engine/action';
 import { copyNode } from '../../../../engine/scene/copy';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { Node } from '../../../../engine/scene/Node';
+import type { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { DialogBase } from '../../../../zuframework/view/DialogBase';
@@ -49,33 +47,7 @@ enum State {
 }
 
 /** Things look out of nine pumpkin boxes; she wants one of them. */
-export class vOpHallowmasDialog extends withPrefab(FSMDialogBase, 'dialog/vOpHallowmasDialog', {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonItem1: ScleableButton,
-  CC_buttonItem2: ScleableButton,
-  CC_buttonItem3: ScleableButton,
-  CC_buttonItem4: ScleableButton,
-  CC_buttonItem5: ScleableButton,
-  CC_buttonItem6: ScleableButton,
-  CC_buttonItem7: ScleableButton,
-  CC_buttonItem8: ScleableButton,
-  CC_buttonItem9: ScleableButton,
-  CC_labelRemainTime: Label,
-  CC_nodeHeart1: Node,
-  CC_nodeHeart2: Node,
-  CC_nodeHeart3: Node,
-  CC_nodeTips: Node,
-  CC_spriteBox1: Sprite,
-  CC_spriteBox2: Sprite,
-  CC_spriteBox3: Sprite,
-  CC_spriteBox4: Sprite,
-  CC_spriteBox5: Sprite,
-  CC_spriteBox6: Sprite,
-  CC_spriteBox7: Sprite,
-  CC_spriteBox8: Sprite,
-  CC_spriteBox9: Sprite,
-  CC_spriteTipsIcon: Sprite,
-}) {
+export class vOpHallowmasDialog extends withPrefab(FSMDialogBase, 'dialog/vOpHallowmasDialog') {
   hunt!: BoxHunt;
   /** By box, 1 to 9. */
   readonly datas = new Map<number, vOpHallowmasGameItem>();

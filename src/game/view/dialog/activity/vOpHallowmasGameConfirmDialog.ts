@@ -1,5 +1,4 @@
 import { delay, repeatForever, scaleTo, sequence } from '../../../../engine/action';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -18,7 +17,7 @@ interface ConfirmContext extends Context {
 
 /** The way to the pumpkin boxes. */
 export class vOpHallowmasGameConfirmDialog extends withPrefab(HallowmasStartBase, `dialog/${NAME}`, {
-  CC_buttonAdClose: [ScleableButton, 'onTouchButtonClose'],
+  CC_buttonAdClose: 'onTouchButtonClose',
 }) {
   declare context: ConfirmContext;
   protected readonly startEvent = 8001;

@@ -1,6 +1,3 @@
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
@@ -23,13 +20,7 @@ interface RestartContext extends Context {
 export class vOpHallowmasGameRestartDialog extends withPrefab(
   DialogBase,
   'dialog/vOpHallowmasGameRestartDialog',
-  {
-    CC_buttonAdClose: [ScleableButton, 'onTouchButtonClose'],
-    CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-    CC_buttonRestart: [ScleableButton, 'onTouchButtonRestart'],
-    CC_labelTime: Label,
-    CC_spriteAdFlag: Sprite,
-  },
+  { CC_buttonAdClose: 'onTouchButtonClose' },
 ) {
   declare context: RestartContext;
   #seconds = SECONDS;

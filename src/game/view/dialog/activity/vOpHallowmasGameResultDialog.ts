@@ -1,7 +1,4 @@
 import { call, fadeIn, moveTo, parallel, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
@@ -35,24 +32,7 @@ interface ResultContext extends Context {
 export class vOpHallowmasGameResultDialog extends withPrefab(
   DialogBase,
   'dialog/vOpHallowmasGameResultDialog',
-  {
-    CC_buttonAdClose: [ScleableButton, 'onTouchButtonClose'],
-    CC_buttonBox1: ScleableButton,
-    CC_buttonBox2: ScleableButton,
-    CC_buttonBox3: ScleableButton,
-    CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-    CC_buttonReceiveAd: [ScleableButton, 'onTouchButtonReceiveAd'],
-    CC_nodeOwendFlag1: Node,
-    CC_nodeOwendFlag2: Node,
-    CC_nodeOwendFlag3: Node,
-    CC_nodeReward1: Node,
-    CC_nodeReward2: Node,
-    CC_nodeReward3: Node,
-    CC_spriteAdFlag: Sprite,
-    CC_spriteIcon1: Sprite,
-    CC_spriteIcon2: Sprite,
-    CC_spriteIcon3: Sprite,
-  },
+  { CC_buttonAdClose: 'onTouchButtonClose' },
 ) {
   declare context: ResultContext;
   boxes!: GiftBoxes;

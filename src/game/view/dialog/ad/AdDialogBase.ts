@@ -1,20 +1,9 @@
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 
 /** What is said of a slow ad. Both dialogs have the name of this one prefab, so that one takes the other's place. */
-export abstract class AdDialogBase extends withPrefab(DialogBase, 'dialog/vAdWaitingDialog', {
-  CC_button1: [ScleableButton, 'onTouchButton1'],
-  CC_button2: [ScleableButton, 'onTouchButton2'],
-  CC_button3: ScleableButton,
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_labelButton1: Label,
-  CC_labelButton2: Label,
-  CC_labelContent: Label,
-  CC_labelTitle: Label,
-}) {
+export abstract class AdDialogBase extends withPrefab(DialogBase, 'dialog/vAdWaitingDialog') {
   protected abstract readonly content: string;
 
   /** Whether there is still something to say. */

@@ -1,8 +1,4 @@
 import type { Size } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -25,20 +21,10 @@ const CLOSE_SIZES: Record<number, [button: number, picture: number]> = {
 const param = (key: string): number => mgrSdk.getCopNumberValueByKey(key);
 
 /** An ad over the whole screen, drawn by the game. */
-export abstract class NativeInsertBase extends withPrefab(DialogBase, null, {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonContent: [ScleableButton, 'onTouchButtonContent'],
-  CC_buttonContentSmall: [ScleableButton, 'onTouchButtonContentSmall'],
-  CC_buttonFullScreen: [ScleableButton, 'onTouchButtonFullScreen'],
-  CC_buttonGo: [ScleableButton, 'onTouchButtonGo'],
-  CC_labelAdSource: Label,
-  CC_labelDesc: Label,
-  CC_labelTargetTitle: Label,
-  CC_labelTitle: Label,
-  CC_nodeLoading: Node,
-  CC_spriteButtonClose: Sprite,
-  CC_spriteIcon: Sprite,
-}) {
+export abstract class NativeInsertBase extends withPrefab(DialogBase, [
+  'dialog/vNativeDialog',
+  'dialog/vNativeDialog1',
+]) {
   #pictureRoom: Size = { width: 0, height: 0 };
 
   override openDialog(bImmediately = false): void {

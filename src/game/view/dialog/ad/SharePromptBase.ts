@@ -1,13 +1,13 @@
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 
 /** Asks for something that the opener then does: one answer, then it closes. */
-export abstract class SharePromptBase extends withPrefab(DialogBase, null, {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonShare: [ScleableButton, 'onTouchButtonShare'],
-}) {
+export abstract class SharePromptBase extends withPrefab(DialogBase, [
+  'dialog/vShareShowDialog',
+  'dialog/vShortCutShowDialog',
+  'dialog/vVideoShareDialog',
+]) {
   protected onShare(): void {
     this.context.fOnClickShare?.();
   }

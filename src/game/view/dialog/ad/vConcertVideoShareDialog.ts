@@ -1,5 +1,3 @@
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -12,11 +10,7 @@ const SHARED = 7405;
 
 /** Share the recorded song. */
 export class vConcertVideoShareDialog extends withPrefab(DialogBase, 'dialog/vConcertVideoShareDialog', {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonNoThank: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonOk: [ScleableButton, 'onTouchButtonOk'],
-  CC_labelShareRewardGold: Label,
-  CC_labelShareRewardRmb: Label,
+  CC_buttonNoThank: 'onTouchButtonClose',
 }) {
   override onResourceLoaded(): void {
     super.onResourceLoaded();

@@ -1,7 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -21,21 +17,7 @@ const GOLD_TIME = 15 * 60;
 
 /** A quarter of an hour's gold for a video. */
 export class vHudFreeGoldDialog extends withPrefab(DialogBase, 'dialog/vHudFreeGoldDialog', {
-  CC_buttonAd: [ScleableButton, 'onTouchButtonAd'],
-  CC_buttonAdClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonNativeAdClose: [ScleableButton, 'onTouchButtonNativeAdClose'],
-  CC_labelAdSource: Label,
-  CC_labelAmount: Label,
-  CC_labelNativeAdDesc: Label,
-  CC_labelNativeAdTargetTitle: Label,
-  CC_labelNativeAdTitle: Label,
-  CC_nodeAdButtonFlag: Node,
-  CC_nodeNativeAd: Node,
-  CC_nodeNativeAdContent: Node,
-  CC_nodeNativeAdReadying: Node,
-  CC_nodeNativeAdReadyingIcon: Node,
-  CC_spriteNativeAdIcon: Sprite,
+  CC_buttonAdClose: 'onTouchButtonClose',
 }) {
   /** Fixed from the start, whatever the boards earn meanwhile. */
   rewardAmount = 0;

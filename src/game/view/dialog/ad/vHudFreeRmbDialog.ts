@@ -1,5 +1,3 @@
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -14,10 +12,8 @@ const DIAMONDS = 50;
 
 /** Diamonds for a video. */
 export class vHudFreeRmbDialog extends withPrefab(DialogBase, 'dialog/vHudFreeRmbDialog', {
-  CC_button1: [ScleableButton, 'onTouchButtonClose'],
-  CC_button2: [ScleableButton, 'onTouchButtonVideo'],
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_labelAmount: Label,
+  CC_button1: 'onTouchButtonClose',
+  CC_button2: 'onTouchButtonVideo',
 }) {
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = AD_VIDEO_FREE_RMB_NAME;

@@ -1,6 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
@@ -25,19 +22,7 @@ const COUNTDOWN = 1;
 const DEFAULT_SECONDS = 3;
 
 /** Offers a video; the feature that asks shows it. One of its two callbacks runs, once. */
-export class vPromptAdDialog extends withPrefab(DialogBase, 'dialog/vPromptAdDialog', {
-  CC_buttonCancel: [ScleableButton, 'onTouchButtonCancel'],
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
-  CC_labelAmount: Label,
-  CC_labelButton1: Label,
-  CC_labelButton2: Label,
-  CC_labelContent: Label,
-  CC_labelGain: Label,
-  CC_nodeAdButtonFlag: Node,
-  CC_nodeGain: Node,
-  CC_nodeTime: Node,
-}) {
+export class vPromptAdDialog extends withPrefab(DialogBase, 'dialog/vPromptAdDialog') {
   declare context: PromptAdContext;
   leftBackCount = DEFAULT_SECONDS;
   #countdown: Timer | null = null;

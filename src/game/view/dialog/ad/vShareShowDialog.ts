@@ -1,5 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
@@ -10,12 +8,7 @@ import { showShareReward } from './showShareReward';
 const AD_EVENT_ID = 'video_pkmirror_activity_share_reward';
 
 /** Share the game, with a reward or for the joy of it. */
-export class vShareShowDialog extends withPrefab(SharePromptBase, 'dialog/vShareShowDialog', {
-  CC_labelShareRewardGold: Label,
-  CC_labelShareRewardRmb: Label,
-  CC_nodeNoRewardDesc: Node,
-  CC_nodeRewardDesc: Node,
-}) {
+export class vShareShowDialog extends withPrefab(SharePromptBase, 'dialog/vShareShowDialog') {
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     const bReward = !!this.context.bReward;

@@ -1,5 +1,3 @@
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrChannel } from '../../../manager/core/mgrChannel';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -7,13 +5,12 @@ import { SharePromptBase } from './SharePromptBase';
 
 /** Put the game on the desktop. */
 export class vShortCutShowDialog extends withPrefab(SharePromptBase, 'dialog/vShortCutShowDialog', {
-  CC_buttonClose2: [ScleableButton, 'onTouchButtonClose'],
-  /** Its amount is in diamonds. */
-  CC_labelShareRewardGold: Label,
+  CC_buttonClose2: 'onTouchButtonClose',
 }) {
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     const amount = mgrChannel.getInstallShortCutRewardCount();
+    // its amount is in diamonds
     this.labelShareRewardGold.string = mgrPlayer.getItemAmountStr(amount);
   }
 }

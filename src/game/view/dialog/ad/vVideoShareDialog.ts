@@ -1,11 +1,8 @@
-import { Label } from '../../../../engine/ui/Label';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { SharePromptBase } from './SharePromptBase';
 
 /** Share what was recorded. */
-export class vVideoShareDialog extends withPrefab(SharePromptBase, 'dialog/vVideoShareDialog', {
-  CC_labelContent: Label,
-}) {
+export class vVideoShareDialog extends withPrefab(SharePromptBase, 'dialog/vVideoShareDialog') {
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     if (this.context.content) this.labelContent.string = this.context.content;

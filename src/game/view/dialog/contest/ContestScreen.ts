@@ -1,7 +1,5 @@
 import { call, delay, fadeIn, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
 import { Widget } from '../../../../engine/ui/Widget';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -15,11 +13,11 @@ import { nameFirst } from '../../../manager/core/player/nameFirst';
 const ENTRANCE_TIME = 1;
 
 /** Screens around the contest fill the canvas, take no touch for a moment, and come to life for who has a name. */
-export abstract class ContestScreen extends withPrefab(DialogBase, null, {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_nodeLayoutContent: Node,
-  CC_nodeMask: Node,
-}) {
+export abstract class ContestScreen extends withPrefab(DialogBase, [
+  'dialog/vHudRankDialog',
+  'dialog/vPvpBoxListDialog',
+  'dialog/vPvpListDialog',
+]) {
   /** Seconds from the end of the opening until it asks for the name. */
   protected readonly initDelay: number = 0.3;
 

@@ -1,14 +1,4 @@
-import { Node } from '../../../../engine/scene/Node';
-
-/** The places of the six live rooms, for the prefabs that have them. */
-export const BOX_HOLDERS = {
-  CC_nodeBox1: Node,
-  CC_nodeBox2: Node,
-  CC_nodeBox3: Node,
-  CC_nodeBox4: Node,
-  CC_nodeBox5: Node,
-  CC_nodeBox6: Node,
-} as const;
+import type { Node } from '../../../../engine/scene/Node';
 
 type Holder = 'nodeBox1' | 'nodeBox2' | 'nodeBox3' | 'nodeBox4' | 'nodeBox5' | 'nodeBox6';
 

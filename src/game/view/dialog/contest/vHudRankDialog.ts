@@ -5,6 +5,7 @@ import { ReuseLayouterVBox } from '../../../../zuframework/view/list/layouters';
 import { listIn } from '../../../../zuframework/view/list/listIn';
 import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import type { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
 import { mgrConcert } from '../../../manager/activity/mgrConcert';
 import { mgrAd } from '../../../manager/ad/mgrAd';
@@ -21,8 +22,8 @@ import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
 import { showHead } from '../../node/contest/showHead';
+import { ContestScreen } from './ContestScreen';
 import { type Board, boards } from './rank/boards';
-import { RankView } from './rank/RankView';
 
 interface RankContext extends Context {
   selectedTab?: number;
@@ -47,7 +48,7 @@ const ENTER_TIME = 0.4;
 const STRIP = { beside: 43, tabs: -10 };
 
 /** Three weekly rankings: the first three on a podium, the others in a list, the player's own place below. */
-export class vHudRankDialog extends RankView {
+export class vHudRankDialog extends withPrefab(ContestScreen, 'dialog/vHudRankDialog') {
   declare context: RankContext;
   readonly NATIVE_AD_NAME = 'native_int_hud_rank';
 

@@ -1,5 +1,3 @@
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -17,17 +15,6 @@ const LONG_ENOUGH = 10;
 export class vPromptPvpUploadResultDialog extends withPrefab(
   DialogBase,
   'dialog/vPromptPvpUploadResultDialog',
-  {
-    CC_button1: ScleableButton,
-    CC_button2: ScleableButton,
-    CC_button3: ScleableButton,
-    CC_buttonShare: [ScleableButton, 'onTouchButtonShare'],
-    CC_labelButton1: Label,
-    CC_labelButton2: Label,
-    CC_labelButton3: Label,
-    CC_labelContent: Label,
-    CC_labelTitle: Label,
-  },
 ) {
   override onResourceLoaded(): void {
     super.onResourceLoaded();

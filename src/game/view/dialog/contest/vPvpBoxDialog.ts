@@ -1,6 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
@@ -16,20 +13,13 @@ import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
 import { mgrShop } from '../../../manager/shop/mgrShop';
 import { unlockPrice, vPvpBoxItem } from '../../node/contest/vPvpBoxItem';
-import { BOX_HOLDERS, boxHolders } from './boxHolders';
+import { boxHolders } from './boxHolders';
 
 const AD_EVENT_ID = 'video_unlock_pvp_position';
 const SELECT_DELAY = 0.2;
 
 /** Which room she is dressed for. No screen leads here. */
-export class vPvpBoxDialog extends withPrefab(DialogBase, 'dialog/vPvpBoxDialog', {
-  ...BOX_HOLDERS,
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonStart: [ScleableButton, 'onTouchButtonStart'],
-  CC_labelRank: Label,
-  CC_labelScore: Label,
-  CC_nodeMask: Node,
-}) {
+export class vPvpBoxDialog extends withPrefab(DialogBase, 'dialog/vPvpBoxDialog') {
   selectedBoxIndex = 1;
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = AD_EVENT_ID;

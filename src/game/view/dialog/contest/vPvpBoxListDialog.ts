@@ -1,6 +1,4 @@
 import { ease, moveTo } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -12,7 +10,7 @@ import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import { vPvpBoxListItem } from '../../node/contest/vPvpBoxListItem';
-import { BOX_HOLDERS, boxHolders } from './boxHolders';
+import { boxHolders } from './boxHolders';
 import { ContestScreen } from './ContestScreen';
 import { offerRecording } from './offerRecording';
 
@@ -20,12 +18,7 @@ const SOUNDS = [9, 712];
 const SLIDE = { from: -500, to: -280, time: 0.8 };
 
 /** The player's own shows: six live rooms, and how many gifts they have brought this week. */
-export class vPvpBoxListDialog extends withPrefab(ContestScreen, 'dialog/vPvpBoxListDialog', {
-  ...BOX_HOLDERS,
-  CC_labelCurRank: Label,
-  CC_labelTotalGiftsNum: Label,
-  CC_nodeContent: Node,
-}) {
+export class vPvpBoxListDialog extends withPrefab(ContestScreen, 'dialog/vPvpBoxListDialog') {
   protected override readonly initDelay = 0.1;
 
   boxItemArr: vPvpBoxListItem[] = [];

@@ -1,7 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
@@ -23,22 +19,7 @@ const CLOSE_DELAY = 3;
 const REASON = '周比赛奖励';
 
 /** Last week's ranks on the four boards and what they have won. The boards keep it until it is paid or declined. */
-export class vPvpDailyRewardDialog extends withPrefab(DialogBase, 'dialog/vPvpDailyRewardDialog', {
-  CC_buttonAdClose: [ScleableButton, 'onTouchButtonAdClose'],
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonReward: [ScleableButton, 'onTouchButtonReward'],
-  CC_labelBackTime: Label,
-  CC_labelButtonReward: Label,
-  CC_labelRankPart: Label,
-  CC_labelRankPkMirror: Label,
-  CC_labelRankPvp: Label,
-  CC_labelRankSgame: Label,
-  CC_labelRewardAmount: Label,
-  CC_nodeAdButtonFlag: Node,
-  CC_nodeBackTime: Node,
-  CC_nodeClose: Node,
-  CC_spriteAdButtonFlag: Sprite,
-}) {
+export class vPvpDailyRewardDialog extends withPrefab(DialogBase, 'dialog/vPvpDailyRewardDialog') {
   readonly AD_VIDEO_PVP_WEEK_REWARD_NAME = 'video_pvp_week_reward_name';
 
   leftBackCount = SECONDS;

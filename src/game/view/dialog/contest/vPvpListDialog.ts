@@ -1,6 +1,4 @@
 import { call, ease, scaleTo, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
@@ -24,12 +22,7 @@ const BUTTONS_DELAY = 0.5;
 const BUTTONS_TIME = 0.5;
 
 /** The front door of the contest: some contestants who are on air, and the ways on. */
-export class vPvpListDialog extends withPrefab(ContestScreen, 'dialog/vPvpListDialog', {
-  CC_buttonMyPvp: [ScleableButton, 'onTouchButtonMyPvp'],
-  CC_buttonRank: [ScleableButton, 'onTouchButtonRank'],
-  CC_buttonRefresh: [ScleableButton, 'onTouchButtonRefresh'],
-  CC_nodeList: Node,
-}) {
+export class vPvpListDialog extends withPrefab(ContestScreen, 'dialog/vPvpListDialog') {
   listPvpRank: ReuseList<PvpData> | null = null;
   /** The tutorial points at the first card of each draw. */
   #bGuideDue = false;

@@ -1,10 +1,12 @@
 import { fadeIn, fadeOut, hide, sequence } from '../../../../engine/action';
-import type { Node } from '../../../../engine/scene/Node';
+import { Node } from '../../../../engine/scene/Node';
 import { Widget } from '../../../../engine/ui/Widget';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
 import type { Context } from '../../../../zuframework/view/Context';
+import { FSMDialogBase } from '../../../../zuframework/view/FSMDialogBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrBannerInt } from '../../../manager/ad/mgrBannerInt';
 import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
@@ -27,7 +29,6 @@ import { LiveStage } from './pk/LiveStage';
 import { Lottery } from './pk/Lottery';
 import { nextOutfit, ownOutfit, type PartIdsByType, partIdsByType } from './pk/nextOutfit';
 import { Phrases } from './pk/Phrases';
-import { PkView } from './pk/PkView';
 import { Presenter } from './pk/Presenter';
 import { playOpening } from './pk/playOpening';
 import { showLikes } from './pk/showLikes';
@@ -62,7 +63,9 @@ const LOADING = '加载中....';
 const NO_DATA = '数据不足，暂时无法点赞';
 
 /** A contestant's live room: she presents herself, viewers chat, the player gives presents and wins some. */
-export class vPvpPkDialog extends PkView {
+export class vPvpPkDialog extends withPrefab(FSMDialogBase, 'dialog/vPvpPkDialog', {
+  CC_spriteCdShadow: Node,
+}) {
   declare context: PkContext;
 
   pkPlayerArr: PvpData[] = [];

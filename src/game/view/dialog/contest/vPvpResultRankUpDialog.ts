@@ -1,7 +1,4 @@
 import { scaleTo, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -10,14 +7,7 @@ import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrTip } from '../../../manager/core/mgrTip';
 
 /** Gifts for a new outfit, and the rank that they bring. */
-export class vPvpResultRankUpDialog extends withPrefab(DialogBase, 'dialog/vPvpResultRankUpDialog', {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonReward: [ScleableButton, 'onTouchButtonReward'],
-  CC_labelCurrRank: Label,
-  CC_labelRewardAmount: Label,
-  CC_nodeCurrRank: Node,
-  CC_nodeReward: Node,
-}) {
+export class vPvpResultRankUpDialog extends withPrefab(DialogBase, 'dialog/vPvpResultRankUpDialog') {
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();

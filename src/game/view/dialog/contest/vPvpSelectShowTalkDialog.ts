@@ -1,7 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
@@ -33,23 +29,7 @@ const REASON = '周赛宣言';
 type Line = 1 | 2 | 3;
 
 /** What she says on air: a line for a video, one for an item, one for nothing. One of them must be picked. */
-export class vPvpSelectShowTalkDialog extends withPrefab(DialogBase, 'dialog/vPvpSelectShowTalkDialog', {
-  CC_buttonTalk1: [ScleableButton, 'onTouchButtonTalk1'],
-  CC_buttonTalk2: [ScleableButton, 'onTouchButtonTalk2'],
-  CC_buttonTalk3: [ScleableButton, 'onTouchButtonTalk3'],
-  CC_labelTalk1: Label,
-  CC_labelTalk1Price: Label,
-  CC_labelTalk2: Label,
-  CC_labelTalk2Price: Label,
-  CC_labelTalk3: Label,
-  CC_nodeAdFlag1: Node,
-  CC_nodeAvatar: Node,
-  CC_nodeGuideTalk3: Node,
-  CC_nodeMask: Node,
-  CC_nodeTalk1Price: Node,
-  CC_spriteAdFlag1: Sprite,
-  CC_spriteTalk2PriceUnit: Sprite,
-}) {
+export class vPvpSelectShowTalkDialog extends withPrefab(DialogBase, 'dialog/vPvpSelectShowTalkDialog') {
   declare context: PickerContext;
   readonly VIDEO_UNLOCK = 'video_pvp_result_select_show_talk';
 

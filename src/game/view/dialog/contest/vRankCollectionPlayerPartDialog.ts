@@ -1,7 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
@@ -43,48 +39,7 @@ type Slot = (typeof SLOTS)[number];
 export class vRankCollectionPlayerPartDialog extends withPrefab(
   DialogBase,
   'dialog/vRankCollectionPlayerPartDialog',
-  {
-    CC_buttonBack: [ScleableButton, 'onTouchButtonClose'],
-    CC_buttonLike: [ScleableButton, 'onTouchButtonLike'],
-    CC_buttonType12: ScleableButton,
-    CC_buttonType13: ScleableButton,
-    CC_buttonType14: ScleableButton,
-    CC_buttonType15: ScleableButton,
-    CC_buttonType16: ScleableButton,
-    CC_buttonType17: ScleableButton,
-    CC_buttonType18: ScleableButton,
-    CC_buttonType19: ScleableButton,
-    CC_buttonType20: ScleableButton,
-    CC_labelTitle: Label,
-    CC_nodeAvatar: Node,
-    CC_nodeLevelType12: Node,
-    CC_nodeLevelType13: Node,
-    CC_nodeLevelType14: Node,
-    CC_nodeLevelType15: Node,
-    CC_nodeLevelType16: Node,
-    CC_nodeLevelType17: Node,
-    CC_nodeLevelType18: Node,
-    CC_nodeLevelType19: Node,
-    CC_nodeLevelType20: Node,
-    CC_nodeTypeBg12: Node,
-    CC_nodeTypeBg13: Node,
-    CC_nodeTypeBg14: Node,
-    CC_nodeTypeBg15: Node,
-    CC_nodeTypeBg16: Node,
-    CC_nodeTypeBg17: Node,
-    CC_nodeTypeBg18: Node,
-    CC_nodeTypeBg19: Node,
-    CC_nodeTypeBg20: Node,
-    CC_spriteIconType12: Sprite,
-    CC_spriteIconType13: Sprite,
-    CC_spriteIconType14: Sprite,
-    CC_spriteIconType15: Sprite,
-    CC_spriteIconType16: Sprite,
-    CC_spriteIconType17: Sprite,
-    CC_spriteIconType18: Sprite,
-    CC_spriteIconType19: Sprite,
-    CC_spriteIconType20: Sprite,
-  },
+  { CC_buttonBack: 'onTouchButtonClose' },
 ) {
   declare context: PlayerContext;
   structAvatar = new sAvatar();

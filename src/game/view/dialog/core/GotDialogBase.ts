@@ -9,10 +9,8 @@ import {
   scaleTo,
   sequence,
 } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { Node } from '../../../../engine/scene/Node';
+import type { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -48,30 +46,15 @@ export const popIn = (node: Node, wait: number, time = POP_TIME): void => {
 };
 
 /** What the player has just received, or, with `bDetail`, what an item is. */
-export abstract class GotDialogBase extends withPrefab(DialogBase, null, {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonClose2: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonCloseExternal: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonAdClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonExternalGotAd: [ScleableButton, 'onTouchButtonExternalGotAd'],
-  CC_labelAmount: Label,
-  CC_labelButtonExternalGotAmount: Label,
-  CC_labelDesc: Label,
-  CC_labelName: Label,
-  CC_nodeContent: Node,
-  CC_nodeDescBase: Node,
-  CC_nodeExBtnAdFlag: Node,
-  CC_nodeExternalGot: Node,
-  CC_nodeGotTitle: Node,
-  CC_nodeIconContent: Node,
-  CC_nodeMask: Node,
-  CC_nodeNameBase: Node,
-  CC_nodePartContent: Node,
-  CC_nodeRays: Node,
-  CC_nodeShade: Node,
-  CC_spriteIcon: Sprite,
-  CC_spriteSlot: Sprite,
-}) {
+export abstract class GotDialogBase extends withPrefab(
+  DialogBase,
+  ['dialog/vGotCoinDialog', 'dialog/vGotItemDialog'],
+  {
+    CC_buttonClose2: 'onTouchButtonClose',
+    CC_buttonCloseExternal: 'onTouchButtonClose',
+    CC_buttonAdClose: 'onTouchButtonClose',
+  },
+) {
   #pooled: Node[] = [];
   readonly #more = this.addComponent(VideoOffer, (video) => {
     video.adEventId = VIDEO_GOT_COIN_DIALOG_MORE_COIN;

@@ -1,7 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -17,23 +13,7 @@ const SMALLEST_FONT = 20;
  * What prompts and the boxes of the network have in common: a title, a text and up to three buttons. They share the
  * prefab and so the name: a new one takes the place of the one before.
  */
-export abstract class PromptDialogBase extends withPrefab(DialogBase, 'dialog/vPromptDialog', {
-  CC_button1: [ScleableButton, 'onTouchButton1'],
-  CC_button2: [ScleableButton, 'onTouchButton2'],
-  CC_button3: [ScleableButton, 'onTouchButton3'],
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_labelButton1: Label,
-  CC_labelButton2: Label,
-  CC_labelButton3: Label,
-  CC_labelTitle: Label,
-  CC_labelContent: Label,
-  CC_labelPvpTitle: Label,
-  CC_labelGiftNum: Label,
-  CC_spriteGiftIcon: Sprite,
-  CC_nodeTitle: Node,
-  CC_nodeUIContentBase: Node,
-  CC_nodeAdButtonFlag: Node,
-}) {
+export abstract class PromptDialogBase extends withPrefab(DialogBase, 'dialog/vPromptDialog') {
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();

@@ -1,6 +1,6 @@
 import { call, delay, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { Node } from '../../../../engine/scene/Node';
+import type { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
@@ -14,10 +14,7 @@ const AMOUNT_OF_ONE_ICON = 1000;
 const SMALL_ICON = 0.4;
 
 /** Currencies, tickets, boxes: everything but clothes. On closing, its icons fly to the title bar. */
-export class vGotCoinDialog extends withPrefab(GotDialogBase, 'dialog/vGotCoinDialog', {
-  CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
-  CC_nodeAdButtonFlag: Node,
-}) {
+export class vGotCoinDialog extends withPrefab(GotDialogBase, 'dialog/vGotCoinDialog') {
   readonly #video = this.addComponent(VideoOffer, (video) => {
     // whoever has opened this dialog hears the answer
     video.pay = () => {};

@@ -2,8 +2,7 @@ import { call, delay, moveBy, parallel, scaleTo, sequence } from '../../../../en
 import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
 import { LabelOutline } from '../../../../engine/ui/LabelOutline';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
 import type { Context } from '../../../../zuframework/view/Context';
@@ -38,33 +37,7 @@ const MALL_CLOTHES = 2;
 
 /** Clothes. One that the player has already turns into what it sells for. */
 export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDialog', {
-  CC_buttonBuy: [ScleableButton, 'onTouchButtonBuy'],
-  CC_buttonJumpDialog: [ScleableButton, 'onTouchButtonJumpDialog'],
-  CC_buttonVideoAd: [ScleableButton, 'onTouchButtonVideoAd'],
-  CC_buttonVideoNormal: [ScleableButton, 'onTouchButtonBuy'],
-  CC_labelBuyPrice: Label,
-  CC_labelButtonVideo: Label,
-  CC_labelExchangeAmount: Label,
-  CC_labelExchangeTitle: Label,
-  CC_labelExchangedCoinAmount: Label,
-  CC_labelExchangedCoinName: Label,
-  CC_labelGetDesc: Label,
-  CC_labelVideoNormalPrice: Label,
-  CC_nodeAdBtnFlag: Node,
-  CC_nodeBuy: Node,
-  CC_nodeBuyVideo: Node,
-  CC_nodeExchange: Node,
-  CC_nodeExchangedCoin: Node,
-  CC_nodeGetDescBase: Node,
-  CC_nodeGuide: Node,
-  CC_nodeLevel: Node,
-  CC_nodeNewFlag: Node,
-  CC_nodeSubject: Node,
-  CC_spriteExchangeIcon: Sprite,
-  CC_spriteExchangedCoinIcon: Sprite,
-  CC_spriteOwnFlag: Sprite,
-  CC_spritePriceUnit: Sprite,
-  CC_spritePriceUnitVideoNormal: Sprite,
+  CC_buttonVideoNormal: 'onTouchButtonBuy',
 }) {
   readonly #video = this.addComponent(VideoOffer, (video) => {
     // whoever has opened this dialog hears the answer

@@ -1,12 +1,8 @@
 import { call, delay, fadeIn, fadeOut, repeatForever, sequence } from '../../../../engine/action';
 import { assets } from '../../../../engine/assets/assets';
 import type { SpriteFrame } from '../../../../engine/assets/types';
-import { Node } from '../../../../engine/scene/Node';
 import { world } from '../../../../engine/scene/world';
-import { Label } from '../../../../engine/ui/Label';
-import { ProgressBar } from '../../../../engine/ui/ProgressBar';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { Label } from '../../../../engine/ui/Label';
 import type { LoadingTask } from '../../../../zuframework/utils/LoadingTask';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
@@ -38,24 +34,7 @@ const MOST_RUNNING_TASKS = 10;
 const FRAME_BUDGET = 1 / 60;
 
 /** The first screen: runs the start-up, then brings up the main screen. */
-export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialog', {
-  CC_buttonAgeTip: [ScleableButton, 'onTouchButtonAgeTip'],
-  CC_labelProcess: Label,
-  CC_labelProgressPercent1: Label,
-  CC_labelProgressPercent2: Label,
-  CC_labelProgressPercent3: Label,
-  CC_labelProgressPercent4: Label,
-  CC_nodeBigBg: Node,
-  CC_nodeContentBg: Node,
-  CC_nodeGameInfo: Node,
-  CC_nodeLoadPerformance: Node,
-  CC_nodeMask: Node,
-  CC_nodeSpine: Node,
-  CC_nodeWordTip: Node,
-  CC_progressBar: ProgressBar,
-  CC_spriteBg: Sprite,
-  CC_spriteLogo: Sprite,
-}) {
+export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialog') {
   pageType = StartPageTypeEnum.unknown;
   loadingTasks: LoadingTask[] = [];
   completedCount = 0;

@@ -1,7 +1,4 @@
-import { EditBox } from '../../../../engine/ui/EditBox';
-import { Label } from '../../../../engine/ui/Label';
 import { Layout } from '../../../../engine/ui/Layout';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -9,13 +6,6 @@ import { mgrTip } from '../../../manager/core/mgrTip';
 
 /** Asks for a text and hands it to the context's `fOnConfirm`. */
 export class vPromptInputConfirmDialog extends withPrefab(DialogBase, 'dialog/vPromptInputConfirmDialog', {
-  CC_button1: [ScleableButton, 'onTouchButton1'],
-  CC_button2: [ScleableButton, 'onTouchButton2'],
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_labelButton1: Label,
-  CC_labelButton2: Label,
-  CC_labelTitle: Label,
-  CC_editboxInput: EditBox,
   CC_layoutBg: Layout,
 }) {
   onTouchButton1(event: TouchLike): void {

@@ -1,5 +1,4 @@
 import { Color } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
 import { Widget } from '../../../../engine/ui/Widget';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { ReuseLayouterVBox } from '../../../../zuframework/view/list/layouters';
@@ -22,10 +21,7 @@ const TOP = -5;
 const LINE = { height: 32, gap: 10, font: 16, color: Color.hex('#5B2A56') };
 
 /** Cheats and facts for testers without a keyboard. The settings open it, for those who know how. */
-export class vDebugInfoDialog extends withPrefab(DialogBase, 'dialog/vDebugInfoDialog', {
-  CC_nodeMenu: Node,
-  CC_nodeInfo: Node,
-}) {
+export class vDebugInfoDialog extends withPrefab(DialogBase, 'dialog/vDebugInfoDialog') {
   reuseList: ReuseList<string> = null!;
 
   override isShadowEnabled(): boolean {

@@ -1,5 +1,4 @@
 import { Color, type Size } from '../../../../engine/math';
-import { Label } from '../../../../engine/ui/Label';
 import { Layout } from '../../../../engine/ui/Layout';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
@@ -32,7 +31,6 @@ const MARGIN = 20;
 
 /** Choose one of a list. With cells of the caller's own it becomes a gallery. */
 export class vDebugPickerDialog extends withPrefab(DialogBase, 'dialog/vDebugPickerDialog', {
-  CC_labelTitle: Label,
   CC_layoutList: Layout,
 }) {
   declare context: PickerContext;

@@ -1,8 +1,6 @@
 import { call, moveTo, scaleTo, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { Node } from '../../../../engine/scene/Node';
+import type { Label } from '../../../../engine/ui/Label';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { FSMDialogBase } from '../../../../zuframework/view/FSMDialogBase';
@@ -52,28 +50,7 @@ const SMALL_GAMES = 'vSmallGameMainDialog';
 const WORKSHOP = '2d/bg/workshop';
 
 /** A talk about the task of the main quest; whoever accepts is taken to where it is done. */
-export class vPlotDialog extends withPrefab(FSMDialogBase, 'dialog/vPlotDialog', {
-  CC_buttonAccept: [ScleableButton, 'onTouchButtonAccept'],
-  CC_buttonNext: [ScleableButton, 'onTouchButtonNext'],
-  CC_buttonRefuse: [ScleableButton, 'onTouchButtonRefuse'],
-  CC_buttonSkip: [ScleableButton, 'onTouchButtonSkip'],
-  CC_labelAccept: Label,
-  CC_labelContent: Label,
-  CC_labelLeftName: Label,
-  CC_labelRefuse: Label,
-  CC_labelRightName: Label,
-  CC_nodeContent: Node,
-  CC_nodeLeftName: Node,
-  CC_nodeLeftSpine: Node,
-  CC_nodeLeftSpineScale: Node,
-  CC_nodeNext: Node,
-  CC_nodeRightName: Node,
-  CC_nodeRightSpine: Node,
-  CC_nodeRightSpineScale: Node,
-  CC_nodeSelectBtn: Node,
-  CC_nodeSkip: Node,
-  CC_spriteBg: Sprite,
-}) {
+export class vPlotDialog extends withPrefab(FSMDialogBase, 'dialog/vPlotDialog') {
   declare context: PlotContext;
   #plot: Row<'plot_db'> = null!;
   #lines: PlotLine[] = [];

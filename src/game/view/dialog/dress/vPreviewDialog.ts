@@ -1,8 +1,5 @@
 import { Color } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
 import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
@@ -33,26 +30,7 @@ const REWARD_SCALE = 0.86;
 const REWARD_SPACE = 100;
 
 /** Invites to a stage. */
-export class vPreviewDialog extends withPrefab(DialogBase, 'dialog/vPreviewDialog', {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonRefuse: [ScleableButton, 'onTouchButtonRefuse'],
-  CC_buttonStart: [ScleableButton, 'onTouchButtonStart'],
-  CC_buttonStartAd: [ScleableButton, 'onTouchButtonStartAd'],
-  CC_labelButtonVideo: Label,
-  CC_labelEnergy: Label,
-  CC_labelTarget: Label,
-  CC_labelTheme: Label,
-  CC_labelTitle: Label,
-  CC_nodeAdButtonFlag: Node,
-  CC_nodeAvatar: Node,
-  CC_nodeCard: Node,
-  CC_nodeContent: Node,
-  CC_nodeReward: Node,
-  CC_nodeSubject: Node,
-  CC_nodeTitle: Node,
-  CC_nodeTitleBar: Node,
-  CC_spriteBg: Sprite,
-}) {
+export class vPreviewDialog extends withPrefab(DialogBase, 'dialog/vPreviewDialog') {
   declare context: PreviewContext;
   readonly VIDEO_ENERGY_AD_NAME = 'video_free_energy_name';
   bStarted = false;

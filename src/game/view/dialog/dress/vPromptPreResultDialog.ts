@@ -1,6 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
@@ -21,14 +18,7 @@ interface PreResultContext extends Context {
 const GREETING = 'mov_7';
 
 /** Between the outfit and its result: more points for a video. One answer counts, whatever comes after it. */
-export class vPromptPreResultDialog extends withPrefab(DialogBase, 'dialog/vPromptPreResultDialog', {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
-  CC_labelButton1: Label,
-  CC_labelButton2: Label,
-  CC_nodeAdButtonFlag: Node,
-  CC_nodeAvatar: Node,
-}) {
+export class vPromptPreResultDialog extends withPrefab(DialogBase, 'dialog/vPromptPreResultDialog') {
   declare context: PreResultContext;
   bRequested = false;
   bAnswered = false;

@@ -3,8 +3,9 @@ import { Widget } from '../../../../engine/ui/Widget';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
-import type { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const, type CPartType } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
@@ -34,7 +35,6 @@ import { fillTargetBar } from './room/fillTargetBar';
 import { listedParts } from './room/listedParts';
 import { createPartList, createTypeList } from './room/lists';
 import { playOpening } from './room/playOpening';
-import { RoomView } from './room/RoomView';
 import { SidePanel } from './room/SidePanel';
 import { type PartIdDict, pickTrialParts } from './room/trialParts';
 
@@ -53,7 +53,7 @@ const COMMENT = { chance: 33, pause: 5 };
 const WORN_OFFSET = { x: 0, y: -50 };
 
 /** Where she is dressed, for a stage or for its own sake. What is special about a stage is up to its script. */
-export class vRoomDialog extends RoomView implements StageRoom {
+export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') implements StageRoom {
   declare context: RoomContext;
   readonly AD_TRIAL_NAME = 'video_room_trail_part';
   readonly VIDEO_PRE_RESULT_ADD_SCORE = 'video_per_result_add_score';
@@ -98,6 +98,10 @@ export class vRoomDialog extends RoomView implements StageRoom {
   }
 
   // ---- opening ----
+
+  override isShadowEnabled(): boolean {
+    return false;
+  }
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();

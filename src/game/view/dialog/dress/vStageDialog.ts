@@ -9,9 +9,8 @@ import {
   rotateBy,
   sequence,
 } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { Node } from '../../../../engine/scene/Node';
+import type { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
@@ -57,22 +56,7 @@ const GIFT = { one: 101, diamond: 105 };
 const FIRST_STAGE = 1;
 
 /** The chapters page by page: their stages, and her in the suit that they lead to. */
-export class vStageDialog extends withPrefab(FSMDialogBase, 'dialog/vStageDialog', {
-  CC_buttonBack: [ScleableButton, 'onTouchButtonBack'],
-  CC_buttonDiamondGift: [ScleableButton, 'onTouchButtonDiamondGift'],
-  CC_buttonNext: [ScleableButton, 'onTouchButtonNext'],
-  CC_buttonOneGift: [ScleableButton, 'onTouchButtonOneGift'],
-  CC_buttonPrevious: [ScleableButton, 'onTouchButtonPrevious'],
-  CC_labelChapterTitle: Label,
-  CC_nodeAvatar: Node,
-  CC_nodeAvatarBase: Node,
-  CC_nodeAvatarFlower: Node,
-  CC_nodeDiamondGiftParticel: Node,
-  CC_nodeList: Node,
-  CC_nodeOneGiftParticel: Node,
-  CC_nodeStage: Node,
-  CC_nodeStageBase: Node,
-}) {
+export class vStageDialog extends withPrefab(FSMDialogBase, 'dialog/vStageDialog') {
   declare context: StageMapContext;
   #chapterId = 0;
   #wait = 0;

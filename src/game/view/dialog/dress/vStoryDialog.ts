@@ -1,7 +1,5 @@
 import { fadeOut, removeSelf, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { Node } from '../../../../engine/scene/Node';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
@@ -38,12 +36,7 @@ const FADE_TIME = 0.3;
 const PICTURE_ORDER = 20;
 
 /** The scene before a stage, step by step as `story_db` tells it. */
-export class vStoryDialog extends withPrefab(FSMDialogBase, 'dialog/vStoryDialog', {
-  CC_buttonClick: [ScleableButton, 'onTouchButtonClick'],
-  CC_buttonSkip: [ScleableButton, 'onTouchButtonSkip'],
-  CC_nodeContent: Node,
-  CC_spriteBg: Sprite,
-}) {
+export class vStoryDialog extends withPrefab(FSMDialogBase, 'dialog/vStoryDialog') {
   declare context: StoryContext;
   #index = 0;
   #stepTimer: Timer | null = null;

@@ -1,7 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
@@ -19,21 +15,7 @@ import { DuelLobby } from './lobby/DuelLobby';
 const SHOWN_PARTS = ['icon_part02', 'icon_part03', 'icon_part04', 'icon_part05'];
 
 /** The lobby of a season: duels for a daily admission, for a video or for diamonds. */
-export class vPkMirrorActivityDialog extends withPrefab(DuelLobby, 'dialog/vPkMirrorActivityDialog', {
-  CC_buttonActivityPartShow: [ScleableButton, 'onTouchButtonActivityPartShow'],
-  CC_buttonStartRmb: [ScleableButton, 'onTouchButtonStartRmb'],
-  CC_labelActivityPartPrice: Label,
-  CC_labelAdmission: Label,
-  CC_labelButtonStart: Label,
-  CC_labelCurrency: Label,
-  CC_labelRmbCust: Label,
-  CC_nodeActivityPartShow: Node,
-  CC_nodeAdButtonFlag: Node,
-  CC_nodeAdmission: Node,
-  CC_nodeTicket: Node,
-  CC_spriteActivityPart: Sprite,
-  CC_spriteAdButtonFlag: Sprite,
-}) {
+export class vPkMirrorActivityDialog extends withPrefab(DuelLobby, 'dialog/vPkMirrorActivityDialog') {
   readonly NATIVE_AD_NAME = 'native_pkmirror_activity_dialog';
   readonly rmbCust = 150;
   bPkMirrorActivityOpen = false;

@@ -1,8 +1,5 @@
 import { delay, fadeIn, fadeOut, moveTo, parallel, scaleTo, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { Node } from '../../../../engine/scene/Node';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
@@ -35,21 +32,6 @@ const HIGHEST_TIME = 2;
 export class vPkMirrorActivityResultDialog extends withPrefab(
   DuelResult,
   'dialog/vPkMirrorActivityResultDialog',
-  {
-    CC_buttonConfirm: [ScleableButton, 'onTouchButtonConfirm'],
-    CC_buttonGiveUp: [ScleableButton, 'onTouchButtonGiveUp'],
-    CC_buttonReLive: [ScleableButton, 'onTouchButtonReLive'],
-    CC_labelButtonGiveUp: Label,
-    CC_nodeArrow: Node,
-    CC_nodeConfirm: Node,
-    CC_nodeFailButtons: Node,
-    CC_nodeFailDownTip: Node,
-    CC_nodeFailTip: Node,
-    CC_nodeLevelAfter: Node,
-    CC_nodeLevelBefore: Node,
-    CC_nodeMaxLevel: Node,
-    CC_spriteLevelBefore: Sprite,
-  },
 ) {
   readonly AD_RELIVE_ID = pkMirrorActivityAdEventIds.RE_LIVE;
   readonly NATIVE_AD_NAME = 'native_pkmirror_activity_result_dialog';

@@ -1,7 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
@@ -19,21 +15,9 @@ export class vPkMirrorActivityResultRewardDialog extends withPrefab(
   PrizeView,
   'dialog/vPkMirrorActivityResultRewardDialog',
   {
-    CC_buttonCloseExternal: [ScleableButton, 'onTouchButtonClose'],
-    CC_buttonExchange: [ScleableButton, 'onTouchButtonExchange'],
-    CC_buttonExternalGotAd: [ScleableButton, 'onTouchButtonMore'],
-    CC_buttonGiveUp: [ScleableButton, 'onTouchButtonClose'],
-    CC_labelButtonExternalGotVideo: Label,
-    CC_labelCurrencyAmount: Label,
-    CC_labelExternalGotAmount: Label,
-    CC_labelName: Label,
-    CC_nodeExchange: Node,
-    CC_nodeExternalGot: Node,
-    CC_nodeGotTitle: Node,
-    CC_nodeLevel: Node,
-    CC_nodeSubject: Node,
-    CC_spriteCurrencyIcon: Sprite,
-    CC_spriteExternalGotIcon: Sprite,
+    CC_buttonCloseExternal: 'onTouchButtonClose',
+    CC_buttonExternalGotAd: 'onTouchButtonMore',
+    CC_buttonGiveUp: 'onTouchButtonClose',
   },
 ) {
   override onResourceLoaded(): void {

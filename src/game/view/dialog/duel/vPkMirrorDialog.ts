@@ -1,8 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ProgressBar } from '../../../../engine/ui/ProgressBar';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -22,15 +17,7 @@ const AHEAD = 150;
 const LEVELS = 7;
 
 /** The lobby of the duels, with the prize for five wins. */
-export class vPkMirrorDialog extends withPrefab(DuelLobby, 'dialog/vPkMirrorDialog', {
-  CC_buttonReward: [ScleableButton, 'onTouchButtonReward'],
-  CC_labelProcessReward: Label,
-  CC_nodeRoad: Node,
-  CC_nodeRoadHere: Node,
-  CC_progressBarReward: ProgressBar,
-  CC_spriteIconReward: Sprite,
-  CC_spriteRoadHead: Sprite,
-}) {
+export class vPkMirrorDialog extends withPrefab(DuelLobby, 'dialog/vPkMirrorDialog') {
   readonly NATIVE_AD_NAME = 'native_pkmirror_dialog';
   #bRewardReady: boolean | null = null;
 

@@ -9,11 +9,8 @@ import {
   scaleTo,
   sequence,
 } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
+import type { Node } from '../../../../engine/scene/Node';
 import { Widget } from '../../../../engine/ui/Widget';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
 import type { Context } from '../../../../zuframework/view/Context';
@@ -73,39 +70,8 @@ const partCountText = (count: number): string => zu.format('可用部件数:%s',
 
 /** The player meets an opponent, may look for another one, and starts the duel. */
 export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${NAME}`, {
-  CC_buttonAdClose: [ScleableButton, 'onTouchButtonLeave'],
-  CC_buttonBack: [ScleableButton, 'onTouchButtonBack'],
-  CC_buttonChangeEnemy: [ScleableButton, 'onTouchButtonChangeEnemy'],
-  CC_buttonStart: [ScleableButton, 'onTouchButtonStart'],
-  CC_buttonStartArea: [ScleableButton, 'onTouchButtonStart'],
-  CC_labelEnemyLevelName: Label,
-  CC_labelEnemyName: Label,
-  CC_labelEnemyPartCount: Label,
-  CC_labelLeftFreeCount: Label,
-  CC_labelLeftRecoverTime: Label,
-  CC_labelPlayerLevelName: Label,
-  CC_labelPlayerName: Label,
-  CC_labelPlayerPartCount: Label,
-  CC_nodeAdButtonFlag: Node,
-  CC_nodeEnemy: Node,
-  CC_nodeEnemyAvatar: Node,
-  CC_nodeEnemyName: Node,
-  CC_nodeJumpGame: Node,
-  CC_nodeMask: Node,
-  CC_nodePkRole: Node,
-  CC_nodePlayer: Node,
-  CC_nodePlayerAvatar: Node,
-  CC_nodePlayerName: Node,
-  CC_nodeRecover: Node,
-  CC_nodeSeachMirror: Node,
-  CC_nodeSearching: Node,
-  CC_nodeSubject: Node,
-  CC_nodeSubjectContent: Node,
-  CC_nodeUIRoot: Node,
-  CC_nodeVs: Node,
-  CC_spriteAdButtonFlag: Sprite,
-  CC_spriteEnemyHeadIcon: Sprite,
-  CC_spritePlayerHeadIcon: Sprite,
+  CC_buttonAdClose: 'onTouchButtonLeave',
+  CC_buttonStartArea: 'onTouchButtonStart',
 }) {
   declare context: PreviewContext;
   pkTarget: PvpData | null = null;

@@ -1,6 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
 import type { Particle } from '../../../../zuframework/view/node/Particle';
@@ -19,15 +16,9 @@ const STAMP_TIME = 2;
 
 /** Won or lost, with gold for a win. */
 export class vPkMirrorResultDialog extends withPrefab(DuelResult, 'dialog/vPkMirrorResultDialog', {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonFinish'],
-  CC_buttonConfirm: [ScleableButton, 'onTouchButtonFinish'],
-  CC_buttonShare: [ScleableButton, 'onTouchButtonShare'],
-  CC_buttonVideoShareClose: [ScleableButton, 'onTouchButtonFinish'],
-  CC_labelButtonShare: Label,
-  CC_labelShareRewardGold: Label,
-  CC_labelShareRewardRmb: Label,
-  CC_nodeShare: Node,
-  CC_nodeShareReward: Node,
+  CC_buttonClose: 'onTouchButtonFinish',
+  CC_buttonConfirm: 'onTouchButtonFinish',
+  CC_buttonVideoShareClose: 'onTouchButtonFinish',
 }) {
   readonly NATIVE_AD_NAME = 'native_pkmirror_result_dialog';
   protected readonly intAdEventId = 'int_pkmirror_result_dialog';

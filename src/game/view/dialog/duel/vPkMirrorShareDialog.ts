@@ -1,6 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
@@ -26,14 +23,7 @@ const DOLL = { scale: 0.5, bDisableSpine: true };
 
 /** The video of a won duel may be shared, with both outfits as a foretaste. */
 export class vPkMirrorShareDialog extends withPrefab(DialogBase, 'dialog/vPkMirrorShareDialog', {
-  CC_buttonGiveUp: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonShare: [ScleableButton, 'onTouchButtonShare'],
-  CC_labelCommon: Label,
-  CC_labelDesc: Label,
-  CC_labelDesc2: Label,
-  CC_nodeAvatarEnemy: Node,
-  CC_nodeAvatarPlayer: Node,
-  CC_nodeLvUp: Node,
+  CC_buttonGiveUp: 'onTouchButtonClose',
 }) {
   declare context: ShareContext;
   #bAsked = false;

@@ -1,6 +1,3 @@
-import { EditBox } from '../../../../engine/ui/EditBox';
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -8,12 +5,10 @@ import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrInnerCdk } from '../../../manager/main/mgrInnerCdk';
 
 /** Takes redeem codes, one after another, until the player closes it. */
-export abstract class CdkDialogBase extends withPrefab(DialogBase, null, {
-  CC_labelDisplay: Label,
-  CC_editboxInput: EditBox,
-  CC_buttonConfrim: [ScleableButton, 'onTouchButtonConfrim'],
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-}) {
+export abstract class CdkDialogBase extends withPrefab(DialogBase, [
+  'dialog/vCdkDialog',
+  'dialog/vOpCdkDialog',
+]) {
   onTouchButtonConfrim(event: TouchLike): void {
     if (!event.isClick()) return;
     const code = this.editboxInput.string;

@@ -1,17 +1,10 @@
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 
 /** For which age the game is; the channel may have words of its own. */
-export class vAgeTipDialog extends withPrefab(DialogBase, 'dialog/vAgeTipDialog', {
-  CC_labelTitle: Label,
-  CC_labelContent: Label,
-  CC_labelButton2: Label,
-  CC_buttonOk: [ScleableButton, 'onTouchButtonOk'],
-}) {
+export class vAgeTipDialog extends withPrefab(DialogBase, 'dialog/vAgeTipDialog') {
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     const notice = mgrSdk.getBaseChannelInfo()?.ageLevelInfo;

@@ -1,9 +1,7 @@
 import { fadeIn } from '../../../../engine/action';
 import { motion } from '../../../../engine/input/motion';
-import { Node } from '../../../../engine/scene/Node';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { Widget } from '../../../../engine/ui/Widget';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
@@ -56,56 +54,8 @@ interface HudContext extends Context {
 
 /** The main screen: she in her room, what the merge boards earn, and a door to everything else. */
 export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
-  CC_buttonCardLottery: ScleableButton,
-  CC_buttonConcert: ScleableButton,
-  CC_buttonDailyQuest: ScleableButton,
-  CC_buttonFreeDress: ScleableButton,
-  CC_buttonHalloween: ScleableButton,
-  CC_buttonJigsaw: ScleableButton,
-  CC_buttonJumpOtherGame2: ScleableButton,
-  CC_buttonPkMirror: ScleableButton,
-  CC_buttonPkMirrorActivity: ScleableButton,
-  CC_buttonPvp: ScleableButton,
-  CC_buttonSetting: ScleableButton,
-  CC_buttonSmallGame: ScleableButton,
-  CC_buttonSpeed: ScleableButton,
-  CC_buttonSuit: ScleableButton,
-  CC_buttonSuitCard: ScleableButton,
-  CC_buttonVideoShare: ScleableButton,
-  CC_nodeAvataChangeEffHolder: Node,
-  CC_nodeAvatar: Node,
-  CC_nodeAvatarBase: Node,
-  CC_nodeAvatarContent: Node,
   CC_nodeAvatarPicture: Sprite,
-  CC_nodeAvatarPictureBase: Node,
-  CC_nodeAvatarSmallGame: Node,
-  CC_nodeBlackMask: Node,
-  CC_nodeChannelRecommend: Node,
-  CC_nodeChannelRecommendAndJumpGame1: Node,
-  CC_nodeFindedMe: Node,
-  CC_nodeFoldCard: Node,
-  CC_nodeFoldLeft: Node,
-  CC_nodeFoldRight: Node,
-  CC_nodeFoldSeason: Node,
-  CC_nodeHalloween: Node,
-  CC_nodeHudUI: Node,
-  CC_nodeJumpGame1: Node,
   CC_nodeLayoutContent: Widget,
-  CC_nodeLeftToRightTop2Content: Node,
-  CC_nodeLeftToRightTopContent: Node,
-  CC_nodeLeftTop: Node,
-  CC_nodeLightSpine: Node,
-  CC_nodeMask: Node,
-  CC_nodeRightDown: Node,
-  CC_nodeRightTopContent: Node,
-  CC_nodeSideBarMask: Node,
-  CC_nodeSmallGameEff: Node,
-  CC_nodeStrip: Node,
-  CC_nodeSunContent: Node,
-  CC_nodeTitleBar: Node,
-  CC_nodeTouchAvatar: Node,
-  CC_nodeWater4399: Node,
-  CC_nodeWhiteMask: Node,
 }) {
   declare context: HudContext;
   /** The interface stands; until then messages move nothing. */

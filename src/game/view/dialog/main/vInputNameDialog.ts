@@ -1,9 +1,5 @@
 import { repeatForever, scaleTo, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
-import { ToggleButton } from '../../../../zuframework/component/ToggleButton';
+import type { ToggleButton } from '../../../../zuframework/component/ToggleButton';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
@@ -26,32 +22,7 @@ const DIMMED = 180;
 const ABOVE_ICON = 100;
 
 /** Before the player first appears among others: a drawn name and a head. Only a good name closes it. */
-export class vInputNameDialog extends withPrefab(DialogBase, 'dialog/vInputNameDialog', {
-  CC_labelName: Label,
-  CC_labelDisplay: Label,
-  CC_buttonRandom: [ScleableButton, 'onTouchButtonRandom'],
-  CC_buttonConfrim: [ScleableButton, 'onTouchButtonConfrim'],
-  CC_toggleButtonHead1: ToggleButton,
-  CC_toggleButtonHead2: ToggleButton,
-  CC_toggleButtonHead3: ToggleButton,
-  CC_toggleButtonHead4: ToggleButton,
-  CC_toggleButtonHead5: ToggleButton,
-  CC_toggleButtonHead6: ToggleButton,
-  CC_toggleButtonHead7: ToggleButton,
-  CC_toggleButtonHead8: ToggleButton,
-  CC_nodeRandom: Node,
-  CC_nodeContentUI: Node,
-  CC_nodeNativeAd: Node,
-  CC_nodeNativeAdContent: Node,
-  CC_nodeNativeAdReadying: Node,
-  CC_nodeNativeAdReadyingIcon: Node,
-  CC_labelNativeAdTitle: Label,
-  CC_labelNativeAdDesc: Label,
-  CC_labelNativeAdTargetTitle: Label,
-  CC_labelAdSource: Label,
-  CC_spriteNativeAdIcon: Sprite,
-  CC_buttonNativeAdClose: [ScleableButton, 'onTouchButtonNativeAdClose'],
-}) {
+export class vInputNameDialog extends withPrefab(DialogBase, 'dialog/vInputNameDialog') {
   readonly NATIVE_AD_NAME = 'native_input_name_dialog';
 
   selectedHeadIndex = 1;

@@ -1,13 +1,10 @@
-import { Label } from '../../../../engine/ui/Label';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { CdkDialogBase } from './CdkDialogBase';
 
 /** Gifts for a code word, from the main screen. */
-export class vOpCdkDialog extends withPrefab(CdkDialogBase, 'dialog/vOpCdkDialog', {
-  CC_labelTip: Label,
-}) {
+export class vOpCdkDialog extends withPrefab(CdkDialogBase, 'dialog/vOpCdkDialog') {
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     mgrStatics.statisCommonEvent(106001);

@@ -1,6 +1,4 @@
 import { host } from '../../../../engine/host/host';
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -10,15 +8,7 @@ const PHONE = /\+?\d[\d -]{5,}\d/;
 const MAIL = /[^\s:：]+@[^\s@]+/;
 
 /** Whom to call or write to when something is wrong. */
-export class vServiceDialog extends withPrefab(DialogBase, 'dialog/vServiceDialog', {
-  CC_buttonCallPhone: [ScleableButton, 'onTouchButtonCallPhone'],
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_labelCall: Label,
-  CC_labelLine1: Label,
-  CC_labelLine2: Label,
-  CC_labelLine3: Label,
-  CC_labelTip: Label,
-}) {
+export class vServiceDialog extends withPrefab(DialogBase, 'dialog/vServiceDialog') {
   #address = '';
 
   override onResourceLoaded(): void {

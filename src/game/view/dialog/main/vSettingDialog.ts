@@ -1,6 +1,4 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { Node } from '../../../../engine/scene/Node';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -13,30 +11,7 @@ import { mgrTip } from '../../../manager/core/mgrTip';
 import { SecretWipe } from '../../node/core/SecretWipe';
 
 /** Sound and recording, what the remote parameters switch on: codes, the host's settings, customer service, and the host's pages. */
-export class vSettingDialog extends withPrefab(DialogBase, 'dialog/vSettingDialog', {
-  CC_nodeBg: Node,
-  CC_nodeBgmOn: Node,
-  CC_nodeBgmOff: Node,
-  CC_nodeSfxOn: Node,
-  CC_nodeSfxOff: Node,
-  CC_nodeVideoRecordOn: Node,
-  CC_nodeVideoRecordOff: Node,
-  CC_nodeLayoutVideo: Node,
-  CC_nodeLayoutCdk: Node,
-  CC_nodeAdvance: Node,
-  CC_nodeLayoutKefu: Node,
-  CC_nodeLayoutCtcc: Node,
-  CC_labelKefu: Label,
-  CC_labelVersion: Label,
-  CC_buttonBgm: [ScleableButton, 'onTouchButtonBgm'],
-  CC_buttonSfx: [ScleableButton, 'onTouchButtonSfx'],
-  CC_buttonVideoRecord: [ScleableButton, 'onTouchButtonVideoRecord'],
-  CC_buttonCdk: [ScleableButton, 'onTouchButtonCdk'],
-  CC_buttonAdvance: [ScleableButton, 'onTouchButtonAdvance'],
-  CC_buttonMoreGame: [ScleableButton, 'onTouchButtonMoreGame'],
-  CC_buttonAbout: [ScleableButton, 'onTouchButtonAbout'],
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-}) {
+export class vSettingDialog extends withPrefab(DialogBase, 'dialog/vSettingDialog') {
   /** Across the panel. */
   readonly #wipe = new SecretWipe(() => this.#askAccessCode());
 

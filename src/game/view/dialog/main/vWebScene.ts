@@ -1,5 +1,3 @@
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { SceneBase } from '../../../../zuframework/view/SceneBase';
@@ -9,9 +7,6 @@ import { openWebPage } from './openWebPage';
 
 /** A web page as a whole screen, over whatever has opened it. */
 export class vWebScene extends withPrefab(SceneBase, 'scene/vWebScene', {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_labelTip: Label,
-  CC_labelTitle: Label,
   CC_layoutWebView: WebViewController,
 }) {
   declare context: Context & { title: string; url: string };

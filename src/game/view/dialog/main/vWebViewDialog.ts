@@ -1,5 +1,3 @@
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { WebViewController } from '../../../../zuframework/view/WebViewController';
@@ -8,9 +6,6 @@ import { openWebPage } from './openWebPage';
 
 /** A web page over the game. */
 export class vWebViewDialog extends withPrefab(DialogBase, 'dialog/vWebViewDialog', {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_labelTip: Label,
-  CC_labelTitle: Label,
   CC_nodeWeb: WebViewController,
 }) {
   declare context: Context & { title: string; url: string };

@@ -1,8 +1,4 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
 import { Layout } from '../../../../engine/ui/Layout';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
@@ -27,16 +23,15 @@ export interface MergePromptContext extends Context {
 const GIVE_UP_PRICE = { x: 0, y: 70 };
 
 /** Something for the merge board, for gold or a video; the board pays and shows the video. */
-export abstract class MergePromptBase extends withPrefab(DialogBase, null, {
-  CC_button1: [ScleableButton, 'onTouchButtonPay'],
-  CC_button2: [ScleableButton, 'onTouchButtonVideo'],
-  CC_buttonAdClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_labelReward1: Label,
-  CC_nodeAdButtonFlag: Node,
-  CC_nodeLayoutButtons: Node,
-  CC_spriteItemIcon1: Sprite,
-}) {
+export abstract class MergePromptBase extends withPrefab(
+  DialogBase,
+  ['dialog/vPromptBuyMergeLevelDialog', 'dialog/vPromptUnlockMergeSoilDialog'],
+  {
+    CC_button1: 'onTouchButtonPay',
+    CC_button2: 'onTouchButtonVideo',
+    CC_buttonAdClose: 'onTouchButtonClose',
+  },
+) {
   declare context: MergePromptContext;
 
   readonly #video = this.addComponent(VideoOffer, (video) => {

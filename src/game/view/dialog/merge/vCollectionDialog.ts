@@ -1,5 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Tools } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
@@ -14,13 +12,7 @@ const STAGE = '109003';
 const ITEMS_IN_ROW = 3;
 
 /** The collection: six things on two shelves. */
-export class vCollectionDialog extends withPrefab(DialogBase, 'dialog/vCollectionDialog', {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_nodeItems1: Node,
-  CC_nodeItems2: Node,
-  CC_nodeMask: Node,
-  CC_nodeTittle: Node,
-}) {
+export class vCollectionDialog extends withPrefab(DialogBase, 'dialog/vCollectionDialog') {
   itemArr: vCollectionItem[] = [];
 
   #stars: AnimNode | null = null;

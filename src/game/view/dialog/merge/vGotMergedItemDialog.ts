@@ -12,9 +12,6 @@ import {
 } from '../../../../engine/action';
 import type { Point } from '../../../../engine/math';
 import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
@@ -52,28 +49,8 @@ const SHADE_TIME = 0.3;
 
 /** A new part from a merge board: its card flies out of the cell, opens, and flies back. */
 export class vGotMergedItemDialog extends withPrefab(DialogBase, 'dialog/vGotMergedItemDialog', {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonFlyBack'],
-  CC_buttonCloseCha: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonShare: [ScleableButton, 'onTouchButtonShare'],
-  CC_labelLevel: Label,
-  CC_labelName: Label,
-  CC_labelShareRewardNum: Label,
-  CC_nodeClose: Node,
-  CC_nodeContent: Node,
-  CC_nodeGotTitle: Node,
-  CC_nodeGuide: Node,
-  CC_nodeItemName: Node,
-  CC_nodeLabelLevel: Node,
-  CC_nodeLevel: Node,
-  CC_nodeMask: Node,
-  CC_nodePartBg: Node,
-  CC_nodePartContent: Node,
-  CC_nodePictureLight: Node,
-  CC_nodeShare: Node,
-  CC_nodeShareRewardTips: Node,
-  CC_nodeShine: Node,
-  CC_nodeSpinePartBg: Node,
-  CC_spriteIcon: Sprite,
+  CC_buttonClose: 'onTouchButtonFlyBack',
+  CC_buttonCloseCha: 'onTouchButtonClose',
 }) {
   declare context: GotMergedItemContext;
 

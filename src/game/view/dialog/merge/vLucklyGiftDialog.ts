@@ -1,9 +1,7 @@
 import { delay, ease, scaleTo, sequence } from '../../../../engine/action';
 import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
 import { Layout } from '../../../../engine/ui/Layout';
 import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
@@ -32,14 +30,8 @@ const POP = { time: 0.5, next: 0.1 };
 
 /** What is in a gift on the merge board, for a video. */
 export class vLucklyGiftDialog extends withPrefab(DialogBase, 'dialog/vLucklyGiftDialog', {
-  CC_buttonAdClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonCloseNormal: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonOpenAd: [ScleableButton, 'onTouchButtonOpenAd'],
-  CC_labelAdTip: Label,
-  CC_nodeAdButtonFlag: Node,
-  CC_nodeLayoutItems: Node,
-  CC_nodeTitle: Node,
+  CC_buttonAdClose: 'onTouchButtonClose',
+  CC_buttonCloseNormal: 'onTouchButtonClose',
 }) {
   declare context: LucklyGiftContext;
   /** Drawn once: each try pays the same, into the cells in this order. */

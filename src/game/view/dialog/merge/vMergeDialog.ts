@@ -1,7 +1,9 @@
 import { call, delay, moveTo, sequence } from '../../../../engine/action';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import type { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const, CPartType } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
@@ -22,7 +24,6 @@ import { BoardItems } from './board/BoardItems';
 import { CrazyTime } from './board/CrazyTime';
 import { Gifts } from './board/Gifts';
 import { Hand } from './board/Hand';
-import { MergeView } from './board/MergeView';
 import { Merging } from './board/Merging';
 import { PurchaseOffers } from './board/PurchaseOffers';
 import { Purchases } from './board/Purchases';
@@ -46,7 +47,9 @@ const STAGE = '109006';
 const SLIDE = { wait: 0.2, time: 0.3, rest: 0.3 };
 
 /** Where clothes are bought and merged, one board for each kind. */
-export class vMergeDialog extends MergeView {
+export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', {
+  CC_buttonAutoMergeCrazy: 'onTouchButtonAutoMerge',
+}) {
   declare context: MergeContext;
   bEnterCompleted = false;
   /** Of what can be bought now. */
@@ -81,6 +84,10 @@ export class vMergeDialog extends MergeView {
   }
 
   // ---- opening ----
+
+  override isShadowEnabled(): boolean {
+    return false;
+  }
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();

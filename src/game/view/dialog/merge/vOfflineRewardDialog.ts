@@ -1,7 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import type { Particle } from '../../../../zuframework/view/node/Particle';
@@ -27,27 +23,7 @@ const timeAway = (seconds: number): string => {
 };
 
 /** What the merge boards have earned while she was away: once, or three times for a video. */
-export class vOfflineRewardDialog extends withPrefab(DialogBase, 'dialog/vOfflineRewardDialog', {
-  CC_buttonNativeAdClose: [ScleableButton, 'onTouchButtonNativeAdClose'],
-  CC_buttonReward: [ScleableButton, 'onTouchButtonReward'],
-  CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
-  CC_labelAdSource: Label,
-  CC_labelGoneTime: Label,
-  CC_labelNativeAdDesc: Label,
-  CC_labelNativeAdTargetTitle: Label,
-  CC_labelNativeAdTitle: Label,
-  CC_labelRewardAmount: Label,
-  CC_labelRewardVideoAmount: Label,
-  CC_nodeAdButtonFlag: Node,
-  CC_nodeNativeAd: Node,
-  CC_nodeNativeAdContent: Node,
-  CC_nodeNativeAdReadying: Node,
-  CC_nodeNativeAdReadyingIcon: Node,
-  CC_nodeRewardVideo: Node,
-  CC_nodeTipNormal: Node,
-  CC_nodeTipOverEightHour: Node,
-  CC_spriteNativeAdIcon: Sprite,
-}) {
+export class vOfflineRewardDialog extends withPrefab(DialogBase, 'dialog/vOfflineRewardDialog') {
   readonly AD_OFFLINE_DOUBLE_REWARD = 'video_offline_dobule_reward';
   readonly NATIVE_AD_NAME = 'native_offline_reward_dialog';
 

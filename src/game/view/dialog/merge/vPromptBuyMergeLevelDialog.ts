@@ -1,5 +1,3 @@
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrSound } from '../../../manager/core/mgrSound';
@@ -19,13 +17,6 @@ const SOUND_OFFER = 523;
 export class vPromptBuyMergeLevelDialog extends withPrefab(
   MergePromptBase,
   'dialog/vPromptBuyMergeLevelDialog',
-  {
-    CC_labelLevel1: Label,
-    CC_labelLevel2: Label,
-    CC_labelLevel2Tip: Label,
-    CC_spriteIcon1: Sprite,
-    CC_spriteIcon2: Sprite,
-  },
 ) {
   declare context: BuyLevelContext;
 

@@ -1,8 +1,4 @@
 import { fadeIn } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
@@ -29,29 +25,7 @@ const GAP = 10;
 const ENTER = { wait: 0.1, time: 0.5 };
 
 /** Crazy time may begin. There is no way out but its buttons. */
-export class vPromptCrazyMergeDialog extends withPrefab(DialogBase, 'dialog/vPromptCrazyMergeDialog', {
-  CC_button1: [ScleableButton, 'onTouchButton1'],
-  CC_button2: [ScleableButton, 'onTouchButton2'],
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonNativeAdClose: [ScleableButton, 'onTouchButtonNativeAdClose'],
-  CC_labelAdSource: Label,
-  CC_labelButton1: Label,
-  CC_labelButton2: Label,
-  CC_labelNativeAdDesc: Label,
-  CC_labelNativeAdTargetTitle: Label,
-  CC_labelNativeAdTitle: Label,
-  CC_nodeAdButtonFlag: Node,
-  CC_nodeBg: Node,
-  CC_nodeLayoutButtons: Node,
-  CC_nodeNativeAd: Node,
-  CC_nodeNativeAdContent: Node,
-  CC_nodeNativeAdReadying: Node,
-  CC_nodeNativeAdReadyingIcon: Node,
-  CC_nodePartTip: Node,
-  CC_nodeTitle: Node,
-  CC_spriteIcon: Sprite,
-  CC_spriteNativeAdIcon: Sprite,
-}) {
+export class vPromptCrazyMergeDialog extends withPrefab(DialogBase, 'dialog/vPromptCrazyMergeDialog') {
   declare context: CrazyMergeContext;
   readonly NATIVE_AD_NAME = 'native_prompt_crazy_merge_dialog';
   btnIndex2ResponseIndexDict: Record<number, number> = {};

@@ -1,6 +1,4 @@
 import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
@@ -30,42 +28,7 @@ const TITLES = [1, 2, 3, 4] as const;
 export class vPromptCrazyMergeResultDialog extends withPrefab(
   DialogBase,
   'dialog/vPromptCrazyMergeResultDialog',
-  {
-    CC_buttonCancel: [ScleableButton, 'onTouchButtonCancel'],
-    CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-    CC_buttonShare: [ScleableButton, 'onTouchButtonShare'],
-    CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
-    CC_buttonVideoShare: [ScleableButton, 'onTouchButtonVideoShare'],
-    CC_buttonVideoShareClose: [ScleableButton, 'onTouchButtonVideoShareClose'],
-    CC_labelAmount: Label,
-    CC_labelBtnCancel: Label,
-    CC_labelButton2: Label,
-    CC_labelShareRewardGold: Label,
-    CC_labelShareRewardRmb: Label,
-    CC_labelTip: Label,
-    CC_labelVideoShareRewardGold: Label,
-    CC_labelVideoShareRewardRmb: Label,
-    CC_nodeAdButtonFlag: Node,
-    CC_nodeResultTitle1: Node,
-    CC_nodeResultTitle2: Node,
-    CC_nodeResultTitle3: Node,
-    CC_nodeResultTitle4: Node,
-    CC_nodeRewardDesc: Node,
-    CC_nodeShare: Node,
-    CC_nodeStar11: Node,
-    CC_nodeStar12: Node,
-    CC_nodeStar13: Node,
-    CC_nodeStar21: Node,
-    CC_nodeStar22: Node,
-    CC_nodeStar23: Node,
-    CC_nodeStar31: Node,
-    CC_nodeStar32: Node,
-    CC_nodeStar33: Node,
-    CC_nodeTime: Node,
-    CC_nodeVideoShare: Node,
-    CC_nodeVideoShareRewardDesc: Node,
-    CC_spriteArtNameBg: Node,
-  },
+  { CC_spriteArtNameBg: Node },
 ) {
   declare context: CrazyResultContext;
   /** Seconds until the dialog refuses by itself. */

@@ -1,4 +1,5 @@
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { FindMeDialog } from './FindMeDialog';
 
-export class vFindMeBaiduDialog extends withPrefab(FindMeDialog, 'dialog/vFindMeBaiduDialog') {}
+/** Shows where a host keeps the games that were played lately. */
+export class vFindMeBaiduDialog extends withPrefab(DialogBase, 'dialog/vFindMeBaiduDialog') {}

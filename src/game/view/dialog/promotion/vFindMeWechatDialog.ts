@@ -1,4 +1,5 @@
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { FindMeDialog } from './FindMeDialog';
 
-export class vFindMeWechatDialog extends withPrefab(FindMeDialog, 'dialog/vFindMeWechatDialog') {}
+/** Shows where a host keeps the games that were played lately. */
+export class vFindMeWechatDialog extends withPrefab(DialogBase, 'dialog/vFindMeWechatDialog') {}

@@ -1,6 +1,4 @@
 import { actionFloat, call, delay, ease, moveTo, scaleTo, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
@@ -38,12 +36,11 @@ export interface WheelCell extends ViewBase {
  * Prizes in a circle and a light that runs over them. It gives one draw and closes. A wheel says which row it shows,
  * begins with `doLottery`, and may pay in its own way.
  */
-export abstract class WheelDialogBase extends withPrefab(DialogBase, null, {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonStart: [ScleableButton, 'onTouchButtonStart'],
-  CC_nodeAvatar: Node,
-  CC_nodeItems: Node,
-}) {
+export abstract class WheelDialogBase extends withPrefab(DialogBase, [
+  'dialog/vConcertLotteryDialog',
+  'dialog/vLotteryDialog',
+  'dialog/vLotteryPropagateDialog',
+]) {
   lotteryDatas: WheelRow[] = [];
   selectedLotteryIndex = 0;
   suitItems: WheelCell[] = [];

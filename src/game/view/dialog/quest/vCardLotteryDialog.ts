@@ -1,9 +1,7 @@
 import { call, delay, jumpTo, repeat, sequence } from '../../../../engine/action';
 import type { Point } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { Node } from '../../../../engine/scene/Node';
+import type { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { FSMDialogBase } from '../../../../zuframework/view/FSMDialogBase';
@@ -42,16 +40,8 @@ const SOUND_TURN = 2063;
 
 /** Three cards are turned and shuffled; the player finds the one she wants, and may win the others by a video. */
 export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardLotteryDialog', {
-  CC_buttonCancel: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonClose: [ScleableButton, 'onTouchButtonTopClose'],
-  CC_buttonStart: [ScleableButton, 'onTouchButtonStart'],
-  CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
-  CC_labelButtonCancel: Label,
-  CC_nodeBlockTouch: Node,
-  CC_nodeCard1: Node,
-  CC_nodeCard2: Node,
-  CC_nodeCard3: Node,
-  CC_spriteAdIcon: Sprite,
+  CC_buttonCancel: 'onTouchButtonClose',
+  CC_buttonClose: 'onTouchButtonTopClose',
 }) {
   rewards: CardReward[] = [];
   cards: vCardLotteryItem[] = [];

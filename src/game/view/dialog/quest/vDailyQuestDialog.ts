@@ -1,9 +1,4 @@
 import { call, delay, fadeIn, moveTo, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ProgressBar } from '../../../../engine/ui/ProgressBar';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
@@ -40,33 +35,7 @@ const RECOMMEND_AGAIN = 3;
 const SLIDE = { wait: 0.2, time: 0.2, pause: 0.1 };
 
 /** The notices: a group of tasks, what each pays, and what all of them pay together. */
-export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQuestDialog', {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonNativeAdClose: [ScleableButton, 'onTouchButtonNativeAdClose'],
-  CC_labelAdSource: Label,
-  CC_labelNativeAdDesc: Label,
-  CC_labelNativeAdTargetTitle: Label,
-  CC_labelNativeAdTitle: Label,
-  CC_labelProcessPower: Label,
-  CC_labelRewardAmount1: Label,
-  CC_labelRewardAmount2: Label,
-  CC_labelRewardAmount3: Label,
-  CC_nodeLayoutContent: Node,
-  CC_nodeList: Node,
-  CC_nodeMask: Node,
-  CC_nodeNativeAd: Node,
-  CC_nodeNativeAdContent: Node,
-  CC_nodeNativeAdReadying: Node,
-  CC_nodeNativeAdReadyingIcon: Node,
-  CC_nodePowerReward: Node,
-  CC_nodeProgressPowerFlag: Node,
-  CC_nodeTitleBar: Node,
-  CC_progressBarPower: ProgressBar,
-  CC_spriteNativeAdIcon: Sprite,
-  CC_spriteRewardUnit1: Sprite,
-  CC_spriteRewardUnit2: Sprite,
-  CC_spriteRewardUnit3: Sprite,
-}) {
+export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQuestDialog') {
   titleBar: ViewBase = null!;
   listPart: ReuseList<TaskEntry> = null!;
   /** What has been paid is shown once the reward dialogs are gone. */

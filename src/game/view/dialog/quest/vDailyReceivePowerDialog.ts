@@ -1,8 +1,4 @@
 import type { Point } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
@@ -21,20 +17,7 @@ const FLY_TIME = 0.5;
 const FLIGHT = { startScale: 1.7, startFlyOffScale: 1.9, growth: 0.45 };
 
 /** All notices of a group are done: its reward. Context: `fOnLastGotTiped` runs once it has been taken. */
-export class vDailyReceivePowerDialog extends withPrefab(DialogBase, 'dialog/vDailyReceivePowerDialog', {
-  CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
-  CC_labelRewardAmount1: Label,
-  CC_labelRewardAmount2: Label,
-  CC_labelRewardAmount3: Label,
-  CC_nodeContentBase: Node,
-  CC_nodeMask: Node,
-  CC_nodeRewardItem1: Node,
-  CC_nodeRewardItem2: Node,
-  CC_nodeRewardItem3: Node,
-  CC_spriteRewardUnit1: Sprite,
-  CC_spriteRewardUnit2: Sprite,
-  CC_spriteRewardUnit3: Sprite,
-}) {
+export class vDailyReceivePowerDialog extends withPrefab(DialogBase, 'dialog/vDailyReceivePowerDialog') {
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();

@@ -1,8 +1,4 @@
 import { fadeIn, fadeOut } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ProgressBar } from '../../../../engine/ui/ProgressBar';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
@@ -26,14 +22,7 @@ const FADE_TIME = 0.1;
 const ARRIVED = 111;
 
 /** The six tasks of today, and the wheel that they lead to. */
-export class vDailyTaskDialog extends withPrefab(DialogBase, 'dialog/vDailyTaskDialog', {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonLottery: [ScleableButton, 'onTouchButtonLottery'],
-  CC_labelActivity: Label,
-  CC_nodeList: Node,
-  CC_nodeMask: Node,
-  CC_progressBar: ProgressBar,
-}) {
+export class vDailyTaskDialog extends withPrefab(DialogBase, 'dialog/vDailyTaskDialog') {
   listPart: ReuseList<TaskEntry> = null!;
 
   override onResourceLoaded(): void {

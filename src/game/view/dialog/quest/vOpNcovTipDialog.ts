@@ -1,8 +1,6 @@
 import { call, delay, ease, fadeIn, fadeOut, moveBy, scaleTo, sequence } from '../../../../engine/action';
 import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
@@ -16,14 +14,10 @@ const SLIDE_RATE = 1.5;
 
 /** Three pictures on staying healthy; the last one pays once a day. */
 export class vOpNcovTipDialog extends withPrefab(DialogBase, 'dialog/vOpNcovTipDialog', {
-  CC_buttonNext: [ScleableButton, 'onTouchButtonNext'],
-  CC_buttonReward: [ScleableButton, 'onTouchButtonNext'],
-  CC_labelRewardAmount: Label,
-  CC_nodeButton: Node,
+  CC_buttonReward: 'onTouchButtonNext',
   CC_spriteImage1: Node,
   CC_spriteImage2: Node,
   CC_spriteImage3: Node,
-  CC_spriteRewardIcon: Sprite,
 }) {
   currIndex = 0;
   /** While the pictures change. */

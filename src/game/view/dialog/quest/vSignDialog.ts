@@ -1,8 +1,5 @@
 import { call, delay, parallel, repeatForever, rotateBy, scaleTo, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { Node } from '../../../../engine/scene/Node';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
@@ -31,26 +28,7 @@ const BESIDE_GIVE_UP_X = 110;
 
 /** The daily sign-in: four rewards, the suit they lead to, one button. */
 export class vSignDialog extends withPrefab(DialogBase, 'dialog/vSignDialog', {
-  CC_buttonAdClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonSign: [ScleableButton, 'onTouchButtonSign'],
-  CC_labelButtonSignTimingCount: Label,
-  CC_nodeAdButtonFlag: Node,
-  CC_nodeAvatar: Node,
-  CC_nodeButtonSign: Node,
-  CC_nodeButtonSignContent: Node,
-  CC_nodeButtonSignOver: Node,
-  CC_nodeButtonSignTimingCount: Node,
-  CC_nodeCollected: Node,
-  CC_nodeItem1: Node,
-  CC_nodeItem2: Node,
-  CC_nodeItem3: Node,
-  CC_nodeItem4: Node,
-  CC_nodeMask: Node,
-  CC_nodeNotCollected: Node,
-  CC_nodePartDay7: Node,
-  CC_nodePartLevelDay7: Node,
-  CC_spritePartDay7: Sprite,
+  CC_buttonAdClose: 'onTouchButtonClose',
 }) {
   itemArr: vSignItemCircle[] = [];
 

@@ -1,6 +1,4 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { Node } from '../../../../engine/scene/Node';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { zu } from '../../../../zuframework/utils/zu';
 import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
@@ -21,9 +19,7 @@ const dayOf = (key: string): string =>
 
 /** A cake that opens when it is claimed. */
 export class vBirthdayGiftDialog extends withPrefab(GiftDialogBase, 'dialog/vBirthdayGiftDialog', {
-  CC_buttonReceive: [ScleableButton, 'onTouchButtonBuy'],
-  CC_labelTime: Label,
-  CC_nodeSpine: Node,
+  CC_buttonReceive: 'onTouchButtonBuy',
 }) {
   protected readonly shopId = Const.BIRTHDAY_SHOP_ID;
   protected readonly reason = '生日礼包领取';

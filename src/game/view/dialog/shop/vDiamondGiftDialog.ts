@@ -1,6 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
@@ -10,13 +7,7 @@ import { goodOf } from '../../../manager/shop/shop/goods';
 import { GiftDialogBase } from './GiftDialogBase';
 
 /** Diamonds for less. The time only urges: the pack is sold after it, too. */
-export class vDiamondGiftDialog extends withPrefab(GiftDialogBase, 'dialog/vDiamondGiftDialog', {
-  CC_buttonBuy: [ScleableButton, 'onTouchButtonBuy'],
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_labelAmount: Label,
-  CC_labelRemainTime: Label,
-  CC_nodeRemainTime: Node,
-}) {
+export class vDiamondGiftDialog extends withPrefab(GiftDialogBase, 'dialog/vDiamondGiftDialog') {
   protected readonly shopId = 105;
   protected readonly reason = '6元限时购_购买';
 

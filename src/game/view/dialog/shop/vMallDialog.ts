@@ -1,7 +1,4 @@
 import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
-import { ToggleButton } from '../../../../zuframework/component/ToggleButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
@@ -39,19 +36,9 @@ const SHORT = 0.1;
 
 /** Currencies and packs on one tab, six pieces of clothing on the other. Context: `focusTab`. */
 export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonClose2: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
-  CC_labelRefreshTime: Label,
-  CC_nodeAdFlag: Node,
-  CC_nodeGift: Node,
-  CC_nodeListGift: Node,
-  CC_nodeListPart: Node,
-  CC_nodeMask: Node,
-  CC_nodePart: Node,
-  CC_nodeTitleBar: Node,
-  CC_toggleButtonGift: [ToggleButton, 'onTouchTabGift'],
-  CC_toggleButtonPart: [ToggleButton, 'onTouchTabPart'],
+  CC_buttonClose2: 'onTouchButtonClose',
+  CC_toggleButtonGift: 'onTouchTabGift',
+  CC_toggleButtonPart: 'onTouchTabPart',
 }) {
   selectedTab = 0;
   /** The entries of the first tab as they are shown. */

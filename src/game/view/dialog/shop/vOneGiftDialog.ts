@@ -1,5 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { ReuseLayouterVBox } from '../../../../zuframework/view/list/layouters';
 import { listIn } from '../../../../zuframework/view/list/listIn';
 import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
@@ -17,12 +15,7 @@ const CELL = { size: 100, gap: 10, margin: 10 };
 type Item = [itemId: number, amount: number, bHideTip?: unknown];
 
 /** The starter pack: a suit, worn by her, and what else is in it. */
-export class vOneGiftDialog extends withPrefab(GiftDialogBase, 'dialog/vOneGiftDialog', {
-  CC_buttonBuy: [ScleableButton, 'onTouchButtonBuy'],
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_nodeAvatar: Node,
-  CC_nodeListItem: Node,
-}) {
+export class vOneGiftDialog extends withPrefab(GiftDialogBase, 'dialog/vOneGiftDialog') {
   protected readonly shopId = 101;
   protected readonly reason = '新手礼包_购买';
 

@@ -1,9 +1,5 @@
 import { scaleTo, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
-import { ToggleButton } from '../../../../zuframework/component/ToggleButton';
+import type { ToggleButton } from '../../../../zuframework/component/ToggleButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
@@ -38,39 +34,7 @@ const ENTRANCE = { wait: 1, time: 0.3, above: 500, beside: 60 };
  * The boutique: clothes by their kind, tried on before they are bought. Context: `focusPartType` opens that tab,
  * `disableSpecialType` hides special goods, `bGuideFlag` is told to the tutorial.
  */
-export class vShopDialog extends withPrefab(DialogBase, 'dialog/vShopDialog', {
-  CC_buttonBuy: [ScleableButton, 'onTouchButtonBuy'],
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_labelCondition: Label,
-  CC_labelDesc: Label,
-  CC_labelDiscountTime: Label,
-  CC_labelName: Label,
-  CC_nodeAllBought: Node,
-  CC_nodeAvatar: Node,
-  CC_nodeAvatarBase: Node,
-  CC_nodeBuy: Node,
-  CC_nodeClose: Node,
-  CC_nodeCondition: Node,
-  CC_nodeDiscount: Node,
-  CC_nodeDiscountTime: Node,
-  CC_nodeInfo: Node,
-  CC_nodeLevel: Node,
-  CC_nodeListDiscount: Node,
-  CC_nodeListNormal: Node,
-  CC_nodeNormal: Node,
-  CC_nodePart: Node,
-  CC_nodeSubjects: Node,
-  CC_nodeTitleBar: Node,
-  CC_nodeUIRoot: Node,
-  CC_spriteSubject: Sprite,
-  CC_toggleButtonType998: ToggleButton,
-  CC_toggleButtonType11: ToggleButton,
-  CC_toggleButtonType13: ToggleButton,
-  CC_toggleButtonType14: ToggleButton,
-  CC_toggleButtonType15: ToggleButton,
-  CC_toggleButtonType16: ToggleButton,
-  CC_toggleButtonType17: ToggleButton,
-}) {
+export class vShopDialog extends withPrefab(DialogBase, 'dialog/vShopDialog') {
   selectedPartType: CPartType | 0 = 0;
   selectedShopId = 0;
   bEnabledPartClick = false;

@@ -1,5 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
 import { listIn } from '../../../../zuframework/view/list/listIn';
@@ -15,10 +13,7 @@ const TYPE = 'reward';
 const CELL = { width: 100, height: 120, columns: 3, gap: 20, margin: 10 };
 
 /** Diamonds for a video and for trying other games. */
-export class vWelfareDialog extends withPrefab(DialogBase, 'dialog/vWelfareDialog', {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_nodeList: Node,
-}) {
+export class vWelfareDialog extends withPrefab(DialogBase, 'dialog/vWelfareDialog') {
   #list!: ReuseList<WelfareEntry>;
 
   override onResourceLoaded(): void {

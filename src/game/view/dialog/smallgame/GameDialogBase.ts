@@ -1,9 +1,4 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ProgressBar } from '../../../../engine/ui/ProgressBar';
-import { Sprite } from '../../../../engine/ui/Sprite';
 import { Widget } from '../../../../engine/ui/Widget';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
 import type { Context } from '../../../../zuframework/view/Context';
@@ -38,17 +33,10 @@ const MUSIC = 5;
 const RESULT = 'vSmallGameResultDialog';
 
 /** What the games of the town have in common: their phases, two who race each other, and an end that pays. */
-export abstract class GameDialogBase extends withPrefab(FSMDialogBase, null, {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_labelProgressEnemy: Label,
-  CC_labelProgressPlayer: Label,
-  CC_nodeHeadEnemy: Node,
-  CC_nodeHeadPlayer: Node,
-  CC_nodeMask: Node,
-  CC_progressBarEnemyHead: ProgressBar,
-  CC_progressBarPlayerHead: ProgressBar,
-  CC_spritePlayerHead: Sprite,
-}) {
+export abstract class GameDialogBase extends withPrefab(FSMDialogBase, [
+  'dialog/vSmallGameBoxDialog',
+  'dialog/vSmallGameGourdDialog',
+]) {
   declare context: GameContext;
   bInitCompleted = false;
   bGameOver = false;

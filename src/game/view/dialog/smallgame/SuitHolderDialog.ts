@@ -1,7 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -17,23 +13,10 @@ export interface BuildingContext extends Context {
 }
 
 /** Shows the three places for suits of a building: filled, empty or locked. */
-export abstract class SuitHolderDialog extends withPrefab(DialogBase, null, {
-  CC_buttonSuitItem1: ScleableButton,
-  CC_buttonSuitItem2: ScleableButton,
-  CC_buttonSuitItem3: ScleableButton,
-  CC_labelSuitUnlockCondition1: Label,
-  CC_labelSuitUnlockCondition2: Label,
-  CC_labelSuitUnlockCondition3: Label,
-  CC_nodeSuitItemPlus1: Node,
-  CC_nodeSuitItemPlus2: Node,
-  CC_nodeSuitItemPlus3: Node,
-  CC_nodeSuitLocked1: Node,
-  CC_nodeSuitLocked2: Node,
-  CC_nodeSuitLocked3: Node,
-  CC_spriteSuitIcon1: Sprite,
-  CC_spriteSuitIcon2: Sprite,
-  CC_spriteSuitIcon3: Sprite,
-}) {
+export abstract class SuitHolderDialog extends withPrefab(DialogBase, [
+  'dialog/vSmallGamePreviewDialog',
+  'dialog/vSmallGameSuitDialog',
+]) {
   declare context: BuildingContext;
 
   abstract onClickSuitItem(holder: Holder): void;

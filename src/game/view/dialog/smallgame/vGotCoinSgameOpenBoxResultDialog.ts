@@ -1,8 +1,4 @@
 import { call, delay, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
@@ -30,19 +26,7 @@ const BESIDE_GIVE_UP_X = 90;
 export class vGotCoinSgameOpenBoxResultDialog extends withPrefab(
   DialogBase,
   'dialog/vGotCoinSgameOpenBoxResultDialog',
-  {
-    CC_buttonAdClose: [ScleableButton, 'onTouchButtonClose'],
-    CC_buttonClose2: [ScleableButton, 'onTouchButtonClose'],
-    CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
-    CC_labelAmount: Label,
-    CC_labelButtonVideo: Label,
-    CC_labelDesc: Label,
-    CC_nodeAdButtonFlag: Node,
-    CC_nodeGotTitle: Node,
-    CC_nodeMask: Node,
-    CC_nodePartContent: Node,
-    CC_spriteIcon: Sprite,
-  },
+  { CC_buttonAdClose: 'onTouchButtonClose', CC_buttonClose2: 'onTouchButtonClose' },
 ) {
   declare context: BonusContext;
   readonly AD_SMALL_GAME_OPEN_BOX_RESULT = 'video_small_game_open_box_result';

@@ -8,9 +8,8 @@ import {
   repeatForever,
   sequence,
 } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
+import type { Node } from '../../../../engine/scene/Node';
 import { Camera } from '../../../../engine/stage3d/Camera';
-import { Label } from '../../../../engine/ui/Label';
 import { OneFinger } from '../../../../zuframework/component/OneFinger';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
@@ -60,17 +59,7 @@ const approach = (from: number, to: number, most: number): number =>
   Math.abs(to - from) > 1 ? from + Tools.clampf(to - from, -most, most) : from;
 
 /** She runs down a track on a stack of boxes, takes more on her way, and loses some at each wall. */
-export class vSmallGameBoxDialog extends withPrefab(GameDialogBase, `dialog/${NAME}`, {
-  CC_labelEnemyBoxProgress: Label,
-  CC_labelPlayerBoxProgress: Label,
-  CC_nodeDefaultBg: Node,
-  CC_nodeEnemyGridLayout: Node,
-  CC_nodeGameArea: Node,
-  CC_nodeMoveGuide: Node,
-  CC_nodeMoveGuideHand: Node,
-  CC_nodePlayerGridLayout: Node,
-  CC_nodeVs: Node,
-}) {
+export class vSmallGameBoxDialog extends withPrefab(GameDialogBase, `dialog/${NAME}`) {
   readonly building = mgrSGameBox;
   bTouchedScreen = false;
   totalTime = 0;

@@ -1,8 +1,6 @@
 import { call, delay, jumpTo, parallel, rotateTo, scaleTo, sequence } from '../../../../engine/action';
 import { assets } from '../../../../engine/assets/assets';
 import { collisions, PolygonCollider } from '../../../../engine/scene/colliders';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -32,16 +30,7 @@ const STORE = { wait: 0.1, fly: 0.6, height: 100, angle: 65, grow: 0.2, shrink: 
 
 /** Two rows of fruit glide past; a skewer shot at the right moment catches one of each. */
 export class vSmallGameGourdDialog extends withPrefab(GameDialogBase, `dialog/${NAME}`, {
-  CC_labelEnemyName: Label,
-  CC_labelPlayerName: Label,
-  CC_nodeFire: Node,
-  CC_nodeFireCenterHolder: Node,
-  CC_nodeFireMoveEndHolder: Node,
   CC_nodeFirePolygon: PolygonCollider,
-  CC_nodeGameContentArea: Node,
-  CC_nodeLine1: Node,
-  CC_nodeLine2: Node,
-  CC_nodeTarget: Node,
   CC_nodeTarget1: Sprite,
   CC_nodeTarget2: Sprite,
   CC_nodeTarget3: Sprite,

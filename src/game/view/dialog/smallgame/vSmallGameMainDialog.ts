@@ -9,10 +9,6 @@ import {
   scaleTo,
   sequence,
 } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ProgressBar } from '../../../../engine/ui/ProgressBar';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
@@ -64,32 +60,8 @@ const ON_BALLOON = { x: -28, y: -6 };
 
 /** The town of small games: its houses earn gold and lead to their games. */
 export class vSmallGameMainDialog extends withPrefab(DialogBase, `dialog/${NAME}`, {
-  CC_buttonBuildingGame1: [ScleableButton, 'onTouchButtonBuildingGame1'],
-  CC_buttonBuildingGame2: [ScleableButton, 'onTouchButtonBuildingGame2'],
-  CC_buttonBuildingGame3: [ScleableButton, 'onTouchButtonSoon'],
-  CC_buttonBuildingGame4: [ScleableButton, 'onTouchButtonSoon'],
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonRank: [ScleableButton, 'onTouchButtonRank'],
-  CC_buttonRewardGame1: [ScleableButton, 'onTouchButtonRewardGame1'],
-  CC_buttonRewardGame2: [ScleableButton, 'onTouchButtonRewardGame2'],
-  CC_labelBuildingLv1: Label,
-  CC_labelBuildingLv2: Label,
-  CC_labelBuildingName1: Label,
-  CC_labelBuildingName2: Label,
-  CC_labelRank: Label,
-  CC_labelSuccess: Label,
-  CC_nodeMask: Node,
-  CC_nodeRank: Node,
-  CC_nodeRewardGame1: Node,
-  CC_nodeRewardGame2: Node,
-  CC_nodeSmallGameTaskTip: Node,
-  CC_nodeSpine1: Node,
-  CC_nodeSpine2: Node,
-  CC_nodeSpine3: Node,
-  CC_nodeSpine4: Node,
-  CC_nodeTitleBar: Node,
-  CC_progressBarRewardGame1: ProgressBar,
-  CC_progressBarRewardGame2: ProgressBar,
+  CC_buttonBuildingGame3: 'onTouchButtonSoon',
+  CC_buttonBuildingGame4: 'onTouchButtonSoon',
 }) {
   declare context: TownContext;
   bInitCompleted = false;

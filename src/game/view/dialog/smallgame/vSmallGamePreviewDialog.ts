@@ -1,9 +1,6 @@
 import { ease, fadeIn, parallel, rotateTo, scaleTo, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ProgressBar } from '../../../../engine/ui/ProgressBar';
+import type { Node } from '../../../../engine/scene/Node';
 import { Widget } from '../../../../engine/ui/Widget';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrAd } from '../../../manager/ad/mgrAd';
@@ -39,34 +36,7 @@ const SOUND_RAISED = 108;
 const SPAN_AT_TOP = 999999;
 
 /** One house of the town: its level, its suits, and the way into its game. */
-export class vSmallGamePreviewDialog extends withPrefab(SuitHolderDialog, `dialog/${NAME}`, {
-  CC_buttonAdClose: [ScleableButton, 'onTouchButtonAdClose'],
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonLvup: [ScleableButton, 'onTouchButtonLvup'],
-  CC_buttonLvUpDisable: [ScleableButton, 'onTouchButtonLvUpDisable'],
-  CC_buttonStart: [ScleableButton, 'onTouchButtonStart'],
-  CC_labelBaadgeRecoverTime: Label,
-  CC_labelCapacity: Label,
-  CC_labelLv: Label,
-  CC_labelLvupGold: Label,
-  CC_labelProcessPower: Label,
-  CC_labelProfit: Label,
-  CC_labelSuitAdddition: Label,
-  CC_labelTitle: Label,
-  CC_nodeAdButtonFlag: Node,
-  CC_nodeAddditionInfo: Node,
-  CC_nodeBadgeRecoverBase: Node,
-  CC_nodeBgContent: Node,
-  CC_nodeGame1: Node,
-  CC_nodeGame2: Node,
-  CC_nodeLabelLv: Node,
-  CC_nodeLvupGold: Node,
-  CC_nodeMask: Node,
-  CC_nodeProgressInfo: Node,
-  CC_nodeStart: Node,
-  CC_nodeTitleBar: Node,
-  CC_progressBarPower: ProgressBar,
-}) {
+export class vSmallGamePreviewDialog extends withPrefab(SuitHolderDialog, `dialog/${NAME}`) {
   declare context: GameContext;
   game: Row<'game_store_show_db'> = null!;
   building: typeof SmallGameBuilding = null!;

@@ -1,8 +1,4 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
 import { Widget } from '../../../../engine/ui/Widget';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
@@ -26,27 +22,7 @@ const UNKNOWN_NAME = '神秘小汐';
 const DOT = { x: -38, y: -32 };
 
 /** The week's best players of the small games, and what the player's own wins have earned. */
-export class vSmallGameRankDialog extends withPrefab(DialogBase, 'dialog/vSmallGameRankDialog', {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonRewardRank: [ScleableButton, 'onTouchButtonRewardRank'],
-  CC_labelHumanAvatrName1: Label,
-  CC_labelHumanAvatrName2: Label,
-  CC_labelHumanAvatrName3: Label,
-  CC_labelHumanAvatrPartCount1: Label,
-  CC_labelHumanAvatrPartCount2: Label,
-  CC_labelHumanAvatrPartCount3: Label,
-  CC_labelMyRank: Label,
-  CC_labelRewardCount: Label,
-  CC_labelRewardRank: Label,
-  CC_nodeMask: Node,
-  CC_nodeRankHuman1: Node,
-  CC_nodeRankHuman2: Node,
-  CC_nodeRankHuman3: Node,
-  CC_nodeRankList: Node,
-  CC_spriteHumanAvatrIcon1: Sprite,
-  CC_spriteHumanAvatrIcon2: Sprite,
-  CC_spriteHumanAvatrIcon3: Sprite,
-}) {
+export class vSmallGameRankDialog extends withPrefab(DialogBase, 'dialog/vSmallGameRankDialog') {
   readonly AD_VIDEO_NAME = 'video_double_sgame_rank_double_reward';
   /** The goal that comes next; 0 while there is none. */
   currRewardAchievementId = 0;

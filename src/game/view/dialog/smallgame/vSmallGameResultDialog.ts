@@ -1,8 +1,5 @@
 import { call, delay, fadeIn, parallel, scaleTo, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { Node } from '../../../../engine/scene/Node';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { FSMDialogBase } from '../../../../zuframework/view/FSMDialogBase';
@@ -64,33 +61,7 @@ const SHARE_PLACE = '娃娃制作完成界面';
 const NATIVE_AD = 'native_pkmirror_result_dialog';
 
 /** Every small game ends here. Its rewards are the player's already; here they are seen. */
-export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vSmallGameResultDialog', {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonGoNative: [ScleableButton, 'onTouchButtonGoNative'],
-  CC_buttonReceive: [ScleableButton, 'onTouchButtonReceive'],
-  CC_buttonShare: [ScleableButton, 'onTouchButtonShare'],
-  CC_buttonVideoShareClose: [ScleableButton, 'onTouchButtonVideoShareClose'],
-  CC_labelButtonShare: Label,
-  CC_labelRewardItemAmount1: Label,
-  CC_labelRewardItemAmount2: Label,
-  CC_labelRewardItemAmount3: Label,
-  CC_labelShareRewardGold: Label,
-  CC_labelShareRewardRmb: Label,
-  CC_nodeExpProgress: Node,
-  CC_nodeFaildResult: Node,
-  CC_nodeJumpGame: Node,
-  CC_nodeList: Node,
-  CC_nodeResult: Node,
-  CC_nodeRewardDesc: Node,
-  CC_nodeRewardItem1: Node,
-  CC_nodeRewardItem2: Node,
-  CC_nodeRewardItem3: Node,
-  CC_nodeShare: Node,
-  CC_nodeSuccessResult: Node,
-  CC_spriteRewardItem1: Sprite,
-  CC_spriteRewardItem2: Sprite,
-  CC_spriteRewardItem3: Sprite,
-}) {
+export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vSmallGameResultDialog') {
   declare context: SmallGameStageResult & Context;
   listRank: ReuseList<PvpData> = null!;
   particlePassed: Particle | null = null;

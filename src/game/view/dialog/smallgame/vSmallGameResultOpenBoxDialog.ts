@@ -1,8 +1,5 @@
 import { call, jumpTo, parallel, removeSelf, rotateBy, scaleTo, sequence } from '../../../../engine/action';
 import type { Point } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import { ProgressBar } from '../../../../engine/ui/ProgressBar';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
@@ -38,13 +35,6 @@ const ICON_SCALE = 0.4;
 export class vSmallGameResultOpenBoxDialog extends withPrefab(
   DialogBase,
   'dialog/vSmallGameResultOpenBoxDialog',
-  {
-    CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-    CC_buttonReceive: [ScleableButton, 'onTouchButtonReceive'],
-    CC_nodeEgg: Node,
-    CC_nodeMask: Node,
-    CC_progressBar: ProgressBar,
-  },
 ) {
   declare context: BonusContext;
   /** More than it ever takes, so that the end comes as a surprise. */

@@ -1,6 +1,4 @@
 import { fadeIn } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
 import { listIn } from '../../../../zuframework/view/list/listIn';
@@ -29,13 +27,7 @@ const PUT_IN = 1;
 const TAKEN_OUT = 2;
 
 /** Complete suits put into a building make it earn more. */
-export class vSmallGameSuitDialog extends withPrefab(SuitHolderDialog, 'dialog/vSmallGameSuitDialog', {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonConfirm: [ScleableButton, 'onTouchButtonConfirm'],
-  CC_nodeGuideDress: Node,
-  CC_nodeList: Node,
-  CC_nodeMask: Node,
-}) {
+export class vSmallGameSuitDialog extends withPrefab(SuitHolderDialog, 'dialog/vSmallGameSuitDialog') {
   declare context: SuitContext;
   useClassManger: typeof SmallGameBuilding = null!;
   /** A suit or a holder was tapped. */

@@ -1,10 +1,7 @@
 import { fadeIn, fadeOut, repeatForever, scaleTo, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ProgressBar } from '../../../../engine/ui/ProgressBar';
+import type { Node } from '../../../../engine/scene/Node';
 import { Widget } from '../../../../engine/ui/Widget';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
-import { ToggleButton } from '../../../../zuframework/component/ToggleButton';
+import type { ToggleButton } from '../../../../zuframework/component/ToggleButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
@@ -52,29 +49,12 @@ const SOUND_TURN = 100;
 const VOICE = { first: 716, last: 717 };
 
 /** Suits one at a time: the girl in it, its parts, and what is paid once for all of them. */
-export abstract class SuitPage extends withPrefab(DialogBase, null, {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonNext: [ScleableButton, 'onTouchButtonNext'],
-  CC_buttonPrevious: [ScleableButton, 'onTouchButtonPrevious'],
-  CC_buttonRewardPower: [ScleableButton, 'onTouchButtonRewardPower'],
-  CC_buttonShare: [ScleableButton, 'onTouchButtonShare'],
-  CC_labelProcessReward: Label,
-  CC_labelRewardCount: Label,
-  CC_labelSuitName: Label,
-  CC_nodeAvatar: Node,
-  CC_nodeAvatarShadow: Node,
-  CC_nodePartList: Node,
-  CC_nodeParts: Node,
-  CC_nodePreNext: Node,
-  CC_nodeReward: Node,
-  CC_nodeTitleBar: Node,
-  CC_nodeUIRoot: Node,
-  CC_progressBarReward: ProgressBar,
-  CC_toggleButtonSubject1: ToggleButton,
-  CC_toggleButtonSubject2: ToggleButton,
-  CC_toggleButtonSubject3: ToggleButton,
-  CC_toggleButtonSubject4: ToggleButton,
-}) {
+export abstract class SuitPage extends withPrefab(DialogBase, [
+  'dialog/vConcertAwardPreviewDialog',
+  'dialog/vJigsawAwardPreviewDialog',
+  'dialog/vSubjectSuitDressDialog',
+  'dialog/vSubjectSuitDressExchangeDialog',
+]) {
   declare context: SuitPageContext;
   selectedSubjectId = 0;
   listSuitDataArr: Row<'suit_db'>[] = [];

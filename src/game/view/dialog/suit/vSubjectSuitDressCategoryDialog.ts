@@ -1,8 +1,6 @@
 import { fadeIn } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
 import { Widget } from '../../../../engine/ui/Widget';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
@@ -36,25 +34,7 @@ const ARRIVALS = [
 const READY = 0.6;
 
 /** The album's covers: how much of each category is there. */
-export class vSubjectSuitDressCategoryDialog extends withPrefab(DialogBase, `dialog/${NAME}`, {
-  CC_buttonCategory1: ScleableButton,
-  CC_buttonCategory2: ScleableButton,
-  CC_buttonCategory3: ScleableButton,
-  CC_buttonCategory4: ScleableButton,
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_labelPlayerPartCount: Label,
-  CC_labelPlayerPartTip: Label,
-  CC_labelProgress1: Label,
-  CC_labelProgress2: Label,
-  CC_labelProgress3: Label,
-  CC_labelProgress4: Label,
-  CC_nodeCategoryGuide1: Node,
-  CC_nodeCategoryGuide2: Node,
-  CC_nodeCategoryGuide3: Node,
-  CC_nodeCategoryGuide4: Node,
-  CC_nodeMask: Node,
-  CC_nodePartFlag: Node,
-}) {
+export class vSubjectSuitDressCategoryDialog extends withPrefab(DialogBase, `dialog/${NAME}`) {
   declare context: Context & { bFromHud?: boolean };
   #dotsAge = '';
 

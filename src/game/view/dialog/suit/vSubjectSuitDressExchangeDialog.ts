@@ -1,4 +1,3 @@
-import { Label } from '../../../../engine/ui/Label';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
 import type { Row } from '../../../manager/core/mgrCfg';
@@ -12,7 +11,6 @@ import { suitsOfExchange } from './suitLists';
 export class vSubjectSuitDressExchangeDialog extends withPrefab(
   SuitPage,
   'dialog/vSubjectSuitDressExchangeDialog',
-  { CC_labelCurrencyActivity: Label },
 ) {
   override onResourceLoaded(): void {
     super.onResourceLoaded();

@@ -1,5 +1,3 @@
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
@@ -14,11 +12,6 @@ const EVENT = 107002;
 export class vSuitCategoryRewardTipDialog extends withPrefab(
   DialogBase,
   'dialog/vSuitCategoryRewardTipDialog',
-  {
-    CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-    CC_buttonConfirm: [ScleableButton, 'onTouchButtonConfirm'],
-    CC_spriteCategory: Sprite,
-  },
 ) {
   declare context: Context & { categoryId: number };
 

@@ -1,7 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
@@ -15,13 +11,7 @@ import { showAvatar } from '../../node/dress/showAvatar';
 const EVENT = 107001;
 
 /** A suit that still lacks parts. */
-export class vSuitCollectionTipDialog extends withPrefab(DialogBase, 'dialog/vSuitCollectionTipDialog', {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonConfirm: [ScleableButton, 'onTouchButtonConfirm'],
-  CC_labelProcess: Label,
-  CC_nodeAvatar: Node,
-  CC_spriteProcess: Sprite,
-}) {
+export class vSuitCollectionTipDialog extends withPrefab(DialogBase, 'dialog/vSuitCollectionTipDialog') {
   declare context: Context & { suitId: number };
 
   override onResourceLoaded(): void {

@@ -1,5 +1,3 @@
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -10,18 +8,7 @@ import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 
 /** Three suits, and where their parts are won. */
-export class vSuitPropagateCardDialog extends withPrefab(DialogBase, 'dialog/vSuitPropagateCardDialog', {
-  CC_buttonClose: [ScleableButton, 'onTouchButtonClose'],
-  CC_buttonJumpDialog1: [ScleableButton, 'onTouchButtonJumpDialog1'],
-  CC_buttonJumpDialog2: [ScleableButton, 'onTouchButtonJumpDialog2'],
-  CC_buttonJumpDialog3: [ScleableButton, 'onTouchButtonJumpDialog3'],
-  CC_labelDesc1: Label,
-  CC_labelDesc2: Label,
-  CC_labelDesc3: Label,
-  CC_labelSource1: Label,
-  CC_labelSource2: Label,
-  CC_labelSource3: Label,
-}) {
+export class vSuitPropagateCardDialog extends withPrefab(DialogBase, 'dialog/vSuitPropagateCardDialog') {
   get #rows(): Row<'suit_propagate_db'>[] {
     return Object.values(mgrCfg.getDb('suit_propagate_db') ?? {});
   }

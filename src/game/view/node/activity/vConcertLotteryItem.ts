@@ -1,4 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -9,9 +8,7 @@ export const isOwnedPart = (itemId: ItemId): boolean =>
   mgrPlayer.getFlag(itemId) === Const.ITEM_FLAG_PART && mgrPlayer.getItemAmount(itemId) > 0;
 
 /** A prize on the concert's wheel; clothes that the player has are ticked off. */
-export class vConcertLotteryItem extends withPrefab(vLotteryItem, 'node/vConcertLotteryItem', {
-  CC_nodeOwnedBgCover: Node,
-}) {
+export class vConcertLotteryItem extends withPrefab(vLotteryItem, 'node/vConcertLotteryItem') {
   static override waits = ['fillByLotteryId'];
 
   protected override readonly table = 'concert_lottery_db';

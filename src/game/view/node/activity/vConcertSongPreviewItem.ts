@@ -1,6 +1,4 @@
 import type { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrConcert } from '../../../manager/activity/mgrConcert';
@@ -9,13 +7,7 @@ import type { Row } from '../../../manager/core/mgrCfg';
 export type SongRow = Row<'songs_db'>;
 
 /** A song in the list; one that was never sung is locked. */
-export class vConcertSongPreviewItem extends withPrefab(ViewBase, 'node/vConcertSongPreviewItem', {
-  CC_labelName: Label,
-  CC_spriteCD: Sprite,
-  CC_spriteCDGray: Sprite,
-  CC_spriteCDLockMask: Sprite,
-  CC_spriteLockIcon: Sprite,
-}) {
+export class vConcertSongPreviewItem extends withPrefab(ViewBase, 'node/vConcertSongPreviewItem') {
   static override waits = ['fillData', 'setCDTexture', 'setName', 'setLock', 'setGary'];
 
   override onResourceLoaded(): void {

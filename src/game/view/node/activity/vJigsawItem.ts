@@ -1,13 +1,9 @@
-import { Sprite } from '../../../../engine/ui/Sprite';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 
 /** A piece of a picture. */
-export class vJigsawItem extends withPrefab(ViewBase, 'node/vJigsawItem', {
-  CC_spriteIcon: Sprite,
-  CC_spriteFalseMask: Sprite,
-}) {
+export class vJigsawItem extends withPrefab(ViewBase, 'node/vJigsawItem') {
   static override waits = ['setFragmentId', 'setFlaseMask'];
 
   fragmentId = 0;

@@ -1,5 +1,4 @@
 import { scaleTo, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
 import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -13,9 +12,7 @@ export enum JigsawSlotType {
 const POP_SCALE = 1.2;
 
 /** A place for a piece, on the board or in the tray. Context: `index`. */
-export class vJigsawSlot extends withPrefab(ViewBase, 'node/vJigsawSlot', {
-  CC_nodeItem: Node,
-}) {
+export class vJigsawSlot extends withPrefab(ViewBase, 'node/vJigsawSlot') {
   static override waits = ['setFragmentId', 'hideItem', 'showItem', 'setFlaseMask'];
   declare context: Context & { index: number };
 

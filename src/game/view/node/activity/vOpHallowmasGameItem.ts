@@ -1,7 +1,4 @@
 import { call, delay, fadeIn, fadeOut, scaleTo, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
@@ -26,12 +23,7 @@ const FADE = 0.5;
 const SOUND = { right: 2051, bomb: 2052 };
 
 /** What looks out of a pumpkin box for a while. */
-export class vOpHallowmasGameItem extends withPrefab(ViewBase, 'node/vOpHallowmasGameItem', {
-  CC_labelTime: Label,
-  CC_nodeCorrect: Node,
-  CC_nodeIncorrect: Node,
-  CC_spriteIcon: Sprite,
-}) {
+export class vOpHallowmasGameItem extends withPrefab(ViewBase, 'node/vOpHallowmasGameItem') {
   static override waits = ['clickItem'];
   declare context: GameItemContext;
 

@@ -1,7 +1,4 @@
 import type { Size } from '../../../../engine/math';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -12,14 +9,7 @@ import { showAdPicture } from './showAdPicture';
 const LOADING = '2d/ui/loading/loading';
 
 /** An ad among the goods of the mall. */
-export class vMallItemNative extends withPrefab(ViewBase, 'node/vMallItemNative', {
-  CC_buttonCloseNative: [ScleableButton, 'onTouchButtonCloseNative'],
-  CC_buttonGoNative: [ScleableButton, 'onTouchButtonGoNative'],
-  CC_labelDescNative: Label,
-  CC_labelTargetTitleNative: Label,
-  CC_labelTitleNative: Label,
-  CC_spriteIconNative: Sprite,
-}) {
+export class vMallItemNative extends withPrefab(ViewBase, 'node/vMallItemNative') {
   #iconRoom: Size = { width: 0, height: 0 };
 
   override onResourceLoaded(): void {

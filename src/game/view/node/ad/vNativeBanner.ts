@@ -1,8 +1,4 @@
 import type { Point, Size } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -16,18 +12,7 @@ import { showAdContent } from './NativeAdPanel';
 const OUT_OF_SIGHT_Y = -2000;
 
 /** The strip with an ad at the foot of the screen, over every dialog; out of sight until the ad has come. */
-export class vNativeBanner extends withPrefab(DialogBase, 'dialog/vNativeBanner', {
-  CC_buttonGo: [ScleableButton, 'onTouchButtonGo'],
-  CC_buttonNativeAdClose: [ScleableButton, 'onTouchButtonNativeAdClose'],
-  CC_labelAdSource: Label,
-  CC_labelNativeAdDesc: Label,
-  CC_labelNativeAdTargetTitle: Label,
-  CC_labelNativeAdTitle: Label,
-  CC_nodeNativeAdContent: Node,
-  CC_nodeNativeAdReadying: Node,
-  CC_nodeNativeAdReadyingIcon: Node,
-  CC_spriteNativeAdIcon: Sprite,
-}) {
+export class vNativeBanner extends withPrefab(DialogBase, 'dialog/vNativeBanner') {
   static override waits = ['show'];
 
   /** Whoever looks for open dialogs must not find it: it is no screen that the player could be on. */

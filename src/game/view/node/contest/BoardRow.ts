@@ -1,11 +1,14 @@
-import { Sprite } from '../../../../engine/ui/Sprite';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
 import { RankRow } from './RankRow';
 import { showHead } from './showHead';
 
 /** On the rank board everybody has a face. */
-export abstract class BoardRow extends withPrefab(RankRow, null, { CC_spriteHead: Sprite }) {
+export abstract class BoardRow extends withPrefab(RankRow, [
+  'node/vRankItemHumanPart',
+  'node/vRankItemPkMirror',
+  'node/vRankItemPvp',
+]) {
   static override waits = ['fillByPlayer'];
 
   override fillByPlayer(player: PvpData): void {

@@ -1,17 +1,15 @@
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
 
 /** A contestant in one of the lists; what counts there is up to the list. */
-export abstract class RankRow extends withPrefab(ViewBase, null, {
-  CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
-  CC_labelName: Label,
-  CC_labelRank: Label,
-  CC_labelScore: Label,
-}) {
+export abstract class RankRow extends withPrefab(ViewBase, [
+  'node/vRankItemHumanPart',
+  'node/vRankItemPkMirror',
+  'node/vRankItemPvp',
+  'node/vStoreRankListItem',
+]) {
   static override waits = ['fillByPlayer'];
 
   player: PvpData | null = null;

@@ -1,6 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -19,18 +16,7 @@ export const unlockPrice = (index: number): number =>
   Math.ceil(mgrPlayer.getBascRewardGold() * (mgrCfg.get('pvp_avatar_box_db', index).costGoldBaseFactor || 0));
 
 /** A room to choose: what is shown there, or what opens it. */
-export class vPvpBoxItem extends withPrefab(ViewBase, 'node/vPvpBoxItem', {
-  CC_buttonBox: [ScleableButton, 'onTouchButtonBox'],
-  CC_labelScore: Label,
-  CC_labelUnlockCondition: Label,
-  CC_labelUnlockPrice: Label,
-  CC_nodeAdd: Node,
-  CC_nodeAvatar: Node,
-  CC_nodeLock: Node,
-  CC_nodeSelected: Node,
-  CC_nodeUnlockGold: Node,
-  CC_nodeUnlockVideo: Node,
-}) {
+export class vPvpBoxItem extends withPrefab(ViewBase, 'node/vPvpBoxItem') {
   override onResourceLoaded(): void {
     this.registerListeners({
       MSG_ON_SELECT_PVP_BOX: ({ index }: { index: number }) => {

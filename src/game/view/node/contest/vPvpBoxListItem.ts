@@ -1,7 +1,4 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { Node } from '../../../../engine/scene/Node';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
@@ -40,28 +37,7 @@ const isNewest = ({ beginTime }: PlayerBox): boolean =>
   [1, 2, 3, 4, 5, 6].every((index) => (mgrOfflinePvp.getBox(index)?.beginTime ?? 0) <= beginTime);
 
 /** One of the player's live rooms, drawn by its state. */
-export class vPvpBoxListItem extends withPrefab(ViewBase, 'node/vPvpBoxListItem', {
-  CC_buttonReceive: [ScleableButton, 'onTouchButtonReceive'],
-  CC_buttonStartPvp: [ScleableButton, 'onTouchButtonStartPvp'],
-  CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
-  CC_labelAmount: Label,
-  CC_labelCdTime: Label,
-  CC_labelShowing: Label,
-  CC_labelSurplusTime: Label,
-  CC_labelUnlockCondition: Label,
-  CC_nodeAddAmount: Node,
-  CC_nodeAmount: Node,
-  CC_nodeAvatar: Node,
-  CC_nodeBgLocked: Node,
-  CC_nodeBgNormal: Node,
-  CC_nodeBroom: Node,
-  CC_nodeSubject: Node,
-  CC_nodeSurplusTime: Node,
-  CC_spriteBtnVideoAdFlag: Sprite,
-  CC_spriteEnd: Sprite,
-  CC_spriteFlag: Sprite,
-  CC_spritePersonShadow: Sprite,
-}) {
+export class vPvpBoxListItem extends withPrefab(ViewBase, 'node/vPvpBoxListItem') {
   static override waits = ['refresh'];
   declare context: RoomContext;
   readonly VIDEO_UNLOCK = 'video_unlock_pvp_position';

@@ -1,9 +1,8 @@
-import { Label } from '../../../../engine/ui/Label';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 
 /** The gifts that have just come. */
-export class vPvpGiftUp extends withPrefab(ViewBase, 'node/vPvpGiftUp', { CC_labelCount: Label }) {
+export class vPvpGiftUp extends withPrefab(ViewBase, 'node/vPvpGiftUp') {
   override onResourceLoaded(): void {
     this.fillCount(this.context.count);
   }

@@ -1,7 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -14,15 +10,7 @@ const BACKGROUNDS = 4;
 const AVATAR_SCALE = 0.75;
 
 /** A contestant on air, seen from outside. */
-export class vPvpListItem extends withPrefab(ViewBase, 'node/vPvpListItem', {
-  CC_buttonBox: [ScleableButton, 'onTouchButtonBox'],
-  CC_labelAmount: Label,
-  CC_labelName: Label,
-  CC_labelSubject: Label,
-  CC_nodeAvatar: Node,
-  CC_spriteBg: Sprite,
-  CC_spriteHead: Sprite,
-}) {
+export class vPvpListItem extends withPrefab(ViewBase, 'node/vPvpListItem') {
   static override waits = ['fillByPlayer'];
 
   playData: PvpData | null = null;

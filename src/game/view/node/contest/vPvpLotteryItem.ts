@@ -1,5 +1,4 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
+import type { Node } from '../../../../engine/scene/Node';
 import { Tools } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import type { Spine } from '../../../../zuframework/view/node/Spine';
@@ -12,14 +11,7 @@ interface WishContext extends Context {
 }
 
 /** Something that could be won, in one of four colours; a bunny brings it. */
-export class vPvpLotteryItem extends withPrefab(ViewBase, 'node/vPvpLotteryItem', {
-  CC_labelDesc1: Label,
-  CC_labelDesc2: Label,
-  CC_labelDesc3: Label,
-  CC_labelDesc4: Label,
-  CC_nodeGiftIcon: Node,
-  CC_nodeTuzi: Node,
-}) {
+export class vPvpLotteryItem extends withPrefab(ViewBase, 'node/vPvpLotteryItem') {
   declare context: WishContext;
   #spines: (Spine | null)[] = [];
 

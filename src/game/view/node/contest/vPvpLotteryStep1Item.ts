@@ -1,7 +1,4 @@
 import { fadeIn } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import type { Spine } from '../../../../zuframework/view/node/Spine';
@@ -22,11 +19,7 @@ const LOOKS = [
 ] as const;
 
 /** A balloon of the live room's lottery. What it holds shows when it has burst. */
-export class vPvpLotteryStep1Item extends withPrefab(ViewBase, 'node/vPvpLotteryStep1Item', {
-  CC_buttonEvent: [ScleableButton, 'onTouchButtonEvent'],
-  CC_nodeSpine: Node,
-  CC_spriteBgIcon: Sprite,
-}) {
+export class vPvpLotteryStep1Item extends withPrefab(ViewBase, 'node/vPvpLotteryStep1Item') {
   static override waits = ['setItemId'];
   declare context: BalloonContext;
 

@@ -1,4 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
@@ -18,9 +17,7 @@ interface HolderContext extends Context {
 const VOICES = [318, 319, 329, 331];
 
 /** The contestant on the stage of the live room. */
-export class vPvpPkItemLeft extends withPrefab(ViewBase, 'node/vPvpPkItemLeft', {
-  CC_nodeAvatar: Node,
-}) {
+export class vPvpPkItemLeft extends withPrefab(ViewBase, 'node/vPvpPkItemLeft') {
   static override waits = ['fillByPlayer', 'playMovs'];
   declare context: HolderContext;
 

@@ -43,10 +43,7 @@ export const cutLines = (text: string, nameLength: number): string[] => {
 };
 
 /** A comment in the live room. */
-export class vPvpPlayerCommentNode extends withPrefab(ViewBase, 'node/vPvpPlayerCommentNode', {
-  CC_nodeBg: Node,
-  CC_nodeStartHolder: Node,
-}) {
+export class vPvpPlayerCommentNode extends withPrefab(ViewBase, 'node/vPvpPlayerCommentNode') {
   static override waits = ['setContextData', 'reset'];
   declare context: CommentContext;
 

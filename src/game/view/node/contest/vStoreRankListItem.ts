@@ -1,15 +1,9 @@
-import { Node } from '../../../../engine/scene/Node';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
 import { RankRow } from './RankRow';
 
 /** A row whose first three places shine. No list shows it. */
-export class vStoreRankListItem extends withPrefab(RankRow, 'node/vStoreRankListItem', {
-  CC_nodeBgNormal: Node,
-  CC_nodeBgRank1: Node,
-  CC_nodeBgRank2: Node,
-  CC_nodeBgRank3: Node,
-}) {
+export class vStoreRankListItem extends withPrefab(RankRow, 'node/vStoreRankListItem') {
   static override waits = ['fillByPlayer'];
 
   override fillByPlayer(player: PvpData): void {

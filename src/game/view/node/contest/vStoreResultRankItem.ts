@@ -1,22 +1,10 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { isPlayer, type PvpData } from '../../../manager/contest/OfflineWeeklyRank';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 
 /** A row that stands out when it is the player's. No list shows it. */
-export class vStoreResultRankItem extends withPrefab(ViewBase, 'node/vStoreResultRankItem', {
-  CC_labelNameNormal: Label,
-  CC_labelNameSelected: Label,
-  CC_labelRankNormal: Label,
-  CC_labelRankSelected: Label,
-  CC_labelScoreNormal: Label,
-  CC_labelScoreSelected: Label,
-  CC_nodeNormal: Node,
-  CC_nodeRank1: Node,
-  CC_nodeSelected: Node,
-}) {
+export class vStoreResultRankItem extends withPrefab(ViewBase, 'node/vStoreResultRankItem') {
   static override waits = ['fillByPlayer', 'setSelected'];
 
   fillByPlayer(player: PvpData): void {

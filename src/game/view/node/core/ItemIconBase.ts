@@ -1,6 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -10,14 +7,7 @@ import type { vLevelBar } from './vLevelBar';
 const CLICK_DISTANCE = 20;
 
 /** An item to look at and to touch: its picture, its stars, a mark when it is owned. */
-export abstract class ItemIconBase extends withPrefab(ViewBase, null, {
-  CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
-  CC_nodeIcon: Node,
-  CC_nodeLevel: Node,
-  CC_spriteBg: Sprite,
-  CC_spriteIcon: Sprite,
-  CC_spriteOwnFlag: Sprite,
-}) {
+export abstract class ItemIconBase extends withPrefab(ViewBase, ['node/vItemIcon', 'node/vStageItemIcon']) {
   static override waits = ['fillByItemId', 'setIconTexture', 'disableTouch'];
 
   itemId: ItemId = 0;

@@ -1,11 +1,10 @@
 import { call, delay, sequence } from '../../../../engine/action';
 import { assets } from '../../../../engine/assets/assets';
 import { guard } from '../../../../engine/report';
-import type { Node } from '../../../../engine/scene/Node';
-import type { Label } from '../../../../engine/ui/Label';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools } from '../../../../zuframework/utils/Tools';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
 import type { PreloadEntry } from '../../../manager/core/director/preloads';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
@@ -23,17 +22,16 @@ const SHORT_TROUBLE = 3;
 type Callback = 'fOnFadeInCompleted' | 'fOnResLoadCompleted' | 'fOnFadeOutCompleted';
 
 /** Blocks the screen and loads what the next one needs, entry by entry. What to cover and when, the director says. */
-export abstract class WarpCover extends ViewBase {
+export abstract class WarpCover extends withPrefab(ViewBase, [
+  'node/vWarpSceneNode',
+  'node/vWarpSmallDialogNode',
+]) {
   static override waits = ['playEffectIn', 'playEffectOut'];
 
   /** Seconds that a load takes at least. */
   abstract readonly MIN_WAIT_GAP: number;
   /** Seconds that touches stay blocked after the cover has gone. */
   abstract readonly BLOCK_AFTER: number;
-
-  nodeContainer: Node = null!;
-  nodeFront: Node = null!;
-  labelLoadTip: Label = null!;
 
   bEffectingIn = false;
   bEffectingOut = false;

@@ -1,15 +1,10 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 
 const MARGIN = 20;
 
 /** How many wait. */
-export class vCountBadge extends withPrefab(ViewBase, 'node/vCountBadge', {
-  CC_labelCount: Label,
-  CC_nodeBg: Node,
-}) {
+export class vCountBadge extends withPrefab(ViewBase, 'node/vCountBadge') {
   static override waits = ['setCount'];
 
   currCount = 0;

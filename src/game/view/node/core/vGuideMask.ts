@@ -1,8 +1,7 @@
 import { fadeIn, fadeOut } from '../../../../engine/action';
 import type { Rect } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
 import { view } from '../../../../engine/scene/view';
-import { Sprite } from '../../../../engine/ui/Sprite';
+import type { Sprite } from '../../../../engine/ui/Sprite';
 import { Widget } from '../../../../engine/ui/Widget';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
@@ -26,14 +25,7 @@ const isSame = (a: Rect | null, b: Rect | null): boolean =>
   a === b || (!!a && !!b && a.x === b.x && a.y === b.y && a.width === b.width && a.height === b.height);
 
 /** Darkens the screen around a hole and keeps touches from the game. Context: `fOnListenered`. */
-export class vGuideMask extends withPrefab(ViewBase, 'node/vGuideMask', {
-  CC_nodeLeftBottom: Node,
-  CC_spriteHole: Sprite,
-  CC_spriteBlockLeft: Sprite,
-  CC_spriteBlockRight: Sprite,
-  CC_spriteBlockTop: Sprite,
-  CC_spriteBlockBottom: Sprite,
-}) {
+export class vGuideMask extends withPrefab(ViewBase, 'node/vGuideMask') {
   static override waits = ['updateMask', 'updateListeners', 'updateFade'];
 
   /** The hole, on the canvas. */

@@ -1,5 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
 import type { Spine } from '../../../../zuframework/view/node/Spine';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -7,12 +5,7 @@ import { stepsOf } from '../../../manager/core/guide/steps';
 import { mgrPool } from '../../../manager/core/mgrPool';
 
 /** 咕咕 says what to do. Context: `guideId`, `step`. */
-export class vGuideTip extends withPrefab(ViewBase, 'node/vGuideTip', {
-  CC_labelContent: Label,
-  /** Any tap leads on. */
-  CC_nodeArrow: Node,
-  CC_nodeSpine: Node,
-}) {
+export class vGuideTip extends withPrefab(ViewBase, 'node/vGuideTip') {
   static override waits = ['setAnchorPoint'];
 
   #spine: Spine | null = null;
@@ -21,6 +14,7 @@ export class vGuideTip extends withPrefab(ViewBase, 'node/vGuideTip', {
     super.onResourceLoaded();
     const { tipContent, bTipArrowDisabled } = stepsOf(this.context.guideId)[this.context.step]!;
     this.labelContent.string = tipContent;
+    // any tap leads on
     this.nodeArrow.active = !bTipArrowDisabled;
     this.#spine = mgrPool.get('spine', 'ui_xinshoutuji');
     if (!this.#spine) return;

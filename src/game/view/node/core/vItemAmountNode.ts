@@ -1,14 +1,9 @@
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 
 /** What has just been won. Context: `itemId`, `amount`. */
-export class vItemAmountNode extends withPrefab(ViewBase, 'node/vItemAmountNode', {
-  CC_spriteIcon: Sprite,
-  CC_labelCount: Label,
-}) {
+export class vItemAmountNode extends withPrefab(ViewBase, 'node/vItemAmountNode') {
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     const { itemId, amount } = this.context;

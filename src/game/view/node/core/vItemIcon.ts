@@ -1,8 +1,7 @@
 import type { Color } from '../../../../engine/math';
 import type { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
 import { LabelOutline } from '../../../../engine/ui/LabelOutline';
-import { Sprite } from '../../../../engine/ui/Sprite';
+import type { Sprite } from '../../../../engine/ui/Sprite';
 import { zu } from '../../../../zuframework/utils/zu';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
@@ -27,11 +26,7 @@ export interface ItemIconLook {
  * An item with its name. Context: `bShowLevel`, `bShowLock`, `bShowName`, `bShowAmount`, `bShowOwn`; `fOnClick`, called
  * with the item's id, and `autoShowDetailContext`, with which a click opens the item's detail.
  */
-export class vItemIcon extends withPrefab(ItemIconBase, 'node/vItemIcon', {
-  CC_labelName: Label,
-  CC_spriteFlag: Sprite,
-  CC_spriteLockFlag: Sprite,
-}) {
+export class vItemIcon extends withPrefab(ItemIconBase, 'node/vItemIcon') {
   static override waits = [
     'fillByItemId',
     'setFlagTexture',

@@ -10,8 +10,6 @@ import {
   sequence,
 } from '../../../../engine/action';
 import type { Color, Point } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
 import { LabelOutline } from '../../../../engine/ui/LabelOutline';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -25,10 +23,7 @@ const FADE_TIME = 0.3;
 const RISE = 50;
 
 /** A short text that pops up, rises and fades. */
-export class vMsgTip extends withPrefab(ViewBase, 'node/vMsgTip', {
-  CC_labelContent: Label,
-  CC_nodeBg: Node,
-}) {
+export class vMsgTip extends withPrefab(ViewBase, 'node/vMsgTip') {
   static override waits = ['setText', 'setColorEx'];
 
   bInitCompleted = false;

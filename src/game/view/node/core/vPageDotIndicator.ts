@@ -1,4 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
 import { Tools } from '../../../../zuframework/utils/Tools';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -6,10 +5,7 @@ import { withPrefab } from '../../../../zuframework/view/withPrefab';
 const GAP = 6;
 
 /** A dot for each page, the shown one filled. Context: `pageSize`, `pageIndex`. */
-export class vPageDotIndicator extends withPrefab(ViewBase, 'node/vPageDotIndicator', {
-  CC_nodeBgs: Node,
-  CC_nodeFills: Node,
-}) {
+export class vPageDotIndicator extends withPrefab(ViewBase, 'node/vPageDotIndicator') {
   static override waits = ['setPageSize', 'setPageIndex'];
 
   override onResourceLoaded(): void {

@@ -1,4 +1,3 @@
-import { Label } from '../../../../engine/ui/Label';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { ItemIconBase } from './ItemIconBase';
@@ -7,9 +6,7 @@ import { vLevelBar } from './vLevelBar';
 const STAR_SPACE = -12;
 
 /** A reward of a stage. Context: `fOnClick`, called with the item's id, and `bShowOwn`. */
-export class vStageItemIcon extends withPrefab(ItemIconBase, 'node/vStageItemIcon', {
-  CC_labelAmount: Label,
-}) {
+export class vStageItemIcon extends withPrefab(ItemIconBase, 'node/vStageItemIcon') {
   static override waits = ['fillByItemId'];
 
   override onResourceLoaded(): void {

@@ -1,5 +1,4 @@
 import { repeatForever, rotateBy } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { Tools } from '../../../../zuframework/utils/Tools';
@@ -35,25 +34,7 @@ const ICONS_FROM = [0, 0.1, 0.25, 0.45, 0.7, 0.9];
 const ICON_TURN_TIME = 5;
 
 /** Hides the change from one screen to the next behind a picture of where she goes. */
-export class vWarpSceneNode extends withPrefab(WarpCover, 'node/vWarpSceneNode', {
-  CC_nodeContainer: Node,
-  CC_nodeFront: Node,
-  CC_nodePkmirrorFlag: Node,
-  CC_nodeRoomFlag: Node,
-  CC_nodeSgameFlag: Node,
-  CC_nodePvpFlag: Node,
-  CC_nodeSuitFlag: Node,
-  CC_nodeLoadPerformance: Node,
-  CC_labelLoadTip: Label,
-  CC_nodeBottomTips: Node,
-  CC_nodeLabelTips: Node,
-  CC_nodeProgressIcon1: Node,
-  CC_nodeProgressIcon2: Node,
-  CC_nodeProgressIcon3: Node,
-  CC_nodeProgressIcon4: Node,
-  CC_nodeProgressIcon5: Node,
-  CC_nodeProgressIcon6: Node,
-}) {
+export class vWarpSceneNode extends withPrefab(WarpCover, 'node/vWarpSceneNode') {
   readonly MIN_WAIT_GAP = 0.5;
   readonly BLOCK_AFTER = 0.5;
 

@@ -1,19 +1,11 @@
 import { repeatForever, rotateBy } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { WarpCover } from './WarpCover';
 
 const TURN_TIME = 6;
 
 /** A sign over what stays open, while a dialog is loaded for the first time. */
-export class vWarpSmallDialogNode extends withPrefab(WarpCover, 'node/vWarpSmallDialogNode', {
-  CC_nodeContainer: Node,
-  CC_nodeFront: Node,
-  CC_labelLoadTip: Label,
-  CC_labelProcess: Label,
-  CC_nodeLoadingFlag: Node,
-}) {
+export class vWarpSmallDialogNode extends withPrefab(WarpCover, 'node/vWarpSmallDialogNode') {
   readonly MIN_WAIT_GAP = 0.01;
   readonly BLOCK_AFTER = 0.1;
 

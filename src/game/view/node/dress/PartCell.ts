@@ -1,7 +1,4 @@
 import type { Point } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
@@ -24,17 +21,10 @@ const hasMoved = ({ location, startLocation }: TouchLike): boolean =>
   Tools.pDistance(location, startLocation) >= MOVE_DISTANCE;
 
 /** A part to choose from: a tap takes it, holding it tells what it is. */
-export abstract class PartCell extends withPrefab(ViewBase, null, {
-  CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
-  CC_nodeIcon: Node,
-  CC_nodeLevel: Node,
-  CC_nodeLockFlag: Node,
-  CC_nodeSubject: Node,
-  CC_spriteAdFlag: Sprite,
-  CC_spriteBg: Sprite,
-  CC_spriteIcon: Sprite,
-  CC_spriteUsed: Sprite,
-}) {
+export abstract class PartCell extends withPrefab(ViewBase, [
+  'node/vRoomListItemPart',
+  'node/vPkMirrorRoomListItemPart',
+]) {
   static override waits = ['setUsed'];
 
   declare context: PartCellContext;

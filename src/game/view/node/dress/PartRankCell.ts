@@ -1,7 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
@@ -17,16 +13,10 @@ export interface PartRankContext extends Context {
 const LEVEL_SCALE = 0.6;
 
 /** A part in a list: its picture, its stars, a lock while it isn't owned. */
-export abstract class PartRankCell extends withPrefab(ViewBase, null, {
-  CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
-  CC_labelAmount: Label,
-  CC_labelPrice: Label,
-  CC_nodeLevel: Node,
-  CC_nodePrice: Node,
-  CC_spriteIcon: Sprite,
-  CC_spriteLockFlag: Sprite,
-  CC_spritePriceUnit: Sprite,
-}) {
+export abstract class PartRankCell extends withPrefab(ViewBase, [
+  'node/vPartRankExchangeItem ',
+  'node/vPartRankItem',
+]) {
   static override waits = ['fillByPartId'];
 
   declare context: PartRankContext;

@@ -1,7 +1,6 @@
 import { call, delay, ease, moveBy, moveTo, scaleTo, sequence } from '../../../../engine/action';
 import type { Point } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
+import type { Node } from '../../../../engine/scene/Node';
 import type { Timer } from '../../../../zuframework/utils/Timer';
 import type { Context } from '../../../../zuframework/view/Context';
 import type { Spine } from '../../../../zuframework/view/node/Spine';
@@ -28,13 +27,10 @@ const LEAVE = { wait: 0.4, time: 0.3, speakerRest: 0.02, rest: 0.1 };
 const ASIDE = { x: 90, scale: 0.92, time: 0.2 };
 
 /** One speaker of a story with a bubble, into which the line is typed. */
-export abstract class StoryTalk extends withPrefab(ViewBase, null, {
-  CC_labelContent: Label,
-  CC_labelName: Label,
-  CC_nodeContent: Node,
-  CC_nodeName: Node,
-  CC_nodeSpine: Node,
-}) {
+export abstract class StoryTalk extends withPrefab(ViewBase, [
+  'node/vStoryLeftTalk',
+  'node/vStoryRightTalk',
+]) {
   declare context: TalkContext;
   /** Where the speakers of this side come from and go to. */
   protected abstract readonly outsideX: number;

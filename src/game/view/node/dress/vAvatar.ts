@@ -39,9 +39,7 @@ const SIGN_DELAY = 0.3;
  * The doll. Change her outfit first, then send the command or call `refreshAll`: she is drawn anew in one step, as soon as
  * everything she wears is at hand; what takes too long she puts on when it comes. Her origin is the ground between her feet.
  */
-export class vAvatar extends withPrefab(ViewBase, 'node/vAvatar', {
-  CC_nodeLoading: Node,
-}) {
+export class vAvatar extends withPrefab(ViewBase, 'node/vAvatar') {
   declare context: AvatarContext;
   bEffectEnabled = true;
   bExtraPosEnabled = true;

@@ -1,5 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { Widget } from '../../../../engine/ui/Widget';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -23,12 +21,7 @@ const TRIAL_BADGE = {
 } as const;
 
 /** A part in the dressing room: a tap puts it on, holding it tells what it is. */
-export class vRoomListItemPart extends withPrefab(PartCell, 'node/vRoomListItemPart', {
-  CC_labelPrice: Label,
-  CC_nodePrice: Node,
-  CC_nodeRecommandFlag: Node,
-  CC_spritePriceUnit: Sprite,
-}) {
+export class vRoomListItemPart extends withPrefab(PartCell, 'node/vRoomListItemPart') {
   static override waits = ['showPart'];
 
   levelBar: vLevelBar = null!;

@@ -1,8 +1,5 @@
 import { call, scaleTo, sequence } from '../../../../engine/action';
 import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
@@ -21,15 +18,7 @@ const CLICK_DELAY = 0.1;
 const PULSE = { scale: 1.1, time: 0.3 };
 
 /** A kind of clothes in the dressing room. */
-export class vRoomListItemType extends withPrefab(ViewBase, 'node/vRoomListItemType', {
-  CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
-  CC_labelName: Label,
-  CC_spriteBgNormal: Sprite,
-  CC_spriteBgSelected: Sprite,
-  CC_spriteIcon: Sprite,
-  CC_spriteUsed: Sprite,
-  nodeContent: Node,
-}) {
+export class vRoomListItemType extends withPrefab(ViewBase, 'node/vRoomListItemType', { nodeContent: Node }) {
   static override waits = ['showIcon', 'setSelected', 'setUsed'];
 
   declare context: TypeCellContext;

@@ -1,8 +1,4 @@
 import { moveBy, repeat, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
@@ -29,18 +25,7 @@ const currentStageId = (): number =>
   mgrStage.getMaxUnlockedStageIdByChapterId(mgrStage.getMaxUnlockedChapterId() ?? 1) ?? 1;
 
 /** A stage on the map: done, next, or still closed. */
-export class vStageNode extends withPrefab(ViewBase, 'node/vStageNode', {
-  CC_buttonContent: [ScleableButton, 'onTouchButtonContent'],
-  CC_labelStageClosed: Label,
-  CC_labelStageOpened: Label,
-  CC_nodeBgClosed: Node,
-  CC_nodeBgCurrent: Node,
-  CC_nodeBgOpened: Node,
-  CC_nodeContentBase: Node,
-  CC_nodeLockFlag: Node,
-  CC_nodeUnlockedFlag: Node,
-  CC_spriteIcon: Sprite,
-}) {
+export class vStageNode extends withPrefab(ViewBase, 'node/vStageNode') {
   static override waits = ['fillData'];
   declare context: StageNodeContext;
 

@@ -1,22 +1,14 @@
-import { Node } from '../../../../engine/scene/Node';
+import type { Node } from '../../../../engine/scene/Node';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 
 const STARS = 5;
 
 /** Five stars in their places, lit from the left. */
-export abstract class StarBar extends withPrefab(ViewBase, null, {
-  CC_nodeBrightStart1: Node,
-  CC_nodeBrightStart2: Node,
-  CC_nodeBrightStart3: Node,
-  CC_nodeBrightStart4: Node,
-  CC_nodeBrightStart5: Node,
-  CC_nodeGreyStart1: Node,
-  CC_nodeGreyStart2: Node,
-  CC_nodeGreyStart3: Node,
-  CC_nodeGreyStart4: Node,
-  CC_nodeGreyStart5: Node,
-}) {
+export abstract class StarBar extends withPrefab(ViewBase, [
+  'node/vPkMirrorActivityLevelBar',
+  'node/vPkMirrorLevelBar',
+]) {
   static override waits = ['setLevel'];
 
   setLevel(lit = 0): void {

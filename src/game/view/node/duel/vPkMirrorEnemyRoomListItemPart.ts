@@ -1,5 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Sprite } from '../../../../engine/ui/Sprite';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
@@ -10,13 +8,6 @@ import { fillPartCell } from './fillPartCell';
 export class vPkMirrorEnemyRoomListItemPart extends withPrefab(
   ViewBase,
   'node/vPkMirrorEnemyRoomListItemPart',
-  {
-    CC_nodeLevel: Node,
-    CC_nodeSubject: Node,
-    CC_spriteBg: Sprite,
-    CC_spriteIcon: Sprite,
-    CC_spriteUsed: Sprite,
-  },
 ) {
   static override waits = ['fillByPartId', 'setUsed'];
   partId = 0;

@@ -1,6 +1,4 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
+import type { Node } from '../../../../engine/scene/Node';
 import type { Context } from '../../../../zuframework/view/Context';
 import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
@@ -24,12 +22,7 @@ interface LevelItemContext extends Context {
 const SHINE = '47_lianxisheng_icon';
 
 /** The badge of a level, with its name and the stars won in it. */
-export class vPkMirrorLevelItem extends withPrefab(ViewBase, 'node/vPkMirrorLevelItem', {
-  CC_labelName: Label,
-  CC_nodeStar: Node,
-  CC_nodeStar2: Node,
-  CC_spriteStageIcon: Sprite,
-}) {
+export class vPkMirrorLevelItem extends withPrefab(ViewBase, 'node/vPkMirrorLevelItem') {
   static override waits = ['addBrightStar', 'updateByStar', 'updateByTemplate', 'hideStar'];
 
   declare context: LevelItemContext;

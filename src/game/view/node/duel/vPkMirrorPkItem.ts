@@ -1,7 +1,5 @@
 import { fadeOut } from '../../../../engine/action';
 import type { Point } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
 import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -18,11 +16,7 @@ interface PkItemContext extends Context {
 }
 
 /** A duellist of the board with her name below. */
-export class vPkMirrorPkItem extends withPrefab(ViewBase, 'node/vPkMirrorPkItem', {
-  CC_labelName: Label,
-  CC_nodeAvatar: Node,
-  CC_nodeName: Node,
-}) {
+export class vPkMirrorPkItem extends withPrefab(ViewBase, 'node/vPkMirrorPkItem') {
   static override waits = ['smile', 'sad', 'setPlayerName', 'hideName'];
   declare context: PkItemContext;
   viewAvatar: vAvatar = null!;

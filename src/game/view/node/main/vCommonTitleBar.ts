@@ -1,7 +1,5 @@
 import { scaleTo, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
+import type { Node } from '../../../../engine/scene/Node';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
@@ -24,20 +22,7 @@ const REASON = '点击_加号';
  * Diamonds, gold and energy. Context: `bHideRmb`, `bHideGold`, `bHideEnergy`; with `bSetGoldNodePos` icons that are won fly
  * to this bar; `bDisableButtonAdd`: no way to the mall.
  */
-export class vCommonTitleBar extends withPrefab(ViewBase, 'node/vCommonTitleBar', {
-  CC_buttonAddEnergy: [ScleableButton, 'onTouchButtonAddEnergy'],
-  CC_buttonAddGold: [ScleableButton, 'onTouchButtonAddGold'],
-  CC_buttonAddRmb: [ScleableButton, 'onTouchButtonAddRmb'],
-  CC_labelEnergy: Label,
-  CC_labelEnergyRecoverTime: Label,
-  CC_labelGold: Label,
-  CC_labelRmb: Label,
-  CC_nodeEnergy: Node,
-  CC_nodeGold: Node,
-  CC_nodeGoldIcon: Node,
-  CC_nodeRmb: Node,
-  CC_nodeRmbIcon: Node,
-}) {
+export class vCommonTitleBar extends withPrefab(ViewBase, 'node/vCommonTitleBar') {
   static override waits = ['setItemNodePos'];
 
   /** Of the icons at rest. */

@@ -1,8 +1,4 @@
 import { repeatForever, scaleTo, sequence } from '../../../../engine/action';
-import { Label } from '../../../../engine/ui/Label';
-import { ProgressBar } from '../../../../engine/ui/ProgressBar';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
@@ -21,14 +17,7 @@ const SOUND_RAISED = 107;
 
 /** A collection item on its cushion: what it gives, how many pieces there are, and the button that raises it. */
 export class vCollectionItem extends withPrefab(ViewBase, 'node/vCollectionItem', {
-  CC_buttonContent: [ScleableButton, 'onTouchButtonContent'],
-  CC_buttonLvup: [ScleableButton, 'onTouchButtonContent'],
-  CC_labelDesc: Label,
-  CC_labelLvup: Label,
-  CC_labelName: Label,
-  CC_labelProgress: Label,
-  CC_progressBar: ProgressBar,
-  CC_spriteIcon: Sprite,
+  CC_buttonLvup: 'onTouchButtonContent',
 }) {
   static override waits = ['refresh'];
 

@@ -1,11 +1,8 @@
-import { Label } from '../../../../engine/ui/Label';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 
 /** A coin and an amount that rise from what has earned them. */
-export class vGoldUp extends withPrefab(ViewBase, 'node/vGoldUp', {
-  CC_labelCount: Label,
-}) {
+export class vGoldUp extends withPrefab(ViewBase, 'node/vGoldUp') {
   static override waits = ['fillCount'];
 
   fillCount(text: string): void {

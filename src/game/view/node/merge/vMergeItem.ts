@@ -1,7 +1,4 @@
 import { guard } from '../../../../engine/report';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
 import { Tools } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
 import type { Spine } from '../../../../zuframework/view/node/Spine';
@@ -24,17 +21,7 @@ export const mergeRow = (type: number, level: number) => {
 };
 
 /** What a cell of a merge board holds. Context: `bCrazyMode`; `bDisableOutputTip`: never says what it earns. */
-export class vMergeItem extends withPrefab(ViewBase, 'node/vMergeItem', {
-  CC_labelLevel: Label,
-  CC_labelLevelCrazy: Label,
-  CC_labelOutput: Label,
-  CC_nodeAdFlag: Node,
-  CC_nodeGiftNormal: Node,
-  CC_nodeGiftSpecial: Node,
-  CC_nodeLevel: Node,
-  CC_nodeOutput: Node,
-  CC_spriteIcon: Sprite,
-}) {
+export class vMergeItem extends withPrefab(ViewBase, 'node/vMergeItem') {
   static override waits = ['fillByTypeLevel', 'changeMode'];
 
   type = 0;

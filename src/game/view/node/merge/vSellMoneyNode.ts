@@ -1,6 +1,4 @@
 import { delay, fadeOut, moveBy, parallel, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -8,11 +6,7 @@ import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 const RISE = { time: 0.5, height: 50, fade: 0.2 };
 
 /** Money for something sold. Context: `amount`; `bRight`: a lot of it. */
-export class vSellMoneyNode extends withPrefab(ViewBase, 'node/vSellMoneyNode', {
-  CC_labelCount: Label,
-  CC_nodeMoneyBig: Node,
-  CC_nodeMoneySmall: Node,
-}) {
+export class vSellMoneyNode extends withPrefab(ViewBase, 'node/vSellMoneyNode') {
   static override waits = ['play'];
 
   override onResourceLoaded(): void {

@@ -24,7 +24,10 @@ const createCell = (cell: ReuseCell<PromotedGame>): void => {
 };
 
 /** Other games, scrolling to and fro until a finger holds them. */
-export abstract class GameStrip extends withPrefab(ViewBase, null, { CC_nodeList: Node }) {
+export abstract class GameStrip extends withPrefab(ViewBase, [
+  'node/vJumpOtherGameBannerItem',
+  'node/vJumpOtherGameBannerItemVertical',
+]) {
   readonly list = new ReuseList<PromotedGame>();
   bFilled = false;
   scrollIndex = 0;

@@ -1,6 +1,4 @@
 import { call, delay, ease, repeatForever, rotateTo, sequence } from '../../../../engine/action';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -12,10 +10,10 @@ import { showGamePicture } from './showGamePicture';
 const WOBBLE = { angle: 15, rest: 1.5, half: 0.125, whole: 0.25, rate: 1.5 };
 
 /** Another game, a new one every four seconds; it wobbles to be seen. */
-export abstract class JumpIcon extends withPrefab(ViewBase, null, {
-  CC_buttonJump: [ScleableButton, 'onTouchButtonJump'],
-  CC_spriteIcon: Sprite,
-}) {
+export abstract class JumpIcon extends withPrefab(ViewBase, [
+  'node/vHudJumpGameNode',
+  'node/vHudJumpGameNodeCircle',
+]) {
   /** Empty until the host has answered. */
   gameIndex = '';
 

@@ -1,5 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
@@ -7,12 +5,7 @@ import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 
 /** A drawer full of other games. Whoever owns it moves it. */
-export class vJumpOtherGameSidebarItem extends withPrefab(ViewBase, 'node/vJumpOtherGameSidebarItem', {
-  CC_buttonSwitch: [ScleableButton, 'onTouchButtonSwitch'],
-  CC_nodeJump: Node,
-  CC_nodeSwitchClosed: Node,
-  CC_nodeSwitchOpened: Node,
-}) {
+export class vJumpOtherGameSidebarItem extends withPrefab(ViewBase, 'node/vJumpOtherGameSidebarItem') {
   static override waits = ['setStatus'];
   declare context: Context & { fOnClickSwitch?: () => void };
 

@@ -1,8 +1,5 @@
 import { call, ease, scaleTo, sequence } from '../../../../engine/action';
 import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -14,12 +11,6 @@ const FLIP_RATE = 1.5;
 
 /** A card with a reward on its face. Context: `data`, the reward, and `fOnClick`. */
 export class vCardLotteryItem extends withPrefab(ViewBase, 'node/vCardLotteryItem', {
-  CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
-  CC_labelAmount: Label,
-  CC_nodeBack: Node,
-  CC_nodeFront: Node,
-  CC_nodeRoot: Node,
-  CC_spriteIcon: Sprite,
   CC_spriteReceived: Node,
 }) {
   static override waits = ['flip', 'markReceived'];

@@ -1,9 +1,5 @@
 import { scaleTo, sequence } from '../../../../engine/action';
 import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ProgressBar } from '../../../../engine/ui/ProgressBar';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
@@ -15,16 +11,7 @@ import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
 
 /** A notice. Context: `fOnClickGo` and `fOnClickReward` hear its type and id. */
 export class vDailyQuestListItem extends withPrefab(ViewBase, 'node/vDailyQuestListItem', {
-  CC_buttonGo: [ScleableButton, 'onTouchButtonGo'],
-  CC_buttonReward: [ScleableButton, 'onTouchButtonReward'],
-  CC_labelProgress: Label,
-  CC_labelRewardAmount1: Label,
-  CC_labelRewardAmount2: Label,
-  CC_labelTitle: Label,
-  CC_progressBar: ProgressBar,
   CC_spriteReceived: Node,
-  CC_spriteRewardUnit1: Sprite,
-  CC_spriteRewardUnit2: Sprite,
 }) {
   static override waits = ['fillById', 'tryActionRewardButton', 'registerGuideNode'];
 

@@ -1,8 +1,5 @@
 import { scaleTo, sequence } from '../../../../engine/action';
 import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ProgressBar } from '../../../../engine/ui/ProgressBar';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
@@ -13,11 +10,6 @@ import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
 
 /** A task of today. Context: `fOnClickGo` and `fOnClickReward` hear its id. */
 export class vDailyTaskListItem extends withPrefab(ViewBase, 'node/vDailyTaskListItem', {
-  CC_buttonGo: [ScleableButton, 'onTouchButtonGo'],
-  CC_buttonReward: [ScleableButton, 'onTouchButtonReward'],
-  CC_labelActivityProgress: Label,
-  CC_labelTitle: Label,
-  CC_progressBar: ProgressBar,
   CC_spriteReceived: Node,
 }) {
   static override waits = ['fillById', 'tryActionRewardButton'];

@@ -1,6 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
@@ -17,15 +14,7 @@ const GLOW_SCALE = 0.6;
 const REFRESH_TIME = 0.5;
 
 /** One step of the reward for staying: its gold, and how long until it can be had. */
-export class vHudOnlineRewardItem extends withPrefab(ViewBase, 'node/vHudOnlineRewardItem', {
-  CC_buttonItem: [ScleableButton, 'onTouchButtonItem'],
-  CC_labelAmount: Label,
-  CC_labelTime: Label,
-  CC_nodeBgGot: Node,
-  CC_nodeBgTiming: Node,
-  CC_nodeEffect: Node,
-  CC_nodeTime: Node,
-}) {
+export class vHudOnlineRewardItem extends withPrefab(ViewBase, 'node/vHudOnlineRewardItem') {
   declare context: Context & { index: number; fOnClick: (index: number) => void };
 
   #glow: AnimNode | null = null;

@@ -1,6 +1,4 @@
 import { fadeIn } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Sprite } from '../../../../engine/ui/Sprite';
 import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -12,15 +10,7 @@ import { showLevel } from '../core/vLevelBar';
 const STARS_SCALE = 0.5;
 
 /** A prize on a wheel. Context: `index`, its place; `lotteryId`, the row that it shows. */
-export class vLotteryItem extends withPrefab(ViewBase, 'node/vLotteryItem', {
-  CC_nodeBgNormal01: Node,
-  CC_nodeBgNormal02: Node,
-  CC_nodeBgNormal03: Node,
-  CC_nodeBgSelected: Node,
-  CC_nodeIcon: Node,
-  CC_nodeLevel: Node,
-  CC_spriteIcon: Sprite,
-}) {
+export class vLotteryItem extends withPrefab(ViewBase, 'node/vLotteryItem') {
   static override waits = ['setSelected', 'fillByLotteryId'];
 
   /** Where the prizes of its wheel stand. */

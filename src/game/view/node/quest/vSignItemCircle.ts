@@ -1,7 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
@@ -20,16 +16,7 @@ const SLOTS = 4;
 const REFRESH_TIME = 0.5;
 
 /** One sign of a day: what it pays, whether it was made, how long until it can be. */
-export class vSignItemCircle extends withPrefab(ViewBase, 'node/vSignItemCircle', {
-  CC_buttonItem: [ScleableButton, 'onTouchButtonItem'],
-  CC_labelAmount: Label,
-  CC_labelIndex: Label,
-  CC_labelTimeout: Label,
-  CC_nodeEffect: Node,
-  CC_nodeLevel: Node,
-  CC_nodeReceived: Node,
-  CC_spriteItem: Sprite,
-}) {
+export class vSignItemCircle extends withPrefab(ViewBase, 'node/vSignItemCircle') {
   static override waits = ['fillData'];
 
   #glow: AnimNode | null = null;

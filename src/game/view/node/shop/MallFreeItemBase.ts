@@ -1,6 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -9,13 +6,10 @@ import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { type GrantedItem, grantItems } from '../../../manager/core/player/grantItems';
 
 /** A currency for a video. */
-export abstract class MallFreeItemBase extends withPrefab(ViewBase, null, {
-  CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
-  CC_labelAmount: Label,
-  CC_labelButton: Label,
-  CC_labelName: Label,
-  CC_nodeAdFlag: Node,
-}) {
+export abstract class MallFreeItemBase extends withPrefab(ViewBase, [
+  'node/vMallItemFreeGold',
+  'node/vMallItemFreeRmb',
+]) {
   protected abstract readonly look: { adEventId: string; name: string; reason: string };
   protected abstract getGift(): GrantedItem;
 

@@ -1,6 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
@@ -14,11 +11,13 @@ export interface MallItemContext extends Context {
 }
 
 /** A card of the mall. */
-export abstract class MallItemBase extends withPrefab(ViewBase, null, {
-  CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
-  CC_labelPriceMoney: Label,
-  CC_nodePriceMoney: Node,
-}) {
+export abstract class MallItemBase extends withPrefab(ViewBase, [
+  'node/vMallItemCoin',
+  'node/vMallItemGift',
+  'node/vMallItemStoreReward',
+  'node/vMallItemStoreReward2',
+  'node/vMallItemStoreReward3',
+]) {
   declare context: MallItemContext;
 
   protected abstract fill(good: Row<'shop_template_db'>): void;

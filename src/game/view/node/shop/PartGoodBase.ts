@@ -1,7 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -10,14 +6,12 @@ import { goodOf, isPriceShown } from '../../../manager/shop/shop/goods';
 import { showLevel, type vLevelBar } from '../core/vLevelBar';
 
 /** A piece of clothing that is sold. */
-export abstract class PartGoodBase extends withPrefab(ViewBase, null, {
-  CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
-  CC_labelPrice: Label,
-  CC_nodeLevel: Node,
-  CC_nodePrice: Node,
-  CC_spriteBg: Sprite,
-  CC_spriteIcon: Sprite,
-}) {
+export abstract class PartGoodBase extends withPrefab(ViewBase, [
+  'node/vMallItemPart',
+  'node/vShopItemDiscount',
+  'node/vShopItemNormal',
+  'node/vWishExchangePart',
+]) {
   static override waits = ['fillByShopId'];
 
   shopId = 0;

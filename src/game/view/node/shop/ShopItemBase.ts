@@ -1,14 +1,13 @@
-import { Sprite } from '../../../../engine/ui/Sprite';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import type { Row } from '../../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { PartGoodBase } from './PartGoodBase';
 
 /** Clothes of the boutique: a tap tries them on. */
-export abstract class ShopItemBase extends withPrefab(PartGoodBase, null, {
-  CC_spritePriceIcon: Sprite,
-  CC_spriteSelected: Sprite,
-}) {
+export abstract class ShopItemBase extends withPrefab(PartGoodBase, [
+  'node/vShopItemDiscount',
+  'node/vShopItemNormal',
+]) {
   static override waits = ['fillByShopId', 'setSelected'];
 
   protected override showPrice({ priceUnit, price }: Row<'shop_template_db'>): void {

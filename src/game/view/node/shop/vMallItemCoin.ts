@@ -1,13 +1,9 @@
-import { Sprite } from '../../../../engine/ui/Sprite';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import type { Row } from '../../../manager/core/mgrCfg';
 import { MallAmountBase } from './MallAmountBase';
 
 /** Some of a currency. */
-export class vMallItemCoin extends withPrefab(MallAmountBase, 'node/vMallItemCoin', {
-  CC_spriteFlag: Sprite,
-  CC_spriteIcon: Sprite,
-}) {
+export class vMallItemCoin extends withPrefab(MallAmountBase, 'node/vMallItemCoin') {
   protected override fill(good: Row<'shop_template_db'>): void {
     const [icon, flag] = good.icons?.[0] ?? [];
     this.spriteIcon.loadSpriteFrame(icon);

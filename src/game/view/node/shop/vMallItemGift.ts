@@ -1,14 +1,9 @@
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import type { Row } from '../../../manager/core/mgrCfg';
 import { MallItemBase } from './MallItemBase';
 
 /** A pack for real money. */
-export class vMallItemGift extends withPrefab(MallItemBase, 'node/vMallItemGift', {
-  CC_labelDesc: Label,
-  CC_spriteIcon: Sprite,
-}) {
+export class vMallItemGift extends withPrefab(MallItemBase, 'node/vMallItemGift') {
   protected override fill(good: Row<'shop_template_db'>): void {
     this.spriteIcon.loadSpriteFrame(good.icons?.[0]?.[0]);
     this.labelDesc.string = good.descs?.[0]?.[0] ?? '';

@@ -1,6 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import type { Row } from '../../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -11,11 +8,7 @@ const LEVEL_SCALE = 0.8;
 const TAG = { scale: 0.6, gap: 8 };
 
 /** One of the six pieces of the mall. */
-export class vMallItemPart extends withPrefab(PartGoodBase, 'node/vMallItemPart', {
-  CC_labelPriceCount: Label,
-  CC_nodeSubject: Node,
-  CC_spritePriceUnit: Sprite,
-}) {
+export class vMallItemPart extends withPrefab(PartGoodBase, 'node/vMallItemPart') {
   protected override showPrice({ priceUnit, price }: Row<'shop_template_db'>): void {
     const { amount, unit } = mgrPlayer.getItemAmountInfo(price);
     this.labelPrice.string = `${amount}`;

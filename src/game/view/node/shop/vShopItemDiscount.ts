@@ -1,12 +1,9 @@
-import { Sprite } from '../../../../engine/ui/Sprite';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import type { Row } from '../../../manager/core/mgrCfg';
 import { ShopItemBase } from './ShopItemBase';
 
 /** For less than usual, with a flag that says so. */
-export class vShopItemDiscount extends withPrefab(ShopItemBase, 'node/vShopItemDiscount', {
-  CC_spriteFlag: Sprite,
-}) {
+export class vShopItemDiscount extends withPrefab(ShopItemBase, 'node/vShopItemDiscount') {
   protected override showMore({ discountData }: Row<'shop_template_db'>): void {
     const flag = discountData?.flagTexture ?? '';
     this.spriteFlag.node.opacity = flag ? 255 : 0;

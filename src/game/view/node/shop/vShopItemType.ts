@@ -1,6 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -8,12 +5,7 @@ import type { CPartType } from '../../../Const';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 
 /** A kind of clothes, for tab bars that are built by code. */
-export class vShopItemType extends withPrefab(ViewBase, 'node/vShopItemType', {
-  CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
-  CC_nodeSelected: Node,
-  CC_spriteFlag: Sprite,
-  CC_spriteIcon: Sprite,
-}) {
+export class vShopItemType extends withPrefab(ViewBase, 'node/vShopItemType') {
   static override waits = ['fillByPartType', 'setSelected'];
 
   type: CPartType | 0 = 0;

@@ -1,8 +1,4 @@
 import { repeatForever, scaleTo, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -23,16 +19,7 @@ export type WelfareEntry = WelfareGame | { adEventId: string };
 const PULSE_TIME = 0.3;
 
 /** Another game, or a video. */
-export class vWelfareItem extends withPrefab(ViewBase, 'node/vWelfareItem ', {
-  CC_buttonGame: [ScleableButton, 'onTouchButtonGame'],
-  CC_buttonVideo: [ScleableButton, 'onTouchButtonVideo'],
-  CC_labelReward: Label,
-  CC_nodeAdFlag: Node,
-  CC_nodeReceived: Node,
-  CC_nodeReward: Node,
-  CC_spriteIcon: Sprite,
-  CC_spriteReward: Sprite,
-}) {
+export class vWelfareItem extends withPrefab(ViewBase, 'node/vWelfareItem ') {
   static viewName = 'vWelfareItem ';
   static override waits = ['fillData'];
 

@@ -1,5 +1,3 @@
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import type { Row } from '../../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -7,11 +5,7 @@ import { goodOf } from '../../../manager/shop/shop/goods';
 import { PartGoodBase } from './PartGoodBase';
 
 /** A piece to wish for: owned, or to be had for its price. */
-export class vWishExchangePart extends withPrefab(PartGoodBase, 'node/vWishExchangePart', {
-  CC_labelOwned: Label,
-  CC_spriteLockFlag: Sprite,
-  CC_spritePriceIcon: Sprite,
-}) {
+export class vWishExchangePart extends withPrefab(PartGoodBase, 'node/vWishExchangePart') {
   static override waits = ['fillByPartId'];
 
   partId = 0;

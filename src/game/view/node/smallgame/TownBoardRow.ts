@@ -1,6 +1,4 @@
 import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { ReuseLayouterVBox } from '../../../../zuframework/view/list/layouters';
 import { listIn } from '../../../../zuframework/view/list/listIn';
@@ -12,13 +10,11 @@ import { isPlayer, type PvpData } from '../../../manager/contest/OfflineWeeklyRa
 const ROW = { width: 480, height: 70, gap: -10 };
 
 /** A line of the town's board: place, name and wins. */
-export abstract class TownBoardRow extends withPrefab(ViewBase, null, {
-  CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
-  CC_labelName: Label,
-  CC_labelRank: Label,
-  CC_labelScore: Label,
-  CC_spriteOwn: Node,
-}) {
+export abstract class TownBoardRow extends withPrefab(
+  ViewBase,
+  ['node/vRankItemSGameResultItem', 'node/vSmallGameRankItem'],
+  { CC_spriteOwn: Node },
+) {
   static override waits = ['fillByPlayer'];
   #row: PvpData | null = null;
 

@@ -1,6 +1,5 @@
 import type { Point } from '../../../../engine/math';
 import { CircleCollider } from '../../../../engine/scene/colliders';
-import { Sprite } from '../../../../engine/ui/Sprite';
 import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -14,10 +13,7 @@ interface SugerContext extends Context {
 }
 
 /** A fruit that glides past or is on the skewer. */
-export class vGourdSugerItem
-  extends withPrefab(ViewBase, 'node/vGourdSugerItem', { CC_spriteSuger: Sprite })
-  implements Suger
-{
+export class vGourdSugerItem extends withPrefab(ViewBase, 'node/vGourdSugerItem') implements Suger {
   declare context: SugerContext;
 
   override onResourceLoaded(): void {

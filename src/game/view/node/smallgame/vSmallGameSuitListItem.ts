@@ -1,7 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
@@ -20,13 +16,7 @@ interface ItemContext extends Context {
 }
 
 /** A suit and what it adds to a building; grey until all its parts are there. */
-export class vSmallGameSuitListItem extends withPrefab(ViewBase, 'node/vSmallGameSuitListItem', {
-  CC_buttonBg: [ScleableButton, 'onTouchButtonBg'],
-  CC_labelSuitAdddition: Label,
-  CC_labelSuitName: Label,
-  CC_nodeDressed: Node,
-  CC_spriteSuitIcon: Sprite,
-}) {
+export class vSmallGameSuitListItem extends withPrefab(ViewBase, 'node/vSmallGameSuitListItem') {
   static override waits = ['setSuitId'];
 
   declare context: ItemContext;

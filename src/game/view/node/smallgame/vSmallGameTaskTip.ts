@@ -1,7 +1,3 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { ProgressBar } from '../../../../engine/ui/ProgressBar';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
@@ -17,15 +13,7 @@ import {
 } from '../../../manager/smallgame/mgrSmallGameTask';
 
 /** The quest that the town helps with, and the way back to its reward. */
-export class vSmallGameTaskTip extends withPrefab(ViewBase, 'node/vSmallGameTaskTip', {
-  CC_buttonConfirm: [ScleableButton, 'onTouchButtonConfirm'],
-  CC_buttonDisable: ScleableButton,
-  CC_labelDesc: Label,
-  CC_labelProgress: Label,
-  CC_nodeBg: Node,
-  CC_nodeButtonConfirm: Node,
-  CC_progressBar: ProgressBar,
-}) {
+export class vSmallGameTaskTip extends withPrefab(ViewBase, 'node/vSmallGameTaskTip') {
   curTask: SmallGameTaskEntry | null = null;
 
   override onResourceLoaded(): void {

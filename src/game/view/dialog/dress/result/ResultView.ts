@@ -1,7 +1,5 @@
-import { Node } from '../../../../../engine/scene/Node';
 import { Label } from '../../../../../engine/ui/Label';
 import { Sprite } from '../../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../../zuframework/component/ScleableButton';
 import { FSMDialogBase } from '../../../../../zuframework/view/FSMDialogBase';
 import { withPrefab } from '../../../../../zuframework/view/withPrefab';
 import type { Row } from '../../../../manager/core/mgrCfg';
@@ -11,55 +9,9 @@ import type { vAvatar } from '../../../node/dress/vAvatar';
 
 /** What the result screen is made of, for the phases that it runs through. */
 export abstract class ResultView extends withPrefab(FSMDialogBase, 'dialog/vResultDialog', {
-  CC_buttonBack: [ScleableButton, 'onTouchButtonFinish'],
-  CC_buttonCloseNative: [ScleableButton, 'onTouchButtonCloseNative'],
-  CC_buttonConfirm: [ScleableButton, 'onTouchButtonFinish'],
-  CC_buttonGoNative: [ScleableButton, 'onTouchButtonGoNative'],
-  CC_buttonRetry: [ScleableButton, 'onTouchButtonRetry'],
-  CC_buttonShare: [ScleableButton, 'onTouchButtonShare'],
-  CC_buttonVideoShareClose: [ScleableButton, 'onTouchButtonFinish'],
-  CC_labelDescNative: Label,
-  CC_labelHint: Label,
-  CC_labelScore: Label,
-  CC_labelShareRewardGold: Label,
-  CC_labelShareRewardRmb: Label,
-  CC_labelTarget: Label,
-  CC_labelTargetTitleNative: Label,
-  CC_labelTitle: Label,
-  CC_labelTitleNative: Label,
-  CC_nodeAvatar: Node,
-  CC_nodeAvatarContent: Node,
-  CC_nodeAvatarPictureShadow: Node,
-  CC_nodeConfirm: Node,
-  CC_nodeConfirmPlain: Node,
-  CC_nodeEvent: Node,
-  CC_nodeFlyPartBase: Node,
-  CC_nodeFlyPartContent: Node,
-  CC_nodeHint: Node,
-  CC_nodeJumpGame: Node,
-  CC_nodeLights: Node,
-  CC_nodeMask: Node,
-  CC_nodeNativeAd: Node,
-  CC_nodeNativeAdContent: Node,
-  CC_nodeNativeReadying: Node,
-  CC_nodePaperRain: Node,
-  CC_nodeRate: Node,
-  CC_nodeRays: Node,
-  CC_nodeResultInfo: Node,
-  CC_nodeRewardDesc: Node,
-  CC_nodeScoreAdds: Node,
-  CC_nodeScoreBook: Node,
-  CC_nodeScoreBookLight: Node,
-  /** Behind the number. */
-  CC_nodeScoreSparks: Node,
-  CC_nodeShare: Node,
-  CC_nodeSpotlight1: Node,
-  CC_nodeSpotlight2: Node,
-  CC_nodeStageNo: Node,
-  CC_nodeStageYes: Node,
-  CC_nodeSubjectContent: Node,
-  CC_nodeTargetReached: Node,
-  CC_spriteIconNative: Sprite,
+  CC_buttonBack: 'onTouchButtonFinish',
+  CC_buttonConfirm: 'onTouchButtonFinish',
+  CC_buttonVideoShareClose: 'onTouchButtonFinish',
 }) {
   declare context: ResultContext;
 

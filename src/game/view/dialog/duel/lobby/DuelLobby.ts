@@ -1,9 +1,4 @@
 import { fadeIn } from '../../../../../engine/action';
-import { Node } from '../../../../../engine/scene/Node';
-import { Label } from '../../../../../engine/ui/Label';
-import { ProgressBar } from '../../../../../engine/ui/ProgressBar';
-import { Sprite } from '../../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../../zuframework/utils/Tools';
 import { zu } from '../../../../../zuframework/utils/zu';
 import type { Context } from '../../../../../zuframework/view/Context';
@@ -39,31 +34,10 @@ const BADGE_SCALE = 0.5;
 const BEAT = 0.3;
 
 /** Where duels begin: the outfit of the last one before a mirror, rank and badge, and the way to an opponent. */
-export abstract class DuelLobby extends withPrefab(DialogBase, null, {
-  CC_buttonBack: [ScleableButton, 'onTouchButtonBack'],
-  CC_buttonNativeAdClose: [ScleableButton, 'onTouchButtonNativeAdClose'],
-  CC_buttonRank: [ScleableButton, 'onTouchButtonRank'],
-  CC_buttonShare: ScleableButton,
-  CC_buttonStart: [ScleableButton, 'onTouchButtonStart'],
-  CC_labelAdSource: Label,
-  CC_labelMyRank: Label,
-  CC_labelNativeAdDesc: Label,
-  CC_labelNativeAdTargetTitle: Label,
-  CC_labelNativeAdTitle: Label,
-  CC_labelProcessLevel: Label,
-  CC_nodeAvatar: Node,
-  CC_nodeCurrLevelItem: Node,
-  CC_nodeMask: Node,
-  CC_nodeNativeAd: Node,
-  CC_nodeNativeAdContent: Node,
-  CC_nodeNativeAdReadying: Node,
-  CC_nodeNativeAdReadyingIcon: Node,
-  CC_nodePhotoBook: Node,
-  CC_nodeStart: Node,
-  CC_progressBarLevel: ProgressBar,
-  CC_spriteAvatar: Sprite,
-  CC_spriteNativeAdIcon: Sprite,
-}) {
+export abstract class DuelLobby extends withPrefab(DialogBase, [
+  'dialog/vPkMirrorActivityDialog',
+  'dialog/vPkMirrorDialog',
+]) {
   declare context: LobbyContext;
   abstract readonly NATIVE_AD_NAME: string;
   #ad: NativeAdPanel | null = null;

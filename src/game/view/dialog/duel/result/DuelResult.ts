@@ -1,8 +1,4 @@
 import { call, delay, fadeIn, parallel, scaleTo, sequence } from '../../../../../engine/action';
-import { Node } from '../../../../../engine/scene/Node';
-import { Label } from '../../../../../engine/ui/Label';
-import { ProgressBar } from '../../../../../engine/ui/ProgressBar';
-import { ScleableButton } from '../../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../../zuframework/utils/Tools';
 import { zu } from '../../../../../zuframework/utils/zu';
 import type { Context } from '../../../../../zuframework/view/Context';
@@ -41,20 +37,10 @@ const RAYS_TURN = 14;
 const SHADOW = 178;
 
 /** The end of a duel: a stamp, the badge, rewards, something to share, and back to the lobby. */
-export abstract class DuelResult extends withPrefab(FSMDialogBase, null, {
-  CC_buttonCloseNative: [ScleableButton, 'onTouchButtonCloseNative'],
-  CC_buttonGoNative: [ScleableButton, 'onTouchButtonGoNative'],
-  CC_labelProcessLevel: Label,
-  CC_nodeFail: Node,
-  CC_nodeJumpGame: Node,
-  CC_nodeLevel: Node,
-  CC_nodeLevelItem: Node,
-  CC_nodeNativeAd: Node,
-  CC_nodeRays: Node,
-  CC_nodeResult: Node,
-  CC_nodeSuccess: Node,
-  CC_progressBarLevel: ProgressBar,
-}) {
+export abstract class DuelResult extends withPrefab(FSMDialogBase, [
+  'dialog/vPkMirrorActivityResultDialog',
+  'dialog/vPkMirrorResultDialog',
+]) {
   declare context: DuelResultContext;
   abstract readonly NATIVE_AD_NAME: string;
   protected abstract readonly intAdEventId: string;

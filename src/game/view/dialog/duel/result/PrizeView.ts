@@ -1,6 +1,6 @@
-import { Node } from '../../../../../engine/scene/Node';
-import { Label } from '../../../../../engine/ui/Label';
-import { Sprite } from '../../../../../engine/ui/Sprite';
+import type { Node } from '../../../../../engine/scene/Node';
+import type { Label } from '../../../../../engine/ui/Label';
+import type { Sprite } from '../../../../../engine/ui/Sprite';
 import type { TouchLike } from '../../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../../zuframework/view/DialogBase';
@@ -29,13 +29,10 @@ const RAYS_TURN = 14;
 const REASONS = { won: '镜像pk活动奖励 看视频翻倍', lost: '镜像pk互动奖励 看视频额外奖励' };
 
 /** What a season's duel has brought, and more of it for a video. */
-export abstract class PrizeView extends withPrefab(DialogBase, null, {
-  CC_labelAmount: Label,
-  CC_labelDesc: Label,
-  CC_nodeAdReward: Node,
-  CC_nodeRays: Node,
-  CC_spriteIcon: Sprite,
-}) {
+export abstract class PrizeView extends withPrefab(DialogBase, [
+  'dialog/vGotPkMirrorCurrencyDialog',
+  'dialog/vPkMirrorActivityResultRewardDialog',
+]) {
   declare context: PrizeContext;
 
   readonly #video = this.addComponent(VideoOffer, (video) => {
