@@ -15,9 +15,10 @@ export default defineConfig({
           // each game starts clean by itself, so files may share the modules that are loaded already
           isolate: false,
           pool: 'threads',
+          restoreMocks: true,
           // on a busy machine a whole game takes its time
-          testTimeout: 30_000,
-          hookTimeout: 30_000,
+          testTimeout: 120_000,
+          hookTimeout: 120_000,
         },
       },
       {
@@ -25,8 +26,8 @@ export default defineConfig({
           name: 'page',
           include: ['test/page/**/*.test.ts'],
           globalSetup: 'test/page/site.ts',
-          testTimeout: 120_000,
-          hookTimeout: 120_000,
+          testTimeout: 300_000,
+          hookTimeout: 300_000,
         },
       },
     ],

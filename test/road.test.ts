@@ -15,6 +15,7 @@ import type { vRoomDialog } from '../src/game/view/dialog/dress/vRoomDialog';
 import type { vMergeDialog } from '../src/game/view/dialog/merge/vMergeDialog';
 import type { Device } from './harness/engine';
 import { advance, drag, isShown, startGame, tap, textOf } from './harness/game';
+import { seeRewards } from './harness/player';
 
 const DIAMONDS = 1;
 const ANYWHERE = { x: 288, y: 512 };
@@ -88,16 +89,6 @@ const seeResult = async (): Promise<void> => {
     const answer = ['CC_buttonCancel', 'CC_buttonClose'];
     const next = answer.find(canTouch);
     if (next) await press(next);
-  }
-};
-
-/** Closes the rewards that are shown, one after another. */
-const seeRewards = async (): Promise<void> => {
-  await advance(1);
-  for (let seen = 0; seen < 4; seen++) {
-    const reward = ['vGotCoinDialog', 'vGotItemDialog'].find(isShown);
-    if (reward) await press(`${reward}/CC_buttonClose`);
-    await advance(1);
   }
 };
 

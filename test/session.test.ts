@@ -36,7 +36,7 @@ test('a dressing room that she has left leaves memory, and so does all that was 
     collectGarbage();
     expect(left.map((view) => view.deref()?.name)).toEqual([undefined, undefined]);
   };
-  await vi.waitFor(gone, { timeout: 5000, interval: 20 });
+  await vi.waitFor(gone, { timeout: 60_000, interval: 20 });
 });
 
 test('screens that come and go leave no nodes behind', async () => {

@@ -33,8 +33,7 @@ const canTouch = (node: Node): boolean => {
 const buttons = (): Node[] =>
   [ScleableButton, ToggleButton]
     .flatMap((Type) => world.scene!.getComponentsInChildren<ScleableButton | ToggleButton>(Type))
-    .map(({ node }) => node)
-    .filter(canTouch);
+    .map(({ node }) => node);
 
 /** From where to where a guide's arrow slides. */
 const slide = (): Node[] => {
@@ -50,20 +49,22 @@ const play = async (seed: number, steps: number): Promise<void> => {
   const times = new Map<string, number>();
   const kindOf = ({ name }: Node) => name.replace(/\d+/g, '');
   const timesOf = (node: Node) => times.get(kindOf(node)) ?? 0;
-  const pickNew = (list: readonly Node[]): Node => {
-    const least = Math.min(...list.map(timesOf));
-    return pick(list.filter((node) => timesOf(node) === least));
+  /** Any of them that can be touched, or one that she has touched least. */
+  const find = (bNew: boolean): Node | undefined => {
+    const order = buttons()
+      .map((node) => ({ node, place: chance() + (bNew ? timesOf(node) : 0) }))
+      .sort((a, b) => a.place - b.place);
+    return order.find(({ node }) => canTouch(node))?.node;
   };
   const tapped: string[] = [];
   for (let step = 0, idle = 0; step < steps; step++) {
     const [from, to] = slide();
     if (from && to) await drag(from.toWorld(), to.toWorld());
-    const open = buttons();
-    idle = open.length ? 0 : idle + 1;
+    const node = find(chance() < 0.7);
+    idle = node ? 0 : idle + 1;
     if (idle > PATIENCE) throw new Error(`no way on after ${tapped.slice(-9).join(', ')}`);
     for (const box of world.scene!.getComponentsInChildren(EditBox)) box.string = pick(CODES);
-    if (open.length && chance() < 0.8) {
-      const node = chance() < 0.7 ? pickNew(open) : pick(open);
+    if (node && chance() < 0.8) {
       times.set(kindOf(node), timesOf(node) + 1);
       tapped.push(node.name);
       await hold(node, pick([0.02, 0.05, 0.7]));

@@ -73,7 +73,7 @@ function findChromium() {
 /** Software rendering, so that pictures are the same on all machines. */
 export function launch() {
   const args = ['--use-angle=swiftshader', '--enable-unsafe-swiftshader'];
-  return chromium.launch({ executablePath: findChromium(), args });
+  return chromium.launch({ executablePath: findChromium(), args, timeout: PATIENCE });
 }
 
 /** Milliseconds; software rendering on a busy machine is slow. */

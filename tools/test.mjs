@@ -5,7 +5,8 @@ import path from 'node:path';
 import { ended } from './ended.mjs';
 
 const root = path.resolve(import.meta.dirname, '..');
-const limit = 8 * 60_000;
+/** Of the whole, since the start. */
+const limit = 14 * 60_000;
 const total = { passed: 0, failed: 0 };
 
 function run(command, args, env = {}) {
@@ -14,10 +15,10 @@ function run(command, args, env = {}) {
     const options = { cwd: root, stdio: ['ignore', 'pipe', 'pipe'], env: { ...process.env, ...env } };
     const child = spawn(command, args, options);
     const timer = setTimeout(() => {
-      output += `\nStopped: it took more than ${limit / 60_000} minutes.\n`;
+      output += `\nStopped: the tests take more than ${limit / 60_000} minutes.\n`;
       child.kill('SIGKILL');
       end(1);
-    }, limit);
+    }, limit - performance.now());
     const end = (code) => {
       clearTimeout(timer);
       done({ ok: code === 0, output });

@@ -1,4 +1,4 @@
-import { onTestFinished, vi } from 'vitest';
+import { vi } from 'vitest';
 import { mgrAd } from '../../src/game/manager/ad/mgrAd';
 import { mgrSdk } from '../../src/game/manager/core/mgrSdk';
 import { ZuSdkManager } from '../../src/zusdk/core/ZuSdkManager';
@@ -6,23 +6,22 @@ import type { ZuModuleZusdkDemo } from '../../src/zusdk/modules/zusdkdemo/ZuModu
 
 /** No offer comes in between. */
 export const withoutVideos = () => {
-  const check = vi.spyOn(mgrAd, 'isAdEventHasChanceTrigger').mockReturnValue(false);
-  onTestFinished(() => check.mockRestore());
+  vi.spyOn(mgrAd, 'isAdEventHasChanceTrigger').mockReturnValue(false);
 };
 
-/** How the simulated host treats the next requests. */
+/** The demo channel, which answers for the host. */
+export const demoHost = () =>
+  ZuSdkManager.getInstance().getModuleByName('ZuModuleZusdkDemo') as ZuModuleZusdkDemo;
+
+/** How its videos come from now on. */
 export const setAds = (mood: ZuModuleZusdkDemo['adMood']): void => {
-  const channel = ZuSdkManager.getInstance().getModuleByName('ZuModuleZusdkDemo') as ZuModuleZusdkDemo;
-  channel.adMood = mood;
+  demoHost().adMood = mood;
 };
 
 /** A host that answers when the test says so: by default its latest request, with a video seen to its end. */
 export const slowHost = () => {
   const requests: string[] = [];
-  const openAdv = vi
-    .spyOn(mgrSdk, 'openAdv')
-    .mockImplementation((_advId, userData) => void requests.push(userData!));
-  onTestFinished(() => openAdv.mockRestore());
+  vi.spyOn(mgrSdk, 'openAdv').mockImplementation((_advId, userData) => void requests.push(userData!));
   const answer = (code: number | string = 1, request = requests.length - 1, msg = '') =>
     mgrSdk.dispatchCmd('/c/openAdvResult', { code, msg, userData: requests[request] });
   return { requests, answer };

@@ -16,13 +16,15 @@ export const watchErrors = (): void => {
   // a second game in the same test
   if (watching) return;
   watching = true;
-  const { error } = console;
+  const { error, log } = console;
   seen = [];
   expected = [];
   console.error = (...args: unknown[]) => void seen.push(format(...args));
+  // nobody reads what a game tells, and it takes time to hand it on
+  console.log = () => {};
   onTestFinished(() => {
     watching = false;
-    console.error = error;
+    Object.assign(console, { error, log });
     const surprising = seen.filter((message) => !expected.some((wanted) => fits(message, wanted)));
     const missing = expected.filter((wanted) => !seen.some((message) => fits(message, wanted)));
     if (surprising.length) throw new Error(`errors on the console:\n${surprising.join('\n')}`);

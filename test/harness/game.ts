@@ -1,8 +1,8 @@
 import { readFileSync } from 'node:fs';
+import { vi } from 'vitest';
 import { setFetch } from '../../src/engine/assets/download';
 import { filesIn } from '../../src/engine/assets/nodeFiles';
 import type { AssetList } from '../../src/engine/assets/types';
-import { nodesNamed } from '../../src/engine/input/reach';
 import { setFontTable } from '../../src/engine/text/fonts';
 import { allViews } from '../../src/game/allViews';
 import { laterViews } from '../../src/game/laterViews';
@@ -66,7 +66,8 @@ export const openDialog = async <T extends DialogBase>(name: string, context?: C
 /** One of those for testers, as the page's door does it: its module comes first. */
 export const openTestView = async (name: string): Promise<void> => {
   const opened = openView(name);
-  while (!nodesNamed(name).length) await advance(1 / 60);
+  // modules come in real time, in which the game stands still
+  await vi.dynamicImportSettled();
   await advance(0.5);
   await opened;
 };

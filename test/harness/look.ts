@@ -3,7 +3,7 @@ import type { Node } from '../../src/engine/scene/Node';
 import { Label } from '../../src/engine/ui/Label';
 
 /** The topmost node of that name; one that shows goes before hidden ones. */
-const find = (name: string): Node | undefined => {
+export const find = (name: string): Node | undefined => {
   const nodes = nodesNamed(name);
   return nodes.find((node) => node.activeInScene) ?? nodes[0];
 };

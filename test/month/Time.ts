@@ -5,6 +5,7 @@ import { mgrAd } from '../../src/game/manager/ad/mgrAd';
 import { mgrTip } from '../../src/game/manager/core/mgrTip';
 import type { Device } from '../harness/engine';
 import { advance, startGame, travel } from '../harness/game';
+import { startAgain } from '../harness/player';
 
 const FRAME = 1 / 60;
 /** Longer jumps would count as an absence. */
@@ -37,16 +38,9 @@ export class Time {
 
   /** The page is opened anew, with what it has stored. */
   async open(time: Date): Promise<void> {
-    this.#device?.host.hide();
-    const { storage, durable } = this.#device ?? {};
-    this.#device = await startGame({
-      income: true,
-      time,
-      storage: storage && Object.fromEntries(storage.texts),
-      durable: durable && Object.fromEntries(durable.texts),
-      // one row of draws for the whole month: a new page would begin with the same ones each day
-      prepare: () => setChance(this.#draw),
-    });
+    // one row of draws for the whole month: a new page would begin with the same ones each day
+    const setup = { income: true, time, prepare: () => setChance(this.#draw) };
+    this.#device = await (this.#device ? startAgain(this.#device, setup) : startGame(setup));
     this.videos = 0;
   }
 

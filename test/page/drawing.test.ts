@@ -34,7 +34,7 @@ describe('one of everything, drawn in a browser', () => {
     page = await browser.newPage({ viewport: { width: 576, height: 1024 } });
     errors = await openGame(page, site.address);
     await bench(page, 'show');
-  }, 60_000);
+  });
 
   afterAll(async () => {
     await browser?.close();

@@ -1,7 +1,10 @@
 import type { CDPSession, Page } from 'playwright-core';
+import type { Point, Rect } from '../../src/engine/math';
 
 /** Polling in every frame would slow the page down. */
 export const SELDOM = { polling: 100 };
+
+const middle = ({ x, y, width, height }: Rect): Point => ({ x: x + width / 2, y: y + height / 2 });
 
 /** A player's finger on the page. Nodes are named as in the scene: by name or path. */
 export class Hand {
@@ -18,10 +21,14 @@ export class Hand {
   }
 
   async hold(node: string, seconds: number): Promise<void> {
-    const place = await this.#find(node);
-    await this.#touch('touchStart', place);
-    await this.#page.waitForTimeout(seconds * 1000);
-    await this.#touch('touchEnd');
+    await this.#press(await this.#find(node), seconds);
+  }
+
+  /** Touches the first of them that is there just now; without one nothing happens. */
+  async tapIfThere(nodes: string[]): Promise<void> {
+    const find = (names: string[]) => names.map((name) => window.__game!.where(name)).find(Boolean);
+    const place = await this.#page.evaluate(find, nodes);
+    if (place) await this.#press(middle(place), 0.05);
   }
 
   /** Moves by a distance in CSS pixels, y downwards. */
@@ -35,14 +42,31 @@ export class Hand {
     await this.#touch('touchEnd');
   }
 
-  /** The middle of a node, as soon as it is there. */
-  async #find(node: string): Promise<{ x: number; y: number }> {
-    const found = await this.#page.waitForFunction((name) => window.__game!.where(name), node, SELDOM);
-    const { x, y, width, height } = (await found.jsonValue())!;
-    return { x: x + width / 2, y: y + height / 2 };
+  /** Until the game has run that long: there, too, a slow frame is a tenth of a second at most. */
+  rest(seconds: number): Promise<void> {
+    return this.#page.evaluate(async (time) => {
+      let last = performance.now();
+      for (let left = time; left > 0; ) {
+        const now = await new Promise(requestAnimationFrame);
+        left -= Math.min((now - last) / 1000, 0.1);
+        last = now;
+      }
+    }, seconds);
   }
 
-  async #touch(type: 'touchStart' | 'touchMove' | 'touchEnd', point?: { x: number; y: number }) {
+  /** The middle of a node, as soon as it is there. */
+  async #find(node: string): Promise<Point> {
+    const found = await this.#page.waitForFunction((name) => window.__game!.where(name), node, SELDOM);
+    return middle((await found.jsonValue())!);
+  }
+
+  async #press(point: Point, seconds: number): Promise<void> {
+    await this.#touch('touchStart', point);
+    await this.#page.waitForTimeout(seconds * 1000);
+    await this.#touch('touchEnd');
+  }
+
+  async #touch(type: 'touchStart' | 'touchMove' | 'touchEnd', point?: Point) {
     const touchPoints = point ? [point] : [];
     await (await this.#touches).send('Input.dispatchTouchEvent', { type, touchPoints });
   }

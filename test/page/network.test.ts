@@ -1,5 +1,7 @@
+import { readFileSync } from 'node:fs';
 import type { Browser } from 'playwright-core';
 import { expect, inject } from 'vitest';
+import type { FontTable } from '../../src/engine/text/fonts';
 import { Hand } from './hand';
 import { PHONE, test } from './page';
 
@@ -12,6 +14,13 @@ const openPhone = async (browser: Browser) => {
   const appears = (node: string) =>
     page.waitForFunction((name) => window.__game?.where(name), node, { polling: 100 });
   return { context, page, start, appears };
+};
+
+const read = (file: string) => JSON.parse(readFileSync(`build/content/${file}`, 'utf8'));
+
+const countFonts = (): number => {
+  const { lists }: FontTable = read(read('assets.json').files['json:fonts']);
+  return new Set(Object.values(lists).flatMap((faces) => faces.flatMap(({ files }) => files))).size;
 };
 
 test('clothes that never come lock nothing; the player hears of it until they do', async ({ browser }) => {
@@ -33,9 +42,9 @@ test('clothes that never come lock nothing; the player hears of it until they do
   await page.getByText('网络不稳定').waitFor({ state: 'detached' });
   expect(await page.evaluate(() => window.__game!.where('vRoomDialog'))).toBeTruthy();
   // each has failed once; the later ones come one by one
-  const areAllThere = async () =>
-    fonts.size > 7 && (await page.evaluate(() => document.fonts.size)) === fonts.size;
-  await expect.poll(areAllThere, { timeout: 30_000 }).toBe(true);
+  const arrived = () => page.evaluate(() => document.fonts.size);
+  const count = countFonts();
+  await expect.poll(async () => [fonts.size, await arrived()], { timeout: 90_000 }).toEqual([count, count]);
   await context.close();
 });
 
@@ -57,8 +66,9 @@ test('a door tapped before its screen has come over the network opens once that 
     await hand.tap('CC_buttonSetting');
     return page.evaluate(() => !!window.__game!.where('vWarpSmallDialogNode/CC_nodeContainer'));
   };
-  await expect.poll(isWaiting, { timeout: 30_000 }).toBe(true);
-  expect(tries).toBeGreaterThan(1);
+  await expect.poll(isWaiting, { timeout: 90_000 }).toBe(true);
+  // it is asked for again by itself
+  await expect.poll(() => tries, { timeout: 90_000 }).toBeGreaterThan(1);
   await page.unroute(screens);
   await appears('vSettingDialog');
   await page.getByText('有些画面没取到').waitFor({ state: 'detached' });

@@ -14,8 +14,8 @@ const SUITABLE = [
   [NECKLACE, 15001],
 ] as const;
 
-const appears = (page: Page, node: string, timeout?: number) =>
-  page.waitForFunction((name) => window.__game!.where(name), node, { ...SELDOM, timeout });
+const appears = (page: Page, node: string) =>
+  page.waitForFunction((name) => window.__game!.where(name), node, SELDOM);
 const leaves = (page: Page, node: string) =>
   page.waitForFunction((name) => !window.__game!.where(name), node, SELDOM);
 
@@ -25,13 +25,11 @@ const GO_ON = ['CC_buttonClose', 'CC_buttonCloseExternal'];
 /** Touches a button until it has led on: while things still move it may not answer. Of several the one that shows. */
 const press = async (page: Page, hand: Hand, button: string | string[], next: string): Promise<void> => {
   const names = [button].flat();
-  const find = (all: string[]) => all.find((name) => window.__game!.where(name));
-  await page.waitForFunction(find, names, SELDOM);
+  await page.waitForFunction((all) => all.some((name) => window.__game!.where(name)), names, SELDOM);
   for (let tries = 0; tries < 60; tries++) {
-    const shown = await page.evaluate(find, names);
-    if (shown) await hand.tap(shown);
-    const led = await appears(page, next, 600).catch(() => null);
-    if (led) return;
+    await hand.tapIfThere(names);
+    await hand.rest(0.6);
+    if (await page.evaluate((name) => !!window.__game!.where(name), next)) return;
   }
   throw new Error(`${button} does not lead to ${next}`);
 };
@@ -43,13 +41,11 @@ test('the first stage is played by touches, from the main screen and back', asyn
   await press(page, hand, 'CC_buttonSkip', `vRoomDialog.nodePartType${DRESS}`);
   await leaves(page, 'CC_nodeMask');
   for (const [type, part] of SUITABLE) {
+    await press(page, hand, `vRoomDialog.nodePartType${type}`, `vRoomDialog.nodePart${part}`);
     // the lists slide to their places
-    await page.waitForTimeout(1000);
-    await hand.tap(`vRoomDialog.nodePartType${type}`);
-    await appears(page, `vRoomDialog.nodePart${part}`);
-    await page.waitForTimeout(500);
+    await hand.rest(1);
     await hand.tap(`vRoomDialog.nodePart${part}`);
-    await page.waitForTimeout(500);
+    await hand.rest(0.5);
     await leaves(page, 'CC_nodeMask');
     await hand.tap('CC_nodeAvatarArea');
   }

@@ -24,6 +24,7 @@ import { fileURLToPath, pathToFileURL } from 'node:url';
 import { bundle } from './lib/bundle.mjs';
 import { filesBelow } from './lib/files.mjs';
 import { firstAssets } from './lib/first.mjs';
+import { inputsOf, noteBuilt } from './lib/inputs.mjs';
 import { hash, hashedName, marked } from './lib/make.mjs';
 import { Makers, processesHere } from './lib/makers.mjs';
 import { writePrefabTypes } from './prefabTypes.mjs';
@@ -137,7 +138,6 @@ async function run({ content, out, cache, steps, log, makers, listed }) {
     const files = Object.fromEntries(names.map((name) => [name, marked(`${key}/${name}`, state)]));
     for (const address of Object.values(files)) written.add(address);
     rest.push(async () => {
-      if (Object.values(files).every((address) => fs.existsSync(path.join(out, address)))) return;
       await made({ step, key, folder, state }, make, true);
       for (const [name, address] of Object.entries(files)) {
         written.delete(address);
@@ -254,6 +254,8 @@ if (process.argv[1] && path.resolve(process.argv[1]) === fileURLToPath(import.me
   // whoever waits for it has ended
   process.once('disconnect', () => process.exit());
   if (bFirst) console.log('Building the content, which takes a while at first ...');
+  const inputs = inputsOf(root);
+  noteBuilt(root, null);
   try {
     await build({
       content: path.join(root, 'content'),
@@ -268,6 +270,7 @@ if (process.argv[1] && path.resolve(process.argv[1]) === fileURLToPath(import.me
       },
     });
     await writePrefabTypes(root);
+    noteBuilt(root, inputs);
     console.log(`content built in ${seconds()} s`);
   } catch (error) {
     console.error(error.message);

@@ -5,6 +5,7 @@ import { beforeEach, expect, it, onTestFinished } from 'vitest';
 import { build } from './build.mjs';
 import { readAsset } from './lib/bundle.mjs';
 import { filesBelow } from './lib/files.mjs';
+import { inputsOf, isBuilt, noteBuilt } from './lib/inputs.mjs';
 
 let root;
 const put = (name, text) => {
@@ -142,6 +143,25 @@ it('shares the work out to other processes', async () => {
 it('says so when a process is killed', async () => {
   put('steps/many.mjs', MANY("process.kill(process.pid, 'SIGKILL')"));
   await expect(run({ processes: 2 })).rejects.toThrow(/killed.*out of memory/);
+});
+
+it('holds until something that it was made from has changed', () => {
+  const list = 'build/content/assets.json';
+  put(list, '{}');
+  noteBuilt(root, inputsOf(root));
+  put('content/letters/a.test.mjs', 'nothing is made from tests');
+  expect(isBuilt(root)).toBe(true);
+  const changes = [
+    () => put('content/letters/c', 'ccc'),
+    () => fs.rmSync(path.join(root, 'content/letters/c')),
+    () => put('src/signs.ts', '国'),
+    () => fs.rmSync(path.join(root, list)),
+  ];
+  for (const change of changes) {
+    change();
+    expect(isBuilt(root), String(change)).toBe(false);
+    noteBuilt(root, inputsOf(root));
+  }
 });
 
 it('puts a lost file back without making it again', async () => {

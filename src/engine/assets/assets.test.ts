@@ -62,7 +62,6 @@ beforeEach(() => {
   assets.init(list, 'base/');
 });
 afterEach(() => {
-  vi.restoreAllMocks();
   setClock(null);
   setFetch(null);
   assets.reset();

@@ -10,20 +10,21 @@ const pathOf = (node: Node): string => {
   return names.join('/');
 };
 
-const answersTo = (node: Node, names: string[]): boolean => {
-  const above = names.toReversed();
-  if (node.name !== above.shift()) return false;
-  for (let up = node.parent; up && above.length; up = up.parent) if (up.name === above[0]) above.shift();
-  return !above.length;
+/** `names` from the nearest one upwards; others may lie between them. */
+const liesBelow = (node: Node, names: string[]): boolean => {
+  let found = 0;
+  for (let up = node.parent; up && found < names.length; up = up.parent)
+    if (up.name === names[found]) found++;
+  return found === names.length;
 };
 
 /** All nodes of a name, or of a name somewhere below others, such as "vShopDialog/close", topmost first. */
 export const nodesNamed = (path: string): Node[] => {
-  const names = path.split('/');
+  const [name, ...above] = path.split('/').reverse();
   const roots = [world.scene, ...world.kept].filter((root) => root !== null);
   return roots
     .flatMap((root) => [root, ...root.descendants()])
-    .filter((node) => answersTo(node, names))
+    .filter((node) => node.name === name && liesBelow(node, above))
     .reverse();
 };
 

@@ -157,9 +157,10 @@ export class Node extends Transform {
 
   /** Everything below, parents before their children. */
   *descendants(): Generator<Node> {
-    for (const child of [...this.#children]) {
-      yield child;
-      yield* child.descendants();
+    const left: Node[] = [];
+    for (let node: Node | undefined = this; node; node = left.pop()) {
+      if (node !== this) yield node;
+      for (let i = node.#children.length; i--; ) left.push(node.#children[i]!);
     }
   }
 

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { serveContent } from '../../../test/harness/content';
 import { advance, type Device, expectErrors, runScene, tap } from '../../../test/harness/engine';
 import { type SdkSetup, startSdk } from '../../../test/harness/sdk';
@@ -73,8 +73,6 @@ beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   Storage.texts.clear();
 });
-afterEach(() => void vi.restoreAllMocks());
-
 const start = (settings: object = {}, modules: ZuModuleClass[] = [ZuAdvTest1], setup: SdkSetup = {}) => {
   asked = [];
   const prepare = (fresh: Device) => {

@@ -1,8 +1,6 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { startSdk } from '../../../test/harness/sdk';
 import { ZuConfig } from './ZuConfig';
-
-afterEach(() => void vi.restoreAllMocks());
 
 test('the device keeps its user id', () => {
   const first = startSdk();

@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { startEngine } from '../../../test/harness/engine';
 import { startSdk } from '../../../test/harness/sdk';
 import { cConfig } from '../assets/cConfig';
@@ -7,8 +7,6 @@ import type { PanelItem } from '../modulechecker/types';
 import { ZuAdvManager } from './ZuAdvManager';
 import { ZuConfig } from './ZuConfig';
 import { ZuConsts } from './ZuConsts';
-
-afterEach(() => void vi.restoreAllMocks());
 
 /** The panel's items; `press` clicks one, `picked` are the entries of the picker it opens. */
 const openPanel = () => {

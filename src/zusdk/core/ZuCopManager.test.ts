@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { advance } from '../../../test/harness/engine';
 import { type SdkSetup, startSdk } from '../../../test/harness/sdk';
 import { cConfig } from '../assets/cConfig';
@@ -6,8 +6,6 @@ import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
 import type { PanelItem } from '../modulechecker/types';
 import { ZuConfig } from './ZuConfig';
 import { ZuConsts } from './ZuConsts';
-
-afterEach(() => void vi.restoreAllMocks());
 
 const FILE = 'parameters.json';
 const RETRY = ZuConsts.COP_RETRY_TIME_SEC;

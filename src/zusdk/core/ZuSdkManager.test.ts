@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { advance, expectErrors } from '../../../test/harness/engine';
 import { startSdk } from '../../../test/harness/sdk';
 import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
@@ -6,8 +6,6 @@ import { ZuSdkMiddleware } from '../middleware/ZuSdkMiddleware';
 import { ZuConsts } from './ZuConsts';
 import { ZuModuleBase } from './ZuModuleBase';
 import { ZuSdkManager } from './ZuSdkManager';
-
-afterEach(() => void vi.restoreAllMocks());
 
 const listen = (type: string, fn: (data: any) => void, priority = 1) =>
   ZuEventDispatcher.getInstance().addListener(type, priority, (event) => fn(event.data));

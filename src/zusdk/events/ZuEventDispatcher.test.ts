@@ -1,11 +1,9 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { startEngine } from '../../../test/harness/engine';
 import { expectErrors } from '../../../test/harness/errors';
 import { ZuConsts } from '../core/ZuConsts';
 import type { ZuEvent } from './ZuEvent';
 import { ZuEventDispatcher } from './ZuEventDispatcher';
-
-afterEach(() => void vi.restoreAllMocks());
 
 let bus: ZuEventDispatcher;
 let log: string[];

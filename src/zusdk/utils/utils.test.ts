@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { advance, type Device, startEngine } from '../../../test/harness/engine';
 import { cConfig } from '../assets/cConfig';
 import { ZuConfig } from '../core/ZuConfig';
@@ -7,8 +7,6 @@ import { ZuStorageManager } from '../core/ZuStorageManager';
 import { ZuBase64 } from './ZuBase64';
 import { ZuTimer } from './ZuTimer';
 import { ZuTools } from './ZuTools';
-
-afterEach(() => void vi.restoreAllMocks());
 
 let device: Device;
 beforeEach(() => {

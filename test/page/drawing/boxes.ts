@@ -126,7 +126,11 @@ export const start = async (): Promise<Boxes> => {
       const { loseContext } = pixi.context.extensions;
       loseContext!.loseContext();
       await show();
+      const isBack = new Promise((done) =>
+        canvas.addEventListener('webglcontextrestored', done, { once: true }),
+      );
       loseContext!.restoreContext();
+      await isBack;
       await show();
     },
     fade(opacity) {

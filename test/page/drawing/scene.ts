@@ -250,6 +250,8 @@ const start = async (): Promise<void> => {
     runFrame(0);
   }
   await fonts;
+  // the stage fetches it with its first model
+  await import('../../../src/engine/render/models');
 
   const scene = new Node('main');
   const middle = new Node('Canvas');
@@ -258,7 +260,7 @@ const start = async (): Promise<void> => {
   world.run(scene);
   buildStage(scene);
   const move = build(middle);
-  // pictures for near figures and the models' library come after the first frame
+  // pictures for near figures come after the first frame
   const settle = async (): Promise<void> => {
     for (let i = 0; i < 60; i++) {
       move(2.2);
@@ -278,7 +280,11 @@ const start = async (): Promise<void> => {
       const { loseContext } = pixi.context.extensions;
       loseContext!.loseContext();
       await settle();
+      const isBack = new Promise((done) =>
+        canvas.addEventListener('webglcontextrestored', done, { once: true }),
+      );
       loseContext!.restoreContext();
+      await isBack;
       await settle();
     },
     play(seconds) {

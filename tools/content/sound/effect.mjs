@@ -4,7 +4,7 @@
 //
 // instrument, pitches (one after the other when there is a step, else together; "400>1800" glides), when it begins, the time
 // between two notes, how long each is held, how loud.
-import { decibels, loudness, peak } from './measure.mjs';
+import { loudness, peak } from './measure.mjs';
 import { pitch, playNote, random, reverb } from './synth.mjs';
 
 export const RATE = 32000;
@@ -53,6 +53,3 @@ export const renderEffect = (name, { play, soft = 0, room = 0.18 }) => {
   const fade = Math.min(0.06 * RATE, end / 2);
   return samples.slice(0, end).map((s, i) => s * gain * Math.min(1, (end - i) / fade));
 };
-
-export const describe = (samples) =>
-  `${(samples.length / RATE).toFixed(2)} s, ${loudness(samples, RATE).toFixed(1)} dB, peak ${decibels(peak(samples)).toFixed(1)} dB`;

@@ -11,7 +11,7 @@ const filter = (samples, [b0, b1, b2, a0, a1, a2]) => {
   return out;
 };
 
-export const highPass = (samples, rate, frequency) => {
+const highPass = (samples, rate, frequency) => {
   const w = (2 * Math.PI * frequency) / rate;
   const c = Math.cos(w);
   const a = Math.sin(w) / Math.SQRT2;
@@ -35,13 +35,13 @@ const highShelf = (samples, rate, frequency, decibels) => {
 
 export const decibels = (level) => 20 * Math.log10(Math.max(level, 1e-9));
 export const peak = (samples) => samples.reduce((top, s) => Math.max(top, Math.abs(s)), 0);
-export const rms = (samples) => Math.sqrt(samples.reduce((sum, s) => sum + s * s, 0) / samples.length);
+const rms = (samples) => Math.sqrt(samples.reduce((sum, s) => sum + s * s, 0) / samples.length);
 
 /** The ear hears high tones better than low ones. */
 const asHeard = (samples, rate) => highPass(highShelf(samples, rate, 1500, 4), rate, 90);
 
 /** How loud it sounds on the whole, in decibels. */
-export const average = (samples, rate) => decibels(rms(asHeard(samples, rate)));
+const average = (samples, rate) => decibels(rms(asHeard(samples, rate)));
 
 /** How loud the loudest fifth of a second sounds, in decibels. */
 export const loudness = (samples, rate) => {
@@ -54,4 +54,36 @@ export const loudness = (samples, rate) => {
     top = Math.max(top, sum);
   }
   return decibels(Math.sqrt(top / window));
+};
+
+/** In seconds and decibels. */
+export const measureEffect = (samples, rate) => {
+  const top = peak(samples);
+  const seconds = samples.length / rate;
+  return {
+    seconds,
+    peak: top,
+    loudness: loudness(samples, rate),
+    begin: samples.findIndex((s) => Math.abs(s) > top / 20) / rate,
+    last: Math.abs(samples.at(-1)),
+    ringing: seconds - samples.findLastIndex((s) => Math.abs(s) > top / 10) / rate,
+    shrillness: decibels(rms(highPass(samples, rate, 6000)) / rms(samples)),
+  };
+};
+
+export const measureMusic = (samples, rate) => {
+  const seconds = samples.length / rate;
+  return {
+    seconds,
+    peak: peak(samples),
+    average: average(samples, rate),
+    /** Of three seconds each. */
+    bars: Array.from({ length: Math.floor(seconds / 3) }, (_, i) =>
+      loudness(samples.subarray(i * 3 * rate, (i + 1) * 3 * rate), rate),
+    ),
+    /** The last two seconds beside the whole. */
+    end: decibels(rms(samples.subarray(-2 * rate)) / rms(samples)),
+    /** From the last sample to the first. */
+    step: Math.abs(samples[0] - samples.at(-1)),
+  };
 };

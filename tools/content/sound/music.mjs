@@ -5,7 +5,7 @@
 //   melody   "E5 . G5 . C6 . B5 G5 | D5 . . G5 B5 . . ."
 //   players  "0 2 3+4 ." counts the tones of the chord upwards from `low` (with `root`: from its bass note);
 //            "x" and "o" strike a drum loudly and softly; "melody" or the name of another line of the part plays that line
-import { decibels, loudness, peak } from './measure.mjs';
+import { loudness, peak } from './measure.mjs';
 import { midi, pitch, playNote, random, reverb } from './synth.mjs';
 
 export const RATE = 24000;
@@ -141,6 +141,3 @@ export const renderMusic = (name, recipe) => {
   const gain = Math.min(10 ** ((LOUDNESS - soft - loudness(samples, RATE)) / 20), 0.8 / peak(samples));
   return samples.map((s) => s * gain);
 };
-
-export const describe = (samples) =>
-  `${(samples.length / RATE).toFixed(1)} s, peak ${decibels(peak(samples)).toFixed(1)} dB`;

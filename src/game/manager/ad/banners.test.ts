@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { sleep } from '../../../../test/harness/engine';
 import { advance, isShown, openDialog, openTestView, press, startGame } from '../../../../test/harness/game';
 import { nodesNamed } from '../../../engine/input/reach';
@@ -16,8 +16,6 @@ import { mgrDirector } from '../core/mgrDirector';
 import { mgrSdk } from '../core/mgrSdk';
 import { mgrAd } from './mgrAd';
 import { mgrBannerInt } from './mgrBannerInt';
-
-afterEach(() => vi.restoreAllMocks());
 
 const set = (values: Record<string, number>) => {
   for (const [key, value] of Object.entries(values)) mgrCop.setRemoteValue(key, value);
@@ -222,4 +220,4 @@ test('no banner covers a button of the screen that it belongs to', async () => {
     }
   }
   expect(covered).toEqual([]);
-}, 60_000);
+});

@@ -1,7 +1,8 @@
-import { afterEach, describe, expect, test, vi } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { slowHost } from '../../../../test/harness/ads';
 import { sleep } from '../../../../test/harness/engine';
 import { advance, isShown, startGame, travel } from '../../../../test/harness/game';
+import { owned, startAgain } from '../../../../test/harness/player';
 import { setChance } from '../../../engine/time/chance';
 import { scriptedChance } from '../../../engine/time/scripted';
 import { Const } from '../../Const';
@@ -15,13 +16,10 @@ import { mgrSound } from '../core/mgrSound';
 import { mgrTip } from '../core/mgrTip';
 import { mgrAd } from './mgrAd';
 
-afterEach(() => vi.restoreAllMocks());
-
 const VIDEO = 'video_free_rmb_name';
 const PAYING = 'video_welfare_free_rmb_name';
 const set = (key: string, value: number) => mgrCop.setRemoteValue(key, value);
 const change = (id: string, fields: object) => Object.assign(mgrCfg.get('ad_event_db', id), fields);
-const owned = (itemId: number) => mgrPlayer.getItemAmount(itemId);
 const isSilent = () => mgrSound.pauseSoundTagDict.has(mgrSound.SOUND_OPERATION_TAG_AD);
 
 /** The outcomes as they come: "SUCCESSD", "FAILD", … */
@@ -36,7 +34,7 @@ const hear = () => {
 };
 
 test('limits and pauses outlast a reload, and only the limit ends with the day', async () => {
-  const { storage, clock } = await startGame();
+  let device = await startGame();
   set(`daily_count_${VIDEO}`, 2);
   set(`cd_group_${VIDEO}`, 600);
   const watch = async () => {
@@ -48,20 +46,16 @@ test('limits and pauses outlast a reload, and only the limit ends with the day',
   sleep(600);
   expect(mgrAd.preCheckCanTriggerAdEvent(VIDEO)).toBe(true);
   await watch();
-  await advance(0.2);
 
   const reload = async () => {
-    await startGame({
-      storage: { record_proj47: storage.get('record_proj47')! },
-      time: new Date(clock.now()),
-    });
+    device = await startAgain(device);
     set(`daily_count_${VIDEO}`, 2);
     set(`cd_group_${VIDEO}`, 600);
   };
   await reload();
   expect(mgrAd.getAdEventRemainCount(VIDEO)).toBe(0);
   expect(mgrAd.getAdEventRemainCd(VIDEO)).toBeGreaterThan(590);
-  clock.sleep(24 * 3600 * 1000);
+  sleep(24 * 3600);
   await reload();
   expect([mgrAd.getAdEventRemainCount(VIDEO), mgrAd.getAdEventRemainCd(VIDEO)]).toEqual([2, 0]);
 
@@ -136,7 +130,8 @@ describe('answers', () => {
     const heard = hear();
     const diamonds = owned(Const.ITEM_ID_RMB);
     mgrAd.triggerAdEvent(PAYING, { amount: 5 }, true);
-    await advance(200);
+    travel.ahead(200);
+    await advance(0.1);
     answer(0, 0, '没有广告');
     answer(1);
     answer('1');
@@ -158,7 +153,8 @@ describe('answers', () => {
     await startGame();
     const { answer } = slowHost();
     mgrAd.triggerAdEvent(VIDEO, null, true);
-    await advance(100);
+    travel.ahead(100);
+    await advance(0.1);
     expect(isSilent()).toBe(true);
     if (code === null) await advance(21);
     else answer(code);

@@ -1,4 +1,4 @@
-import { afterEach, describe, expect, test, vi } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import {
   advance,
   expectErrors,
@@ -21,8 +21,6 @@ import { mgrSdk } from '../core/mgrSdk';
 import { ADV_ID, mgrAd } from './mgrAd';
 import { mgrAdNative } from './mgrAdNative';
 import { mgrNativeAdSdk } from './mgrNativeAdSdk';
-
-afterEach(() => vi.restoreAllMocks());
 
 const set = (values: Record<string, number>) => {
   for (const [key, value] of Object.entries(values)) mgrCop.setRemoteValue(key, value);

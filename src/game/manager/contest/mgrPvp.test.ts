@@ -1,11 +1,9 @@
-import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { startGame } from '../../../../test/harness/game';
 import { systemEvents } from '../../../engine/events';
 import { mgrNetwork } from '../core/mgrNetwork';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrPvp } from './mgrPvp';
-
-afterEach(() => vi.restoreAllMocks());
 
 test('an uploaded outfit comes back with its name, and nonsense is left out', async () => {
   await startGame();

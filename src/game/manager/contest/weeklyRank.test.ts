@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { advance, startGame, travel } from '../../../../test/harness/game';
+import { startAgain } from '../../../../test/harness/player';
 import { setChance } from '../../../engine/time/chance';
 import { Const, CPartType } from '../../Const';
 import { sAvatar } from '../../struct/dress/sAvatar';
@@ -91,7 +92,7 @@ test('in the town everybody has won something else on the first day', () => {
 });
 
 test('boards, rooms and an unpaid rank are there after a reload, and the day is not counted again', async () => {
-  const { storage, clock } = await startGame({ time: WEDNESDAY });
+  const device = await startGame({ time: WEDNESDAY });
   joinAll();
   for (const board of BOARDS) {
     board.rank.state.lastWeekRank = 7;
@@ -99,7 +100,7 @@ test('boards, rooms and an unpaid rank are there after a reload, and the day is 
   }
   await advance(1);
   const before = BOARDS.map((board) => JSON.stringify(board.rank.state));
-  await startGame({ storage: { record_proj47: storage.get('record_proj47')! }, time: new Date(clock.now()) });
+  await startAgain(device);
   expect(BOARDS.map((board) => JSON.stringify(board.rank.state))).toEqual(before);
   expect(mgrOfflinePvp.getBox(1)!.state).toBe(E_PLAYER_BOX_STATE.showing);
 });

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { startGame, travel } from '../../../../test/harness/game';
 import { mgrAd } from '../ad/mgrAd';
 import { mgrStage } from '../dress/mgrStage';
@@ -8,7 +8,6 @@ import { mgrCfg } from './mgrCfg';
 import { mgrChannel } from './mgrChannel';
 import { mgrCop } from './mgrCop';
 
-afterEach(() => void vi.restoreAllMocks());
 beforeEach(async () => void (await startGame()));
 
 /** A rule of conditions such as "stageProgress >= 5"; "|" before one joins it by "or". */

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { advance, type Device } from '../../../../test/harness/engine';
 import { startGame } from '../../../../test/harness/game';
+import { startAgain } from '../../../../test/harness/player';
 import { systemEvents } from '../../../engine/events';
 import { Node } from '../../../engine/scene/Node';
 import { Sprite } from '../../../engine/ui/Sprite';
@@ -32,7 +33,7 @@ test('the shortcut is rewarded once for all', async () => {
   await answer('installShortcutResult', { code: 1 });
   expect([gems(), heard.length]).toEqual([before + 50, 1]);
 
-  await startGame({ storage: Object.fromEntries(device.storage.texts) });
+  await startAgain(device);
   expect(mgrChannel.isTakedInstallShortCutReward()).toBe(true);
   await answer('installShortcutResult', { code: 1 });
   expect(gems()).toBe(before + 50);

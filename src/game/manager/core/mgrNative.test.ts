@@ -1,11 +1,9 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { advance, startEngine } from '../../../../test/harness/engine';
 import { systemEvents } from '../../../engine/events';
 import { headlessHost } from '../../../engine/host/headless';
 import { type Host, setHost } from '../../../engine/host/host';
 import { mgrNative } from './mgrNative';
-
-afterEach(() => void vi.restoreAllMocks());
 
 const delivered = () => {
   const log: unknown[] = [];

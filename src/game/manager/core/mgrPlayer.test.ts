@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { advance, startGame } from '../../../../test/harness/game';
+import { startAgain } from '../../../../test/harness/player';
 import { systemEvents } from '../../../engine/events';
 import { mgrCfg, type Row } from './mgrCfg';
 import { mgrPlayer } from './mgrPlayer';
@@ -22,7 +23,7 @@ const changes = () => {
 
 describe('items', () => {
   test('amounts, counters and the record follow what is granted and spent', async () => {
-    const { storage } = await startGame();
+    const device = await startGame();
     const before = mgrPlayer.getItemAmount(GOLD);
     mgrPlayer.addItemAmount(GOLD, 300);
     mgrPlayer.addItemAmount(GOLD, -100);
@@ -32,11 +33,11 @@ describe('items', () => {
     expect(mgrPlayer.getItemHistoryDailyMaxGotAmount(GOLD)).toBe(350);
     expect(mgrPlayer.getItemDailyUsedAmount(GOLD)).toBe(100);
     await advance(0.2);
-    const saved = JSON.parse(storage.get('record_proj47')!).player;
+    const saved = JSON.parse(device.storage.get('record_proj47')!).player;
     expect(saved.items[GOLD]).toBe(before + 250);
     expect(saved.historyGotItems[GOLD]).toBe(350);
 
-    await startGame({ storage: { record_proj47: storage.get('record_proj47')! } });
+    await startAgain(device);
     expect(mgrPlayer.getItemAmount(GOLD)).toBe(before + 250);
     expect(mgrPlayer.getItemDailyUsedAmount(GOLD)).toBe(100);
   });

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import type { Device } from '../../../../test/harness/engine';
 import { advance, launchGame, startGame } from '../../../../test/harness/game';
 import { systemEvents } from '../../../engine/events';
@@ -16,8 +16,6 @@ import { mgrNative } from './mgrNative';
 import { mgrPlayer } from './mgrPlayer';
 import { mgrSdk } from './mgrSdk';
 import { mgrTip } from './mgrTip';
-
-afterEach(() => void vi.restoreAllMocks());
 
 const GOLD = 2;
 let device: Device;

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { advance, startGame } from '../../../../test/harness/game';
+import { startAgain } from '../../../../test/harness/player';
 import { assets } from '../../../engine/assets/assets';
 import { mgrCfg } from './mgrCfg';
 import { mgrSound } from './mgrSound';
@@ -51,9 +52,8 @@ test('volumes stay over a reload, and music comes back from its beginning', asyn
   mgrSound.setEffectVolume(0.5);
   expect(music().isPlaying).toBe(false);
   await advance(0.2);
-  const record_proj47 = device.storage.get('record_proj47')!;
 
-  await startGame({ storage: { record_proj47 } });
+  await startAgain(device);
   expect([mgrSound.getMusicVolmue(), mgrSound.getEffectVolume()]).toEqual([0, 0.5]);
   await play(3);
   expect([mgrSound.getPlayingMusicSoundId(), music().isPlaying]).toEqual([3, false]);

@@ -26,7 +26,6 @@ beforeEach(async () => {
     posts.push([...data]);
     post(data);
   });
-  return () => vi.restoreAllMocks();
 });
 
 const RMB = 1;

@@ -63,7 +63,6 @@ test.each([1, '1', 0, '0'])(
     const create = vi.spyOn(mgrDirector, 'createView').mockReturnValue(null);
     mgrTip.addHudJumpGameNode(new Node());
     expect(create).toHaveBeenCalledWith(Number(style) ? 'vHudJumpGameNodeCircle' : 'vHudJumpGameNode');
-    vi.restoreAllMocks();
   },
 );
 

@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { describe, expect, test, vi } from 'vitest';
 import { advance, startGame } from '../../../../test/harness/game';
+import { startAgain } from '../../../../test/harness/player';
 import { frameFromPixels, RGBA8888 } from '../../../engine/assets/pixels';
 import { CPartType, ResourceType } from '../../Const';
 import { sAvatar } from '../../struct/dress/sAvatar';
@@ -49,7 +50,7 @@ test('the tables agree with the art: every part has its place, its layers and it
 
 describe('the outfit of the player', () => {
   test('is the default one first, and the one put on last after a restart', async () => {
-    const { storage } = await startGame();
+    const device = await startGame();
     mgrCosmetic.lastAvatarText = '';
     expect(mgrCosmetic.getLastAvatarStr()).toBe('');
     const avatar = mgrCosmetic.getLastAvatar();
@@ -57,17 +58,16 @@ describe('the outfit of the player', () => {
     avatar.fillByPartIds([12003, 13005, 10003]);
     mgrCosmetic.saveLastAvatar(avatar);
     await advance(0.2);
-    await startGame({ storage: { record_proj47: storage.get('record_proj47')! } });
+    await startAgain(device);
     expect(mgrCosmetic.getLastAvatar().allParts).toEqual(avatar.allParts);
   });
 
   test('keeps its picture', async () => {
-    const { storage } = await startGame();
+    const device = await startGame();
     expect(mgrCosmetic.getAvatarSprite()).toBeNull();
     const { texture } = frameFromPixels(new Uint8Array(16).fill(200), RGBA8888, 2, 2);
     mgrCosmetic.setAvatarSpriteFrameByRenderTexture(texture);
-    const key = 'record_proj47_tex_cosmetic';
-    await startGame({ storage: { [key]: storage.get(key)! } });
+    await startAgain(device);
     expect(mgrCosmetic.getAvatarSpriteFrame()?.size).toEqual({ width: 2, height: 2 });
   });
 });

@@ -1,12 +1,12 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import chapters from '../../../../content/stages/stages.json';
 import { startGame } from '../../../../test/harness/game';
+import { startAgain } from '../../../../test/harness/player';
 import { Node } from '../../../engine/scene/Node';
 import { Const } from '../../Const';
 import { sAvatar } from '../../struct/dress/sAvatar';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
-import { mgrRecord } from '../core/mgrRecord';
 import { mgrDebug } from '../dev/mgrDebug';
 import { mgrCosmetic } from './mgrCosmetic';
 import { mgrStage } from './mgrStage';
@@ -54,14 +54,12 @@ describe('a finished stage', () => {
 });
 
 test('what a pass has won is paid once, at the next start when the game was closed in between', async () => {
-  const { storage } = await startGame();
+  const device = await startGame();
   const owned = mgrPlayer.getItemAmount(DIAMONDS);
   mgrStage.finishStage(1, 999);
   mgrStage.payReward(1, reward(1), 1);
-  mgrRecord.flush();
-  const save = { record_proj47: storage.get('record_proj47')! };
 
-  await startGame({ storage: save });
+  await startAgain(device);
   expect([mgrPlayer.getItemAmount(DIAMONDS), mgrPlayer.getItemAmount(reward(1))]).toEqual([owned + 20, 1]);
   expect(mgrStage.record.unpaidRewards).toEqual({});
   expect(mgrStage.isStageUnlocked(2)).toBe(true);

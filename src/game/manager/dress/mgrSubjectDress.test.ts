@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { advance, startGame } from '../../../../test/harness/game';
+import { startAgain } from '../../../../test/harness/player';
 import { systemEvents } from '../../../engine/events';
 import { sAvatar } from '../../struct/dress/sAvatar';
 import { mgrCfg } from '../core/mgrCfg';
@@ -23,7 +24,7 @@ const dressed = (partId: number): sAvatar => {
 const texts = (tag: number): string[] => mgrSubjectDress.getSubjectDressArr(tag).map((e) => e.avatarStr);
 
 test('saved outfits: none twice for a tag, the oldest makes room, and all of it lasts', async () => {
-  const { storage, clock } = await startGame();
+  const device = await startGame();
   const removed: string[] = [];
   systemEvents.on('MSG_SUBJECT_DRESS_REMOVED', ({ avatarStr }) => removed.push(avatarStr));
   const ids = dresses().slice(0, MAX_SAVE_SUIT_COUNT + 1);
@@ -55,7 +56,7 @@ test('saved outfits: none twice for a tag, the oldest makes room, and all of it 
   expect(removed).toEqual([dressed(ids[5]!).serializeToText()]);
 
   await advance(1);
-  await startGame({ storage: { record_proj47: storage.get('record_proj47')! }, time: new Date(clock.now()) });
+  await startAgain(device);
   expect(texts(TAG)).toEqual(left);
   expect(texts(OTHER_TAG)).toHaveLength(2);
   expect([mgrSubjectDress.getLeftEmptyCaseCount(TAG), mgrSubjectDress.getSubjectDressCount()]).toEqual([

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { startGame } from '../../../../test/harness/game';
 import { Const } from '../../Const';
 import { mgrCfg } from '../core/mgrCfg';
@@ -16,8 +16,6 @@ const duel = (bWon: boolean) => mgrPkMirror.finishStage(STAGE, bWon);
 beforeEach(async () => {
   await startGame();
 });
-afterEach(() => vi.restoreAllMocks());
-
 test('the ladder', () => {
   const ladder = [
     { stars: -1, level: 1, lit: 0 },
@@ -88,7 +86,7 @@ describe('the rival', () => {
   test('has about as many stars; without such a one it is anybody else', () => {
     mgrPkMirror.replacePlayerData('', 1, 20);
     setStars(20);
-    for (const [i, row] of others().entries()) row.score = i < 2 ? 19 + 2 * i : 5;
+    for (const [i, row] of others().entries()) row.score = i < 2 ? 19 + 2 * i : 22;
     for (let n = 0; n < 20; n++) expect([19, 21]).toContain(mgrPkMirror.getPkTarget()!.score);
     for (const row of others()) row.score = 5;
     for (let n = 0; n < 20; n++) expect(others()).toContain(mgrPkMirror.getPkTarget());

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { advance, startGame } from '../../../../test/harness/game';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { mgrCfg } from '../core/mgrCfg';
@@ -11,8 +11,6 @@ import { mgrAlertRouter } from './mgrAlertRouter';
 import { operations } from './popUps';
 
 const ROUTER = 9;
-
-afterEach(() => vi.restoreAllMocks());
 
 const KEYS = ['pop_offline', 'pop_pvp', 'pop_suits'];
 const OPENINGS = ['openSuitPropagate', 'openShowCollectionTip', 'openSuitCategoryRewardTip'] as const;

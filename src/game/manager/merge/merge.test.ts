@@ -1,17 +1,15 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { type Device, sleep } from '../../../../test/harness/engine';
-import { advance, openDialog, press, startGame } from '../../../../test/harness/game';
+import { advance, openDialog, press, startGame, travel } from '../../../../test/harness/game';
+import { startAgain } from '../../../../test/harness/player';
 import { Const, CPartType } from '../../Const';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
-import { mgrRecord } from '../core/mgrRecord';
 import { mgrStatics } from '../core/mgrStatics';
 import { mgrTip } from '../core/mgrTip';
 import { mgrAlertRouter } from '../main/mgrAlertRouter';
 import { mgrCollection } from './mgrCollection';
 import { GIFT_IDS, mgrMerge } from './mgrMerge';
-
-afterEach(() => vi.restoreAllMocks());
 
 const { DRESS, SHOE } = CPartType;
 const gold = () => mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD);
@@ -23,9 +21,9 @@ const fill = (type: number, ...levels: number[]) => {
   Object.assign(mgrMerge.record.states[type]!, Object.fromEntries(levels.map((level, i) => [i + 1, level])));
   mgrMerge.keptOutputs = null;
 };
-const reload = async (device: Device, away = 0) => {
-  const time = new Date(device.clock.now() + away * 1000);
-  return startGame({ income: true, storage: { record_proj47: device.storage.get('record_proj47')! }, time });
+const reload = (device: Device, away = 0) => {
+  sleep(away);
+  return startAgain(device, { income: true });
 };
 
 test('a new game has one item on each board, and its part; loading again adds nothing', async () => {
@@ -54,7 +52,6 @@ test('what is damaged in a save begins anew, and the rest stays', async () => {
   Object.assign(mgrMerge.record, { curBuyLevel: 4, maxLevel: null });
   delete mgrMerge.record.states[SHOE];
   mgrMerge.saveRecord();
-  mgrRecord.flush();
   await reload(device);
   expect([states(DRESS), states(SHOE), mgrMerge.isSoilUnlock(DRESS, 13)]).toEqual([
     [3, 2, 0, 0],
@@ -158,6 +155,9 @@ test('gifts come nearer to the buy level with each one taken, and lose what find
   mgrMerge.markGiftBought(GIFT_IDS.normal);
   mgrMerge.markGiftBought(GIFT_IDS.normal);
   expect(levels()).toEqual([3, 3, 3, 3, 3, 3]);
+  travel.toNextDay();
+  await advance(1.1);
+  expect(levels()).toEqual([3, 3, 3, 4, 4, 5]);
 
   while (mgrMerge.getRemainEmptySoilCount(DRESS) > 2) mgrMerge.buy(DRESS, 1, true);
   const [bOpened, cells] = mgrMerge.openNormalGift(DRESS, cell, [3, 3, 3, 4, 4, 5]);
@@ -193,13 +193,14 @@ test('she gets each second what the boards say, also when the ticks come late', 
   await advance(1);
   const before = gold();
   for (let i = 0; i < 40; i++) {
-    // the device sleeps a moment now and then
-    sleep(0.3);
-    await advance(1.2);
+    // the device sleeps whenever a tick is due
+    sleep(0.35);
+    await advance(0.9);
   }
-  expect(gold() - before).toBe(60 * perSecond);
+  await advance(0.2);
+  expect(gold() - before).toBe(50 * perSecond);
   await advance(30);
-  expect(gold() - before).toBe(90 * perSecond);
+  expect(gold() - before).toBe(80 * perSecond);
 
   mgrCollection.collectionLvDict[503] = 2;
   expect(mgrMerge.__getUnitOutputByTypeLevel(DRESS, 4)).toBe(22);

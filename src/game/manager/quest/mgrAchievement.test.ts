@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { advance, startGame, travel } from '../../../../test/harness/game';
-import { storage } from '../../../engine/storage/storage';
+import { startAgain } from '../../../../test/harness/player';
 import { Const, CPartType, QuestState } from '../../Const';
 import { sAchievement } from '../../struct/quest/sAchievement';
 import { mgrCfg, type Row } from '../core/mgrCfg';
@@ -18,10 +18,6 @@ const FIVE_DRESSES_TODAY = 24011;
 const STAGE_1 = 12101;
 const STAGE_2 = 12102;
 
-const reload = () => {
-  mgrRecord.flush();
-  return startGame({ storage: { record_proj47: storage.get('record_proj47')! } });
-};
 /** A goal of that target, counted now. */
 const counted = (targetType: number, ...data: number[]): [count: number, max: number] => {
   const [data1 = 0, data2 = 0, data3 = 0] = data;
@@ -66,7 +62,7 @@ test('each target counts what it says', async () => {
 });
 
 test('items that are gained count at once, and a reload keeps them', async () => {
-  await startGame();
+  const device = await startGame();
   const heard = vi.fn();
   mgrPlayer.registerListeners({ MSG_ACHIEVEMENT_STATE_CHANGED: heard });
   mgrAchievement.addQuestAchievement(TWO_DUELS);
@@ -77,7 +73,7 @@ test('items that are gained count at once, and a reload keeps them', async () =>
   expect([state(), mgrAchievement.addQuestAchievement(TWO_DUELS)]).toEqual([[0, 2, normal], undefined]);
   mgrPlayer.addItemAmount(DUEL_LOST_OR_WON, 1);
   expect(state()).toEqual([1, 2, normal]);
-  await reload();
+  await startAgain(device);
   expect(state()).toEqual([1, 2, normal]);
   mgrPlayer.addItemAmount(DUEL_LOST_OR_WON, -1);
   expect([state(), heard.mock.calls]).toEqual([[2, 2, finished], []]);
@@ -120,7 +116,7 @@ test('a burst of changes is counted once for each kind, the first kind first', a
 });
 
 test('a goal pays once: for ever as written, as a notice by the income', async () => {
-  await startGame();
+  const device = await startGame();
   vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(7);
   expect(mgrAchievement.obtainReward(STAGE_1)).toBe(null);
   mgrStage.finishStage(1, 999);
@@ -130,7 +126,7 @@ test('a goal pays once: for ever as written, as a notice by the income', async (
   expect(mgrAchievement.obtainReward(STAGE_1)).toEqual([gems, [Const.ITEM_ID_GOLD, rewardAmount2]]);
   expect(mgrAchievement.obtainQuestReward(STAGE_1)).toEqual([gems, [Const.ITEM_ID_GOLD, 7 * rewardAmount2]]);
   vi.restoreAllMocks();
-  await reload();
+  await startAgain(device);
   expect([mgrAchievement.obtainReward(STAGE_1), mgrAchievement.obtainQuestReward(STAGE_1)]).toEqual([
     null,
     null,
@@ -139,7 +135,7 @@ test('a goal pays once: for ever as written, as a notice by the income', async (
 });
 
 test('a stage that was passed before its notice came can be claimed; a group pays once', async () => {
-  await startGame();
+  const device = await startGame();
   mgrStage.finishStage(2, 999);
   await advance(0.2);
   expect(mgrDailyQuest.receivePower()).toBe(undefined);
@@ -147,7 +143,7 @@ test('a stage that was passed before its notice came can be claimed; a group pay
     mgrAchievement.getQuestAchievement(id)!.setState(received);
   expect(mgrDailyQuest.receivePower()).toHaveLength(3);
   expect(mgrDailyQuest.receivePower()).toBe(undefined);
-  await reload();
+  await startAgain(device);
   expect(mgrDailyQuest.getMainLineQuestId()).toBe(2);
   expect(mgrDailyQuest.getMainQuestStatusByAchId(1, STAGE_1)).toBe(received);
   expect(mgrDailyQuest.getMainQuestStatusByAchId(2, STAGE_2)).toBe(finished);

@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { sleep } from '../../../../test/harness/engine';
 import {
   advance,
@@ -10,6 +10,7 @@ import {
   textOf,
   travel,
 } from '../../../../test/harness/game';
+import { hasDot, owned, startAgain } from '../../../../test/harness/player';
 import { nodesNamed } from '../../../engine/input/reach';
 import { Const, SignState } from '../../Const';
 import { vSignDialog } from '../../view/dialog/quest/vSignDialog';
@@ -19,23 +20,19 @@ import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 import { mgrSign } from './mgrSign';
 
-afterEach(() => vi.restoreAllMocks());
-
 const MINUTE = 60;
 const DAY = 24 * 60 * MINUTE;
-const owned = (itemId: number) => mgrPlayer.getItemAmount(itemId);
-const hasDot = () => !!(nodesNamed('CC_buttonSign')[0] as any).__sprite_badge;
 
 test('a player signs in from the main screen, waits, and signs by a video', async () => {
   await startGame();
   await advance(3);
-  expect(hasDot()).toBe(true);
+  expect(hasDot('CC_buttonSign')).toBe(true);
   await press('CC_buttonSign');
   await advance(2);
   await press('vSignDialog/CC_buttonSign');
   await advance(1.5);
   await press('vGotItemDialog/CC_buttonClose');
-  expect([owned(15101), owned(Const.ITEM_ID_TASK_SIGN), hasDot()]).toEqual([1, 1, false]);
+  expect([owned(15101), owned(Const.ITEM_ID_TASK_SIGN), hasDot('CC_buttonSign')]).toEqual([1, 1, false]);
   expect([textOf('CC_labelButtonSignTimingCount'), isShown('CC_nodeAdButtonFlag')]).toEqual([
     '00:04:57',
     false,
@@ -76,7 +73,7 @@ test('once the suit of the first week is complete, a stamp says so in place of t
 });
 
 test('the next day comes after a day with a sign, one at a time, and none after the last', async () => {
-  const { storage, clock } = await startGame();
+  const device = await startGame();
   const nextDate = async (days = 1) => {
     sleep(days * DAY);
     await advance(1);
@@ -92,7 +89,7 @@ test('the next day comes after a day with a sign, one at a time, and none after 
   expect([mgrSign.getSignDay(), mgrSign.getSignIndex(2), mgrSign.getSignIndex(3)]).toEqual([3, 2, 2]);
 
   await advance(1);
-  await startGame({ storage: { record_proj47: storage.get('record_proj47')! }, time: new Date(clock.now()) });
+  await startAgain(device);
   expect([mgrSign.getSignDay(), mgrSign.getSignIndex()]).toEqual([3, 2]);
   mgrSign.signedDay = 99;
   expect([mgrSign.getState(), mgrSign.getBadgeCount(), await nextDate()]).toEqual([
@@ -154,7 +151,8 @@ test('without a video nothing is paid, and a late answer still counts', async ()
   mgrSign.signedDays[1]!.index = 3;
   const asked = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
   await tap('vSignDialog/CC_buttonSign');
-  await advance(130);
+  travel.ahead(130);
+  await advance(1);
   expect(mgrSign.getSignIndex()).toBe(3);
   mgrAd.sendMsg('MSG_AD_EVENT_SUCCESSD', { adEventId: 'video_double_sign' });
   expect(mgrSign.getSignIndex()).toBe(4);

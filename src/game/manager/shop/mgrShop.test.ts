@@ -1,5 +1,6 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { advance, startGame, textOf, travel } from '../../../../test/harness/game';
+import { owned, startAgain } from '../../../../test/harness/player';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { mgrAd } from '../ad/mgrAd';
 import { mgrCfg } from '../core/mgrCfg';
@@ -16,11 +17,9 @@ const GOLD = 2;
 const PAIR = 801;
 const [HAIR, BELT] = [11004, 16003];
 
-const owned = (itemId: number) => mgrPlayer.getItemAmount(itemId);
 const change = (shopId: number, row: object) => Object.assign(mgrCfg.get('shop_template_db', shopId), row);
 const ids = (categories: number[]) => mgrShop.getCanbuyShopItemListByCategory(categories).map(({ id }) => id);
 
-afterEach(() => vi.restoreAllMocks());
 beforeEach(async () => {
   await startGame();
 });
@@ -191,10 +190,7 @@ test('the six pieces of the mall and their time outlive the program, the diamond
   expect(mgrShop.getDiamondGiftRemainTime()).toBe(7198);
   expect(mgrShop.getDiscountRemainTime()).toBe(12 * 3600 - 3);
   await advance(100);
-  await startGame({
-    storage: Object.fromEntries(device.storage.texts),
-    time: new Date(device.clock.now()),
-  });
+  await startAgain(device);
   expect(mgrShop.mallShopIds).toEqual(mallShopIds);
   expect(rest()).toBe(14295);
   expect(mgrShop.getDiamondGiftRemainTime()).toBe(7198);

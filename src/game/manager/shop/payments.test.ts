@@ -1,6 +1,7 @@
-import { afterEach, expect, test, vi } from 'vitest';
-import type { Device } from '../../../../test/harness/engine';
+import { expect, test, vi } from 'vitest';
+import { type Device, sleep } from '../../../../test/harness/engine';
 import { advance, expectErrors, startGame, textOf } from '../../../../test/harness/game';
+import { leftBy, owned } from '../../../../test/harness/player';
 import { systemEvents } from '../../../engine/events';
 import { ZuEventDispatcher } from '../../../zusdk/events/ZuEventDispatcher';
 import { mgrNative } from '../core/mgrNative';
@@ -8,14 +9,11 @@ import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrTip } from '../core/mgrTip';
 import { mgrShop } from './mgrShop';
 
-afterEach(() => vi.restoreAllMocks());
-
 const DIAMONDS = 1;
 /** 120 diamonds and a hairstyle for the pay id "2". */
 const PACK = { shopId: 105, payId: '2', diamonds: 120, hair: 11010 };
 /** Ten diamonds. */
 const HANDFUL = 'gems_10';
-const owned = (itemId: number) => mgrPlayer.getItemAmount(itemId);
 
 const deliver = async (cmd: string, data: object): Promise<void> => {
   mgrNative.onNativeCallback({ cmd: `/c/${cmd}`, data: { code: 1, ...data } });
@@ -33,8 +31,10 @@ const orderWithoutAnswer = (): { payId: string; userData: string } => {
   return order;
 };
 
-const restart = ({ storage, clock }: Device): Promise<Device> =>
-  startGame({ storage: Object.fromEntries(storage.texts), time: new Date(clock.now() + 60_000) });
+const restart = (killed: Device): Promise<Device> => {
+  sleep(60);
+  return startGame(leftBy(killed));
+};
 
 test('a page killed before the host answers: the goods come late, once, whatever the host repeats', async () => {
   const first = await startGame();

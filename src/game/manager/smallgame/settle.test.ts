@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { startGame } from '../../../../test/harness/game';
 import { Const } from '../../Const';
 import { mgrCfg } from '../core/mgrCfg';
@@ -28,8 +28,6 @@ beforeEach(async () => {
       : [[TREASURE, 4]],
   );
 });
-afterEach(() => vi.restoreAllMocks());
-
 test.each([
   ['a win', true, 0, [5, 3, 2], [1, 1], null],
   ['a win with a monster', true, 100, [5, 3, 2], [1, 1], 4],

@@ -28,7 +28,6 @@ const enter = async (): Promise<void> => {
 beforeEach(async () => {
   await startGame();
   await advance(3);
-  return () => vi.restoreAllMocks();
 });
 
 test('whoever has no name gives one, then a tie is lost, except in the very first duel', async () => {

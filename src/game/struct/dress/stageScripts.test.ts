@@ -50,7 +50,6 @@ let warp: ReturnType<typeof vi.spyOn>;
 beforeEach(async () => {
   await startGame();
   warp = vi.spyOn(mgrDirector, 'warpDialogWithEffect').mockImplementation(() => {});
-  return () => vi.restoreAllMocks();
 });
 const results = () =>
   warp.mock.calls.map(([view, context]: any) => [view, context.stageResult.score, context.bVideoScore]);

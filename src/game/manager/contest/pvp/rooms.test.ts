@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { advance, startGame, travel } from '../../../../../test/harness/game';
 import { setChance } from '../../../../engine/time/chance';
 import { Const } from '../../../Const';
@@ -32,8 +32,6 @@ beforeEach(() => {
   vi.spyOn(mgrTip, 'showMsgTip').mockImplementation((text) => tips.push(text));
   vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(3);
 });
-afterEach(() => vi.restoreAllMocks());
-
 test('a show runs for two hours, pays once, and the room is free after midnight', async () => {
   await begin(10);
   const avatar = startShow();

@@ -1,6 +1,7 @@
-import { afterEach, describe, expect, test, vi } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { sleep } from '../../../../../test/harness/engine';
 import { advance, startGame } from '../../../../../test/harness/game';
+import { startAgain } from '../../../../../test/harness/player';
 import { setChance } from '../../../../engine/time/chance';
 import { mgrCollection } from '../../merge/mgrCollection';
 import { mgrMerge } from '../../merge/mgrMerge';
@@ -17,26 +18,20 @@ const SHARES = 10;
 const TICKET = 902;
 const STEP = 300;
 
-afterEach(() => {
-  vi.restoreAllMocks();
-});
-
 const amounts = (...ids: number[]): number[] => ids.map((id) => mgrPlayer.getItemAmount(id));
 const change = (table: TableName, id: number, values: object) => Object.assign(mgrCfg.get(table, id), values);
 
 describe('energy and tickets', () => {
   test('come back step by step, also while the game was closed', async () => {
-    const { clock, storage } = await startGame();
+    const device = await startGame();
     expect(mgrPlayer.getRecoverRemainTime(ENERGY)).toBeNull();
     mgrPlayer.addItemAmount(ENERGY, -10);
     await advance(1.1);
     expect(mgrPlayer.getRecoverRemainTime(ENERGY)).toBeGreaterThan(STEP - 2);
-    const record_proj47 = storage.get('record_proj47')!;
-    const time = new Date(clock.now() + (2 * STEP + 50) * 1000);
-    await startGame({ storage: { record_proj47 }, time });
+    sleep(2 * STEP + 50);
+    await startAgain(device);
     expect(amounts(ENERGY)).toEqual([22]);
     expect(mgrPlayer.getRecoverRemainTime(ENERGY)).toBeCloseTo(250, -1);
-    clock.setWall(new Date(0));
   });
 
   test('stop at the cap, and what was bought above it stays', async () => {
@@ -195,7 +190,7 @@ describe('boxes', () => {
 });
 
 test('a full suit pays once', async () => {
-  const { storage } = await startGame();
+  const device = await startGame();
   const SUIT = 4003;
   expect(mgrPlayer.tryRewardSuit(SUIT).tip).toBe('还未集齐所有部件');
   const parts: number[] = mgrCfg.get('suit_db', SUIT, 'displayIds');
@@ -209,7 +204,7 @@ test('a full suit pays once', async () => {
   expect(mgrPlayer.hasSuitCanRewardByCategory(category - 1)).toBe(false);
   expect(mgrPlayer.tryRewardSuit(SUIT)).toEqual({ itemId: GEM, amount: 50, tip: '领取成功' });
   await advance(0.2);
-  await startGame({ storage: { record_proj47: storage.get('record_proj47')! } });
+  await startAgain(device);
   expect(mgrPlayer.tryRewardSuit(SUIT)).toEqual({ itemId: null, amount: null, tip: '已经领取过了' });
   expect(mgrPlayer.hasSuitCanReward()).toBe(false);
 });

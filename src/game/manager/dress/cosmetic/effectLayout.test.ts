@@ -26,7 +26,6 @@ describe('in a page', () => {
 
   beforeEach(async () => {
     ({ storage } = await startGame());
-    return () => vi.restoreAllMocks();
   });
 
   test('a copy keeps the list of each part that was saved, by id, and the game shows it at once', () => {
@@ -90,5 +89,4 @@ test('a native build writes the file of the project, unless it is there and canâ
   const warn = quiet('warn');
   expect(saveEffects(12001, [])).toBe(false);
   expect([files.get(EFFECT_LAYOUT_FILE), warn.mock.calls.length]).toEqual([null, 1]);
-  vi.restoreAllMocks();
 });

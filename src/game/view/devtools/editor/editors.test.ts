@@ -38,7 +38,6 @@ beforeEach(async () => {
   device.server.on(EFFECT_LAYOUT_FILE, () => '');
   tips = [];
   vi.spyOn(mgrTip, 'showMsgTip').mockImplementation((text) => void tips.push(text));
-  return () => vi.restoreAllMocks();
 });
 
 /** On the canvas that the tests' hub gives to editors. */

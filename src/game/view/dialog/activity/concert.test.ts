@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { slowHost } from '../../../../../test/harness/ads';
 import {
   advance,
@@ -9,6 +9,7 @@ import {
   tap,
   textOf,
 } from '../../../../../test/harness/game';
+import { startAgain } from '../../../../../test/harness/player';
 import { systemEvents } from '../../../../engine/events';
 import { nodesNamed } from '../../../../engine/input/reach';
 import type { Node } from '../../../../engine/scene/Node';
@@ -26,8 +27,6 @@ import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrLotteryQuest } from '../../../manager/quest/mgrLotteryQuest';
 import { mgrMainQuestTask } from '../../../manager/quest/mgrMainQuestTask';
 import { vConcertDialog } from './vConcertDialog';
-
-afterEach(() => vi.restoreAllMocks());
 
 const DIAMONDS = Const.ITEM_ID_RMB;
 
@@ -53,7 +52,7 @@ const concert = () =>
 const state = () => concert().getState();
 
 test('a concert from the poster to the next one, and its music after a reload', async () => {
-  const { storage } = await startGame();
+  const device = await startGame();
   await advance(3);
   const sounds = vi.spyOn(mgrSound, 'play');
   await press('CC_buttonConcert');
@@ -105,7 +104,7 @@ test('a concert from the poster to the next one, and its music after a reload', 
   ]);
 
   await advance(1);
-  await startGame({ storage: { record_proj47: storage.get('record_proj47')! } });
+  await startAgain(device);
   await advance(2);
   expect(musicOf()).toBe(2013);
 });
@@ -262,7 +261,6 @@ const isBelow = (node: Node | null, name: string): boolean =>
 describe('the wheel', () => {
   const onEnd = vi.fn();
   const open = async () => {
-    onEnd.mockClear();
     await openDialog('vConcertLotteryDialog', { fOnCloseCallBack: onEnd });
   };
   /** The prize in the second cell. */
@@ -277,7 +275,10 @@ describe('the wheel', () => {
   };
   const prizes = (): [number, number][] => mgrCfg.get('concert_lottery_db', 1, 'rewards');
 
-  beforeEach(() => startGame());
+  beforeEach(async () => {
+    onEnd.mockClear();
+    await startGame();
+  });
 
   test('clothes that are there already pay something else, and points go down', async () => {
     mgrPlayer._setItemAmount(prizes()[1]![0], 1);

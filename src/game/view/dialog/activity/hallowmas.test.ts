@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { setAds } from '../../../../../test/harness/ads';
 import {
   advance,
@@ -9,6 +9,7 @@ import {
   tap,
   textOf,
 } from '../../../../../test/harness/game';
+import { isOpen } from '../../../../../test/harness/player';
 import { world } from '../../../../engine/scene/world';
 import { Const } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
@@ -28,7 +29,6 @@ const GAME = 'vOpHallowmasDialog';
 
 const game = () => world.find(`Canvas/root_${GAME}/${GAME}`) as vOpHallowmasDialog;
 const joined = () => mgrPlayer.getHallowmasGamesJoinCount();
-const isOpen = (name: string) => !!world.find(`Canvas/root_${name}/${name}`);
 
 /** Taps what she wants whenever it looks out. */
 const playFor = async (seconds: number): Promise<void> => {
@@ -50,8 +50,6 @@ const tapBomb = async (): Promise<void> => {
   await tap(`CC_buttonItem${box}`);
   await advance(0.6);
 };
-
-afterEach(() => vi.restoreAllMocks());
 
 const startSeason = async (): Promise<void> => {
   await startGame();

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { setAds } from '../../../../../test/harness/ads';
 import {
   advance,
@@ -53,7 +53,6 @@ const start = async (): Promise<void> => {
   await press('vJigsawDialog/CC_buttonStart');
 };
 
-afterEach(() => vi.restoreAllMocks());
 beforeEach(async () => {
   await startGame();
   vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(1);

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { setAds, slowHost } from '../../../../../test/harness/ads';
 import {
   advance,
@@ -9,16 +9,14 @@ import {
   tap,
   textOf,
 } from '../../../../../test/harness/game';
+import { owned } from '../../../../../test/harness/player';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { Const } from '../../../Const';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrShop } from '../../../manager/shop/mgrShop';
 
-afterEach(() => vi.restoreAllMocks());
-
 const GOLD = Const.ITEM_ID_GOLD;
-const owned = (itemId: number) => mgrPlayer.getItemAmount(itemId);
 const isSilent = () => mgrSound.pauseSoundTagDict.has(mgrSound.SOUND_OPERATION_TAG_AD);
 const isOpen = (name: string) => DialogBase.getDialogReferenceCount(name) > 0;
 

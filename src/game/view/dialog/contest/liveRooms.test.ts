@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import {
   advance,
   isShown,
@@ -9,6 +9,7 @@ import {
   textOf,
   travel,
 } from '../../../../../test/harness/game';
+import { isOpen, owned } from '../../../../../test/harness/player';
 import type { Node } from '../../../../engine/scene/Node';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { Const, QuestState } from '../../../Const';
@@ -28,12 +29,8 @@ const { ready, showing, end, cd } = E_PLAYER_BOX_STATE;
 const { ITEM_ID_GOLD, ITEM_ID_RMB, ITEM_ID_TASK_LIVE_SUBMIT } = Const;
 const DRESS = 12036;
 
-afterEach(() => vi.restoreAllMocks());
-
 const find = <T extends Node>(name: string) =>
   [...mgrDirector.getRunningSceneCanvas().descendants()].find((node) => node.name === name) as T | undefined;
-const isOpen = (name: string) => !!find(name);
-const owned = (id: number) => mgrPlayer.getItemAmount(id);
 const stateOf = (index: number) => mgrOfflinePvp.getBox(index)!.state;
 const cell = (index: number, node: string) => `CC_nodeBox${index}/${node}`;
 

@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import {
   advance,
   hold,
@@ -25,8 +25,6 @@ import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
 import { sAvatar } from '../../../struct/dress/sAvatar';
 import type { vHudRankDialog } from './vHudRankDialog';
 import type { vPvpPkDialog } from './vPvpPkDialog';
-
-afterEach(() => vi.restoreAllMocks());
 
 const HOST_ICON = '2d/ui/ad/ad_icon_head_line';
 const find = <T extends Node>(name: string) =>

@@ -23,7 +23,6 @@ let tips: string[] = [];
 beforeEach(() => {
   tips = [];
   vi.spyOn(mgrTip, 'showMsgTip').mockImplementation((text) => tips.push(text));
-  return () => vi.restoreAllMocks();
 });
 
 const room = (): vPvpPkDialog =>

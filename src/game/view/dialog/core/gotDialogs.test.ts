@@ -1,4 +1,4 @@
-import { afterEach, describe, expect, test, vi } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { advance, isShown, startGame, tap, textOf } from '../../../../../test/harness/game';
 import { nodesNamed } from '../../../../engine/input/reach';
 import { mgrAd } from '../../../manager/ad/mgrAd';
@@ -15,10 +15,6 @@ const DAISY = 12005;
 const SEEN = 1.1;
 const OK = 'CC_nodeContent/CC_buttonClose';
 const MORE_GOLD = 'video_got_coin_dialog_more_coin';
-
-afterEach(() => {
-  vi.restoreAllMocks();
-});
 
 const shown = (...names: string[]): boolean[] => names.map(isShown);
 const flying = (): number => nodesNamed('got item').length;

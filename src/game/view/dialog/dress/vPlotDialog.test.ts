@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import {
   advance,
   isShown,
@@ -25,8 +25,6 @@ const DRESSES = 1;
 const SHOES = 2;
 const SMALL_GAME = 6;
 const NOTICES = 7;
-
-afterEach(() => void vi.restoreAllMocks());
 
 const open = async (plotId: number, questId?: number): Promise<vPlotDialog> => {
   const dialog = await openDialog<vPlotDialog>('vPlotDialog', { plotId, questId });

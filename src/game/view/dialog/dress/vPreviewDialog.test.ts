@@ -16,7 +16,6 @@ let warp: ReturnType<typeof vi.spyOn>;
 beforeEach(async () => {
   await startGame();
   warp = vi.spyOn(mgrDirector, 'warpDialogWithEffect').mockImplementation(() => {});
-  return () => vi.restoreAllMocks();
 });
 
 test('shows the first stage with its rewards, and starts it once', async () => {

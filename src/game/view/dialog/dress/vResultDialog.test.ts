@@ -1,13 +1,12 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { advance, startGame, tap } from '../../../../../test/harness/game';
+import { owned, startAgain } from '../../../../../test/harness/player';
 import { systemEvents } from '../../../../engine/events';
 import { nodesNamed } from '../../../../engine/input/reach';
 import { Label } from '../../../../engine/ui/Label';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrRecord } from '../../../manager/core/mgrRecord';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import type { ResultContext } from '../../../struct/dress/StageRoom';
@@ -24,7 +23,6 @@ const [ADD_SCORE, RATING, REWARD, SHARE] = [5, 6, 7, 9];
 const screen = () => nodesNamed('vResultDialog').at(-1) as vResultDialog;
 const isShown = (name: string): boolean => !!nodesNamed(name)[0]?.activeInScene;
 const textOf = (name: string): string => nodesNamed(name)[0]!.getComponent(Label)!.string;
-const owned = (itemId: number): number => mgrPlayer.getItemAmount(itemId);
 const prize = (): number => mgrCfg.get('stage_db', STAGE, 'firstRewardPartId');
 
 /** Seconds until the screen has come to that phase. */
@@ -131,7 +129,6 @@ test('a score of nothing is told at once; small ones take their time', async () 
 test('a dance that never ends does not keep the reward', async () => {
   await startGame();
   vi.spyOn(vAvatar.prototype, 'playMovs').mockImplementation(() => {});
-  onTestFinished(() => void vi.restoreAllMocks());
   await show(handIn('good'));
   await until(RATING);
   expect(await until(REWARD)).toBeGreaterThan(12);
@@ -152,13 +149,11 @@ test.each([
     },
   ],
 ])('closed %s, the game pays the rest at its next start', async (_when, play) => {
-  const { storage } = await startGame();
+  const device = await startGame();
   const diamonds = owned(DIAMONDS);
   await show(handIn('good'));
   await play();
-  mgrRecord.flush();
-  const save = { record_proj47: storage.get('record_proj47')! };
-  await startGame({ storage: save });
+  await startAgain(device);
   expect([owned(DIAMONDS), owned(prize())]).toEqual([diamonds + 30, 1]);
   expect(mgrStage.record.unpaidRewards).toEqual({});
 });
@@ -168,7 +163,6 @@ describe('after the reward', () => {
     await startGame();
     const read = mgrSdk.getCopNumberValueByKey.bind(mgrSdk);
     vi.spyOn(mgrSdk, 'getCopNumberValueByKey').mockImplementation((key) => settings[key] ?? read(key));
-    onTestFinished(() => void vi.restoreAllMocks());
     await show(handIn('good'));
     screen().setNextState(SHARE);
     await advance(1.5);

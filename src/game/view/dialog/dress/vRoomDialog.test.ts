@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { slowHost } from '../../../../../test/harness/ads';
 import { advance, drag, startGame, tap } from '../../../../../test/harness/game';
 import { useNetwork } from '../../../../../test/harness/network';
+import { isOpen, startAgain } from '../../../../../test/harness/player';
 import { reach } from '../../../../engine/input/reach';
 import { touchCancel, touchDown, touchMove, touchUp } from '../../../../engine/input/touch';
 import type { Node } from '../../../../engine/scene/Node';
@@ -10,7 +11,6 @@ import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrRecord } from '../../../manager/core/mgrRecord';
 import { mgrDebug } from '../../../manager/dev/mgrDebug';
 import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
 import { mgrStage } from '../../../manager/dress/mgrStage';
@@ -25,7 +25,6 @@ const GUIDE_DRESS = 12036;
 const find = <T extends Node>(name: string): T =>
   [...mgrDirector.getRunningSceneCanvas().descendants()].find((node) => node.name === name) as T;
 const room = (): vRoomDialog => find('vRoomDialog');
-const isOpen = (name: string): boolean => !!find(name);
 const tab = (type: CPartType) => `vRoomDialog.nodePartType${type}`;
 const part = (id: number) => `vRoomDialog.nodePart${id}`;
 const worn = (type: CPartType) => room().structAvatar.getPartId(type);
@@ -52,7 +51,7 @@ const tapPart = async (id: number): Promise<void> => {
 };
 
 test('free dress: clothes by tab and tap, a look at one, one for a video, reset, submit, and so she stands on the main screen', async () => {
-  const { storage } = await startGame();
+  const device = await startGame();
   await advance(3);
   await tap('CC_buttonFreeDress');
   await advance(5);
@@ -108,8 +107,7 @@ test('free dress: clothes by tab and tap, a look at one, one for a video, reset,
   };
   expect(dressAtHome()).toBe(GUIDE_DRESS);
 
-  mgrRecord.flush();
-  await startGame({ storage: { record_proj47: storage.get('record_proj47')! } });
+  await startAgain(device);
   await advance(3);
   expect(dressAtHome()).toBe(GUIDE_DRESS);
 });

@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import chapters from '../../../../../content/stages/stages.json';
 import { advance, isShown, press, startGame, tap, textOf } from '../../../../../test/harness/game';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
@@ -11,8 +11,6 @@ import { vStageNode } from '../../node/dress/vStageNode';
 import type { vRoomDialog } from './vRoomDialog';
 
 const [first, second] = chapters;
-
-afterEach(() => void vi.restoreAllMocks());
 
 const canvas = () => mgrDirector.getRunningSceneCanvas();
 const cells = (): vStageNode[] => [...canvas().descendants()].filter((node) => node instanceof vStageNode);

@@ -1,5 +1,6 @@
 import { describe, expect, test, vi } from 'vitest';
 import { advance, isShown, press, startGame, tap } from '../../../../../test/harness/game';
+import { startAgain } from '../../../../../test/harness/player';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrStage } from '../../../manager/dress/mgrStage';
@@ -97,11 +98,10 @@ test('skipped, it leads to the room once; a retry goes there at once', async () 
 });
 
 test('closed in the middle of it, the game starts on the main screen and tells it again', async () => {
-  const { host, storage } = await startGame();
+  const device = await startGame();
   await begin(1);
   await advance(6);
-  host.hide();
-  await startGame({ storage: Object.fromEntries(storage.texts) });
+  await startAgain(device);
   expect([isShown('vHudDialog'), mgrStage.getStageRating(1)]).toEqual([true, 0]);
   await begin(1);
   expect(isShown('vStoryDialog')).toBe(true);

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { slowHost } from '../../../../../test/harness/ads';
 import { advance, isShown, press, startGame, tap, textOf, travel } from '../../../../../test/harness/game';
+import { owned, until } from '../../../../../test/harness/player';
 import { systemEvents } from '../../../../engine/events';
 import { nodesNamed, reach } from '../../../../engine/input/reach';
 import { touchDown, touchUp } from '../../../../engine/input/touch';
@@ -20,17 +21,8 @@ import type { vPkMirrorRoomDialog } from './vPkMirrorRoomDialog';
 
 const { ITEM_ID_MIRROR_STAR: STAR, ITEM_ID_PKMIRROR_COUNT: TICKET, ITEM_ID_GOLD: GOLD } = Const;
 const TURNS = 9;
-const owned = (id: number): number => mgrPlayer.getItemAmount(id);
 const room = () => nodesNamed('vPkMirrorRoomDialog').at(-1) as vPkMirrorRoomDialog;
 const click = { isClick: () => true } as never;
-
-/** Until it is so. */
-const until = async (isSo: () => unknown, limit = 90): Promise<void> => {
-  for (let seconds = 0; !isSo(); seconds += 0.1) {
-    if (seconds > limit) throw new Error(`it never came: ${isSo}`);
-    await advance(0.1);
-  }
-};
 
 let finish: ReturnType<typeof vi.spyOn>;
 beforeEach(async () => {
@@ -38,7 +30,6 @@ beforeEach(async () => {
   mgrPlayer.setName('小汐');
   await advance(3);
   finish = vi.spyOn(mgrPkMirror, 'finishStage');
-  return () => vi.restoreAllMocks();
 });
 
 const enterLobby = async (): Promise<void> => {

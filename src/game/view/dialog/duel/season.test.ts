@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { advance, isShown, press, startGame, textOf } from '../../../../../test/harness/game';
+import { owned, until } from '../../../../../test/harness/player';
 import { systemEvents } from '../../../../engine/events';
 import { nodesNamed } from '../../../../engine/input/reach';
 import { Const } from '../../../Const';
@@ -12,22 +13,13 @@ import type { vPkMirrorRoomDialog } from './vPkMirrorRoomDialog';
 
 const { ITEM_ID_MIRROR_STAR: STAR, ITEM_ID_RMB: DIAMOND, ITEM_ID_GOLD: GOLD } = Const;
 const CURRENCY = Const.ITEM_ID_PKMIRROR_ACTIVITY_CURRENCY;
-const owned = (id: number): number => mgrPlayer.getItemAmount(id);
 const room = () => nodesNamed('vPkMirrorRoomDialog').at(-1) as vPkMirrorRoomDialog;
-
-const until = async (isSo: () => unknown): Promise<void> => {
-  for (let seconds = 0; !isSo(); seconds += 0.1) {
-    if (seconds > 60) throw new Error(`it never came: ${isSo}`);
-    await advance(0.1);
-  }
-};
 
 beforeEach(async () => {
   vi.spyOn(mgrPkMirror, 'isLimitAcitvityEnabled').mockReturnValue(true);
   await startGame();
   mgrPlayer.setName('小汐');
   await advance(3);
-  return () => vi.restoreAllMocks();
 });
 
 const enterLobby = async (): Promise<void> => {

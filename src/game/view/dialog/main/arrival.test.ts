@@ -1,4 +1,4 @@
-import { afterEach, describe, expect, test, vi } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { sleep } from '../../../../../test/harness/engine';
 import { advance, isShown, press, startGame, travel } from '../../../../../test/harness/game';
 import { systemEvents } from '../../../../engine/events';
@@ -17,8 +17,6 @@ import { mgrAlertRouter } from '../../../manager/main/mgrAlertRouter';
 import { mgrMerge } from '../../../manager/merge/mgrMerge';
 import { views } from '../../../registry';
 import { vHudDialog } from './vHudDialog';
-
-afterEach(() => vi.restoreAllMocks());
 
 const FRAME = 1 / 60;
 const hud = () => nodesNamed('vHudDialog').find((node) => node instanceof vHudDialog) as vHudDialog;

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { advance, openDialog, startGame, tap } from '../../../../../test/harness/game';
+import { startAgain } from '../../../../../test/harness/player';
 import { systemEvents } from '../../../../engine/events';
 import { ZuModuleZusdkDemo } from '../../../../zusdk/modules/zusdkdemo/ZuModuleZusdkDemo';
 import { Const } from '../../../Const';
@@ -30,7 +31,7 @@ const open = async <T extends CdkDialogBase>(viewName: string) => {
 const wealth = () => [mgrPlayer.getItemAmount(GOLD), mgrPlayer.getItemAmount(RMB)];
 
 test('the code word that the gift dialog tells is paid once, also after a reload', async () => {
-  const { storage } = await startGame();
+  const device = await startGame();
   const [gold, rmb] = wealth();
   const heard = vi.fn();
   systemEvents.on('MSG_SDK_USE_CDK_SUCCESSFUL', heard);
@@ -46,7 +47,7 @@ test('the code word that the gift dialog tells is paid once, also after a reload
   expect(rewards.mock.calls.map(([itemId, amount]) => [itemId, amount])).toEqual(paid);
   expect(heard.mock.calls).toEqual([[{ items: paid.map(([itemId, amount]) => ({ itemId, amount })) }]]);
 
-  await startGame({ storage: { record_proj47: storage.get('record_proj47')! } });
+  await startAgain(device);
   const now = wealth();
   const { enter } = await open('vCdkDialog');
   expect(await enter(code)).toBe('您已经领过了');

@@ -1,4 +1,4 @@
-import { afterEach, describe, expect, test, vi } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { advance, isShown, openDialog, press, startGame, tap } from '../../../../../test/harness/game';
 import { nodesNamed } from '../../../../engine/input/reach';
 import type { Node } from '../../../../engine/scene/Node';
@@ -17,8 +17,6 @@ import { views } from '../../../registry';
 import type { Door } from './hud/Door';
 import { goToTown } from './hud/goToTown';
 import { vHudDialog } from './vHudDialog';
-
-afterEach(() => vi.restoreAllMocks());
 
 const hud = () => nodesNamed('vHudDialog').find((node) => node instanceof vHudDialog) as vHudDialog;
 const enter = async (setup = {}) => {

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { advance, openDialog, press, startGame, tap } from '../../../../../test/harness/game';
+import { startAgain } from '../../../../../test/harness/player';
 import { ClipPlayer } from '../../../../engine/animation';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrAdNative, type NativeData } from '../../../manager/ad/mgrAdNative';
@@ -12,7 +13,7 @@ const open = (fOnDialogClose = () => {}) =>
   openDialog<vInputNameDialog>('vInputNameDialog', { fOnDialogClose });
 
 test('a drawn name and a head are kept, and what was to come goes on', async () => {
-  const { storage } = await startGame();
+  const device = await startGame();
   const goOn = vi.fn();
   const dialog = await open(goOn);
   const first = dialog.labelName.string;
@@ -33,7 +34,7 @@ test('a drawn name and a head are kept, and what was to come goes on', async () 
   await advance(0.6);
   expect([setName.mock.calls.length, goOn.mock.calls.length, dialog.isValid]).toEqual([1, 1, false]);
 
-  await startGame({ storage: { record_proj47: storage.get('record_proj47')! } });
+  await startAgain(device);
   expect([mgrPlayer.getName(), mgrPlayer.getHeadIconIndex()]).toEqual(['一二三四五六七八', 3]);
 });
 

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { advance, hold, isShown, openDialog, press, startGame } from '../../../../../test/harness/game';
+import { startAgain } from '../../../../../test/harness/player';
 import { touchDown, touchMove, touchUp } from '../../../../engine/input/touch';
 import { Const } from '../../../Const';
 import { mgrChannel } from '../../../manager/core/mgrChannel';
@@ -13,7 +14,7 @@ import type { vSettingDialog } from './vSettingDialog';
 const open = () => openDialog<vSettingDialog>('vSettingDialog');
 
 test('a switch turns its sound off and on again, and stays as it is over a reload', async () => {
-  const { storage } = await startGame();
+  const device = await startGame();
   mgrSound.setMusicVomue(0.4);
   const dialog = await open();
   expect([dialog.nodeBgmOn.active, dialog.nodeBgmOff.active]).toEqual([true, false]);
@@ -28,7 +29,7 @@ test('a switch turns its sound off and on again, and stays as it is over a reloa
   await press('CC_buttonVideoRecord');
   expect([Const.IS_OPEN_VIDEO_RECORD, mgrSdk.isOpenVideoRecord()]).toEqual([false, false]);
 
-  await startGame({ storage: { record_proj47: storage.get('record_proj47')! } });
+  await startAgain(device);
   expect([mgrSound.getMusicVolmue(), mgrSound.getEffectVolume()]).toEqual([1, 0]);
   const again = await open();
   expect([again.nodeSfxOn.active, again.nodeVideoRecordOn.active]).toEqual([false, true]);

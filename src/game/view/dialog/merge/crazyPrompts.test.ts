@@ -1,4 +1,4 @@
-import { afterEach, describe, expect, test, vi } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import {
   advance,
   isShown,
@@ -15,8 +15,6 @@ import { mgrCop } from '../../../manager/core/mgrCop';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
-
-afterEach(() => vi.restoreAllMocks());
 
 const shown = (...names: string[]) => names.filter((name) => isShown(name));
 

@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import {
   advance,
   isShown,
@@ -18,8 +18,6 @@ import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrCollection } from '../../../manager/merge/mgrCollection';
 import { mgrMerge } from '../../../manager/merge/mgrMerge';
 import type { vCollectionDialog } from './vCollectionDialog';
-
-afterEach(() => vi.restoreAllMocks());
 
 const gold = () => mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD);
 const cards = () => (nodesNamed('vCollectionDialog').at(-1) as vCollectionDialog).itemArr;

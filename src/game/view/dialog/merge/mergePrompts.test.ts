@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import {
   advance,
   isShown,
@@ -7,6 +7,7 @@ import {
   startGame,
   tap,
   textOf,
+  travel,
 } from '../../../../../test/harness/game';
 import { assets } from '../../../../engine/assets/assets';
 import { nodesNamed } from '../../../../engine/input/reach';
@@ -19,8 +20,6 @@ import giftSample from './vLucklyGiftDialog.sample';
 import type { vPromptBuyMergeLevelDialog } from './vPromptBuyMergeLevelDialog';
 import levelSample from './vPromptBuyMergeLevelDialog.sample';
 import cellSample from './vPromptUnlockMergeSoilDialog.sample';
-
-afterEach(() => vi.restoreAllMocks());
 
 const prompts = {
   vPromptBuyMergeLevelDialog: levelSample,
@@ -123,7 +122,8 @@ test('a gift pays what it shows, once, after any number of videos that fail or n
   await press('CC_buttonOpenAd');
   answer(1, 'CANCELED');
   await press('CC_buttonOpenAd');
-  await advance(130);
+  travel.ahead(130);
+  await advance(1);
   expect([isShown(GIFT), adCallback.mock.calls]).toEqual([true, []]);
   await press('CC_buttonOpenAd');
   answer(3, 'SUCCESSD');

@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { advance, isShown, press, startGame, tap, textOf } from '../../../../../test/harness/game';
 import { nodesNamed } from '../../../../engine/input/reach';
 import { Const, CPartType } from '../../../Const';
@@ -8,8 +8,6 @@ import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mergeRow } from '../../node/merge/vMergeItem';
 import type { vGotMergedItemDialog } from './vGotMergedItemDialog';
-
-afterEach(() => vi.restoreAllMocks());
 
 const CARD = 'vGotMergedItemDialog';
 const CELL = { x: 180, y: 300 };

@@ -1,16 +1,15 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { slowHost, withoutVideos } from '../../../../../test/harness/ads';
 import { advance, drag, press, startGame, tap, textOf } from '../../../../../test/harness/game';
+import { isOpen, startAgain } from '../../../../../test/harness/player';
 import { touchDown, touchMove, touchUp } from '../../../../engine/input/touch';
 import type { Node } from '../../../../engine/scene/Node';
-import { storage } from '../../../../engine/storage/storage';
 import { Const, CPartType } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrCop } from '../../../manager/core/mgrCop';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrRecord } from '../../../manager/core/mgrRecord';
 import { mgrSound } from '../../../manager/core/mgrSound';
 import { GIFT_IDS, mgrMerge } from '../../../manager/merge/mgrMerge';
 import type { vHudDialog } from '../main/vHudDialog';
@@ -21,7 +20,6 @@ const { DRESS, SHOE, WING } = CPartType;
 
 const find = <T extends Node>(name: string): T =>
   [...mgrDirector.getRunningSceneCanvas().descendants()].find((node) => node.name === name) as T;
-const isOpen = (name: string) => !!find(name);
 const screen = () => find<vMergeDialog>('vMergeDialog');
 /** Where a cell lies on the canvas; all touches go to the panel above them. */
 const cell = (n: number) => screen().cells.node(n).toWorld();
@@ -56,7 +54,7 @@ const enter = async (type?: CPartType) => {
 
 test('buy, merge, swap, change the board, wear a part: so she comes back, and so she stands after a reload', async () => {
   withoutVideos();
-  await startRich();
+  const device = await startRich();
   await press('CC_buttonSpeed');
   const hud = find<vHudDialog>('vHudDialog');
   await advance(2);
@@ -97,8 +95,7 @@ test('buy, merge, swap, change the board, wear a part: so she comes back, and so
   expect([isOpen('vMergeDialog'), hud.nodeHudUI.active, hud.nodeHudUI.opacity]).toEqual([false, true, 255]);
   const dress = () => find<vHudDialog>('vHudDialog').viewAvatar.getPartByType(DRESS)!.partId;
   expect(dress()).toBe(12002);
-  mgrRecord.flush();
-  await startGame({ storage: { record_proj47: storage.get('record_proj47')! } });
+  await startAgain(device);
   await advance(3);
   expect([dress(), board(4, DRESS)]).toEqual([12002, [2, 0, 0, 2]]);
 });

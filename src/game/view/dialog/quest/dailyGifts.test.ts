@@ -10,9 +10,11 @@ import {
   textOf,
   travel,
 } from '../../../../../test/harness/game';
+import { owned, seeRewards, startAgain } from '../../../../../test/harness/player';
 import { runFrame } from '../../../../engine/loop';
 import { Const, OnlineState } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrRecord } from '../../../manager/core/mgrRecord';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
@@ -23,15 +25,6 @@ import type { vCardLotteryDialog } from './vCardLotteryDialog';
 import type { vLotteryPropagateDialog } from './vLotteryPropagateDialog';
 
 const DAY = 24 * 3600;
-const owned = (id: number | string) => mgrPlayer.getItemAmount(id);
-const seeRewards = async () => {
-  while (isShown('vGotItemDialog') || isShown('vGotCoinDialog')) {
-    await press(
-      isShown('vGotItemDialog') ? 'vGotItemDialog/CC_buttonClose' : 'vGotCoinDialog/CC_buttonClose',
-    );
-    await advance(1);
-  }
-};
 const places = (dialog: vCardLotteryDialog) =>
   dialog.cards.map((card) => Math.round(card.parent!.x)).sort((a, b) => a - b);
 
@@ -77,9 +70,9 @@ test('the player follows a card through the shuffle, wins the others by a video,
   await press('vCardLotteryDialog/CC_buttonStart');
   expect([owned(501), late.getState()]).toEqual([1, 1]);
   travel.toNextDay();
-  await advance(601);
+  travel.ahead(600);
+  await advance(1);
   expect(mgrCardLottery.getRemainDailyCount()).toBe(3);
-  vi.restoreAllMocks();
 });
 
 test('after frames that come late each card lies on its place; a lost video pays nothing', async () => {
@@ -109,7 +102,6 @@ test('after frames that come late each card lies on its place; a lost video pays
     textOf('vCardLotteryDialog/CC_labelButtonCancel'),
     isShown('vCardLotteryDialog/CC_buttonVideo'),
   ]).toEqual(['确定', false]);
-  vi.restoreAllMocks();
 });
 
 test('three different cards lie there, no part among them that she owns', async () => {
@@ -126,6 +118,7 @@ test('three different cards lie there, no part among them that she owns', async 
 
 test('the health tip pays once a day, a number of times in all', async () => {
   await startGame();
+  mgrCfg.get('op_ncov_module_config_db', 1).maxReceivedCount = 2;
   await advance(3);
   const read = async () => {
     const diamonds = owned(Const.ITEM_ID_RMB);
@@ -150,12 +143,13 @@ test('the health tip pays once a day, a number of times in all', async () => {
   const cop = vi.spyOn(mgrSdk, 'getCopNumberValueByKey').mockReturnValue(0);
   expect(mgrOpNcov.canReceive()).toBe(false);
   cop.mockRestore();
-  mgrOpNcov.receivedCount = 365;
+  expect(await read()).toEqual([true, 2]);
+  travel.toNextDay();
   expect(mgrOpNcov.canReceive()).toBe(false);
 });
 
 test('the online record follows the days of the main screen', async () => {
-  const { storage, clock } = await startGame({ income: true });
+  const device = await startGame({ income: true });
   const income = () => mgrPlayer.getBascRewardGold();
   const first = 60 * income();
   expect(mgrRecord.getData('online')).toMatchObject({ signedDay: 1, dailyBaseRewardGoldNum: first });
@@ -168,11 +162,7 @@ test('the online record follows the days of the main screen', async () => {
 
   sleep(DAY);
   mgrOnline.dailyBaseRewardGoldNum = 1;
-  await startGame({
-    income: true,
-    storage: { record_proj47: storage.get('record_proj47')! },
-    time: new Date(clock.now()),
-  });
+  await startAgain(device, { income: true });
   expect([mgrOnline.signedDay, mgrOnline.dailyBaseRewardGoldNum]).toEqual([1, 60 * income()]);
   const gold = owned(Const.ITEM_ID_GOLD);
   expect(mgrOnline.sign(undefined, true)).toMatchObject({ bSuccessd: true, rewardAmount: 240 * income() });
@@ -198,5 +188,4 @@ test('the wheel of clothes takes a video, gives what is missing, and nothing whe
   await seeRewards();
   await openDialog('vLotteryPropagateDialog');
   expect(isShown('vLotteryPropagateDialog/CC_buttonStart')).toBe(false);
-  vi.restoreAllMocks();
 });

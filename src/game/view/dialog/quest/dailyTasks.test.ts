@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { advance, isShown, press, startGame, textOf, travel } from '../../../../../test/harness/game';
+import { hasDot, startAgain } from '../../../../../test/harness/player';
 import { nodesNamed } from '../../../../engine/input/reach';
 import { runFrame } from '../../../../engine/loop';
 import { Const, CPartType, QuestState } from '../../../Const';
@@ -30,7 +31,6 @@ const doAll = async () => {
   vi.restoreAllMocks();
   mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, 1);
 };
-const hasDot = (name: string) => !!(nodesNamed(name)[0] as any).__sprite_badge;
 const lit = () =>
   [...mgrDirector.getRunningSceneCanvas().descendants()]
     .filter((node) => node instanceof vLotteryItem && node.nodeBgSelected.active)
@@ -143,7 +143,7 @@ test('a slow device ends on the drawn cell, too', async () => {
 });
 
 test('points stay between nothing and two draws; what was never picked is picked', async () => {
-  const { storage } = await startGame();
+  const device = await startGame();
   await advance(3);
   const points = (...deltas: number[]) => {
     for (const delta of deltas) mgrLotteryQuest.setActivityNum(delta);
@@ -155,13 +155,11 @@ test('points stay between nothing and two draws; what was never picked is picked
 
   const today = tasks().map(({ id }) => id);
   mgrLotteryQuest.setActivityNum(20);
-  await advance(1);
-  const saved = storage.get('record_proj47')!;
-  await startGame({ storage: { record_proj47: saved } });
+  await startAgain(device);
   await advance(2);
   expect([tasks().map(({ id }) => id), mgrLotteryQuest.curActivityNum]).toEqual([today, 20]);
 
-  const unpicked = { ...JSON.parse(saved), lottery_quest: {}, achievement: {} };
+  const unpicked = { ...JSON.parse(device.storage.get('record_proj47')!), lottery_quest: {}, achievement: {} };
   await startGame({ storage: { record_proj47: JSON.stringify(unpicked) } });
   expect(tasks().length).toBe(6);
 });
@@ -179,5 +177,4 @@ test('each task leads somewhere', async () => {
   await advance(2);
   await press('vDailyTaskListItem/CC_buttonGo');
   expect([warp.mock.calls[0]![0], isShown('vDailyTaskDialog')]).toEqual(['vSignDialog', false]);
-  vi.restoreAllMocks();
 });

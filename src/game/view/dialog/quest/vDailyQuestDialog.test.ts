@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { withoutVideos } from '../../../../../test/harness/ads';
+import type { Device } from '../../../../../test/harness/engine';
 import {
   advance,
   drag,
@@ -10,12 +11,11 @@ import {
   tap,
   textOf,
 } from '../../../../../test/harness/game';
+import { owned, seeRewards, startAgain } from '../../../../../test/harness/player';
 import { nodesNamed } from '../../../../engine/input/reach';
-import { storage } from '../../../../engine/storage/storage';
 import { Const, QuestState, QuestType } from '../../../Const';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrRecord } from '../../../manager/core/mgrRecord';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
 import { mgrDailyQuest } from '../../../manager/quest/mgrDailyQuest';
@@ -31,19 +31,10 @@ const row = (id: number) => nodesNamed(`vDailyQuestListItem${id}`).at(-1) as vDa
 const buttonOf = (id: number): string | undefined =>
   ['CC_buttonGo', 'CC_buttonReward'].find((name) => isShown(`${row(id).name}/${name}`));
 const touch = (id: number): Promise<void> => tap(`${row(id).name}/${buttonOf(id)}`);
-const amount = (itemId: number) => mgrPlayer.getItemAmount(itemId);
-const reload = async () => {
-  mgrRecord.flush();
-  await startGame({ income: true, storage: { record_proj47: storage.get('record_proj47')! } });
+const reload = async (device: Device) => {
+  const next = await startAgain(device, { income: true });
   await advance(2);
-};
-/** Closes whatever reward is shown, one after another. */
-const seeRewards = async () => {
-  for (const name of ['vGotCoinDialog', 'vGotItemDialog', 'vGotCoinDialog'])
-    while (isShown(name)) {
-      await press(`${name}/CC_buttonClose`);
-      await advance(1);
-    }
+  return next;
 };
 const openNotices = async () => {
   await press('CC_buttonDailyQuest');
@@ -52,7 +43,7 @@ const openNotices = async () => {
 
 test('two merges make a notice ready; claims pay, the whole group pays, and the next one comes', async () => {
   withoutVideos();
-  await startGame({ income: true });
+  let device = await startGame({ income: true });
   await advance(3);
   // offered on the first way back
   mgrPlayer.bAutoInstallPoped = true;
@@ -75,16 +66,16 @@ test('two merges make a notice ready; claims pay, the whole group pays, and the 
   await tap({ x: 30, y: 980 });
   await advance(2);
 
-  await reload();
+  device = await reload(device);
   await openNotices();
   expect([buttonOf(TWO_SHOES), row(TWO_SHOES).labelProgress.string]).toEqual(['CC_buttonReward', '2/2']);
-  const [gems, gold] = [amount(Const.ITEM_ID_RMB), Number(row(TWO_SHOES).labelRewardAmount2.string)];
+  const [gems, gold] = [owned(Const.ITEM_ID_RMB), Number(row(TWO_SHOES).labelRewardAmount2.string)];
   expect(gold).toBe(mgrPlayer.getBascRewardGold() * mgrCfg.get('achievement_db', TWO_SHOES, 'rewardAmount2'));
   await touch(TWO_SHOES);
   await advance(1);
-  expect(amount(Const.ITEM_ID_RMB)).toBe(gems + 1);
+  expect(owned(Const.ITEM_ID_RMB)).toBe(gems + 1);
   await seeRewards();
-  expect([buttonOf(TWO_SHOES), amount(Const.ITEM_ID_QUEST_POWER)]).toEqual([undefined, 1]);
+  expect([buttonOf(TWO_SHOES), owned(Const.ITEM_ID_QUEST_POWER)]).toEqual([undefined, 1]);
   expect(textOf('CC_labelProcessPower')).toBe(`1/${mgrDailyQuest.getDailyQuestArr().length}`);
 
   // the rest of the group
@@ -103,14 +94,14 @@ test('two merges make a notice ready; claims pay, the whole group pays, and the 
   await advance(1);
   expect(isShown('vDailyReceivePowerDialog')).toBe(true);
 
-  await reload();
+  device = await reload(device);
   // what the stage still owes
   await seeRewards();
   await openNotices();
-  const before = amount(Const.ITEM_ID_RMB);
+  const before = owned(Const.ITEM_ID_RMB);
   const [[, present]] = mgrDailyQuest.getGroupReward() as [[number, number]];
   await press('vDailyReceivePowerDialog/CC_buttonVideo');
-  expect(amount(Const.ITEM_ID_RMB)).toBe(before + present);
+  expect(owned(Const.ITEM_ID_RMB)).toBe(before + present);
   await advance(2);
   expect([isShown('vDailyReceivePowerDialog'), mgrDailyQuest.getMainLineQuestId()]).toEqual([false, 2]);
   expect([row(12102).labelTitle.string, row(12102).questType]).toEqual([
@@ -120,7 +111,7 @@ test('two merges make a notice ready; claims pay, the whole group pays, and the 
   await touch(12102);
   await advance(1);
   expect(textOf('vPreviewDialog/CC_labelTitle')).toBe('天台练歌');
-  await reload();
+  await reload(device);
   expect(mgrDailyQuest.getMainLineQuestId()).toBe(2);
 });
 
@@ -143,7 +134,7 @@ test('each go button leads somewhere', async () => {
       continue;
     }
     await openDialog('vHudDialog');
-    await advance(3);
+    await advance(1);
     const bDaily = !!guideDialogData;
     mgrAchievement.cleanQuestAchievement();
     mgrAchievement.cleanLotteryQuestAchievement();
@@ -153,7 +144,7 @@ test('each go button leads somewhere', async () => {
       [id]: { type: QuestType.achievement, mainQuestId: 1, mainQuestIndex: 1, id },
     };
     await openDialog(bDaily ? 'vDailyTaskDialog' : 'vDailyQuestDialog');
-    await advance(2);
+    await advance(0.5);
     await tap('CC_buttonGo');
     await advance(3);
     const stageId = guideMsgData?.msgContext?.stageId;

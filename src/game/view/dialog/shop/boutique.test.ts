@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import {
   advance,
   isShown,
@@ -22,8 +22,6 @@ import { mgrShop } from '../../../manager/shop/mgrShop';
 import { sAvatar } from '../../../struct/dress/sAvatar';
 import type { vAvatar } from '../../node/dress/vAvatar';
 import type { vShopDialog } from './vShopDialog';
-
-afterEach(() => vi.restoreAllMocks());
 
 const DIAMONDS = 1;
 const WINGS = `CC_toggleButtonType${CPartType.WING}`;

@@ -1,7 +1,7 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { advance, isShown, press, startGame, tap, textOf, travel } from '../../../../../test/harness/game';
+import { isOpen, owned, seeRewards } from '../../../../../test/harness/player';
 import { nodesNamed } from '../../../../engine/input/reach';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { CPartType } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
@@ -9,22 +9,10 @@ import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrShop } from '../../../manager/shop/mgrShop';
 import type { vRoomDialog } from '../dress/vRoomDialog';
 
-afterEach(() => vi.restoreAllMocks());
-
 const DIAMONDS = 1;
 const GOLD = 2;
-const owned = (itemId: number) => mgrPlayer.getItemAmount(itemId);
-const isOpen = (name: string) => DialogBase.getDialogReferenceCount(name) > 0;
 const shown = (name: string) => nodesNamed(name).filter(({ activeInScene }) => activeInScene).length;
 const priceOf = (shopId: number): number => mgrCfg.get('shop_template_db', shopId, 'price');
-
-const closeRewards = async (): Promise<void> => {
-  for (const name of ['vGotItemDialog', 'vGotCoinDialog'])
-    while (isOpen(name)) {
-      for (const node of nodesNamed(name)) if (node instanceof DialogBase) node.closeDialog(true);
-      await advance(0.5);
-    }
-};
 
 const openMall = async (): Promise<void> => {
   await advance(3);
@@ -41,7 +29,7 @@ test('gold for diamonds', async () => {
   await press('vMallItemStoreReward/CC_buttonBg');
   expect(owned(DIAMONDS)).toBe(diamonds - 3);
   expect(owned(GOLD)).toBeGreaterThanOrEqual(gold + 4200);
-  await closeRewards();
+  await seeRewards();
 
   mgrPlayer._setItemAmount(DIAMONDS, 0);
   const offer = { bTrigger: true, shopId: 105, viewName: 'vDiamondGiftDialog' };
@@ -62,7 +50,7 @@ test('a piece of clothing is bought, leaves the six, and is worn', async () => {
   const bought = mgrShop.mallShopIds.find((id) => owned(id))!;
   expect(owned(DIAMONDS)).toBe(1000 - priceOf(bought));
   await advance(1);
-  await closeRewards();
+  await seeRewards();
   expect(shown('vMallItemPart')).toBe(5);
 
   mgrPlayer._setItemAmount(12009, 1);

@@ -1,4 +1,5 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { demoHost } from '../../../../../test/harness/ads';
 import {
   advance,
   isShown,
@@ -8,23 +9,16 @@ import {
   tap,
   textOf,
 } from '../../../../../test/harness/game';
+import { isOpen, owned } from '../../../../../test/harness/player';
 import { nodesNamed } from '../../../../engine/input/reach';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { ZuSdkManager } from '../../../../zusdk/core/ZuSdkManager';
-import type { ZuModuleZusdkDemo } from '../../../../zusdk/modules/zusdkdemo/ZuModuleZusdkDemo';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrShop } from '../../../manager/shop/mgrShop';
 
-afterEach(() => vi.restoreAllMocks());
-
 const DIAMONDS = 1;
 const BIRTHDAY = 611;
-const owned = (itemId: number) => mgrPlayer.getItemAmount(itemId);
-const isOpen = (name: string) => DialogBase.getDialogReferenceCount(name) > 0;
 const shown = (name: string) => nodesNamed(name).filter(({ activeInScene }) => activeInScene).length;
-const host = () => ZuSdkManager.getInstance().getModuleByName('ZuModuleZusdkDemo') as ZuModuleZusdkDemo;
 
 test('the starter pack shows its suit and what is in it, and closes with the purchase', async () => {
   await startGame();
@@ -39,7 +33,7 @@ test('the starter pack shows its suit and what is in it, and closes with the pur
   await advance(1);
   expect(shown('vOneGiftDialog/vAvatar')).toBeGreaterThan(0);
   expect([shown('vPartRankItem/CC_buttonBg'), textOf('vPartRankItem/CC_labelAmount')]).toEqual([2, '*50']);
-  const refuses = vi.spyOn(host(), '_confirm').mockReturnValue(false);
+  const refuses = vi.spyOn(demoHost(), '_confirm').mockReturnValue(false);
   await press('vOneGiftDialog/CC_buttonBuy');
   await advance(1);
   expect([isOpen('vOneGiftDialog'), owned(17011)]).toEqual([true, 0]);

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { sleep } from '../../../../../test/harness/engine';
 import {
   advance,
@@ -55,8 +55,6 @@ beforeEach(async () => {
   await advance(3);
   vi.spyOn(mgrTip, 'showMsgTip');
 });
-afterEach(() => vi.restoreAllMocks());
-
 test('a house rises in level when experience and gold suffice, and says what is short', async () => {
   own(GOLD, 0);
   const dialog = await open();

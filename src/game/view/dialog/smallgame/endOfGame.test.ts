@@ -1,5 +1,5 @@
-import { afterEach, expect, test, vi } from 'vitest';
-import type { Device } from '../../../../../test/harness/engine';
+import { expect, test, vi } from 'vitest';
+import type { Device, Setup } from '../../../../../test/harness/engine';
 import {
   advance,
   isShown,
@@ -9,6 +9,7 @@ import {
   tap,
   textOf,
 } from '../../../../../test/harness/game';
+import { hasDot, leftBy, owned, seeRewards } from '../../../../../test/harness/player';
 import { nodesNamed } from '../../../../engine/input/reach';
 import { Label } from '../../../../engine/ui/Label';
 import { ProgressBar } from '../../../../engine/ui/ProgressBar';
@@ -31,41 +32,23 @@ const { ITEM_ID_GOLD: GOLD, ITEM_ID_RMB: GEM, ITEM_ID_GOURD_EXP_ITEM: EXP } = Co
 const RESULT = 'vSmallGameResultDialog';
 const HAMMER = 'vSmallGameResultOpenBoxDialog';
 const SUM = 'vGotCoinSgameOpenBoxResultDialog';
-const OK = 'CC_nodeContent/CC_buttonClose';
 const THROW = `${HAMMER}/CC_buttonReceive`;
-const owned = (itemId: number) => mgrPlayer.getItemAmount(itemId);
 
-const begin = async (
-  cops: Record<string, number> = {},
-  storage?: Record<string, string>,
-): Promise<Device> => {
-  const device = await startGame({ storage });
+const begin = async (cops: Record<string, number> = {}, setup: Setup = {}): Promise<Device> => {
+  const device = await startGame(setup);
   // by then the main screen has begun its recording
   await advance(4);
   mgrPlayer._playerName = '小汐';
   for (const [key, value] of Object.entries({ b_share: 0, ...cops })) mgrCop.setRemoteValue(key, value);
   return device;
 };
-const restart = (device: Device) => begin({}, { record_proj47: device.storage.get('record_proj47')! });
+const restart = (killed: Device) => begin({}, leftBy(killed));
 
 const finish = async (bSuccess: boolean) => {
   const result = mgrSGameGourd.finishStage(1, bSuccess);
   mgrDirector.warpDialogWithSmallEffect(RESULT, result);
   await advance(3);
   return result;
-};
-/** Closes the pop-ups of all rewards; says what they showed. */
-const seeRewards = async (): Promise<string[]> => {
-  const seen: string[] = [];
-  await advance(1.2);
-  for (const pop of ['vGotCoinDialog', 'vGotItemDialog', 'vGotCoinDialog', 'vGotCoinDialog'])
-    while (isShown(pop)) {
-      seen.push(textOf(`${pop}/CC_labelAmount`));
-      const bOffer = isShown(`${pop}/CC_buttonCloseExternal`);
-      await tap(bOffer ? `${pop}/CC_buttonCloseExternal` : `${pop}/${OK}`);
-      await advance(1.2);
-    }
-  return seen;
 };
 /** Taps until the monster has had enough. */
 const hammer = async () => {
@@ -76,8 +59,6 @@ const hammer = async () => {
   }
   await advance(1);
 };
-
-afterEach(() => vi.restoreAllMocks());
 
 test('a game is won, the monster hammered, its sum doubled by a video; then the house opens', async () => {
   await begin({ sgame_gourd_bonus_ratio: 100 });
@@ -294,7 +275,6 @@ test('the board of the week; a goal is claimed once, or doubled by a video', asy
     await seeRewards();
   };
   const line = () => [textOf('CC_labelRewardRank'), textOf('CC_labelRewardCount')];
-  const hasDot = () => !!(nodesNamed('CC_buttonRewardRank')[0] as any).__sprite_badge;
 
   mgrSGameStore.addSuccessCount(12);
   await openDialog('vSmallGameRankDialog');
@@ -305,11 +285,15 @@ test('the board of the week; a goal is claimed once, or doubled by a video', asy
   expect(places).toContain('4');
   expect(places).not.toContain('3');
   const gems = owned(GEM);
-  expect([line(), hasDot()]).toEqual([['胜利5次 奖励:', '3'], true]);
+  expect([line(), hasDot('CC_buttonRewardRank')]).toEqual([['胜利5次 奖励:', '3'], true]);
   await claim('CC_buttonCancel');
   expect([owned(GEM) - gems, line()]).toEqual([3, ['胜利10次 奖励:', '4']]);
   await claim('CC_buttonVideo');
-  expect([owned(GEM) - gems, line(), hasDot()]).toEqual([11, ['胜利15次 奖励:', '5'], false]);
+  expect([owned(GEM) - gems, line(), hasDot('CC_buttonRewardRank')]).toEqual([
+    11,
+    ['胜利15次 奖励:', '5'],
+    false,
+  ]);
   await press('CC_buttonRewardRank');
   expect(say).toHaveBeenLastCalledWith('再努力一下吧');
   goals[2]!.state = QuestState.received;

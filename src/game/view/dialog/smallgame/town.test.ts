@@ -1,6 +1,7 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { sleep } from '../../../../../test/harness/engine';
 import { advance, isShown, press, startGame, textOf } from '../../../../../test/harness/game';
+import { hasDot } from '../../../../../test/harness/player';
 import { nodesNamed } from '../../../../engine/input/reach';
 import { ProgressBar } from '../../../../engine/ui/ProgressBar';
 import { Const, QuestState, QuestType } from '../../../Const';
@@ -20,7 +21,6 @@ const NIGHT = 9 * 3600;
 const BUBBLE = 'vSmallGameMainDialog/CC_buttonRewardGame1';
 const gold = () => mgrPlayer.getItemAmount(GOLD);
 const bar = (n: number) => nodesNamed(`CC_progressBarRewardGame${n}`)[0]!.getComponent(ProgressBar)!.progress;
-const hasDot = () => !!(nodesNamed('CC_buttonRank')[0] as any).__sprite_badge;
 
 const goToTown = async (context?: object) => {
   mgrDirector.warpDialogWithEffect('vSmallGameMainDialog', context);
@@ -32,8 +32,6 @@ beforeEach(async () => {
   await advance(3);
   mgrPlayer._playerName = '小汐';
 });
-afterEach(() => vi.restoreAllMocks());
-
 test('the houses earn gold while she is away; a bubble pays it and rests', async () => {
   mgrSGameStore.addSuccessCount(3);
   await goToTown();
@@ -119,7 +117,7 @@ test('the dot on the balloon stands for a goal that can be claimed', async () =>
   ] as const) {
     goals.mockReturnValue(states.map((state, i) => goal(i + 1, state)) as never);
     await advance(0.1);
-    expect([hasDot(), mgrSGameStore.getRankCurrentAchievement()!.id]).toEqual([dot, current]);
+    expect([hasDot('CC_buttonRank'), mgrSGameStore.getRankCurrentAchievement()!.id]).toEqual([dot, current]);
   }
 });
 

@@ -1,6 +1,7 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { slowHost } from '../../../../../test/harness/ads';
 import { advance, isShown, openDialog, press, startGame, textOf } from '../../../../../test/harness/game';
+import { hasDot } from '../../../../../test/harness/player';
 import { systemEvents } from '../../../../engine/events';
 import { nodesNamed } from '../../../../engine/input/reach';
 import { Label } from '../../../../engine/ui/Label';
@@ -16,8 +17,6 @@ import type { vPartRankItem } from '../../node/dress/vPartRankItem';
 import type { vSubjectSuitDressDialog } from './vSubjectSuitDressDialog';
 import type { vSubjectSuitDressExchangeDialog } from './vSubjectSuitDressExchangeDialog';
 
-afterEach(() => vi.restoreAllMocks());
-
 const DIAMONDS = Const.ITEM_ID_RMB;
 const STAGE_SUITS = [1001, 1002, 1003, 1101, 1154, 1213, 1214, 1215, 1216, 2152, 3013];
 const PAGE_TIME = 2;
@@ -27,7 +26,6 @@ const complete = (...suitIds: number[]): void => {
   for (const id of suitIds.flatMap(partsOf)) if (!mgrPlayer.getItemAmount(id)) mgrPlayer.addItemAmount(id, 1);
 };
 const diamonds = () => mgrPlayer.getItemAmount(DIAMONDS);
-const hasDot = (button: string) => !!(nodesNamed(button)[0] as any).__sprite_badge;
 const openPage = async (context = {}): Promise<vSubjectSuitDressDialog> => {
   const page = await openDialog<vSubjectSuitDressDialog>('vSubjectSuitDressDialog', context);
   await advance(PAGE_TIME);

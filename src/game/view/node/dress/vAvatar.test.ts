@@ -1,7 +1,8 @@
 import { readFileSync } from 'node:fs';
-import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { advance, launchGame, startGame } from '../../../../../test/harness/game';
 import { useNetwork } from '../../../../../test/harness/network';
+import { leftBy, startAgain } from '../../../../../test/harness/player';
 import { Skeleton } from '../../../../engine/animation';
 import { assets } from '../../../../engine/assets/assets';
 import type { AssetList } from '../../../../engine/assets/types';
@@ -50,7 +51,7 @@ const hud = (): vHudDialog =>
   mgrDirector.getRunningSceneCanvas().find('root_vHudDialog/vHudDialog') as vHudDialog;
 
 test('she stands on the disc of the main screen, and wears the same after a restart', async () => {
-  const { storage } = await startGame();
+  const device = await startGame();
   const { viewAvatar: her, structAvatar } = hud();
   const { a, d, tx, ty } = her.worldMatrix();
   expect([a * 900, d * 900, tx, 1024 - ty].map(Math.round)).toEqual([690, 690, 288, 872]);
@@ -61,7 +62,7 @@ test('she stands on the disc of the main screen, and wears the same after a rest
   const worn = drawnIds(her);
   expect(worn).toEqual(expect.arrayContaining(suit('星光加冕夜')));
   await advance(0.2);
-  await startGame({ storage: { record_proj47: storage.get('record_proj47')! } });
+  await startAgain(device);
   expect(drawnIds(hud().viewAvatar)).toEqual(worn);
   hud().closeDialog(true);
   await advance(0.1);
@@ -373,7 +374,6 @@ describe('clothes that do not come', () => {
   beforeEach(() => {
     stalled = /part\/dress\/firstsong/;
     vi.spyOn(console, 'warn').mockImplementation(() => {});
-    onTestFinished(() => void vi.restoreAllMocks());
   });
 
   test('leave her in what she wore, with all that has come; later she puts them on', async () => {
@@ -400,11 +400,11 @@ describe('clothes that do not come', () => {
   });
 
   test('are replaced by her first ones when there is nothing else', async () => {
-    const { storage } = await startGame();
+    const device = await startGame();
     hud().structAvatar.fillByPartIds([FIRST_SONG], true);
     mgrCosmetic.saveLastAvatar(hud().structAvatar);
     await advance(0.2);
-    launchGame({ storage: { record_proj47: storage.get('record_proj47')! } });
+    launchGame(leftBy(device));
     fetchSome();
     await advance(9);
     expect(drawnIds(hud().viewAvatar)).toContain(12001);

@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { advance, expectErrors, openDialog, startGame, tap } from '../../../../../test/harness/game';
 import { fetchFile, setFetch } from '../../../../engine/assets/download';
 import { nodesNamed, reach } from '../../../../engine/input/reach';
@@ -10,8 +10,6 @@ import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import type { GameStrip } from './GameStrip';
 import { JumpIcon } from './JumpIcon';
-
-afterEach(() => vi.restoreAllMocks());
 
 const place = (): Node => {
   const node = new Node('place');

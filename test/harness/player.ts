@@ -1,0 +1,52 @@
+import type { Node } from '../../src/engine/scene/Node';
+import { type ItemId, mgrPlayer } from '../../src/game/manager/core/mgrPlayer';
+import type { Device, Setup } from './engine';
+import { advance, type GameSetup, press, startGame } from './game';
+import { find, isShown, textOf } from './look';
+
+const REWARDS = ['vGotCoinDialog', 'vGotItemDialog'];
+/** The first one lies below the card, beside the video that is offered. */
+const CLOSE = ['CC_buttonCloseExternal', 'CC_buttonClose'];
+
+/** How many she has of an item. */
+export const owned = (itemId: ItemId): number => mgrPlayer.getItemAmount(itemId);
+
+/** Also while it is hidden. */
+export const isOpen = (name: string): boolean => !!find(name);
+
+/** The red dot at its corner. */
+export const hasDot = (button: string): boolean =>
+  !!(find(button) as Node & { __sprite_badge?: Node | null }).__sprite_badge;
+
+/** Time passes until it is so. */
+export const until = async (isSo: () => unknown, limit = 90): Promise<void> => {
+  for (let seconds = 0; !isSo(); seconds += 0.1) {
+    if (seconds > limit) throw new Error(`it never came: ${isSo}`);
+    await advance(0.1);
+  }
+};
+
+/** Closes the rewards that come, one after another and without a video; gives the amounts on them. */
+export const seeRewards = async (): Promise<string[]> => {
+  const seen: string[] = [];
+  await advance(1);
+  for (let card = REWARDS.find(isShown); card; card = REWARDS.find(isShown)) {
+    seen.push(textOf(`${card}/CC_labelAmount`));
+    await press(CLOSE.map((name) => `${card}/${name}`).find(isShown)!);
+    await advance(1);
+  }
+  return seen;
+};
+
+/** What a page leaves on the device when it is killed now: `startGame(leftBy(device))`. */
+export const leftBy = ({ storage, durable, clock }: Device): Setup => ({
+  storage: Object.fromEntries(storage.texts),
+  durable: Object.fromEntries(durable.texts),
+  time: new Date(clock.now()),
+});
+
+/** The player reloads the page. */
+export const startAgain = (device: Device, setup: GameSetup = {}): Promise<Device> => {
+  device.host.hide();
+  return startGame({ ...leftBy(device), ...setup });
+};
