@@ -159,7 +159,11 @@ test('points stay between nothing and two draws; what was never picked is picked
   await advance(2);
   expect([tasks().map(({ id }) => id), mgrLotteryQuest.curActivityNum]).toEqual([today, 20]);
 
-  const unpicked = { ...JSON.parse(device.storage.get('record_proj47')!), lottery_quest: {}, achievement: {} };
+  const unpicked = {
+    ...JSON.parse(device.storage.get('record_proj47')!),
+    lottery_quest: {},
+    achievement: {},
+  };
   await startGame({ storage: { record_proj47: JSON.stringify(unpicked) } });
   expect(tasks().length).toBe(6);
 });
