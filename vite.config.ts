@@ -10,6 +10,7 @@ import { lock } from './tools/content/build.mjs';
 import { loadingFiles } from './tools/content/lib/first.mjs';
 import { EFFECT_LAYOUT, keepEffects } from './tools/effectLayout.mjs';
 import { ended } from './tools/ended.mjs';
+import { writeViewTypes } from './tools/viewTypes.mjs';
 
 const root = import.meta.dirname;
 const built = path.join(root, 'build/content');
@@ -130,6 +131,17 @@ function content(): Plugin {
   };
 }
 
+/** A new view is known by its name as soon as its file is there. */
+const viewTypes: Plugin = {
+  name: 'view-types',
+  configureServer({ watcher }) {
+    const tell = (file: string) => {
+      if (/^src[\\/]game[\\/]view[\\/]/.test(path.relative(root, file))) writeViewTypes(root);
+    };
+    watcher.on('add', tell).on('unlink', tell);
+  },
+};
+
 /** Notes where `npm start` serves, for the tools that look at the game. */
 const serverNote: Plugin = {
   name: 'server-note',
@@ -183,7 +195,7 @@ export default defineConfig({
   appType: 'mpa',
   // stands beside the page as it is; an operator may change it there
   publicDir: 'content/public',
-  plugins: [content(), serverNote, page, classNames],
+  plugins: [content(), viewTypes, serverNote, page, classNames],
   server: { watch: { ignored: ['**/build/!(types)/**', '**/dist/**'] } },
   optimizeDeps: { include: ['pixi.js', 'three', 'fflate'] },
   build: {

@@ -6,7 +6,6 @@ import { world } from './engine/scene/world';
 import { Const } from './game/Const';
 import { mgrDirector } from './game/manager/core/mgrDirector';
 import { Tools } from './zuframework/utils/Tools';
-import type { DialogBase } from './zuframework/view/DialogBase';
 
 /** Sits on the scene's "Canvas": fits it to the screen and opens the loading screen. */
 export class main extends Component {
@@ -19,7 +18,7 @@ export class main extends Component {
   }
 
   override start(): void {
-    mgrDirector.createView<DialogBase>('vLoadingDialog')!.openDialog(true);
+    mgrDirector.createView('vLoadingDialog')!.openDialog(true);
   }
 
   refreshSceneSize(scene: Node | null = world.scene): void {

@@ -3,6 +3,7 @@ import { nodesNamed, reach } from '../src/engine/input/reach';
 import type { Node } from '../src/engine/scene/Node';
 import { setChance } from '../src/engine/time/chance';
 import { Label } from '../src/engine/ui/Label';
+import { unchecked } from '../src/engine/unchecked';
 import { Const, QuestState } from '../src/game/Const';
 import { mgrJigsaw } from '../src/game/manager/activity/mgrJigsaw';
 import { mgrAd } from '../src/game/manager/ad/mgrAd';
@@ -19,7 +20,6 @@ import { mgrOpNcov } from '../src/game/manager/quest/mgrOpNcov';
 import { mgrSign } from '../src/game/manager/quest/mgrSign';
 import { mgrOfflineSGGame } from '../src/game/manager/smallgame/mgrOfflineSGGame';
 import { ScleableButton } from '../src/zuframework/component/ScleableButton';
-import type { Context } from '../src/zuframework/view/Context';
 import { DialogBase } from '../src/zuframework/view/DialogBase';
 import { advance, startGame, tap } from './harness/game';
 
@@ -92,7 +92,7 @@ const tapAll = async (screen: DialogBase): Promise<string[]> => {
   return done;
 };
 
-test.each<[name: string, context?: Context]>([
+test.each<[name: string, context?: object]>([
   ['vHudDialog'],
   ['vDailyTaskDialog'],
   ['vDailyQuestDialog'],
@@ -123,7 +123,7 @@ test.each<[name: string, context?: Context]>([
     setChance(() => 0);
     useUpToday();
     const open = async () => {
-      if (name !== 'vHudDialog') mgrDirector.openDialog(name, context);
+      if (name !== 'vHudDialog') mgrDirector.openDialog(unchecked(name), context);
       await advance(15);
     };
     if (bOverMidnight) await open();

@@ -1,5 +1,5 @@
 // Installs the packages when they are missing or older than package-lock.json asks for, and writes the types that follow
-// from the content. Plain Node: it runs before anything is installed.
+// from the content and from the names of the views. Plain Node: it runs before anything is installed.
 import { spawnSync } from 'node:child_process';
 import { existsSync, readFileSync } from 'node:fs';
 import path from 'node:path';
@@ -38,7 +38,9 @@ if (!process.exitCode) {
   try {
     const { writeTypes } = await import('./content/types.mjs');
     const { writePrefabTypes } = await import('./content/prefabTypes.mjs');
+    const { writeViewTypes } = await import('./viewTypes.mjs');
     writeTypes(root);
+    writeViewTypes(root);
     await writePrefabTypes(root);
   } catch (error) {
     console.error(error.message);

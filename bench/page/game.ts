@@ -1,10 +1,11 @@
 // The game's own page as built, with what start, download and tap ask of it.
 import { systemEvents } from '../../src/engine/events';
+import { unchecked } from '../../src/engine/unchecked';
 import '../../src/boot';
 
-const heard = (type: string, viewName?: string): Promise<number> =>
+const heard = (type: keyof Messages, viewName?: string): Promise<number> =>
   new Promise((done) =>
-    systemEvents.on(type, (payload?: { viewName?: string }) => {
+    systemEvents.on(unchecked(type), (payload?: { viewName?: string }) => {
       if (!viewName || payload?.viewName === viewName) done(performance.now());
     }),
   );

@@ -13,7 +13,7 @@ const ITEM = 'bench_kills';
 const PAUSE = 100;
 
 const entered = new Promise<void>((done) =>
-  systemEvents.on('MSG_DIALOG_OPEN', ({ viewName }: { viewName?: string }) => {
+  systemEvents.on('MSG_DIALOG_OPEN', ({ viewName }) => {
     if (viewName === 'vHudDialog') done();
   }),
 );

@@ -1,6 +1,7 @@
 import { touchDown, touchMove, touchUp } from '../../src/engine/input/touch';
 import { runFrame } from '../../src/engine/loop';
 import { view } from '../../src/engine/scene/view';
+import { unchecked } from '../../src/engine/unchecked';
 import { Const } from '../../src/game/Const';
 import { mgrDirector } from '../../src/game/manager/core/mgrDirector';
 import { gameIdEnum } from '../../src/game/manager/smallgame/gameIdEnum';
@@ -8,7 +9,6 @@ import { BoxRun } from '../../src/game/struct/smallgame/BoxRun';
 import { readRoad } from '../../src/game/view/dialog/smallgame/box/readRoad';
 import { stagePrefabMapping } from '../../src/game/view/dialog/smallgame/box/stagePrefabMapping';
 import type { GameDialogBase } from '../../src/game/view/dialog/smallgame/GameDialogBase';
-import type { vSmallGameBoxDialog } from '../../src/game/view/dialog/smallgame/vSmallGameBoxDialog';
 import type { vSmallGameBoxStage } from '../../src/game/view/node/smallgame/vSmallGameBoxStage';
 import { findWay, rowsOf } from '../../test/harness/boxRoad';
 import '../../src/boot';
@@ -27,9 +27,12 @@ const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
 /** Of the undisturbed ones: other programs make single rounds slower, never faster. */
 const typical = (list: number[]): number => list.sort((a, b) => a - b)[list.length >> 2]!;
 
-const enter = async <T extends GameDialogBase>(name: string, gameId: gameIdEnum): Promise<T> => {
-  mgrDirector.warpDialogWithEffect(name, { gameId, stageId: STAGE });
-  const find = () => mgrDirector.getRunningSceneCanvas().find(`root_${name}/${name}`) as T | null;
+const enter = async <K extends 'vSmallGameBoxDialog' | 'vSmallGameGourdDialog'>(
+  name: K,
+  gameId: gameIdEnum,
+): Promise<Views[K]> => {
+  mgrDirector.warpDialogWithEffect(unchecked(name), { gameId, stageId: STAGE });
+  const find = () => mgrDirector.getRunningSceneCanvas().find(`root_${name}/${name}`) as Views[K] | null;
   while (!find()?.bInitCompleted) await pause(50);
   await pause(1500);
   return find()!;
@@ -53,7 +56,7 @@ const play = async (game: GameDialogBase, move: (round: number) => void): Promis
 };
 
 const runner = async (): Promise<number> => {
-  const game = await enter<vSmallGameBoxDialog>('vSmallGameBoxDialog', gameIdEnum.box);
+  const game = await enter('vSmallGameBoxDialog', gameIdEnum.box);
   const stage = Const.globalStageContent3D!.getChildByName('vSmallGameBoxStage') as vSmallGameBoxStage;
   const rows = rowsOf(readRoad(stagePrefabMapping(stage)));
   const way = findWay(rows)!;

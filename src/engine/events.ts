@@ -1,7 +1,27 @@
-type Listener = (...args: any[]) => void;
+import type { Unchecked } from './unchecked';
+
+declare global {
+  /**
+   * Every message by its name, with what it carries; `void` is nothing. Whoever sends one adds it there, in just this way:
+   * `declare global { interface Messages { MSG_GOLD: { amount: number } } }`.
+   */
+  interface Messages {}
+}
+
+export type MessageName = keyof Messages | Unchecked;
+/** What follows the name of a message. */
+export type Payloads = {
+  [K in MessageName]: K extends keyof Messages
+    ? [Messages[K]] extends [void]
+      ? []
+      : undefined extends Messages[K]
+        ? [payload?: Messages[K]]
+        : [payload: Messages[K]]
+    : [payload?: any];
+};
 
 interface Entry {
-  fn: Listener;
+  fn: (...args: any[]) => void;
   owner: unknown;
   once: boolean;
   removed: boolean;
@@ -11,19 +31,19 @@ interface Entry {
  * Named events with owners. Listeners are called immediately, in order of subscription. A listener removed during a
  * delivery is no longer called; one that is added hears the next event.
  */
-export class Emitter {
+export class Emitter<Events extends { [K in keyof Events]: unknown[] } = Record<string, any[]>> {
   #lists = new Map<string, Entry[]>();
 
-  on(type: string, fn: Listener, owner?: unknown): void {
+  on<K extends keyof Events & string>(type: K, fn: (...args: Events[K]) => void, owner?: unknown): void {
     this.#add(type, fn, owner, false);
   }
 
-  once(type: string, fn: Listener, owner?: unknown): void {
+  once<K extends keyof Events & string>(type: K, fn: (...args: Events[K]) => void, owner?: unknown): void {
     this.#add(type, fn, owner, true);
   }
 
   /** Without a function all listeners of the type go (of the owner, when one is given). */
-  off(type: string, fn?: Listener, owner?: unknown): void {
+  off<K extends keyof Events & string>(type: K, fn?: (...args: Events[K]) => void, owner?: unknown): void {
     const list = this.#lists.get(type);
     if (!list) return;
     const rest = list.filter((e) => {
@@ -36,10 +56,10 @@ export class Emitter {
   }
 
   offOwner(owner: unknown): void {
-    for (const type of [...this.#lists.keys()]) this.off(type, undefined, owner);
+    for (const type of [...this.#lists.keys()]) this.off(type as keyof Events & string, undefined, owner);
   }
 
-  emit(type: string, ...args: unknown[]): void {
+  emit<K extends keyof Events & string>(type: K, ...args: Events[K]): void {
     const list = this.#lists.get(type);
     if (!list) return;
     for (const e of [...list]) {
@@ -49,7 +69,7 @@ export class Emitter {
     }
   }
 
-  has(type: string): boolean {
+  has(type: keyof Events & string): boolean {
     return this.#lists.has(type);
   }
 
@@ -58,7 +78,7 @@ export class Emitter {
     this.#lists.clear();
   }
 
-  #add(type: string, fn: Listener, owner: unknown, once: boolean): void {
+  #add(type: string, fn: Entry['fn'], owner: unknown, once: boolean): void {
     const entry = { fn, owner, once, removed: false };
     const list = this.#lists.get(type);
     // a new list, so that a delivery under way keeps its own
@@ -67,4 +87,4 @@ export class Emitter {
 }
 
 /** The program-wide event target, over which all named messages travel. */
-export const systemEvents = new Emitter();
+export const systemEvents = new Emitter<Payloads>();

@@ -1,4 +1,5 @@
 import { systemEvents } from '../engine/events';
+import { type Unchecked, unchecked } from '../engine/unchecked';
 import type { Context } from '../zuframework/view/Context';
 import { DialogBase } from '../zuframework/view/DialogBase';
 import { laterViews } from './laterViews';
@@ -44,13 +45,13 @@ export const whenEntered = (): Promise<void> => opened((name) => name === 'vHudD
 /** Settles when anything opens beside the loading page, be it only a notice. */
 export const whenLoadingIsLeft = (): Promise<void> => opened((name) => name !== 'vLoadingDialog');
 
-const openDialog = (name: string, context: Context): Promise<void> =>
+const openDialog = (name: Unchecked, context: Context): Promise<void> =>
   new Promise((resolve) => {
     mgrDirector.openDialog(name, { ...context, fWarpDialogOpenCompleted: resolve });
   });
 
 /** What is no dialog stands on a layer, which closes with a tap beside it. */
-const openPieces = async (name: string, contexts: Context[]): Promise<void> => {
+const openPieces = async (name: Unchecked, contexts: Context[]): Promise<void> => {
   const { layOut } = await import('./view/devtools/tests/layer');
   await layOut(contexts.map((context) => mgrDirector.createView(name, context)!));
 };
@@ -63,7 +64,9 @@ export const openView = async (name: string): Promise<void> => {
   if (!View) throw new Error(`there is no view ${name}`);
   const sample = Object.entries(samples).find(([path]) => path.endsWith(`/${name}.sample.ts`));
   const contexts = [sample ? (await sample[1]()).default() : {}].flat();
-  await (View.prototype instanceof DialogBase ? openDialog(name, contexts[0]!) : openPieces(name, contexts));
+  await (View.prototype instanceof DialogBase
+    ? openDialog(unchecked(name), contexts[0]!)
+    : openPieces(unchecked(name), contexts));
 };
 
 /** "?test" behind the address opens the test panel as soon as the main screen stands. */

@@ -3,6 +3,7 @@ import { systemEvents } from '../../src/engine/events';
 import { guard } from '../../src/engine/report';
 import type { Node } from '../../src/engine/scene/Node';
 import { instantiate } from '../../src/engine/scene/prefab';
+import { unchecked } from '../../src/engine/unchecked';
 import '../../src/engine/ui';
 import '../../src/zuframework';
 import { type Ports, ports } from '../../src/zuframework/ports';
@@ -34,7 +35,8 @@ export const startFramework = (setup?: Setup) => {
 
   /** Writes down the names of messages, with what `tell` makes of each. */
   const hear = (log: unknown[], names: string[], tell = (name: string, _payload: any): unknown => name) => {
-    for (const name of names) systemEvents.on(name, (payload: unknown) => void log.push(tell(name, payload)));
+    for (const name of names)
+      systemEvents.on(unchecked(name), (payload: unknown) => void log.push(tell(name, payload)));
   };
 
   return { ...device, canvas, asked, arrive, hear };

@@ -4,6 +4,7 @@ import { setFetch } from '../../src/engine/assets/download';
 import { filesIn } from '../../src/engine/assets/nodeFiles';
 import type { AssetList } from '../../src/engine/assets/types';
 import { setFontTable } from '../../src/engine/text/fonts';
+import { unchecked } from '../../src/engine/unchecked';
 import { allViews } from '../../src/game/allViews';
 import { laterViews } from '../../src/game/laterViews';
 import { launch } from '../../src/game/launch';
@@ -11,7 +12,6 @@ import { mgrDirector } from '../../src/game/manager/core/mgrDirector';
 import { mgrGuide } from '../../src/game/manager/core/mgrGuide';
 import { mgrMerge } from '../../src/game/manager/merge/mgrMerge';
 import { openView } from '../../src/game/testDoor';
-import type { Context } from '../../src/zuframework/view/Context';
 import type { DialogBase } from '../../src/zuframework/view/DialogBase';
 import { cConfig } from '../../src/zusdk/assets/cConfig';
 import { advance, type Device, type Setup, startEngine, tap } from './engine';
@@ -57,8 +57,8 @@ export const startGame = async (setup: GameSetup = {}): Promise<Device> => {
 };
 
 /** Opens a dialog and lets it come up. */
-export const openDialog = async <T extends DialogBase>(name: string, context?: Context): Promise<T> => {
-  const dialog = mgrDirector.openDialog<T>(name, context)!;
+export const openDialog = async <T extends DialogBase>(name: string, context?: object): Promise<T> => {
+  const dialog = mgrDirector.openDialog(unchecked(name), context) as T;
   await advance(0.5);
   return dialog;
 };

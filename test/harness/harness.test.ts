@@ -6,6 +6,7 @@ import { world } from '../../src/engine/scene/world';
 import { storage } from '../../src/engine/storage/storage';
 import { chance } from '../../src/engine/time/chance';
 import { clock } from '../../src/engine/time/clock';
+import { unchecked } from '../../src/engine/unchecked';
 import { advance, expectErrors, runScene, startEngine, tap } from './engine';
 
 test.fails('an error on the console fails the test', () => {
@@ -40,13 +41,13 @@ test('a second game in one process starts clean', async () => {
   let alive = 0;
   canvas.on('touch-start', () => alive++);
   canvas.runAction(delay(10));
-  systemEvents.on('message', () => alive++);
+  systemEvents.on(unchecked('message'), () => alive++);
   clock.setInterval(() => alive++, 5);
   expect([storage.get('save'), chance()]).toEqual(['1', 0.25]);
 
   startEngine({ draws: [0.5] });
   expect([storage.get('save'), chance(), world.scene]).toEqual([null, 0.5, null]);
-  systemEvents.emit('message');
+  systemEvents.emit(unchecked('message'));
   await advance(1);
   expect([alive, canvas.isValid, canvas.getNumberOfRunningActions()]).toEqual([0, false, 0]);
 });

@@ -113,7 +113,7 @@ export class Games {
   /** Lollipops for one contestant after another; what the balloons hold is hers. */
   async sendGifts(): Promise<boolean> {
     if (mgrOfflinePvp.getLikeCount()[0] <= 0) return false;
-    const room = mgrDirector.openDialog<vPvpPkDialog>('vPvpPkDialog')!;
+    const room = mgrDirector.openDialog('vPvpPkDialog')!;
     await advance(6);
     for (let given = 0; mgrOfflinePvp.getLikeCount()[0] > 0 && given < 12; given++) {
       if (given && given % GIFTS_EACH === 0) {

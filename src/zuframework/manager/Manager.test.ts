@@ -1,7 +1,15 @@
 import { expect, test, vi } from 'vitest';
 import { advance, expectErrors, startFramework } from '../../../test/harness/framework';
+import { unchecked } from '../../engine/unchecked';
 import { Manager } from './Manager';
 import { MsgHandler } from './MsgHandler';
+
+declare global {
+  interface Messages {
+    MSG_A: unknown;
+    MSG_B: void;
+  }
+}
 
 /** Managers that write down what happens to them. */
 const managers = (log: string[]) => {
@@ -18,7 +26,7 @@ const managers = (log: string[]) => {
     static override onRegisterNetworkResponseListeners(): void {
       log.push(`${this.title} network`);
     }
-    static onMsgA(payload: number): void {
+    static onMsgA(payload: unknown): void {
       log.push(`${this.title} a${payload}`);
       this.sendMsg('MSG_B');
       throw new Error('deaf');
@@ -39,7 +47,7 @@ test('managers load in order and hear messages in that order, whatever one of th
   const log: string[] = [];
   for (const manager of managers(log)) manager.init();
   Manager.loadAllManagers();
-  Manager.sendMsg('MSG_NOBODY');
+  Manager.sendMsg(unchecked('MSG_NOBODY'));
   Manager.sendMsg('MSG_A', 7);
   // a message sent by a listener is delivered completely before the outer one goes on
   expect(log).toEqual(['first network', 'first a7', 'first b', 'second b', 'second a']);
@@ -81,3 +89,17 @@ test('of two listeners of one name the first stays until the handler starts agai
   expect(warn.mock.calls).toEqual([['[警告] MsgHandler.registerListeners msg重复注册！ msgName=MSG_A']]);
   warn.mockRestore();
 });
+
+// what the types must refuse: `npm run types` tells when they don't
+void ((handler: MsgHandler) => [
+  // @ts-expect-error: there is no such message
+  handler.sendMsg('MSG_GUIDE_PIONT', { id: 'DialogBase.openDialog' }),
+  // @ts-expect-error: it carries a point
+  handler.sendMsg('MSG_GUIDE_POINT'),
+  // @ts-expect-error: it carries nothing
+  handler.sendMsg('MSG_B', 1),
+  // @ts-expect-error: there is no such message
+  handler.registerListeners({ MSG_GUIDE_PIONT: () => {} }),
+  // @ts-expect-error: a point has an id
+  handler.registerListeners({ MSG_GUIDE_POINT: ({ id }: { id: number }) => id }),
+]);

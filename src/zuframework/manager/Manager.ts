@@ -1,7 +1,15 @@
 import { onReset } from '../../engine/boot/reset';
+import type { MessageName, Payloads } from '../../engine/events';
 import { guard } from '../../engine/report';
 import { messageOf } from '../utils/messageOf';
-import { type Listeners, MsgHandler, type Payload } from './MsgHandler';
+import { type Listeners, MsgHandler } from './MsgHandler';
+
+declare global {
+  interface Messages {
+    MSG_RECORD_RESET: void;
+    MSG_LOGIN_UID_CHANGED: void;
+  }
+}
 
 type ManagerClass = typeof Manager;
 
@@ -91,8 +99,8 @@ export class Manager {
     this._msgHander.stopProcMsg();
   }
 
-  static sendMsg(name: string, payload?: Payload): void {
-    this._msgHander.sendMsg(name, payload);
+  static sendMsg<K extends MessageName>(name: K, ...payload: Payloads[K]): void {
+    this._msgHander.sendMsg(name, ...payload);
   }
 }
 

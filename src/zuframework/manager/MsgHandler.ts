@@ -1,19 +1,18 @@
-import { systemEvents } from '../../engine/events';
+import { type MessageName, type Payloads, systemEvents } from '../../engine/events';
 import { messageOf } from '../utils/messageOf';
 
-export type Payload = any;
-export type Listener = (payload: Payload) => void;
-export type Listeners = Record<string, Listener>;
+type Listener = (payload?: any) => void;
+export type Listeners = { [K in MessageName]?: (...payload: Payloads[K]) => void };
 
 /** The message subscriptions of one owner. */
 export class MsgHandler {
-  registeredListeners = new Map<string, Listener>();
-  startedListeners = new Map<string, Listener>();
+  registeredListeners = new Map<MessageName, Listener>();
+  startedListeners = new Map<MessageName, Listener>();
   bStarted = false;
 
   /** `owner` is `this` to the functions. */
   registerListeners(listeners: Listeners, owner?: unknown): void {
-    for (const [name, fn] of Object.entries(listeners)) {
+    for (const [name, fn] of Object.entries(listeners) as [MessageName, Listener][]) {
       if (this.registeredListeners.has(name)) {
         console.warn(`[警告] MsgHandler.registerListeners msg重复注册！ msgName=${name}`);
       }
@@ -43,9 +42,9 @@ export class MsgHandler {
     this.startedListeners.clear();
   }
 
-  sendMsg(name: string, payload?: Payload): void {
+  sendMsg<K extends MessageName>(name: K, ...payload: Payloads[K]): void {
     try {
-      systemEvents.emit(name, payload);
+      systemEvents.emit(name, ...payload);
     } catch (error) {
       console.error('MsgHandler.sendMsg has exception', name, messageOf(error), error);
     }

@@ -6,11 +6,30 @@ import { guard } from '../../engine/report';
 import { Canvas } from '../../engine/scene/Canvas';
 import { Node } from '../../engine/scene/Node';
 import { view } from '../../engine/scene/view';
+import type { Unchecked } from '../../engine/unchecked';
 import { GLOBAL_ORDER_DIALOG } from '../constants';
 import { ports } from '../ports';
 import { Tools, type TouchLike } from '../utils/Tools';
 import { LayerColor } from './LayerColor';
 import { ViewBase } from './ViewBase';
+
+/** What is told of a dialog that comes. */
+export interface DialogNews {
+  viewName?: string;
+  customUuid: number;
+  zIndex: number;
+  bDisableInt?: boolean;
+}
+
+declare global {
+  interface Messages {
+    MSG_DIALOG_ONLOAD: DialogNews & { dialog: DialogBase };
+    MSG_DIALOG_OPEN: DialogNews;
+    MSG_DIALOG_CLOSE: { viewName?: string; customUuid: number; bDisableAdaptBanner: boolean };
+    /** For the tutorials: what has happened in a view, with whatever else one of their steps asks for. */
+    MSG_GUIDE_POINT: { id: `${keyof Views | 'DialogBase'}.${string}` | Unchecked; [field: string]: unknown };
+  }
+}
 
 const OPEN_TIME = 0.3;
 const CLOSE_TIME = 0.2;
@@ -212,8 +231,7 @@ export class DialogBase extends ViewBase {
 
   /** A fault in somebody's callback must not leave a dead dialog lying over the game. */
   #tell(callback: 'fWarpDialogOpenCompleted' | 'fOnDialogClose' | 'fOnDialogCloseCompleted'): void {
-    if (typeof this.context[callback] !== 'function') return;
-    guard(`${this.getDialogName()}.${callback}`, () => this.context[callback]());
+    guard(`${this.getDialogName()}.${callback}`, () => this.context[callback]?.());
   }
 
   #addShadow(): void {

@@ -2,6 +2,13 @@ import { Widget } from '../../engine/ui/Widget';
 import { ports } from '../ports';
 import { ViewBase } from './ViewBase';
 
+declare global {
+  interface Messages {
+    MSG_SCENE_LOADED: void;
+    MSG_VIEW_RESIZE: void;
+  }
+}
+
 /** A full-screen view that follows the canvas. */
 export class SceneBase extends ViewBase {
   override onResourceLoaded(): void {

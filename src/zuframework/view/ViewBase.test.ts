@@ -6,10 +6,18 @@ import { world } from '../../engine/scene/world';
 import { Label } from '../../engine/ui/Label';
 import { ScleableButton } from '../component/ScleableButton';
 import type { BindingConfig } from './binding';
+import type { Context } from './Context';
 import { SceneBase } from './SceneBase';
 import { ViewBase } from './ViewBase';
 
+declare global {
+  interface Messages {
+    MSG_A: unknown;
+  }
+}
+
 class vCard extends ViewBase {
+  declare context: Context & { id?: number };
   static override waits = ['fill'];
   labelTitle: Label | null = null;
   buttonBig_One: ScleableButton | null = null;
@@ -70,7 +78,7 @@ const CARD: PrefabNode = {
 
 test('a view binds its prefab, then runs what waited for it in the order of the calls', async () => {
   const { canvas, asked, arrive } = startFramework();
-  const view = new vBigCard({ id: 7 });
+  const view = vBigCard.with({ id: 7 });
   expect([view.getNodeCustomUuid(), new vCard(null).getNodeCustomUuid()]).toEqual([2, 3]);
   expect([view.context, view.fill('one'), view.grow(2), view.getViewDisplayedTime()]).toEqual([
     { id: 7 },

@@ -1,7 +1,8 @@
 import { onReset } from '../../engine/boot/reset';
+import type { MessageName, Payloads } from '../../engine/events';
 import { guard } from '../../engine/report';
 import { Node } from '../../engine/scene/Node';
-import { type Listeners, MsgHandler, type Payload } from '../manager/MsgHandler';
+import { type Listeners, MsgHandler } from '../manager/MsgHandler';
 import { ports } from '../ports';
 import { LifeCycleMonitor } from '../utils/LifeCycleMonitor';
 import { SyncMonitor } from '../utils/Monitors';
@@ -42,6 +43,11 @@ export class ViewBase extends Node {
       life.setStartCallback(() => this.start());
       life.setUpdateCallback((dt) => this.update(dt));
     });
+  }
+
+  /** A new view with its own context; `new` takes no more of it than what all views know. */
+  static with<V extends ViewBase>(this: new (context: V['context']) => V, context: V['context']): V {
+    return new this(context);
   }
 
   // ---- what subclasses override ----
@@ -113,8 +119,8 @@ export class ViewBase extends Node {
     this.#messages.stopProcMsg();
   }
 
-  sendMsg(name: string, payload?: Payload): void {
-    this.#messages.sendMsg(name, payload);
+  sendMsg<K extends MessageName>(name: K, ...payload: Payloads[K]): void {
+    this.#messages.sendMsg(name, ...payload);
   }
 
   registerAsyncValue(name: string, value: unknown): void {

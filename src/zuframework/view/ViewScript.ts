@@ -1,5 +1,6 @@
+import type { MessageName, Payloads } from '../../engine/events';
 import { Component } from '../../engine/scene/Component';
-import { type Listeners, MsgHandler, type Payload } from '../manager/MsgHandler';
+import { type Listeners, MsgHandler } from '../manager/MsgHandler';
 import { AsyncMonitor } from '../utils/Monitors';
 import type { Context } from './Context';
 
@@ -33,8 +34,8 @@ export class ViewScript extends Component {
   stopProcMsg(): void {
     this.#messages.stopProcMsg();
   }
-  sendMsg(name: string, payload?: Payload): void {
-    this.#messages.sendMsg(name, payload);
+  sendMsg<K extends MessageName>(name: K, ...payload: Payloads[K]): void {
+    this.#messages.sendMsg(name, ...payload);
   }
 
   registerAsyncValue(name: string, value: unknown): void {

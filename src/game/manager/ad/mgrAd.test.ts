@@ -26,9 +26,10 @@ const isSilent = () => mgrSound.pauseSoundTagDict.has(mgrSound.SOUND_OPERATION_T
 const hear = () => {
   const heard: string[] = [];
   const send = mgrAd.sendMsg;
-  vi.spyOn(mgrAd, 'sendMsg').mockImplementation(function (this: typeof mgrAd, name, payload) {
+  vi.spyOn(mgrAd, 'sendMsg').mockImplementation(function (this: typeof mgrAd, ...sent) {
+    const [name] = sent;
     if (name.startsWith('MSG_AD_EVENT_')) heard.push(name.slice('MSG_AD_EVENT_'.length));
-    send.call(this, name, payload);
+    send.call(this, ...sent);
   });
   return heard;
 };

@@ -15,6 +15,16 @@ import { AdWaiting } from './events/AdWaiting';
 import { payRewards } from './events/payRewards';
 import { refusalText } from './events/refusalText';
 
+declare global {
+  interface Messages {
+    MSG_AD_EVENT_REQUESTED: { adEventId: string; userData: AdEventUserData };
+    MSG_AD_EVENT_SUCCESSD: AdEventPayload;
+    MSG_AD_EVENT_FAILD: AdEventPayload;
+    MSG_AD_EVENT_CANCELED: AdEventPayload;
+    MSG_AD_VIDEO_VALID_COUNT_CHANGED: void;
+  }
+}
+
 export enum ADV_ID {
   intert = '1',
   banner = '2',
@@ -39,7 +49,7 @@ export interface AdEventUserData {
 /** Of all `MSG_AD_EVENT_…` messages. */
 export interface AdEventPayload {
   adEventId: string;
-  userData?: AdEventUserData;
+  userData?: Partial<AdEventUserData> | null;
 }
 
 interface AdvResult {
@@ -95,7 +105,7 @@ export class mgrAd extends Manager {
 
   /** Of the last video that was asked for. */
   static lastTriggerAdEventId: string | undefined;
-  static lastTriggerAdEventParam: object | null | undefined;
+  static lastTriggerAdEventParam: Partial<AdEventUserData> | null | undefined;
 
   static #silence: AdSilence;
   static #waiting: AdWaiting;
@@ -271,7 +281,7 @@ export class mgrAd extends Manager {
       this.startTimeoutTimer(LONGEST_WAIT);
     }
     this.#request(row, JSON.stringify(userData));
-    this.sendMsg('MSG_AD_EVENT_REQUESTED', { adEventId, userData } satisfies AdEventPayload);
+    this.sendMsg('MSG_AD_EVENT_REQUESTED', { adEventId, userData });
     return true;
   }
 
@@ -329,7 +339,7 @@ export class mgrAd extends Manager {
       return;
     }
     if (bAwaited) mgrTip.showMsgTip((Tools.isPlatformH5() && msg) || '广告播放失败!');
-    this.sendMsg('MSG_AD_EVENT_FAILD', { adEventId, userData } satisfies AdEventPayload);
+    this.sendMsg('MSG_AD_EVENT_FAILD', { adEventId, userData });
   }
 
   /** However late the answer comes, and whatever the limits say by now. */
@@ -342,7 +352,7 @@ export class mgrAd extends Manager {
       this.dailyAdSuccessedCountDict[adEventId] = this.getDailySuccessedCount(adEventId) + 1;
       this.saveRecord();
     }
-    this.sendMsg('MSG_AD_EVENT_SUCCESSD', { adEventId, userData } satisfies AdEventPayload);
+    this.sendMsg('MSG_AD_EVENT_SUCCESSD', { adEventId, userData });
   }
 
   /** Nothing could be given for a video that was watched: it counts next time, and nothing is used up. */

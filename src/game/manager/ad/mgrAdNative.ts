@@ -7,8 +7,14 @@ import { Tools } from '../../../zuframework/utils/Tools';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
 import { mgrSdk } from '../core/mgrSdk';
-import { type AdEventPayload, type AdEventUserData, mgrAd } from './mgrAd';
+import { type AdEventUserData, mgrAd } from './mgrAd';
 import { mgrNativeAdSdk, type NativeData } from './mgrNativeAdSdk';
+
+declare global {
+  interface Messages {
+    MSG_NATIVE_DATA_REFRESH: { advId: string };
+  }
+}
 
 export type { NativeData };
 
@@ -36,7 +42,7 @@ interface RefreshMessage {
 
 /** After a view has gone the next one may follow at once. */
 const CLEANUP_PAUSE = 0.3;
-const INSERT_DIALOGS = ['vNativeDialog', 'vNativeDialog1'];
+const INSERT_DIALOGS = ['vNativeDialog', 'vNativeDialog1'] as const;
 
 const rowOf = (adEventId?: string): Row<'ad_event_db'> | null | undefined =>
   adEventId ? mgrCfg.get('ad_event_db', adEventId) : null;
@@ -154,7 +160,7 @@ export class mgrAdNative extends Manager {
   static #openInsert(userData: UserData): void {
     const mode = mgrSdk.getCopNumberValueByKey('native_insert_show_mode');
     const name = INSERT_DIALOGS[mode - 2] ?? INSERT_DIALOGS[Tools.random(2) - 1]!;
-    mgrDirector.openDialog(name, { adEventId: userData.adEventId, userData }, true);
+    mgrDirector.openDialog(name, { adEventId: userData.adEventId! }, true);
   }
 
   // ---- taps and the end ----
@@ -173,8 +179,8 @@ export class mgrAdNative extends Manager {
     mgrNativeAdSdk.onCloseNativeAd(row.advId, this.#userDataOf(adEventId) ?? {}, adEventId, closeType);
   }
 
-  static onMsgAdEventRequested({ adEventId, userData }: AdEventPayload): void {
-    this.#requested.set(adEventId, userData!.serialNumber);
+  static onMsgAdEventRequested({ adEventId, userData }: Messages['MSG_AD_EVENT_REQUESTED']): void {
+    this.#requested.set(adEventId, userData.serialNumber);
   }
 
   /** A fresh ad for the place of one that was tapped, unless it was asked for since then. */

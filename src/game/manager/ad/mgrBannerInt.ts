@@ -9,6 +9,12 @@ import { mgrSdk } from '../core/mgrSdk';
 import { mgrAd } from './mgrAd';
 import { mgrAdNative } from './mgrAdNative';
 
+declare global {
+  interface Messages {
+    MSG_WARP_SCENE_COMPLETED: LoadMessage;
+  }
+}
+
 interface ViewInfo {
   bannerStatus: number;
   /** Only of a view that shows a banner. */
@@ -184,7 +190,7 @@ export class mgrBannerInt extends Manager {
   static showBanner(bannerEventId: string, viewName: string): void {
     if (Tools.time() - this.lastOpenBannerTime < param('banner_open_gap')) return;
     this.closeBanner();
-    const banner = mgrDirector.createView<vNativeBanner>('vNativeBanner');
+    const banner = mgrDirector.createView('vNativeBanner');
     if (!banner) return;
     this.currShowingBannerEventId = bannerEventId;
     this.bannerDialog = banner;

@@ -4,6 +4,13 @@ import { mgrSdk } from '../core/mgrSdk';
 import type { AdEventUserData } from './mgrAd';
 import { mgrAdNative } from './mgrAdNative';
 
+declare global {
+  interface Messages {
+    MSG_NATIVE_AD_SDK_CLICK_SUCCESS: { advId: string; userData: UserData };
+    MSG_NATIVE_AD_SDK_NATIVE_DATA_REFRESH: { advId: string; userData: UserData };
+  }
+}
+
 /** What the host sends for an ad that the game draws itself. */
 export interface NativeData {
   title?: string;

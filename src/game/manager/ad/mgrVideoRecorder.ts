@@ -103,10 +103,7 @@ export class mgrVideoRecorder extends Manager {
   static onMsgSdkRecordGameVideoResult({
     bSuccessful,
     action,
-  }: {
-    bSuccessful: boolean;
-    action: string;
-  }): void {
+  }: Messages['MSG_SDK_RECORD_GAME_VIDEO_RESULT']): void {
     if (!bSuccessful) this.#fail(action);
     else if (action === 'start') {
       this.recordStatus = RECORDING;

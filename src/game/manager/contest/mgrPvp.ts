@@ -10,6 +10,18 @@ import { mgrRecord } from '../core/mgrRecord';
 import { likeTickets } from './likeTickets';
 import { randomOutfit } from './outfits';
 
+declare global {
+  interface Messages {
+    MSG_PVP_LIKE_SUCCESS: void;
+    MSG_PVP_NO_DATA: void;
+    MSG_PVP_PLAYER_COUNT_CHANGED: void;
+    MSG_PVP_RESPONSE_PLAYER_FROM_RANK: { players: sRankPlayer[]; requestData: Answer['requestData'] };
+    MSG_PVP_SELF_DATA_CHANGED: void;
+    MSG_PVP_SUBJECT_CHANGED: void;
+    MSG_PVP_UPLOAD_SUCCESS: void;
+  }
+}
+
 const RECORD_KEY = 'pvp';
 const RANK_ID = `${Const.SERVER_RANK_ID}`;
 const UNKNOWN_NAME = '神秘苏小汐';
@@ -71,7 +83,7 @@ export class mgrPvp extends Manager {
   static override onLoad(): void {
     super.onLoad();
     this.loadRecord();
-    this.registerListeners({ MSG_NETWORK_RESPONSE: this.onMsgNetworkResponse });
+    this.registerListeners({ MSG_NETWORK_RESPONSE: (answer) => this.onMsgNetworkResponse(answer as Answer) });
   }
 
   static override loadRecord(): void {

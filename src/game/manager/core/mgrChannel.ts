@@ -5,11 +5,18 @@ import { Manager } from '../../../zuframework/manager/Manager';
 import { readRecord } from '../../../zuframework/utils/readRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { ChannelName, Const } from '../../Const';
-import { mgrPlayer } from './mgrPlayer';
+import { type ItemId, mgrPlayer } from './mgrPlayer';
 import { mgrRecord } from './mgrRecord';
 import { mgrSdk } from './mgrSdk';
 import { mgrTip } from './mgrTip';
 import { grantItems } from './player/grantItems';
+
+declare global {
+  interface Messages {
+    MSG_SDK_INSTALL_SHORT_CUT_SUC: void;
+    MSG_SHORT_CUT_STATE_CHANGED: void;
+  }
+}
 
 /** Another game that is promoted here. */
 export interface InterPush {
@@ -168,7 +175,7 @@ export class mgrChannel extends Manager {
   /** `data` of the host: the player has tried another game. */
   static onMsgSdkJumpOtherGameRewardResult(data: {
     bSuccessful: boolean;
-    rewards?: [itemId: number, amount: number][];
+    rewards?: [itemId: ItemId, amount: number][];
   }): void {
     const items = (data.rewards ?? []).map(([itemId, amount]) => ({ itemId, amount }));
     if (data.bSuccessful) grantItems(items, '激励互推跳转成功');

@@ -3,6 +3,12 @@ import { Timer } from '../../../zuframework/utils/Timer';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { mgrPlayer } from './mgrPlayer';
 
+declare global {
+  interface Messages {
+    MSG_DAY_CHANGED: void;
+  }
+}
+
 const CHECK_TIME = 1;
 
 /** Tells that a day has begun or that the device's clock went back: managers first, then goals, then open screens. */

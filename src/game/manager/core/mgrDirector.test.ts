@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { advance, expectErrors, startGame } from '../../../../test/harness/game';
 import { fetchFile, setFetch } from '../../../engine/assets/download';
 import { Node } from '../../../engine/scene/Node';
+import { unchecked } from '../../../engine/unchecked';
 import { DialogBase } from '../../../zuframework/view/DialogBase';
 import { mgrCop } from './mgrCop';
 import { mgrDirector } from './mgrDirector';
@@ -30,9 +31,9 @@ test('one dialog per name: a new one takes the place of the old one and outlives
 
 test('only dialogs open as dialogs', async () => {
   await startGame();
-  expect(mgrDirector.openDialog('vItemIcon')).toBeNull();
+  expect(mgrDirector.openDialog(unchecked('vItemIcon'))).toBeNull();
   expectErrors('there is no view vNobody');
-  expect(mgrDirector.openDialog('vNobody')).toBeNull();
+  expect(mgrDirector.openDialog(unchecked('vNobody'))).toBeNull();
 });
 
 test('remote pictures come one at a time; one that fails waits behind the others, longer each time', async () => {
@@ -113,3 +114,17 @@ test.each([
   mgrCop.setRemoteValue('b_surplus_bottom_height', 1);
   expect(mgrDirector.getBottomSurplusHeight()).toBe(room);
 });
+
+// what the types must refuse: `npm run types` tells when they don't
+void (() => [
+  // @ts-expect-error: there is no such view
+  mgrDirector.openDialog('vNobodyDialog'),
+  // @ts-expect-error: it is no dialog
+  mgrDirector.openDialog('vItemIcon'),
+  // @ts-expect-error: it has to be told a step, too
+  mgrDirector.createView('vGuideTip', { guideId: 1 }),
+  // @ts-expect-error: it can't do without a context
+  mgrDirector.createView('vGuideTip'),
+  // @ts-expect-error: it reads no such field
+  mgrDirector.warpDialogWithEffect('vMallDialog', { tab: 2 }),
+]);

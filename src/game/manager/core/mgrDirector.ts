@@ -7,15 +7,16 @@ import { instantiate } from '../../../engine/scene/prefab';
 import { view } from '../../../engine/scene/view';
 import { world } from '../../../engine/scene/world';
 import { Sprite } from '../../../engine/ui/Sprite';
+import { unchecked } from '../../../engine/unchecked';
 import { Manager } from '../../../zuframework/manager/Manager';
 import { Timer } from '../../../zuframework/utils/Timer';
 import { Tools } from '../../../zuframework/utils/Tools';
 import type { Context } from '../../../zuframework/view/Context';
 import { DialogBase } from '../../../zuframework/view/DialogBase';
-import type { ViewBase } from '../../../zuframework/view/ViewBase';
 import { Const, type ResolutionRange, ResourceType } from '../../Const';
 import { laterViews } from '../../laterViews';
-import { views } from '../../registry';
+import { type DialogName, type Told, type View, type ViewName, views } from '../../registry';
+import type { CoverContext } from '../../view/node/core/WarpCover';
 import { fitCanvas, type SceneNode, surplusHeight } from './director/fitCanvas';
 import { getPreloadResByViewName, type PreloadEntry } from './director/preloads';
 import { RemotePictures } from './director/RemotePictures';
@@ -59,7 +60,7 @@ export class mgrDirector extends Manager {
   // ---- views and dialogs ----
 
   /** The view loads when somebody puts it into the scene; null when no view has the name. */
-  static createView<T extends ViewBase = ViewBase>(className: string, context?: Context | null): T | null {
+  static createView<K extends ViewName>(className: K, ...[context]: Told<K>): View<K> | null {
     const View = views.get(className);
     if (!View) {
       console.error(`there is no view ${className}`);
@@ -67,21 +68,22 @@ export class mgrDirector extends Manager {
     }
     const created = new View(context ?? undefined);
     created.name = className;
-    return created as T;
+    return created as View<K>;
   }
 
-  static openDialog<T extends DialogBase = DialogBase>(
-    viewName: string,
-    context?: Context | null,
-    bImmediately = false,
-    bFadeFirst = false,
-  ): T | null {
+  static openDialog<K extends DialogName>(
+    viewName: K,
+    ...[context, bImmediately = false, bFadeFirst = false]: Told<
+      K,
+      [bImmediately?: boolean, bFadeFirst?: boolean]
+    >
+  ): View<K, DialogBase> | null {
     // it is on its way, and opens as soon as it is there
     if (laterViews.isAwaited(viewName)) {
-      this.warpDialogWithSmallEffect(viewName, { ...context, bImmediately });
+      this.warpDialogWithSmallEffect(unchecked(viewName), { ...context, bImmediately });
       return null;
     }
-    const dialog = this.createView(viewName, context);
+    const dialog = this.createView(unchecked(viewName), context);
     console.log('打开', viewName);
     if (!(dialog instanceof DialogBase)) {
       dialog?.destroy();
@@ -89,7 +91,7 @@ export class mgrDirector extends Manager {
     }
     if (bFadeFirst) this.playFadeIn(() => dialog.openDialog(bImmediately));
     else dialog.openDialog(bImmediately);
-    return dialog as T;
+    return dialog as View<K, DialogBase>;
   }
 
   static closeAllDialog(): void {
@@ -165,19 +167,17 @@ export class mgrDirector extends Manager {
    * To another screen: a cover hides everything, all dialogs close, and the new one opens below the cover. Of several
    * wishes the last one counts; `fadeInCallback` runs once the screen is covered.
    */
-  static warpDialogWithEffect(
-    viewName: string,
-    context?: Context | null,
-    fadeInCallback?: (() => void) | null,
+  static warpDialogWithEffect<K extends DialogName>(
+    viewName: K,
+    ...[context, fadeInCallback]: Told<K, [fadeInCallback?: (() => void) | null]>
   ): void {
     if (viewName) this.#warps.full({ viewName, context, callback: fadeInCallback });
   }
 
   /** Stacks a dialog on what is open, with a small sign while it loads; `callback` runs when it opens. */
-  static warpDialogWithSmallEffect(
-    viewName: string,
-    context?: Context | null,
-    callback?: (() => void) | null,
+  static warpDialogWithSmallEffect<K extends DialogName>(
+    viewName: K,
+    ...[context, callback]: Told<K, [callback?: (() => void) | null]>
   ): void {
     if (viewName) this.#warps.small({ viewName, context, callback });
   }
@@ -187,7 +187,7 @@ export class mgrDirector extends Manager {
   }
 
   /** `bWaitFadeOut` in the context keeps the cover. */
-  static playFadeIn(callback?: (() => void) | null, context?: Context): void {
+  static playFadeIn(callback?: (() => void) | null, context?: CoverContext): void {
     this.#warps.fade(callback, context);
   }
 

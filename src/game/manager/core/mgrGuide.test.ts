@@ -4,6 +4,7 @@ import { systemEvents } from '../../../engine/events';
 import { nodesNamed } from '../../../engine/input/reach';
 import { Node } from '../../../engine/scene/Node';
 import { Label } from '../../../engine/ui/Label';
+import { unchecked } from '../../../engine/unchecked';
 import type { GuideStep } from './guide/steps';
 import { mgrCfg } from './mgrCfg';
 import { mgrDirector } from './mgrDirector';
@@ -87,7 +88,8 @@ describe('the rules of guides', () => {
     );
     mgrGuide.loadRecord();
   };
-  const point = (id: string, fields = {}) => mgrGuide.sendMsg('MSG_GUIDE_POINT', { id, ...fields });
+  const point = (id: string, fields = {}) =>
+    mgrGuide.sendMsg('MSG_GUIDE_POINT', { id: unchecked(id), ...fields });
   const node = () => {
     const added = new Node();
     mgrDirector.getRunningSceneCanvas().addChild(added);
@@ -128,7 +130,7 @@ describe('the rules of guides', () => {
     await guides({
       1: [{ ...begin(), completeTrigger: [['done']], completedMsg: ['MSG_OPEN_X'] }, begin('x.opened')],
     });
-    systemEvents.once('MSG_OPEN_X', () => point('x.opened'));
+    systemEvents.once(unchecked('MSG_OPEN_X'), () => point('x.opened'));
     point('go');
     point('done');
     expect([at(), mgrGuide.bStart]).toEqual([['1', 1], true]);
@@ -138,7 +140,7 @@ describe('the rules of guides', () => {
     const done: Partial<GuideStep> = { completeTrigger: [['done']], completedMsg: ['MSG_OPEN_X'] };
     await guides({ 1: [{ ...begin(), ...done }, begin('next')] });
     const opened = vi.fn(() => point('done'));
-    systemEvents.on('MSG_OPEN_X', opened);
+    systemEvents.on(unchecked('MSG_OPEN_X'), opened);
     point('go');
     point('done');
     expect([opened.mock.calls.length, at(), mgrGuide.bStart]).toEqual([1, ['1', 1], false]);

@@ -1,5 +1,6 @@
 import { onReset } from '../../../engine/boot/reset';
 import type { Node } from '../../../engine/scene/Node';
+import { unchecked } from '../../../engine/unchecked';
 import { Manager } from '../../../zuframework/manager/Manager';
 import { readRecord } from '../../../zuframework/utils/readRecord';
 import { Const } from '../../Const';
@@ -19,6 +20,12 @@ import { mgrDirector } from './mgrDirector';
 import { mgrRecord } from './mgrRecord';
 import { mgrStatics } from './mgrStatics';
 import { mgrTip } from './mgrTip';
+
+declare global {
+  interface Messages {
+    MSG_MAIN_GUIDE_FINISHED: void;
+  }
+}
 
 const KEY = 'guide';
 
@@ -175,7 +182,7 @@ export class mgrGuide extends Manager {
     this.activeGuideId = String(guideId);
     this.activeGuideStep = step;
     this.bStart = true;
-    const view = mgrDirector.createView<vGuideView>('vGuideView', { guideId, step })!;
+    const view = mgrDirector.createView('vGuideView', { guideId, step })!;
     this.guideView = view;
     this.#layerOf(this.getGuideNodes(row.nodeNames)[0]).addChild(view, Const.GLOBAL_ORDER_GUIDE_VIEW);
     view.show();
@@ -345,11 +352,11 @@ export class mgrGuide extends Manager {
   }
 
   static #send([name, payload]: GuideStep['startMsg']): void {
-    if (name) this.sendMsg(name, payload);
+    if (name) this.sendMsg(unchecked(name), payload);
   }
 
   static #sendPoint(id: string): void {
-    this.sendMsg('MSG_GUIDE_POINT', { id });
+    this.sendMsg('MSG_GUIDE_POINT', { id: unchecked(id) });
   }
 
   static #refreshAvailable(): void {

@@ -6,6 +6,12 @@ import { Timer } from '../../../zuframework/utils/Timer';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { ZuNativeControllerHtml5 } from '../../../zusdk/middleware/ZuNativeControllerHtml5';
 
+declare global {
+  interface Messages {
+    MSG_NATIVE_CALLBACK: { responseData: Answer };
+  }
+}
+
 type Answer = Record<string, unknown>;
 
 const NATIVE_CLASS = 'ZuNativeController';

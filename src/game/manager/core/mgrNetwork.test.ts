@@ -3,6 +3,7 @@ import { advance, startGame } from '../../../../test/harness/game';
 import { systemEvents } from '../../../engine/events';
 import { headlessHost } from '../../../engine/host/headless';
 import { setHost } from '../../../engine/host/host';
+import { unchecked } from '../../../engine/unchecked';
 import { Const } from '../../Const';
 import { mgrNetwork } from './mgrNetwork';
 
@@ -17,7 +18,8 @@ const MESSAGES = [
 test('tasks wait silently; stopping tells of each in its turn', async () => {
   await startGame();
   const log: unknown[] = [];
-  for (const name of MESSAGES) systemEvents.on(name, (data) => log.push(data?.requestData ?? name));
+  for (const name of MESSAGES)
+    systemEvents.on(unchecked(name), (data) => log.push(data?.requestData ?? name));
   mgrNetwork.send('rank', { page: 1 });
   mgrNetwork.send('like', { id: 7 });
   await advance(6);

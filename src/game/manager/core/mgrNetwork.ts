@@ -10,6 +10,16 @@ import { Tools } from '../../../zuframework/utils/Tools';
 import { Const, HttpSendDataType } from '../../Const';
 import { mgrDirector } from './mgrDirector';
 
+declare global {
+  interface Messages {
+    MSG_NETWORK_RESPONSE: { requestData: RequestData; responseData: unknown };
+    MSG_NETWORK_FAILD: { requestData: RequestData; faildMsg: string };
+    MSG_NETWORK_STOP_TASK: { requestData: RequestData };
+    MSG_NETWORKE_CLOSE_WAITING: void;
+    MSG_NETWORK_CLOSE_FAILD: void;
+  }
+}
+
 const STEP = 1 / 60;
 const SERVER_TIMEOUT = 5;
 const PLATFORM = 'pc';

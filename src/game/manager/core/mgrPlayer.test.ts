@@ -3,7 +3,7 @@ import { advance, startGame } from '../../../../test/harness/game';
 import { startAgain } from '../../../../test/harness/player';
 import { systemEvents } from '../../../engine/events';
 import { mgrCfg, type Row } from './mgrCfg';
-import { mgrPlayer } from './mgrPlayer';
+import { type ItemId, mgrPlayer } from './mgrPlayer';
 import { mgrWordFilter } from './mgrWordFilter';
 
 const GOLD = 2;
@@ -16,7 +16,7 @@ const addDress = () => {
 };
 
 const changes = () => {
-  const seen: [number, number][] = [];
+  const seen: [ItemId, number][] = [];
   systemEvents.on('MSG_ITEM_AMOUNT_CHANGED', ({ itemId, amountDelta }) => seen.push([itemId, amountDelta]));
   return seen;
 };

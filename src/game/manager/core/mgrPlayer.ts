@@ -22,6 +22,13 @@ import { sales } from './player/sales';
 import * as sharing from './player/sharing';
 import * as suits from './player/suits';
 
+declare global {
+  interface Messages {
+    MSG_ITEM_AMOUNT_CHANGED: { itemId: ItemId; amountDelta: number };
+    MSG_PLAYER_NAME_CHANGED: void;
+  }
+}
+
 export type ItemId = number | string;
 
 const RECORD_KEY = 'player';

@@ -1,5 +1,6 @@
 import { Color } from '../../../engine/math';
 import type { Node } from '../../../engine/scene/Node';
+import { unchecked } from '../../../engine/unchecked';
 import { Manager } from '../../../zuframework/manager/Manager';
 import { type Loaded, PoolManager } from '../../../zuframework/manager/PoolManager';
 import { Tools } from '../../../zuframework/utils/Tools';
@@ -36,7 +37,7 @@ const fromTable =
 
 const createView = (className: string, onLoaded: Loaded): ViewBase | null => {
   onLoaded?.(className);
-  return mgrDirector.createView(className);
+  return mgrDirector.createView(unchecked(className));
 };
 
 const reset = (node: Spine | AnimNode | Animation3D): void => node.reset();

@@ -6,6 +6,12 @@ import { mgrSound } from './mgrSound';
 import { aside } from './record/aside';
 import { type Notice, SaveNotices } from './record/SaveNotices';
 
+declare global {
+  interface Messages {
+    MSG_RECORD_UPDATE: void;
+  }
+}
+
 const KEY = 'record_proj47';
 const VERSION = 1;
 const FLUSH_TIME = 0.1;

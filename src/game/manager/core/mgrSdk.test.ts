@@ -4,11 +4,13 @@ import { advance, launchGame, startGame } from '../../../../test/harness/game';
 import { systemEvents } from '../../../engine/events';
 import { headlessHost } from '../../../engine/host/headless';
 import { type Host, setHost } from '../../../engine/host/host';
+import { unchecked } from '../../../engine/unchecked';
 import { DialogBase } from '../../../zuframework/view/DialogBase';
 import { ZuSdkManager } from '../../../zusdk/core/ZuSdkManager';
 import { ZuEventDispatcher } from '../../../zusdk/events/ZuEventDispatcher';
 import { ZuSdkMiddleware } from '../../../zusdk/middleware/ZuSdkMiddleware';
 import { Const } from '../../Const';
+import type { vPromptDialog } from '../../view/dialog/core/vPromptDialog';
 import { mgrAd } from '../ad/mgrAd';
 import { mgrShop } from '../shop/mgrShop';
 import { mgrChannel } from './mgrChannel';
@@ -36,7 +38,7 @@ const answer = async (cmd: string, data: object, message: string) => {
   const host = vi.spyOn(mgrNative, 'callNative').mockReturnValue({ ret: true });
   REQUESTS[cmd]?.();
   host.mockRestore();
-  systemEvents.on(message, (payload) => heard.push(payload));
+  systemEvents.on(unchecked(message), (payload) => heard.push(payload));
   mgrNative.onNativeCallback({ cmd, data });
   await advance(0.05);
   return heard;
@@ -116,7 +118,7 @@ test.each([
     const { payId, userData } = event.data;
     ZuSdkManager.getInstance().response(`/c/${result}`, { code: 1, payId, userData });
   });
-  systemEvents.on(`MSG_SDK_${message}`, ({ userData }) => heard.push(userData));
+  systemEvents.on(unchecked(`MSG_SDK_${message}`), ({ userData }) => heard.push(userData));
   ask();
   expect([asked, heard]).toEqual([['mine'], []]);
   await advance(1);
@@ -203,7 +205,7 @@ describe('a request that fails on its way', () => {
   test.each(faults)('an ad ends without a reward when %s', async (_name, breakIt) => {
     const heard: string[] = [];
     for (const end of ['REQUESTED', 'SUCCESSD', 'FAILD'])
-      systemEvents.on(`MSG_AD_EVENT_${end}`, ({ adEventId }) => heard.push(`${end} ${adEventId}`));
+      systemEvents.on(unchecked(`MSG_AD_EVENT_${end}`), ({ adEventId }) => heard.push(`${end} ${adEventId}`));
     breakIt();
     mgrAd.triggerAdEvent('video_result_dobule_reward', null, true);
     await advance(0.1);
@@ -237,7 +239,7 @@ test('the back key asks whether to leave, and asks again after the question was 
   mgrTip.alertPrompt('提示', '别的弹窗', '好的');
   await advance(1);
   expect(await press()).toBe(true);
-  mgrSdk.__back_prompt_dialog!.context.callbacks[1]();
+  (mgrSdk.__back_prompt_dialog as vPromptDialog).context.callbacks![1]!();
   expect(exit).toHaveBeenCalledOnce();
 });
 

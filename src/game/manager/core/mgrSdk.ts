@@ -13,15 +13,59 @@ import { mgrChannel } from './mgrChannel';
 import { type CopValue, mgrCop } from './mgrCop';
 import { mgrGuide } from './mgrGuide';
 import { mgrNative } from './mgrNative';
-import { mgrPlayer } from './mgrPlayer';
+import { type ItemId, mgrPlayer } from './mgrPlayer';
 import { mgrTip } from './mgrTip';
-import { grantItems } from './player/grantItems';
-import { Awaited, fieldsOf, readGames, readGift, readPairs, rowsOf, textOf } from './sdk/answers';
+import { type GrantedItem, grantItems } from './player/grantItems';
+import type { ShareResult } from './player/sharing';
+import {
+  Awaited,
+  type Fields,
+  fieldsOf,
+  readGames,
+  readGift,
+  readPairs,
+  rowsOf,
+  textOf,
+} from './sdk/answers';
 import { applyChannelInfo, type ChannelInfo } from './sdk/channelInfo';
+import type { PromotedGames } from './tip/promotion';
 
-type Data = any;
+declare global {
+  interface Messages {
+    MSG_SDK_BASE_CHANNEL_INFO_CHANGED: void;
+    MSG_SDK_CHANNEL_INFO_RESULT: void;
+    MSG_SDK_PAY_RESULT: PayResult;
+    MSG_SDK_PRE_PAY_RESULT: PayResult;
+    MSG_SDK_SHARE_RESULT: ShareResult;
+    MSG_SDK_SHARE_VIDEO_RESULT: ShareResult;
+    MSG_SDK_RECORD_GAME_VIDEO_RESULT: { bSuccessful: boolean; msg?: string; action: RecordAction };
+    MSG_SDK_USE_CDK_SUCCESSFUL: { items: GrantedItem[] };
+    MSG_SDK_GET_USER_INFO_MSG_RESULT: { code?: unknown; bSuccessful: boolean; msg?: string };
+    MSG_SDK_OPEN_JUMP_RESULT: PromotedGames;
+    MSG_SDK_JUMP_OTHER_GAME_REWARD_RESULT: { bSuccessful: boolean; rewards: [ItemId, number][] };
+    MSG_SDK_INSTALL_SHORTCUT_RESULT: { code: number; msg: string };
+    MSG_SDK_GET_SHORTCUT_STATE_RESULT: { state: number; bHasPrompt?: boolean };
+
+    // as the host has sent them
+    MSG_SDK_OPEN_ADV_RESULT: Data;
+    MSG_SDK_ADV_CLOSE_RESULT: Data;
+    MSG_SDK_ADV_VALID_COUNT: Data;
+    MSG_SDK_OPEN_NATIVE_ADV_RESULT: Data;
+    MSG_SDK_CLICK_NATIVE_ADV_RESULT: Data;
+    MSG_SDK_CLOSE_NATIVE_ADV_RESULT: Data;
+  }
+}
+
+type Data = Fields;
 type Id = string | number;
-type RecordAction = 'start' | 'pause' | 'resume' | 'stop';
+export type RecordAction = 'start' | 'pause' | 'resume' | 'stop';
+
+export interface PayResult {
+  bSuccessful: boolean;
+  payId: ItemId;
+  userData?: string;
+  msg?: string;
+}
 
 export interface BaseChannelInfo {
   gameName: string;
@@ -322,7 +366,7 @@ export class mgrSdk extends Manager {
   static sdkback_prePayResult(data: Data): void {
     this.#onPaid('MSG_SDK_PRE_PAY_RESULT', data);
   }
-  static #onPaid(name: string, data: Data): void {
+  static #onPaid(name: 'MSG_SDK_PAY_RESULT' | 'MSG_SDK_PRE_PAY_RESULT', data: Data): void {
     mgrTip.closeWaitingDialog();
     const { payId, userData, msg, bNobody } = data;
     if (bNobody) mgrTip.showMsgTip('支付失败，请稍后再试');

@@ -4,6 +4,7 @@ import { nodesNamed } from '../../../engine/input/reach';
 import { Node } from '../../../engine/scene/Node';
 import { EditBox } from '../../../engine/ui/EditBox';
 import { Label } from '../../../engine/ui/Label';
+import { unchecked } from '../../../engine/unchecked';
 import { ViewBase } from '../../../zuframework/view/ViewBase';
 import type { vMsgTip } from '../../view/node/core/vMsgTip';
 import { mgrChannel } from './mgrChannel';
@@ -244,7 +245,7 @@ describe('rewards', () => {
   test('what cannot be shown holds up nothing', async () => {
     await startGame();
     expectErrors('there is no view vNowhere');
-    mgrTip.addGotItemTip(GOLD, 1, null, { customTipDialogViewName: 'vNowhere' });
+    mgrTip.addGotItemTip(GOLD, 1, null, { customTipDialogViewName: unchecked('vNowhere') });
     mgrTip.addGotItemTip(99999, 1);
     mgrTip.addGotItemTip(GEM, 1);
     await advance(SEEN);

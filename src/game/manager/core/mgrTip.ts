@@ -2,9 +2,9 @@ import { onReset } from '../../../engine/boot/reset';
 import type { Point } from '../../../engine/math';
 import type { Node } from '../../../engine/scene/Node';
 import { Manager } from '../../../zuframework/manager/Manager';
-import type { Context } from '../../../zuframework/view/Context';
 import type { DialogBase } from '../../../zuframework/view/DialogBase';
 import type { ViewBase } from '../../../zuframework/view/ViewBase';
+import type { ContextOf, DialogName, Told } from '../../registry';
 import { mgrDirector } from './mgrDirector';
 import { type ItemId, mgrPlayer } from './mgrPlayer';
 import { sales } from './player/sales';
@@ -12,7 +12,13 @@ import * as badges from './tip/badges';
 import { playAnimNodeOnce, playParticleOnce, sparkle } from './tip/effects';
 import { promotion } from './tip/promotion';
 import { openPrompt, type PromptCallback, WaitingBox } from './tip/prompts';
-import { GotItemQueues, type GotItemTipEntry, preloadGotItemTips, showItemDetailDialog } from './tip/rewards';
+import {
+  GotItemQueues,
+  type GotItemTipEntry,
+  preloadGotItemTips,
+  type RewardContext,
+  showItemDetailDialog,
+} from './tip/rewards';
 import { Toasts, tipRootNode } from './tip/toasts';
 import { addScreenTouchEffect } from './tip/touchEffects';
 
@@ -21,7 +27,7 @@ export class mgrTip extends Manager {
   static #toasts: Toasts | null = null;
   static #rewards: GotItemQueues;
   static #waiting: WaitingBox;
-  static #jump: { viewName: string; context?: Context } | null = null;
+  static #jump: (() => void) | null = null;
 
   static {
     // before it has loaded there is nobody to show them
@@ -61,7 +67,7 @@ export class mgrTip extends Manager {
     itemId: ItemId,
     amount: number,
     amountSteps?: unknown[] | null,
-    customerContext?: Context | null,
+    customerContext?: RewardContext | null,
     nowAmount?: number,
   ): void {
     this.#rewards.add(this.#entry(itemId, amount, amountSteps, customerContext, nowAmount));
@@ -72,7 +78,7 @@ export class mgrTip extends Manager {
     itemId: ItemId,
     amount: number,
     amountSteps?: unknown[] | null,
-    customerContext?: Context | null,
+    customerContext?: RewardContext | null,
     nowAmount?: number,
   ): void {
     this.#rewards.insert(this.#entry(itemId, amount, amountSteps, customerContext, nowAmount));
@@ -108,7 +114,7 @@ export class mgrTip extends Manager {
     preloadGotItemTips();
   }
 
-  static showItemDetailDialog(itemId: ItemId, amount?: number, context?: Context): DialogBase | null {
+  static showItemDetailDialog(itemId: ItemId, amount?: number, context?: RewardContext): DialogBase | null {
     return showItemDetailDialog(itemId, amount, context);
   }
 
@@ -119,7 +125,7 @@ export class mgrTip extends Manager {
     content: string,
     btnText: string,
     callback?: PromptCallback,
-    params?: Context,
+    params?: ContextOf<'vPromptDialog'>['params'],
   ): DialogBase | null {
     return openPrompt(title, content, [btnText], [callback], { params });
   }
@@ -154,14 +160,14 @@ export class mgrTip extends Manager {
 
   // ---- a dialog to open on the main screen ----
 
-  static getJumpDialog(viewName: string, context?: Context): void {
-    this.#jump = { viewName, context };
+  static getJumpDialog<K extends DialogName>(viewName: K, ...context: Told<K>): void {
+    this.#jump = () => mgrDirector.openDialog(viewName, ...context);
   }
 
   static showJumpDialog(): void {
     const jump = this.#jump;
     this.#jump = null;
-    if (jump) mgrDirector.openDialog(jump.viewName, jump.context);
+    jump?.();
   }
 
   // ---- effects ----
@@ -214,7 +220,11 @@ export class mgrTip extends Manager {
 
   // ---- for developers ----
 
-  static showPicker(title: string, conf: unknown, callback: (choice: unknown) => void): void {
+  static showPicker<Value>(
+    title: string,
+    conf: { text: string; value: Value }[],
+    callback: (choice: Value) => void,
+  ): void {
     mgrDirector.openDialog('vDebugPickerDialog', { title, conf, callback }, true);
   }
 
@@ -222,7 +232,7 @@ export class mgrTip extends Manager {
     itemId: ItemId,
     amount: number,
     amountSteps?: unknown[] | null,
-    customerContext?: Context | null,
+    customerContext?: RewardContext | null,
     nowAmount = mgrPlayer.getItemAmount(itemId),
   ): GotItemTipEntry {
     const context = { bSold: sales.take(itemId), ...customerContext };

@@ -27,7 +27,7 @@ const type = async (desc: string): Promise<void> => {
 beforeEach(async () => {
   await startGame();
   heard = [];
-  systemEvents.on('MSG_DEBUG_KEY_DOWN', ({ keyDesc }: { keyDesc: string }) => heard.push(keyDesc));
+  systemEvents.on('MSG_DEBUG_KEY_DOWN', ({ keyDesc }) => heard.push(keyDesc));
 });
 
 test('a key is told with what is held, after its cheat has run', async () => {

@@ -4,6 +4,12 @@ import { Manager } from '../../../zuframework/manager/Manager';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { cheats } from './debug/cheats';
 
+declare global {
+  interface Messages {
+    MSG_DEBUG_KEY_DOWN: { keyDesc: string };
+  }
+}
+
 /** Keys that cheat, and flags that others read. Nothing of it is saved. */
 export class mgrDebug extends Manager {
   /** Keys that cheat work; off in the built game. */

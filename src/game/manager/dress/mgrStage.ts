@@ -1,7 +1,7 @@
 import type { Node } from '../../../engine/scene/Node';
 import { Manager } from '../../../zuframework/manager/Manager';
-import type { Context } from '../../../zuframework/view/Context';
 import { Const, StageRate } from '../../Const';
+import type { RoomContext } from '../../struct/dress/StageRoom';
 import type { PreloadEntry } from '../core/director/preloads';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
@@ -15,6 +15,12 @@ import { ratings } from './stage/ratings';
 import { readStageRecord, type StageId, type StageRecord } from './stage/record';
 import { placeOf, roomPictures } from './stage/roomPictures';
 import { addSubjectNodes, tellNamesOnTap } from './stage/subjects';
+
+declare global {
+  interface Messages {
+    MSG_STAGE_RATING_CHAGNED: { stageId: StageId; rating: number };
+  }
+}
 
 export const PVP_STAGE_ID = 2001;
 export const FREE_STAGE_ID = 2002;
@@ -50,7 +56,7 @@ export class mgrStage extends Manager {
     this.resetCurHardLevel();
     this.loadRecord();
     this.registerListeners({
-      MSG_DIALOG_OPEN: ({ viewName }: { viewName?: string }) => viewName === HOME && this.payUnpaidRewards(),
+      MSG_DIALOG_OPEN: ({ viewName }) => viewName === HOME && this.payUnpaidRewards(),
     });
   }
 
@@ -69,17 +75,19 @@ export class mgrStage extends Manager {
 
   // ---- into the dressing room ----
 
-  /** After the stage's story, if it has one; `bRetry` in the context: she knows it. false when there is no such stage. */
-  static beginStage(stageId: StageId, extraContext: Context = {}, bIgnoreCost?: boolean): boolean {
+  /** After the stage's story, if it has one; `bRetry`: she knows it. false when there is no such stage. */
+  static beginStage(
+    stageId: StageId,
+    { bRetry, ...context }: RoomContext & { bRetry?: boolean } = {},
+  ): boolean {
     const stage = this.#row(stageId);
     if (!stage) return false;
-    const context: Context = { stageId, bIgnoreCost, ...extraContext };
     this.setStandStageId(stageId);
     const enterRoom = () => {
       mgrStatics.statisCommonEvent(stage.joinReportEventId);
-      this.#warpToRoom(stage, context);
+      this.#warpToRoom(stage, { stageId, ...context });
     };
-    if (stage.movieId && !context.bRetry) this.tellStory(stageId, enterRoom);
+    if (stage.movieId && !bRetry) this.tellStory(stageId, enterRoom);
     else enterRoom();
     return true;
   }
@@ -118,7 +126,7 @@ export class mgrStage extends Manager {
   }
 
   /** The outfit for the weekly contest. */
-  static beginPvp(context: Context = {}): void {
+  static beginPvp(context: RoomContext = {}): void {
     context.stageId = PVP_STAGE_ID;
     const stage = this.#row(PVP_STAGE_ID);
     if (stage) mgrStatics.statisCommonEvent(stage.joinReportEventId);
@@ -126,7 +134,7 @@ export class mgrStage extends Manager {
   }
 
   /** The cover stays until the pictures are there. */
-  static #warpToRoom(stage: Row<'stage_db'> | null | undefined, context: Context): void {
+  static #warpToRoom(stage: Row<'stage_db'> | null | undefined, context: RoomContext): void {
     if (stage) context.preloadResArr = roomPictures(stage);
     mgrDirector.warpDialogWithEffect('vRoomDialog', context);
   }

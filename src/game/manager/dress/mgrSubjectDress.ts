@@ -5,6 +5,13 @@ import type { sAvatar } from '../../struct/dress/sAvatar';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrRecord } from '../core/mgrRecord';
 
+declare global {
+  interface Messages {
+    MSG_SUBJECT_DRESS_ADDED: { avatarStr: string };
+    MSG_SUBJECT_DRESS_REMOVED: { avatarStr: string };
+  }
+}
+
 export interface SubjectDressEntry {
   /** In seconds. */
   addTime: number;

@@ -2,6 +2,7 @@ import { onReset } from '../../../engine/boot/reset';
 import { Manager } from '../../../zuframework/manager/Manager';
 import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
+import type { DialogName } from '../../registry';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
 import { mgrGuide } from '../core/mgrGuide';
@@ -26,7 +27,7 @@ export class mgrAlertRouter extends Manager {
   /** In seconds, by router and row. */
   static lastAlertTimeLog: Record<string, Record<string, number>> = {};
   /** Dialogs that a feature wants to be opened there; the newest first. */
-  static forceTopAlertQueue: string[] = [];
+  static forceTopAlertQueue: DialogName[] = [];
 
   static override onLoad(): void {
     super.onLoad();
@@ -63,7 +64,7 @@ export class mgrAlertRouter extends Manager {
     this.lastAlertTimeLog[routerId][index] = seconds;
   }
 
-  static addForceTopAlertToQueue(viewName: string): void {
+  static addForceTopAlertToQueue(viewName: DialogName): void {
     this.forceTopAlertQueue.unshift(viewName);
   }
 

@@ -16,7 +16,7 @@ const SUITS_EXPLAINED = 56;
 const LIVE_ROOMS = [1, 2, 3, 4, 5, 6];
 
 /** Where each opening leads. */
-const VIEWS: Readonly<Record<string, string>> = {
+const VIEWS = {
   openOfflineReward: 'vOfflineRewardDialog',
   openConcertPoster: 'vConcertPosterDialog',
   openBirthday: 'vBirthdayGiftDialog',
@@ -25,7 +25,7 @@ const VIEWS: Readonly<Record<string, string>> = {
   openSuitCategoryRewardTip: 'vSuitCategoryRewardTipDialog',
   openShowCollectionTip: 'vSuitCollectionTipDialog',
   openSuitPropagate: 'vSuitPropagateCardDialog',
-};
+} as const;
 
 const cop = (key: string): number => mgrSdk.getCopNumberValueByKey(key);
 
@@ -50,26 +50,26 @@ export const operations = {
   isCanShowOfflineReward: (): boolean => (mgrMerge.offlineRewardData?.total ?? 0) > 0,
   openOfflineReward(): void {
     const { amount, time } = mgrMerge.tryGetOfflineRewardData()!;
-    mgrDirector.warpDialogWithSmallEffect(VIEWS.openOfflineReward!, { amount, time });
+    mgrDirector.warpDialogWithSmallEffect(VIEWS.openOfflineReward, { amount, time });
   },
 
   isCanShowConcertPoster: (): boolean => cop('b_show_concert') === 1 && !mgrGuide.isGuiding(),
-  openConcertPoster: (): void => void mgrDirector.openDialog(VIEWS.openConcertPoster!),
+  openConcertPoster: (): void => void mgrDirector.openDialog(VIEWS.openConcertPoster),
 
   isCanShowBirthday(): boolean {
     const now = Tools.time();
     const bNow = now >= cop('b_op_birthday_gift_begin_time') && now <= cop('b_op_birthday_gift_end_time');
     return bNow && mgrShop.isShopItemCanBuy(Const.BIRTHDAY_SHOP_ID);
   },
-  openBirthday: (): void => void mgrDirector.openDialog(VIEWS.openBirthday!),
+  openBirthday: (): void => void mgrDirector.openDialog(VIEWS.openBirthday),
 
   isCanShowOpNcovTip: (): boolean => mgrOpNcov.canReceive(),
-  openOpNcovTip: (): void => void mgrDirector.openDialog(VIEWS.openOpNcovTip!),
+  openOpNcovTip: (): void => void mgrDirector.openDialog(VIEWS.openOpNcovTip),
 
   isCanShowPvpRewardTip: (): boolean =>
     LIVE_ROOMS.some((room) => mgrOfflinePvp.getBox(room)?.state === E_PLAYER_BOX_STATE.end),
   openPvpRewardTip(): void {
-    const go = () => mgrDirector.warpDialogWithEffect(VIEWS.openPvpRewardTip!);
+    const go = () => mgrDirector.warpDialogWithEffect(VIEWS.openPvpRewardTip);
     mgrTip.alertPrompt2('提示', '我的直播收获了奖励，前往领取', '取消', '前往', null, go);
   },
 
@@ -77,14 +77,14 @@ export const operations = {
     mgrGuide.isGuided(SUITS_EXPLAINED) && categoriesToClaim().length > 0,
   openSuitCategoryRewardTip(): void {
     const categoryId = Tools.randomGotOneArrayData(categoriesToClaim())!.id;
-    mgrDirector.openDialog(VIEWS.openSuitCategoryRewardTip!, { categoryId });
+    mgrDirector.openDialog(VIEWS.openSuitCategoryRewardTip, { categoryId });
   },
 
   isCanShowCollectionTip: (): boolean => mgrGuide.isGuided(SUITS_EXPLAINED) && openSuits().length > 0,
   /** Of a suit whose every part can be won somewhere. */
   openShowCollectionTip(): true {
     const suit = Tools.randomGotOneArrayData(openSuits().filter(({ displayIds }) => displayIds.every(isWon)));
-    if (suit) mgrDirector.openDialog(VIEWS.openShowCollectionTip!, { suitId: suit.id });
+    if (suit) mgrDirector.openDialog(VIEWS.openShowCollectionTip, { suitId: suit.id });
     return true;
   },
 
@@ -92,5 +92,5 @@ export const operations = {
     mgrCop.getBooleanValue('b_shit_propagate') &&
     !mgrGuide.isGuiding() &&
     !!mgrCfg.getDb('suit_propagate_db')?.some((card) => !isCanShowTip(card)),
-  openSuitPropagate: (): void => void mgrDirector.openDialog(VIEWS.openSuitPropagate!),
+  openSuitPropagate: (): void => void mgrDirector.openDialog(VIEWS.openSuitPropagate),
 };

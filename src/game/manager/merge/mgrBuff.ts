@@ -4,6 +4,12 @@ import { mgrCfg } from '../core/mgrCfg';
 import { mgrRecord } from '../core/mgrRecord';
 import type { ById } from '../core/player/record';
 
+declare global {
+  interface Messages {
+    MSG_ACTIVE_BUFF: { buffId: number | string; active?: unknown };
+  }
+}
+
 const RECORD_KEY = 'buff';
 
 /** By the name in a buff's type. */

@@ -105,7 +105,7 @@ test('a burst of changes is counted once for each kind, the first kind first', a
   await advance(1);
   const passes = vi.spyOn(mgrAchievement, 'refreshAchievement');
   mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, 1);
-  mgrPlayer.sendMsg('MSG_MERGED_ONE_ITEM', {});
+  mgrPlayer.sendMsg('MSG_MERGED_ONE_ITEM', { partType: CPartType.DRESS });
   mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, 1);
   await advance(0.12);
   expect(passes.mock.calls.map(([message]) => message)).toEqual([

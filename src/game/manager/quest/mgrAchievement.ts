@@ -8,12 +8,18 @@ import { mgrCfg } from '../core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 
+declare global {
+  interface Messages {
+    MSG_ACHIEVEMENT_STATE_CHANGED: { achievementId: number; state: QuestState };
+  }
+}
+
 const RECORD_KEY = 'achievement';
 const RECOUNT_TIME = 0.1;
 /** Achievements of this category live only while they stand in a group of notices. */
 const NOTICE_CATEGORY = 1;
 
-const COUNTED_MESSAGES = [
+const COUNTED_MESSAGES: readonly (keyof Messages)[] = [
   'MSG_ACHIEVEMENT_STATE_CHANGED',
   'MSG_STAGE_RATING_CHAGNED',
   'MSG_MERGED_ONE_ITEM',

@@ -6,6 +6,12 @@ import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 import { type BoardType, mgrMerge } from '../merge/mgrMerge';
 
+declare global {
+  interface Messages {
+    ON_MSG_MAIN_QUEST_REFRESH: void;
+  }
+}
+
 const RECORD_KEY = 'main_quest_task';
 const MERGE_VIEW = 'vMergeDialog';
 const NOT_TAKEN = -1;

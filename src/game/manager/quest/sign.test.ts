@@ -108,7 +108,7 @@ test('at midnight the open sign-in shows what it pays from now on', async () => 
   travel.toNextDay();
   await advance(1);
   const { itemArr } = nodesNamed('vSignDialog').find((node) => node instanceof vSignDialog) as vSignDialog;
-  const { rewardItemId } = itemArr[0]!.context.template;
+  const { rewardItemId } = itemArr[0]!.context.template!;
   expect(owned(rewardItemId)).toBe(0);
   await press('vSignDialog/CC_buttonSign');
   expect(owned(rewardItemId)).toBe(1);

@@ -172,10 +172,10 @@ describe('offers', () => {
 
   test('open with what was drawn in their context', () => {
     const warp = vi.spyOn(mgrDirector, 'warpDialogWithSmallEffect').mockReturnValue();
-    const context = { bFromTitleBar: true };
+    const context = { bDisableInt: true };
     route({ [A]: 1 });
     expect(mgrShop.showRouterTargetWithDialog(7, '测试', context)).toBe(true);
-    expect(context).toEqual({ bFromTitleBar: true, shopId: A, reason: '测试' });
+    expect(context).toEqual({ bDisableInt: true, shopId: A, reason: '测试' });
     expect(warp).toHaveBeenCalledExactlyOnceWith(`v${A}`, context);
     route({}, { targets: [[A, 1]] });
     expect(mgrShop.showRouterTargetWithDialog(7, '测试')).toBe(false);

@@ -49,8 +49,8 @@ export class mgrShop extends Manager {
     });
     this.loadRecord();
     this.registerListeners({
-      MSG_SDK_PAY_RESULT: (result: payments.PayResult) => payments.onPayResult(result),
-      MSG_SDK_PRE_PAY_RESULT: (result: payments.PayResult) => payments.onPayResult(result, true),
+      MSG_SDK_PAY_RESULT: (result) => payments.onPayResult(result),
+      MSG_SDK_PRE_PAY_RESULT: (result) => payments.onPayResult(result, true),
     });
   }
 

@@ -13,6 +13,13 @@ import { gameIdEnum } from './gameIdEnum';
 import { mgrSGameStore } from './mgrSGameStore';
 import { type SmallGameStageResult, settle } from './settle';
 
+declare global {
+  interface Messages {
+    MSG_GOURD_LEVEL_CHANGED: void;
+    MSG_BOX_LEVEL_CHANGED: void;
+  }
+}
+
 /** What tells one building from the other. */
 export interface BuildingTraits {
   gameId: gameIdEnum;
@@ -25,7 +32,7 @@ export interface BuildingTraits {
   playedItemId: number;
   wonItemId: number;
   upgradeReason: string;
-  levelMessage: string;
+  levelMessage: 'MSG_GOURD_LEVEL_CHANGED' | 'MSG_BOX_LEVEL_CHANGED';
 }
 
 /** `exp`: all that was ever earned, to stand at this level; `basicProfit`: gold per second. */

@@ -10,14 +10,22 @@ import { gameIdEnum } from './gameIdEnum';
 import { mgrSGameBox } from './mgrSGameBox';
 import { mgrSGameGourd } from './mgrSGameGourd';
 
+declare global {
+  interface Messages {
+    MSG_SMALL_GAME_SUIT_CHANGED: void;
+    MSG_GOURD_DRESSED_SUIT_CHANGED: void;
+    MSG_BOX_DRESSED_SUIT_CHANGED: void;
+  }
+}
+
 const RECORD_KEY = 'sg_store';
 /** Achievements about won small games. */
 const WIN_GOALS = 2;
 
-const SUIT_MESSAGES: Record<string, string> = {
+const SUIT_MESSAGES = {
   [gameIdEnum.gourd]: 'MSG_GOURD_DRESSED_SUIT_CHANGED',
   [gameIdEnum.box]: 'MSG_BOX_DRESSED_SUIT_CHANGED',
-};
+} as const;
 
 /** Suit ids by the number of their holder. */
 export type Holders = Record<string, number>;
@@ -152,7 +160,7 @@ export class mgrSGameStore extends Manager {
   static #onSuitsChanged(gameId: GameId): void {
     this.saveRecord();
     this.sendMsg('MSG_SMALL_GAME_SUIT_CHANGED');
-    const message = SUIT_MESSAGES[gameId];
+    const message = SUIT_MESSAGES[gameId as keyof typeof SUIT_MESSAGES];
     if (message) this.sendMsg(message);
   }
 

@@ -3,6 +3,13 @@ import type { QuestType } from '../../Const';
 import { mgrRecord } from '../core/mgrRecord';
 import { listTasks } from './listTasks';
 
+declare global {
+  interface Messages {
+    MSG_TASK_QUEST_COMPLETE: void;
+    SMALL_GAME_TASK_REFRESHED: void;
+  }
+}
+
 const RECORD_KEY = 'small_game_task';
 
 /** Where a task's reward waits. */

@@ -8,11 +8,27 @@ import type { DialogBase } from '../../../zuframework/view/DialogBase';
 import type { VideoOffer } from '../../manager/ad/VideoOffer';
 import type { Row } from '../../manager/core/mgrCfg';
 import type { StageResult } from '../../manager/dress/mgrStage';
+import type { StageId } from '../../manager/dress/stage/record';
+import type { DialogName } from '../../registry';
 import type { vAvatar } from '../../view/node/dress/vAvatar';
 import type { sAvatar } from './sAvatar';
 
+/** What the dressing room is opened with. */
+export interface RoomContext extends Context {
+  stageId?: StageId;
+  pvpBoxIndex?: number;
+  /** Never listed and never offered. */
+  banPartIds?: Record<number | string, boolean>;
+  /** Of the weekly contest: the theme that was drawn, and where she goes when she gives up. */
+  subjectId?: number;
+  backSceneName?: DialogName;
+  /** Of a duel in this room: the rival's outfit. */
+  targetStruct?: sAvatar;
+}
+
 /** What a stage's script sees of the dressing room. */
 export interface StageRoom extends DialogBase {
+  context: RoomContext;
   stage: Row<'stage_db'>;
   structAvatar: sAvatar;
   viewAvatar: vAvatar;
@@ -52,8 +68,4 @@ export interface ResultContext extends Context {
   structAvatar: sAvatar;
   /** The video for more points was watched. */
   bVideoScore?: boolean;
-  preloadResArr: { url: string; assetType: 'spine' }[];
-  gameSceneContext: Context;
-  /** Seconds in the room. */
-  usedTime: number;
 }

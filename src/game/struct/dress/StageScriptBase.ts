@@ -161,8 +161,6 @@ export class StageScriptBase {
       preloadResArr: skeletonsOf(room),
       structAvatar,
       stageResult,
-      gameSceneContext: room.context,
-      usedTime: room.getViewDisplayedTime(),
       bVideoScore,
     };
     mgrDirector.warpDialogWithEffect(RESULT, context, () => room.closeDialog(true));

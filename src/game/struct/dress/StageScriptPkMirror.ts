@@ -1,4 +1,3 @@
-import type { DialogBase } from '../../../zuframework/view/DialogBase';
 import { mgrVideoRecorder } from '../../manager/ad/mgrVideoRecorder';
 import { mgrDirector } from '../../manager/core/mgrDirector';
 import { mgrSound } from '../../manager/core/mgrSound';
@@ -34,33 +33,21 @@ export class StageScriptPkMirror extends StageScriptBase {
 
   #finish(room: StageRoom): void {
     const { stage, structAvatar, context } = room;
-    const targetStruct: sAvatar = context.targetStruct ?? new sAvatar();
+    const targetStruct = context.targetStruct ?? new sAvatar();
     const worth = (avatar: sAvatar) =>
       mgrCosmetic.calcPartsTotalScore(stage.gradeIds ?? [], avatar.getUsedPartIds()) + avatar.calcWeight();
     const bWon = worth(structAvatar) > worth(targetStruct);
     const result = recordDuel(stage.id, bWon, structAvatar, structAvatar.calcWeight());
     const resultContext = {
-      stageId: stage.id,
-      structAvatar,
       result,
-      targetStruct,
-      targetName: context.targetName,
-      gameSceneContext: context,
-      usedTime: room.getViewDisplayedTime(),
       enemyPartIds: targetStruct.getUsedPartIds(),
       playerPartIds: structAvatar.getUsedPartIds(),
     };
     mgrDirector.warpDialogWithEffect(duelResultName(), resultContext, () => room.closeDialog(true));
   }
 
-  override onResultSceneFinished({ context }: DialogBase): void {
-    const { stageId, targetStruct, result } = context;
-    mgrDirector.warpDialogWithEffect(LOBBY, {
-      bFromGame: true,
-      stageId,
-      targetStruct,
-      bSuccess: result?.bSuccess,
-    });
+  override onResultSceneFinished(): void {
+    mgrDirector.warpDialogWithEffect(LOBBY, { bFromGame: true });
   }
 
   override onTouchButtonBack(room: StageRoom): void {

@@ -68,7 +68,7 @@ export class StageScriptPvp extends StageScriptBase {
 
   #goOnAir({ context, pvpBoxIndex, structAvatar, viewAvatar }: StageRoom, home: Node): void {
     home.addChild(viewAvatar);
-    const subject = mgrCfg.get('pvp_offline_subject_db', context.subjectId).name;
+    const subject = mgrCfg.get('pvp_offline_subject_db', context.subjectId!).name;
     const text = structAvatar.serializeToText();
     mgrOfflinePvp.replacePlayerData(text, structAvatar.calcWeight(), pvpBoxIndex, subject);
     mgrOfflinePvp.setAvatarPartByIndex(pvpBoxIndex, structAvatar);
@@ -84,7 +84,7 @@ export class StageScriptPvp extends StageScriptBase {
     mgrTip.alertPrompt2('提示', question, '取消', '退出', null, () => {
       mgrStatics.statisOnStageEnd(stage.id, false, '退出关卡换装_周赛');
       mgrVideoRecorder.stopRecordGameVideo();
-      mgrDirector.warpDialogWithEffect(context.backSceneName || 'vPvpListDialog', { bFromGame: true });
+      mgrDirector.warpDialogWithEffect(context.backSceneName || 'vPvpListDialog');
     });
   }
 

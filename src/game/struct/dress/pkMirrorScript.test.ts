@@ -20,7 +20,6 @@ const enter = async (): Promise<void> => {
   mgrDirector.warpDialogWithEffect('vRoomDialog', {
     stageId: STAGE,
     targetStruct: new sAvatar(),
-    targetName: '小鹿',
   });
   await advance(5);
 };

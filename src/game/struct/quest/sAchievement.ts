@@ -11,6 +11,12 @@ import { mgrSGameGourd } from '../../manager/smallgame/mgrSGameGourd';
 import { mgrSGameStore } from '../../manager/smallgame/mgrSGameStore';
 import { isOwned, ownedParts } from './ownedParts';
 
+declare global {
+  interface Messages {
+    MSG_ACHIEVEMENT_COUNT_CHANGED: { achievementId: number };
+  }
+}
+
 /** `guideSceneData`: the view of its go button, and the dialog to open there. */
 export type AchievementRow = Row<'achievement_db'>;
 

@@ -7,11 +7,12 @@ import { DialogBase } from '../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../zuframework/view/withPrefab';
 import type { ResolutionRange } from '../../Const';
 import { mgrDirector } from '../../manager/core/mgrDirector';
+import type { DialogName } from '../../registry';
 import { keepSizeUntilHome } from './scenes/sceneSize';
 
 interface Entry {
   label: string;
-  view: string;
+  view: DialogName;
   resolutionRange?: ResolutionRange;
 }
 
@@ -62,7 +63,7 @@ export class vDevTestDialog extends withPrefab(DialogBase, 'dialog/vDevTestDialo
     if (!event.isClick()) return;
     if (resolutionRange) keepSizeUntilHome(resolutionRange);
     const back = copyNode(this.buttonBack.node);
-    mgrDirector.warpDialogWithEffect(view, resolutionRange && { resolutionRange });
+    mgrDirector.warpDialogWithEffect(view);
     back.addComponent(Widget, (widget) => {
       widget.left = widget.top = MARGIN;
     });

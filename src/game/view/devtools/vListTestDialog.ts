@@ -1,5 +1,6 @@
 import type { Node } from '../../../engine/scene/Node';
 import type { TouchLike } from '../../../zuframework/utils/Tools';
+import type { Context } from '../../../zuframework/view/Context';
 import { DialogBase } from '../../../zuframework/view/DialogBase';
 import {
   type ReuseLayouter,
@@ -29,7 +30,10 @@ interface Entry {
   likes: number;
 }
 
+type CellContext = Context & { fOnClick: () => void };
+
 class ListTestCard extends withPrefab(ViewBase, '_devtest/vListTestCard') {
+  declare context: CellContext;
   static override waits = ['fill'];
 
   fill({ number }: Entry): void {
@@ -43,6 +47,7 @@ class ListTestCard extends withPrefab(ViewBase, '_devtest/vListTestCard') {
 }
 
 class ListTestRow extends withPrefab(ViewBase, '_devtest/vListTestRow') {
+  declare context: CellContext;
   static override waits = ['fill'];
 
   fill({ number, likes }: Entry): void {
@@ -88,7 +93,7 @@ export class vListTestDialog extends withPrefab(DialogBase, '_devtest/vListTestD
   #newList(
     area: Node,
     layouter: ReuseLayouter,
-    Item: typeof ListTestCard | typeof ListTestRow,
+    Item: { with(context: CellContext): ListTestCard | ListTestRow },
   ): ReuseList<Entry> {
     const list = new ReuseList<Entry>()
       .setLayouter(layouter)
@@ -97,7 +102,7 @@ export class vListTestDialog extends withPrefab(DialogBase, '_devtest/vListTestD
           cell.data.likes++;
           for (const each of this.lists) each.refreshActiveCells();
         };
-        cell.item = new Item({ fOnClick });
+        cell.item = Item.with({ fOnClick });
         cell.addChild(cell.item);
       })
       .setSetter((cell, entry) => cell.item.fill(entry));

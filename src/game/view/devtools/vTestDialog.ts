@@ -1,4 +1,5 @@
 import type { TouchLike } from '../../../zuframework/utils/Tools';
+import type { Context } from '../../../zuframework/view/Context';
 import { DialogBase } from '../../../zuframework/view/DialogBase';
 import { ViewBase } from '../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../zuframework/view/withPrefab';
@@ -19,12 +20,16 @@ const HEADING_HEIGHT = 56;
 const BUTTON_HEIGHT = 80;
 
 class TestHeading extends withPrefab(ViewBase, '_devtest/vTestHeading') {
+  declare context: Context & { title: string };
+
   override onResourceLoaded(): void {
     this.labelHeading.string = this.context.title;
   }
 }
 
 class TestButton extends withPrefab(ViewBase, '_devtest/vTestButton') {
+  declare context: Context & { label: string; run: () => void };
+
   override onResourceLoaded(): void {
     this.labelRun.string = this.context.label;
   }
@@ -36,6 +41,8 @@ class TestButton extends withPrefab(ViewBase, '_devtest/vTestButton') {
 
 /** Buttons to try things by hand. Each feature adds a file of its own to `tests`. */
 export class vTestDialog extends withPrefab(DialogBase, '_devtest/vTestDialog') {
+  declare context: Context & { groups?: TestGroup[] };
+
   override onResourceLoaded(): void {
     let height = 0;
     const add = (row: ViewBase, rowHeight: number) => {
@@ -44,8 +51,8 @@ export class vTestDialog extends withPrefab(DialogBase, '_devtest/vTestDialog') 
       height += rowHeight;
     };
     for (const { title, tests } of this.getGroups()) {
-      add(new TestHeading({ title }), HEADING_HEIGHT);
-      for (const [label, run] of Object.entries(tests)) add(new TestButton({ label, run }), BUTTON_HEIGHT);
+      add(TestHeading.with({ title }), HEADING_HEIGHT);
+      for (const [label, run] of Object.entries(tests)) add(TestButton.with({ label, run }), BUTTON_HEIGHT);
     }
     this.nodeTests.height = height;
   }

@@ -2,7 +2,14 @@ import { Timer } from '../../../../zuframework/utils/Timer';
 import { Const } from '../../../Const';
 import { mgrDirector } from '../../core/mgrDirector';
 
-type Send = (message: string) => void;
+declare global {
+  interface Messages {
+    MSG_AD_CLOSE_WAITING: void;
+    MSG_AD_CLOSE_FAILD: void;
+  }
+}
+
+type Send = (message: 'MSG_AD_CLOSE_WAITING' | 'MSG_AD_CLOSE_FAILD') => void;
 
 /** What the player sees of the one video that is awaited: first that it comes, after a while that it has failed. */
 export class AdWaiting {
@@ -29,7 +36,7 @@ export class AdWaiting {
   }
 
   /** Above whatever has asked: a reward may lie above a tutorial. */
-  #open(viewName: string): void {
+  #open(viewName: 'vAdWaitingDialog' | 'vAdFaildDialog'): void {
     mgrDirector.openDialog(viewName, { globalDialogzIndex: Const.GLOBAL_ORDER_NATIVE_VIEW }, true);
   }
 

@@ -1,6 +1,6 @@
 import { onReset } from '../../../../engine/boot/reset';
 import { MsgHandler } from '../../../../zuframework/manager/MsgHandler';
-import { type AdEventPayload, type AdEventUserData, mgrAd } from '../mgrAd';
+import { type AdEventUserData, mgrAd } from '../mgrAd';
 
 /** What was asked for comes back with the answer. */
 export type Wish = Partial<AdEventUserData>;
@@ -29,13 +29,11 @@ export class VideoRequest {
     this.#adEventId = adEventId;
     requests.get(adEventId)?.end();
     requests.set(adEventId, this);
-    const hear = (answer: (payload: AdEventPayload) => void) => (payload: AdEventPayload) => {
-      if (payload.adEventId === adEventId) answer(payload);
-    };
+    const isMine = (payload: { adEventId: string }) => payload.adEventId === adEventId;
     this.#messages.registerListeners({
-      MSG_AD_EVENT_SUCCESSD: hear(({ userData }) => this.#succeed(userData)),
-      MSG_AD_EVENT_FAILD: hear(() => this.refuse()),
-      MSG_AD_EVENT_CANCELED: hear(() => this.refuse()),
+      MSG_AD_EVENT_SUCCESSD: (payload) => isMine(payload) && this.#succeed(payload.userData),
+      MSG_AD_EVENT_FAILD: (payload) => isMine(payload) && this.refuse(),
+      MSG_AD_EVENT_CANCELED: (payload) => isMine(payload) && this.refuse(),
     });
     this.#messages.startProcMsg();
   }
@@ -51,7 +49,7 @@ export class VideoRequest {
     this.asker.refuse(this.wish);
   }
 
-  #succeed(answered?: AdEventUserData): void {
+  #succeed(answered?: Wish | null): void {
     this.end();
     const bGiven = this.asker.give({ ...answered, ...this.wish }, !this.#bAwaited);
     if (!bGiven) mgrAd.oweVideo(this.#adEventId);

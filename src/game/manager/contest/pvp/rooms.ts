@@ -9,6 +9,12 @@ import { mgrTip } from '../../core/mgrTip';
 import { grantItems } from '../../core/player/grantItems';
 import { mgrOfflinePvp } from '../mgrOfflinePvp';
 
+declare global {
+  interface Messages {
+    MSG_RECEIVE_BOX_REWARD: { boxId: number };
+  }
+}
+
 export enum E_PLAYER_BOX_STATE {
   locked = 1,
   ready = 2,
@@ -146,7 +152,7 @@ export const receiveBoxReward = (index: RoomId): void => {
   mgrOfflinePvp.saveRecord();
   refreshBoxState();
   grantItems(rewards, '直播间收益');
-  mgrOfflinePvp.sendMsg('MSG_RECEIVE_BOX_REWARD', { boxId: index });
+  mgrOfflinePvp.sendMsg('MSG_RECEIVE_BOX_REWARD', { boxId: Number(index) });
   mgrOfflinePvp.state.playerReceivedScore += score;
   mgrOfflinePvp.saveRecord();
   refreshPlayerData();

@@ -5,6 +5,7 @@ import { systemEvents } from '../../../../engine/events';
 import { nodeAt } from '../../../../engine/input/hit';
 import { nodesNamed } from '../../../../engine/input/reach';
 import { Camera } from '../../../../engine/stage3d/Camera';
+import { unchecked } from '../../../../engine/unchecked';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { Const } from '../../../Const';
@@ -41,7 +42,7 @@ const litIcons = (): number =>
 
 const hear = (message: string): (() => number) => {
   let count = 0;
-  systemEvents.on(message, () => count++);
+  systemEvents.on(unchecked(message), () => count++);
   return () => count;
 };
 
@@ -74,9 +75,9 @@ describe('a full warp', () => {
     await startGame();
     const started = hear('MSG_WARP_SCENE_START');
     const opened: string[] = [];
-    systemEvents.on('MSG_DIALOG_OPEN', ({ viewName }: Context) => opened.push(viewName));
+    systemEvents.on('MSG_DIALOG_OPEN', ({ viewName }) => opened.push(viewName!));
     const covered: string[] = [];
-    for (const name of [PROMPT, HOME, INPUT]) warp(name, null, () => covered.push(name));
+    for (const name of [PROMPT, HOME, INPUT] as const) warp(name, null, () => covered.push(name));
     let gaps = 0;
     await advance(4 * FRAME);
     while (!opened.length) {
@@ -167,7 +168,7 @@ describe('a full warp', () => {
   test('waits some seconds for sounds and clothes, which may follow', async () => {
     await startGame();
     useNetwork((url) => (/music|part/.test(url) ? Infinity : 0));
-    const clothes = ['12036_front', '12036_back'].map((url) => ({ url, assetType: 'spine' }));
+    const clothes = ['12036_front', '12036_back'].map((url) => ({ url, assetType: 'spine' as const }));
     warp(PROMPT, { preloadResArr: [{ url: 'music/dressing', assetType: 'audio' }, ...clothes] });
     await advance(7.5);
     expect([isCovered(), dialogs()]).toEqual([true, []]);
@@ -252,7 +253,7 @@ describe('a target that does not open', () => {
     for (const [key, type] of Object.entries(broken)) if (!views.get(key)) views.add(key, type);
     await startGame();
     if (error) expectErrors(error);
-    warp(name);
+    warp(unchecked(name));
     await advance(seconds);
     expect([isCovered(), dialogs()]).toEqual([false, [HOME]]);
     expect(textOf('vMsgTip/CC_labelContent')).toContain('去不了');
@@ -268,7 +269,9 @@ describe('a target that does not open', () => {
     expectErrors('there is no view');
     const log: string[] = [];
     // as if it had been closed: others may wait for that
-    stack('vNowhereDialog', { fOnDialogClose: () => log.push('closed') }, () => log.push('nowhere'));
+    stack(unchecked('vNowhereDialog'), { fOnDialogClose: () => log.push('closed') }, () =>
+      log.push('nowhere'),
+    );
     stack(PROMPT, null, () => log.push(PROMPT));
     await advance(1);
     expect([log, dialogs(), isCovered('vWarpSmallDialogNode'), isFree()]).toEqual([

@@ -1,18 +1,34 @@
 import { assets } from '../../../../engine/assets/assets';
 import type { AssetKind } from '../../../../engine/assets/types';
 import { guard } from '../../../../engine/report';
+import { unchecked } from '../../../../engine/unchecked';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { Context } from '../../../../zuframework/view/Context';
 import type { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { Const } from '../../../Const';
 import { laterViews } from '../../../laterViews';
-import type { WarpCover } from '../../../view/node/core/WarpCover';
+import type { CoverContext, WarpCover } from '../../../view/node/core/WarpCover';
 import { mgrDirector } from '../mgrDirector';
 import { mgrGuide } from '../mgrGuide';
 import { mgrPool } from '../mgrPool';
 import { mgrTip } from '../mgrTip';
 import { getPreloadResByViewName, type PreloadEntry } from './preloads';
 import { resetStageCamera } from './stageCamera';
+
+declare global {
+  interface Messages {
+    MSG_WARP_SCENE_START: void;
+  }
+}
+
+declare module '../../../../zuframework/view/Context' {
+  interface Context {
+    /** What a warp fetches before it shows the screen. */
+    preloadResArr?: PreloadEntry[];
+    /** A full warp leaves open what is. */
+    bDisableCloseDialog?: boolean;
+  }
+}
 
 export interface WarpRequest {
   viewName: string;
@@ -53,7 +69,7 @@ const isOutOfReach = (viewName: string): boolean => {
 };
 
 /** With the context of its own call, also when several come before the cover's first frame. */
-const coverWith = (cover: WarpCover, context: Context): void =>
+const coverWith = (cover: WarpCover, context: CoverContext): void =>
   cover.waitResourceLoaded(() => {
     cover.context = context;
     cover.playEffectIn();
@@ -83,7 +99,7 @@ export class Warps {
   #replaced = 0;
 
   /** The full cover's context, from the start of a warp until its target stands. */
-  #covering: Context | null = null;
+  #covering: CoverContext | null = null;
   #target: DialogBase | null = null;
 
   get isUnderWay(): boolean {
@@ -108,7 +124,7 @@ export class Warps {
     if (this.bDialogFullEffectWarping || !request) return;
     this.bDialogFullEffectWarping = true;
     this.warpDialogFullArr = [];
-    const covering: Context = {
+    const covering: CoverContext = {
       viewName: request.viewName,
       preloadResArr: preloadsFor(request.viewName, request.context),
       fOnFadeInCompleted: () => this.#clearScreen(request),
@@ -135,7 +151,7 @@ export class Warps {
     callback?.();
   }
 
-  #arrive({ viewName, context }: WarpRequest, covering: Context): void {
+  #arrive({ viewName, context }: WarpRequest, covering: CoverContext): void {
     this.bDialogFullEffectWarping = false;
     if (this.warpDialogFullArr.length) {
       this._tryExecuteWarpDialogWithFullEffect();
@@ -165,7 +181,7 @@ export class Warps {
   }
 
   /** One that waits for a slow network may take its time, one that has failed would keep the cover up for good. */
-  #checkOpening(target: DialogBase, covering: Context): void {
+  #checkOpening(target: DialogBase, covering: CoverContext): void {
     if (this.#target !== target || this.#covering !== covering) return;
     if (target.getViewLoadedTime() && !target.isLoadingFinished() && !assets.isFailing()) {
       Timer.callLater(LONGEST_OPENING, () => this.#checkOpening(target, covering));
@@ -176,7 +192,7 @@ export class Warps {
     this.#fail(target.name, covering);
   }
 
-  #fail(viewName: string, covering: Context): void {
+  #fail(viewName: string, covering: CoverContext): void {
     this.#target = null;
     // told below the cover, nobody would read it
     covering.failed ??= viewName;
@@ -185,7 +201,7 @@ export class Warps {
     else this.#uncover(covering);
   }
 
-  #uncover(covering: Context): void {
+  #uncover(covering: CoverContext): void {
     if (this.#covering !== covering) return;
     this.#covering = null;
     this.#target = null;
@@ -240,7 +256,7 @@ export class Warps {
   // ---- the full cover alone ----
 
   /** `callback` runs once the screen is covered; then the cover goes, unless it is told to wait. */
-  fade(callback?: (() => void) | null, context: Context = {}): void {
+  fade(callback?: (() => void) | null, context: CoverContext = {}): void {
     if (this.#covering) {
       callback?.();
       return;
@@ -259,7 +275,7 @@ export class Warps {
   #open(viewName: string, context: Context, bImmediately: boolean): DialogBase | null {
     let dialog: DialogBase | null = null;
     guard(`warp to ${viewName}`, () => {
-      dialog = mgrDirector.openDialog(viewName, context, bImmediately);
+      dialog = mgrDirector.openDialog(unchecked(viewName), context, bImmediately);
     });
     return dialog;
   }

@@ -2,11 +2,7 @@ import { mgrCfg, type Row } from '../mgrCfg';
 
 export type GuideId = string | number;
 
-/** What a view reports, with any further fields. */
-export interface GuidePoint {
-  id: string;
-  [field: string]: unknown;
-}
+export type GuidePoint = Messages['MSG_GUIDE_POINT'];
 
 /** The id of a guide point, and fields that it must bring along. */
 export type GuideTrigger = [point: string, conditions?: Record<string, unknown> | null];

@@ -5,6 +5,13 @@ import { mgrPlayer } from '../mgrPlayer';
 import { mgrStatics } from '../mgrStatics';
 import { mgrTip } from '../mgrTip';
 
+declare global {
+  interface Messages {
+    MSG_WX_GZH_ENTER_INIT: void;
+    MSG_WX_GZH_ENTER_GAME: void;
+  }
+}
+
 export const VIDEO_GOT_COIN_DIALOG_MORE_COIN = 'video_got_coin_dialog_more_coin';
 
 const VIDEO_GOLD_TIME = 600;

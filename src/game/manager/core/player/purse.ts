@@ -2,6 +2,12 @@ import { onReset } from '../../../../engine/boot/reset';
 import { type ItemId, mgrPlayer } from '../mgrPlayer';
 import type { ById } from './record';
 
+declare global {
+  interface Messages {
+    MSG_PURSE_CHANGED: { itemId: ItemId };
+  }
+}
+
 /** By item: hers already, but a show has yet to reveal it. */
 let hidden: ById = {};
 /** Gathers what the running change brings. */

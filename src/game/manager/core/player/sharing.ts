@@ -47,7 +47,6 @@ export const tryNoRewardShare = (viewName?: string): void => {
 export const tryPromptNoRewardShare = (onClose?: (() => void) | null, viewName?: string): void => {
   if (!canNoRewardShare()) return;
   mgrDirector.warpDialogWithSmallEffect('vShareShowDialog', {
-    contentStr: '哇，分享一下吧',
     fOnDialogClose: onClose,
     fOnClickShare: () => {
       tryNoRewardShare(viewName);

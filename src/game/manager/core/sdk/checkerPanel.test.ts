@@ -5,6 +5,7 @@ import { systemEvents } from '../../../../engine/events';
 import { nodesNamed } from '../../../../engine/input/reach';
 import { Label } from '../../../../engine/ui/Label';
 import { ScrollView } from '../../../../engine/ui/ScrollView';
+import { unchecked } from '../../../../engine/unchecked';
 import { cConfig } from '../../../../zusdk/assets/cConfig';
 import { ZuConfig } from '../../../../zusdk/core/ZuConfig';
 import { MCPanelCreator } from '../../../../zusdk/modulechecker/MCPanelCreator';
@@ -41,7 +42,7 @@ describe('what a test button asks of the host comes back once', () => {
     heard = [];
     const names = ['OPEN_ADV_RESULT', 'PAY_RESULT', 'SHARE_RESULT', 'USE_CDK_SUCCESSFUL'];
     for (const name of names)
-      systemEvents.on(`MSG_SDK_${name}`, ({ code, bSuccessful, items }) =>
+      systemEvents.on(unchecked(`MSG_SDK_${name}`), ({ code, bSuccessful, items }) =>
         heard.push([name, code === 1 || bSuccessful || !!items]),
       );
   });

@@ -6,6 +6,7 @@ import { mgrAd } from '../../ad/mgrAd';
 import { mgrBannerInt } from '../../ad/mgrBannerInt';
 import { mgrChannel } from '../mgrChannel';
 import { mgrDirector } from '../mgrDirector';
+import type { ItemId } from '../mgrPlayer';
 import { mgrSdk } from '../mgrSdk';
 
 const ORIGIN: Point = { x: 0, y: 0 };
@@ -19,8 +20,7 @@ const isFree = (parent: Node, y: number): boolean =>
     return !node.activeInScene || bottom! >= y + STRIP_HEIGHT || top! <= y;
   });
 
-const addView = (name: string, parent: Node, { x, y }: Point): ViewBase | null => {
-  const view = mgrDirector.createView(name);
+const add = (view: ViewBase | null, parent: Node, { x, y }: Point): ViewBase | null => {
   if (!view) return null;
   parent.addChild(view);
   view.setPosition(x, y);
@@ -31,12 +31,16 @@ const addView = (name: string, parent: Node, { x, y }: Point): ViewBase | null =
 export interface PromotedGame {
   index: string;
   url: string;
+  /** For trying it; the host says whether that was done. */
+  rewards?: [itemId: ItemId, amount: number][];
+  bReceived?: boolean;
+  appName?: string;
 }
 
 /** The host's answer to `ask`, heard by everybody who shows other games. */
 export interface PromotedGames {
   type?: 'single' | 'list' | 'reward';
-  jumpInfo: (PromotedGame | null)[];
+  jumpInfo: PromotedGame[];
 }
 
 /** Where the channel lets other games be shown. */
@@ -51,7 +55,7 @@ export const promotion = {
   addHudNode(parent: Node): void {
     if (!mgrChannel.canGameInterPush1()) return;
     const bCircle = String(mgrSdk.getCopByKey('b_jump_other_game_style')) === '1';
-    addView(bCircle ? 'vHudJumpGameNodeCircle' : 'vHudJumpGameNode', parent, ORIGIN);
+    add(mgrDirector.createView(bCircle ? 'vHudJumpGameNodeCircle' : 'vHudJumpGameNode'), parent, ORIGIN);
   },
 
   /**
@@ -65,10 +69,14 @@ export const promotion = {
     const y = places
       .map((height) => -mgrDirector.height / 2 + height + offset.y)
       .find((each) => isFree(parent, each));
-    return y === undefined ? null : addView('vJumpOtherGameBannerItem', parent, { x: offset.x, y });
+    return y === undefined
+      ? null
+      : add(mgrDirector.createView('vJumpOtherGameBannerItem'), parent, { x: offset.x, y });
   },
 
   addVerticalStrip(parent: Node, at: Point): ViewBase | null {
-    return mgrChannel.canGameInterPush3() ? addView('vJumpOtherGameBannerItemVertical', parent, at) : null;
+    return mgrChannel.canGameInterPush3()
+      ? add(mgrDirector.createView('vJumpOtherGameBannerItemVertical'), parent, at)
+      : null;
   },
 };

@@ -1,5 +1,5 @@
-import type { Context } from '../../../../zuframework/view/Context';
 import type { DialogBase } from '../../../../zuframework/view/DialogBase';
+import type { ContextOf } from '../../../registry';
 import { mgrDirector } from '../mgrDirector';
 
 /** true keeps the prompt open. */
@@ -10,7 +10,7 @@ export const openPrompt = (
   content: string,
   btnTexts: string[],
   callbacks: PromptCallback[],
-  more?: Context,
+  more?: ContextOf<'vPromptDialog'>,
 ): DialogBase | null =>
   mgrDirector.openDialog('vPromptDialog', { title, content, btnTexts, callbacks, ...more });
 

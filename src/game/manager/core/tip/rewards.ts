@@ -1,7 +1,8 @@
 import { whenQuiet } from '../../../../engine/assets/quiet';
-import type { Context } from '../../../../zuframework/view/Context';
+import type { Unchecked } from '../../../../engine/unchecked';
 import type { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { Const } from '../../../Const';
+import type { ContextOf } from '../../../registry';
 import { mgrCfg } from '../mgrCfg';
 import { mgrDirector } from '../mgrDirector';
 import { type ItemId, mgrPlayer } from '../mgrPlayer';
@@ -13,17 +14,22 @@ export interface GotItemTipEntry {
   /** Owned when the reward came. */
   nowAmount?: number;
   amountSteps?: unknown[];
-  /** Handed on to the dialog; `customTipDialogViewName` names another one. */
-  customerContext?: Context | null;
+  customerContext?: RewardContext | null;
 }
 
-const viewOf = ({ itemId, customerContext }: GotItemTipEntry): string =>
+type RewardDialog = 'vGotCoinDialog' | 'vGotItemDialog' | 'vGotMergedItemDialog';
+/** Handed on to the dialog; `customTipDialogViewName` names another one. */
+export type RewardContext = Partial<ContextOf<RewardDialog>> & {
+  customTipDialogViewName?: RewardDialog | Unchecked;
+};
+
+const viewOf = ({ itemId, customerContext }: GotItemTipEntry): RewardDialog | Unchecked =>
   customerContext?.customTipDialogViewName ||
   (mgrPlayer.getFlag(itemId) === Const.ITEM_FLAG_PART ? 'vGotItemDialog' : 'vGotCoinDialog');
 
 /** What a queue shows just now. */
 interface Shown {
-  view: string;
+  view: RewardDialog | Unchecked;
   /** null while it is being made. */
   dialog: (DialogBase & { isWaitingForVideo?(): boolean }) | null;
 }
@@ -126,7 +132,7 @@ export class GotItemQueues {
 }
 
 /** At once and beside the queues; nothing for an unknown item. */
-export const showItemDetailDialog = (itemId: ItemId, amount = 1, context: Context = {}) => {
+export const showItemDetailDialog = (itemId: ItemId, amount = 1, context: RewardContext = {}) => {
   if (!mgrCfg.get('item_template_db', itemId)) return null;
   const detail = { itemId, amount, bDetail: true, bDisableSound: true, bDisableOpenEffect: true };
   return mgrDirector.openDialog(viewOf({ itemId, amount }), { ...context, ...detail });

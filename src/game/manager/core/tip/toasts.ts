@@ -2,7 +2,6 @@ import type { Point } from '../../../../engine/math';
 import { Node } from '../../../../engine/scene/Node';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Const } from '../../../Const';
-import type { vMsgTip } from '../../../view/node/core/vMsgTip';
 import { mgrDirector } from '../mgrDirector';
 
 const TIP_ROOT = '__tip_root__';
@@ -43,7 +42,7 @@ export class Toasts {
       this.msgTipTimer = null;
       return;
     }
-    const tip = mgrDirector.createView<vMsgTip>('vMsgTip');
+    const tip = mgrDirector.createView('vMsgTip');
     tip?.setText(next.text);
     tip?.play(next.startPosition);
   }

@@ -66,7 +66,6 @@ const showPumpkinResult = (remainHeart: number) => (): void => {
 const loseSeasonDuel = (): void =>
   mgrDirector.warpDialogWithSmallEffect('vPkMirrorActivityResultDialog', {
     result: { bSuccess: false, templateLvOld: duelLevel(1), templateLvNew: duelLevel(2) },
-    bSuccess: false,
     fOnDialogClose: () => mgrTip.showMsgTip('over'),
   });
 

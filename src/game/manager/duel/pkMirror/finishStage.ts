@@ -6,10 +6,12 @@ import { mgrMainQuestTask } from '../../quest/mgrMainQuestTask';
 import { mgrPkMirror } from '../mgrPkMirror';
 import { achieveLevels, type PkMirrorLevel } from './stars';
 
+type ShownLevel = Pick<PkMirrorLevel, 'level' | 'goldRewardsRatio'>;
+
 export interface PkMirrorResult {
   bSuccess: boolean;
-  templateLvOld: PkMirrorLevel;
-  templateLvNew: PkMirrorLevel;
+  templateLvOld: ShownLevel;
+  templateLvNew: ShownLevel;
 }
 
 const payEntry = (rmbCost?: number | null): void => {

@@ -21,8 +21,8 @@ export const recordDuel = (
   return result;
 };
 
-export const duelResultName = (): string =>
+export const duelResultName = () =>
   mgrPkMirror.isPkMirrorActivityOpen() ? 'vPkMirrorActivityResultDialog' : 'vPkMirrorResultDialog';
 
-export const duelLobbyName = (): string =>
+export const duelLobbyName = () =>
   mgrPkMirror.isPkMirrorActivityOpen() ? 'vPkMirrorActivityDialog' : 'vPkMirrorDialog';

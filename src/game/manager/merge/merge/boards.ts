@@ -7,6 +7,12 @@ import { mgrMainQuestTask } from '../../quest/mgrMainQuestTask';
 import { mgrMerge } from '../mgrMerge';
 import { type BoardType, MAX_CELL_COUNT } from './record';
 
+declare global {
+  interface Messages {
+    MSG_MERGED_ONE_ITEM: { partType: CPartType };
+  }
+}
+
 const GAINED_EVENT = 47023;
 const LEVEL_EVENTS: ById = {
   [CPartType.DRESS]: 100803,

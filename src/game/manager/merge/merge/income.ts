@@ -6,6 +6,12 @@ import { mgrBuff } from '../mgrBuff';
 import { mgrMerge } from '../mgrMerge';
 import { BOARD_TYPES, type BoardType, type OfflineRewardData, type SettlementInfo } from './record';
 
+declare global {
+  interface Messages {
+    MSG_OFFLINE_REWARD_WAITS: void;
+  }
+}
+
 const LONGEST_PAID = 28800;
 /** A timer may call a moment early. */
 const TOLERANCE = 0.01;

@@ -3,12 +3,18 @@ import { clock } from '../../../../engine/time/clock';
 import { mgrCfg } from '../../core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../../core/mgrPlayer';
 import { mgrRecord } from '../../core/mgrRecord';
-import { mgrSdk } from '../../core/mgrSdk';
+import { mgrSdk, type PayResult } from '../../core/mgrSdk';
 import { mgrSound } from '../../core/mgrSound';
 import { mgrStatics } from '../../core/mgrStatics';
 import { mgrTip } from '../../core/mgrTip';
 import { mgrShop } from '../mgrShop';
 import { goodOf } from './goods';
+
+declare global {
+  interface Messages {
+    MSG_ITEM_BUY_SUCCESSED: { shopId: ItemId };
+  }
+}
 
 /** Also what a payment takes along and brings back. */
 export interface BuyRequest {
@@ -18,13 +24,6 @@ export interface BuyRequest {
   reason: string;
   bIgnoreGotTip: boolean;
   msg: string;
-}
-
-export interface PayResult {
-  bSuccessful: boolean;
-  payId: ItemId;
-  userData?: unknown;
-  msg?: string;
 }
 
 const SOUND_BOUGHT = 111;

@@ -1,3 +1,4 @@
+import { unchecked } from '../../../../engine/unchecked';
 import { Tools } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { mgrAlu } from '../../core/mgrAlu';
@@ -67,6 +68,6 @@ export const openOffer = (
     console.warn(`the shop router ${routerId} names no view for ${shopId}`);
     return false;
   }
-  mgrDirector.warpDialogWithSmallEffect(viewName, Object.assign(context, { shopId, reason }));
+  mgrDirector.warpDialogWithSmallEffect(unchecked(viewName), Object.assign(context, { shopId, reason }));
   return true;
 };

@@ -35,7 +35,7 @@ export abstract class PartEditor extends withPrefab(ViewBase, [
   override onResourceLoaded(): void {
     const { width, height } = mgrDirector.size;
     this.setContentSize(width, height);
-    this.nodeController = new vEditorNodeController({ onValueChanged: () => this.saveData() });
+    this.nodeController = vEditorNodeController.with({ onValueChanged: () => this.saveData() });
     this.nodeController.setPosition(width / 2 - TOOLS_MARGIN, 0);
     this.nodeTools.addChild(this.nodeController);
     Tools.registerTouchHandler(this.nodeContent, (event) => this.onTouchHandler(event));

@@ -23,7 +23,7 @@ export class PartPreview extends Node {
       const partType = mgrCfg.get('cosmetic_part_db', partId, 'type');
       this.structAvatar.onCmd('CMD_AVATAR_PART_REPLACE', { partType, partId });
     }
-    this.viewAvatar = mgrDirector.createView<vAvatar>('vAvatar', { structAvatar: this.structAvatar })!;
+    this.viewAvatar = mgrDirector.createView('vAvatar', { structAvatar: this.structAvatar })!;
     this.addChild(this.viewAvatar);
   }
 }

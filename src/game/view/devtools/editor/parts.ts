@@ -31,7 +31,7 @@ export const pickType = (
   const conf = types.map(({ id, name }) => ({ text: name, value: id }));
   // an empty one could never be left
   const context = { title, conf, callback, bEnableShadowClose: bEnableShadowClose || !conf.length };
-  new vDebugPickerDialog(context).openDialog(true);
+  vDebugPickerDialog.with(context).openDialog(true);
 };
 
 export const newPartList = (

@@ -84,5 +84,5 @@ export const pickResource = (
       }),
     cellSetter: (cell, id) => fillCell(cell, id, resType),
   };
-  new vDebugPickerDialog(context).openDialog(true);
+  vDebugPickerDialog.with(context).openDialog(true);
 };

@@ -101,7 +101,7 @@ export class vEditorNodeController extends withPrefab(ViewBase, '_editor/vEditor
     for (const name of NAMES) {
       const { title, interval }: Field = FIELDS[name];
       const onValueChanged = (value: number) => this.#edit(() => this.#apply(name, value));
-      this.boxes[name] = new vEditorInputBox({ title, interval, onValueChanged });
+      this.boxes[name] = vEditorInputBox.with({ title, interval, onValueChanged });
       this[name].addChild(this.boxes[name]);
     }
     this._buttonAnchors = ARROWS.map((arrow, i) => this.#newAnchorButton(arrow, i));

@@ -44,7 +44,7 @@ export class TestAvatar extends withPrefab(PreviewScene, '_devtest/TestAvatar') 
   #addAvatar(partId: number, x: number): vAvatar {
     const structAvatar = new sAvatar();
     structAvatar.fillByPartIds([partId], true);
-    const avatar = mgrDirector.createView<vAvatar>('vAvatar', { structAvatar })!;
+    const avatar = mgrDirector.createView('vAvatar', { structAvatar })!;
     avatar.setPosition(x, -500);
     this.nodeContent.addChild(avatar);
     avatar.refreshAll();

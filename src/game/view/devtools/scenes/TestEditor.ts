@@ -1,5 +1,6 @@
 import type { Mouse } from '../../../../engine/input/mouse';
 import { Color } from '../../../../engine/math';
+import { unchecked } from '../../../../engine/unchecked';
 import { Tools } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
@@ -10,6 +11,12 @@ import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { addCross } from './cross';
 import { DebugMouseControlNode } from './DebugMouseControlNode';
+
+declare global {
+  interface Messages {
+    MSG_EDITOR_OPEN_EDITOR: { viewName: string };
+  }
+}
 
 const TOOLS = [{ text: '部件特效', value: 'vEditorPartEffect' }];
 const AXIS = { color: new Color(255, 255, 255, 31), length: 2048, width: 2, order: 10000 };
@@ -24,6 +31,7 @@ export interface EditorContext extends Context {
 
 /** The place in which editors work. */
 export class TestEditor extends withPrefab(DialogBase, '_devtest/TestEditor') {
+  declare context: Context & { bIgnoreEnv?: boolean };
   _nodeRoot: DebugMouseControlNode = null!;
   _editor: ViewBase | null = null;
 
@@ -60,7 +68,7 @@ export class TestEditor extends withPrefab(DialogBase, '_devtest/TestEditor') {
   openEditor(viewName: string): void {
     this.closeEditor();
     const context: EditorContext = { editorScene: this, nodeRoot: this._nodeRoot };
-    this._editor = mgrDirector.createView(viewName, context);
+    this._editor = mgrDirector.createView(unchecked(viewName), context);
     if (!this._editor) return;
     this._editor.setContentSize(this.width, this.height);
     this.addChild(this._editor);

@@ -38,11 +38,13 @@ export class TestPlot extends withPrefab(DialogBase, '_devtest/TestPlot') {
   }
 
   #pickStory(): void {
-    new vDebugPickerDialog({
-      title: 'story',
-      conf: rowsOf('story_db').map(({ id }) => ({ text: `${id}`, value: id })),
-      callback: (storyId: string) => mgrDirector.openDialog('vStoryDialog', { storyId }),
-      bEnableShadowClose: true,
-    }).openDialog(true);
+    vDebugPickerDialog
+      .with({
+        title: 'story',
+        conf: rowsOf('story_db').map(({ id }) => ({ text: `${id}`, value: id })),
+        callback: (storyId: number) => mgrDirector.openDialog('vStoryDialog', { storyId }),
+        bEnableShadowClose: true,
+      })
+      .openDialog(true);
   }
 }

@@ -49,7 +49,7 @@ const tenInAGrid = (): void => {
     cell.setContentSize(CELL.width, CELL.height);
     const structAvatar = new sAvatar();
     structAvatar._debugFillRandom();
-    const doll = new vAvatar({ structAvatar });
+    const doll = vAvatar.with({ structAvatar });
     doll.setPosition(0, -CELL.height / 2 + 10);
     doll.setScale(0.42);
     cell.addChild(doll);

@@ -1,17 +1,20 @@
-import type { Context } from '../../../../zuframework/view/Context';
+import { unchecked } from '../../../../engine/unchecked';
 import { Const } from '../../../Const';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
+import type { ContextOf, DialogName } from '../../../registry';
 import { partIdsOf, resultOf } from '../../dialog/duel/samples/duellist';
 import { vPkMirrorEnemyRoomListItemPart } from '../../node/duel/vPkMirrorEnemyRoomListItemPart';
 import { vPkMirrorPkItem } from '../../node/duel/vPkMirrorPkItem';
 import type { TestGroup } from '../vTestDialog';
 import { LIGHT, openLayer } from './layer';
 
-const open = (name: string, context: () => Context) => () =>
-  mgrDirector.warpDialogWithSmallEffect(name, context());
+const open =
+  <K extends DialogName>(name: K, context: () => ContextOf<K>) =>
+  () =>
+    mgrDirector.warpDialogWithSmallEffect(unchecked(name), context());
 
 /** With so many stars after the duel. */
 const seasonResult = (bWon: boolean, stars: number) =>
@@ -20,7 +23,7 @@ const seasonResult = (bWon: boolean, stars: number) =>
     return resultOf(bWon);
   });
 
-const exchange = (): Context => {
+const exchange = () => {
   mgrPlayer.addItemAmount(Const.ITEM_ID_PKMIRROR_ACTIVITY_CURRENCY, 500, '测试');
   const itemId = Number(Object.keys(mgrCfg.getDb('suit_part_activity_exchange_db')!)[0]);
   return { itemId, amount: 1, bExchange: true };
@@ -29,7 +32,7 @@ const exchange = (): Context => {
 const duellist = (): void => {
   const layer = openLayer(LIGHT);
   const player = mgrPkMirror.getPkTarget();
-  if (player) layer.addChild(new vPkMirrorPkItem({ player, bEnemy: true }));
+  if (player) layer.addChild(vPkMirrorPkItem.with({ player, bEnemy: true }));
   const cell = new vPkMirrorEnemyRoomListItemPart();
   cell.setPosition(0, -400);
   layer.addChild(cell);

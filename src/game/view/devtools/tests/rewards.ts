@@ -4,7 +4,6 @@ import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
-import type { vItemIcon } from '../../node/core/vItemIcon';
 import type { TestGroup } from '../vTestDialog';
 import { DARK, openLayer } from './layer';
 
@@ -26,7 +25,7 @@ const openBox = (boxId: number): void => {
 const showBox = (boxId: number): void => {
   const layer = openLayer(DARK);
   for (const [i, [itemId, , most]] of mgrPlayer.getBoxItems(boxId).entries()) {
-    const icon = mgrDirector.createView<vItemIcon>('vItemIcon', {
+    const icon = mgrDirector.createView('vItemIcon', {
       bShowName: true,
       bShowLevel: true,
       autoShowDetailContext: {},

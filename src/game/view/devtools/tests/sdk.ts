@@ -5,8 +5,10 @@ import type { TestGroup } from '../vTestDialog';
 
 const VIDEO_AD = 4;
 
+type Answered = `MSG_SDK_${'OPEN_ADV' | 'PAY' | 'SHARE' | 'SHARE_VIDEO' | 'INSTALL_SHORTCUT'}_RESULT`;
+
 /** Asks the host and says what it answers. */
-const ask = (ask: () => void, message: string) => () => {
+const ask = (ask: () => void, message: Answered) => () => {
   systemEvents.once(message, (answer: { bSuccessful?: boolean; code?: number; msg?: string }) => {
     const bSuccessful = answer.bSuccessful ?? Number(answer.code) === 1;
     mgrTip.showMsgTip(`${bSuccessful ? '成功' : '失败'}：${answer.msg ?? ''}`);

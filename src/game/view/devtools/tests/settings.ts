@@ -1,10 +1,12 @@
+import type { Context } from '../../../../zuframework/view/Context';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrInnerCdk } from '../../../manager/main/mgrInnerCdk';
+import type { DialogName } from '../../../registry';
 import type { TestGroup } from '../vTestDialog';
 
-const warp = (viewName: string, context?: object) => () =>
+const warp = (viewName: DialogName, context?: Context) => () =>
   mgrDirector.warpDialogWithSmallEffect(viewName, context);
 
 const sayWho = (): void =>

@@ -1,4 +1,4 @@
-import type { Context } from '../../../../zuframework/view/Context';
+import { unchecked } from '../../../../engine/unchecked';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import type { TestGroup } from '../vTestDialog';
@@ -6,9 +6,12 @@ import type { TestGroup } from '../vTestDialog';
 const HOME = 'vHudDialog';
 
 /** Something large to load, so that the cover stays a little. */
-const preloadResArr = ['music/dressing', 'music/smallgame'].map((url) => ({ url, assetType: 'audio' }));
+const preloadResArr = ['music/dressing', 'music/smallgame'].map((url) => ({
+  url,
+  assetType: 'audio' as const,
+}));
 
-const prompt = (content: string): Context => ({ title: '提示', content, btnTexts: ['知道了'] });
+const prompt = (content: string) => ({ title: '提示', content, btnTexts: ['知道了'] });
 
 export default {
   title: '转场',
@@ -20,7 +23,7 @@ export default {
       mgrDirector.warpDialogWithEffect(HOME);
       mgrDirector.warpDialogWithEffect('vTestDialog');
     },
-    去不了的地方: () => mgrDirector.warpDialogWithEffect('vNowhereDialog'),
+    去不了的地方: () => mgrDirector.warpDialogWithEffect(unchecked('vNowhereDialog')),
     叠一个弹窗: () => mgrDirector.warpDialogWithSmallEffect('vPromptDialog', prompt('我叠在上面。')),
     叠两个弹窗: () => {
       mgrDirector.warpDialogWithSmallEffect('vPromptDialog', prompt('第一个。'));

@@ -23,11 +23,11 @@ export abstract class AwardPreviewBase extends SuitPage {
   }
 
   protected override createCell(fOnClick: (partId: number) => void): PartRankCell {
-    return new vPartRankItem({ fOnClick });
+    return vPartRankItem.with({ fOnClick });
   }
 
   protected override onClickPart(partId: number): void {
-    mgrTip.showItemDetailDialog(partId, 1, { bCanBuy: false, reason: '点击_套装界面购买部件' });
+    mgrTip.showItemDetailDialog(partId, 1, { bCanBuy: false });
   }
 
   protected override canShare(): boolean {

@@ -10,6 +10,13 @@ import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrShop } from '../../../manager/shop/mgrShop';
 
+declare global {
+  interface Messages {
+    MSG_CONCERT_AD_SUCCESS: void;
+    MSG_CLOSE_CONCERT_AD_DIALOG: void;
+  }
+}
+
 const GATE = 102007;
 const PRICE = 300;
 const DISC_TURN = 20;

@@ -6,6 +6,12 @@ import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { mgrSound, type SoundId } from '../../../manager/core/mgrSound';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 
+declare global {
+  interface Messages {
+    MSG_CLOSE_CONCERT_BG_MUSIC_SETTING: void;
+  }
+}
+
 const CHOICE = 102008;
 const SOUND = 1105;
 const GAME_MUSIC = 1;

@@ -18,6 +18,12 @@ import { Show } from './concert/Show';
 import { Staff } from './concert/Staff';
 import { throwGift } from './concert/throwGift';
 
+declare global {
+  interface Messages {
+    MSG_CLOSE_CONCERT_DIALOG: void;
+  }
+}
+
 const MAX_ATTR_LIMIT = 5;
 const KEY_IDS = [1, 2, 3, 4, 5, 6, 7, 8] as const;
 /** Seconds; a tune needs quicker keys than other buttons. */
@@ -141,7 +147,7 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
   }
 
   /** From the gate on, nothing may hide the show. */
-  #preview(viewName: string): void {
+  #preview(viewName: 'vConcertAwardPreviewDialog' | 'vConcertSongsPreviewDialog'): void {
     if (this.getState() < State.AD && mgrDirector.isOnTop(this)) mgrDirector.openDialog(viewName);
   }
 

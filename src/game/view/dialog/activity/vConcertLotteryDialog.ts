@@ -1,4 +1,5 @@
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrConcert } from '../../../manager/activity/mgrConcert';
 import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
@@ -10,6 +11,12 @@ import { mgrLotteryQuest } from '../../../manager/quest/mgrLotteryQuest';
 import { isOwnedPart, vConcertLotteryItem } from '../../node/activity/vConcertLotteryItem';
 import { WheelDialogBase } from '../quest/WheelDialogBase';
 
+declare global {
+  interface Messages {
+    MSG_CLOSE_CONCERT_LOTTERY: void;
+  }
+}
+
 const WHEEL = 102009;
 const DRAW = 7406;
 
@@ -18,8 +25,10 @@ type Prize = [itemId: ItemId, amount: number];
 /** `repeatPartExchangeReward`: for clothes that the player has. */
 type ConcertWheelRow = Row<'concert_lottery_db'>;
 
-/** The last thing of a concert. Once the prize was seen, `fOnCloseCallBack` of the context begins a new one. */
+/** The last thing of a concert. Once the prize was seen, `fOnCloseCallBack` begins a new one. */
 export class vConcertLotteryDialog extends withPrefab(WheelDialogBase, 'dialog/vConcertLotteryDialog') {
+  declare context: Context & { fOnCloseCallBack?: () => void };
+
   /** Said when it closes. */
   #lastWord = '';
 
@@ -28,7 +37,7 @@ export class vConcertLotteryDialog extends withPrefab(WheelDialogBase, 'dialog/v
   }
 
   protected override createCell(index: number): vConcertLotteryItem {
-    return new vConcertLotteryItem({ index });
+    return vConcertLotteryItem.with({ index });
   }
 
   get #row(): ConcertWheelRow | undefined {

@@ -29,6 +29,12 @@ import { vOpHallowmasGameItem, WAITS } from '../../node/activity/vOpHallowmasGam
 import { ActivityMusic } from './ActivityMusic';
 import { REVIVE } from './vOpHallowmasGameRestartDialog';
 
+declare global {
+  interface Messages {
+    MSG_DAILY_GAME_FINISHED: void;
+  }
+}
+
 const BOX_SPRITE = {
   close: '2d/ui/version120/duanwu_art_close',
   open: '2d/ui/version120/duanwu_art_open',
@@ -121,7 +127,7 @@ export class vOpHallowmasDialog extends withPrefab(FSMDialogBase, 'dialog/vOpHal
     if (!spawned) return;
     const { box, itemId } = spawned;
     const { displayTime, displayGap } = this.hunt.stage;
-    const item = new vOpHallowmasGameItem({
+    const item = vOpHallowmasGameItem.with({
       index: box,
       itemId,
       displayTime,
@@ -182,7 +188,7 @@ export class vOpHallowmasDialog extends withPrefab(FSMDialogBase, 'dialog/vOpHal
     const { node } = this.#button(1);
     this.guidNode?.destroy();
     this.guidNode = node.addChild(
-      new vOpHallowmasGameItem({ index: 0, itemId: this.hunt.curItemId, displayTime: WAITS }),
+      vOpHallowmasGameItem.with({ index: 0, itemId: this.hunt.curItemId, displayTime: WAITS }),
     );
     mgrGuide.registerGuideNode('vOpHallowmasDialog.buttonBox', node);
     this.sendMsg('MSG_GUIDE_POINT', { id: 'vOpHallowmasDialog.buttonBoxStart' });
@@ -234,10 +240,10 @@ export class vOpHallowmasDialog extends withPrefab(FSMDialogBase, 'dialog/vOpHal
     this.bResult = true;
     if (this.bPause) this.#quitPrompt!.closeDialog();
     mgrPlayer.markJoinHallowmasGames();
-    const { remainHeart, remainTime, stage } = this.hunt;
+    const { remainHeart, remainTime } = this.hunt;
     if (remainHeart > 0 && remainTime <= 0) {
       mgrStatics.statisCommonEvent(EVENT.end, [0]);
-      mgrDirector.openDialog('vOpHallowmasGameResultDialog', { stageData: stage, remainHeart });
+      mgrDirector.openDialog('vOpHallowmasGameResultDialog', { remainHeart });
       this.closeDialog(true);
       mgrStatics.statisCommonEvent(EVENT.result);
       return;

@@ -1,4 +1,5 @@
 import { call, fadeIn, moveTo, parallel, sequence } from '../../../../engine/action';
+import { unchecked } from '../../../../engine/unchecked';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
@@ -15,6 +16,12 @@ import { mgrTip } from '../../../manager/core/mgrTip';
 import { giveItems, grantItems } from '../../../manager/core/player/grantItems';
 import { Winnings } from '../../../manager/core/player/Winnings';
 import { GIFTS, GiftBoxes } from '../../../struct/activity/GiftBoxes';
+
+declare global {
+  interface Messages {
+    MSG_DAILY_GAME_RESULT_FINISHED: void;
+  }
+}
 
 const ALL_BOXES = 'video_free_open_hallowmas_box';
 const OPENED = 8004;
@@ -95,7 +102,8 @@ export class vOpHallowmasGameResultDialog extends withPrefab(
   #onTouchBox(box: number): void {
     if (!this.bCanClick || this.bClosing || this.boxes.boxDatas.has(box)) return;
     this.bCanClick = false;
-    if (box < GIFTS) this.sendMsg('MSG_GUIDE_POINT', { id: `vDailyGamesResultDialog.buttonBox${box}.click` });
+    if (box < GIFTS)
+      this.sendMsg('MSG_GUIDE_POINT', { id: unchecked(`vDailyGamesResultDialog.buttonBox${box}.click`) });
     this.#open(box);
   }
 

@@ -1,5 +1,6 @@
 import type { Size } from '../../../../engine/math';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
@@ -7,6 +8,12 @@ import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrAdNative } from '../../../manager/ad/mgrAdNative';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { showAdPicture } from '../../node/ad/showAdPicture';
+
+declare global {
+  interface Messages {
+    MSG_NATIVE_DIALOG_CLOSE: void;
+  }
+}
 
 /** Sides of the close button. */
 const SMALL = 30;
@@ -25,6 +32,7 @@ export abstract class NativeInsertBase extends withPrefab(DialogBase, [
   'dialog/vNativeDialog',
   'dialog/vNativeDialog1',
 ]) {
+  declare context: Context & { adEventId: string };
   #pictureRoom: Size = { width: 0, height: 0 };
 
   override openDialog(bImmediately = false): void {

@@ -1,6 +1,12 @@
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
+
+export interface ShareContext extends Context {
+  fOnClickShare?: () => void;
+  fOnClickClose?: () => void;
+}
 
 /** Asks for something that the opener then does: one answer, then it closes. */
 export abstract class SharePromptBase extends withPrefab(DialogBase, [
@@ -8,6 +14,8 @@ export abstract class SharePromptBase extends withPrefab(DialogBase, [
   'dialog/vShortCutShowDialog',
   'dialog/vVideoShareDialog',
 ]) {
+  declare context: ShareContext;
+
   protected onShare(): void {
     this.context.fOnClickShare?.();
   }

@@ -6,6 +6,12 @@ import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { isVideoShareMode, showRefusalLater } from './shareGame';
 import { showShareReward } from './showShareReward';
 
+declare global {
+  interface Messages {
+    MSG_CLOSE_CONCERT_VIDEO_SHARE: void;
+  }
+}
+
 const SHARED = 7405;
 
 /** Share the recorded song. */

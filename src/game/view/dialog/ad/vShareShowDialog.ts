@@ -1,7 +1,7 @@
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { SharePromptBase } from './SharePromptBase';
+import { type ShareContext, SharePromptBase } from './SharePromptBase';
 import { showShareReward } from './showShareReward';
 
 /** Only names it in the statistics. */
@@ -9,6 +9,8 @@ const AD_EVENT_ID = 'video_pkmirror_activity_share_reward';
 
 /** Share the game, with a reward or for the joy of it. */
 export class vShareShowDialog extends withPrefab(SharePromptBase, 'dialog/vShareShowDialog') {
+  declare context: ShareContext & { bReward?: boolean };
+
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     const bReward = !!this.context.bReward;

@@ -1,8 +1,17 @@
+import type { Context } from '../../../../zuframework/view/Context';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { SharePromptBase } from './SharePromptBase';
 
+interface VideoShareContext extends Context {
+  content?: string;
+  onCallbackShare?: () => void;
+  onCallbackClose?: () => void;
+}
+
 /** Share what was recorded. */
 export class vVideoShareDialog extends withPrefab(SharePromptBase, 'dialog/vVideoShareDialog') {
+  declare context: VideoShareContext;
+
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     if (this.context.content) this.labelContent.string = this.context.content;

@@ -1,6 +1,7 @@
 import { call, delay, fadeIn, sequence } from '../../../../engine/action';
 import { Widget } from '../../../../engine/ui/Widget';
 import { Timer } from '../../../../zuframework/utils/Timer';
+import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrAd } from '../../../manager/ad/mgrAd';
@@ -18,6 +19,8 @@ export abstract class ContestScreen extends withPrefab(DialogBase, [
   'dialog/vPvpBoxListDialog',
   'dialog/vPvpListDialog',
 ]) {
+  declare context: Context & { bFromResult?: boolean };
+
   /** Seconds from the end of the opening until it asks for the name. */
   protected readonly initDelay: number = 0.3;
 

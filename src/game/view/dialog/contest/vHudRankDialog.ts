@@ -21,6 +21,7 @@ import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
+import type { DialogName } from '../../../registry';
 import { showHead } from '../../node/contest/showHead';
 import { ContestScreen } from './ContestScreen';
 import { type Board, boards } from './rank/boards';
@@ -30,7 +31,7 @@ interface RankContext extends Context {
   /** It lies over another screen, which stays. */
   bDirectClose?: boolean;
   fOnClickClose?: () => void;
-  backSceneName?: string;
+  backSceneName?: DialogName;
   backSceneContext?: Context;
 }
 
@@ -148,7 +149,7 @@ export class vHudRankDialog extends withPrefab(ContestScreen, 'dialog/vHudRankDi
       .setLayouter(new ReuseLayouterVBox().setCellSize(480, 70).setGap(-10))
       .setCreator((cell) => {
         cell.item = cell.addChild(
-          new Row({ fOnClick: (player) => this.onClickCollectionRankPlayer(player) }),
+          Row.with({ fOnClick: (player) => this.onClickCollectionRankPlayer(player) }),
         );
       })
       .setSetter((cell, player) => {

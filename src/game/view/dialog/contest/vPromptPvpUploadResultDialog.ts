@@ -5,6 +5,7 @@ import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
+import type { PromptContext } from '../core/vPromptDialog';
 
 const NAME = 'vPromptPvpUploadResultDialog';
 const GAP = 10;
@@ -16,6 +17,8 @@ export class vPromptPvpUploadResultDialog extends withPrefab(
   DialogBase,
   'dialog/vPromptPvpUploadResultDialog',
 ) {
+  declare context: PromptContext;
+
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();

@@ -1,5 +1,6 @@
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const, QuestState } from '../../../Const';
@@ -15,11 +16,24 @@ import { mgrShop } from '../../../manager/shop/mgrShop';
 import { unlockPrice, vPvpBoxItem } from '../../node/contest/vPvpBoxItem';
 import { boxHolders } from './boxHolders';
 
+declare global {
+  interface Messages {
+    MSG_ON_SELECT_PVP_BOX: { index: number };
+    MSG_UNLOCK_PVP_BOX: { index: number };
+  }
+}
+
 const AD_EVENT_ID = 'video_unlock_pvp_position';
 const SELECT_DELAY = 0.2;
 
+interface BoxContext extends Context {
+  fOnClickConfirm?: (index: number) => void;
+  fOnClickClose?: () => void;
+}
+
 /** Which room she is dressed for. No screen leads here. */
 export class vPvpBoxDialog extends withPrefab(DialogBase, 'dialog/vPvpBoxDialog') {
+  declare context: BoxContext;
   selectedBoxIndex = 1;
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = AD_EVENT_ID;
@@ -37,7 +51,7 @@ export class vPvpBoxDialog extends withPrefab(DialogBase, 'dialog/vPvpBoxDialog'
     const fOnClick = (index: number) => this.onClickBox(index);
     for (const [i, holder] of boxHolders(this).entries()) {
       const score = mgrOfflinePvp.calcBoxCurrScore(i + 1);
-      holder.addChild(new vPvpBoxItem({ adEventId: AD_EVENT_ID, index: i + 1, score, fOnClick }));
+      holder.addChild(vPvpBoxItem.with({ adEventId: AD_EVENT_ID, index: i + 1, score, fOnClick }));
     }
     this.nodeMask.active = false;
     Timer.callLater(SELECT_DELAY, () => this.#select(1), this);

@@ -1,6 +1,7 @@
 import { ease, moveTo } from '../../../../engine/action';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
 import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
@@ -19,6 +20,7 @@ const SLIDE = { from: -500, to: -280, time: 0.8 };
 
 /** The player's own shows: six live rooms, and how many gifts they have brought this week. */
 export class vPvpBoxListDialog extends withPrefab(ContestScreen, 'dialog/vPvpBoxListDialog') {
+  declare context: Context & { fOnClickClose?: () => void };
   protected override readonly initDelay = 0.1;
 
   boxItemArr: vPvpBoxListItem[] = [];
@@ -49,7 +51,7 @@ export class vPvpBoxListDialog extends withPrefab(ContestScreen, 'dialog/vPvpBox
     const playerData = this.refreshRank();
     const fOnClick = (index: number) => this.onClickBox(index);
     this.boxItemArr = boxHolders(this).map((holder, i) =>
-      holder.addChild(new vPvpBoxListItem({ index: i + 1, playerData, fOnClick })),
+      holder.addChild(vPvpBoxListItem.with({ index: i + 1, playerData, fOnClick })),
     );
   }
 

@@ -43,9 +43,7 @@ export class vPvpDailyRewardDialog extends withPrefab(DialogBase, 'dialog/vPvpDa
     const labels = [this.labelRankPvp, this.labelRankPkMirror, this.labelRankPart, this.labelRankSgame];
     for (const [i, board] of BOARDS.entries()) labels[i]!.string = `${board.getLastWeekRank() || '未上榜'}`;
     const won = BOARDS.map((board) => board.tryGetLastWeekRankReward()?.[1] ?? 0);
-    this.context.amount = won.reduce((sum, amount) => sum + amount, 0);
-    this.context.itemId = Const.ITEM_ID_RMB;
-    this.labelRewardAmount.string = `+${this.context.amount}`;
+    this.labelRewardAmount.string = `+${won.reduce((sum, amount) => sum + amount, 0)}`;
   }
 
   #offerVideo(): void {
@@ -90,7 +88,7 @@ export class vPvpDailyRewardDialog extends withPrefab(DialogBase, 'dialog/vPvpDa
   /** false: there is nothing left to give. */
   #pay(times: number, reason = REASON): boolean {
     const amount = times * this.#take();
-    if (amount > 0) grantItems([{ itemId: this.context.itemId, amount }], reason);
+    if (amount > 0) grantItems([{ itemId: Const.ITEM_ID_RMB, amount }], reason);
     return amount > 0;
   }
 

@@ -65,7 +65,7 @@ export class vPvpListDialog extends withPrefab(ContestScreen, 'dialog/vPvpListDi
       .setLayouter(new ReuseLayouterVGrid().setCellSize(280, 332).setCols(2).setGap(8, 20))
       .setCreator((cell) => {
         const fOnClick = (player: PvpData) => this.onClickRankPlayer(player);
-        cell.item = cell.addChild(new vPvpListItem({ fOnClick }));
+        cell.item = cell.addChild(vPvpListItem.with({ fOnClick }));
       })
       .setSetter((cell, player) => {
         cell.item.fillByPlayer(player);
@@ -106,7 +106,7 @@ export class vPvpListDialog extends withPrefab(ContestScreen, 'dialog/vPvpListDi
   onTouchButtonMyPvp(event: TouchLike): void {
     if (!event.isClick()) return;
     mgrStatics.statisCommonEvent(100305, [0]);
-    mgrDirector.warpDialogWithEffect('vPvpBoxListDialog', { backSceneName: NAME });
+    mgrDirector.warpDialogWithEffect('vPvpBoxListDialog');
   }
 
   onTouchButtonRank(event: TouchLike): void {

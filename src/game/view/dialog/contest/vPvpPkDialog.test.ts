@@ -36,7 +36,7 @@ const enter = async () => {
   const device = await startGame();
   mgrPlayer.setName('小汐');
   mgrPlayer.addItemAmount(ITEM_ID_GOLD, 1_000_000);
-  mgrDirector.warpDialogWithEffect('vPvpPkDialog', { bFromQuest: true });
+  mgrDirector.warpDialogWithEffect('vPvpPkDialog');
   await advance(6);
   return device;
 };
@@ -76,7 +76,7 @@ test('she comes in, talks and moves, viewers chat, and the player joins in', asy
   expect(textOf('CC_labelSelectCommunicateWord')).toBe(phrase);
   await press('CC_buttonSendCommunicate');
   const own = comments.commentNodeArr.find((comment) => comment?.context.bSelf)!;
-  expect([own.context.name, own.context.commentStr.slice(0, 15)]).toEqual(['小汐', phrase]);
+  expect([own.context.name, own.context.commentStr!.slice(0, 15)]).toEqual(['小汐', phrase]);
   expect(textOf('CC_labelSelectCommunicateWord')).toBe('说点什么吧');
 });
 

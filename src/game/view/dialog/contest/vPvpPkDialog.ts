@@ -387,7 +387,7 @@ export class vPvpPkDialog extends withPrefab(FSMDialogBase, 'dialog/vPvpPkDialog
   }
 
   onClickCollectionItem(partId: number): void {
-    mgrTip.showItemDetailDialog(partId, 1, { bCanBuy: false, reason: '点击_周赛界面购买部件' });
+    mgrTip.showItemDetailDialog(partId, 1, { bCanBuy: false });
   }
 
   // ---- the end ----

@@ -1,5 +1,6 @@
 import { scaleTo, sequence } from '../../../../engine/action';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
@@ -8,6 +9,8 @@ import { mgrTip } from '../../../manager/core/mgrTip';
 
 /** Gifts for a new outfit, and the rank that they bring. */
 export class vPvpResultRankUpDialog extends withPrefab(DialogBase, 'dialog/vPvpResultRankUpDialog') {
+  declare context: Context & { rewardLikeAmount?: number };
+
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();

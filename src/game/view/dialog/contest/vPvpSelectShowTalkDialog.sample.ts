@@ -1,12 +1,11 @@
 import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { sAvatar } from '../../../struct/dress/sAvatar';
-import type { vAvatar } from '../../node/dress/vAvatar';
 
 export default () => {
   const structAvatar = new sAvatar();
   structAvatar.fillBySerializeText(mgrOfflinePvp.getPvpDatas(1)[0]!.data);
-  const viewAvatar = mgrDirector.createView<vAvatar>('vAvatar', { structAvatar })!;
+  const viewAvatar = mgrDirector.createView('vAvatar', { structAvatar })!;
   viewAvatar.refreshAll();
   return { viewAvatar };
 };

@@ -87,7 +87,7 @@ export class vRankCollectionPlayerPartDialog extends withPrefab(
   onClickCollectionItemByType(type: Slot): void {
     const part = this.#parts().find((worn) => worn.type === type);
     if (!part) mgrTip.showMsgTip('这里没有装扮部件');
-    else mgrTip.showItemDetailDialog(part.id, 1, { bCanBuy: false, reason: '点击_部件收集榜购买部件' });
+    else mgrTip.showItemDetailDialog(part.id, 1, { bCanBuy: false });
   }
 
   onMsgItemAmountChanged({ itemId }: { itemId: ItemId }): void {

@@ -12,6 +12,7 @@ import {
 import type { Node } from '../../../../engine/scene/Node';
 import type { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
@@ -45,6 +46,18 @@ export const popIn = (node: Node, wait: number, time = POP_TIME): void => {
   node.runAction(sequence(delay(wait), scaleTo(time, scale).easing(ease.backOut())));
 };
 
+export interface GotContext extends Context {
+  itemId: ItemId;
+  amount: number;
+  /** What an item is, not that it has just come. */
+  bDetail?: boolean;
+  bDisableSound?: boolean;
+  bDisableOpenEffect?: boolean;
+  shadowOpacity?: number;
+  /** Gold for a video. */
+  externalAdGotAmount?: number;
+}
+
 /** What the player has just received, or, with `bDetail`, what an item is. */
 export abstract class GotDialogBase extends withPrefab(
   DialogBase,
@@ -55,6 +68,7 @@ export abstract class GotDialogBase extends withPrefab(
     CC_buttonAdClose: 'onTouchButtonClose',
   },
 ) {
+  declare context: GotContext;
   #pooled: Node[] = [];
   readonly #more = this.addComponent(VideoOffer, (video) => {
     video.adEventId = VIDEO_GOT_COIN_DIALOG_MORE_COIN;
@@ -155,7 +169,7 @@ export abstract class GotDialogBase extends withPrefab(
   }
 
   #offerMore(): void {
-    const { bDetail, externalAdGotAmount } = this.context;
+    const { bDetail, externalAdGotAmount = 0 } = this.context;
     const bOffer = externalAdGotAmount > 0 && !bDetail && this.canOfferMore();
     this.nodeExternalGot.active = bOffer;
     this.#more.look = {

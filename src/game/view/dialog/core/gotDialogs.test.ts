@@ -1,6 +1,7 @@
 import { describe, expect, test, vi } from 'vitest';
 import { advance, isShown, startGame, tap, textOf } from '../../../../../test/harness/game';
 import { nodesNamed } from '../../../../engine/input/reach';
+import { unchecked } from '../../../../engine/unchecked';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -143,7 +144,7 @@ test.each([
 });
 
 describe('more gold for a video', () => {
-  const answer = (message: string, adEventId = MORE_GOLD) => mgrAd.sendMsg(message, { adEventId });
+  const answer = (message: string, adEventId = MORE_GOLD) => mgrAd.sendMsg(unchecked(message), { adEventId });
   const offer = async (itemId = GOLD) => {
     mgrTip.addGotItemTip(itemId, 10, null, { externalAdGotAmount: 6000 });
     await advance(SEEN);

@@ -8,6 +8,12 @@ import { mgrRecord } from '../../../manager/core/mgrRecord';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrSound } from '../../../manager/core/mgrSound';
 
+declare global {
+  interface Messages {
+    MSG_ON_BUTTON_TOUCHED: void;
+  }
+}
+
 const SOUND_CLICK = 101;
 
 const CLIPS = ['2d/animation/defaultDialogOpen', '2d/animation/defaultDialogClose'];

@@ -7,24 +7,33 @@ import { Const } from '../../../Const';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
 import type { Row } from '../../../manager/core/mgrCfg';
 import { mgrEffect } from '../../../manager/core/mgrEffect';
-import { GotDialogBase } from './GotDialogBase';
+import { type GotContext, GotDialogBase } from './GotDialogBase';
 
 const SOUND = 104;
 const AMOUNT_OF_ONE_ICON = 1000;
 const SMALL_ICON = 0.4;
 
+interface GotCoinContext extends GotContext {
+  /** The video that pays them. */
+  videoedCanGotEventId?: string;
+  /** Seconds after which it closes by itself. */
+  autoCloseDialogDelayTime?: number;
+}
+
 /** Currencies, tickets, boxes: everything but clothes. On closing, its icons fly to the title bar. */
 export class vGotCoinDialog extends withPrefab(GotDialogBase, 'dialog/vGotCoinDialog') {
+  declare context: GotCoinContext;
   readonly #video = this.addComponent(VideoOffer, (video) => {
     // whoever has opened this dialog hears the answer
     video.pay = () => {};
   });
 
   protected override fill(item: Row<'item_template_db'> | undefined): boolean {
-    const bVideo = !!this.context.videoedCanGotEventId;
+    const { videoedCanGotEventId = '' } = this.context;
+    const bVideo = !!videoedCanGotEventId;
     this.buttonVideo.node.active = this.buttonClose2.node.active = bVideo;
     this.buttonClose.node.active = !bVideo;
-    this.#video.adEventId = this.context.videoedCanGotEventId;
+    this.#video.adEventId = videoedCanGotEventId;
     this.#video.look = { mark: this.nodeAdButtonFlag };
     this.#video.dress();
     return !!item;
@@ -52,7 +61,7 @@ export class vGotCoinDialog extends withPrefab(GotDialogBase, 'dialog/vGotCoinDi
 
   override onOpenDialogCompleted(): void {
     super.onOpenDialogCompleted();
-    const { autoCloseDialogDelayTime: time } = this.context;
+    const { autoCloseDialogDelayTime: time = 0 } = this.context;
     if (time > 0)
       this.nodeResource!.runAction(
         sequence(

@@ -2,10 +2,10 @@ import { call, delay, moveBy, parallel, scaleTo, sequence } from '../../../../en
 import { Node } from '../../../../engine/scene/Node';
 import { Label } from '../../../../engine/ui/Label';
 import { LabelOutline } from '../../../../engine/ui/LabelOutline';
+import { unchecked } from '../../../../engine/unchecked';
 import type { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
-import type { Context } from '../../../../zuframework/view/Context';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
@@ -17,7 +17,7 @@ import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import { mgrShop } from '../../../manager/shop/mgrShop';
 import { showLevel } from '../../node/core/vLevelBar';
-import { GotDialogBase, popIn } from './GotDialogBase';
+import { type GotContext, GotDialogBase, popIn } from './GotDialogBase';
 
 const SOUND_NEW = 103;
 const SOUND_EXCHANGED = 721;
@@ -35,10 +35,22 @@ const BUY_REASON = '点击_获得物品界面';
 /** Its second tab. */
 const MALL_CLOTHES = 2;
 
+interface GotItemContext extends GotContext {
+  /** She had it already and got what it sells for. */
+  bSold?: boolean;
+  /** The screen where it is won. */
+  showJump?: string;
+  /** It can be bought here, or had for this video. */
+  bCanBuy?: boolean;
+  videoBuyEventId?: string;
+  videoBuyButtonStr?: string;
+}
+
 /** Clothes. One that the player has already turns into what it sells for. */
 export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDialog', {
   CC_buttonVideoNormal: 'onTouchButtonBuy',
 }) {
+  declare context: GotItemContext;
   readonly #video = this.addComponent(VideoOffer, (video) => {
     // whoever has opened this dialog hears the answer
     video.pay = () => {};
@@ -174,7 +186,7 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
   // ---- to buy it, to win it ----
 
   #offerPurchase(): void {
-    const { itemId, bCanBuy, videoBuyEventId, videoBuyButtonStr } = this.context;
+    const { itemId, bCanBuy, videoBuyEventId = '', videoBuyButtonStr } = this.context;
     const goods = bCanBuy && mgrPlayer.getItemAmount(itemId) <= 0 && mgrCfg.get('shop_template_db', itemId);
     this.#bOffersPurchase = !!goods;
     const bVideo = !!goods && !!videoBuyEventId && mgrAd.isAdEventHasChanceTrigger(videoBuyEventId);
@@ -213,14 +225,13 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
 
   onTouchButtonJumpDialog(event: TouchLike): void {
     if (!event.isClick()) return;
-    const { itemId, showJump } = this.context;
+    const { itemId, showJump = '' } = this.context;
     this.closeDialog();
-    const contexts: Record<string, Context> = {
-      // opens for its type
-      vMergeDialog: { showType: mgrCfg.get('cosmetic_part_db', itemId, 'type') },
-      vMallDialog: { focusTab: MALL_CLOTHES },
-    };
-    mgrTip.getJumpDialog(showJump, contexts[showJump]);
+    // the board opens for its kind
+    if (showJump === 'vMergeDialog')
+      mgrTip.getJumpDialog(showJump, { showType: mgrCfg.get('cosmetic_part_db', itemId, 'type') });
+    else if (showJump === 'vMallDialog') mgrTip.getJumpDialog(showJump, { focusTab: MALL_CLOTHES });
+    else mgrTip.getJumpDialog(unchecked(showJump));
     mgrDirector.warpDialogWithEffect('vHudDialog');
   }
 }

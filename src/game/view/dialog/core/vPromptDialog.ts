@@ -1,20 +1,29 @@
+import type { Context } from '../../../../zuframework/view/Context';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { PromptDialogBase } from './PromptDialogBase';
 
 /** The text makes room for the gift line below it. */
 const ABOVE_GIFT = { height: 84, up: 20 };
 
-/**
- * A question with one to three answers. Context: `title`, `content`, `btnTexts` and in the same order `callbacks`;
- * `params.rewardLikeAmount` adds a line with gifts.
- */
+export interface PromptContext extends Context {
+  title?: string;
+  content?: string;
+  btnTexts?: readonly string[];
+  /** In the order of the texts; one that answers true keeps the dialog open. */
+  callbacks?: readonly ((() => unknown) | null | undefined)[];
+  /** A line with gifts. */
+  params?: { rewardLikeAmount?: number };
+}
+
+/** A question with one to three answers. */
 export class vPromptDialog extends PromptDialogBase {
+  declare context: PromptContext;
   btnIndex2ResponseIndexDict: Record<number, number> = {};
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     const { title, content, params } = this.context;
-    const btnTexts: string[] = this.context.btnTexts ?? [];
+    const btnTexts = this.context.btnTexts ?? [];
     const gifts = params?.rewardLikeAmount;
     this.buttonClose.node.active = false;
     this.labelTitle.string = title || '标题';

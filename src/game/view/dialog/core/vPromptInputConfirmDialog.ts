@@ -1,13 +1,16 @@
 import { Layout } from '../../../../engine/ui/Layout';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrTip } from '../../../manager/core/mgrTip';
 
-/** Asks for a text and hands it to the context's `fOnConfirm`. */
+/** Asks for a text. */
 export class vPromptInputConfirmDialog extends withPrefab(DialogBase, 'dialog/vPromptInputConfirmDialog', {
   CC_layoutBg: Layout,
 }) {
+  declare context: Context & { fOnConfirm?: (text: string) => void };
+
   onTouchButton1(event: TouchLike): void {
     if (event.isClick()) this.closeDialog();
   }

@@ -124,7 +124,7 @@ describe('the picker', () => {
   const conf = Array.from({ length: 30 }, (_, i) => ({ text: `no ${i}`, value: i }));
   const open = async (context: Partial<PickerContext>) => {
     await startGame();
-    const picker = new vDebugPickerDialog({ title: '选择', conf, ...context });
+    const picker = vDebugPickerDialog.with({ title: '选择', conf, ...context });
     picker.openDialog(true);
     await advance(0.3);
     return picker;

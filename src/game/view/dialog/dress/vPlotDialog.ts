@@ -1,6 +1,7 @@
 import { call, moveTo, scaleTo, sequence } from '../../../../engine/action';
 import type { Node } from '../../../../engine/scene/Node';
 import type { Label } from '../../../../engine/ui/Label';
+import { unchecked } from '../../../../engine/unchecked';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { FSMDialogBase } from '../../../../zuframework/view/FSMDialogBase';
@@ -85,7 +86,7 @@ export class vPlotDialog extends withPrefab(FSMDialogBase, 'dialog/vPlotDialog')
   }
 
   #build(): void {
-    this.#avatar = new vAvatar({ structAvatar: mgrCosmetic.getLastAvatar() });
+    this.#avatar = vAvatar.with({ structAvatar: mgrCosmetic.getLastAvatar() });
     this.#sides = [
       {
         key: 'left',
@@ -237,6 +238,6 @@ export class vPlotDialog extends withPrefab(FSMDialogBase, 'dialog/vPlotDialog')
       mgrSmallGameTask.setPriorityTaskType(QuestType.trigger);
       mgrSmallGameTask.setPriorityTaskId(questId ?? null);
     }
-    mgrDirector.openDialog(goView);
+    mgrDirector.openDialog(unchecked(goView));
   }
 }

@@ -50,7 +50,7 @@ export class vPreviewDialog extends withPrefab(DialogBase, 'dialog/vPreviewDialo
     this.setClickShadowClose(false);
     this.context.stageId ??= 1;
     const { stageId } = this.context;
-    this.nodeTitleBar.addChild(new vCommonTitleBarHorzental({ bHideRmb: true, bHideGold: true }));
+    this.nodeTitleBar.addChild(vCommonTitleBarHorzental.with({ bHideRmb: true, bHideGold: true }));
     this.#video.look = { mark: this.nodeAdButtonFlag };
     this.#video.dress();
     this.#fill(stageId);
@@ -88,7 +88,7 @@ export class vPreviewDialog extends withPrefab(DialogBase, 'dialog/vPreviewDialo
     const rewards: [itemId: ItemId, amount: number][] = firstRewardPartId ? [[firstRewardPartId, 1]] : [];
     if (rewardGoldNum && !bPaid) rewards.push([Const.ITEM_ID_RMB, rewardGoldNum]);
     this.rewardItemIconArr = rewards.map(([itemId, amount], i) => {
-      const item = new vStageItemIcon({
+      const item = vStageItemIcon.with({
         fOnClick: () => mgrTip.showItemDetailDialog(itemId, amount, { bCanBuy: false }),
         bShowOwn: bPaid,
       });

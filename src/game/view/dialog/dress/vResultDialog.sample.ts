@@ -35,8 +35,6 @@ export const handIn = (
     stageResult: mgrStage.finishStage(stageId, score),
     structAvatar,
     preloadResArr: [],
-    gameSceneContext: {},
-    usedTime: 0,
   };
 };
 

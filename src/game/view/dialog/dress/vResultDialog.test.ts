@@ -206,7 +206,8 @@ test('a video that is answered twice pays once', async () => {
   expect(textOf('CC_labelGain')).toBe('30 → 60');
   await tap('vPromptAdDialog/CC_buttonVideo');
   const answer = { adEventId: 'video_result_dobule_reward' };
-  for (const name of ['MSG_AD_EVENT_FAILD', 'MSG_AD_EVENT_SUCCESSD']) systemEvents.emit(name, answer);
+  for (const name of ['MSG_AD_EVENT_FAILD', 'MSG_AD_EVENT_SUCCESSD'] as const)
+    systemEvents.emit(name, answer);
   expect(owned(DIAMONDS)).toBe(diamonds + 30);
 });
 

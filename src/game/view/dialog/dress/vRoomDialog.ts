@@ -2,7 +2,6 @@ import { delay, fadeIn, sequence } from '../../../../engine/action';
 import { Widget } from '../../../../engine/ui/Widget';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -10,6 +9,7 @@ import { Const, type CPartType } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
+import type { GuidePoint } from '../../../manager/core/guide/steps';
 import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
@@ -24,7 +24,7 @@ import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import { placeOf } from '../../../manager/dress/stage/roomPictures';
 import { mgrShop } from '../../../manager/shop/mgrShop';
-import type { StageRoom } from '../../../struct/dress/StageRoom';
+import type { RoomContext, StageRoom } from '../../../struct/dress/StageRoom';
 import type { StageScriptBase } from '../../../struct/dress/StageScriptBase';
 import { sAvatar } from '../../../struct/dress/sAvatar';
 import { showAvatar } from '../../node/dress/showAvatar';
@@ -38,11 +38,12 @@ import { playOpening } from './room/playOpening';
 import { SidePanel } from './room/SidePanel';
 import { type PartIdDict, pickTrialParts } from './room/trialParts';
 
-interface RoomContext extends Context {
-  stageId?: number | string;
-  pvpBoxIndex?: number;
-  /** Never listed and never offered. */
-  banPartIds?: PartIdDict;
+declare global {
+  interface Messages {
+    MSG_ON_AVATAR_CHANGED: void;
+    MSG_NETWORKE_RESPONSE: unknown;
+    MSG_RELOAD_SPECIAL_STYLE: { style: number[] };
+  }
 }
 
 const DEFAULT_STAGE_ID = 2003;
@@ -142,7 +143,7 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
       MSG_AD_EVENT_SUCCESSD: () => mgrVideoRecorder.tryStartRecordGameVideo(),
       MSG_AD_VIDEO_VALID_COUNT_CHANGED: this.onMsgAdVideoValidCountChanged,
       MSG_DEBUG_KEY_DOWN: this.onMsgDebugKeyDown,
-      MSG_NETWORKE_RESPONSE: (payload: unknown) => this.script.onMsgNetworkResponse(this, payload),
+      MSG_NETWORKE_RESPONSE: (payload) => this.script.onMsgNetworkResponse(this, payload),
       MSG_RELOAD_SPECIAL_STYLE: this.onMsgReloadSpecialStyle,
       MSG_PVP_UPLOAD_SUCCESS: this.onMsgPvpUploadSuccess,
     });
@@ -170,7 +171,7 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
     this.nodeMask.active = false;
   }
 
-  guidePoint(id: string, more?: object): void {
+  guidePoint(id: GuidePoint['id'], more?: object): void {
     this.sendMsg('MSG_GUIDE_POINT', { id, ...more });
   }
 
@@ -333,7 +334,6 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
 
   openHover(partId: number): void {
     this.hoverDialog = mgrTip.showItemDetailDialog(partId, 1, {
-      itemId: partId,
       fOnDialogClose: () => {
         this.hoverDialog = null;
       },

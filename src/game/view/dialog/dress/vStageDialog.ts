@@ -36,6 +36,12 @@ import { showAvatar } from '../../node/dress/showAvatar';
 import type { vAvatar } from '../../node/dress/vAvatar';
 import { isStageDone, vStageNode } from '../../node/dress/vStageNode';
 
+declare global {
+  interface Messages {
+    MSG_ENTER_PLANK_GAME: void;
+  }
+}
+
 interface StageMapContext extends Context {
   bFromHud?: boolean;
 }
@@ -116,7 +122,7 @@ export class vStageDialog extends withPrefab(FSMDialogBase, 'dialog/vStageDialog
     const list = new ReuseList<number>()
       .setLayouter(new ReuseLayouterVGrid().setCols(4).setCellSize(130, 130).setGap(6, 0))
       .setCreator((cell) => {
-        cell.item = new vStageNode({ fOnClick: (stageId: number) => this.onClickStage(stageId) });
+        cell.item = vStageNode.with({ fOnClick: (stageId: number) => this.onClickStage(stageId) });
         cell.addChild(cell.item);
       })
       .setSetter((cell, stageId) => {

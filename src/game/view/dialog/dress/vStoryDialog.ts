@@ -98,10 +98,10 @@ export class vStoryDialog extends withPrefab(FSMDialogBase, 'dialog/vStoryDialog
   #show(step: StoryStep): void {
     switch (step.type) {
       case StoryStepType.left:
-        this.#say(step, new vStoryLeftTalk({ storyData: step }));
+        this.#say(step, vStoryLeftTalk.with({ storyData: step }));
         break;
       case StoryStepType.right:
-        this.#say(step, new vStoryRightTalk({ storyData: step }));
+        this.#say(step, vStoryRightTalk.with({ storyData: step }));
         break;
       case StoryStepType.img:
         this.#keep(step, createPicture(step), PICTURE_ORDER);

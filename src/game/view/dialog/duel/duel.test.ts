@@ -45,7 +45,7 @@ const meet = async (): Promise<void> => {
 
 /** Without the way there. */
 const duel = async (stageId = 2041): Promise<void> => {
-  mgrDirector.warpDialogWithEffect('vPkMirrorRoomDialog', { target: mgrPkMirror.getPkTarget(), stageId });
+  mgrDirector.warpDialogWithEffect('vPkMirrorRoomDialog', { target: mgrPkMirror.getPkTarget()!, stageId });
   await until(() => room()?.duel?.isOpen);
   await advance(0.5);
 };
@@ -213,7 +213,7 @@ test('who has never won overtakes with her shoes, and keeps the lead', async () 
 });
 
 test('the bar comes from above, and the points fly to both faces without hiding a number', async () => {
-  mgrDirector.warpDialogWithEffect('vPkMirrorRoomDialog', { target: mgrPkMirror.getPkTarget() });
+  mgrDirector.warpDialogWithEffect('vPkMirrorRoomDialog', { target: mgrPkMirror.getPkTarget()! });
   await until(room);
   const y: number[] = [];
   for (let frame = 0; frame < 240; frame++) {

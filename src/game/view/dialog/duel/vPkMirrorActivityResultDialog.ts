@@ -154,7 +154,6 @@ export class vPkMirrorActivityResultDialog extends withPrefab(
       amount,
       adItemId: row.adRewardIds[n],
       adAmount: row.adRewardAmounts[n],
-      desc: '用于兑换选拔赛限时套装',
       bSuccess: this.bWon,
       fOnDialogClose: onEnd,
     });

@@ -6,7 +6,7 @@ import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import { showLevel } from '../../node/core/vLevelBar';
-import { PrizeView } from './result/PrizeView';
+import { type PrizeContext, PrizeView } from './result/PrizeView';
 
 const CURRENCY = Const.ITEM_ID_PKMIRROR_ACTIVITY_CURRENCY;
 
@@ -20,6 +20,8 @@ export class vPkMirrorActivityResultRewardDialog extends withPrefab(
     CC_buttonGiveUp: 'onTouchButtonClose',
   },
 ) {
+  declare context: PrizeContext & { bExchange?: boolean };
+
   override onResourceLoaded(): void {
     this.showPrize();
     const { itemId, amount, adAmount, bExchange } = this.context;

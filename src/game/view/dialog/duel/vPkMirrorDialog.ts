@@ -4,7 +4,7 @@ import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
-import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { grantItems } from '../../../manager/core/player/grantItems';
@@ -29,7 +29,7 @@ export class vPkMirrorDialog extends withPrefab(DuelLobby, 'dialog/vPkMirrorDial
 
   protected override onEntered(): void {
     this.registerListeners({
-      MSG_ITEM_AMOUNT_CHANGED: ({ itemId }: { itemId: ItemId }) => {
+      MSG_ITEM_AMOUNT_CHANGED: ({ itemId }) => {
         if (Number(itemId) !== Const.ITEM_ID_GOLD) this.#showPoints();
       },
     });

@@ -1,8 +1,7 @@
-import type { Context } from '../../../../zuframework/view/Context';
 import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
 import { becomeVeteran } from './samples/duellist';
 
-export default (): Context => {
+export default () => {
   becomeVeteran();
-  return { target: mgrPkMirror.getPkTarget(), stageId: mgrPkMirror.seasonSubjectStageId };
+  return { target: mgrPkMirror.getPkTarget()!, stageId: mgrPkMirror.seasonSubjectStageId };
 };

@@ -46,7 +46,7 @@ import { TurnClock } from './room/TurnClock';
 
 interface RoomContext extends Context {
   target: PvpData;
-  stageId?: number | string;
+  stageId?: number | string | null;
   /** What a duel of the season costs. */
   rmbCustAmount?: number | null;
   /** Never listed and never offered. */

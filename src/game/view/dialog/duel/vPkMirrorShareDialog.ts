@@ -13,7 +13,7 @@ interface ShareContext extends Context {
   enemyPartIds?: number[];
   playerPartIds?: number[];
   /** After the duel. */
-  level: number;
+  level?: number;
   bLvUp?: boolean;
 }
 
@@ -29,7 +29,7 @@ export class vPkMirrorShareDialog extends withPrefab(DialogBase, 'dialog/vPkMirr
   #bAsked = false;
 
   override onResourceLoaded(): void {
-    const { enemyPartIds = [], playerPartIds = [], level, bLvUp } = this.context;
+    const { enemyPartIds = [], playerPartIds = [], level = 0, bLvUp } = this.context;
     showAvatar(this.nodeAvatarEnemy, enemyPartIds, DOLL);
     showAvatar(this.nodeAvatarPlayer, playerPartIds, DOLL);
     const row = mgrCfg.get('pkmirror_level_db', Math.min(level, MAX_LEVEL));

@@ -34,7 +34,7 @@ const watchArrival = () => {
   vi.spyOn(mgrSdk, 'getShortcutState').mockImplementation(note('init'));
   vi.spyOn(mgrAlertRouter, 'tryAlertView').mockImplementation(note('router'));
   vi.spyOn(mgrAd, 'triggerAdEvent').mockImplementation((id) => note(id)() as undefined);
-  systemEvents.on('MSG_GUIDE_POINT', ({ id }: { id: string }) => id.endsWith('Finish') && note('guide')());
+  systemEvents.on('MSG_GUIDE_POINT', ({ id }) => id.endsWith('Finish') && note('guide')());
   const seen = new Set<string>();
   const state = () => {
     const screen = hud();

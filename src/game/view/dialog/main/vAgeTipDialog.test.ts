@@ -2,7 +2,6 @@ import { expect, test } from 'vitest';
 import { advance, startGame } from '../../../../../test/harness/game';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
-import type { vAgeTipDialog } from './vAgeTipDialog';
 
 test.each([
   ['适合12周岁以上', /^适合12周岁以上$/],
@@ -10,7 +9,7 @@ test.each([
 ])('the notice is the channel’s "%s", else our own', async (ageLevelInfo, shown) => {
   await startGame();
   mgrSdk.sdkback_getBaseChannelInfoResult({ ageLevelInfo });
-  const dialog = mgrDirector.openDialog<vAgeTipDialog>('vAgeTipDialog')!;
+  const dialog = mgrDirector.openDialog('vAgeTipDialog')!;
   await advance(0.5);
   expect(dialog.labelContent.string).toMatch(shown);
 });

@@ -14,12 +14,12 @@ import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
 import { mgrChannel } from '../../../manager/core/mgrChannel';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
-import type { ItemId } from '../../../manager/core/mgrPlayer';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrAlertRouter } from '../../../manager/main/mgrAlertRouter';
+import type { DialogName } from '../../../registry';
 import type { vCommonTitleBar } from '../../node/main/vCommonTitleBar';
 import { type BoundDoors, bindDoors, openOverHud, refreshDoors } from './hud/Door';
 import { tryPopDailyReward } from './hud/dailyRewards';
@@ -34,6 +34,12 @@ import type { SideDrawer } from './hud/SideDrawer';
 import { slideIn } from './hud/slideIn';
 import { tiltCamera } from './hud/tilt';
 
+declare global {
+  interface Messages {
+    MSG_OPEN_STAGE_PRVIEW_DIALOG: { stageId?: number } | undefined;
+  }
+}
+
 /** Seconds of the arrival. From the splash she is awaited by nobody, so the screen comes at once. */
 const TIME = { init: 0.5, enter: 0.5, ready: 1.2, iconsPlaced: 1, touchable: 2, motion: 0.5, resized: 0.1 };
 const LONGEST_WAIT = 7;
@@ -47,7 +53,7 @@ interface HudContext extends Context {
   /** The game begins. */
   bFromSplash?: boolean;
   /** Opens as soon as she is back. */
-  gotoNextDialogName?: string;
+  gotoNextDialogName?: DialogName;
   gotoNextDialogContext?: Context;
   fOnResourceLoadedCallback?: () => void;
 }
@@ -58,6 +64,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
   CC_nodeLayoutContent: Widget,
 }) {
   declare context: HudContext;
+
   /** The interface stands; until then messages move nothing. */
   bCompleteActionIn = false;
   heroine: Heroine = null!;
@@ -233,8 +240,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
       MSG_ACHIEVEMENT_STATE_CHANGED: layout,
       MSG_ITEM_BUY_SUCCESSED: layout,
       // gold comes every second
-      MSG_PURSE_CHANGED: ({ itemId }: { itemId: ItemId }) =>
-        Number(itemId) !== Const.ITEM_ID_GOLD && layout(),
+      MSG_PURSE_CHANGED: ({ itemId }) => Number(itemId) !== Const.ITEM_ID_GOLD && layout(),
       MSG_SDK_INSTALL_SHORT_CUT_SUC: layout,
       MSG_SIGN_SIGNED: layout,
       MSG_SHORT_CUT_STATE_CHANGED: layout,

@@ -10,6 +10,7 @@ import {
 } from '../../../../../test/harness/game';
 import { nodesNamed } from '../../../../engine/input/reach';
 import type { Node } from '../../../../engine/scene/Node';
+import { unchecked } from '../../../../engine/unchecked';
 import { Const } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -93,7 +94,7 @@ test.each(Object.entries(answers))('the video of an absence %s', async (_what, [
   const before = gold();
   await press('vOfflineRewardDialog/CC_buttonVideo');
   for (const name of [answer, 'MSG_AD_EVENT_SUCCESSD', 'MSG_AD_EVENT_FAILD'])
-    mgrAd.sendMsg(name, { adEventId: 'video_offline_dobule_reward', userData: asked });
+    mgrAd.sendMsg(unchecked(name), { adEventId: 'video_offline_dobule_reward', userData: asked });
   await advance(1);
   expect([gold() - before, isShown('vOfflineRewardDialog')]).toEqual([times * 1000, false]);
 });

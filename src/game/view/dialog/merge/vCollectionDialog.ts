@@ -32,7 +32,7 @@ export class vCollectionDialog extends withPrefab(DialogBase, 'dialog/vCollectio
     const ids = Object.keys(mgrCfg.getDb('collection_item_level_db') ?? {});
     this.itemArr = ids.slice(0, 2 * ITEMS_IN_ROW).map((collectionId, i) => {
       const shelf = i < ITEMS_IN_ROW ? this.nodeItems1 : this.nodeItems2;
-      return shelf.addChild(new vCollectionItem({ collectionId }));
+      return shelf.addChild(vCollectionItem.with({ collectionId }));
     });
     this.nodeMask.active = false;
   }

@@ -31,7 +31,7 @@ import { canSharePicture, isSharePaid, sharePicture } from '../ad/shareGame';
 interface GotMergedItemContext extends Context {
   itemId: number;
   /** Of the cell that the card comes from and goes back to. */
-  startWorldPos?: Point;
+  startWorldPos?: Point | null;
   fOnStartEffect?: () => void;
 }
 

@@ -34,6 +34,7 @@ export class vLucklyGiftDialog extends withPrefab(DialogBase, 'dialog/vLucklyGif
   CC_buttonCloseNormal: 'onTouchButtonClose',
 }) {
   declare context: LucklyGiftContext;
+
   /** Drawn once: each try pays the same, into the cells in this order. */
   levels: number[] = [];
 
@@ -70,7 +71,7 @@ export class vLucklyGiftDialog extends withPrefab(DialogBase, 'dialog/vLucklyGif
     const tile = this.nodeLayoutItems.addChild(new Node('tile'));
     tile.setContentSize(TILE_SIZE, TILE_SIZE);
     tile.addComponent(Sprite).loadSpriteFrame(TILE);
-    const item = tile.addChild(new vMergeItem({ bDisableOutputTip: true }));
+    const item = tile.addChild(vMergeItem.with({ bDisableOutputTip: true }));
     item.fillByTypeLevel(this.context.type, level);
     tile.scale = 0;
     tile.runAction(sequence(delay(wait), scaleTo(POP.time, 1).easing(ease.backOut())));

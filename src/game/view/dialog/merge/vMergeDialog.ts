@@ -30,7 +30,16 @@ import { Purchases } from './board/Purchases';
 import { Tabs } from './board/Tabs';
 import { Upgrades } from './board/Upgrades';
 
-interface MergeContext extends Context {
+declare global {
+  interface Messages {
+    MSG_REFRESH_MERGE_STATE: void;
+    MSG_SHOW_OUTPUT_TIP: void;
+  }
+}
+
+export interface MergeContext extends Context {
+  /** The main screen has made room. */
+  bFromHud?: boolean;
   /** The board to show at once. */
   partType?: CPartType;
   /** The board to show once the screen has come in. */

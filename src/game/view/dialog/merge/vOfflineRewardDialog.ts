@@ -1,4 +1,5 @@
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import type { Particle } from '../../../../zuframework/view/node/Particle';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -24,6 +25,7 @@ const timeAway = (seconds: number): string => {
 
 /** What the merge boards have earned while she was away: once, or three times for a video. */
 export class vOfflineRewardDialog extends withPrefab(DialogBase, 'dialog/vOfflineRewardDialog') {
+  declare context: Context & OfflineRewardData;
   readonly AD_OFFLINE_DOUBLE_REWARD = 'video_offline_dobule_reward';
   readonly NATIVE_AD_NAME = 'native_offline_reward_dialog';
 
@@ -48,7 +50,7 @@ export class vOfflineRewardDialog extends withPrefab(DialogBase, 'dialog/vOfflin
       this.#nativeAd = new NativeAdPanel(this, this.NATIVE_AD_NAME);
     mgrSound.play(SOUND_WELCOME);
     this.#showVideo();
-    const { amount, time } = this.context as OfflineRewardData;
+    const { amount, time } = this.context;
     const bLong = time >= LONG_ABSENCE;
     this.nodeTipOverEightHour.active = bLong;
     this.nodeTipNormal.active = !bLong;
@@ -84,7 +86,7 @@ export class vOfflineRewardDialog extends withPrefab(DialogBase, 'dialog/vOfflin
   #pay(times: number, reason: string): void {
     if (this.#bPaid) return;
     this.#bPaid = true;
-    const { amount, time } = this.context as OfflineRewardData;
+    const { amount, time } = this.context;
     mgrMerge.markOfflineRewardPaid({ amount, time });
     grantItems([{ itemId: Const.ITEM_ID_GOLD, amount: times * amount }], reason);
     this.closeDialog();

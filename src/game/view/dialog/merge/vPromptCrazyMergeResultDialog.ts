@@ -31,6 +31,7 @@ export class vPromptCrazyMergeResultDialog extends withPrefab(
   { CC_spriteArtNameBg: Node },
 ) {
   declare context: CrazyResultContext;
+
   /** Seconds until the dialog refuses by itself. */
   leftBackCount = 3;
 

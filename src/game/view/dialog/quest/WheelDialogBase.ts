@@ -13,6 +13,12 @@ import { giveItems } from '../../../manager/core/player/grantItems';
 import { Winnings } from '../../../manager/core/player/Winnings';
 import { vLotteryItem } from '../../node/quest/vLotteryItem';
 
+declare global {
+  interface Messages {
+    MGS_LOTTERY_ONE_TIME: void;
+  }
+}
+
 const FILL_WAIT = 0.2;
 const SPIN_TIME = 3;
 const ROUNDS = { least: 3, most: 5 };
@@ -60,7 +66,7 @@ export abstract class WheelDialogBase extends withPrefab(DialogBase, [
   }
 
   protected createCell(index: number): WheelCell {
-    return new vLotteryItem({ index });
+    return vLotteryItem.with({ index });
   }
 
   protected pay(itemId: ItemId, amount: number): void {
@@ -98,7 +104,7 @@ export abstract class WheelDialogBase extends withPrefab(DialogBase, [
     });
     this.refreshSuit();
     this.registerListeners({
-      MSG_PURSE_CHANGED: ({ itemId }: { itemId: ItemId }) =>
+      MSG_PURSE_CHANGED: ({ itemId }) =>
         mgrPlayer.getFlag(itemId) === Const.ITEM_FLAG_PART && this.refreshSuit(),
     });
   }

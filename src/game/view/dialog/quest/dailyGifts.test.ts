@@ -91,7 +91,7 @@ test('after frames that come late each card lies on its place; a lost video pays
   await seeRewards();
   const before = dialog.rewards.map(([id]) => owned(id));
   vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
-  for (const answer of ['MSG_AD_EVENT_CANCELED', 'MSG_AD_EVENT_FAILD']) {
+  for (const answer of ['MSG_AD_EVENT_CANCELED', 'MSG_AD_EVENT_FAILD'] as const) {
     // one that was broken off can be asked for again
     await press('vCardLotteryDialog/CC_buttonVideo');
     mgrAd.sendMsg(answer, { adEventId: 'video_card_lottery_reward' });

@@ -13,7 +13,6 @@ import { mgrMerge } from '../../../manager/merge/mgrMerge';
 import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
 import { mgrLotteryQuest } from '../../../manager/quest/mgrLotteryQuest';
 import { vLotteryItem } from '../../node/quest/vLotteryItem';
-import type { vLotteryDialog } from './vLotteryDialog';
 
 const tasks = () => Object.values(mgrAchievement.getLotteryQuestAchievementDatas());
 const groups = () => new Set(tasks().map(({ template }) => template!.lotteryQuestRandomGroup));
@@ -24,7 +23,7 @@ const open = async (name: string, seconds = 2) => {
 /** The player does everything that could be asked of her. */
 const doAll = async () => {
   vi.spyOn(mgrMerge, 'getDailyMergeItemCountByType').mockReturnValue(9);
-  mgrMerge.sendMsg('MSG_MERGED_ONE_ITEM');
+  mgrMerge.sendMsg('MSG_MERGED_ONE_ITEM', { partType: CPartType.DRESS });
   for (let id = Const.ITEM_ID_TASK_SHARE; id <= Const.ITEM_ID_TASK_NOTICE_QUEST; id++)
     mgrPlayer.addItemAmount(id, 9);
   await advance(0.2);
@@ -94,7 +93,7 @@ test('the prize is hers with the tap; purse and dots tell it when the wheel has 
   await startGame();
   await advance(3);
   const DIAMONDS = Const.ITEM_ID_RMB;
-  const wheel = mgrDirector.openDialog<vLotteryDialog>('vLotteryDialog')!;
+  const wheel = mgrDirector.openDialog('vLotteryDialog')!;
   await advance(2);
   wheel.lotteryData!.rewards[7] = [DIAMONDS, 5];
   const purse = () => [mgrPlayer.getItemAmount(DIAMONDS), textOf('vHudDialog/CC_labelRmb')];
@@ -132,7 +131,7 @@ test('a task done on the merge board lights its door, and at midnight the open l
 test('a slow device ends on the drawn cell, too', async () => {
   await startGame();
   await advance(3);
-  const wheel = mgrDirector.openDialog<vLotteryDialog>('vLotteryDialog')!;
+  const wheel = mgrDirector.openDialog('vLotteryDialog')!;
   await advance(0.35);
   await press('vLotteryDialog/CC_buttonStart');
   await advance(1);

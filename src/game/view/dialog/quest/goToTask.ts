@@ -1,3 +1,4 @@
+import { unchecked } from '../../../../engine/unchecked';
 import type { MsgHandler } from '../../../../zuframework/manager/MsgHandler';
 import type { QuestType } from '../../../Const';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
@@ -24,11 +25,11 @@ export const goToTask = (
   const dialog = viewIn(guideDialogData || '');
   if (scene) {
     lookAhead(scene);
-    mgrDirector.warpDialogWithEffect(scene, { gotoNextDialogName, bFromQuest: true });
+    mgrDirector.warpDialogWithEffect(unchecked(scene), { gotoNextDialogName, bFromQuest: true });
   } else if (dialog) {
     lookAhead(dialog);
-    mgrDirector.warpDialogWithSmallEffect(dialog, { bFromQuest: true });
+    mgrDirector.warpDialogWithSmallEffect(unchecked(dialog), { bFromQuest: true });
   } else if (guideMsgData?.msgName) {
-    from.sendMsg(guideMsgData.msgName, guideMsgData.msgContext);
+    from.sendMsg(unchecked(guideMsgData.msgName), guideMsgData.msgContext);
   }
 };

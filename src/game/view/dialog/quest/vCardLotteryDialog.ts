@@ -68,7 +68,7 @@ export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardL
     this.#slots = [0, 1, 2];
     this.rewards = mgrCardLottery.calcLotterRewards();
     this.cards = this.rewards.map((data, i) =>
-      this.#holders[i]!.addChild(new vCardLotteryItem({ data, fOnClick: () => this.pick(i) })),
+      this.#holders[i]!.addChild(vCardLotteryItem.with({ data, fOnClick: () => this.pick(i) })),
     );
     for (const [name, phase] of Object.entries(Phase))
       if (typeof phase === 'number') this.registerState(phase, `onEnter${name}`);

@@ -79,7 +79,7 @@ export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQues
       fOnClickGo: (type: QuestType, id: number) => this.onClickGo(type, id),
       fOnClickReward: (type: QuestType, id: number) => this.onClickReward(type, id),
     };
-    const createRow = () => new vDailyQuestListItem(context);
+    const createRow = () => vDailyQuestListItem.with(context);
     return addTaskList(this.nodeList, ROW_WIDTH, createRow, (row, { type, id }) => row.fillById(type, id));
   }
 

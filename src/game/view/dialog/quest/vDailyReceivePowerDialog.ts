@@ -1,6 +1,7 @@
 import type { Point } from '../../../../engine/math';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
@@ -16,8 +17,10 @@ const FLY_TIME = 0.5;
 /** Out of its large card it becomes as large as those of the notices (86 x 104), and shrinks to the pill. */
 const FLIGHT = { startScale: 1.7, startFlyOffScale: 1.9, growth: 0.45 };
 
-/** All notices of a group are done: its reward. Context: `fOnLastGotTiped` runs once it has been taken. */
+/** All notices of a group are done: its reward. `fOnLastGotTiped` runs once it has been taken. */
 export class vDailyReceivePowerDialog extends withPrefab(DialogBase, 'dialog/vDailyReceivePowerDialog') {
+  declare context: Context & { fOnLastGotTiped?: () => void };
+
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();

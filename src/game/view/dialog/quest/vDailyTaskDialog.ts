@@ -51,7 +51,7 @@ export class vDailyTaskDialog extends withPrefab(DialogBase, 'dialog/vDailyTaskD
       fOnClickGo: (id: number) => this.onClickGo(id),
       fOnClickReward: (id: number) => this.onClickReward(id),
     };
-    const createRow = () => new vDailyTaskListItem(context);
+    const createRow = () => vDailyTaskListItem.with(context);
     return addTaskList(this.nodeList, ROW_WIDTH, createRow, (row, entry) => row.fillById(entry));
   }
 

@@ -17,6 +17,12 @@ import { showLevel } from '../../node/core/vLevelBar';
 import { showAvatar } from '../../node/dress/showAvatar';
 import { vSignItemCircle } from '../../node/quest/vSignItemCircle';
 
+declare global {
+  interface Messages {
+    MSG_SIGN_SIGNED: void;
+  }
+}
+
 export const AD_VIDEO_DOUBLE_SIGN_NAME = 'video_double_sign';
 
 const SUIT_ID = 4005;

@@ -1,7 +1,9 @@
 import { Node } from '../../../../engine/scene/Node';
+import { unchecked } from '../../../../engine/unchecked';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
+import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { ListView } from '../../../../zuframework/view/list/ListView';
 import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
@@ -21,6 +23,12 @@ import { isSoldOut } from '../../../manager/shop/shop/goods';
 import { vCommonTitleBar } from '../../node/main/vCommonTitleBar';
 import { vMallItemPart } from '../../node/shop/vMallItemPart';
 
+declare global {
+  interface Messages {
+    MSG_ADV_VALID_COUNT: void;
+  }
+}
+
 export const TAB_GIFT = 1;
 export const TAB_PARTS = 2;
 export const VIDEO_REFRESH_PART_NAME = 'video_mall_dialog_refresh_part';
@@ -34,12 +42,13 @@ const OUT_OF_SIGHT_X = 10000;
 const BESIDE_GIVE_UP_X = 90;
 const SHORT = 0.1;
 
-/** Currencies and packs on one tab, six pieces of clothing on the other. Context: `focusTab`. */
+/** Currencies and packs on one tab, six pieces of clothing on the other. */
 export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
   CC_buttonClose2: 'onTouchButtonClose',
   CC_toggleButtonGift: 'onTouchTabGift',
   CC_toggleButtonPart: 'onTouchTabPart',
 }) {
+  declare context: Context & { focusTab?: number };
   selectedTab = 0;
   /** The entries of the first tab as they are shown. */
   /** An advertisement among them has no id. */
@@ -63,7 +72,7 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();
-    this.nodeTitleBar.addChild(new vCommonTitleBar({ bHideEnergy: true, bSetGoldNodePos: true }));
+    this.nodeTitleBar.addChild(vCommonTitleBar.with({ bHideEnergy: true, bSetGoldNodePos: true }));
     mgrStatics.statisCommonEvent(47022, [9]);
     mgrStatics.statisCommonEvent(108003, [1]);
     mgrStatics.statisOnStageStart(LEVEL_ID, '进入商城界面');
@@ -110,7 +119,7 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
       .setTouchScrollEnabled(false)
       .setCreator((cell) => {
         cell.item = cell.addChild(
-          new vMallItemPart({ fOnClickBuy: (shopId: number) => this.#buyPart(shopId) }),
+          vMallItemPart.with({ fOnClickBuy: (shopId: number) => this.#buyPart(shopId) }),
         );
       })
       .setSetter((cell, { id }) => cell.item.fillByShopId(id));
@@ -160,7 +169,7 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
 
     const cells = this.shopDatas.flatMap(({ id, adEventId, uiViewName }) => {
       const fOnClickBuy = () => this.#buyGood(id!);
-      return mgrDirector.createView(uiViewName, { shopId: id, adEventId, fOnClickBuy }) ?? [];
+      return mgrDirector.createView(unchecked(uiViewName), { shopId: id, adEventId, fOnClickBuy }) ?? [];
     });
     const offset = this.#goods.getScrollOffset();
     this.#goods.removeAllItems();

@@ -35,7 +35,7 @@ export class vOneGiftDialog extends withPrefab(GiftDialogBase, 'dialog/vOneGiftD
       .setLayouter(new ReuseLayouterVBox().setCellSize(size, size).setGap(gap).setPending(margin))
       .setCreator((cell) => {
         const fOnClick = (itemId: number) => mgrTip.showItemDetailDialog(itemId);
-        cell.item = cell.addChild(new vPartRankItem({ fOnClick, bGift: true }));
+        cell.item = cell.addChild(vPartRankItem.with({ fOnClick, bGift: true }));
       })
       .setSetter((cell, itemId) => cell.item.fillByPartId(itemId));
     listIn(this.nodeListItem, list).setDatas(shown.sort((a, b) => a - b));

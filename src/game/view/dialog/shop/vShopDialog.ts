@@ -2,6 +2,7 @@ import { scaleTo, sequence } from '../../../../engine/action';
 import type { ToggleButton } from '../../../../zuframework/component/ToggleButton';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -30,11 +31,18 @@ const PULSE = { time: 0.1, scale: 1.2 };
 /** `beside`: beyond the edge of the screen, however wide it is. */
 const ENTRANCE = { wait: 1, time: 0.3, above: 500, beside: 60 };
 
-/**
- * The boutique: clothes by their kind, tried on before they are bought. Context: `focusPartType` opens that tab,
- * `disableSpecialType` hides special goods, `bGuideFlag` is told to the tutorial.
- */
+interface ShopContext extends Context {
+  /** The tab to open. */
+  focusPartType?: CPartType;
+  /** Hides special goods. */
+  disableSpecialType?: boolean;
+  /** Told to the tutorial. */
+  bGuideFlag?: boolean;
+}
+
+/** The boutique: clothes by their kind, tried on before they are bought. */
 export class vShopDialog extends withPrefab(DialogBase, 'dialog/vShopDialog') {
+  declare context: ShopContext;
   selectedPartType: CPartType | 0 = 0;
   selectedShopId = 0;
   bEnabledPartClick = false;
@@ -132,7 +140,7 @@ export class vShopDialog extends withPrefab(DialogBase, 'dialog/vShopDialog') {
   #firstType(): CPartType {
     const hasGoods = (type: CPartType) => mgrShop.getCanbuyShopItemListByCategory([type]).length > 0;
     const { focusPartType } = this.context;
-    if (this.#tabs.has(focusPartType) && hasGoods(focusPartType)) return focusPartType;
+    if (focusPartType && this.#tabs.has(focusPartType) && hasGoods(focusPartType)) return focusPartType;
     const kinds = mgrCfg
       .getDbAndSortByField('cosmetic_part_type_db', 'listOrder')
       .filter(({ id, listOrder }) => listOrder && this.#tabs.has(id))

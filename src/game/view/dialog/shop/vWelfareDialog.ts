@@ -5,8 +5,8 @@ import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { type AdEventPayload, mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { promotion } from '../../../manager/core/tip/promotion';
-import { vWelfareItem, type WelfareEntry, type WelfareGame } from '../../node/shop/vWelfareItem';
+import { type PromotedGames, promotion } from '../../../manager/core/tip/promotion';
+import { vWelfareItem, type WelfareEntry } from '../../node/shop/vWelfareItem';
 
 const VIDEO = 'video_welfare_free_rmb_name';
 const TYPE = 'reward';
@@ -49,7 +49,7 @@ export class vWelfareDialog extends withPrefab(DialogBase, 'dialog/vWelfareDialo
     promotion.ask(TYPE);
   }
 
-  onMsgSdkOpenJumpResult({ type, jumpInfo }: { type: string; jumpInfo: WelfareGame[] }): void {
+  onMsgSdkOpenJumpResult({ type, jumpInfo }: PromotedGames): void {
     if (type !== TYPE) return;
     const bVideo = mgrAd.preCheckCanTriggerAdEvent(VIDEO) && mgrAd.getAdEventRemainCount(VIDEO) > 0;
     this.#list.setDatas([...(bVideo ? [{ adEventId: VIDEO }] : []), ...jumpInfo]);

@@ -12,12 +12,19 @@ import type { SmallGameBuilding } from '../../../manager/smallgame/buildings';
 import type { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
 import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
 import type { SmallGameStageResult } from '../../../manager/smallgame/settle';
+import type { DialogName } from '../../../registry';
 import { showHead } from '../../node/contest/showHead';
+
+declare global {
+  interface Messages {
+    MSG_SMALL_GAME_OVER: void;
+  }
+}
 
 export interface GameContext extends Context {
   gameId: gameIdEnum;
   stageId: number;
-  backSceneName?: string;
+  backSceneName?: DialogName;
 }
 
 export enum GameStatus {

@@ -13,6 +13,7 @@ import { hasDot, leftBy, owned, seeRewards } from '../../../../../test/harness/p
 import { nodesNamed } from '../../../../engine/input/reach';
 import { Label } from '../../../../engine/ui/Label';
 import { ProgressBar } from '../../../../engine/ui/ProgressBar';
+import { unchecked } from '../../../../engine/unchecked';
 import { Const, QuestState } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrVideoRecorder, RECORD_FINISH } from '../../../manager/ad/mgrVideoRecorder';
@@ -193,7 +194,7 @@ test('a video that fails leaves the offer open; two that succeed pay once', asyn
   const dialog = await openDialog(SUM, { itemId: GEM, amount: 5 });
   const trigger = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
   const answer = (name: string, n: number) =>
-    dialog.sendMsg(name, {
+    dialog.sendMsg(unchecked(name), {
       adEventId: 'video_small_game_open_box_result',
       userData: trigger.mock.calls[n]![1],
     });

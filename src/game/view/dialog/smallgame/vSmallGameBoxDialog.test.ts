@@ -43,7 +43,7 @@ beforeEach(async () => {
 });
 
 const enter = async (): Promise<vSmallGameBoxDialog> => {
-  const context = { gameId: gameIdEnum.box, stageId: 1, backSceneName: 'vSmallGameMainDialog' };
+  const context = { gameId: gameIdEnum.box, stageId: 1, backSceneName: 'vSmallGameMainDialog' } as const;
   mgrDirector.warpDialogWithEffect('vSmallGameBoxDialog', context);
   await advance(3);
   return mgrDirector

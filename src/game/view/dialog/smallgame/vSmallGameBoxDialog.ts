@@ -118,7 +118,7 @@ export class vSmallGameBoxDialog extends withPrefab(GameDialogBase, `dialog/${NA
   }
 
   prelaodStagePrefab(): void {
-    const stage = mgrDirector.createView<vSmallGameBoxStage>('vSmallGameBoxStage', {
+    const stage = mgrDirector.createView('vSmallGameBoxStage', {
       customResourceName: this.row.viewName,
       fResouceLoaded: () => {
         if (!this.isValid || this.bClosing) return;

@@ -29,7 +29,7 @@ beforeEach(() => {
 });
 
 const enter = async (stageId = 1): Promise<vSmallGameGourdDialog> => {
-  const context = { gameId: gameIdEnum.gourd, stageId, backSceneName: 'vSmallGameMainDialog' };
+  const context = { gameId: gameIdEnum.gourd, stageId, backSceneName: 'vSmallGameMainDialog' } as const;
   mgrDirector.warpDialogWithEffect('vSmallGameGourdDialog', context);
   await advance(2);
   return mgrDirector

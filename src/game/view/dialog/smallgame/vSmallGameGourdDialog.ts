@@ -98,7 +98,7 @@ export class vSmallGameGourdDialog extends withPrefab(GameDialogBase, `dialog/${
       tip: () => nodeFirePolygon.shape,
     };
     const create = (sugerId: number, lineIndex: number) => {
-      const suger = mgrDirector.createView<vGourdSugerItem>('vGourdSugerItem', { sugerId, lineIndex })!;
+      const suger = mgrDirector.createView('vGourdSugerItem', { sugerId, lineIndex })!;
       return (lineIndex === 1 ? nodeLine1 : nodeLine2).addChild(suger);
     };
     return new SkewerGame(this.row, places, create, {

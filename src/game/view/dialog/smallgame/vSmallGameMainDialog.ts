@@ -72,7 +72,7 @@ export class vSmallGameMainDialog extends withPrefab(DialogBase, `dialog/${NAME}
     super.onResourceLoaded();
     this.fillCanvas();
     this.nodeTitleBar.addChild(
-      new vCommonTitleBar({ bHideRmb: true, bHideEnergy: true, bSetGoldNodePos: true }),
+      vCommonTitleBar.with({ bHideRmb: true, bHideEnergy: true, bSetGoldNodePos: true }),
     );
     this.nodeRank.opacity = 0;
     mgrStatics.statisCommonEvent(EVENT_ENTER);

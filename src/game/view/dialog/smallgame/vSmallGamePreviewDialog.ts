@@ -1,6 +1,7 @@
 import { ease, fadeIn, parallel, rotateTo, scaleTo, sequence } from '../../../../engine/action';
 import type { Node } from '../../../../engine/scene/Node';
 import { Widget } from '../../../../engine/ui/Widget';
+import { unchecked } from '../../../../engine/unchecked';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrAd } from '../../../manager/ad/mgrAd';
@@ -17,13 +18,20 @@ import type { SmallGameBuilding } from '../../../manager/smallgame/buildings';
 import { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
 import { mgrSGameBox } from '../../../manager/smallgame/mgrSGameBox';
 import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
+import type { DialogName } from '../../../registry';
 import { vCommonTitleBar } from '../../node/main/vCommonTitleBar';
 import { preloadsForStage } from './preloadsForStage';
 import { type BuildingContext, type Holder, SuitHolderDialog } from './SuitHolderDialog';
 
+declare global {
+  interface Messages {
+    MSG_SMALL_GAME_BEGIN: { gameId: gameIdEnum };
+  }
+}
+
 /** Handed on to the game. */
 interface GameContext extends BuildingContext {
-  backSceneName?: string;
+  backSceneName?: DialogName;
   stageId?: number;
 }
 
@@ -56,7 +64,7 @@ export class vSmallGamePreviewDialog extends withPrefab(SuitHolderDialog, `dialo
     super.onResourceLoaded();
     this.fillCanvas();
     this.nodeTitleBar.addChild(
-      new vCommonTitleBar({ bHideRmb: true, bHideEnergy: true, bSetGoldNodePos: true }),
+      vCommonTitleBar.with({ bHideRmb: true, bHideEnergy: true, bSetGoldNodePos: true }),
     );
     Widget.updateTree(this);
     this.buttonClose.node.opacity = this.nodeStart.opacity = 0;
@@ -257,7 +265,7 @@ export class vSmallGamePreviewDialog extends withPrefab(SuitHolderDialog, `dialo
       mgrStatics.statisOnStageStart(`${stage.stageTimeReportEventId}`, '点击开始游戏');
     context.stageId = stage.id;
     context.preloadResArr = [...(context.preloadResArr ?? []), ...preloadsForStage(gameId, stage)];
-    mgrDirector.warpDialogWithEffect(this.game.dialogName!, context);
+    mgrDirector.warpDialogWithEffect(unchecked(this.game.dialogName), context);
     this.sendMsg('MSG_SMALL_GAME_BEGIN', { gameId });
   }
 

@@ -37,6 +37,7 @@ export class vSmallGameResultOpenBoxDialog extends withPrefab(
   'dialog/vSmallGameResultOpenBoxDialog',
 ) {
   declare context: BonusContext;
+
   /** More than it ever takes, so that the end comes as a surprise. */
   readonly PROGRESS_CLICK_COUNT = 18;
   readonly OPEN_CLICK_COUNT = Tools.random(this.PROGRESS_CLICK_COUNT - 10, this.PROGRESS_CLICK_COUNT - 5);

@@ -59,7 +59,7 @@ export class vSmallGameSuitDialog extends withPrefab(SuitHolderDialog, 'dialog/v
     const list = new ReuseList<Row<'game_suit_adddition_db'>>()
       .setLayouter(new ReuseLayouterVGrid().setCellSize(102, 130).setCols(3).setGap(8, 0))
       .setCreator((cell) => {
-        cell.item = new vSmallGameSuitListItem({ index, gameId, fOnClickDress });
+        cell.item = vSmallGameSuitListItem.with({ index, gameId, fOnClickDress });
         cell.addChild(cell.item);
       })
       .setSetter((cell, { id }) => cell.item.setSuitId(id));

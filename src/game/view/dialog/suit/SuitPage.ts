@@ -16,7 +16,7 @@ import type { Row } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrEffect } from '../../../manager/core/mgrEffect';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
-import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
@@ -30,7 +30,7 @@ export interface SuitPageContext extends Context {
   /** 1 to 4. */
   category?: number;
   /** Shown first; the part that it lacks opens, too. */
-  suitId?: number;
+  suitId?: number | null;
 }
 
 interface SuitPart {
@@ -125,7 +125,7 @@ export abstract class SuitPage extends withPrefab(DialogBase, [
     this.#list = this.#createList();
     const { category = 1, suitId } = this.context;
     this.selectCategory(category);
-    if (suitId !== undefined) this.#openSuit(suitId);
+    if (suitId != null) this.#openSuit(suitId);
     mgrGuide.registerGuideNode('vSubjectSuitDressDialog.buttonRewardPower', this.buttonRewardPower.node);
     this.tellGuide('onLoadedInit', {
       bAnySuitRewardedFlag: Number(mgrPlayer.isAnySuitRewarded()),
@@ -133,7 +133,7 @@ export abstract class SuitPage extends withPrefab(DialogBase, [
     });
     if (!mgrGuide.isGuiding()) mgrSound.play(Tools.random(VOICE.first, VOICE.last));
     this.registerListeners({
-      MSG_PURSE_CHANGED: ({ itemId }: { itemId: ItemId }) => {
+      MSG_PURSE_CHANGED: ({ itemId }) => {
         if (Number(itemId) !== Const.ITEM_ID_GOLD) this.#drawDots();
       },
       MSG_SUBJECT_DRESS_REMOVED: () => {
@@ -287,7 +287,6 @@ export abstract class SuitPage extends withPrefab(DialogBase, [
   onTouchButtonShare(event: TouchLike): void {
     if (!event.isClick() || !this.canShare()) return;
     mgrDirector.warpDialogWithSmallEffect('vShareShowDialog', {
-      contentStr: '好漂亮呀,分享给朋友吧',
       fOnDialogClose: () => {},
       fOnClickShare: () => mgrPlayer.tryNoRewardShare('2'),
     });

@@ -5,6 +5,7 @@ import { hasDot } from '../../../../../test/harness/player';
 import { systemEvents } from '../../../../engine/events';
 import { nodesNamed } from '../../../../engine/input/reach';
 import { Label } from '../../../../engine/ui/Label';
+import { unchecked } from '../../../../engine/unchecked';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { Const } from '../../../Const';
 import { mgrOfflineCollection } from '../../../manager/contest/mgrOfflineCollection';
@@ -13,7 +14,6 @@ import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { views } from '../../../registry';
-import type { vPartRankItem } from '../../node/dress/vPartRankItem';
 import type { vSubjectSuitDressDialog } from './vSubjectSuitDressDialog';
 import type { vSubjectSuitDressExchangeDialog } from './vSubjectSuitDressExchangeDialog';
 
@@ -137,9 +137,7 @@ test('the tip of a suit leads to it, its last missing part opens and leads to wh
   await press('vSuitCollectionTipDialog/CC_buttonConfirm');
   await advance(PAGE_TIME);
   expect([isShown('vSuitCollectionTipDialog'), textOf('CC_labelSuitName')]).toEqual([false, '天鹅雪国']);
-  expect(detail.mock.calls).toEqual([
-    [LAST, 1, { bCanBuy: false, reason: '点击_套装界面购买部件', showJump: 'vStageDialog' }],
-  ]);
+  expect(detail.mock.calls).toEqual([[LAST, 1, { bCanBuy: false, showJump: 'vStageDialog' }]]);
   await press('vGotItemDialog/CC_buttonJumpDialog');
   await advance(5);
   expect(isShown('vStageDialog')).toBe(true);
@@ -149,7 +147,7 @@ test.each(['vSubjectSuitDressDialog', 'vSubjectSuitDressCategoryDialog'])(
   'a quest puts %s in the place of the main screen, which comes back after it',
   async (name) => {
     await startGame();
-    mgrDirector.warpDialogWithEffect(name, { bFromQuest: true });
+    mgrDirector.warpDialogWithEffect(unchecked(name), { bFromQuest: true });
     await advance(5);
     expect([isShown(name), isShown('vHudDialog')]).toEqual([true, false]);
     await press(`${name}/CC_buttonClose`);
@@ -260,7 +258,7 @@ test('a cell locks what is not owned until it is bought; in a pack there are dia
   mgrPlayer._setItemAmount(partId!, 0);
   const canvas = mgrDirector.getRunningSceneCanvas();
   const lock = 'vPartRankItem/CC_spriteLockFlag';
-  const cell = canvas.addChild(mgrDirector.createView<vPartRankItem>('vPartRankItem')!);
+  const cell = canvas.addChild(mgrDirector.createView('vPartRankItem')!);
   cell.fillByPartId(12001);
   cell.fillByPartId(partId!);
   await advance(0.5);
@@ -269,7 +267,7 @@ test('a cell locks what is not owned until it is bought; in a pack there are dia
   mgrTip.sendMsg('MSG_ITEM_BUY_SUCCESSED', { shopId: partId });
   expect(isShown(lock)).toBe(false);
 
-  const gift = canvas.addChild(mgrDirector.createView<vPartRankItem>('vPartRankItem', { bGift: true })!);
+  const gift = canvas.addChild(mgrDirector.createView('vPartRankItem', { bGift: true })!);
   gift.fillByPartId(DIAMONDS);
   await advance(0.5);
   expect([textOf('vPartRankItem/CC_labelAmount'), isShown(lock)]).toEqual(['*50', false]);

@@ -12,7 +12,7 @@ import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrEffect } from '../../../manager/core/mgrEffect';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
-import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
@@ -56,7 +56,7 @@ export class vSubjectSuitDressCategoryDialog extends withPrefab(DialogBase, `dia
     this.#showCollection();
     this.showProgress();
     this.registerListeners({
-      MSG_PURSE_CHANGED: ({ itemId }: { itemId: ItemId }) => {
+      MSG_PURSE_CHANGED: ({ itemId }) => {
         if (Number(itemId) !== Const.ITEM_ID_GOLD) this.showProgress();
       },
     });

@@ -11,7 +11,6 @@ import { SuitPage, type SuitPageContext } from './SuitPage';
 import { suitsOfActivity, suitsOfCategory } from './suitLists';
 
 const EVENTS = [100603, 100604, 100605, 100606];
-const BUY_REASON = '点击_套装界面购买部件';
 
 interface SuitDressContext extends SuitPageContext {
   /** The suits of the season; their parts are exchanged. */
@@ -33,7 +32,7 @@ export class vSubjectSuitDressDialog extends withPrefab(SuitPage, 'dialog/vSubje
   }
 
   protected override createCell(fOnClick: (partId: number) => void): PartRankCell {
-    return new vPartRankItem({ fOnClick });
+    return vPartRankItem.with({ fOnClick });
   }
 
   protected override onClickPart(partId: number): void {
@@ -42,11 +41,7 @@ export class vSubjectSuitDressDialog extends withPrefab(SuitPage, 'dialog/vSubje
       return;
     }
     const showJump = mgrCfg.get('cosmetic_part_db', partId, 'gotJumpViewName');
-    mgrTip.showItemDetailDialog(partId, 1, {
-      bCanBuy: false,
-      reason: BUY_REASON,
-      ...(showJump && { showJump }),
-    });
+    mgrTip.showItemDetailDialog(partId, 1, { bCanBuy: false, ...(showJump && { showJump }) });
   }
 
   protected override canShare(): boolean {

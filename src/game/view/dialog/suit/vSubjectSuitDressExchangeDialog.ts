@@ -27,7 +27,7 @@ export class vSubjectSuitDressExchangeDialog extends withPrefab(
   }
 
   protected override createCell(fOnClick: (partId: number) => void): PartRankCell {
-    return new vPartRankExchangeItem({ fOnClick });
+    return vPartRankExchangeItem.with({ fOnClick });
   }
 
   protected override onClickPart(partId: number): void {

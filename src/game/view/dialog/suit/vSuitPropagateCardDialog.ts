@@ -7,6 +7,12 @@ import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 
+declare global {
+  interface Messages {
+    MSG_OPEN_MERGEDIALOG_HUD: void;
+  }
+}
+
 /** Three suits, and where their parts are won. */
 export class vSuitPropagateCardDialog extends withPrefab(DialogBase, 'dialog/vSuitPropagateCardDialog') {
   get #rows(): Row<'suit_propagate_db'>[] {

@@ -1,5 +1,6 @@
 import type { Size } from '../../../../engine/math';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrAdNative, type NativeData } from '../../../manager/ad/mgrAdNative';
@@ -10,6 +11,7 @@ const LOADING = '2d/ui/loading/loading';
 
 /** An ad among the goods of the mall. */
 export class vMallItemNative extends withPrefab(ViewBase, 'node/vMallItemNative') {
+  declare context: Context & { adEventId: string };
   #iconRoom: Size = { width: 0, height: 0 };
 
   override onResourceLoaded(): void {

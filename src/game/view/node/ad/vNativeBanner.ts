@@ -9,6 +9,12 @@ import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrEffect } from '../../../manager/core/mgrEffect';
 import { showAdContent } from './NativeAdPanel';
 
+declare global {
+  interface Messages {
+    MSG_USER_CLOSE_NATIVE_BANNER: { viewName: string };
+  }
+}
+
 const OUT_OF_SIGHT_Y = -2000;
 
 /** The strip with an ad at the foot of the screen, over every dialog; out of sight until the ad has come. */

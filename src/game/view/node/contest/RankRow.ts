@@ -1,4 +1,5 @@
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
@@ -10,6 +11,7 @@ export abstract class RankRow extends withPrefab(ViewBase, [
   'node/vRankItemPvp',
   'node/vStoreRankListItem',
 ]) {
+  declare context: Context & { fOnClick?: (player: PvpData) => void };
   static override waits = ['fillByPlayer'];
 
   player: PvpData | null = null;
@@ -30,6 +32,6 @@ export abstract class RankRow extends withPrefab(ViewBase, [
   setNo1(_bNo1: boolean): void {}
 
   onTouchButtonBg(event: TouchLike): void {
-    if (event.isClick()) this.context.fOnClick?.(this.player);
+    if (event.isClick() && this.player) this.context.fOnClick?.(this.player);
   }
 }

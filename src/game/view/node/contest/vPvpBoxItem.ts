@@ -1,4 +1,5 @@
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrAd } from '../../../manager/ad/mgrAd';
@@ -15,14 +16,24 @@ const AVATAR_SCALE = 0.45;
 export const unlockPrice = (index: number): number =>
   Math.ceil(mgrPlayer.getBascRewardGold() * (mgrCfg.get('pvp_avatar_box_db', index).costGoldBaseFactor || 0));
 
+interface BoxContext extends Context {
+  index: number;
+  /** Of what she would show. */
+  score: number;
+  adEventId: string;
+  fOnClick?: (index: number) => void;
+}
+
 /** A room to choose: what is shown there, or what opens it. */
 export class vPvpBoxItem extends withPrefab(ViewBase, 'node/vPvpBoxItem') {
+  declare context: BoxContext;
+
   override onResourceLoaded(): void {
     this.registerListeners({
-      MSG_ON_SELECT_PVP_BOX: ({ index }: { index: number }) => {
+      MSG_ON_SELECT_PVP_BOX: ({ index }) => {
         this.nodeSelected.active = index === this.context.index;
       },
-      MSG_UNLOCK_PVP_BOX: ({ index }: { index: number }) => index === this.context.index && this.refresh(),
+      MSG_UNLOCK_PVP_BOX: ({ index }) => index === this.context.index && this.refresh(),
     });
     this.refresh();
   }

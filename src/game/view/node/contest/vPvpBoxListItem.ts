@@ -55,8 +55,8 @@ export class vPvpBoxListItem extends withPrefab(ViewBase, 'node/vPvpBoxListItem'
     this.#video.look = { mark: this.spriteBtnVideoAdFlag.node };
     this.#sweeper = new Sweeper(this.nodeBroom);
     this.registerListeners({
-      MSG_RECEIVE_BOX_REWARD: ({ boxId }: { boxId: number }) => this.#refreshIf(boxId),
-      MSG_UNLOCK_PVP_BOX: ({ index }: { index: number }) => this.#refreshIf(index),
+      MSG_RECEIVE_BOX_REWARD: ({ boxId }) => this.#refreshIf(boxId),
+      MSG_UNLOCK_PVP_BOX: ({ index }) => this.#refreshIf(index),
     });
     this.refresh();
   }
@@ -174,7 +174,7 @@ export class vPvpBoxListItem extends withPrefab(ViewBase, 'node/vPvpBoxListItem'
     this.labelAmount.string = `${gifts}`;
     if (more <= 0) return;
     this.nodeAddAmount.destroyAllChildren();
-    const giftUp = this.nodeAddAmount.addChild(new vPvpGiftUp({ count: more }));
+    const giftUp = this.nodeAddAmount.addChild(vPvpGiftUp.with({ count: more }));
     mgrEffect.easeUpFlutter(giftUp, () => giftUp.destroy(), GIFT_UP.time, GIFT_UP.height);
   }
 

@@ -1,8 +1,11 @@
+import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 
 /** The gifts that have just come. */
 export class vPvpGiftUp extends withPrefab(ViewBase, 'node/vPvpGiftUp') {
+  declare context: Context & { count: number };
+
   override onResourceLoaded(): void {
     this.fillCount(this.context.count);
   }

@@ -1,4 +1,5 @@
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
@@ -11,6 +12,7 @@ const AVATAR_SCALE = 0.75;
 
 /** A contestant on air, seen from outside. */
 export class vPvpListItem extends withPrefab(ViewBase, 'node/vPvpListItem') {
+  declare context: Context & { fOnClick: (player: PvpData) => void };
   static override waits = ['fillByPlayer'];
 
   playData: PvpData | null = null;
@@ -26,7 +28,7 @@ export class vPvpListItem extends withPrefab(ViewBase, 'node/vPvpListItem') {
   }
 
   onTouchButtonBox(event: TouchLike): void {
-    if (!event.isClick() || !this.context.fOnClick) return;
+    if (!event.isClick() || !this.playData) return;
     this.sendMsg('MSG_GUIDE_POINT', { id: 'vPvpListItem.buttonBox.click' });
     this.context.fOnClick(this.playData);
   }

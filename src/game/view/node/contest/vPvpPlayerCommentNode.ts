@@ -45,7 +45,7 @@ export const cutLines = (text: string, nameLength: number): string[] => {
 /** A comment in the live room. */
 export class vPvpPlayerCommentNode extends withPrefab(ViewBase, 'node/vPvpPlayerCommentNode') {
   static override waits = ['setContextData', 'reset'];
-  declare context: CommentContext;
+  declare context: Partial<CommentContext>;
 
   /** It has its size. */
   bCaculateCompleted = false;
@@ -92,7 +92,7 @@ export class vPvpPlayerCommentNode extends withPrefab(ViewBase, 'node/vPvpPlayer
   }
 
   reset(): void {
-    this.context = {} as CommentContext;
+    this.context = {};
     this.bCaculateCompleted = false;
   }
 }

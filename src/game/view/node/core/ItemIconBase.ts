@@ -1,4 +1,5 @@
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -6,8 +7,15 @@ import type { vLevelBar } from './vLevelBar';
 
 const CLICK_DISTANCE = 20;
 
+export interface ItemIconContext extends Context {
+  /** Marks what she owns. */
+  bShowOwn?: boolean;
+  fOnClick?: (itemId: ItemId) => void;
+}
+
 /** An item to look at and to touch: its picture, its stars, a mark when it is owned. */
 export abstract class ItemIconBase extends withPrefab(ViewBase, ['node/vItemIcon', 'node/vStageItemIcon']) {
+  declare context: ItemIconContext;
   static override waits = ['fillByItemId', 'setIconTexture', 'disableTouch'];
 
   itemId: ItemId = 0;

@@ -3,6 +3,7 @@ import { assets } from '../../../../engine/assets/assets';
 import { guard } from '../../../../engine/report';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
@@ -21,11 +22,25 @@ const SHORT_TROUBLE = 3;
 
 type Callback = 'fOnFadeInCompleted' | 'fOnResLoadCompleted' | 'fOnFadeOutCompleted';
 
+/** What the director says of a warp. */
+export interface CoverContext extends Context {
+  /** Where she goes. */
+  viewName?: string;
+  fOnFadeInCompleted?: () => void;
+  fOnResLoadCompleted?: () => void;
+  fOnFadeOutCompleted?: () => void;
+  /** `playFadeIn` alone: the cover stays until it is told to go. */
+  bWaitFadeOut?: boolean;
+  /** The target that has not come. */
+  failed?: string;
+}
+
 /** Blocks the screen and loads what the next one needs, entry by entry. What to cover and when, the director says. */
 export abstract class WarpCover extends withPrefab(ViewBase, [
   'node/vWarpSceneNode',
   'node/vWarpSmallDialogNode',
 ]) {
+  declare context: CoverContext;
   static override waits = ['playEffectIn', 'playEffectOut'];
 
   /** Seconds that a load takes at least. */
@@ -166,6 +181,6 @@ export abstract class WarpCover extends withPrefab(ViewBase, [
 
   /** A fault of whoever is told must not leave the cover standing. */
   #tell(callback: Callback, context = this.context): void {
-    if (typeof context[callback] === 'function') guard(`${this.name}.${callback}`, () => context[callback]());
+    guard(`${this.name}.${callback}`, () => context[callback]?.());
   }
 }

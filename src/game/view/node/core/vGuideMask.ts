@@ -4,6 +4,7 @@ import { view } from '../../../../engine/scene/view';
 import type { Sprite } from '../../../../engine/ui/Sprite';
 import { Widget } from '../../../../engine/ui/Widget';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { GuideMaskType } from '../../../Const';
@@ -24,8 +25,9 @@ const UNDRAWN = [none_passAll, none_blockkAll, none_passHole];
 const isSame = (a: Rect | null, b: Rect | null): boolean =>
   a === b || (!!a && !!b && a.x === b.x && a.y === b.y && a.width === b.width && a.height === b.height);
 
-/** Darkens the screen around a hole and keeps touches from the game. Context: `fOnListenered`. */
+/** Darkens the screen around a hole and keeps touches from the game. */
 export class vGuideMask extends withPrefab(ViewBase, 'node/vGuideMask') {
+  declare context: Context & { fOnListenered?: () => void };
   static override waits = ['updateMask', 'updateListeners', 'updateFade'];
 
   /** The hole, on the canvas. */

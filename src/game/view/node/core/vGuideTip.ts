@@ -3,9 +3,11 @@ import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { stepsOf } from '../../../manager/core/guide/steps';
 import { mgrPool } from '../../../manager/core/mgrPool';
+import type { GuideContext } from './vGuideView';
 
-/** 咕咕 says what to do. Context: `guideId`, `step`. */
+/** 咕咕 says what to do. */
 export class vGuideTip extends withPrefab(ViewBase, 'node/vGuideTip') {
+  declare context: GuideContext;
   static override waits = ['setAnchorPoint'];
 
   #spine: Spine | null = null;

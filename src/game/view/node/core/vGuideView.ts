@@ -4,9 +4,10 @@ import type { Point, Rect } from '../../../../engine/math';
 import { Node } from '../../../../engine/scene/Node';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
 import type { Spine } from '../../../../zuframework/view/node/Spine';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { type GuideStep, stepsOf } from '../../../manager/core/guide/steps';
+import { type GuideId, type GuideStep, stepsOf } from '../../../manager/core/guide/steps';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { mgrPool } from '../../../manager/core/mgrPool';
@@ -36,8 +37,14 @@ interface Hand {
   spine: Spine | null;
 }
 
-/** What the player sees of a guide's step. Context: `guideId`, `step`. */
+export interface GuideContext extends Context {
+  guideId: GuideId;
+  step: number;
+}
+
+/** What the player sees of a guide's step. */
 export class vGuideView extends ViewBase {
+  declare context: GuideContext;
   bHide = false;
   /** Ways that the sliding arrow has gone so far. */
   slideIndex = 0;
@@ -69,12 +76,12 @@ export class vGuideView extends ViewBase {
     this.#block();
     for (const old of [this.viewMask, this.viewTip, this.viewArrow]) old?.destroy();
     this.#dropHands();
-    this.viewMask = mgrDirector.createView<vGuideMask>('vGuideMask', {
+    this.viewMask = mgrDirector.createView('vGuideMask', {
       fOnListenered: () => this.#unblock(),
     })!;
     this.addChild(this.viewMask);
     this.viewMask.setMaskType(row.maskType);
-    this.viewTip = row.tipContent ? mgrDirector.createView<vGuideTip>('vGuideTip', { ...context }) : null;
+    this.viewTip = row.tipContent ? mgrDirector.createView('vGuideTip', { ...context }) : null;
     if (this.viewTip) {
       this.addChild(this.viewTip);
       this.viewTip.setAnchorPoint(0.5, 0.5);
@@ -84,7 +91,7 @@ export class vGuideView extends ViewBase {
       this.#addHand(row.nodeNames[0]);
       if (row.bDoubleNodeClickGuide) this.#addHand(row.nodeNames[1]);
     } else if (row.arrowType === 'slide') {
-      this.viewArrow = mgrDirector.createView<vGuideArrow>('vGuideArrow')!;
+      this.viewArrow = mgrDirector.createView('vGuideArrow')!;
       this.viewArrow.scaleX = this.row.bFlipArrow ? -1 : 1;
       this.addChild(this.viewArrow);
       this.playSlideArrowAction();

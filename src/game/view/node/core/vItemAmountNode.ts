@@ -1,9 +1,12 @@
+import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
 
-/** What has just been won. Context: `itemId`, `amount`. */
+/** What has just been won. */
 export class vItemAmountNode extends withPrefab(ViewBase, 'node/vItemAmountNode') {
+  declare context: Context & { itemId: ItemId; amount: number };
+
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     const { itemId, amount } = this.context;

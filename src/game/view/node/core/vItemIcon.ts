@@ -7,7 +7,8 @@ import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrTip } from '../../../manager/core/mgrTip';
-import { ItemIconBase } from './ItemIconBase';
+import type { RewardContext } from '../../../manager/core/tip/rewards';
+import { ItemIconBase, type ItemIconContext } from './ItemIconBase';
 import { vLevelBar } from './vLevelBar';
 
 export interface ItemIconLook {
@@ -22,11 +23,18 @@ export interface ItemIconLook {
   fontSize?: number;
 }
 
-/**
- * An item with its name. Context: `bShowLevel`, `bShowLock`, `bShowName`, `bShowAmount`, `bShowOwn`; `fOnClick`, called
- * with the item's id, and `autoShowDetailContext`, with which a click opens the item's detail.
- */
+interface NamedIconContext extends ItemIconContext {
+  bShowLevel?: boolean;
+  bShowLock?: boolean;
+  bShowName?: boolean;
+  bShowAmount?: boolean;
+  /** A click opens the item's detail with it. */
+  autoShowDetailContext?: RewardContext;
+}
+
+/** An item with its name. */
 export class vItemIcon extends withPrefab(ItemIconBase, 'node/vItemIcon') {
+  declare context: NamedIconContext;
   static override waits = [
     'fillByItemId',
     'setFlagTexture',

@@ -1,11 +1,13 @@
 import { Tools } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 
 const GAP = 6;
 
-/** A dot for each page, the shown one filled. Context: `pageSize`, `pageIndex`. */
+/** A dot for each page, the shown one filled. */
 export class vPageDotIndicator extends withPrefab(ViewBase, 'node/vPageDotIndicator') {
+  declare context: Context & { pageSize?: number; pageIndex?: number };
   static override waits = ['setPageSize', 'setPageIndex'];
 
   override onResourceLoaded(): void {

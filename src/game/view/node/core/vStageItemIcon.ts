@@ -5,7 +5,7 @@ import { vLevelBar } from './vLevelBar';
 
 const STAR_SPACE = -12;
 
-/** A reward of a stage. Context: `fOnClick`, called with the item's id, and `bShowOwn`. */
+/** A reward of a stage. */
 export class vStageItemIcon extends withPrefab(ItemIconBase, 'node/vStageItemIcon') {
   static override waits = ['fillByItemId'];
 

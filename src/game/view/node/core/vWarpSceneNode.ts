@@ -41,7 +41,7 @@ export class vWarpSceneNode extends withPrefab(WarpCover, 'node/vWarpSceneNode')
   protected override onCovered(): void {
     this.nodeBottomTips.active = true;
     this.refreshTipWord();
-    const chosen = FLAG_OF_VIEW[this.context.viewName] ?? DEFAULT_FLAG;
+    const chosen = FLAG_OF_VIEW[this.context.viewName ?? ''] ?? DEFAULT_FLAG;
     for (const flag of Object.keys(FLAGS) as Flag[]) this[flag].opacity = flag === chosen ? 255 : 0;
     this[chosen].getComponent(Sprite)!.loadSpriteFrameAndKeepSize(FLAGS[chosen]);
   }

@@ -1,21 +1,12 @@
 import { expect, test } from 'vitest';
 import { advance, drag, startGame, tap } from '../../../../../test/harness/game';
-import type { Context } from '../../../../zuframework/view/Context';
 import type { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import type { vCountBadge } from './vCountBadge';
-import type { vItemAmountNode } from './vItemAmountNode';
-import type { vItemIcon } from './vItemIcon';
 import { vLevelBar } from './vLevelBar';
-import type { vPageDotIndicator } from './vPageDotIndicator';
-import type { vStageItemIcon } from './vStageItemIcon';
 
-const show = <T extends ViewBase>(name: string, context?: Context): T => {
-  const view = mgrDirector.createView<T>(name, context)!;
-  mgrDirector.getRunningSceneCanvas().addChild(view, 20000);
-  return view;
-};
+const show = <T extends ViewBase>(view: T | null): T =>
+  mgrDirector.getRunningSceneCanvas().addChild(view!, 20000);
 
 test('the stars of a level close up around the middle and are made once', async () => {
   await startGame();
@@ -35,10 +26,12 @@ test('the stars of a level close up around the middle and are made once', async 
 test('a stage reward answers to a tap, not to a drag', async () => {
   await startGame();
   const clicked: unknown[] = [];
-  const reward = show<vStageItemIcon>('vStageItemIcon', {
-    bShowOwn: true,
-    fOnClick: (id: number) => clicked.push(id),
-  });
+  const reward = show(
+    mgrDirector.createView('vStageItemIcon', {
+      bShowOwn: true,
+      fOnClick: (id) => clicked.push(id),
+    }),
+  );
   mgrPlayer.addItemAmount(503, 1);
   reward.fillByItemId(503, 0);
   await advance(0.1);
@@ -60,8 +53,8 @@ test('a stage reward answers to a tap, not to a drag', async () => {
 
 test('amounts and counts', async () => {
   await startGame();
-  const won = show<vItemAmountNode>('vItemAmountNode', { itemId: 2, amount: 1234567 });
-  const badge = show<vCountBadge>('vCountBadge');
+  const won = show(mgrDirector.createView('vItemAmountNode', { itemId: 2, amount: 1234567 }));
+  const badge = show(mgrDirector.createView('vCountBadge'));
   badge.setCount(128);
   await advance(0.1);
   expect([won.labelCount.string, badge.labelCount.string]).toEqual(['+123万', '128']);
@@ -73,9 +66,11 @@ test('amounts and counts', async () => {
 
 test('an item with its name, and the dots of pages', async () => {
   await startGame();
-  const item = show<vItemIcon>('vItemIcon', { bShowName: true, bShowAmount: true, bShowLock: true });
+  const item = show(
+    mgrDirector.createView('vItemIcon', { bShowName: true, bShowAmount: true, bShowLock: true }),
+  );
   item.fillByItemId(503, 12);
-  const pages = show<vPageDotIndicator>('vPageDotIndicator', { pageSize: 4, pageIndex: 1 });
+  const pages = show(mgrDirector.createView('vPageDotIndicator', { pageSize: 4, pageIndex: 1 }));
   await advance(0.1);
   expect(item.labelName.string).toBe('旋转木马音乐盒+12');
   expect(item.spriteLockFlag.node.active).toBe(true);

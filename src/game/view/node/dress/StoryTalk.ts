@@ -32,6 +32,7 @@ export abstract class StoryTalk extends withPrefab(ViewBase, [
   'node/vStoryRightTalk',
 ]) {
   declare context: TalkContext;
+
   /** Where the speakers of this side come from and go to. */
   protected abstract readonly outsideX: number;
   #spine: Spine | null = null;

@@ -20,7 +20,7 @@ export const showAvatar = (
     structAvatar = new sAvatar();
     structAvatar.fillByPartIds(outfit as number[]);
   }
-  const avatar = mgrDirector.createView<vAvatar>('vAvatar', { ...context, structAvatar })!;
+  const avatar = mgrDirector.createView('vAvatar', { ...context, structAvatar })!;
   avatar.setScale(scale);
   holder.addChild(avatar);
   avatar.refreshAll(fOnDrawn);

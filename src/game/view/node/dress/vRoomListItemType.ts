@@ -9,6 +9,12 @@ import type { CPartType } from '../../../Const';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrTip } from '../../../manager/core/mgrTip';
 
+declare global {
+  interface Messages {
+    MSG_TIP_ROOM_LIST_PART_TYPE: { partType: CPartType };
+  }
+}
+
 interface TypeCellContext extends Context {
   fOnClick(partType: CPartType): void;
   fOnResourceLoaded?(): void;

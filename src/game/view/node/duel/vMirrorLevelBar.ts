@@ -1,4 +1,5 @@
 import { Node } from '../../../../engine/scene/Node';
+import type { Context } from '../../../../zuframework/view/Context';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { StarBar } from './StarBar';
 
@@ -7,6 +8,8 @@ const STEP = 64;
 
 /** With mirrors in place of the stars, and without a prefab. */
 export class vMirrorLevelBar extends StarBar {
+  declare context: Context & { level: number };
+
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     for (const n of [1, 2, 3, 4, 5] as const) {

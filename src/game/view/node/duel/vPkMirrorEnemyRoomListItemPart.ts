@@ -1,7 +1,6 @@
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
-import type { ItemId } from '../../../manager/core/mgrPlayer';
 import { fillPartCell } from './fillPartCell';
 
 /** A part of the opponent's, to look at only. */
@@ -14,7 +13,7 @@ export class vPkMirrorEnemyRoomListItemPart extends withPrefab(
 
   override onResourceLoaded(): void {
     this.registerListeners({
-      MSG_ITEM_AMOUNT_CHANGED: ({ itemId }: { itemId: ItemId }) => {
+      MSG_ITEM_AMOUNT_CHANGED: ({ itemId }) => {
         if (Number(itemId) === this.partId) this.fillByPartId(this.partId);
       },
     });

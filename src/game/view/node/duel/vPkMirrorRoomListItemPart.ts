@@ -3,7 +3,7 @@ import { Widget } from '../../../../engine/ui/Widget';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrChannel } from '../../../manager/core/mgrChannel';
-import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { PartCell } from '../dress/PartCell';
 import { fillPartCell } from './fillPartCell';
 
@@ -23,7 +23,7 @@ export class vPkMirrorRoomListItemPart extends withPrefab(PartCell, 'node/vPkMir
 
   override onResourceLoaded(): void {
     this.registerListeners({
-      MSG_ITEM_AMOUNT_CHANGED: ({ itemId }: { itemId: ItemId }) => {
+      MSG_ITEM_AMOUNT_CHANGED: ({ itemId }) => {
         if (Number(itemId) === this.partId) this.fillByPartId(this.partId);
       },
     });

@@ -2,9 +2,9 @@ import { expect, test } from 'vitest';
 import { advance, startGame } from '../../../../../test/harness/game';
 import { nodesNamed } from '../../../../engine/input/reach';
 import { Label } from '../../../../engine/ui/Label';
+import type { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import type { vCommonTitleBar } from './vCommonTitleBar';
 
 const GOLD = 2;
 const ENERGY = 4;
@@ -13,11 +13,7 @@ const label = (name: string) => nodesNamed(`CC_label${name}`)[0]!;
 const textOf = (name: string): string => label(name).getComponent(Label)!.string;
 const roll = (itemId: number) =>
   mgrPlayer.sendMsg('MSG_ROLL_TITLE_BAR_ITEM_AMOUNT', { itemId, delayTime: 0 });
-const show = (name: string, context = {}) => {
-  const bar = mgrDirector.createView<vCommonTitleBar>(name, context)!;
-  mgrDirector.getRunningSceneCanvas().addChild(bar);
-  return bar;
-};
+const show = <T extends ViewBase>(bar: T | null): T => mgrDirector.getRunningSceneCanvas().addChild(bar!);
 
 test('the main screen shows what the player has, and when energy comes', async () => {
   await startGame();
@@ -52,8 +48,8 @@ test('icons fly to the bar that says so, and hidden groups leave no gap in a row
   await advance(2);
   const place = nodesNamed('CC_nodeGold')[0]!.toWorld({ x: 0, y: 0 });
   expect(mgrPlayer.getHudItemNodePos(GOLD)).toEqual(place);
-  const bar = show('vCommonTitleBarHorzental', { bHideRmb: true, bHideGold: true });
-  show('vCommonTitleBar');
+  const bar = show(mgrDirector.createView('vCommonTitleBarHorzental', { bHideRmb: true, bHideGold: true }));
+  show(mgrDirector.createView('vCommonTitleBar'));
   await advance(2.2);
   expect(mgrPlayer.getHudItemNodePos(GOLD)).toEqual(place);
   expect([bar.nodeGold.active, bar.nodeRmb.active, bar.labelGold.string]).toEqual([false, false, '500']);

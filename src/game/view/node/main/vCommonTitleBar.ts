@@ -3,6 +3,7 @@ import type { Node } from '../../../../engine/scene/Node';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
+import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
@@ -11,6 +12,13 @@ import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrShop } from '../../../manager/shop/mgrShop';
 
+declare global {
+  interface Messages {
+    MSG_ROLL_TITLE_BAR_ITEM_AMOUNT: { itemId: ItemId; delayTime: number };
+    MSG_TITLE_BAR_GONE: void;
+  }
+}
+
 const PULSE = { scale: 1.3, time: 0.2 };
 const SECOND_PLACING = 2;
 /** Everything has its place in a window of another size. */
@@ -18,11 +26,19 @@ const RESIZED = 0.1;
 const ROUTERS = { rmb: 106, gold: 107, energy: 108 };
 const REASON = '点击_加号';
 
-/**
- * Diamonds, gold and energy. Context: `bHideRmb`, `bHideGold`, `bHideEnergy`; with `bSetGoldNodePos` icons that are won fly
- * to this bar; `bDisableButtonAdd`: no way to the mall.
- */
+interface TitleBarContext extends Context {
+  bHideRmb?: boolean;
+  bHideGold?: boolean;
+  bHideEnergy?: boolean;
+  /** Icons that are won fly to this bar. */
+  bSetGoldNodePos?: boolean;
+  /** No way to the mall. */
+  bDisableButtonAdd?: boolean;
+}
+
+/** Diamonds, gold and energy. */
 export class vCommonTitleBar extends withPrefab(ViewBase, 'node/vCommonTitleBar') {
+  declare context: TitleBarContext;
   static override waits = ['setItemNodePos'];
 
   /** Of the icons at rest. */
@@ -132,6 +148,6 @@ export class vCommonTitleBar extends withPrefab(ViewBase, 'node/vCommonTitleBar'
   }
 
   #route(routerId: number): boolean {
-    return !!mgrShop.showRouterTargetWithDialog(routerId, REASON, { bFromTitleBar: true });
+    return !!mgrShop.showRouterTargetWithDialog(routerId, REASON);
   }
 }

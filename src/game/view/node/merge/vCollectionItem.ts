@@ -1,9 +1,10 @@
 import { repeatForever, scaleTo, sequence } from '../../../../engine/action';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
 import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrPool } from '../../../manager/core/mgrPool';
 import { mgrShader } from '../../../manager/core/mgrShader';
 import { mgrSound } from '../../../manager/core/mgrSound';
@@ -19,6 +20,7 @@ const SOUND_RAISED = 107;
 export class vCollectionItem extends withPrefab(ViewBase, 'node/vCollectionItem', {
   CC_buttonLvup: 'onTouchButtonContent',
 }) {
+  declare context: Context & { collectionId: ItemId };
   static override waits = ['refresh'];
 
   readonly collectionId2StaticsIdDict: Readonly<Record<string, number>> = {

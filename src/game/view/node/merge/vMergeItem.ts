@@ -1,6 +1,7 @@
 import { guard } from '../../../../engine/report';
 import { Tools } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
+import type { Context } from '../../../../zuframework/view/Context';
 import type { Spine } from '../../../../zuframework/view/node/Spine';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -20,8 +21,15 @@ export const mergeRow = (type: number, level: number) => {
   return mgrCfg.get('merge_db', id || firstId);
 };
 
-/** What a cell of a merge board holds. Context: `bCrazyMode`; `bDisableOutputTip`: never says what it earns. */
+interface MergeItemContext extends Context {
+  bCrazyMode?: boolean;
+  /** It never says what it earns. */
+  bDisableOutputTip?: boolean;
+}
+
+/** What a cell of a merge board holds. */
 export class vMergeItem extends withPrefab(ViewBase, 'node/vMergeItem') {
+  declare context: MergeItemContext;
   static override waits = ['fillByTypeLevel', 'changeMode'];
 
   type = 0;

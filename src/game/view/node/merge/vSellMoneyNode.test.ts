@@ -1,14 +1,13 @@
 import { expect, test } from 'vitest';
 import { advance, startGame } from '../../../../../test/harness/game';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
-import type { vSellMoneyNode } from './vSellMoneyNode';
 
 test.each([
   [{ bRight: true, amount: 1_280_000 }, [true, false, '+128万']],
   [{}, [false, true, '+0']],
 ])('money for something sold: %o', async (context, look) => {
   await startGame();
-  const money = mgrDirector.createView<vSellMoneyNode>('vSellMoneyNode', context)!;
+  const money = mgrDirector.createView('vSellMoneyNode', context)!;
   money.play();
   mgrDirector.getRunningSceneCanvas().addChild(money);
   await advance(0.25);

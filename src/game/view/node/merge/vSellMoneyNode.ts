@@ -1,12 +1,20 @@
 import { delay, fadeOut, moveBy, parallel, sequence } from '../../../../engine/action';
+import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 
 const RISE = { time: 0.5, height: 50, fade: 0.2 };
 
-/** Money for something sold. Context: `amount`; `bRight`: a lot of it. */
+interface SellContext extends Context {
+  amount?: number;
+  /** A lot of it. */
+  bRight?: boolean;
+}
+
+/** Money for something sold. */
 export class vSellMoneyNode extends withPrefab(ViewBase, 'node/vSellMoneyNode') {
+  declare context: SellContext;
   static override waits = ['play'];
 
   override onResourceLoaded(): void {

@@ -8,6 +8,7 @@ import { mgrCop } from '../../../manager/core/mgrCop';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrTip } from '../../../manager/core/mgrTip';
+import type { PromotedGame, PromotedGames } from '../../../manager/core/tip/promotion';
 import type { GameStrip } from './GameStrip';
 import { JumpIcon } from './JumpIcon';
 
@@ -19,7 +20,7 @@ const place = (): Node => {
 };
 const games = (count: number) =>
   Array.from({ length: count }, (_, i) => ({ index: `game${i}`, url: i ? `2d/icon/gold` : '' }));
-const answer = (type: string, jumpInfo: object[]) =>
+const answer = (type: PromotedGames['type'], jumpInfo: PromotedGame[]) =>
   mgrSdk.sendMsg('MSG_SDK_OPEN_JUMP_RESULT', { type, jumpInfo });
 const start = async () => {
   await startGame();

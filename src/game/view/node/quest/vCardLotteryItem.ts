@@ -1,6 +1,7 @@
 import { call, ease, scaleTo, sequence } from '../../../../engine/action';
 import { Node } from '../../../../engine/scene/Node';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
@@ -9,16 +10,17 @@ import type { CardReward } from '../../../manager/quest/mgrCardLottery';
 const HALF_FLIP = 0.15;
 const FLIP_RATE = 1.5;
 
-/** A card with a reward on its face. Context: `data`, the reward, and `fOnClick`. */
+/** A card with a reward on its face. */
 export class vCardLotteryItem extends withPrefab(ViewBase, 'node/vCardLotteryItem', {
   CC_spriteReceived: Node,
 }) {
+  declare context: Context & { data: CardReward; fOnClick: () => void };
   static override waits = ['flip', 'markReceived'];
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.buttonBg.setActionEnable(false);
-    const [itemId, amount]: CardReward = this.context.data;
+    const [itemId, amount] = this.context.data;
     const item = mgrCfg.get('item_template_db', itemId);
     if (item) {
       this.spriteIcon.loadSpriteFrameAndKeepSize(item.icon);

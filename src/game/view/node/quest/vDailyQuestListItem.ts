@@ -2,6 +2,7 @@ import { scaleTo, sequence } from '../../../../engine/action';
 import { Node } from '../../../../engine/scene/Node';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
+import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { QuestState, QuestType } from '../../../Const';
@@ -9,10 +10,22 @@ import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
 
-/** A notice. Context: `fOnClickGo` and `fOnClickReward` hear its type and id. */
+declare global {
+  interface Messages {
+    MSG_DAILY_QUEST_STATUS_CHANGED: { id: number };
+  }
+}
+
+interface NoticeContext extends Context {
+  fOnClickGo: (type: QuestType, id: number) => void;
+  fOnClickReward: (type: QuestType, id: number) => void;
+}
+
+/** A notice. */
 export class vDailyQuestListItem extends withPrefab(ViewBase, 'node/vDailyQuestListItem', {
   CC_spriteReceived: Node,
 }) {
+  declare context: NoticeContext;
   static override waits = ['fillById', 'tryActionRewardButton', 'registerGuideNode'];
 
   questType = QuestType.achievement;
@@ -22,8 +35,8 @@ export class vDailyQuestListItem extends withPrefab(ViewBase, 'node/vDailyQuestL
     super.onResourceLoaded();
     const refill = (id: number) => id === this.questId && this.fillAchievement(id);
     this.registerListeners({
-      MSG_ACHIEVEMENT_STATE_CHANGED: ({ achievementId }: { achievementId: number }) => refill(achievementId),
-      MSG_DAILY_QUEST_STATUS_CHANGED: ({ id }: { id: number }) => refill(id),
+      MSG_ACHIEVEMENT_STATE_CHANGED: ({ achievementId }) => refill(achievementId),
+      MSG_DAILY_QUEST_STATUS_CHANGED: ({ id }) => refill(id),
     });
   }
 

@@ -2,16 +2,23 @@ import { scaleTo, sequence } from '../../../../engine/action';
 import { Node } from '../../../../engine/scene/Node';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
+import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { QuestState } from '../../../Const';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
 
-/** A task of today. Context: `fOnClickGo` and `fOnClickReward` hear its id. */
+interface TaskContext extends Context {
+  fOnClickGo: (id: number) => void;
+  fOnClickReward: (id: number) => void;
+}
+
+/** A task of today. */
 export class vDailyTaskListItem extends withPrefab(ViewBase, 'node/vDailyTaskListItem', {
   CC_spriteReceived: Node,
 }) {
+  declare context: TaskContext;
   static override waits = ['fillById', 'tryActionRewardButton'];
 
   questId = 0;
@@ -19,7 +26,7 @@ export class vDailyTaskListItem extends withPrefab(ViewBase, 'node/vDailyTaskLis
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.registerListeners({
-      MSG_ACHIEVEMENT_STATE_CHANGED: ({ achievementId }: { achievementId: number }) =>
+      MSG_ACHIEVEMENT_STATE_CHANGED: ({ achievementId }) =>
         achievementId === this.questId && this.fillLotteryQuest(achievementId),
     });
   }

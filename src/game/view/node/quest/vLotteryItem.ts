@@ -1,4 +1,5 @@
 import { fadeIn } from '../../../../engine/action';
+import type { Context } from '../../../../zuframework/view/Context';
 import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -9,8 +10,16 @@ import { showLevel } from '../core/vLevelBar';
 
 const STARS_SCALE = 0.5;
 
-/** A prize on a wheel. Context: `index`, its place; `lotteryId`, the row that it shows. */
+interface PrizeContext extends Context {
+  /** Its place. */
+  index: number;
+  /** The row that it shows. */
+  lotteryId?: ItemId;
+}
+
+/** A prize on a wheel. */
 export class vLotteryItem extends withPrefab(ViewBase, 'node/vLotteryItem') {
+  declare context: PrizeContext;
   static override waits = ['setSelected', 'fillByLotteryId'];
 
   /** Where the prizes of its wheel stand. */
@@ -20,7 +29,7 @@ export class vLotteryItem extends withPrefab(ViewBase, 'node/vLotteryItem') {
   animNode: AnimNode | null = null;
 
   get itemId(): ItemId {
-    return mgrCfg.get(this.table, this.context.lotteryId, 'rewards')[this.getIndex()][0];
+    return mgrCfg.get(this.table, this.context.lotteryId!, 'rewards')[this.getIndex()][0];
   }
 
   override onResourceLoaded(): void {

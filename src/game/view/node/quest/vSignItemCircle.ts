@@ -1,5 +1,6 @@
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
 import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -17,6 +18,7 @@ const REFRESH_TIME = 0.5;
 
 /** One sign of a day: what it pays, whether it was made, how long until it can be. */
 export class vSignItemCircle extends withPrefab(ViewBase, 'node/vSignItemCircle') {
+  declare context: Context & { template?: SignRow };
   static override waits = ['fillData'];
 
   #glow: AnimNode | null = null;
@@ -40,7 +42,7 @@ export class vSignItemCircle extends withPrefab(ViewBase, 'node/vSignItemCircle'
   }
 
   refresh(): void {
-    const row: SignRow | undefined = this.context.template;
+    const row = this.context.template;
     if (!row) return;
     const next = mgrSign.getSignIndex();
     this.nodeReceived.active = row.day === mgrSign.getSignDay() && next > row.index;
@@ -50,7 +52,7 @@ export class vSignItemCircle extends withPrefab(ViewBase, 'node/vSignItemCircle'
   }
 
   onTouchButtonItem(event: TouchLike): void {
-    const row: SignRow | undefined = this.context.template;
+    const row = this.context.template;
     if (event.isClick() && row?.rewardItemId)
       mgrTip.showItemDetailDialog(row.rewardItemId, row.rewardAmount, { bCanBuy: false });
   }

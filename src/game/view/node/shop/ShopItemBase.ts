@@ -1,3 +1,4 @@
+import type { Context } from '../../../../zuframework/view/Context';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import type { Row } from '../../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -8,6 +9,7 @@ export abstract class ShopItemBase extends withPrefab(PartGoodBase, [
   'node/vShopItemDiscount',
   'node/vShopItemNormal',
 ]) {
+  declare context: Context & { fOnClick?: (shopId: number) => void };
   static override waits = ['fillByShopId', 'setSelected'];
 
   protected override showPrice({ priceUnit, price }: Row<'shop_template_db'>): void {

@@ -12,7 +12,7 @@ const SHOES = 17009;
 test('a piece to wish for costs its price until it is owned', async () => {
   await startGame();
   const clicked: number[] = [];
-  const cell = new vWishExchangePart({ fOnClick: (partId: number) => clicked.push(partId) });
+  const cell = vWishExchangePart.with({ fOnClick: (partId: number) => clicked.push(partId) });
   cell.fillByPartId(SHOES);
   mgrDirector.getRunningSceneCanvas().addChild(cell, 1e6);
   await advance(0.5);
@@ -28,7 +28,7 @@ test('a piece to wish for costs its price until it is owned', async () => {
 test('a kind of clothes shows its icon or that it is chosen', async () => {
   await startGame();
   const clicked: number[] = [];
-  const cell = new vShopItemType({ fOnClick: (type: CPartType) => clicked.push(type) });
+  const cell = vShopItemType.with({ fOnClick: (type) => clicked.push(type) });
   cell.fillByPartType(CPartType.WING);
   cell.setSelected(true);
   mgrDirector.getRunningSceneCanvas().addChild(cell, 1e6);

@@ -1,3 +1,4 @@
+import type { Context } from '../../../../zuframework/view/Context';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import type { Row } from '../../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -9,6 +10,8 @@ const TAG = { scale: 0.6, gap: 8 };
 
 /** One of the six pieces of the mall. */
 export class vMallItemPart extends withPrefab(PartGoodBase, 'node/vMallItemPart') {
+  declare context: Context & { fOnClickBuy?: (shopId: number) => void };
+
   protected override showPrice({ priceUnit, price }: Row<'shop_template_db'>): void {
     const { amount, unit } = mgrPlayer.getItemAmountInfo(price);
     this.labelPrice.string = `${amount}`;

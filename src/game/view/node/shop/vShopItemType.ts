@@ -1,4 +1,5 @@
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import type { CPartType } from '../../../Const';
@@ -6,6 +7,7 @@ import { mgrCfg } from '../../../manager/core/mgrCfg';
 
 /** A kind of clothes, for tab bars that are built by code. */
 export class vShopItemType extends withPrefab(ViewBase, 'node/vShopItemType') {
+  declare context: Context & { fOnClick?: (type: CPartType | 0) => void };
   static override waits = ['fillByPartType', 'setSelected'];
 
   type: CPartType | 0 = 0;

@@ -3,18 +3,11 @@ import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
+import type { PromotedGame } from '../../../manager/core/tip/promotion';
 
-/** Another game that pays for being tried. */
-export interface WelfareGame {
-  index: string;
-  url: string;
-  rewards?: [itemId: ItemId, amount: number][];
-  bReceived?: boolean;
-  appName?: string;
-}
-export type WelfareEntry = WelfareGame | { adEventId: string };
+export type WelfareEntry = PromotedGame | { adEventId: string };
 
 const PULSE_TIME = 0.3;
 
@@ -46,7 +39,7 @@ export class vWelfareItem extends withPrefab(ViewBase, 'node/vWelfareItem ') {
     this.#video.dress();
   }
 
-  #showGame({ url, rewards, bReceived }: WelfareGame): void {
+  #showGame({ url, rewards, bReceived }: PromotedGame): void {
     this.spriteIcon.spriteFrame = null;
     this.spriteIcon.loadSpriteFrameAndKeepSize(url);
     const [reward] = rewards ?? [];

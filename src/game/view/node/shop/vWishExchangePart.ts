@@ -1,3 +1,4 @@
+import type { Context } from '../../../../zuframework/view/Context';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import type { Row } from '../../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -6,6 +7,7 @@ import { PartGoodBase } from './PartGoodBase';
 
 /** A piece to wish for: owned, or to be had for its price. */
 export class vWishExchangePart extends withPrefab(PartGoodBase, 'node/vWishExchangePart') {
+  declare context: Context & { fOnClick?: (partId: number) => void };
   static override waits = ['fillByPartId'];
 
   partId = 0;

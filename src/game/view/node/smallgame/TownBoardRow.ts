@@ -1,5 +1,6 @@
 import { Node } from '../../../../engine/scene/Node';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Context } from '../../../../zuframework/view/Context';
 import { ReuseLayouterVBox } from '../../../../zuframework/view/list/layouters';
 import { listIn } from '../../../../zuframework/view/list/listIn';
 import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
@@ -15,6 +16,7 @@ export abstract class TownBoardRow extends withPrefab(
   ['node/vRankItemSGameResultItem', 'node/vSmallGameRankItem'],
   { CC_spriteOwn: Node },
 ) {
+  declare context: Context & { fOnClick?: (row: PvpData | null) => void };
   static override waits = ['fillByPlayer'];
   #row: PvpData | null = null;
 

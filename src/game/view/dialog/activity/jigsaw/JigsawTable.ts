@@ -83,7 +83,7 @@ export class JigsawTable {
   #fill(layout: Node, count: number, type: JigsawSlotType, oriScale: number): vJigsawSlot[] {
     for (const old of [...layout.children]) old.destroy();
     return Array.from({ length: count }, (_, index) => {
-      const slot = new vJigsawSlot({ index });
+      const slot = vJigsawSlot.with({ index });
       slot.name = `slot${index}`;
       slot.type = type;
       slot.oriScale = oriScale;

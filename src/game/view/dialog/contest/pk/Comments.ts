@@ -45,7 +45,7 @@ export class Comments {
 
   addComment(text: string, bSelf: boolean): void {
     if (!text || text === DEFAULT_SEND_CAMMUNICATE_WORD) return;
-    const comment = mgrDirector.createView<vPvpPlayerCommentNode>('vPvpPlayerCommentNode')!;
+    const comment = mgrDirector.createView('vPvpPlayerCommentNode')!;
     comment.opacity = 0;
     this.view.nodeTalkContent.addChild(comment);
     this.commentNodeArr.push(comment);

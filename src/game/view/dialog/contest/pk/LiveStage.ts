@@ -44,7 +44,7 @@ export class LiveStage {
     this.#showSet(true);
     onStage('CC_nodeAvatar3D')?.addChild(nodeAvatarHuman);
     const mark = () => Tools.changeNodeTo3D(nodeAvatarHuman);
-    this.item = new vPvpPkItemLeft({ bAvatar3D: true, fOnLoaded: mark });
+    this.item = vPvpPkItemLeft.with({ bAvatar3D: true, fOnLoaded: mark });
     nodeAvatarHuman.addChild(this.item);
     mark();
     nodeAvatarHuman.opacity = 0;

@@ -143,7 +143,7 @@ export class Lottery {
       .filter((id: number) => mgrPlayer.getItemAmount(id) <= 0);
     const candidates: number[] = [...missing, ITEM_ID_GOLD, ITEM_ID_RMB];
     for (let i = 0; i < BALLOONS; i++) {
-      const balloon = new vPvpLotteryStep1Item({
+      const balloon = vPvpLotteryStep1Item.with({
         itemId: Tools.randomGotOneArrayData(candidates),
         fOnClick: (one: vPvpLotteryStep1Item) => this.#pop(one),
       });

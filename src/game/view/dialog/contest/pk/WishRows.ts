@@ -28,7 +28,7 @@ export class WishRows {
       const homeX = node.x;
       let x = FIRST_X;
       const items = Array.from({ length: ITEMS }, () => {
-        const item = new vPvpLotteryItem({ content: Tools.randomGotOneArrayData(wishes)?.content ?? '' });
+        const item = vPvpLotteryItem.with({ content: Tools.randomGotOneArrayData(wishes)?.content ?? '' });
         node.addChild(item).setPosition(x, around(50));
         x += ITEM_WIDTH + Tools.random(60, 120);
         return item;

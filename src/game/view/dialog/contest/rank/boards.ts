@@ -14,7 +14,7 @@ export interface Board {
   /** As the nodes of its tab are called. */
   name: 'Pvp' | 'PkMirror' | 'Human';
   manager: typeof WeeklyRankManager;
-  Row: new (context: { fOnClick: (player: PvpData) => void }) => RankRow;
+  Row: { with(context: RankRow['context']): RankRow };
   /** The player's own score in words. */
   scoreOf: (player: PvpData) => string;
   /** The worst rank that is worth a word. */

@@ -26,7 +26,7 @@ export const createTypeList = (room: vRoomDialog): ReuseList<Row<'cosmetic_part_
     .setLayouter(new ReuseLayouterVBox().setCellSize(104, 107).setGap(GAP))
     .setReuseEnabled(false)
     .setCreator((cell) => {
-      cell.item = new vRoomListItemType({ fOnClick: (type: CPartType) => room.onClickPartType(type) });
+      cell.item = vRoomListItemType.with({ fOnClick: (type: CPartType) => room.onClickPartType(type) });
       cell.addChild(cell.item);
     })
     .setSetter((cell, { id, containTypeDict }) => {
@@ -43,11 +43,10 @@ export const createPartList = (room: vRoomDialog): ReuseList<Row<'cosmetic_part_
   const list = new ReuseList<Row<'cosmetic_part_db'>>()
     .setLayouter(new ReuseLayouterVBox().setCellSize(152, 169).setGap(GAP))
     .setCreator((cell) => {
-      cell.item = new vRoomListItemPart({
+      cell.item = vRoomListItemPart.with({
         fOnClick: (partId: number, iconPos: Point) => tapPart(room, partId, iconPos),
         fOnOpenHover: (partId: number) => room.openHover(partId),
         fOnCloseHover: () => room.closeHover(),
-        bDisableSubject: room.stage.bDisableSubject,
       });
       cell.addChild(cell.item);
     })

@@ -1,4 +1,5 @@
 import { fadeIn } from '../../../../../engine/action';
+import { unchecked } from '../../../../../engine/unchecked';
 import type { TouchLike } from '../../../../../zuframework/utils/Tools';
 import { zu } from '../../../../../zuframework/utils/zu';
 import type { Context } from '../../../../../zuframework/view/Context';
@@ -92,7 +93,7 @@ export abstract class DuelLobby extends withPrefab(DialogBase, [
 
   #showBadge(): void {
     this.nodeCurrLevelItem.destroyAllChildren();
-    const badge = new vPkMirrorLevelItem({ star: mgrPkMirror.getStarNum() });
+    const badge = vPkMirrorLevelItem.with({ star: mgrPkMirror.getStarNum() });
     badge.scale = BADGE_SCALE;
     this.nodeCurrLevelItem.addChild(badge);
   }
@@ -149,7 +150,7 @@ export abstract class DuelLobby extends withPrefab(DialogBase, [
     if (!event.isClick()) return;
     mgrDirector.warpDialogWithEffect('vHudRankDialog', {
       selectedTab: 1,
-      backSceneName: this.getDialogName(),
+      backSceneName: unchecked(this.getDialogName()!),
     });
   }
 

@@ -119,7 +119,7 @@ export abstract class DuelResult extends withPrefab(FSMDialogBase, [
   // ---- what they show ----
 
   protected showBadge(bUseStarStyle2: boolean, wins: number): void {
-    this.levelItem = new vPkMirrorLevelItem({ star: mgrPkMirror.getStarNum(), bUseStarStyle2 });
+    this.levelItem = vPkMirrorLevelItem.with({ star: mgrPkMirror.getStarNum(), bUseStarStyle2 });
     this.nodeLevelItem.addChild(this.levelItem);
     const most = Const.PKMIRROR_LEVEL_UP_WIN_COUNT;
     this.progressBarLevel.progress = wins / most;

@@ -11,7 +11,7 @@ import { mgrVideoRecorder } from '../../../../manager/ad/mgrVideoRecorder';
 import { VideoOffer } from '../../../../manager/ad/VideoOffer';
 import type { Row } from '../../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { type ItemId, mgrPlayer } from '../../../../manager/core/mgrPlayer';
+import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
 import { mgrSdk } from '../../../../manager/core/mgrSdk';
 import { mgrStatics } from '../../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../../manager/core/mgrTip';
@@ -50,7 +50,7 @@ export class PartSheet {
     this.genStandbyTrialParts();
     this.listPlayerPart = this.#createList();
     room.registerListeners({
-      MSG_ITEM_AMOUNT_CHANGED: ({ itemId }: { itemId: ItemId }) => {
+      MSG_ITEM_AMOUNT_CHANGED: ({ itemId }) => {
         if (mgrPlayer.getFlag(itemId) === Const.ITEM_FLAG_PART) this.#bStale = true;
       },
       MSG_AD_VIDEO_VALID_COUNT_CHANGED: () => {
@@ -112,11 +112,10 @@ export class PartSheet {
     const list = new ReuseList<Row<'cosmetic_part_db'>>()
       .setLayouter(new ReuseLayouterHBox().setCellSize(CELL, CELL).setGap(GAP).setPending(0))
       .setCreator((cell) => {
-        cell.item = new vPkMirrorRoomListItemPart({
+        cell.item = vPkMirrorRoomListItemPart.with({
           fOnClick: (partId: number, iconPos: Point) => room.onClickPart(partId, iconPos),
           fOnOpenHover: (partId: number) => this.onOpenHoverPart(partId),
           fOnCloseHover: () => this.onCloseHoverPart(),
-          bDisableSubject: room.stage.bDisableSubject,
         });
         cell.addChild(cell.item);
       })
@@ -131,7 +130,6 @@ export class PartSheet {
 
   onOpenHoverPart(partId: number): void {
     this.#hoverDialog = mgrTip.showItemDetailDialog(partId, 1, {
-      itemId: partId,
       fOnDialogClose: () => {
         this.#hoverDialog = null;
       },

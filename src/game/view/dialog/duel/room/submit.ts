@@ -20,7 +20,6 @@ export const submit = (room: vPkMirrorRoomDialog): void => {
   mgrStatics.statisOnStageEnd(stage.id, bSuccess, '结算镜像换装');
   mgrDirector.warpDialogWithSmallEffect(duelResultName(), {
     result,
-    bSuccess,
     enemyPartIds: enemy.avatar.getUsedPartIds(),
     playerPartIds: player.avatar.getUsedPartIds(),
     fOnDialogClose: () => room.closeDialog(true),

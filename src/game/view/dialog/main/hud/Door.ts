@@ -1,9 +1,10 @@
 import type { Node } from '../../../../../engine/scene/Node';
+import { unchecked } from '../../../../../engine/unchecked';
 import { ScleableButton } from '../../../../../zuframework/component/ScleableButton';
-import type { Context } from '../../../../../zuframework/view/Context';
 import { mgrDirector } from '../../../../manager/core/mgrDirector';
 import { mgrSdk } from '../../../../manager/core/mgrSdk';
 import { mgrTip } from '../../../../manager/core/mgrTip';
+import type { DialogName, Told } from '../../../../registry';
 import type { vHudDialog } from '../vHudDialog';
 
 /** What a button of the main screen does. Its file in `doors/` bears the button's name: Sign.ts is `CC_buttonSign`. */
@@ -53,11 +54,15 @@ export const refreshDoors = (bound: BoundDoors): void => {
 };
 
 /** Over the main screen; the host's recommendations make room for it and come back when it closes. */
-export const openOverHud = (hud: vHudDialog, viewName: string, context: Context = {}): void => {
+export const openOverHud = <K extends DialogName>(
+  hud: vHudDialog,
+  viewName: K,
+  ...[context]: Told<K>
+): void => {
   mgrSdk.closeCrossRecommend();
   const fOnDialogClose = () => {
-    context.fOnDialogClose?.();
+    context?.fOnDialogClose?.();
     hud._showCrossRecommend();
   };
-  mgrDirector.warpDialogWithSmallEffect(viewName, { ...context, fOnDialogClose });
+  mgrDirector.warpDialogWithSmallEffect(unchecked(viewName), { ...context, fOnDialogClose });
 };

@@ -12,8 +12,6 @@ import type { Point } from '../../../../../engine/math';
 import type { Node } from '../../../../../engine/scene/Node';
 import { Timer } from '../../../../../zuframework/utils/Timer';
 import { Tools } from '../../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../../zuframework/view/Context';
-import type { DialogBase } from '../../../../../zuframework/view/DialogBase';
 import type { CPartType } from '../../../../Const';
 import { mgrConcert } from '../../../../manager/activity/mgrConcert';
 import { mgrCfg } from '../../../../manager/core/mgrCfg';
@@ -23,6 +21,7 @@ import { mgrSound } from '../../../../manager/core/mgrSound';
 import { mgrTip } from '../../../../manager/core/mgrTip';
 import { mgrCosmetic } from '../../../../manager/dress/mgrCosmetic';
 import type { vCommonTitleBar } from '../../../node/main/vCommonTitleBar';
+import type { MergeContext } from '../../merge/vMergeDialog';
 import type { vHudDialog } from '../vHudDialog';
 import { registerGuideNodes } from './guidePoints';
 import { Income } from './income';
@@ -30,6 +29,12 @@ import { findIncomeNodes, type IncomeNodes } from './incomeNodes';
 import { moveCameraHome, moveCameraToBoard } from './mergeCamera';
 import { MergeLabels } from './mergeLabels';
 import { tiltTarget } from './tilt';
+
+declare global {
+  interface Messages {
+    MSG_DAILY_GUIDE_TO_MERGE: { partType?: CPartType } | undefined;
+  }
+}
 
 const BOARD = 'vMergeDialog';
 const SOUND = { labels: 112, wear: 105 };
@@ -61,8 +66,8 @@ export class MergeMove {
     hud.buttonSpeed.setSingleTouchGap(SPEED_GAP);
     // it may open before the main screen has come in
     hud.registerListeners({
-      MSG_DIALOG_ONLOAD: ({ viewName, dialog }: { viewName: string; dialog: DialogBase }) => {
-        if (viewName === BOARD && !dialog.context.bFromHud) this.#makeRoomFor(dialog.context);
+      MSG_DIALOG_ONLOAD: ({ viewName, dialog }) => {
+        if (viewName === BOARD) this.#makeRoomFor(dialog.context);
       },
     });
     this.#speedPicture?.runAction(
@@ -72,9 +77,9 @@ export class MergeMove {
 
   listen(): void {
     this.hud.registerListeners({
-      MSG_DAILY_GUIDE_TO_MERGE: (to?: { partType?: CPartType }) => this.gotoMerge(to?.partType),
+      MSG_DAILY_GUIDE_TO_MERGE: (to) => this.gotoMerge(to?.partType),
       MSG_OPEN_MERGEDIALOG_HUD: () => this.gotoMerge(),
-      MSG_MERGE_DIALOG_WEAR: (partId: number) => this.onMsgMergeDialogWear(partId),
+      MSG_MERGE_DIALOG_WEAR: (partId) => this.onMsgMergeDialogWear(partId),
       MSG_ENTER_IN_CRAZY_MODE: () => this.labels.tryChangeMergeOutBg(true),
       MSG_QUIT_OUT_CRAZY_MODE: () => this.labels.tryChangeMergeOutBg(false),
     });
@@ -86,12 +91,12 @@ export class MergeMove {
   }
 
   /** A talk or the details of some clothes have opened the board by themselves. */
-  #makeRoomFor(context: Context): void {
-    Object.assign(context, { ...this.contextFor(context.partType), ...context });
+  #makeRoomFor(context: MergeContext): void {
+    if (!context.bFromHud) Object.assign(context, { ...this.contextFor(context.partType), ...context });
   }
 
   /** What the board needs of the screen below it. */
-  contextFor(partType?: CPartType): Context {
+  contextFor(partType?: CPartType): MergeContext {
     mgrSdk.closeCrossRecommend();
     this.#speedPicture?.stopAllActions();
     this.#titleBar.context.bSetGoldNodePos = false;

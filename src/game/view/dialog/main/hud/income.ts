@@ -43,7 +43,7 @@ export class EarnedGold {
     readonly layer: Node,
     places: readonly Node[],
   ) {
-    this.#coins = new Map(places.map((place) => [place, mgrDirector.createView<vGoldUp>('vGoldUp')!]));
+    this.#coins = new Map(places.map((place) => [place, mgrDirector.createView('vGoldUp')!]));
     for (const coin of this.#coins.values()) layer.addChild(coin).opacity = 0;
   }
 

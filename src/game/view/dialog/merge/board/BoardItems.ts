@@ -40,7 +40,7 @@ export class BoardItems {
   }
 
   add(cell: number, bCrazyMode = false): vMergeItem {
-    const item = mgrDirector.createView<vMergeItem>('vMergeItem', { bCrazyMode })!;
+    const item = mgrDirector.createView('vMergeItem', { bCrazyMode })!;
     this.items.push(item);
     this.parent.addChild(item);
     item.index = cell;

@@ -9,6 +9,13 @@ import { mgrEffect } from '../../../../manager/core/mgrEffect';
 import { mgrPool } from '../../../../manager/core/mgrPool';
 import type { vMergeDialog } from '../vMergeDialog';
 
+declare global {
+  interface Messages {
+    MSG_ENTER_IN_CRAZY_MODE: void;
+    MSG_QUIT_OUT_CRAZY_MODE: void;
+  }
+}
+
 const TIME = 0.3;
 const TABS_TIME = 0.1;
 const PICTURE = '2d/bg/bg_merge_crazy';

@@ -150,7 +150,6 @@ export class Gifts {
       },
       // another prompt may have closed it
       fOnDialogClose: () => bAsked || this.#offered.delete(type),
-      bDisableShowOnline: true,
     });
   }
 

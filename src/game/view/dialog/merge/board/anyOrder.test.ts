@@ -7,6 +7,7 @@ import { Const } from '../../../../Const';
 import { mgrDirector } from '../../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
 import { mgrMerge } from '../../../../manager/merge/mgrMerge';
+import type { vPromptDialog } from '../../core/vPromptDialog';
 import type { vHudDialog } from '../../main/vHudDialog';
 import type { vMergeDialog } from '../vMergeDialog';
 
@@ -20,7 +21,7 @@ const find = <T extends Node>(name: string) => all().find((node) => node.name ==
 const closeDialogs = (): void => {
   for (const dialog of all()) {
     if (!(dialog instanceof DialogBase) || !DIALOGS.test(dialog.name) || dialog.bClosing) continue;
-    dialog.context.callbacks?.[0]?.();
+    (dialog as vPromptDialog).context.callbacks?.[0]?.();
     dialog.closeDialog();
   }
 };

@@ -2,6 +2,12 @@ import { call, delay, ease, moveTo, parallel, scaleTo, sequence } from '../../..
 import { mergeRow, type vMergeItem } from '../../../node/merge/vMergeItem';
 import type { vMergeDialog } from '../vMergeDialog';
 
+declare global {
+  interface Messages {
+    MSG_MERGE_DIALOG_WEAR: number;
+  }
+}
+
 /** She puts its part on; the item itself comes back to its cell. */
 export const wearItem = (view: vMergeDialog, item: vMergeItem): void => {
   const { board, items, nodeWearGuide } = view;

@@ -19,7 +19,7 @@ export class Skewer {
 
   /** On top of the others, still unseen. */
   add(sugerId: number): vGourdSugerItem {
-    const suger = mgrDirector.createView<vGourdSugerItem>('vGourdSugerItem', { sugerId, lineIndex: 0 })!;
+    const suger = mgrDirector.createView('vGourdSugerItem', { sugerId, lineIndex: 0 })!;
     suger.opacity = 0;
     this.node.addChild(suger);
     this.#sugers.push(suger);

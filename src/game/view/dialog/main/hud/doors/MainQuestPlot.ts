@@ -1,6 +1,7 @@
 import type { Node } from '../../../../../../engine/scene/Node';
 import { Label } from '../../../../../../engine/ui/Label';
 import { Sprite } from '../../../../../../engine/ui/Sprite';
+import { unchecked } from '../../../../../../engine/unchecked';
 import { Const } from '../../../../../Const';
 import { mgrDirector } from '../../../../../manager/core/mgrDirector';
 import { mgrStatics } from '../../../../../manager/core/mgrStatics';
@@ -11,6 +12,12 @@ import { mgrMainQuestTask } from '../../../../../manager/quest/mgrMainQuestTask'
 import type { vHudDialog } from '../../vHudDialog';
 import type { Door } from '../Door';
 
+declare global {
+  interface Messages {
+    MSG_REFRESH_PLOT: void;
+  }
+}
+
 const TAPPED = 108000;
 const MERGE_VIEW = 'vMergeDialog';
 
@@ -18,7 +25,7 @@ const MERGE_VIEW = 'vMergeDialog';
 const goToPlace = (hud: vHudDialog): void => {
   const quest = mgrMainQuestTask.getQuest();
   if (quest?.jumpName === MERGE_VIEW) hud.mergeMove.gotoMerge();
-  else if (quest) mgrDirector.openDialog(quest.jumpName);
+  else if (quest) mgrDirector.openDialog(unchecked(quest.jumpName));
 };
 
 const claim = (hud: vHudDialog, rewardTime: number): void => {

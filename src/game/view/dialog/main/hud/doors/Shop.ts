@@ -4,6 +4,6 @@ import { type Door, openOverHud } from '../Door';
 export default {
   open(hud): void {
     mgrStatics.statisCommonEvent(108003, [0]);
-    openOverHud(hud, 'vMallDialog', { bFromHud: true });
+    openOverHud(hud, 'vMallDialog');
   },
 } satisfies Door;
