@@ -30,8 +30,6 @@ export const CHOICES = {
 
 export interface Outcome {
   bWon: boolean;
-  /** She got the bonus of beginners. */
-  bGiven: boolean;
   /** Her part of the bar after the shoes, and at the end. */
   shares: [shoes: number, end: number];
   /** Turns in which she had nothing to choose from. */
@@ -42,7 +40,7 @@ export interface Outcome {
 export const playDuel = (stageId: number, choice: Choice, bFirst = false): Outcome => {
   const tags = mgrCfg.get('stage_db', stageId).gradeIds;
   const types: CPartType[] = tabs().map(({ id }) => id);
-  const wardrobe = drawEnemyParts(types, 12);
+  const wardrobe = drawEnemyParts(types, 12, bFirst);
   const [enemy, player] = [new sAvatar(), new sAvatar()];
   let offset = 0;
   let idle = 0;
@@ -58,5 +56,5 @@ export const playDuel = (stageId: number, choice: Choice, bFirst = false): Outco
     else idle++;
     if (type === SHOES) afterShoes = sharesOf(totals()).player;
   }
-  return { bWon: isWon(totals()), bGiven: offset > 0, shares: [afterShoes, sharesOf(totals()).player], idle };
+  return { bWon: isWon(totals()), shares: [afterShoes, sharesOf(totals()).player], idle };
 };

@@ -21,13 +21,14 @@ const play = (who: keyof typeof CHOICES, bFirst = false): Outcome[] => {
 test('the first duel: always something to choose from, and the bar still moves after the shoes', async () => {
   await startGame();
   const duels = play('careful', true);
-  // some lead by themselves and are given nothing
-  const given = duels.filter(({ bGiven }) => bGiven);
-  const [shoes, end] = [0, 1].map((i) => mean(given.map(({ shares }) => shares[i]!)));
+  const [shoes, end] = [0, 1].map((i) => mean(duels.map(({ shares }) => shares[i]!)));
   const idle = Math.max(...duels.map((duel) => duel.idle));
   tell(`first duel: her part of the bar ${shoes!.toFixed(2)} after the shoes, ${end!.toFixed(2)} at the end`);
-  tell(`turns without a choice: ${idle}`);
+  const won = mean(duels.map(({ bWon }) => +bWon));
+  tell(`turns without a choice: ${idle}; bars that show the win: ${won.toFixed(2)}`);
   expect(idle).toBe(0);
+  // it counts as won in any case
+  expect(won).toBeGreaterThan(0.95);
   expect(shoes).toBeLessThan(0.8);
   expect(end).toBeLessThan(0.7);
 });

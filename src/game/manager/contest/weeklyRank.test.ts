@@ -212,16 +212,14 @@ test('the device gives the player another id: she keeps her places', () => {
   expect(others.map((board) => board.getPlayerData()?.rank)).toEqual(ranks);
 });
 
-test('around a result stand the one above, the player and those below', () => {
+test('around a result stand the one above, the player and those below, always from the best place downwards', () => {
   const ranks = (rank: number) => mgrOfflineSGGame.getStoreResultData(rank).map((row) => row.rank);
   while (mgrOfflineSGGame.getPvpDatas().length < 100)
     mgrOfflineSGGame.rank.state.pvpDatas.push(mgrOfflineSGGame.createRandomData());
-  const range = (from: number, to: number) =>
-    Array.from({ length: Math.abs(to - from) + 1 }, (_, i) => from + (to < from ? -i : i));
+  const range = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => from + i);
   expect(ranks(1)).toEqual(range(1, 11));
   expect(ranks(5)).toEqual(range(4, 14));
-  expect(ranks(99)).toEqual([98, 99, ...range(97, 1)]);
-  expect(ranks(100)).toEqual([99, ...range(98, 1)]);
+  for (const last of [99, 100]) expect(ranks(last)).toEqual(range(1, 99));
 });
 
 test('looking at the boards saves nothing', () => {

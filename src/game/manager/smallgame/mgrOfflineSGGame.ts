@@ -36,12 +36,10 @@ export class mgrOfflineSGGame extends WeeklyRankManager {
     return mgrSGameStore.getSuccessCount();
   }
 
-  /** Copies of the rows from the one above that rank on; at the end of the board those further up follow. */
+  /** Copies of the rows from the one above that rank on; near the end of the board all of them. */
   static getStoreResultData(rank: number): PvpData[] {
     const rows = this.getPvpDatas(Const.MAX_RANK_ITEM_COUNT);
     const from = Math.max(rank - 2, 0);
-    const around = rows.slice(from, from + SHOWN);
-    const above = around.length < FEW ? rows.slice(0, from).reverse() : [];
-    return zu.clone([...around, ...above]);
+    return zu.clone(rows.length - from < FEW ? rows : rows.slice(from, from + SHOWN));
   }
 }

@@ -4,9 +4,20 @@ import { mgrCfg, type Row } from '../../manager/core/mgrCfg';
 
 export type PartsByType = Partial<Record<CPartType, Row<'cosmetic_part_db'>[]>>;
 
-/** The opponent's wardrobe: at least one part for each turn, some of them twice. */
-export const drawEnemyParts = (types: readonly CPartType[], ownPartCount: number): PartsByType => {
-  const all = Object.values(mgrCfg.getDb('cosmetic_part_db')!);
+const SIMPLEST = 1;
+
+/**
+ * The opponent's wardrobe: at least one part for each turn, some of them twice. The first duel always counts as won, so
+ * there a beginner comes in the simplest clothes, and the bar says the same.
+ */
+export const drawEnemyParts = (
+  types: readonly CPartType[],
+  ownPartCount: number,
+  bFirst = false,
+): PartsByType => {
+  const all = Object.values(mgrCfg.getDb('cosmetic_part_db')!).filter(
+    ({ id, level, typeData }) => !bFirst || (level <= SIMPLEST && id !== typeData?.defaultId),
+  );
   const byType = new Map(types.map((type) => [type, all.filter((part) => part.type === type)]));
   const owned: PartsByType = Object.fromEntries(types.map((type) => [type, []]));
   const add = (type?: CPartType) => {

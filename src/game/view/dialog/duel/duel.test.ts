@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { slowHost } from '../../../../../test/harness/ads';
+import { sleep } from '../../../../../test/harness/engine';
 import { advance, isShown, press, startGame, tap, textOf, travel } from '../../../../../test/harness/game';
 import { owned, until } from '../../../../../test/harness/player';
 import { systemEvents } from '../../../../engine/events';
@@ -12,6 +13,7 @@ import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
 import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
 import { sAvatar } from '../../../struct/dress/sAvatar';
@@ -83,6 +85,12 @@ test('from the main screen through nine turns to gold and a star in the badge', 
   await press('vPkMirrorPreviewDialog/CC_buttonStart');
   await until(() => room()?.duel?.isOpen);
   await advance(0.5);
+  // her first rival is a beginner, too
+  const wardrobe = Object.values(room().enemyPartType2PartDatasDict).flat();
+  expect([wardrobe.length >= TURNS, new Set(wardrobe.map(({ level }) => level))]).toEqual([
+    true,
+    new Set([1]),
+  ]);
   const gold = owned(GOLD);
   let turns = 0;
   for (; !room().duel.bGameOver; turns++) {
@@ -163,6 +171,15 @@ describe('one result, whatever happens', () => {
     expect(finish).not.toHaveBeenCalled();
     await press('CC_buttonConfrim');
     await expectOneResult();
+  });
+
+  test('a question that is still open goes with the duel', async () => {
+    await duel();
+    await press('vPkMirrorRoomDialog/CC_buttonBack');
+    expect(isShown('vPromptDialog')).toBe(true);
+    room().onTouchButtonSubmit(click);
+    await expectOneResult();
+    expect(isShown('vPromptDialog')).toBe(false);
   });
 
   test('leaving costs nothing, also with a choice on its way', async () => {
@@ -262,7 +279,9 @@ test('until a trial video has ended her time stands still, and no other part is 
   const { answer } = slowHost();
   const { duel: game } = room();
   const [trial, mine] = [listed(false)!, listed(true)!];
+  const say = vi.spyOn(mgrTip, 'showMsgTip');
   room().onClickPart(trial, { x: 0, y: 0 });
+  expect(say).not.toHaveBeenCalled();
   // with a second finger, before the sign has come
   room().onClickPart(mine, { x: 0, y: 0 });
   const left = game.currTurnLeftTime;
@@ -273,11 +292,51 @@ test('until a trial video has ended her time stands still, and no other part is 
   expect([game.selectPartTypeIndex, room().player.avatar.isPartUsed(trial)]).toEqual([1, true]);
 });
 
+describe('a finger on the list', () => {
+  const cellOf = (bOwned: boolean) => reach(`vPkMirrorRoomDialog.nodePart${listed(bOwned)}`);
+
+  test('a short tap takes the part, also when the page stands still meanwhile', async () => {
+    await duel();
+    const [id, cell] = [listed(true), cellOf(true)];
+    touchDown(0, cell);
+    await advance(0.1);
+    sleep(0.6);
+    touchUp(0, cell);
+    await advance(0.3);
+    expect([room().duel.selectedPartId, isShown('vGotItemDialog')]).toEqual([id, false]);
+  });
+
+  test('who looks at a part sees it until the turn is over; a list that has gone tells nothing', async () => {
+    await duel();
+    const cell = cellOf(true);
+    touchDown(0, cell);
+    await advance(0.8);
+    expect(isShown('vGotItemDialog')).toBe(true);
+    room().duel.currTurnLeftTime = 0;
+    await until(() => !room().duel.isOpen);
+    await advance(5);
+    expect(isShown('vGotItemDialog')).toBe(false);
+    touchUp(0, cell);
+
+    await nextTurn();
+    // she takes her time
+    vi.spyOn(room().duel, 'enemyChooses').mockReturnValue(undefined);
+    await choose();
+    await advance(1);
+    touchDown(0, cell);
+    await advance(1);
+    expect(isShown('vGotItemDialog')).toBe(false);
+    touchUp(0, cell);
+  });
+});
+
 test('a part that can not be tried stays where it is, and the turn goes on', async () => {
   await duel();
   room().sheet.currentTrialedCount = 3;
+  const say = vi.spyOn(mgrTip, 'showMsgTip');
   await choose(false);
   await advance(0.5);
+  expect(say.mock.calls).toEqual([['未解锁哦'], ['暂时不能试用']]);
   expect([room().duel.isOpen, room().duel.bPauseTiming]).toEqual([true, false]);
   mgrAd.onMsgSdkAdvValidCount({ video: 0 });
   await advance(0.1);
@@ -305,10 +364,13 @@ describe('meeting an opponent', () => {
     mgrPlayer.addItemAmount(TICKET, -owned(TICKET), '测试');
     await enterLobby();
     await meet();
-    expect([textOf('CC_labelLeftFreeCount'), isShown('CC_nodeAdButtonFlag')]).toEqual(['看视频免费玩', true]);
+    const calls = () => !!(nodesNamed('vPkMirrorPreviewDialog/CC_buttonStart')[0] as any).__sprite_badge;
+    const offer = () => [textOf('CC_labelLeftFreeCount'), isShown('CC_nodeAdButtonFlag'), calls()];
+    expect(offer()).toEqual(['看视频免费玩', true, true]);
     mgrAd.onMsgSdkAdvValidCount({ video: 0 });
     await advance(0.1);
-    expect(textOf('CC_labelLeftFreeCount')).toBe('次数恢复中');
+    // a button that can only refuse doesn't call her
+    expect(offer()).toEqual(['次数恢复中', false, false]);
     await press('vPkMirrorPreviewDialog/CC_buttonStart');
     await advance(3);
     expect([owned(TICKET), !!room()]).toEqual([0, false]);

@@ -41,7 +41,7 @@ import { sAvatar } from '../../../struct/dress/sAvatar';
 import { showAvatar } from '../../node/dress/showAvatar';
 import type { vAvatar } from '../../node/dress/vAvatar';
 import { NAMELESS, showHeadIcon } from './headIcon';
-import { startPulse } from './pulse';
+import { startPulse, stopPulse } from './pulse';
 
 interface PreviewContext extends Context {
   fOnClickCloseButton?(): void;
@@ -65,7 +65,7 @@ const WOBBLE = [-5, 5, 5, -5, -5, 5];
 const BEAT = 0.3;
 const DOLL_SCALE = 0.77;
 /** It is made for an upright card. */
-const GLOW = { angle: 90, scaleX: 0.6, scaleY: 0.84 };
+const GLOW = { angle: 90, scaleX: 0.6, scaleY: 0.84, active: false };
 const partCountText = (count: number): string => zu.format('可用部件数:%s', count);
 
 /** The player meets an opponent, may look for another one, and starts the duel. */
@@ -86,6 +86,8 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
   #bVideoShown = false;
   #bSearching = false;
   #bStarted = false;
+  #bInviting = false;
+  #glow: AnimNode | null = null;
   #effects: AnimNode[] = [];
 
   override getShadowOpacity(): number {
@@ -108,6 +110,7 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
       giveUp: this.buttonAdClose.node,
       besideX: 120,
     };
+    this.#glow = this.#playEffect('47_zhenpinscg_glow', this.buttonStart.node, 0, GLOW);
     this.runAction(
       sequence(
         delay(0.2),
@@ -130,22 +133,19 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
     this.registerState(ST_IDLE, 'onEnterIdle');
     this.setNextState(ST_INIT);
     mgrSound.play(SOUND.music);
-    this.#playEffect('47_zhenpinscg_glow', this.buttonStart.node, 0, GLOW);
     if (!mgrPkMirror.isPkMirrorActivityOpen() && mgrAd.isAdEventHasChanceTrigger(AD_JOIN_COUNT_NAME))
       this.#video.report();
-    const bReady = mgrPkMirror.getBadgeCount() > 0;
-    mgrTip.setBadgeEnabled(this.buttonStart.node, bReady);
-    mgrTip.setBadgeParticleEnabled(this.buttonStart.node, bReady);
   }
 
-  #playEffect(id: string, parent: Node, y: number, look: Partial<Node> = {}): void {
+  #playEffect(id: string, parent: Node, y: number, look: Partial<Node> = {}): AnimNode | null {
     const effect = mgrPool.get('animNode', id);
-    if (!effect) return;
+    if (!effect) return null;
     this.#effects.push(effect);
     parent.addChild(effect, -1);
     effect.setPosition(0, y);
     Object.assign(effect, look);
     effect.play();
+    return effect;
   }
 
   onEnterInit(): void {
@@ -229,7 +229,6 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
     const buttons = [this.buttonStart, this.buttonChangeEnemy, this.buttonBack, this.buttonAdClose];
     for (const node of [this.nodePlayerName, this.nodeEnemyName, ...buttons.map(({ node }) => node)])
       node.runAction(fadeIn(0.3));
-    startPulse(this.buttonStart.node, BEAT);
   }
 
   #guide(): void {
@@ -324,6 +323,19 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
     else this.labelLeftFreeCount.string = zu.format('剩余免费次数:%s次', tickets);
     this.labelLeftRecoverTime.string = Tools.formatTime(wait, '%M:%S');
     this.nodeRecover.active = wait > 0 && !bVideo;
+    this.#invite(!!this.pkTarget && (tickets > 0 || bVideo || mgrPkMirror.isPkMirrorActivityOpen()));
+  }
+
+  /** The start button calls only while it leads to a duel. */
+  #invite(bReady: boolean): void {
+    if (bReady === this.#bInviting) return;
+    this.#bInviting = bReady;
+    const { node } = this.buttonStart;
+    if (this.#glow) this.#glow.active = bReady;
+    mgrTip.setBadgeEnabled(node, bReady);
+    mgrTip.setBadgeParticleEnabled(node, bReady);
+    if (bReady) startPulse(node, BEAT);
+    else stopPulse(node, 0.1);
   }
 
   /** Its pause or the limit of a day may end while the player waits; the chance is drawn once. */

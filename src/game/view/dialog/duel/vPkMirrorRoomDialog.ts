@@ -3,6 +3,7 @@ import type { Point } from '../../../../engine/math';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
+import type { DialogBase } from '../../../../zuframework/view/DialogBase';
 import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
 import { CPartType } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
@@ -86,6 +87,7 @@ export class vPkMirrorRoomDialog extends DuelView {
   #clock: TurnClock = null!;
   #spotlight: AnimNode | null = null;
   #signY = 0;
+  #question: DialogBase | null = null;
 
   // ---- opening ----
 
@@ -130,7 +132,8 @@ export class vPkMirrorRoomDialog extends DuelView {
   #open(): void {
     const { target } = this.context;
     this.registerListeners({ MSG_PVP_UPLOAD_SUCCESS: this.onMsgPvpUploadSuccess });
-    this.enemyPartType2PartDatasDict = drawEnemyParts(this.duel.types, target?.ownPartCount ?? 0);
+    const bFirst = mgrPkMirror.getHistorySuccessedNum() <= 0;
+    this.enemyPartType2PartDatasDict = drawEnemyParts(this.duel.types, target?.ownPartCount ?? 0, bFirst);
     this.labelPlayerName.string = mgrPlayer.getName() ?? '';
     this.labelEnemyName.string = target?.name || NAMELESS;
     showHeadIcon(this.spritePlayerHeadIcon, mgrPlayer.getHeadIconIndex());
@@ -206,7 +209,7 @@ export class vPkMirrorRoomDialog extends DuelView {
     if (this.sheet.onSelectPartAmountCheck(partId) || !duel.choose(partId)) return;
     const turn = duel.selectPartTypeIndex;
     mgrCosmetic.preloadPartResources(partId);
-    this.sheet.hide();
+    this.sheet.putAway();
     this.#clock.hide();
     const sign = this.player.sign.toWorld({ x: 0, y: 0 });
     jumpPartIcon(partId, iconPos, sign, this.nodeUIRoot, () => this.#landChoice(turn));
@@ -234,7 +237,7 @@ export class vPkMirrorRoomDialog extends DuelView {
   #reveal({ enemy: enemyPartId, player: playerPartId }: Picks): void {
     const { enemy, player } = this;
     this.nodeMask.active = true;
-    this.sheet.hide();
+    this.sheet.putAway();
     this.#clock.hide();
     this.#spotlight?.stop();
     enemy.showPart(enemyPartId);
@@ -322,6 +325,8 @@ export class vPkMirrorRoomDialog extends DuelView {
   /** Whoever has no name gets one first. */
   #finish(): void {
     if (!this.duel.end()) return;
+    // it would lie below the result
+    this.#question?.closeDialog();
     this.nodeMask.active = true;
     this.later(0.5, () => nameFirst(this, () => submit(this)));
   }
@@ -332,10 +337,14 @@ export class vPkMirrorRoomDialog extends DuelView {
     this.#finish();
   }
 
+  #ask(question: string, yes: string, onYes: () => void): void {
+    this.#question = mgrTip.alertPrompt2('提示', question, '取消', yes, null, onYes);
+  }
+
   /** It costs nothing. */
   onTouchButtonBack(event: TouchLike): void {
     if (!event.isClick() || this.duel.bGameOver) return;
-    mgrTip.alertPrompt2('提示', '退出视为认输，是否退出？', '取消', '退出', null, () => {
+    this.#ask('退出视为认输，是否退出？', '退出', () => {
       if (!this.duel.end()) return;
       mgrVideoRecorder.stopRecordGameVideo();
       mgrStatics.statisOnStageEnd(this.stage.id, false, '退出镜像换装');
@@ -345,7 +354,7 @@ export class vPkMirrorRoomDialog extends DuelView {
 
   onTouchButtonReset(event: TouchLike): void {
     if (!event.isClick()) return;
-    mgrTip.alertPrompt2('提示', '要恢复默认装扮吗？', '取消', '恢复默认', null, () => {
+    this.#ask('要恢复默认装扮吗？', '恢复默认', () => {
       if (this.duel.bGameOver) return;
       this.player.undress();
       this.scores.refresh();

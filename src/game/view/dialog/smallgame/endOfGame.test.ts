@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import type { Device, Setup } from '../../../../../test/harness/engine';
 import {
   advance,
+  hold,
   isShown,
   openDialog,
   press,
@@ -153,6 +154,16 @@ test('a killed game has lost nothing and pays nothing twice', async () => {
   await advance(1);
   await restart(device);
   expect(owned(GEM)).toBe(won[2]! + 9);
+});
+
+test('the last hammer and the way back together: the sum stays', async () => {
+  await begin();
+  const dialog = await openDialog<vSmallGameResultOpenBoxDialog>(HAMMER, { itemId: GEM, amount: 2 });
+  await advance(2);
+  dialog.clickedCount = dialog.OPEN_CLICK_COUNT - 1;
+  await Promise.all([THROW, `${HAMMER}/CC_buttonClose`].map((button, finger) => hold(button, 0.05, finger)));
+  await advance(3);
+  expect([isShown(SUM), isShown(HAMMER)]).toEqual([true, true]);
 });
 
 test('one tap, and the sum comes by itself; without a tap the monster waits', async () => {

@@ -73,6 +73,8 @@ export class vGotCoinSgameOpenBoxResultDialog extends withPrefab(
     };
     this.#bVideo = this.#video.show();
     if (this.#bVideo) this.#video.report();
+    // no mark stands beside it
+    else this.labelButtonVideo.node.x = 0;
     const double = giveUp.active ? '双倍领取' : '双倍';
     this.labelButtonVideo.string = this.#bVideo ? double : '领取';
   }

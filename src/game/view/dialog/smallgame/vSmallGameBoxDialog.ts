@@ -47,10 +47,13 @@ const EYE = { place: { x: 182.543, y: 373.285, z: 990.177 }, turn: { x: -20, y: 
 const FINGER_WAY = 2;
 /** From there on a wall would only stand before the picture. */
 const BEHIND = 300;
+const NEAR = 260;
 
 const SOUND = { taken: 110, line: 321, won: 322, lost: [323, 324] };
 
 const END = { look: 0.5, wait: 0.3, turn: 0.6, cheer: 2.5, skyTurn: -20 };
+/** Of the height: below her face, and below the board of the result, which opens at once after a loss. */
+const TOLD = { won: 0.25, lost: 0.11 };
 /** On a taller stack she would cheer behind the gate: she steps forward, and the camera goes up with her. */
 const TALL = { from: 3, forward: 70 };
 
@@ -246,7 +249,7 @@ export class vSmallGameBoxDialog extends withPrefab(GameDialogBase, `dialog/${NA
     nodeSkybox.y = approach(nodeSkybox.y, sky, SKY_DOWN.speed * dt);
     const road = this.#roadHome - Math.min(ROAD_DOWN.perBox * Math.max(0, more), ROAD_MAX_DOWN_DISTANCE);
     nodeRoad.y = approach(nodeRoad.y, road, ROAD_DOWN.speed * dt);
-    this.#clearView();
+    this.#clearView(dt);
   }
 
   #follow(): void {
@@ -255,8 +258,10 @@ export class vSmallGameBoxDialog extends withPrefab(GameDialogBase, `dialog/${NA
     for (const node of [nodePlayer, nodeSkybox, Const.globalCamera3D!]) node.z -= way;
   }
 
-  #clearView(): void {
+  #clearView(dt: number): void {
     const isBehind = ({ z }: ShownWall) => z - this.run.z > BEHIND;
+    const isNear = ({ z }: ShownWall) => z <= this.run.z && this.run.z - z < NEAR;
+    this.#runner!.seeThrough(this.#wallsAhead.some(isNear), dt);
     for (const { node } of this.#wallsAhead.filter(isBehind)) node.runAction(sequence(fadeOut(0.2), hide()));
     this.#wallsAhead = this.#wallsAhead.filter((wall) => !isBehind(wall));
   }
@@ -265,6 +270,7 @@ export class vSmallGameBoxDialog extends withPrefab(GameDialogBase, `dialog/${NA
 
   override onEnterGameOver(): void {
     const { holder, model } = this.#runner!;
+    this.#runner!.seeThrough(false, 1);
     for (const node of this.#racers()) node.runAction(fadeOut(0.3));
     const turn = zu.actionFloat(END.turn, -180, 0, (y) => {
       if (model) model.eulerAngles = { x: 0, y, z: 0 };
@@ -301,8 +307,10 @@ export class vSmallGameBoxDialog extends withPrefab(GameDialogBase, `dialog/${NA
 
   #tellOutcome(): void {
     const { model } = this.#runner!;
-    // below her face
-    const place = { x: mgrDirector.width / 2, y: mgrDirector.height / 4 };
+    const place = {
+      x: mgrDirector.width / 2,
+      y: mgrDirector.height * (this.bSuccess ? TOLD.won : TOLD.lost),
+    };
     mgrTip.showMsgTip(this.bSuccess ? '成功' : '失败', place);
     mgrSound.play(this.bSuccess ? SOUND.won : Tools.randomGotOneArrayData(SOUND.lost)!);
     model?.play(this.bSuccess ? ['mov_3', 'mov_1'] : 'mov_1');

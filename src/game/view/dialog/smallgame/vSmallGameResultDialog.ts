@@ -118,7 +118,9 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
     }
     mgrOfflineSGGame.updatePlayerSGGame();
     const rank = mgrOfflineSGGame.getPlayerData()?.rank ?? 1;
-    this.listRank.setDatas(mgrOfflineSGGame.getStoreResultData(rank));
+    const rows = mgrOfflineSGGame.getStoreResultData(rank);
+    this.listRank.setDatas(rows);
+    this.listRank.jumpToIndex(rows.findIndex((row) => row.rank >= rank - 1));
     this.setNextState(ST_FADE_IN);
   }
 

@@ -147,6 +147,11 @@ export class vSmallGameResultOpenBoxDialog extends withPrefab(
     });
   }
 
+  /** Another finger can't send her away once the sum is on its way. */
+  override onTouchButtonClose(event: TouchLike): void {
+    if (!this.#bResultShown) super.onTouchButtonClose(event);
+  }
+
   /** Hammers still in the air pay, too, but are not in the sum. */
   showResult(): void {
     this.timeoutTimer?.stop();

@@ -1,3 +1,4 @@
+import { call, delay, sequence } from '../../../../engine/action';
 import type { Point } from '../../../../engine/math';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
@@ -13,7 +14,9 @@ interface PartCellContext extends Context {
   fOnCloseHover(): void;
 }
 
+/** In the time of the frames: while the page stands still, no finger is held. */
 const HOLD_TIME = 0.5;
+const HOLDING = 1;
 const CLICK_DELAY = 0.1;
 const MOVE_DISTANCE = 20;
 
@@ -30,7 +33,6 @@ export abstract class PartCell extends withPrefab(ViewBase, [
   declare context: PartCellContext;
   partId = 0;
   bHover = false;
-  timer: Timer | null = null;
 
   setUsed(bUsed: boolean): void {
     this.spriteUsed.node.active = bUsed;
@@ -39,10 +41,14 @@ export abstract class PartCell extends withPrefab(ViewBase, [
   onTouchButtonBg(event: TouchLike): void {
     if (event.name === 'began') {
       this.#endHold();
-      this.timer = Timer.callLater(HOLD_TIME, () => this.#openHover(), this);
+      const hold = sequence(
+        delay(HOLD_TIME),
+        call(() => this.#openHover()),
+      );
+      this.runAction(hold).tag = HOLDING;
     } else if (event.name !== 'moved') {
       // neither held nor moved away in between
-      const bTap = event.name === 'ended' && !!this.timer?.isRunning();
+      const bTap = event.name === 'ended' && !!this.getActionByTag(HOLDING);
       this.#endHold();
       // by then the cell may show another one
       const { partId } = this;
@@ -56,13 +62,14 @@ export abstract class PartCell extends withPrefab(ViewBase, [
   }
 
   #openHover(): void {
+    // the list was put away under her finger
+    if (!this.buttonBg._bFocused) return;
     this.bHover = true;
     this.context.fOnOpenHover(this.partId);
   }
 
   #endHold(): void {
-    this.timer?.stop();
-    this.timer = null;
+    this.stopActionByTag(HOLDING);
     if (!this.bHover) return;
     this.bHover = false;
     this.context.fOnCloseHover();

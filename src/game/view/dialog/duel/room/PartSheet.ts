@@ -1,4 +1,4 @@
-import { fadeIn, fadeOut, moveTo, parallel } from '../../../../../engine/action';
+import { fadeIn, fadeOut, hide, moveTo, parallel, sequence } from '../../../../../engine/action';
 import type { Point } from '../../../../../engine/math';
 import { Tools } from '../../../../../zuframework/utils/Tools';
 import type { DialogBase } from '../../../../../zuframework/view/DialogBase';
@@ -69,14 +69,18 @@ export class PartSheet {
   slideIn(): void {
     const { nodePlayerPart: sheet } = this.room;
     sheet.stopAllActions();
+    sheet.active = true;
     sheet.opacity = 0;
     sheet.setPosition(this.#home.x + mgrDirector.width, this.#home.y);
     sheet.runAction(parallel(moveTo(0.3, this.#home), fadeIn(0.3)));
   }
 
-  hide(): void {
-    this.room.nodePlayerPart.stopAllActions();
-    this.room.nodePlayerPart.runAction(fadeOut(0.1));
+  /** From then on it hears no finger. */
+  putAway(): void {
+    const { nodePlayerPart: sheet } = this.room;
+    this.onCloseHoverPart();
+    sheet.stopAllActions();
+    sheet.runAction(sequence(fadeOut(0.1), hide()));
   }
 
   // ---- the list ----
@@ -145,13 +149,12 @@ export class PartSheet {
   /** true: she may not wear it yet. A video lends it to her. */
   onSelectPartAmountCheck(partId: number): boolean {
     if (mgrPlayer.getItemAmount(partId) > 0 || this.trialingPartDict[partId]) return false;
-    mgrTip.showMsgTip('未解锁哦');
     const most =
       mgrSdk.getCopNumberValueByKey('per_room_trial_part_count') || Const.PER_ROOM_TRIAL_PART_COUNT;
     if (mgrAd.preCheckCanTriggerAdEvent(this.AD_TRIAL_NAME) && this.currentTrialedCount < most) {
       mgrVideoRecorder.stopRecordGameVideo();
       this.#video.ask({ partId, turn: this.room.duel.selectPartTypeIndex });
-    } else mgrTip.showMsgTip('暂时不能试用');
+    } else for (const text of ['未解锁哦', '暂时不能试用']) mgrTip.showMsgTip(text);
     return true;
   }
 

@@ -1,6 +1,7 @@
 import { adopt } from '../../../../../engine/scene/adopt';
 import { copyNode } from '../../../../../engine/scene/copy';
 import { Node } from '../../../../../engine/scene/Node';
+import { Tools } from '../../../../../zuframework/utils/Tools';
 import { zu } from '../../../../../zuframework/utils/zu';
 import type { Animation3D } from '../../../../../zuframework/view/node/Animation3D';
 import { mgrPool } from '../../../../manager/core/mgrPool';
@@ -10,6 +11,8 @@ import { wearHerColors } from './wearHerColors';
 const MODEL = 'suxiaoxi';
 /** With her back to the viewer. */
 const DOWN_THE_ROAD = { x: 0, y: -180, z: 0 };
+/** A stack from so many boxes on hides what comes; `speed`: opacity per second. */
+const GLASS = { from: 3, opacity: 140, speed: 900 };
 
 /** She and the boxes she stands on. */
 export class Runner {
@@ -46,7 +49,18 @@ export class Runner {
 
   /** The lowest ones stay where they are. */
   leaveBoxes(count: number, wall: Node): void {
-    for (const box of this.#stack.splice(0, count)) adopt(wall, box);
+    for (const box of this.#stack.splice(0, count)) {
+      box.opacity = 255;
+      adopt(wall, box);
+    }
+  }
+
+  /** Before a wall her boxes turn to glass, so that the column in her way can be seen. */
+  seeThrough(bWallNear: boolean, seconds: number): void {
+    const goal = bWallNear && this.#stack.length >= GLASS.from ? GLASS.opacity : 255;
+    const most = GLASS.speed * seconds;
+    for (const box of this.#stack)
+      if (box.opacity !== goal) box.opacity += Tools.clampf(goal - box.opacity, -most, most);
   }
 
   resetPlayerAndBoxPos(): void {
