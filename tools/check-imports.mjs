@@ -17,18 +17,32 @@ const libraries = ['pixi.js', 'three'];
 
 const inside = (file, folder) => file === folder || file.startsWith(`${folder}/`);
 
+/** `static buy = boards.buy` hands a function on, which is there before its module runs: ["boards", "buy"], or ["buy"]. */
+function handedOn({ type, static: bStatic, value }) {
+  if (type !== 'PropertyDefinition' || !bStatic) return;
+  if (value?.type === 'Identifier') return [value.name];
+  const bMember = value?.type === 'MemberExpression' && !value.computed && value.object.type === 'Identifier';
+  if (bMember) return [value.object.name, value.property.name];
+}
+
 /** Names that are read while the module itself runs: not those in functions and in fields of instances. */
-function readAtLoad(node, found = new Set()) {
-  if (Array.isArray(node)) for (const item of node) readAtLoad(item, found);
+function readAtLoad(node, found = new Set(), handed = []) {
+  if (Array.isArray(node)) for (const item of node) readAtLoad(item, found, handed);
   if (!node?.type) return found;
   const { type } = node;
+  const names = handedOn(node);
+  if (names) {
+    handed.push(names);
+    return found;
+  }
   if (type === 'Identifier') found.add(node.name);
   if (/Function|^(Import|ExportAll)Declaration$|^ExportSpecifier$/.test(type)) return found;
-  if (type === 'PropertyDefinition' && !node.static) return readAtLoad(node.computed && node.key, found);
+  if (type === 'PropertyDefinition' && !node.static)
+    return readAtLoad(node.computed && node.key, found, handed);
   for (const [part, value] of Object.entries(node)) {
     const isName = (part === 'key' || part === 'property') && !node.computed;
     const isType = /^(typeAnnotation|typeArguments|typeParameters|superTypeArguments|implements)$/.test(part);
-    if (!isName && !isType && typeof value === 'object') readAtLoad(value, found);
+    if (!isName && !isType && typeof value === 'object') readAtLoad(value, found, handed);
   }
   return found;
 }
@@ -66,11 +80,17 @@ function read(file, text, files) {
     const target = path.posix.join(path.posix.dirname(file), request);
     return [target, `${target}.ts`, `${target}/index.ts`].find((name) => files.has(name)) ?? target;
   };
-  const names = readAtLoad(program.body);
+  const handed = [];
+  const names = readAtLoad(program.body, new Set(), handed);
   const imports = module.staticImports.map(({ moduleRequest, entries }) => ({
     target: resolve(moduleRequest.value),
     value: !entries.length || entries.some((entry) => !entry.isType),
     atLoad: entries.some((entry) => !entry.isType && names.has(entry.localName.value)),
+    functions: entries.flatMap(({ localName, importName }) =>
+      handed.flatMap(([name, member]) =>
+        name === localName.value ? [member ?? importName.name ?? 'default'] : [],
+      ),
+    ),
   }));
   for (const { entries } of module.staticExports) {
     for (const { moduleRequest, isType } of entries) {
@@ -106,11 +126,12 @@ function way(graph, from, to) {
 export function check(sources) {
   const files = new Set(Object.keys(sources));
   const graph = new Map(Object.entries(sources).map(([file, text]) => [file, read(file, text, files)]));
+  const isFunction = (file, name) => new RegExp(`\\bexport (async )?function ${name}\\b`).test(sources[file]);
   const faults = new Set();
   for (const [file, imports] of graph) {
     const layer = file.split('/')[0];
     const draws = mayDraw.some((place) => inside(file, place));
-    for (const { target, atLoad } of imports) {
+    for (const { target, atLoad, functions = [] } of imports) {
       const other = target.split('/')[0];
       if (libraries.some((name) => inside(target, name))) {
         if (!inside(file, drawing)) faults.add(`${file}: only ${drawing} may import ${target}`);
@@ -119,7 +140,8 @@ export function check(sources) {
       } else if (files.has(target) && below[layer] && other !== layer && !below[layer].includes(other)) {
         faults.add(`${file}: ${layer} may not import ${target}`);
       }
-      const back = atLoad && way(graph, target, file);
+      const bUsed = atLoad || functions.some((name) => !isFunction(target, name));
+      const back = bUsed && way(graph, target, file);
       if (back)
         faults.add(`${file}: uses ${target} while loading, which imports it in turn: ${back.join(' > ')}`);
     }

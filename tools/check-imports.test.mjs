@@ -60,6 +60,22 @@ test.each([
     },
     'game/a.ts: uses game/b.ts while loading',
   ],
+  [
+    'a function that is handed on in a circle',
+    {
+      'game/a.ts': "import * as b from './b'; export class A { static make = b.make; }",
+      'game/b.ts': "import { A } from './a'; export function make() { return A; }",
+    },
+    null,
+  ],
+  [
+    'a constant that is handed on in a circle',
+    {
+      'game/a.ts': "import { make } from './b'; export class A { static make = make; }",
+      'game/b.ts': "import { A } from './a'; export const make = () => A;",
+    },
+    'game/a.ts: uses game/b.ts while loading',
+  ],
 ])('%s', (_name, sources, fault) => {
   const faults = check(sources);
   if (fault) expect(faults).toEqual([expect.stringContaining(fault)]);

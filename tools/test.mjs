@@ -91,7 +91,9 @@ async function all() {
   const lint = stage('lint', async () => {
     const style = await node(bin('@biomejs/biome/bin/biome'), 'check', '--error-on-warnings');
     const imports = await node('tools/check-imports.mjs');
-    return { ok: style.ok && imports.ok, output: style.output + imports.output };
+    const unused = await node(bin('knip/bin/knip.js'));
+    const checks = [style, imports, unused];
+    return { ok: checks.every(({ ok }) => ok), output: checks.map(({ output }) => output).join('') };
   });
   const browser = stage('browser', () => node('tools/browser.mjs'));
   const content = stage('content', () => node('tools/content/build.mjs'));

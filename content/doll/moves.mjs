@@ -1,336 +1,573 @@
 // The movements of the doll. Here stand her poses; the keys of all bones are worked out from them and written into rig.json.
 //   node moves.mjs
-// Legs keep the soles on the ground. Hair, skirt, wings and all that hangs from an arm follow by their own weight.
 import fs from 'node:fs';
 import { fileURLToPath } from 'node:url';
-import { matrices, poseAt, rig } from './preview.mjs';
-
-const deg = (a) => (a * 180) / Math.PI;
-const near = (a) => ((((a + 180) % 360) + 360) % 360) - 180;
-const round = (v, steps = 10) => Math.round(v * steps) / steps + 0;
-const SHOULDER = [45, 640];
-const ELBOW = [73, 552];
-const WRIST = [112, 455];
-const angle = ([x, y], [u, v]) => Math.atan2(v - y, u - x);
-const long = ([x, y], [u, v]) => Math.hypot(u - x, v - y);
-
-/** Turns of the right arm and forearm that bring the wrist to a point, the elbow outside. */
-export function reach(to) {
-  const [upper, lower] = [long(SHOULDER, ELBOW), long(ELBOW, WRIST)];
-  const far = Math.min(long(SHOULDER, to), (upper + lower) * 0.995);
-  const bend = Math.acos((upper ** 2 + far ** 2 - lower ** 2) / (2 * upper * far));
-  const ways = [-bend, bend].map((b) => {
-    const arm = angle(SHOULDER, to) + b;
-    const elbow = [SHOULDER[0] + upper * Math.cos(arm), SHOULDER[1] + upper * Math.sin(arm)];
-    const turn = near(deg(arm - angle(SHOULDER, ELBOW)));
-    return { good: elbow[0] - elbow[1], turns: [turn, near(deg(angle(elbow, to) - angle(ELBOW, WRIST)) - turn)] };
-  });
-  return (ways[0].good > ways[1].good ? ways[0] : ways[1]).turns;
-}
-
-/** The leg turns and stretches so that its sole stays where it is, or where a step puts it. */
-export function leg(side, [hx, hy, hr], [sx, sy]) {
-  const a = (hr * Math.PI) / 180;
-  const hip = [24 * side * Math.cos(a) + hx, 470 + 24 * side * Math.sin(a) + hy];
-  const rest = [-2 * side, -458];
-  const to = [22 * side + sx - hip[0], 12 + sy - hip[1]];
-  return { r: near(deg(Math.atan2(to[1], to[0]) - Math.atan2(rest[1], rest[0])) - hr), sy: Math.hypot(...to) / Math.hypot(...rest) };
-}
-
-// ---- what her hands do: the wrist's place, seen on the right ----
-const HANDS = { hip: [60, 528], clasp: [6, 566], cheek: [72, 672], up: [116, 800], high: [88, 826], wave: [150, 764], greet: [120, 777], bye: [206, 742], wide: [192, 640], low: [150, 512], out: [176, 566], side: [122, 470] };
-const HOME = { at: [-3, -1, -2.4], chest: 3.4, head: -4.4, nod: 0, breath: 1, l: [3, -2], r: [5, 14], up: 0, squash: 1, whirl: 0, feet: [[-2, 0], [10, 0]], flap: 0 };
-// those further from the hip come a little later
-const LATE = { chest: 0.03, head: 0.07, arm: 0.02, fore: 0.06 };
-const SIDES = ['L', 'R'];
-const turns = (hand, side) => (typeof hand === 'string' ? reach(HANDS[hand]).map((v) => (side ? v : -v)) : hand);
-
-// ---- what hangs ----
-// turns: how much of the parents' turns it takes back; rate: swings a second; damp: 1 stops it at once; drag: how much it stays behind
-const HANGING = {
-  skirt: { turns: 0.12, rate: 1.7, damp: 0.26, drag: 0.26, most: 6 },
-  hairL: { turns: 0.3, rate: 1.35, damp: 0.24, drag: 0.2, most: 9, flare: -1 },
-  hairR: { turns: 0.3, rate: 1.35, damp: 0.24, drag: 0.2, most: 9, flare: 1 },
-  heldL: { turns: 0.9, rate: 4.2, damp: 0.5, drag: 0.12, most: 200 },
-  heldR: { turns: 0.8, rate: 5, damp: 0.7, drag: 0, most: 200 },
-  cuffL: { turns: 0.83, rate: 3.4, damp: 0.5, drag: 0.12, most: 200, home: -2 },
-  cuffR: { turns: 0.83, rate: 3.4, damp: 0.5, drag: 0.12, most: 200, home: -16 },
-  bandL: { turns: 0.86, rate: 3, damp: 0.42, drag: 0.16, most: 200, home: -2 },
-  bandR: { turns: 0.86, rate: 3, damp: 0.42, drag: 0.16, most: 200, home: -17 },
-};
-const STEP = 1 / 240;
-/** Degrees from upright. */
-const LEAN = 30;
-
-/** Where the pivot of a bone is, and how far all above it have turned. */
-function carrier(pose, name) {
-  const { parent, pivot } = rig.bones.find((b) => b.name === name);
-  const [a, b, c, d, e, f] = matrices({ ...pose, root: { ...pose.root, sx: 1 } })[parent];
-  const [x, y] = [300 + pivot[0], 900 - pivot[1]];
-  return { x: a * x + c * y + e, y: -(b * x + d * y + f), turn: -deg(Math.atan2(b, a)) };
-}
-
-/** Turns of a hanging bone, at each step; a loop goes round until it repeats itself. */
-function swing(name, samples, loop) {
-  const { turns: back, rate, damp, drag, most, flare = 0, home = 0 } = HANGING[name];
-  const way = samples.map((pose) => carrier(pose, name));
-  // turns add up beyond half a circle
-  for (let i = 1; i < way.length; i++) way[i].turn = way[i - 1].turn + near(way[i].turn - way[i - 1].turn);
-  const n = samples.length - 1;
-  const w = 2 * Math.PI * rate;
-  let [turn, speed, lift, rise] = [home, 0, 0, 0];
-  const out = [];
-  const air = [];
-  for (let round = loop ? 4 : 1; round--; ) {
-    for (let i = 0; i <= n; i++) {
-      out[i] = turn + flare * lift;
-      air[i] = lift;
-      if (i === n) break;
-      const [before, now, next] = [way[i ? i - 1 : loop ? n - 1 : 0], way[i], way[i + 1]];
-      const push = (next.x - 2 * now.x + before.x + (i || !loop ? 0 : way[n].x - way[0].x)) / STEP ** 2;
-      const spin = (next.turn - 2 * now.turn + before.turn) / STEP ** 2;
-      const eq = home - back * (now.turn - way[0].turn);
-      speed += (-(w ** 2) * (turn - eq) - 2 * damp * w * speed - drag * push - (back < 0.5 ? spin * 0.35 : 0)) * STEP;
-      turn += speed * STEP;
-      // it flies while she falls or whirls
-      const fall = Math.max(-2, Math.min(9, ((now.y - next.y) / STEP) * 0.03));
-      rise += (w ** 2 * (fall + samples[i].whirl.r - lift) - w * rise) * STEP;
-      lift += rise * STEP;
-    }
-  }
-  // at rest when the movement ends
-  const calm = (i) => {
-    const left = loop ? 1 : Math.min(1, ((n - i) * STEP) / 0.4);
-    return left ** 2 * (3 - 2 * left);
-  };
-  const first = out[0] - home;
-  // nothing in her hands turns over, however fast the arm is
-  const hang = (turn, i) => {
-    const upright = name === 'heldR' ? way[0].turn : 0;
-    return back < 0.5 ? turn : upright + LEAN * Math.tanh((way[i].turn + turn - upright) / LEAN) - way[i].turn;
-  };
-  return {
-    turn: out.map((v, i) => Math.max(-most, Math.min(most, hang(home + (v - first - home) * calm(i), i)))),
-    wide: air.map((v, i) => 1 + (v - air[0]) * calm(i) * 0.011),
-  };
-}
-
-const EASE = { sine: (t) => (1 - Math.cos(Math.PI * t)) / 2, in: (t) => t * t, out: (t) => t * (2 - t) };
-/** Few keys for many values: one at each turning point, and between two of them one more where a plain curve won't do. */
-function keysOf(values, least) {
-  const turning = [0];
-  for (let i = 1; i < values.length - 1; i++) {
-    const [a, b, c] = [values[i - 1], values[i], values[i + 1]];
-    if ((b - a) * (c - b) <= 0 && a !== c && Math.abs(b - values[turning.at(-1)]) > least) turning.push(i);
-  }
-  while (turning.length > 1 && Math.abs(values.at(-1) - values[turning.at(-1)]) <= least && values.length - 1 - turning.at(-1) < 30) turning.pop();
-  turning.push(values.length - 1);
-  const fault = (from, to, ease) => {
-    let most = 0;
-    for (let i = from; i <= to; i += 4) most = Math.max(most, Math.abs(values[from] + (values[to] - values[from]) * EASE[ease]((i - from) / (to - from)) - values[i]));
-    return most;
-  };
-  const keys = [[0, values[0]]];
-  turning.slice(1).forEach((to, k) => {
-    const from = turning[k];
-    let best = { fault: fault(from, to, 'sine') };
-    if (best.fault > least) {
-      for (let at = from + 12; at < to - 12; at += 4) {
-        const both = Math.max(fault(from, at, 'in'), fault(at, to, 'out'));
-        if (both < best.fault * 0.7) best = { fault: both, at };
-      }
-    }
-    // too wild for a curve: straight lines
-    const line = (a, b) => {
-      let [at, most] = [0, 0];
-      for (let i = a + 4; i < b; i++) {
-        const off = Math.abs(values[a] + ((values[b] - values[a]) * (i - a)) / (b - a) - values[i]);
-        if (off > most) [at, most] = [i, off];
-      }
-      if (most > least * 2) {
-        line(a, at);
-        line(at, b);
-      } else keys.push([b * STEP, values[b], 'lin']);
-    };
-    if (best.fault > least * 4) return line(from, to);
-    if (best.at) keys.push([best.at * STEP, values[best.at], 'in']);
-    keys.push([to * STEP, values[to], ...(best.at ? ['out'] : [])]);
-  });
-  return keys;
-}
-
-/** All keys of a movement from its poses, [seconds, what changes]; `more` holds eyes, mouth and the like. */
-function movement(time, poses, { loop = false, more = {} } = {}) {
-  const keys = {};
-  const key = (bone, track, at, value, ease, late = 0) => {
-    const t = at > 0 && at < time ? Math.min(at + late, time - 0.02) : at;
-    ((keys[bone] ??= {})[track] ??= []).push([t, value, ...(ease && at ? [ease] : [])]);
-  };
-  let last = HOME;
-  for (const [at, change] of [[0, {}], ...poses, [time, HOME]]) {
-    const p = { ...last, ...change };
-    const e = change.ease;
-    const jumps = p.up !== last.up ? (p.up > last.up ? 'out' : 'in') : e;
-    key('root', 'y', at, p.up, jumps);
-    key('root', 'sy', at, p.squash, jumps);
-    key('root', 'sx', at, 2 - p.squash, jumps);
-    key('whirl', 'r', at, p.whirl, e);
-    ['x', 'y', 'r'].forEach((track, i) => key('hip', track, at, p.at[i], e));
-    // a hem that touches the floor stays on it
-    key('skirt', 'sy', at, 1 + Math.min(0, p.at[1] + 1) / 530, e);
-    key('chest', 'r', at, p.chest, e, LATE.chest);
-    key('chest', 'sy', at, p.breath, e);
-    key('head', 'r', at, p.head, e, LATE.head);
-    key('head', 'y', at, p.nod, e, LATE.head);
-    SIDES.forEach((side, i) => {
-      const [arm, fore] = turns(i ? p.r : p.l, i);
-      key(`arm${side}`, 'r', at, arm, e, LATE.arm);
-      key(`fore${side}`, 'r', at, fore, e, LATE.fore);
-      const { r, sy } = leg(i ? 1 : -1, p.at, p.feet[i]);
-      key(`leg${side}`, 'r', at, r, e);
-      key(`leg${side}`, 'sy', at, sy, e);
-      key(`wing${side}`, 'r', at, i ? p.flap : -p.flap, e, 0.05);
-      // spread wings are seen from their edge: that keeps long tips in the picture
-      key(`wing${side}`, 'sx', at, 1 - Math.max(0, p.flap - 3) * 0.018, e, 0.05);
-    });
-    last = { ...p, ease: undefined };
-  }
-  for (const [bone, tracks] of Object.entries(more)) keys[bone] = { ...keys[bone], ...tracks };
-  rig.moves.draft = { time, loop: false, keys };
-  const samples = Array.from({ length: Math.round(time / STEP) + 1 }, (_, i) => poseAt('draft', i * STEP));
-  delete rig.moves.draft;
-  for (const [bone, { most }] of Object.entries(HANGING)) {
-    const { turn, wide } = swing(bone, samples, loop);
-    keys[bone] = { ...keys[bone], r: keysOf(turn, most < 10 ? 0.35 : 2), ...(bone === 'skirt' && { sx: keysOf(wide, 0.006) }) };
-  }
-  return { time, loop, keys: tidy(keys) };
-}
-
-/** Rounded, without keys that say nothing. */
-function tidy(keys) {
-  const order = rig.bones.map((b) => b.name);
-  const out = {};
-  for (const bone of order.filter((name) => keys[name])) {
-    for (const [track, list] of Object.entries(keys[bone])) {
-      const small = track.startsWith('s') ? 1000 : HANGING[bone]?.most > 10 ? 1 : 10;
-      const rounded = list.map(([t, v, ...ease]) => [round(t, 100), round(v, bone.startsWith('leg') ? 100 * (track === 'sy' ? 10 : 1) : small), ...ease]);
-      const told = rounded.filter(([, v], i) => !i || i === rounded.length - 1 || v !== rounded[i - 1][1] || v !== rounded[i + 1][1]);
-      if (told.every(([, v]) => v === (track.startsWith('s') ? 1 : 0))) continue;
-      (out[bone] ??= {})[track] = told.every(([, v]) => v === told[0][1]) ? told.slice(0, 1) : told;
-    }
-  }
-  return out;
-}
-
-const shut = (...times) => [[0, 1], ...times.flatMap(([from, hold = 0.05]) => [[from, 1], [from + 0.07, 0, 'in'], [from + 0.07 + hold, 0], [from + 0.17 + hold, 1, 'out']])];
+import { HOME, movement, shut } from './motion.mjs';
 
 // ---- the movements; all start and end at home ----
 const both = (hand) => ({ l: hand, r: hand });
 
 const movements = () => ({
   // she breathes, looks to one side and puts her weight on the other foot
-  mov_1: movement(4, [
-    [0.95, { at: [-4.5, -2, -2.8], chest: 3.8, head: -5, breath: 1.018, l: [1, -4], r: [8, 17], flap: 3 }],
-    [1.9, { at: [9, -1.5, 2.6], chest: -3.4, head: 3.6, breath: 1, l: [-3, -8], r: [3, 10], flap: -1 }],
-    [2.85, { at: [10.5, -2.5, 3], chest: -4, head: 5.4, breath: 1.018, l: [-6, -10], r: [5, 12], flap: 3 }],
-  ], { loop: true, more: {
-    eyes: { sy: shut([1.42], [3.02]), x: [[0, 0], [1.48, 0], [1.56, 2.2], [3.08, 2.2], [3.16, 0]] },
-  } }),
+  mov_1: movement(
+    4,
+    [
+      [0.95, { at: [-4.5, -2, -2.8], chest: 3.8, head: -5, breath: 1.018, l: [1, -4], r: [8, 17], flap: 3 }],
+      [1.9, { at: [9, -1.5, 2.6], chest: -3.4, head: 3.6, breath: 1, l: [-3, -8], r: [3, 10], flap: -1 }],
+      [2.85, { at: [10.5, -2.5, 3], chest: -4, head: 5.4, breath: 1.018, l: [-6, -10], r: [5, 12], flap: 3 }],
+    ],
+    {
+      loop: true,
+      more: {
+        eyes: {
+          sy: shut([1.42], [3.02]),
+          x: [
+            [0, 0],
+            [1.48, 0],
+            [1.56, 2.2],
+            [3.08, 2.2],
+            [3.16, 0],
+          ],
+        },
+      },
+    },
+  ),
 
   // two steps, a hand that shows the way, the other one on her hip
-  mov_2: movement(2, [
-    [0.16, { at: [-9, -11, 1], chest: -2, head: 3, l: 'hip', r: 'side' }],
-    [0.42, { at: [15, 1, -4.5], chest: 6, head: -9, r: 'wave', feet: [[-2, 10], [14, 0]], flap: 7, ease: 'back' }],
-    [0.68, { at: [13, -6, -3.5], chest: 4, head: -6, r: 'up', feet: [[-2, 0], [14, 0]], flap: 1 }],
-    [0.86, { at: [3, -11, 0], chest: 0, head: 0, l: 'side', r: 'side' }],
-    [1.12, { at: [-17, 1, 4.5], chest: -6, head: 9, l: 'wave', r: 'hip', feet: [[-10, 0], [10, 10]], flap: 7, ease: 'back' }],
-    [1.38, { at: [-15, -6, 3.5], chest: -4, head: 6, l: 'up', feet: [[-10, 0], [10, 0]], flap: 1 }],
-    [1.66, { at: [-4, -6, -1], chest: 2, head: -2, l: [-6, 2], r: [14, 22], feet: HOME.feet, flap: 0 }],
-  ], { more: { eyes: { sy: shut([0.36, 0.3], [1.5]) } } }),
+  mov_2: movement(
+    2,
+    [
+      [0.16, { at: [-9, -11, 1], chest: -2, head: 3, l: 'hip', r: 'side' }],
+      [
+        0.42,
+        {
+          at: [15, 1, -4.5],
+          chest: 6,
+          head: -9,
+          r: 'wave',
+          feet: [
+            [-2, 10],
+            [14, 0],
+          ],
+          flap: 7,
+          ease: 'back',
+        },
+      ],
+      [
+        0.68,
+        {
+          at: [13, -6, -3.5],
+          chest: 4,
+          head: -6,
+          r: 'up',
+          feet: [
+            [-2, 0],
+            [14, 0],
+          ],
+          flap: 1,
+        },
+      ],
+      [0.86, { at: [3, -11, 0], chest: 0, head: 0, l: 'side', r: 'side' }],
+      [
+        1.12,
+        {
+          at: [-17, 1, 4.5],
+          chest: -6,
+          head: 9,
+          l: 'wave',
+          r: 'hip',
+          feet: [
+            [-10, 0],
+            [10, 10],
+          ],
+          flap: 7,
+          ease: 'back',
+        },
+      ],
+      [
+        1.38,
+        {
+          at: [-15, -6, 3.5],
+          chest: -4,
+          head: 6,
+          l: 'up',
+          feet: [
+            [-10, 0],
+            [10, 0],
+          ],
+          flap: 1,
+        },
+      ],
+      [1.66, { at: [-4, -6, -1], chest: 2, head: -2, l: [-6, 2], r: [14, 22], feet: HOME.feet, flap: 0 }],
+    ],
+    { more: { eyes: { sy: shut([0.36, 0.3], [1.5]) } } },
+  ),
 
   // up to the stars, then arms open for everyone
-  mov_3: movement(2.4, [
-    [0.24, { at: [6, -15, -2], chest: 4, head: -4, l: 'side', r: 'clasp', flap: -3 }],
-    [0.56, { at: [-14, 3, 5], chest: -7, head: 9, l: 'hip', r: 'high', feet: [[-4, 0], [16, 6]], flap: 10, ease: 'back' }],
-    [0.84, { at: [-13, -5, 4], chest: -5, head: 6, feet: [[-4, 0], [16, 0]], flap: 2 }],
-    [1.08, { at: [-13, 0, 5], chest: -7, head: 8, flap: 5 }],
-    [1.3, { at: [0, -16, 0], chest: 0, head: 2, ...both('clasp'), feet: HOME.feet, flap: -3 }],
-    [1.58, { at: [8, 2, -3], chest: 5, head: -8, ...both('wide'), flap: 10, ease: 'back' }],
-    [1.9, { at: [7, -4, -2], chest: 4, head: -5, ...both('out'), flap: 2 }],
-  ], { more: { eyes: { sy: shut([0.98], [1.44, 0.32]) } } }),
+  mov_3: movement(
+    2.4,
+    [
+      [0.24, { at: [6, -15, -2], chest: 4, head: -4, l: 'side', r: 'clasp', flap: -3 }],
+      [
+        0.56,
+        {
+          at: [-14, 3, 5],
+          chest: -7,
+          head: 9,
+          l: 'hip',
+          r: 'high',
+          feet: [
+            [-4, 0],
+            [16, 6],
+          ],
+          flap: 10,
+          ease: 'back',
+        },
+      ],
+      [
+        0.84,
+        {
+          at: [-13, -5, 4],
+          chest: -5,
+          head: 6,
+          feet: [
+            [-4, 0],
+            [16, 0],
+          ],
+          flap: 2,
+        },
+      ],
+      [1.08, { at: [-13, 0, 5], chest: -7, head: 8, flap: 5 }],
+      [1.3, { at: [0, -16, 0], chest: 0, head: 2, ...both('clasp'), feet: HOME.feet, flap: -3 }],
+      [1.58, { at: [8, 2, -3], chest: 5, head: -8, ...both('wide'), flap: 10, ease: 'back' }],
+      [1.9, { at: [7, -4, -2], chest: 4, head: -5, ...both('out'), flap: 2 }],
+    ],
+    { more: { eyes: { sy: shut([0.98], [1.44, 0.32]) } } },
+  ),
 
   // a pirouette and a curtsy
-  mov_4: movement(3, [
-    [0.36, { at: [-8, -15, 3], chest: -6, head: -4, l: 'out', r: 'clasp', flap: -2 }],
-    [0.62, { at: [0, 4, 0], chest: 0, head: 0, ...both('clasp'), up: 8, whirl: 6, feet: [[4, 0], [0, 0]], flap: 4, ease: 'out' }],
-    [1, { ...both('up'), whirl: 9, flap: 8 }],
-    [1.36, { whirl: 7, up: 8 }],
-    [1.6, { at: [4, -14, -2], chest: 3, head: -2, ...both('wide'), up: 0, whirl: 0, feet: HOME.feet, flap: 2, ease: 'out' }],
-    [1.84, { at: [5, 0, -3], chest: 4, head: -6, ...both('out'), flap: 6, ease: 'back' }],
-    [2.2, { at: [0, -22, 0], chest: -2, head: 8, nod: -5, ...both('low'), flap: -2 }],
-    [2.42, { at: [0, -21, 0], head: 7 }],
-  ], { more: {
-    eyes: { sy: shut([2.06, 0.34]) },
-    // she turns through the edge at once: as a line she would be gone
-    root: { sx: [[0, 1], [0.5, 1], [0.7, 0.38, 'in'], [0.7, -0.38], [0.84, -1, 'out'], [0.98, -0.38, 'in'], [0.98, 0.38], [1.1, 1, 'out'], [1.22, 0.38, 'in'], [1.22, -0.38], [1.36, -1, 'out'], [1.5, -0.38, 'in'], [1.5, 0.38], [1.68, 1, 'out']] },
-  } }),
+  mov_4: movement(
+    3,
+    [
+      [0.36, { at: [-8, -15, 3], chest: -6, head: -4, l: 'out', r: 'clasp', flap: -2 }],
+      [
+        0.62,
+        {
+          at: [0, 4, 0],
+          chest: 0,
+          head: 0,
+          ...both('clasp'),
+          up: 8,
+          whirl: 6,
+          feet: [
+            [4, 0],
+            [0, 0],
+          ],
+          flap: 4,
+          ease: 'out',
+        },
+      ],
+      [1, { ...both('up'), whirl: 9, flap: 8 }],
+      [1.36, { whirl: 7, up: 8 }],
+      [
+        1.6,
+        {
+          at: [4, -14, -2],
+          chest: 3,
+          head: -2,
+          ...both('wide'),
+          up: 0,
+          whirl: 0,
+          feet: HOME.feet,
+          flap: 2,
+          ease: 'out',
+        },
+      ],
+      [1.84, { at: [5, 0, -3], chest: 4, head: -6, ...both('out'), flap: 6, ease: 'back' }],
+      [2.2, { at: [0, -22, 0], chest: -2, head: 8, nod: -5, ...both('low'), flap: -2 }],
+      [2.42, { at: [0, -21, 0], head: 7 }],
+    ],
+    {
+      more: {
+        eyes: { sy: shut([2.06, 0.34]) },
+        // she turns through the edge at once: as a line she would be gone
+        root: {
+          sx: [
+            [0, 1],
+            [0.5, 1],
+            [0.7, 0.38, 'in'],
+            [0.7, -0.38],
+            [0.84, -1, 'out'],
+            [0.98, -0.38, 'in'],
+            [0.98, 0.38],
+            [1.1, 1, 'out'],
+            [1.22, 0.38, 'in'],
+            [1.22, -0.38],
+            [1.36, -1, 'out'],
+            [1.5, -0.38, 'in'],
+            [1.5, 0.38],
+            [1.68, 1, 'out'],
+          ],
+        },
+      },
+    },
+  ),
 
   // three hops, a hand higher each time
-  mov_5: movement(1.8, [
-    [0.18, { at: [0, -17, 0], chest: 1, head: -2, ...both('side'), squash: 0.97, feet: [[2, 0], [-2, 0]] }],
-    [0.38, { at: [5, 3, -4], chest: 5, head: -8, up: 20, squash: 1.015, l: 'hip', r: 'up', feet: [[-14, 16], [0, 0]], flap: 8 }],
-    [0.58, { at: [0, -15, 0], chest: 0, head: 0, up: 0, squash: 0.97, l: 'side', r: 'side', feet: [[2, 0], [-2, 0]], flap: 0 }],
-    [0.78, { at: [-5, 3, 4], chest: -5, head: 8, up: 20, squash: 1.015, l: 'up', r: 'hip', feet: [[0, 0], [14, 16]], flap: 8 }],
-    [0.98, { at: [0, -20, 0], chest: 0, head: 1, up: 0, squash: 0.955, ...both('side'), feet: [[2, 0], [-2, 0]], flap: -3 }],
-    [1.2, { at: [0, 4, 0], head: 3, up: 40, squash: 1.02, ...both('high'), feet: [[-8, 10], [8, 10]], flap: 12 }],
-    [1.42, { at: [0, -17, 0], head: 1, up: 0, squash: 0.965, ...both('wide'), feet: HOME.feet, flap: 0 }],
-    [1.58, { at: [-2, 1, -1], chest: 2, head: -3, squash: 1, l: [-10, -8], r: [18, 24], flap: 2, ease: 'out' }],
-  ], { more: { eyes: { sy: shut([1.04, 0.3]) } } }),
+  mov_5: movement(
+    1.8,
+    [
+      [
+        0.18,
+        {
+          at: [0, -17, 0],
+          chest: 1,
+          head: -2,
+          ...both('side'),
+          squash: 0.97,
+          feet: [
+            [2, 0],
+            [-2, 0],
+          ],
+        },
+      ],
+      [
+        0.38,
+        {
+          at: [5, 3, -4],
+          chest: 5,
+          head: -8,
+          up: 20,
+          squash: 1.015,
+          l: 'hip',
+          r: 'up',
+          feet: [
+            [-14, 16],
+            [0, 0],
+          ],
+          flap: 8,
+        },
+      ],
+      [
+        0.58,
+        {
+          at: [0, -15, 0],
+          chest: 0,
+          head: 0,
+          up: 0,
+          squash: 0.97,
+          l: 'side',
+          r: 'side',
+          feet: [
+            [2, 0],
+            [-2, 0],
+          ],
+          flap: 0,
+        },
+      ],
+      [
+        0.78,
+        {
+          at: [-5, 3, 4],
+          chest: -5,
+          head: 8,
+          up: 20,
+          squash: 1.015,
+          l: 'up',
+          r: 'hip',
+          feet: [
+            [0, 0],
+            [14, 16],
+          ],
+          flap: 8,
+        },
+      ],
+      [
+        0.98,
+        {
+          at: [0, -20, 0],
+          chest: 0,
+          head: 1,
+          up: 0,
+          squash: 0.955,
+          ...both('side'),
+          feet: [
+            [2, 0],
+            [-2, 0],
+          ],
+          flap: -3,
+        },
+      ],
+      [
+        1.2,
+        {
+          at: [0, 4, 0],
+          head: 3,
+          up: 40,
+          squash: 1.02,
+          ...both('high'),
+          feet: [
+            [-8, 10],
+            [8, 10],
+          ],
+          flap: 12,
+        },
+      ],
+      [1.42, { at: [0, -17, 0], head: 1, up: 0, squash: 0.965, ...both('wide'), feet: HOME.feet, flap: 0 }],
+      [
+        1.58,
+        { at: [-2, 1, -1], chest: 2, head: -3, squash: 1, l: [-10, -8], r: [18, 24], flap: 2, ease: 'out' },
+      ],
+    ],
+    { more: { eyes: { sy: shut([1.04, 0.3]) } } },
+  ),
 
   // she draws breath, sinks, sobs twice and pulls herself together
-  mov_6: movement(3.2, [
-    [0.3, { at: [-2, 1, -1], chest: 2, head: -1, nod: 2, breath: 1.025, l: [-4, 2], r: [6, 6], flap: 2 }],
-    [0.82, { at: [-5, -25, 3.5], chest: -7, head: 8, nod: -16, breath: 0.955, l: [10, 40], r: [-8, -42], feet: [[4, 0], [-4, 0]], flap: -12 }],
-    [1.08, { at: [-5, -20, 3.5], nod: -11, breath: 1, l: [4, 44], r: [-2, -46], ease: 'out' }],
-    [1.3, { at: [-5, -25, 3.5], head: 4, nod: -16, breath: 0.955, l: [10, 40], r: [-8, -42] }],
-    [1.52, { at: [-5, -20, 3.5], nod: -11, breath: 1, l: [4, 44], r: [-2, -46], ease: 'out' }],
-    [1.78, { at: [-5, -25, 3], head: 9, nod: -16, breath: 0.955, l: [10, 40], r: [-8, -42] }],
-    [2.2, { at: [-4, -22, 2], chest: -5, head: 8, nod: -14, breath: 0.965, flap: -10 }],
-    [2.5, { at: [-2, -3, 0], chest: 0, head: 2, nod: -2, breath: 1.015, flap: -3 }],
-    [2.75, { at: [-2, -4, -1], chest: 1, head: 0, nod: -1, breath: 0.995, l: [4, 18], r: [0, -8], feet: HOME.feet }],
-  ], { more: {
-    eyes: { sy: shut([0.5, 0.04], [0.96, 0.98], [2.3, 0.04]), y: [[0, 0], [0.5, 0], [0.85, -3.5], [2.3, -3.5], [2.6, 0]] },
-    mouth: { sx: [[0, 1], [0.45, 1], [0.7, 0.8], [2.5, 0.8], [2.75, 1]], sy: [[0, 1], [0.45, 1], [0.7, -0.75, 'lin'], [2.5, -0.7], [2.7, 1, 'lin']] },
-  } }),
+  mov_6: movement(
+    3.2,
+    [
+      [0.3, { at: [-2, 1, -1], chest: 2, head: -1, nod: 2, breath: 1.025, l: [-4, 2], r: [6, 6], flap: 2 }],
+      [
+        0.82,
+        {
+          at: [-5, -25, 3.5],
+          chest: -7,
+          head: 8,
+          nod: -16,
+          breath: 0.955,
+          l: [10, 40],
+          r: [-8, -42],
+          feet: [
+            [4, 0],
+            [-4, 0],
+          ],
+          flap: -12,
+        },
+      ],
+      [1.08, { at: [-5, -20, 3.5], nod: -11, breath: 1, l: [4, 44], r: [-2, -46], ease: 'out' }],
+      [1.3, { at: [-5, -25, 3.5], head: 4, nod: -16, breath: 0.955, l: [10, 40], r: [-8, -42] }],
+      [1.52, { at: [-5, -20, 3.5], nod: -11, breath: 1, l: [4, 44], r: [-2, -46], ease: 'out' }],
+      [1.78, { at: [-5, -25, 3], head: 9, nod: -16, breath: 0.955, l: [10, 40], r: [-8, -42] }],
+      [2.2, { at: [-4, -22, 2], chest: -5, head: 8, nod: -14, breath: 0.965, flap: -10 }],
+      [2.5, { at: [-2, -3, 0], chest: 0, head: 2, nod: -2, breath: 1.015, flap: -3 }],
+      [
+        2.75,
+        {
+          at: [-2, -4, -1],
+          chest: 1,
+          head: 0,
+          nod: -1,
+          breath: 0.995,
+          l: [4, 18],
+          r: [0, -8],
+          feet: HOME.feet,
+        },
+      ],
+    ],
+    {
+      more: {
+        eyes: {
+          sy: shut([0.5, 0.04], [0.96, 0.98], [2.3, 0.04]),
+          y: [
+            [0, 0],
+            [0.5, 0],
+            [0.85, -3.5],
+            [2.3, -3.5],
+            [2.6, 0],
+          ],
+        },
+        mouth: {
+          sx: [
+            [0, 1],
+            [0.45, 1],
+            [0.7, 0.8],
+            [2.5, 0.8],
+            [2.75, 1],
+          ],
+          sy: [
+            [0, 1],
+            [0.45, 1],
+            [0.7, -0.75, 'lin'],
+            [2.5, -0.7],
+            [2.7, 1, 'lin'],
+          ],
+        },
+      },
+    },
+  ),
 
   // she waves with her whole arm
-  mov_7: movement(2.4, [
-    [0.2, { at: [5, -13, -1], chest: 3, head: -3, r: 'side', l: [4, 2], flap: -2 }],
-    [0.48, { at: [-11, 3, 4], chest: -6, head: 8, r: 'greet', l: 'hip', feet: [[-4, 0], [12, 6]], flap: 8, ease: 'back' }],
-    [0.7, { at: [-9, -2, 3], chest: -4, head: 5, r: 'bye', feet: [[-4, 0], [12, 0]], flap: 2 }],
-    [0.92, { at: [-11, 2, 4], chest: -6, head: 8, r: 'greet', flap: 5 }],
-    [1.14, { at: [-9, -2, 3], chest: -4, head: 5, r: 'bye', flap: 1 }],
-    [1.36, { at: [-11, 2, 4], chest: -6, head: 8, r: 'greet', flap: 5 }],
-    [1.58, { at: [-9, -2, 3], chest: -4, head: 6, r: 'bye', flap: 1 }],
-    [1.94, { at: [-3, -9, -1], chest: 1, head: 1, nod: -4, r: [20, 26], l: [0, 4], feet: HOME.feet, flap: 0 }],
-  ], { more: { eyes: { sy: shut([0.62, 0.4], [1.86]) }, mouth: { sy: [[0, 1], [0.3, 1], [0.5, 1.25], [1.6, 1.25], [2, 1]] } } }),
+  mov_7: movement(
+    2.4,
+    [
+      [0.2, { at: [5, -13, -1], chest: 3, head: -3, r: 'side', l: [4, 2], flap: -2 }],
+      [
+        0.48,
+        {
+          at: [-11, 3, 4],
+          chest: -6,
+          head: 8,
+          r: 'greet',
+          l: 'hip',
+          feet: [
+            [-4, 0],
+            [12, 6],
+          ],
+          flap: 8,
+          ease: 'back',
+        },
+      ],
+      [
+        0.7,
+        {
+          at: [-9, -2, 3],
+          chest: -4,
+          head: 5,
+          r: 'bye',
+          feet: [
+            [-4, 0],
+            [12, 0],
+          ],
+          flap: 2,
+        },
+      ],
+      [0.92, { at: [-11, 2, 4], chest: -6, head: 8, r: 'greet', flap: 5 }],
+      [1.14, { at: [-9, -2, 3], chest: -4, head: 5, r: 'bye', flap: 1 }],
+      [1.36, { at: [-11, 2, 4], chest: -6, head: 8, r: 'greet', flap: 5 }],
+      [1.58, { at: [-9, -2, 3], chest: -4, head: 6, r: 'bye', flap: 1 }],
+      [
+        1.94,
+        { at: [-3, -9, -1], chest: 1, head: 1, nod: -4, r: [20, 26], l: [0, 4], feet: HOME.feet, flap: 0 },
+      ],
+    ],
+    {
+      more: {
+        eyes: { sy: shut([0.62, 0.4], [1.86]) },
+        mouth: {
+          sy: [
+            [0, 1],
+            [0.3, 1],
+            [0.5, 1.25],
+            [1.6, 1.25],
+            [2, 1],
+          ],
+        },
+      },
+    },
+  ),
 
   // a jump for joy
-  mov_8: movement(1.4, [
-    [0.17, { at: [0, -24, 0], chest: 0, head: -1, nod: -2, squash: 0.95, ...both('cheek'), feet: [[2, 0], [-2, 0]], flap: -5 }],
-    [0.42, { at: [0, 5, 0], head: 5, nod: 1, up: 56, squash: 1.03, ...both('up'), feet: [[-12, 14], [12, 14]], flap: 13 }],
-    [0.66, { at: [0, -22, 0], head: 1, up: 0, squash: 0.945, ...both('wave'), feet: [[2, 0], [-2, 0]], flap: -2 }],
-    [0.84, { at: [0, 3, 0], head: -5, up: 14, squash: 1.015, ...both('up'), feet: [[-2, 4], [2, 4]], flap: 8 }],
-    [1, { at: [-1, -12, -1], chest: 1, head: -2, nod: 0, up: 0, squash: 0.975, ...both('out'), feet: HOME.feet, flap: 0 }],
-    [1.16, { at: [-2, 0, -2], chest: 3, head: -4, squash: 1, l: [-8, -6], r: [16, 24], ease: 'out' }],
-  ], { more: { eyes: { sy: shut([0.22, 0.62]) }, mouth: { sy: [[0, 1], [0.15, 1], [0.35, 1.35], [0.95, 1.3], [1.25, 1]] } } }),
+  mov_8: movement(
+    1.4,
+    [
+      [
+        0.17,
+        {
+          at: [0, -24, 0],
+          chest: 0,
+          head: -1,
+          nod: -2,
+          squash: 0.95,
+          ...both('cheek'),
+          feet: [
+            [2, 0],
+            [-2, 0],
+          ],
+          flap: -5,
+        },
+      ],
+      [
+        0.42,
+        {
+          at: [0, 5, 0],
+          head: 5,
+          nod: 1,
+          up: 56,
+          squash: 1.03,
+          ...both('up'),
+          feet: [
+            [-12, 14],
+            [12, 14],
+          ],
+          flap: 13,
+        },
+      ],
+      [
+        0.66,
+        {
+          at: [0, -22, 0],
+          head: 1,
+          up: 0,
+          squash: 0.945,
+          ...both('wave'),
+          feet: [
+            [2, 0],
+            [-2, 0],
+          ],
+          flap: -2,
+        },
+      ],
+      [
+        0.84,
+        {
+          at: [0, 3, 0],
+          head: -5,
+          up: 14,
+          squash: 1.015,
+          ...both('up'),
+          feet: [
+            [-2, 4],
+            [2, 4],
+          ],
+          flap: 8,
+        },
+      ],
+      [
+        1,
+        {
+          at: [-1, -12, -1],
+          chest: 1,
+          head: -2,
+          nod: 0,
+          up: 0,
+          squash: 0.975,
+          ...both('out'),
+          feet: HOME.feet,
+          flap: 0,
+        },
+      ],
+      [1.16, { at: [-2, 0, -2], chest: 3, head: -4, squash: 1, l: [-8, -6], r: [16, 24], ease: 'out' }],
+    ],
+    {
+      more: {
+        eyes: { sy: shut([0.22, 0.62]) },
+        mouth: {
+          sy: [
+            [0, 1],
+            [0.15, 1],
+            [0.35, 1.35],
+            [0.95, 1.3],
+            [1.25, 1],
+          ],
+        },
+      },
+    },
+  ),
 });
 
-const lines = (moves) => Object.entries(moves).map(([name, { time, loop, keys }]) =>
-  ` "${name}": {"time": ${time}, "loop": ${loop}, "keys": {\n${Object.entries(keys).map(([bone, tracks]) => `  "${bone}": ${JSON.stringify(tracks)}`).join(',\n')}}}`).join(',\n');
+const lines = (moves) =>
+  Object.entries(moves)
+    .map(
+      ([name, { time, loop, keys }]) =>
+        ` "${name}": {"time": ${time}, "loop": ${loop}, "keys": {\n${Object.entries(keys)
+          .map(([bone, tracks]) => `  "${bone}": ${JSON.stringify(tracks)}`)
+          .join(',\n')}}}`,
+    )
+    .join(',\n');
 
 const file = new URL('rig.json', import.meta.url);
 /** The text of rig.json with these movements. */
-export const written = () => `${fs.readFileSync(file, 'utf8').split('"moves": {')[0]}"moves": {\n${lines(movements())}\n}\n}\n`;
+export const written = () =>
+  `${fs.readFileSync(file, 'utf8').split('"moves": {')[0]}"moves": {\n${lines(movements())}\n}\n}\n`;
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) fs.writeFileSync(file, written());

@@ -11,6 +11,7 @@ test.each(Object.keys(rig.moves))('%s starts and ends as she stands at ease', (n
   const home = Object.entries(matrices(poseAt('mov_1', 0)));
   for (const time of [0, rig.moves[name].time - 1e-4]) {
     const pose = matrices(poseAt(name, time));
-    for (const [bone, place] of home) place.forEach((v, i) => expect(Math.abs(pose[bone][i] - v), `${bone} at ${time}`).toBeLessThan(0.5));
+    for (const [bone, place] of home)
+      place.forEach((v, i) => expect(Math.abs(pose[bone][i] - v), `${bone} at ${time}`).toBeLessThan(0.5));
   }
 });

@@ -1,4 +1,4 @@
 export * from './basics';
 export { type Item, type Items, type More, prefabOf } from './item';
-export type { Frame, Icon, Kind, Style } from './look';
+export type { Frame, Icon } from './look';
 export * from './parts';

@@ -184,7 +184,10 @@ const settings = {
   ANDROID_SWITCH_MORE_GAME: false,
   ANDROID_SWITCH_ABOUT: false,
   ANDROID_SWITCH_MUSIC_ENABLED: false,
-  /** Addresses, ids and the sign key are settings of a deployment; what has no address is not asked. */
+};
+
+/** Set where the game is put up; what has no address is not asked. */
+const deployment = {
   SERVER_HOST: '',
   SERVER_SIGN_KEY: '',
   STATVAULT_HOST: '',
@@ -215,6 +218,6 @@ const state = {
 };
 
 /** The game's fixed numbers and names, and a few values that the start fills in. */
-export const Const = { ...layers, ...items, ...settings, ...state };
+export const Const = { ...layers, ...items, ...settings, ...deployment, ...state };
 
-onReset(() => Object.assign(Const, settings, state));
+onReset(() => Object.assign(Const, settings, deployment, state));

@@ -3,6 +3,7 @@ import { type NodeRows, ports } from '../zuframework/ports';
 import { mgrCfg } from './manager/core/mgrCfg';
 import { mgrDirector } from './manager/core/mgrDirector';
 import { mgrPool } from './manager/core/mgrPool';
+import { mgrRecord } from './manager/core/mgrRecord';
 import { mgrSound } from './manager/core/mgrSound';
 
 /** What the framework asks of the game. */
@@ -18,5 +19,7 @@ export const fillPorts = (): void => {
     playFadeOut: mgrDirector.playFadeOut.bind(mgrDirector),
     camera3D: mgrDirector.camera3D.bind(mgrDirector),
     playSound: mgrSound.play.bind(mgrSound),
+    getRecord: mgrRecord.getData.bind(mgrRecord),
+    setRecord: mgrRecord.setData.bind(mgrRecord),
   } satisfies typeof ports);
 };

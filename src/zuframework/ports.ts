@@ -37,6 +37,9 @@ export interface Ports {
   playFadeOut(done: () => void): void;
   camera3D(): Node | null;
   playSound(id: number | string): void;
+  /** What the save holds under a key. */
+  getRecord(key: string): unknown;
+  setRecord(key: string, record: unknown): void;
 }
 
 const missing = (name: string) => (): never => {
@@ -54,4 +57,6 @@ export const ports: Ports = {
   playFadeOut: missing('playFadeOut'),
   camera3D: () => null,
   playSound: () => {},
+  getRecord: missing('getRecord'),
+  setRecord: missing('setRecord'),
 };

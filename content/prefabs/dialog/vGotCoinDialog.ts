@@ -1,5 +1,5 @@
 import { button } from '../../kit';
-import { got } from './got';
+import { got } from './parts/got';
 
 export default got({
   y: 392,

@@ -1,5 +1,5 @@
 import { blank, box, button, frame, icon, spot, tap, text } from '../../kit';
-import { got } from './got';
+import { got } from './parts/got';
 
 const X = 288;
 const Y = 344;

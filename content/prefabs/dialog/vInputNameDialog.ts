@@ -1,5 +1,5 @@
 import { box, button, choice, frame, pin, portrait, round, screen, spot, text, title } from '../../kit';
-import { nativeAd } from './nativeAd';
+import { nativeAd } from './parts/nativeAd';
 
 const head = (n: number) => {
   const x = 129 + ((n - 1) % 4) * 106;

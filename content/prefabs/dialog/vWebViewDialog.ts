@@ -1,5 +1,5 @@
 import { dialog } from '../../kit';
-import { webPage } from './webPage';
+import { webPage } from './parts/webPage';
 
 export default dialog(
   { title: '公告', y: 130, h: 790 },

@@ -1,5 +1,5 @@
 import { back, bg, frame, pin, screen, title } from '../../kit';
-import { webPage } from '../dialog/webPage';
+import { webPage } from '../dialog/parts/webPage';
 
 export default screen(
   bg('sky', { on: [{ type: 'TouchBlocker' }] }),

@@ -177,8 +177,6 @@ export const repeat = (action: Action, times: number): Action => new Repeat(acti
 
 export const repeatForever = (action: Action): Action => new Repeat(action, Infinity);
 
-export const show = (): Action => call((node) => (node.active = true));
-
 export const hide = (): Action => call((node) => (node.active = false));
 
 /** Destroys the node. */

@@ -4,12 +4,9 @@ import './formats';
 import { ParticleSystem } from './ParticleSystem';
 import { Skeleton } from './Skeleton';
 
-export type { Bone } from './Bone';
-export type { Clip } from './ClipPlayer';
-export { type ParticleData, PositionType } from './ParticleSystem';
-export type { SkeletonEvent, SkeletonEventType } from './Playback';
-export type { WrapMode } from './Player';
-export type { Attachment, SkeletonData } from './SkeletonData';
+export type { ParticleData } from './ParticleSystem';
+export type { SkeletonEvent } from './Playback';
+export type { SkeletonData } from './SkeletonData';
 export { ClipPlayer, ParticleSystem, Skeleton };
 
 registerComponents({ ClipPlayer, ParticleSystem, Skeleton });

@@ -12,7 +12,6 @@ import { keepStill } from './places';
 import { StageSpace } from './StageSpace';
 import { NEAR, spaceMatrix } from './space';
 
-export { ClearFlag } from './capture';
 export { dyed } from './model';
 export { rayHits, toStage } from './space';
 export { Camera, ModelPlayer, StageSpace };

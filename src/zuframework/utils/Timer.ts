@@ -2,6 +2,7 @@ import { Component } from '../../engine/scene/Component';
 import type { Node } from '../../engine/scene/Node';
 import { isLeaving } from '../../engine/scene/teardown';
 import { clock } from '../../engine/time/clock';
+import { Interval } from '../../engine/time/Interval';
 import { messageOf } from './messageOf';
 
 /** Lives on the node that a timer is bound to, as long as the timer runs. */
@@ -17,18 +18,10 @@ class TimerBinding extends Component {
   }
 }
 
-/** Calls back every `span` seconds, `repeatCount` times or until stopped (-1). */
-export class Timer {
-  #interval: number | null = null;
-  #count = 0;
+/** An interval that can be bound to a node. */
+export class Timer extends Interval<Timer> {
   #node: Node | null = null;
   #binding: TimerBinding | null = null;
-
-  constructor(
-    readonly span: number,
-    readonly repeatCount: number,
-    readonly callback?: ((timer: Timer) => void) | null,
-  ) {}
 
   static callLater(span: number, callback: (timer: Timer) => void, node?: Node | null): Timer {
     const timer = new Timer(span, 1, callback);
@@ -46,31 +39,23 @@ export class Timer {
     return clock.now() / 1000;
   }
 
-  /** Calls made since the last start. */
-  get count(): number {
-    return this.#count;
-  }
-
-  /** From the beginning. A timer that was bound stays so: after the end of its node it never runs again. */
-  start(): this {
-    this.#halt();
-    if (!this.callback || this.#isOrphan()) return this;
-    this.#count = 0;
-    this.#interval = clock.setInterval(() => this.#step(), this.span * 1000);
-    this.#bind();
+  /** A timer that was bound stays so: after the end of its node it never runs again. */
+  override start(): this {
+    if (this.#isOrphan()) {
+      this.halt();
+      return this;
+    }
+    super.start();
+    if (this.isRunning()) this.#bind();
     return this;
   }
 
-  stop(): this {
-    this.#halt();
+  override stop(): this {
+    this.halt();
     const binding = this.#binding;
     this.#binding = null;
     binding?.destroy();
     return this;
-  }
-
-  isRunning(): boolean {
-    return this.#interval !== null;
   }
 
   /** Starts as soon as the node stands in the scene, and stops when it is destroyed. */
@@ -93,23 +78,13 @@ export class Timer {
     return !!this.#node && isLeaving(this.#node);
   }
 
-  #halt(): void {
-    if (this.#interval !== null) clock.clearInterval(this.#interval);
-    this.#interval = null;
+  protected override tick(): void {
+    // the node is destroyed, but its frame has not ended
+    if (this.#isOrphan()) this.stop();
+    else super.tick();
   }
 
-  #step(): void {
-    // the node is destroyed, but its frame has not ended
-    if (this.#isOrphan()) {
-      this.stop();
-      return;
-    }
-    this.#count++;
-    try {
-      this.callback!(this);
-    } catch (error) {
-      console.error('Timer callback has error!', messageOf(error), error);
-    }
-    if (this.repeatCount >= 0 && this.#count >= this.repeatCount) this.stop();
+  protected complain(error: unknown): void {
+    console.error('Timer callback has error!', messageOf(error), error);
   }
 }

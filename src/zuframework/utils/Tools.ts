@@ -5,10 +5,8 @@ import { platformTools } from './tools/platform';
 import { tableTools } from './tools/tables';
 import { timeTools } from './tools/time';
 
-export type { TextureData } from './tools/data';
+export type { SortKey } from '../../engine/tools/lists';
 export type { TouchLike } from './tools/nodes';
-export type { SortKey } from './tools/tables';
-export type { TouchName } from './touchAdditions';
 
 /** The small operations that everything else uses. */
 export const Tools = {

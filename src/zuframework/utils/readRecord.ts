@@ -50,6 +50,7 @@ export const readRecord = <T>(saved: unknown, defaults: T): T => {
         .map(([key, value]) => [key, readRecord(value, sample)]),
     ) as T;
   }
+  if (!bFits && Array.isArray(defaults)) return [...defaults] as T;
   if (!isDictionary(defaults)) return bFits ? (saved as T) : defaults;
   const from: Dictionary = bFits ? (saved as Dictionary) : {};
   const keys = Object.keys(defaults);

@@ -4,7 +4,7 @@ import { type Listeners, MsgHandler } from '../manager/MsgHandler';
 import { AsyncMonitor } from '../utils/Monitors';
 import type { Context } from './Context';
 
-/** The component form of a view, for a prefab whose root carries a script. */
+/** The component form of a view, for prefabs whose root carries a script. */
 export class ViewScript extends Component {
   context: Context = {};
   #messages = new MsgHandler();

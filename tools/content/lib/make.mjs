@@ -18,7 +18,7 @@ export async function makeFolder({ key, folder, state }, make) {
   fs.rmSync(fresh, { recursive: true, force: true });
   fs.mkdirSync(fresh, { recursive: true });
   const data = (await make(fresh)) ?? null;
-  const names = filesBelow(fresh).filter((name) => !path.basename(name).startsWith('.'));
+  const names = filesBelow(fresh).filter((name) => !/(^|\/)\./.test(name));
   const files = Object.fromEntries(
     names.map((name) => [name, hashedName(`${key}/${name}`, fs.readFileSync(path.join(fresh, name)))]),
   );

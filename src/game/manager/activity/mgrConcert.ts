@@ -1,11 +1,9 @@
-import { Manager } from '../../../zuframework/manager/Manager';
-import { listLike, readRecord } from '../../../zuframework/utils/readRecord';
+import { withRecord } from '../../../zuframework/manager/withRecord';
+import { listLike } from '../../../zuframework/utils/readRecord';
 import { mgrCfg, type Row } from '../core/mgrCfg';
-import { mgrRecord } from '../core/mgrRecord';
 import type { SoundId } from '../core/mgrSound';
 import { mgrTip } from '../core/mgrTip';
 
-const RECORD_KEY = 'concert';
 const NOTES = 5;
 const GAME_MUSIC = 1;
 
@@ -17,45 +15,25 @@ export interface SongResult {
 }
 
 /** Which song five notes call, and the music that the player keeps of them. */
-export class mgrConcert extends Manager {
+export class mgrConcert extends withRecord('concert', {
+  unlockSongIds: listLike(0),
+  selectedSongId: 0,
+  bgSoundId: GAME_MUSIC as SoundId,
+  /** At the wheel, for concerts that were paid: she takes them when she likes. */
+  owedDraws: 0,
+}) {
   static songsMap: Record<string, Row<'songs_result_db'>> = {};
   static resultData: SongResult | null = null;
-
-  static unlockSongIds: number[] = [];
-  static selectedSongId = 0;
-  static bgSoundId: SoundId = GAME_MUSIC;
-  /** At the wheel, for concerts that were paid: she takes them when she likes. */
-  static owedDraws = 0;
 
   static override onLoad(): void {
     super.onLoad();
     this.songsMap = {};
     this.resultData = null;
-    this.loadRecord();
   }
 
   static override loadRecord(): void {
     super.loadRecord();
-    const saved = readRecord(mgrRecord.getData(RECORD_KEY), {
-      unlockSongIds: listLike(0),
-      selectedSongId: 0,
-      bgSoundId: GAME_MUSIC,
-      owedDraws: 0,
-    });
-    this.unlockSongIds = saved.unlockSongIds;
-    this.selectedSongId = saved.selectedSongId;
-    this.bgSoundId = saved.bgSoundId || GAME_MUSIC;
-    this.owedDraws = saved.owedDraws;
-  }
-
-  static override saveRecord(): void {
-    super.saveRecord();
-    mgrRecord.setData(RECORD_KEY, {
-      unlockSongIds: this.unlockSongIds,
-      selectedSongId: this.selectedSongId,
-      bgSoundId: this.bgSoundId,
-      owedDraws: this.owedDraws,
-    });
+    this.bgSoundId ||= GAME_MUSIC;
   }
 
   /** The order of the notes doesn't matter. */

@@ -1,20 +1,15 @@
-import { Manager } from '../../../zuframework/manager/Manager';
-import { readRecord } from '../../../zuframework/utils/readRecord';
+import { withRecord } from '../../../zuframework/manager/withRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
-import { mgrRecord } from '../core/mgrRecord';
 import { mgrSdk } from '../core/mgrSdk';
 import type { GrantedItem } from '../core/player/grantItems';
 
-const RECORD_KEY = 'jigsaw';
 const DAILY_PLAYS = 3;
 const DEAL = 4;
 
 /** The plays of the day, the picture of the running play with its pieces, and what a solved one pays. */
-export class mgrJigsaw extends Manager {
-  static dailyRemainCount = 0;
-
+export class mgrJigsaw extends withRecord('jigsaw', { dailyRemainCount: DAILY_PLAYS }) {
   static jigsawId = '';
   /** Not dealt yet. */
   static allFragmentIds: number[] = [];
@@ -25,17 +20,6 @@ export class mgrJigsaw extends Manager {
   static override onLoad(): void {
     super.onLoad();
     this.cleanAllFragmentIds();
-    this.loadRecord();
-  }
-
-  static override loadRecord(): void {
-    super.loadRecord();
-    Object.assign(this, readRecord(mgrRecord.getData(RECORD_KEY), { dailyRemainCount: DAILY_PLAYS }));
-  }
-
-  static override saveRecord(): void {
-    super.saveRecord();
-    mgrRecord.setData(RECORD_KEY, { dailyRemainCount: this.dailyRemainCount });
   }
 
   /** Plays left from the day before are lost. */

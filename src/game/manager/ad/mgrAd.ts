@@ -1,5 +1,5 @@
-import { Manager } from '../../../zuframework/manager/Manager';
-import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
+import { withRecord } from '../../../zuframework/manager/withRecord';
+import { entriesLike } from '../../../zuframework/utils/readRecord';
 import { Timer } from '../../../zuframework/utils/Timer';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { Const } from '../../Const';
@@ -7,7 +7,6 @@ import { mgrAlu } from '../core/mgrAlu';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrChannel } from '../core/mgrChannel';
 import { mgrPlayer } from '../core/mgrPlayer';
-import { mgrRecord } from '../core/mgrRecord';
 import { mgrSdk } from '../core/mgrSdk';
 import { mgrTip } from '../core/mgrTip';
 import { AdSilence, LONGEST_WAIT } from './events/AdSilence';
@@ -33,6 +32,7 @@ export enum ADV_ID {
   h5 = '5',
 }
 
+/** @public For hosts' settings; the game itself never asks. */
 export enum AD_MODE {
   close = 1,
   online = 2,
@@ -58,18 +58,6 @@ interface AdvResult {
   userData?: string;
 }
 
-/** As it is saved. */
-interface AdRecord {
-  /** By bucket: events of one group rest together. */
-  lastFinishedTimes: Record<string, number>;
-  dailyAdSuccessedCountDict: Record<string, number>;
-  /** Watched for nothing: as many requests need no video. */
-  owedVideos: Record<string, number>;
-  todayNativeInsertScaleCount: number;
-  todayNativeInsertScaleIntervalCount: number;
-}
-
-const RECORD_KEY = 'ad';
 const NATIVE_BANNER_HEIGHT = 110;
 
 type AdEventRow = Row<'ad_event_db'>;
@@ -91,17 +79,19 @@ const readUserData = (text?: string): AdEventUserData | null => {
 };
 
 /** Features offer and ask for ads by the name of an ad event, and hear of the end by message. */
-export class mgrAd extends Manager {
+export class mgrAd extends withRecord('ad', {
+  /** By bucket: events of one group rest together. */
+  lastFinishedTimes: entriesLike(0),
+  dailyAdSuccessedCountDict: entriesLike(0),
+  /** Watched for nothing: as many requests need no video. */
+  owedVideos: entriesLike(0),
+  todayNativeInsertScaleCount: 0,
+  todayNativeInsertScaleIntervalCount: 0,
+}) {
   /** Videos that the host has ready. */
   static AD_VIDEO_VALID_COUNT = 1;
   static AD_EVENT_SERIAL_NUMBER = 0;
   static successedAdEventSerialNumbers = new Set<number>();
-
-  static lastFinishedTimes: AdRecord['lastFinishedTimes'] = {};
-  static dailyAdSuccessedCountDict: AdRecord['dailyAdSuccessedCountDict'] = {};
-  static owedVideos: AdRecord['owedVideos'] = {};
-  static todayNativeInsertScaleCount = 0;
-  static todayNativeInsertScaleIntervalCount = 0;
 
   /** Of the last video that was asked for. */
   static lastTriggerAdEventId: string | undefined;
@@ -122,34 +112,12 @@ export class mgrAd extends Manager {
     this.#silence = new AdSilence();
     this.#waiting = new AdWaiting((message) => this.sendMsg(message));
     this.#unpaid.clear();
-    this.loadRecord();
     this.registerListeners({
       MSG_SDK_OPEN_ADV_RESULT: this.onMsgSdkOpenAdvResult,
       MSG_SDK_ADV_VALID_COUNT: this.onMsgSdkAdvValidCount,
       // nobody on the new screen has asked for it
       MSG_WARP_SCENE_START: () => this.isAwaitingVideo() && this.discardLastTriggerAdEvent(),
     });
-  }
-
-  static override loadRecord(): void {
-    const saved = readRecord<AdRecord>(mgrRecord.getData(RECORD_KEY), {
-      lastFinishedTimes: entriesLike(0),
-      dailyAdSuccessedCountDict: entriesLike(0),
-      owedVideos: entriesLike(0),
-      todayNativeInsertScaleCount: 0,
-      todayNativeInsertScaleIntervalCount: 0,
-    });
-    Object.assign(this, saved);
-  }
-
-  static override saveRecord(): void {
-    mgrRecord.setData(RECORD_KEY, {
-      lastFinishedTimes: this.lastFinishedTimes,
-      dailyAdSuccessedCountDict: this.dailyAdSuccessedCountDict,
-      owedVideos: this.owedVideos,
-      todayNativeInsertScaleCount: this.todayNativeInsertScaleCount,
-      todayNativeInsertScaleIntervalCount: this.todayNativeInsertScaleIntervalCount,
-    } satisfies AdRecord);
   }
 
   static override refreshDailyData(): void {

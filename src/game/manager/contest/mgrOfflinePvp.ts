@@ -2,25 +2,25 @@ import { entriesLike } from '../../../zuframework/utils/readRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { zu } from '../../../zuframework/utils/zu';
 import { Const } from '../../Const';
-import type { sAvatar } from '../../struct/dress/sAvatar';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { type LevelRow, levelRow } from './levelRow';
 import { likeTickets } from './likeTickets';
 import { OfflineWeeklyRank, type PvpData, randomId, type WeeklyRankState } from './OfflineWeeklyRank';
 import { dressByRank, outfitWeight, randomOutfit } from './outfits';
+import { E_PLAYER_BOX_STATE, LOCKED, type PlayerBox, room, SHOW_TIME } from './pvp/room';
 import * as rooms from './pvp/rooms';
 import { subjects } from './subjects';
 import { WeeklyRankManager } from './WeeklyRankManager';
 
-export { E_PLAYER_BOX_STATE, type PlayerBox } from './pvp/rooms';
+export { E_PLAYER_BOX_STATE, type PlayerBox };
 
 interface PvpState extends WeeklyRankState {
   seasonSubjectId: number | null;
   historyLikedNum: number;
   historyLotteryNum: number;
   receiveDailyRewardTime: number;
-  playerBoxes: Record<string, rooms.PlayerBox>;
+  playerBoxes: Record<string, PlayerBox>;
   /** Gifts of this season's collected shows. */
   playerReceivedScore: number;
   bFirst: boolean;
@@ -28,8 +28,7 @@ interface PvpState extends WeeklyRankState {
 
 /** The weekly dress contest: a board by gifts, and the six live rooms in which the player earns them. */
 export class mgrOfflinePvp extends WeeklyRankManager {
-  /** Seconds of a show. */
-  static readonly SHOWING_DURATION = 7200;
+  static readonly SHOWING_DURATION = SHOW_TIME;
 
   static override onLoad(): void {
     super.onLoad();
@@ -40,7 +39,7 @@ export class mgrOfflinePvp extends WeeklyRankManager {
         historyLikedNum: 0,
         historyLotteryNum: 0,
         receiveDailyRewardTime: Tools.time(),
-        playerBoxes: entriesLike(rooms.LOCKED),
+        playerBoxes: entriesLike(LOCKED),
         playerReceivedScore: 0,
         bFirst: true,
       }),
@@ -158,52 +157,32 @@ export class mgrOfflinePvp extends WeeklyRankManager {
 
   // ---- the player's rooms, 1 to 6 ----
 
-  static getBox(index: number | string): rooms.PlayerBox | undefined {
+  static getBox(index: number | string): PlayerBox | undefined {
     return this.state.playerBoxes[index];
   }
   static isBoxUnlocked(index: number | string): boolean {
     const box = this.getBox(index);
-    return !!box && box.state !== rooms.E_PLAYER_BOX_STATE.locked;
+    return !!box && box.state !== E_PLAYER_BOX_STATE.locked;
   }
-  static unlockBox(index: number | string): void {
-    rooms.unlockBox(index);
-  }
-  static startBoxShow(index: number | string, avatar?: sAvatar | null, subject?: string): void {
-    rooms.startBoxShow(index, avatar, subject);
-  }
+  static unlockBox = rooms.unlockBox;
+  static startBoxShow = rooms.startBoxShow;
   static calcBoxCurrScore(index: number | string): number {
-    return rooms.calcBoxCurrScore(this.getBox(index));
+    return room.scoreOf(this.getBox(index));
   }
-  static getSurplusLiveTime(index: number | string): number {
-    return rooms.getSurplusLiveTime(index);
-  }
-  static refreshBoxState(): void {
-    rooms.refreshBoxState();
-  }
-  static calcBoxRewards(index: number | string): [itemId: number, amount: number][] {
-    return rooms.calcBoxRewards(index);
-  }
-  static receiveBoxReward(index: number | string): void {
-    rooms.receiveBoxReward(index);
-  }
-  static refreshPlayerData(): void {
-    rooms.refreshPlayerData();
-  }
-  static getPlayerBestAvatarData(): string {
-    return rooms.getPlayerBestAvatarData();
-  }
-  static setAvatarPartByIndex(index: number | string, avatar: sAvatar): void {
-    rooms.setAvatarPartByIndex(index, avatar);
-  }
+  static getSurplusLiveTime = rooms.getSurplusLiveTime;
+  static refreshBoxState = rooms.refreshBoxState;
+  static calcBoxRewards = rooms.calcBoxRewards;
+  static receiveBoxReward = rooms.receiveBoxReward;
+  static refreshPlayerData = rooms.refreshPlayerData;
+  static getPlayerBestAvatarData = rooms.getPlayerBestAvatarData;
+  static setAvatarPartByIndex = rooms.setAvatarPartByIndex;
   static getAvatarByIndex(index: number | string): string | null {
     return this.getBox(index)?.avatarText ?? null;
   }
   static getAvatarUsedPartIdsByIndex(index: number | string): number[] | null {
     return this.getBox(index)?.avatarPartIds ?? null;
   }
-  static getAllBoxUsedPartIdArr(): number[] {
-    return rooms.getAllBoxUsedPartIds();
-  }
+  static getAllBoxUsedPartIdArr = rooms.getAllBoxUsedPartIds;
   static getAllBoxUsedPartIdDict(): Record<number, true> {
     return Object.fromEntries(rooms.getAllBoxUsedPartIds().map((id) => [id, true]));
   }
@@ -228,9 +207,7 @@ export class mgrOfflinePvp extends WeeklyRankManager {
     this.saveRecord();
   }
 
-  static getBoxBadgeCount(): number {
-    return rooms.getBoxBadgeCount();
-  }
+  static getBoxBadgeCount = rooms.getBoxBadgeCount;
   static getBadgeCount(): number {
     return this.getAllLikeCount() + this.getBoxBadgeCount();
   }

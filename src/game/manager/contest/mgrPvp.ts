@@ -1,12 +1,10 @@
-import { Manager } from '../../../zuframework/manager/Manager';
+import { withRecord } from '../../../zuframework/manager/withRecord';
 import { Base64 } from '../../../zuframework/utils/Base64';
-import { readRecord } from '../../../zuframework/utils/readRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { Const } from '../../Const';
 import { sRankPlayer } from '../../struct/contest/sRankPlayer';
 import { mgrNetwork } from '../core/mgrNetwork';
 import { mgrPlayer } from '../core/mgrPlayer';
-import { mgrRecord } from '../core/mgrRecord';
 import { likeTickets } from './likeTickets';
 import { randomOutfit } from './outfits';
 
@@ -22,7 +20,6 @@ declare global {
   }
 }
 
-const RECORD_KEY = 'pvp';
 const RANK_ID = `${Const.SERVER_RANK_ID}`;
 const UNKNOWN_NAME = '神秘苏小汐';
 const FROM_TOP = { rankid: RANK_ID, sorttype: 'REVRANGE' };
@@ -69,43 +66,21 @@ const playerOf = (text: unknown, known: { uid?: string; rank?: number }): sRankP
 };
 
 /** A contest on the rank server. The game plays its own one instead, so this is not started. */
-export class mgrPvp extends Manager {
+export class mgrPvp extends withRecord('pvp', {
+  rewardCount: 0,
+  serverSubject: '',
+  serverPlayersDict: {} as Record<string, sRankPlayer>,
+  lastServerSubject: '',
+  lastServerPlayersDict: {} as Record<string, sRankPlayer>,
+}) {
   static readonly MAX_ROBOT_NUM = 10;
 
-  static rewardCount = 0;
-  static serverSubject = '';
-  static serverPlayersDict: Record<string, sRankPlayer> = {};
-  static lastServerSubject = '';
-  static lastServerPlayersDict: Record<string, sRankPlayer> = {};
   static serverPlayerCount: number | null = null;
   static selfPvpPlayer: sRankPlayer | null = null;
 
   static override onLoad(): void {
     super.onLoad();
-    this.loadRecord();
     this.registerListeners({ MSG_NETWORK_RESPONSE: (answer) => this.onMsgNetworkResponse(answer as Answer) });
-  }
-
-  static override loadRecord(): void {
-    const fresh = {
-      rewardCount: 0,
-      serverSubject: '',
-      serverPlayersDict: {},
-      lastServerSubject: '',
-      lastServerPlayersDict: {},
-    };
-    Object.assign(this, readRecord(mgrRecord.getData(RECORD_KEY), fresh));
-  }
-
-  static override saveRecord(): void {
-    const { rewardCount, serverSubject, serverPlayersDict, lastServerSubject, lastServerPlayersDict } = this;
-    mgrRecord.setData(RECORD_KEY, {
-      rewardCount,
-      serverSubject,
-      serverPlayersDict,
-      lastServerSubject,
-      lastServerPlayersDict,
-    });
   }
 
   static get bGotServerPlayerCount(): boolean {

@@ -1,12 +1,10 @@
 import { onReset } from '../../../engine/boot/reset';
 import type { Node } from '../../../engine/scene/Node';
 import { Sprite } from '../../../engine/ui/Sprite';
-import { Manager } from '../../../zuframework/manager/Manager';
-import { readRecord } from '../../../zuframework/utils/readRecord';
+import { withRecord } from '../../../zuframework/manager/withRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { ChannelName, Const } from '../../Const';
 import { type ItemId, mgrPlayer } from './mgrPlayer';
-import { mgrRecord } from './mgrRecord';
 import { mgrSdk } from './mgrSdk';
 import { mgrTip } from './mgrTip';
 import { grantItems } from './player/grantItems';
@@ -24,14 +22,6 @@ export interface InterPush {
   url: string;
 }
 
-interface ChannelRecord {
-  _userOpenVideoRecord: boolean;
-  _isGetWxgzhReward: boolean;
-  bTakedInstallShortCut: boolean;
-  bInstallShortCutTipShowed: boolean;
-}
-
-const RECORD_KEY = 'channel';
 const SHORTCUT_REWARD = 50;
 /** Codes of a shortcut that is there: added now, or before. */
 const SHORTCUT_ADDED: readonly unknown[] = [1, 2];
@@ -42,7 +32,13 @@ const HEAD_LINE_SIZE = [35, 30] as const;
 const isOn = (key: string): boolean => mgrSdk.getCopNumberValueByKey(key) === 1;
 
 /** What the host offers, as its channel information says. */
-export class mgrChannel extends Manager {
+export class mgrChannel extends withRecord('channel', {
+  _userOpenVideoRecord: true,
+  _isGetWxgzhReward: false,
+  /** The reward for the shortcut is paid. */
+  bTakedInstallShortCut: false,
+  bInstallShortCutTipShowed: false,
+}) {
   static _channelName: string = ChannelName.debug;
   static _cardType: number | undefined;
   static _isThirdExit = false;
@@ -71,15 +67,8 @@ export class mgrChannel extends Manager {
   /** Lines of text: telephone, mail, hours. */
   static customerServiceInfo: string[] = [];
 
-  static _userOpenVideoRecord = true;
-  static _isGetWxgzhReward = false;
-  /** The reward for the shortcut is paid. */
-  static bTakedInstallShortCut = false;
-  static bInstallShortCutTipShowed = false;
-
   static override onLoad(): void {
     super.onLoad();
-    this.loadRecord();
     this.registerListeners({
       MSG_SDK_INSTALL_SHORTCUT_RESULT: this.onMsgSdkInstallShortCutResult,
       MSG_SDK_JUMP_OTHER_GAME_REWARD_RESULT: this.onMsgSdkJumpOtherGameRewardResult,
@@ -89,25 +78,7 @@ export class mgrChannel extends Manager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const saved = readRecord<Omit<ChannelRecord, '_userOpenVideoRecord'>>(mgrRecord.getData(RECORD_KEY), {
-      _isGetWxgzhReward: false,
-      bTakedInstallShortCut: false,
-      bInstallShortCutTipShowed: false,
-    });
     this._userOpenVideoRecord = true;
-    this._isGetWxgzhReward = saved._isGetWxgzhReward;
-    this.bTakedInstallShortCut = saved.bTakedInstallShortCut;
-    this.bInstallShortCutTipShowed = saved.bInstallShortCutTipShowed;
-  }
-
-  static override saveRecord(): void {
-    super.saveRecord();
-    mgrRecord.setData(RECORD_KEY, {
-      _userOpenVideoRecord: this._userOpenVideoRecord,
-      _isGetWxgzhReward: this._isGetWxgzhReward,
-      bTakedInstallShortCut: this.bTakedInstallShortCut,
-      bInstallShortCutTipShowed: this.bInstallShortCutTipShowed,
-    } satisfies ChannelRecord);
   }
 
   // ---- which host ----

@@ -1,5 +1,5 @@
 import type { Point } from '../../../engine/math';
-import { Manager } from '../../../zuframework/manager/Manager';
+import { withRecord } from '../../../zuframework/manager/withRecord';
 import { Timer } from '../../../zuframework/utils/Timer';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { zu } from '../../../zuframework/utils/zu';
@@ -9,14 +9,13 @@ import { mgrPkMirror } from '../duel/mgrPkMirror';
 import { mgrMerge } from '../merge/mgrMerge';
 import type { ItemBoxData } from './cfg/processItems';
 import { mgrCfg } from './mgrCfg';
-import { mgrRecord } from './mgrRecord';
 import { mgrStatics } from './mgrStatics';
 import { type AmountInfo, amountInfo, amountText, timeText } from './player/amounts';
 import * as bonuses from './player/bonuses';
 import * as boxes from './player/boxes';
 import { drawName } from './player/names';
 import { purse } from './player/purse';
-import { type ById, type PlayerRecord, readPlayerRecord } from './player/record';
+import { type ById, NAMES_IN_SAVE, PLAYER } from './player/record';
 import * as recovery from './player/recovery';
 import { sales } from './player/sales';
 import * as sharing from './player/sharing';
@@ -31,7 +30,6 @@ declare global {
 
 export type ItemId = number | string;
 
-const RECORD_KEY = 'player';
 const UPKEEP_TIME = 1;
 const UNKNOWN_ICON = '2d/icon/unknown.png';
 const HEAD_ICONS = 6;
@@ -42,30 +40,7 @@ const raise = (amounts: ById, id: ItemId, by: number): number => {
 };
 
 /** Everything the player owns is an item with an amount: currencies, clothes, boxes, tickets and plain counters. */
-export class mgrPlayer extends Manager {
-  static _items: ById = {};
-  static _historyGotItems: ById = {};
-  static _historyUsedItems: ById = {};
-  static _dailyGotItems: ById = {};
-  static _dailyUsedItems: ById = {};
-  /** Today's largest gain; cleared with the day. That of losses stays. */
-  static _historyDailyMaxGotItems: ById = {};
-  static _historyDailyMaxUsedItems: ById = {};
-  static _dailyRecoveredAmounts: ById = {};
-  static _recoverCostTimes: ById = {};
-  static _dailyBoughtShopIds: ById<true> = {};
-  static _lastDailyRefreshTime = 0;
-  static _hallowmasGamesJoinCount = 0;
-  static _limitTimeOwnItemDict: ById = {};
-  static _playerName = '';
-  static _playerHeadIconIndex = 1;
-  static uid = '';
-  static bTakedInstallShortCut = false;
-  static bAutoInstallPoped = false;
-  static isGetWxgzhReward = false;
-  static rewardedSuitIdDict: ById<true> = {};
-
-  // not saved
+export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
   static _historyDisplayedGotItems: ById<boolean> = {};
   static hudItemNodePosDict: ById<Point> = {};
   static _itemChangedAge = 0;
@@ -73,12 +48,11 @@ export class mgrPlayer extends Manager {
   static isNeedAlertWxgzhReward = false;
 
   static override onLoad(): void {
+    this.deviceCode = '';
     super.onLoad();
     this.hudItemNodePosDict = {};
     this._itemChangedAge = 0;
-    this.deviceCode = '';
     this.isNeedAlertWxgzhReward = false;
-    this.loadRecord();
     Timer.callLoop(UPKEEP_TIME, () => this.onTimerLoop(), true);
     this.registerListeners({
       MSG_ITEM_AMOUNT_CHANGED: this.onMsgItemAmountChanged,
@@ -91,59 +65,12 @@ export class mgrPlayer extends Manager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const saved = readPlayerRecord(mgrRecord.getData(RECORD_KEY));
-    this._playerName = saved.playerName;
-    this._playerHeadIconIndex = saved.playerHeadIconIndex;
-    this._items = saved.items;
-    this._historyGotItems = saved.historyGotItems;
-    this._historyUsedItems = saved.historyUsedItems;
-    this._dailyGotItems = saved.dailyGotItems;
-    this._dailyUsedItems = saved.dailyUsedItems;
-    this._historyDailyMaxGotItems = saved.historyDailyMaxGotItems;
-    this._historyDailyMaxUsedItems = saved.historyDailyMaxUsedItems;
-    this._dailyRecoveredAmounts = saved.dailyRecoveredAmounts;
-    this._dailyBoughtShopIds = saved.dailyBoughtShopIds;
-    this._lastDailyRefreshTime = saved.lastDailyRefreshTime;
-    this._recoverCostTimes = saved.recoverCostTimes;
-    this.uid = this.deviceCode || saved.uid;
-    this._hallowmasGamesJoinCount = saved._hallowmasGamesJoinCount;
-    this._limitTimeOwnItemDict = saved.limitTimeOwnItemDict;
-    this.bTakedInstallShortCut = saved.bTakedInstallShortCut;
-    this.rewardedSuitIdDict = saved.rewardedSuitIdDict;
-    this.bAutoInstallPoped = saved.bAutoInstallPoped;
-    this.isGetWxgzhReward = saved.isGetWxgzhReward;
-
+    this.uid = this.deviceCode || this.uid;
     mgrCfg.forDb('item_template_db', (id, { defaultAmount }) => {
       this._items[id] ??= defaultAmount || 0;
     });
     this._historyDisplayedGotItems = {};
     for (const [id, amount] of Object.entries(this._items)) this._historyDisplayedGotItems[id] = amount > 0;
-  }
-
-  static override saveRecord(): void {
-    super.saveRecord();
-    mgrRecord.setData(RECORD_KEY, {
-      playerName: this._playerName,
-      playerHeadIconIndex: this._playerHeadIconIndex,
-      items: this._items,
-      historyGotItems: this._historyGotItems,
-      historyUsedItems: this._historyUsedItems,
-      dailyGotItems: this._dailyGotItems,
-      dailyUsedItems: this._dailyUsedItems,
-      historyDailyMaxGotItems: this._historyDailyMaxGotItems,
-      historyDailyMaxUsedItems: this._historyDailyMaxUsedItems,
-      dailyRecoveredAmounts: this._dailyRecoveredAmounts,
-      dailyBoughtShopIds: this._dailyBoughtShopIds,
-      lastDailyRefreshTime: this._lastDailyRefreshTime,
-      recoverCostTimes: this._recoverCostTimes,
-      uid: this.uid,
-      _hallowmasGamesJoinCount: this._hallowmasGamesJoinCount,
-      limitTimeOwnItemDict: this._limitTimeOwnItemDict,
-      bTakedInstallShortCut: this.bTakedInstallShortCut,
-      rewardedSuitIdDict: this.rewardedSuitIdDict,
-      bAutoInstallPoped: this.bAutoInstallPoped,
-      isGetWxgzhReward: this.isGetWxgzhReward,
-    } satisfies PlayerRecord);
   }
 
   static onTimerLoop(): void {

@@ -5,11 +5,9 @@ import { host } from '../../../engine/host/host';
 import { Node } from '../../../engine/scene/Node';
 import { world } from '../../../engine/scene/world';
 import { clock } from '../../../engine/time/clock';
-import { Manager } from '../../../zuframework/manager/Manager';
-import { readRecord } from '../../../zuframework/utils/readRecord';
+import { withRecord } from '../../../zuframework/manager/withRecord';
 import { Timer } from '../../../zuframework/utils/Timer';
 import { mgrCfg, type Row } from './mgrCfg';
-import { mgrRecord } from './mgrRecord';
 
 export type SoundId = number | string;
 
@@ -23,13 +21,11 @@ const REWIND_MARGIN = 3;
 const LATEST_EFFECT = 500;
 
 /** Sounds by their id: one piece of music at a time, and any number of effects beside it. */
-export class mgrSound extends Manager {
+export class mgrSound extends withRecord('sound', { musicVolume: 1, effectVolume: 1 }) {
   static readonly SOUND_OPERATION_TAG_AD = 1;
   static readonly SOUND_OPERATION_TAG_PLAYER = 2;
 
   static playingMusicSoundId: SoundId | null = null;
-  static musicVolume = 1;
-  static effectVolume = 1;
   static pauseSoundTagDict = new Set<number>();
   /** Holds all sources and outlives each scene. */
   static _nodeRoot: Node;
@@ -41,7 +37,6 @@ export class mgrSound extends Manager {
   static #awaited = new Map<string, object>();
 
   static override onLoad(): void {
-    super.onLoad();
     this.playingMusicSoundId = null;
     this.pauseSoundTagDict.clear();
     this._nodeRoot = new Node('sound');
@@ -49,7 +44,8 @@ export class mgrSound extends Manager {
     this._musicSource = this.#newSource();
     this._effectSources.clear();
     this.#awaited.clear();
-    this.loadRecord();
+    // the record has the volume of the sources
+    super.onLoad();
     host.events.on('hide', this.#onHide, this);
     host.events.on('show', this.#onShow, this);
     this.registerListeners({ MSG_SCENE_LOADED: this.#restartMusic });
@@ -57,14 +53,9 @@ export class mgrSound extends Manager {
   }
 
   static override loadRecord(): void {
-    const defaults = { musicVolume: 1, effectVolume: 1 };
-    const { musicVolume, effectVolume } = readRecord(mgrRecord.getData('sound'), defaults);
-    this.setMusicVomue(musicVolume, true);
-    this.setEffectVolume(effectVolume, true);
-  }
-
-  static override saveRecord(): void {
-    mgrRecord.setData('sound', { musicVolume: this.musicVolume, effectVolume: this.effectVolume });
+    super.loadRecord();
+    this.setMusicVomue(this.musicVolume, true);
+    this.setEffectVolume(this.effectVolume, true);
   }
 
   /** With the flag music plays only once, and an effect again and again. */

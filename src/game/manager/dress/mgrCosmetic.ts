@@ -2,8 +2,7 @@ import type { SpriteFrame, Texture } from '../../../engine/assets/types';
 import type { Point } from '../../../engine/math';
 import { Node } from '../../../engine/scene/Node';
 import { Sprite } from '../../../engine/ui/Sprite';
-import { Manager } from '../../../zuframework/manager/Manager';
-import { readRecord } from '../../../zuframework/utils/readRecord';
+import { withRecord } from '../../../zuframework/manager/withRecord';
 import { Timer } from '../../../zuframework/utils/Timer';
 import { Tools } from '../../../zuframework/utils/Tools';
 import type { TextureData } from '../../../zuframework/utils/tools/data';
@@ -11,7 +10,6 @@ import { Const, CPartType, type ResourceType } from '../../Const';
 import { sAvatar } from '../../struct/dress/sAvatar';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
-import { mgrRecord } from '../core/mgrRecord';
 import { mgrRecordTex } from '../core/mgrRecordTex';
 import { mgrDebug } from '../dev/mgrDebug';
 import { PartPreloads } from './cosmetic/PartPreloads';
@@ -22,10 +20,11 @@ const RECORD_KEY = 'cosmetic';
 const SERVE_TIME = 0.06;
 
 /** The player's outfit, and what single parts are worth, show and load. */
-export class mgrCosmetic extends Manager {
-  static lastAvatarText = '';
+export class mgrCosmetic extends withRecord(RECORD_KEY, {
+  lastAvatarText: '',
   /** The text has no place for it; 0: the default one. */
-  static lastFaceId = 0;
+  lastFaceId: 0,
+}) {
   static lastAvatarTextureData: TextureData | null = null;
 
   static #preloads: PartPreloads = null!;
@@ -33,21 +32,14 @@ export class mgrCosmetic extends Manager {
   static override onLoad(): void {
     super.onLoad();
     this.#preloads = new PartPreloads();
-    this.loadRecord();
     Timer.callLoop(SERVE_TIME, () => this.tryStartPreloadParts(), true);
   }
 
   // ---- the player's outfit ----
 
   static override loadRecord(): void {
-    const saved = readRecord(mgrRecord.getData(RECORD_KEY), { lastAvatarText: '', lastFaceId: 0 });
-    this.lastAvatarText = saved.lastAvatarText;
-    this.lastFaceId = saved.lastFaceId;
+    super.loadRecord();
     this.lastAvatarTextureData = mgrRecordTex.getData(RECORD_KEY)?.lastAvatarTextureData ?? null;
-  }
-
-  static override saveRecord(): void {
-    mgrRecord.setData(RECORD_KEY, { lastAvatarText: this.lastAvatarText, lastFaceId: this.lastFaceId });
   }
 
   static saveLastAvatar(avatar: sAvatar): void {

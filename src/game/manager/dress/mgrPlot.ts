@@ -1,10 +1,8 @@
-import { Manager } from '../../../zuframework/manager/Manager';
+import { withRecord } from '../../../zuframework/manager/withRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { mgrCfg } from '../core/mgrCfg';
-import { mgrRecord } from '../core/mgrRecord';
 import { mgrMainQuestTask } from '../quest/mgrMainQuestTask';
 
-const RECORD_KEY = 'plot';
 const MERGE_VIEW = 'vMergeDialog';
 
 /** A row of `plot_talk_content_db`. */
@@ -26,22 +24,7 @@ export interface PlotLine {
 }
 
 /** Which talk dresses up the current task of the main quest. */
-export class mgrPlot extends Manager {
-  static currentPlotId: number | null = null;
-
-  static override onLoad(): void {
-    super.onLoad();
-    this.loadRecord();
-  }
-
-  static override loadRecord(): void {
-    this.currentPlotId = mgrRecord.getData(RECORD_KEY)?.currentPlotId ?? null;
-  }
-
-  static override saveRecord(): void {
-    mgrRecord.setData(RECORD_KEY, { currentPlotId: this.currentPlotId });
-  }
-
+export class mgrPlot extends withRecord('plot', { currentPlotId: null as number | null }) {
   static setCurrentPlotId(plotId: number | null): void {
     this.currentPlotId = plotId;
     this.saveRecord();

@@ -358,21 +358,11 @@ export class mgrStage extends Manager {
 
   // ---- rewards of chapters, chests ----
 
-  static get isChapterRewardCanReceived() {
-    return boxes.isChapterRewardCanReceived;
-  }
-  static get isCanReceiveChapterRewardAndGiveTips() {
-    return boxes.isCanReceiveChapterRewardAndGiveTips;
-  }
-  static get receiveChapterReward() {
-    return boxes.receiveChapterReward;
-  }
-  static get openChest() {
-    return boxes.openChest;
-  }
-  static get getRewardBoxChest() {
-    return boxes.getRewardBoxChest;
-  }
+  static isChapterRewardCanReceived = boxes.isChapterRewardCanReceived;
+  static isCanReceiveChapterRewardAndGiveTips = boxes.isCanReceiveChapterRewardAndGiveTips;
+  static receiveChapterReward = boxes.receiveChapterReward;
+  static openChest = boxes.openChest;
+  static getRewardBoxChest = boxes.getRewardBoxChest;
 
   static #row(stageId: StageId): Row<'stage_db'> | null | undefined {
     return mgrCfg.get('stage_db', stageId);

@@ -1,9 +1,8 @@
-import { Manager } from '../../../zuframework/manager/Manager';
+import { withRecord } from '../../../zuframework/manager/withRecord';
 import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import type { sAvatar } from '../../struct/dress/sAvatar';
 import { mgrCfg } from '../core/mgrCfg';
-import { mgrRecord } from '../core/mgrRecord';
 
 declare global {
   interface Messages {
@@ -20,35 +19,23 @@ export interface SubjectDressEntry {
 
 type TagId = number | string;
 
-const RECORD_KEY = 'subject_dress';
 export const MAX_SAVE_SUIT_COUNT = 20;
 
 /** Outfits that the player keeps for the tags by which stages judge; the newest of a tag first. */
-export class mgrSubjectDress extends Manager {
-  static subjectDressDict: Record<TagId, SubjectDressEntry[]> = {};
-
-  static override onLoad(): void {
-    super.onLoad();
-    this.loadRecord();
-  }
-
+export class mgrSubjectDress extends withRecord('subject_dress', {
+  subjectDressDict: {} as Record<TagId, SubjectDressEntry[]>,
+}) {
   static override loadRecord(): void {
-    const { subjectDressDict } = readRecord(mgrRecord.getData(RECORD_KEY), {
-      subjectDressDict: {} as Record<TagId, object>,
-    });
+    super.loadRecord();
     // a list may also have been saved as an object of entries
     const read = (saved: object) =>
       Object.values(readRecord({ ...saved }, entriesLike({ addTime: 0, avatarStr: '' })));
     this.subjectDressDict = Object.fromEntries(
-      Object.entries(subjectDressDict).map(([tagId, saved]) => [
+      Object.entries(this.subjectDressDict).map(([tagId, saved]) => [
         tagId,
         Tools.sortArrayByField(read(saved), '-addTime'),
       ]),
     );
-  }
-
-  static override saveRecord(): void {
-    mgrRecord.setData(RECORD_KEY, { subjectDressDict: this.subjectDressDict });
   }
 
   /** The stored list itself: only for reading. */

@@ -1,12 +1,11 @@
 import { onReset } from '../../../engine/boot/reset';
-import { Manager } from '../../../zuframework/manager/Manager';
-import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
+import { withRecord } from '../../../zuframework/manager/withRecord';
+import { entriesLike } from '../../../zuframework/utils/readRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import type { DialogName } from '../../registry';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
 import { mgrGuide } from '../core/mgrGuide';
-import { mgrRecord } from '../core/mgrRecord';
 import { mgrSdk } from '../core/mgrSdk';
 import * as popUps from './popUps';
 
@@ -19,35 +18,23 @@ export interface Candidate extends RouterRow {
   cd: number;
 }
 
-const RECORD_KEY = 'alertRouter';
 const MOST_WEIGHT = 100;
 
 /** Picks one pop-up at most for each arrival on the main screen, by the weights of `alert_router_db`. */
-export class mgrAlertRouter extends Manager {
+export class mgrAlertRouter extends withRecord('alertRouter', {
   /** In seconds, by router and row. */
-  static lastAlertTimeLog: Record<string, Record<string, number>> = {};
+  lastAlertTimeLog: entriesLike(entriesLike(0)),
+}) {
   /** Dialogs that a feature wants to be opened there; the newest first. */
   static forceTopAlertQueue: DialogName[] = [];
 
   static override onLoad(): void {
     super.onLoad();
-    this.loadRecord();
     mgrCfg.forDb('alert_router_db', (_id, rows) => {
       for (const { routerId, index, bRecordLastAlertTime } of rows)
         if (!bRecordLastAlertTime) this.setLastAlertTime(routerId, index, 0);
     });
     this.saveRecord();
-  }
-
-  static override loadRecord(): void {
-    super.loadRecord();
-    const defaults = { lastAlertTimeLog: entriesLike(entriesLike(0)) };
-    this.lastAlertTimeLog = readRecord(mgrRecord.getData(RECORD_KEY), defaults).lastAlertTimeLog;
-  }
-
-  static override saveRecord(): void {
-    super.saveRecord();
-    mgrRecord.setData(RECORD_KEY, { lastAlertTimeLog: this.lastAlertTimeLog });
   }
 
   static override cutTimes(): void {

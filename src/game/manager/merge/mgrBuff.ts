@@ -1,7 +1,6 @@
-import { Manager } from '../../../zuframework/manager/Manager';
-import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
+import { withRecord } from '../../../zuframework/manager/withRecord';
+import { entriesLike } from '../../../zuframework/utils/readRecord';
 import { mgrCfg } from '../core/mgrCfg';
-import { mgrRecord } from '../core/mgrRecord';
 import type { ById } from '../core/player/record';
 
 declare global {
@@ -10,29 +9,16 @@ declare global {
   }
 }
 
-const RECORD_KEY = 'buff';
-
 /** By the name in a buff's type. */
 const calculations: ById<(par1: number) => number> = {
   _calc1: (par1) => par1,
 };
 
 /** Lasting bonuses on the income of the merge boards. */
-export class mgrBuff extends Manager {
-  static buffIds: ById<boolean> = {};
-
+export class mgrBuff extends withRecord('buff', { buffIds: entriesLike(true) }) {
   static override onLoad(): void {
     super.onLoad();
-    this.loadRecord();
     this.registerListeners({ MSG_ACTIVE_BUFF: this.onMsgActiveBuff });
-  }
-
-  static override loadRecord(): void {
-    this.buffIds = readRecord(mgrRecord.getData(RECORD_KEY), { buffIds: entriesLike(true) }).buffIds;
-  }
-
-  static override saveRecord(): void {
-    mgrRecord.setData(RECORD_KEY, { buffIds: this.buffIds });
   }
 
   /** The share that all active buffs add: 0.1 is a tenth more. */

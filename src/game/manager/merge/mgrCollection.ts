@@ -1,35 +1,15 @@
-import { Manager } from '../../../zuframework/manager/Manager';
-import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
+import { withRecord } from '../../../zuframework/manager/withRecord';
+import { entriesLike } from '../../../zuframework/utils/readRecord';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
-import { mgrRecord } from '../core/mgrRecord';
-import type { ById } from '../core/player/record';
 import { mgrDebug } from '../dev/mgrDebug';
 import { mgrShop } from '../shop/mgrShop';
-
-const RECORD_KEY = 'item_collection';
 
 /** Level 0: not active yet. `ratio` is the bonus in percent; the next level costs pieces of the item itself. */
 export type CollectionLevelRow = Row<'collection_item_level_db'>;
 
 /** Things that are found piece by piece. Once active, each gives a lasting bonus that grows with its level. */
-export class mgrCollection extends Manager {
-  static collectionLvDict: ById = {};
-
-  static override onLoad(): void {
-    super.onLoad();
-    this.loadRecord();
-  }
-
-  static override loadRecord(): void {
-    const saved = readRecord(mgrRecord.getData(RECORD_KEY), { collectionLvDict: entriesLike(0) });
-    this.collectionLvDict = saved.collectionLvDict;
-  }
-
-  static override saveRecord(): void {
-    mgrRecord.setData(RECORD_KEY, { collectionLvDict: this.collectionLvDict });
-  }
-
+export class mgrCollection extends withRecord('item_collection', { collectionLvDict: entriesLike(0) }) {
   static getCollectionCurrLv(id: ItemId): number {
     const level = this.collectionLvDict[id] ?? 0;
     return mgrDebug.isDefaultOwnAllPart ? Math.max(1, level) : level;

@@ -99,30 +99,14 @@ export class mgrMerge extends Manager {
 
   // ---- cells: numbered from 1, what they hold is a level, 0 or one of `GIFT_IDS` ----
 
-  static getLevelByTypeIndex(type: BoardType, cell: number): number {
-    return boards.getLevelByTypeIndex(type, cell);
-  }
-  static isSoilUnlock(type: BoardType, cell: number): boolean {
-    return boards.isSoilUnlock(type, cell);
-  }
-  static getEmptyPosArr(type: BoardType): number[] {
-    return boards.getEmptyPosArr(type);
-  }
-  static findOneLockedPos(type: BoardType): number {
-    return boards.findOneLockedPos(type);
-  }
-  static getAllNeedAutoLevelUpIndex(type: BoardType): number[] {
-    return boards.getAllNeedAutoLevelUpIndex(type);
-  }
-  static mergeItem(type: BoardType, source: number, target: number): boolean {
-    return boards.mergeItem(type, source, target);
-  }
-  static swapItem(type: BoardType, cellA: number, cellB: number): void {
-    boards.swapItem(type, cellA, cellB);
-  }
-  static autoLevelUpIndex(type: BoardType, cell: number): void {
-    boards.autoLevelUpIndex(type, cell);
-  }
+  static getLevelByTypeIndex = boards.getLevelByTypeIndex;
+  static isSoilUnlock = boards.isSoilUnlock;
+  static getEmptyPosArr = boards.getEmptyPosArr;
+  static findOneLockedPos = boards.findOneLockedPos;
+  static getAllNeedAutoLevelUpIndex = boards.getAllNeedAutoLevelUpIndex;
+  static mergeItem = boards.mergeItem;
+  static swapItem = boards.swapItem;
+  static autoLevelUpIndex = boards.autoLevelUpIndex;
 
   static getRemainEmptySoilCount(type: BoardType): number {
     return this.getEmptyPosArr(type).length;
@@ -137,12 +121,8 @@ export class mgrMerge extends Manager {
   static getMaxLevel(): number {
     return Math.max(...Object.values(this.record.maxLevel));
   }
-  static getAllSuitMinLevelType(): string {
-    return boards.getAllSuitMinLevelType();
-  }
-  static getMergeId(type: BoardType, level: number): [id: number | undefined, firstId: number] {
-    return boards.getMergeId(type, level);
-  }
+  static getAllSuitMinLevelType = boards.getAllSuitMinLevelType;
+  static getMergeId = boards.getMergeId;
 
   /** The level that gives the part; undefined when no board does. */
   static getPartLevel(partId: number | string): number | undefined {
@@ -155,28 +135,12 @@ export class mgrMerge extends Manager {
 
   // ---- buying ----
 
-  static buy(
-    type: BoardType,
-    level: number,
-    bFree = false,
-  ): [bEnoughGold: boolean, bPlaced: boolean, cell: number] {
-    return boards.buy(type, level, bFree);
-  }
-  static upgradeBuyLevel(type: BoardType, bFree = false): boolean {
-    return boards.upgradeBuyLevel(type, bFree);
-  }
-  static unlockSoil(type: BoardType, cell: number, bFree = false): boolean {
-    return boards.unlockSoil(type, cell, bFree);
-  }
-  static __getBuyConsumeByTypeLevel(type: BoardType, level: number): number {
-    return prices.buyConsume(type, level);
-  }
-  static getBuyBuyLevelConsume(type: BoardType): number {
-    return prices.buyLevelConsume(type);
-  }
-  static getUnlockSoilConsume(type: BoardType, cell: number): number {
-    return prices.unlockSoilConsume(type, cell);
-  }
+  static buy = boards.buy;
+  static upgradeBuyLevel = boards.upgradeBuyLevel;
+  static unlockSoil = boards.unlockSoil;
+  static __getBuyConsumeByTypeLevel = prices.buyConsume;
+  static getBuyBuyLevelConsume = prices.buyLevelConsume;
+  static getUnlockSoilConsume = prices.unlockSoilConsume;
 
   /** The level of the items that are bought. */
   static getBuyLevel(type: BoardType): number {
@@ -215,37 +179,15 @@ export class mgrMerge extends Manager {
 
   // ---- gifts ----
 
-  static isHaveGift(type: BoardType, kind?: GIFT_IDS): boolean {
-    return gifts.isHaveGift(type, kind);
-  }
-  static randomGift(type: BoardType, cell: number): number[] {
-    return gifts.randomGift(type, cell);
-  }
-  static generateOneGift(type: BoardType, kind: GIFT_IDS): [bPlaced: boolean, cell: number] {
-    return gifts.generateOneGift(type, kind);
-  }
-  static openNormalGift(
-    type: BoardType,
-    cell: number,
-    levels: readonly number[],
-  ): [bOpened: boolean, cells: number[]] {
-    return gifts.openNormalGift(type, cell, levels);
-  }
-  static openSpecialGift(type: BoardType, cell: number): boolean {
-    return gifts.openSpecialGift(type, cell);
-  }
-  static resetGift(type: BoardType, cell: number | string): boolean {
-    return gifts.resetGift(type, cell);
-  }
-  static getSpecialGiftPartLevel(type: BoardType, cell: number): number {
-    return gifts.getSpecialGiftPartLevel(type, cell);
-  }
-  static getOveredTimeSpecialGift(): { type: string; index: string }[] {
-    return gifts.getOveredTimeSpecialGift();
-  }
-  static markGiftBought(kind: GIFT_IDS): void {
-    gifts.markGiftBought(kind);
-  }
+  static isHaveGift = gifts.isHaveGift;
+  static randomGift = gifts.randomGift;
+  static generateOneGift = gifts.generateOneGift;
+  static openNormalGift = gifts.openNormalGift;
+  static openSpecialGift = gifts.openSpecialGift;
+  static resetGift = gifts.resetGift;
+  static getSpecialGiftPartLevel = gifts.getSpecialGiftPartLevel;
+  static getOveredTimeSpecialGift = gifts.getOveredTimeSpecialGift;
+  static markGiftBought = gifts.markGiftBought;
 
   // ---- merges so far, by the type of the part they gave; without one all together ----
 
@@ -258,31 +200,13 @@ export class mgrMerge extends Manager {
 
   // ---- income, in gold a second ----
 
-  static __getUnitOutputByTypeLevel(type: BoardType, level: number): number {
-    return income.unitOutputByTypeLevel(type, level);
-  }
-  static __getUnitOutputByType(type: BoardType): number {
-    return income.unitOutputByType(type);
-  }
-  static __getUnitOutput(): number {
-    return income.unitOutput();
-  }
-  static __getSettlementInfo(): SettlementInfo {
-    return income.settlementInfo();
-  }
-  static __getSettlementInfoActive(seconds: number): SettlementInfo {
-    return income.settlementInfoActive(seconds);
-  }
-  static trySettlement(multiplier = 1, bNoPay = false): SettlementInfo {
-    return income.trySettlement(multiplier, bNoPay);
-  }
-  static tryGetOfflineRewardData(): OfflineRewardData | null {
-    return income.tryGetOfflineRewardData();
-  }
-  static markOfflineRewardPaid(reward: OfflineRewardData): void {
-    income.markOfflineRewardPaid(reward);
-  }
-  static returnOfflineReward(): void {
-    income.returnOfflineReward();
-  }
+  static __getUnitOutputByTypeLevel = income.unitOutputByTypeLevel;
+  static __getUnitOutputByType = income.unitOutputByType;
+  static __getUnitOutput = income.unitOutput;
+  static __getSettlementInfo = income.settlementInfo;
+  static __getSettlementInfoActive = income.settlementInfoActive;
+  static trySettlement = income.trySettlement;
+  static tryGetOfflineRewardData = income.tryGetOfflineRewardData;
+  static markOfflineRewardPaid = income.markOfflineRewardPaid;
+  static returnOfflineReward = income.returnOfflineReward;
 }

@@ -1,36 +1,18 @@
-import { Manager } from '../../../zuframework/manager/Manager';
-import { readRecord } from '../../../zuframework/utils/readRecord';
+import { withRecord } from '../../../zuframework/manager/withRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { mgrCfg } from '../core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
-import { mgrRecord } from '../core/mgrRecord';
 
-const RECORD_KEY = 'card_lottery';
 const DAILY_DRAWS = 3;
 const CARDS = 3;
 
 export type CardReward = [itemId: ItemId, amount: number];
 
 /** Three cards lie on the table, the player draws one; three times a day. */
-export class mgrCardLottery extends Manager {
+export class mgrCardLottery extends withRecord('card_lottery', {
   /** Draws left. */
-  static dailyCount = 0;
-
-  static override onLoad(): void {
-    super.onLoad();
-    this.loadRecord();
-  }
-
-  static override loadRecord(): void {
-    super.loadRecord();
-    Object.assign(this, readRecord(mgrRecord.getData(RECORD_KEY), { dailyCount: DAILY_DRAWS }));
-  }
-
-  static override saveRecord(): void {
-    super.saveRecord();
-    mgrRecord.setData(RECORD_KEY, { dailyCount: this.dailyCount });
-  }
-
+  dailyCount: DAILY_DRAWS,
+}) {
   static override refreshDailyData(): void {
     this.dailyCount = DAILY_DRAWS;
     this.saveRecord();

@@ -1,13 +1,10 @@
-import { Manager } from '../../../zuframework/manager/Manager';
-import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
+import { withRecord } from '../../../zuframework/manager/withRecord';
+import { entriesLike } from '../../../zuframework/utils/readRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { QuestState, QuestType } from '../../Const';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import type { ItemId } from '../core/mgrPlayer';
-import { mgrRecord } from '../core/mgrRecord';
 import { mgrAchievement, type RewardPair } from './mgrAchievement';
-
-const RECORD_KEY = 'daily_quest';
 
 /** A notice: a task of the current group. Its progress is an achievement's. */
 export interface DailyQuest {
@@ -20,27 +17,21 @@ export interface DailyQuest {
 /** The reward stands in the first row of each group; the second amount is in seconds of the boards' income. */
 export type NoticeRow = Row<'daily_quest_main_line_db'>;
 
-/** The notices: one group of tasks after another, each group with a reward of its own. */
-export class mgrDailyQuest extends Manager {
-  static dailyQuestDict: Record<string, DailyQuest> = {};
-  static mainLineQuestId = 0;
-  static isMainLineQuestReceived = false;
+const NONE: DailyQuest = { type: QuestType.achievement, mainQuestId: 0, mainQuestIndex: 0, id: 0 };
 
+/** The notices: one group of tasks after another, each group with a reward of its own. */
+export class mgrDailyQuest extends withRecord('daily_quest', {
+  dailyQuestDict: entriesLike(NONE),
+  mainLineQuestId: 0,
+  isMainLineQuestReceived: false,
+}) {
   static override onLoad(): void {
     super.onLoad();
     this.registerListeners({ MSG_RECORD_UPDATE: () => this.loadRecord() });
-    this.loadRecord();
   }
 
   static override loadRecord(): void {
     super.loadRecord();
-    const none: DailyQuest = { type: QuestType.achievement, mainQuestId: 0, mainQuestIndex: 0, id: 0 };
-    const saved = readRecord(mgrRecord.getData(RECORD_KEY), {
-      dailyQuestDict: entriesLike(none),
-      mainLineQuestId: 0,
-      isMainLineQuestReceived: false,
-    });
-    Object.assign(this, saved);
     // a damaged save must not stop the chain
     for (const id of Object.keys(this.dailyQuestDict)) mgrAchievement.addQuestAchievement(id);
     this.saveRecord();
@@ -49,12 +40,6 @@ export class mgrDailyQuest extends Manager {
   static override refreshGoals(): void {
     this.#replaceLost();
     this.tryGenQuests();
-  }
-
-  static override saveRecord(): void {
-    super.saveRecord();
-    const { dailyQuestDict, mainLineQuestId, isMainLineQuestReceived } = this;
-    mgrRecord.setData(RECORD_KEY, { dailyQuestDict, mainLineQuestId, isMainLineQuestReceived });
   }
 
   /** Begins the next group when the reward of the current one has been taken. */

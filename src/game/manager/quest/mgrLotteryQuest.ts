@@ -1,47 +1,23 @@
-import { Manager } from '../../../zuframework/manager/Manager';
-import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
+import { withRecord } from '../../../zuframework/manager/withRecord';
+import { entriesLike } from '../../../zuframework/utils/readRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { QuestState } from '../../Const';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
-import { mgrRecord } from '../core/mgrRecord';
 import { mgrAchievement } from './mgrAchievement';
 
-const RECORD_KEY = 'lottery_quest';
 const CATEGORY = 3;
 
 /** Six tasks a day; those done fill the activity points that the wheel takes. */
-export class mgrLotteryQuest extends Manager {
+export class mgrLotteryQuest extends withRecord(
+  'lottery_quest',
+  { lotteryQuestDict: entriesLike({ id: 0, desc: '' }), curActivityNum: 0 },
+  { lotteryQuestDict: 'dailyQuestDict' },
+) {
   static readonly randomMaxCount = 6;
   static readonly maxActivityNum = 60;
   /** For one draw, and the most that is shown. */
   static readonly showActivityNum = 30;
-
-  static lotteryQuestDict: Record<string, { id: number; desc: string }> = {};
-  static curActivityNum = 0;
-
-  static override onLoad(): void {
-    super.onLoad();
-    this.loadRecord();
-  }
-
-  static override loadRecord(): void {
-    super.loadRecord();
-    const saved = readRecord(mgrRecord.getData(RECORD_KEY), {
-      dailyQuestDict: entriesLike({ id: 0, desc: '' }),
-      curActivityNum: 0,
-    });
-    this.lotteryQuestDict = saved.dailyQuestDict;
-    this.curActivityNum = saved.curActivityNum;
-  }
-
-  static override saveRecord(): void {
-    super.saveRecord();
-    mgrRecord.setData(RECORD_KEY, {
-      dailyQuestDict: this.lotteryQuestDict,
-      curActivityNum: this.curActivityNum,
-    });
-  }
 
   static override refreshDailyData(): void {
     mgrAchievement.cleanLotteryQuestAchievement();

@@ -1,9 +1,7 @@
-import { Manager } from '../../../zuframework/manager/Manager';
-import { readRecord } from '../../../zuframework/utils/readRecord';
+import { withRecord } from '../../../zuframework/manager/withRecord';
 import { Const } from '../../Const';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
-import { mgrRecord } from '../core/mgrRecord';
 import { type BoardType, mgrMerge } from '../merge/mgrMerge';
 
 declare global {
@@ -12,7 +10,6 @@ declare global {
   }
 }
 
-const RECORD_KEY = 'main_quest_task';
 const MERGE_VIEW = 'vMergeDialog';
 const NOT_TAKEN = -1;
 
@@ -25,7 +22,8 @@ const CHECKS = [
   'calcConcertPosterEndCount',
 ] as const;
 
-const noBaselines = () => ({
+/** What had been reached when a check ran for the first time today; tasks of one kind share it. */
+const BASELINES = {
   lastMinMergeType: `${NOT_TAKEN}`,
   lastMergeSuitMaxLevel: NOT_TAKEN,
   lastMinMergeType1: `${NOT_TAKEN}`,
@@ -34,64 +32,36 @@ const noBaselines = () => ({
   lastPvpListEndCount: NOT_TAKEN,
   lastSmallGameMainEndCount: NOT_TAKEN,
   lastConcertPosterEndCount: NOT_TAKEN,
-});
-type Baselines = ReturnType<typeof noBaselines>;
+};
+type Baselines = typeof BASELINES;
 
 /** The tasks of the quest button, one at a time. Each day begins with the first one. */
-export class mgrMainQuestTask extends Manager {
-  static questId = 0;
-  /** Done, and not yet claimed. */
-  static questType = false;
-  static curPvpListEndCount = 0;
-  static curSmallGameMainEndCount = 0;
-  static curConcertPosterEndCount = 0;
+export class mgrMainQuestTask extends withRecord(
+  'main_quest_task',
+  {
+    questId: 1,
+    /** Done, and not yet claimed. */
+    questType: false,
+    curPvpListEndCount: 0,
+    curSmallGameMainEndCount: 0,
+    curConcertPosterEndCount: 0,
+    baselines: BASELINES,
+  },
+  {
+    curPvpListEndCount: 'pvpListEndCount',
+    curSmallGameMainEndCount: 'smallGameMainEndCount',
+    curConcertPosterEndCount: 'concertPosterEndCount',
+  },
+) {
   static questList: Row<'daily_quest_main_task_db'>[] = [];
-  /** What had been reached when a check ran for the first time today; tasks of one kind share it. */
-  static baselines = noBaselines();
-
-  static override onLoad(): void {
-    super.onLoad();
-    this.loadRecord();
-  }
 
   static override loadRecord(): void {
     super.loadRecord();
-    this.#read(mgrRecord.getData(RECORD_KEY));
     this.questList = Object.values(mgrCfg.getDb('daily_quest_main_task_db') ?? []);
   }
 
-  /** Without a save the day begins. */
-  static #read(record?: unknown): void {
-    const saved = readRecord(record, {
-      questId: 1,
-      questType: false,
-      pvpListEndCount: 0,
-      smallGameMainEndCount: 0,
-      concertPosterEndCount: 0,
-      baselines: noBaselines(),
-    });
-    this.questId = saved.questId;
-    this.questType = saved.questType;
-    this.curPvpListEndCount = saved.pvpListEndCount;
-    this.curSmallGameMainEndCount = saved.smallGameMainEndCount;
-    this.curConcertPosterEndCount = saved.concertPosterEndCount;
-    this.baselines = saved.baselines;
-  }
-
-  static override saveRecord(): void {
-    super.saveRecord();
-    mgrRecord.setData(RECORD_KEY, {
-      questId: this.questId,
-      questType: this.questType,
-      pvpListEndCount: this.curPvpListEndCount,
-      smallGameMainEndCount: this.curSmallGameMainEndCount,
-      concertPosterEndCount: this.curConcertPosterEndCount,
-      baselines: this.baselines,
-    });
-  }
-
   static override refreshDailyData(): void {
-    this.#read();
+    this.beginRecord();
     this.saveRecord();
   }
 

@@ -1,64 +1,29 @@
-import { Manager } from '../../../zuframework/manager/Manager';
-import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
+import { withRecord } from '../../../zuframework/manager/withRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { Const, OnlineState } from '../../Const';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDay } from '../core/mgrDay';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
-import { mgrRecord } from '../core/mgrRecord';
 import type { SignResult } from './mgrSign';
-import { freshDay, passDay, type SignDays } from './signDays';
+import { freshDay, passDay, SIGN_DAYS } from './signDays';
 
-const RECORD_KEY = 'online';
 const MINUTE = 60;
 
 /** `rewardGap`: seconds after the reward before it on the same day; `factor`: minutes of income. */
 type OnlineRow = Row<'online_reward_db'>;
 
-interface OnlineRecord extends SignDays {
-  dailyBaseRewardGoldNum: number;
-}
-
 /** Gold for staying, in steps with pauses between them. No screen offers it; the day and its gold are kept up. */
-export class mgrOnline extends Manager {
-  static signedDays: SignDays['signedDays'] = {};
-  static startSignDate = 0;
-  static signedDay = 0;
-  static lastSignTime = 0;
+export class mgrOnline extends withRecord('online', {
+  ...SIGN_DAYS,
   /** What a minute earned when the day began. */
-  static dailyBaseRewardGoldNum = 0;
-
-  static override onLoad(): void {
-    super.onLoad();
-    this.loadRecord();
-  }
-
+  dailyBaseRewardGoldNum: 0,
+}) {
   static override loadRecord(): void {
     super.loadRecord();
-    const saved = readRecord<OnlineRecord>(mgrRecord.getData(RECORD_KEY), {
-      signedDays: entriesLike(freshDay()),
-      startSignDate: 0,
-      signedDay: 0,
-      lastSignTime: 0,
-      dailyBaseRewardGoldNum: 0,
-    });
-    Object.assign(this, saved);
     if (Object.keys(this.signedDays).length) return;
     mgrCfg.forDb('online_reward_db', (day) => {
       this.signedDays[day] = freshDay();
     });
-  }
-
-  static override saveRecord(): void {
-    super.saveRecord();
-    const { signedDays, startSignDate, signedDay, lastSignTime, dailyBaseRewardGoldNum } = this;
-    mgrRecord.setData(RECORD_KEY, {
-      signedDays,
-      startSignDate,
-      signedDay,
-      lastSignTime,
-      dailyBaseRewardGoldNum,
-    } satisfies OnlineRecord);
   }
 
   static override refreshDailyData(): void {

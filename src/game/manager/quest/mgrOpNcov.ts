@@ -1,43 +1,18 @@
-import { Manager } from '../../../zuframework/manager/Manager';
-import { readRecord } from '../../../zuframework/utils/readRecord';
+import { withRecord } from '../../../zuframework/manager/withRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { mgrCfg } from '../core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
-import { mgrRecord } from '../core/mgrRecord';
 import { mgrSdk } from '../core/mgrSdk';
 import { mgrTip } from '../core/mgrTip';
 
-const RECORD_KEY = 'op_ncov';
 const CONFIG_ID = 1;
 
-interface OpNcovRecord {
-  lastReceivedTime: number;
-  receivedCount: number;
-}
-
 /** The health tip: read to its end it pays a little, once a day. */
-export class mgrOpNcov extends Manager {
+export class mgrOpNcov extends withRecord('op_ncov', {
   /** Of today; 0 before. */
-  static lastReceivedTime = 0;
-  static receivedCount = 0;
-
-  static override onLoad(): void {
-    super.onLoad();
-    this.loadRecord();
-  }
-
-  static override loadRecord(): void {
-    super.loadRecord();
-    const none: OpNcovRecord = { lastReceivedTime: 0, receivedCount: 0 };
-    Object.assign(this, readRecord(mgrRecord.getData(RECORD_KEY), none));
-  }
-
-  static override saveRecord(): void {
-    super.saveRecord();
-    const { lastReceivedTime, receivedCount } = this;
-    mgrRecord.setData(RECORD_KEY, { lastReceivedTime, receivedCount } satisfies OpNcovRecord);
-  }
-
+  lastReceivedTime: 0,
+  receivedCount: 0,
+}) {
   static override refreshDailyData(): void {
     this.lastReceivedTime = 0;
     this.saveRecord();

@@ -1,15 +1,12 @@
-import { Manager } from '../../../zuframework/manager/Manager';
-import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
+import { withRecord } from '../../../zuframework/manager/withRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { Const, SignState } from '../../Const';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDay } from '../core/mgrDay';
 import type { ItemId } from '../core/mgrPlayer';
-import { mgrRecord } from '../core/mgrRecord';
 import { mgrStatics } from '../core/mgrStatics';
-import { freshDay, passDay, type SignDays } from './signDays';
+import { freshDay, passDay, SIGN_DAYS } from './signDays';
 
-const RECORD_KEY = 'sign';
 const FIRST_SIGN_EVENT = 7061;
 const SIGNS_WITH_EVENT = 8;
 const FURTHER_SIGN_EVENT = 70611;
@@ -24,35 +21,12 @@ export interface SignResult {
 }
 
 /** The daily sign-in: several signs a day, each some time after the one before. It pays nothing itself. */
-export class mgrSign extends Manager {
-  static signedDays: SignDays['signedDays'] = {};
-  static startSignDate = 0;
-  static signedDay = 0;
-  static lastSignTime = 0;
-
-  static override onLoad(): void {
-    super.onLoad();
-    this.loadRecord();
-  }
-
+export class mgrSign extends withRecord('sign', SIGN_DAYS) {
   static override loadRecord(): void {
     super.loadRecord();
-    const saved = readRecord<SignDays>(mgrRecord.getData(RECORD_KEY), {
-      signedDays: entriesLike(freshDay()),
-      startSignDate: 0,
-      signedDay: 0,
-      lastSignTime: 0,
-    });
-    Object.assign(this, saved);
     mgrCfg.forDb('sign_db', (day) => {
       this.signedDays[day] ??= freshDay();
     });
-  }
-
-  static override saveRecord(): void {
-    super.saveRecord();
-    const { signedDays, startSignDate, signedDay, lastSignTime } = this;
-    mgrRecord.setData(RECORD_KEY, { signedDays, startSignDate, signedDay, lastSignTime } satisfies SignDays);
   }
 
   static override refreshDailyData(): void {

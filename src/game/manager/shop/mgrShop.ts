@@ -1,6 +1,6 @@
 import { calendar } from '../../../engine/time/calendar';
-import { Manager } from '../../../zuframework/manager/Manager';
-import { listLike, readRecord } from '../../../zuframework/utils/readRecord';
+import { withRecord } from '../../../zuframework/manager/withRecord';
+import { listLike } from '../../../zuframework/utils/readRecord';
 import { Timer } from '../../../zuframework/utils/Timer';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { zu } from '../../../zuframework/utils/zu';
@@ -8,7 +8,6 @@ import type { Context } from '../../../zuframework/view/Context';
 import { mgrAlu } from '../core/mgrAlu';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
-import { mgrRecord } from '../core/mgrRecord';
 import { mgrTip } from '../core/mgrTip';
 import * as goods from './shop/goods';
 import * as payments from './shop/payments';
@@ -20,7 +19,6 @@ interface PayPoint {
   proName: string;
 }
 
-const RECORD_KEY = 'shop';
 /** Seconds from the start of the program. */
 const DIAMOND_GIFT_TIME = 7200;
 const MALL_PARTS_CATEGORY = 2;
@@ -28,16 +26,17 @@ const MALL_PARTS = 6;
 const MALL_PARTS_TIME = 4 * 3600;
 
 /** Everything that is sold. Screens list goods and ask for a purchase; each purchase is told as `MSG_ITEM_BUY_SUCCESSED`. */
-export class mgrShop extends Manager {
+export class mgrShop extends withRecord('shop', {
+  /** The clothes of the mall change then. */
+  mallPartRefreshCompleteTime: 0,
+  mallShopIds: listLike(0),
+  /** Numbers of the orders that were paid out. */
+  paidOrders: listLike(0),
+}) {
   /** What the host can't sell. */
   static banShopIds: Record<string, true> = {};
   static diamondGiftRemainTime = 0;
-  /** The clothes of the mall, until they change at the time below. */
-  static mallShopIds: number[] = [];
-  static mallPartRefreshCompleteTime = 0;
   static sdkPayInfo: Record<string, PayPoint> = {};
-  /** Numbers of the orders that were paid out. */
-  static paidOrders: number[] = [];
 
   static override onLoad(): void {
     super.onLoad();
@@ -47,21 +46,10 @@ export class mgrShop extends Manager {
     Timer.callLoop(1, () => {
       if (this.diamondGiftRemainTime > 0) this.diamondGiftRemainTime--;
     });
-    this.loadRecord();
     this.registerListeners({
       MSG_SDK_PAY_RESULT: (result) => payments.onPayResult(result),
       MSG_SDK_PRE_PAY_RESULT: (result) => payments.onPayResult(result, true),
     });
-  }
-
-  static override loadRecord(): void {
-    super.loadRecord();
-    const saved = readRecord(mgrRecord.getData(RECORD_KEY), {
-      mallPartRefreshCompleteTime: 0,
-      mallShopIds: listLike(0),
-      paidOrders: listLike(0),
-    });
-    Object.assign(this, saved);
   }
 
   static override cutTimes(): void {
@@ -69,18 +57,10 @@ export class mgrShop extends Manager {
     this.tryGenMallParts();
   }
 
-  static override saveRecord(): void {
-    super.saveRecord();
-    const { mallPartRefreshCompleteTime, mallShopIds, paidOrders } = this;
-    mgrRecord.setData(RECORD_KEY, { mallPartRefreshCompleteTime, mallShopIds, paidOrders });
-  }
-
   // ---- goods ----
 
   /** Whether it may be bought now; goods for a video only have a chance, drawn at each call. */
-  static isShopItemCanBuy(shopId: ItemId): boolean {
-    return goods.canBuy(shopId);
-  }
+  static isShopItemCanBuy = goods.canBuy;
   static getCanbuyShopItemListByCategory(categories?: readonly number[] | null): Row<'shop_template_db'>[] {
     return goods.listGoods(categories, ({ id }) => goods.canBuy(id));
   }
@@ -96,21 +76,13 @@ export class mgrShop extends Manager {
 
   // ---- prices; the unit 0 is real money, any other one an item ----
 
-  static getPrice(shopId: ItemId, units = 1): [priceUnit: number, total: number] {
-    return goods.priceOf(shopId, units);
-  }
-  static formatPrice(priceUnit: ItemId, amount: number): string {
-    return goods.formatPrice(priceUnit, amount);
-  }
+  static getPrice = goods.priceOf;
+  static formatPrice = goods.formatPrice;
   static getFormattedPrice(shopId: ItemId, units = 1): string {
     return goods.formatPrice(...goods.priceOf(shopId, units));
   }
-  static formatPriceByCosts(costs?: readonly goods.Cost[] | null): string {
-    return goods.formatCosts(costs);
-  }
-  static checkCostItemsAllEnough(costs: readonly goods.Cost[]): boolean {
-    return goods.areAllEnough(costs);
-  }
+  static formatPriceByCosts = goods.formatCosts;
+  static checkCostItemsAllEnough = goods.areAllEnough;
 
   // ---- buying ----
 
@@ -150,9 +122,7 @@ export class mgrShop extends Manager {
     }
   }
 
-  static onResponseBuy(request: payments.BuyRequest): void {
-    payments.payOut(request);
-  }
+  static onResponseBuy = payments.payOut;
 
   /** Says what is short, and offers a way to more of it. */
   static onCostNotEnought(itemId: ItemId): void {
@@ -174,15 +144,9 @@ export class mgrShop extends Manager {
 
   // ---- offers for a place or a shortage ----
 
-  static getRouterData(routerId: ItemId): router.RouterRow | undefined {
-    return router.routerRow(routerId);
-  }
-  static calcRouterTarget(routerId: ItemId): router.RouterPick {
-    return router.pickTarget(routerId);
-  }
-  static getRouterAllTargetIds(routerId: ItemId): number[] {
-    return router.allTargetIds(routerId);
-  }
+  static getRouterData = router.routerRow;
+  static calcRouterTarget = router.pickTarget;
+  static getRouterAllTargetIds = router.allTargetIds;
   /** The offer finds `shopId` and `reason` in its context. */
   static showRouterTargetWithDialog(routerId: ItemId, reason: string, context: Context = {}): boolean {
     return router.openOffer(this.calcRouterTarget(routerId), routerId, reason, context);

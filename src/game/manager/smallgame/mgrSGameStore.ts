@@ -1,14 +1,12 @@
-import { Manager } from '../../../zuframework/manager/Manager';
-import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
+import { withRecord } from '../../../zuframework/manager/withRecord';
+import { entriesLike } from '../../../zuframework/utils/readRecord';
 import { QuestState } from '../../Const';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
-import { mgrRecord } from '../core/mgrRecord';
 import { mgrAchievement } from '../quest/mgrAchievement';
-import type { SmallGameBuilding } from './buildings';
 import { gameIdEnum } from './gameIdEnum';
-import { mgrSGameBox } from './mgrSGameBox';
-import { mgrSGameGourd } from './mgrSGameGourd';
+import { houses } from './houses';
+import type { SmallGameBuilding } from './SmallGameBuilding';
 
 declare global {
   interface Messages {
@@ -18,7 +16,6 @@ declare global {
   }
 }
 
-const RECORD_KEY = 'sg_store';
 /** Achievements about won small games. */
 const WIN_GOALS = 2;
 
@@ -32,40 +29,28 @@ export type Holders = Record<string, number>;
 type GameId = number | string;
 
 /** What the small games have in common: the suits in their buildings and the wins of the week. */
-export class mgrSGameStore extends Manager {
+export class mgrSGameStore extends withRecord('sg_store', {
+  gameDressedSuitDict: entriesLike<Holders>(entriesLike(0)),
+  successedCount: 0,
+  /** Spent on the game that runs; 0: none does. */
+  runningTicketId: 0,
+}) {
   static readonly PER_GAME_MAX_DRESS_SUIT_COUNT = 3;
 
-  static gameDressedSuitDict: Record<string, Holders> = {};
-  static successedCount = 0;
-  /** Spent on the game that runs; 0: none does. */
-  static runningTicketId = 0;
   /** What a building had when its last game began. */
   static lastExpValue: Record<string, number> = {};
 
   static override onLoad(): void {
     super.onLoad();
     this.lastExpValue = { [gameIdEnum.gourd]: 0, [gameIdEnum.box]: 0 };
-    this.loadRecord();
     this.registerListeners({ MSG_SMALL_GAME_BEGIN: this.onMsgSmallGameBegin });
   }
 
   static override loadRecord(): void {
     super.loadRecord();
-    const none = {
-      gameDressedSuitDict: entriesLike<Holders>(entriesLike(0)),
-      successedCount: 0,
-      runningTicketId: 0,
-    };
-    Object.assign(this, readRecord(mgrRecord.getData(RECORD_KEY), none));
     // the page was closed in the middle of a game, which she could not play to its end
     if (this.runningTicketId) mgrPlayer.addItemAmount(this.runningTicketId, 1, '小游戏中断');
     this.endGame();
-  }
-
-  static override saveRecord(): void {
-    super.saveRecord();
-    const { gameDressedSuitDict, successedCount, runningTicketId } = this;
-    mgrRecord.setData(RECORD_KEY, { gameDressedSuitDict, successedCount, runningTicketId });
   }
 
   // ---- a game ----
@@ -191,8 +176,7 @@ export class mgrSGameStore extends Manager {
   }
 
   static getClassManagerByGameId(gameId?: GameId | null): typeof SmallGameBuilding | null {
-    if (Number(gameId) === gameIdEnum.gourd) return mgrSGameGourd;
-    return Number(gameId) === gameIdEnum.box ? mgrSGameBox : null;
+    return houses.get(Number(gameId)) ?? null;
   }
 
   /** The win goal that comes next; the last one when all are claimed. */

@@ -60,7 +60,6 @@ export class mgrSmallGameTask extends Manager {
   static refreshTaskArr(): void {
     this.taskArr = listTasks(this.priorityTaskType, this.priorityTaskQuestId);
     this.refreshIndex();
-    console.log('mgrSmallGameTask', this.taskArr, this.curTaskIndex, this.priorityTaskType);
   }
   static refreshIndex(): void {
     this.curTaskIndex = 0;

@@ -4,9 +4,9 @@ import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrSdk } from '../core/mgrSdk';
 import { mgrStatics } from '../core/mgrStatics';
-import type { BuildingTraits, SmallGameBuilding } from './buildings';
 import type { gameIdEnum } from './gameIdEnum';
 import { mgrSGameStore } from './mgrSGameStore';
+import type { BuildingTraits, SmallGameBuilding } from './SmallGameBuilding';
 
 export interface SmallGameReward {
   itemId: number;

@@ -6,8 +6,7 @@ import { mgrStage } from '../../manager/dress/mgrStage';
 import { mgrPkMirror } from '../../manager/duel/mgrPkMirror';
 import { type BoardType, mgrMerge } from '../../manager/merge/mgrMerge';
 import { mgrAchievement } from '../../manager/quest/mgrAchievement';
-import { mgrSGameBox } from '../../manager/smallgame/mgrSGameBox';
-import { mgrSGameGourd } from '../../manager/smallgame/mgrSGameGourd';
+import { houses } from '../../manager/smallgame/houses';
 import { mgrSGameStore } from '../../manager/smallgame/mgrSGameStore';
 import { isOwned, ownedParts } from './ownedParts';
 
@@ -25,8 +24,6 @@ type TargetRow = Row<'achievement_target_db'>;
 type Count = [count: number, max: number];
 
 const HANDLER_NAME = /^_calcCount\d+$/;
-const GOURD_GAME = 1;
-const BOX_GAME = 2;
 
 const upTo = (count: number, most: number): Count => [Math.min(count, most || 1), most || 1];
 
@@ -261,11 +258,12 @@ export class sAchievement {
     return this._calcCountDynamicReceiveAchievement();
   }
   _calcCount41(): Count {
-    return [mgrSGameGourd.getSecondOutputCount() + mgrSGameBox.getSecondOutputCount(), this.#data1];
+    const earned = [...houses.values()].map((house) => house.getSecondOutputCount());
+    return [earned.reduce((sum, gold) => sum + gold, 0), this.#data1];
   }
   _calcCount42(): Count {
-    const suits = [GOURD_GAME, BOX_GAME].map((gameId) => mgrSGameStore.getDressedSuitInfoArr(gameId).length);
-    return [suits[0]! + suits[1]!, this.#data1];
+    const suits = [...houses.keys()].map((gameId) => mgrSGameStore.getDressedSuitInfoArr(gameId).length);
+    return [suits.reduce((sum, count) => sum + count, 0), this.#data1];
   }
   _calcCount43(): Count {
     return [mgrMerge.getMaxLevel(), this.#data1];

@@ -1,11 +1,5 @@
-import { chance } from '../../../engine/time/chance';
-
-/** `random(n)`: 1 to n. `random(a, b)`: a to b, both included. Without arguments a fraction in [0, 1). */
-function random(a?: number, b?: number): number {
-  if (a === undefined) return chance();
-  const [low, high] = b === undefined ? [1, a] : [a, b];
-  return low + Math.floor(chance() * (high - low + 1));
-}
+import { calcWheelTarget } from '../../../engine/tools/lists';
+import { random } from '../../../engine/tools/numbers';
 
 function randomRemoveArrayDatas<T>(list: T[], n: number): T[] {
   if (!list.length || !(n > 0)) return [];
@@ -25,6 +19,7 @@ const randomGotArrayDatas = <T>(list: readonly T[], n: number): T[] => {
 
 export const pickTools = {
   random,
+  calcWheelTarget,
   randomRemoveArrayDatas,
   /** Distinct elements in random order; the list itself stays. */
   randomGotArrayDatas,
@@ -39,17 +34,5 @@ export const pickTools = {
     const found = new Set<number>();
     for (let i = Math.min(10 * wanted, 10000); i > 0 && found.size < n; i--) found.add(random(min, max));
     return [...found].sort((a, b) => a - b);
-  },
-
-  /** Picks by weight; null when a weight is not a number. */
-  calcWheelTarget<T>(list: readonly T[], weightField: keyof T): T | null {
-    const weights = list.map((entry) => Number.parseInt(String(entry[weightField]), 10));
-    if (weights.some(Number.isNaN)) return null;
-    let draw = random(weights.reduce((sum, w) => sum + w, 0));
-    for (const [i, weight] of weights.entries()) {
-      if (draw <= weight) return list[i]!;
-      draw -= weight;
-    }
-    return null;
   },
 };

@@ -14,6 +14,7 @@ import {
 } from '../../../../engine/action';
 import type { Point } from '../../../../engine/math';
 import type { Node } from '../../../../engine/scene/Node';
+import { pulse } from './pulse';
 
 /** What a node was before it began to float or shine. */
 interface Restless extends Node {
@@ -68,9 +69,7 @@ export const shineNode = (node: Restless): void => {
   node.stopAllActions();
   node.__shineScale = node.scale;
   node.__bShining = true;
-  node.runAction(
-    repeatForever(sequence(scaleTo(0.5, SHINE_SCALE.high), scaleTo(1, SHINE_SCALE.low), scaleTo(0.5, 1))),
-  );
+  node.runAction(pulse(0.5, SHINE_SCALE.high, SHINE_SCALE.low));
 };
 
 export const stopShineNode = (node: Restless): void => {

@@ -15,15 +15,17 @@ const obstacle = (chapterId: number): string => {
   return chapters.isUnlocked(chapterId + 1) ? '' : '请通过所有关卡';
 };
 
-export const isChapterRewardCanReceived = (chapterId: number): boolean => !obstacle(chapterId);
+export function isChapterRewardCanReceived(chapterId: number): boolean {
+  return !obstacle(chapterId);
+}
 
-export const isCanReceiveChapterRewardAndGiveTips = (chapterId: number): boolean => {
+export function isCanReceiveChapterRewardAndGiveTips(chapterId: number): boolean {
   const text = obstacle(chapterId);
   if (text) mgrTip.showMsgTip(text);
   return !text;
-};
+}
 
-export const receiveChapterReward = (chapterId: number): boolean => {
+export function receiveChapterReward(chapterId: number): boolean {
   if (!isChapterRewardCanReceived(chapterId)) return false;
   mgrStage.record.chapterRewardReceiveds[chapterId] = true;
   mgrStage.saveRecord();
@@ -34,9 +36,9 @@ export const receiveChapterReward = (chapterId: number): boolean => {
     }
   }
   return true;
-};
+}
 
-export const openChest = (chestId: ItemId): { rewards: { itemId: ItemId; amount: number }[] } => {
+export function openChest(chestId: ItemId): { rewards: { itemId: ItemId; amount: number }[] } {
   const boxIds = mgrCfg.get('item_template_db', chestId, 'data')?.rewards;
   if (!boxIds) return { rewards: [] };
   mgrPlayer.addItemAmount(Const.ITEM_ID_OPEN_CHEST, 1, '宝箱开启次数');
@@ -46,11 +48,12 @@ export const openChest = (chestId: ItemId): { rewards: { itemId: ItemId; amount:
   for (const { itemId, amount } of rewards) mgrPlayer.addItemAmount(itemId, amount, '开宝箱奖励');
   mgrPlayer.addItemAmount(chestId, -1, '开箱子');
   return { rewards };
-};
+}
 
 /** The chest among what an item box holds. */
-export const getRewardBoxChest = (boxId: ItemId): ItemId | undefined =>
-  mgrPlayer
+export function getRewardBoxChest(boxId: ItemId): ItemId | undefined {
+  return mgrPlayer
     .getBoxItems(boxId)
     .map(([itemId]) => itemId)
     .find((itemId) => mgrPlayer.getFlag(itemId) === Const.ITEM_FLAG_BOX);
+}

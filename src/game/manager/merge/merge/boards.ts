@@ -27,48 +27,55 @@ const CELLS = Array.from({ length: MAX_CELL_COUNT }, (_, i) => i + 1);
 // ---- cells ----
 
 /** The level of the item there, 0 for none, or one of `GIFT_IDS`. */
-export const getLevelByTypeIndex = (type: BoardType, cell: number): number =>
-  mgrMerge.record.states[type]?.[cell] ?? 0;
+export function getLevelByTypeIndex(type: BoardType, cell: number): number {
+  return mgrMerge.record.states[type]?.[cell] ?? 0;
+}
 
-export const isSoilUnlock = (type: BoardType, cell: number): boolean =>
-  !!mgrMerge.record.soilState[type]?.[cell];
+export function isSoilUnlock(type: BoardType, cell: number): boolean {
+  return !!mgrMerge.record.soilState[type]?.[cell];
+}
 
-export const setCell = (type: BoardType, cell: number, state: number): void => {
+export function setCell(type: BoardType, cell: number, state: number): void {
   mgrMerge.record.states[type]![cell] = state;
   mgrMerge.keptOutputs = null;
-};
+}
 
 /** Highest cell first. */
-export const getEmptyPosArr = (type: BoardType): number[] =>
-  CELLS.filter((cell) => isSoilUnlock(type, cell) && !getLevelByTypeIndex(type, cell)).reverse();
+export function getEmptyPosArr(type: BoardType): number[] {
+  return CELLS.filter((cell) => isSoilUnlock(type, cell) && !getLevelByTypeIndex(type, cell)).reverse();
+}
 
 /** Into the lowest free cell, which comes back; 0 when the board is full. */
-export const place = (type: BoardType, level: number): number => {
+export function place(type: BoardType, level: number): number {
   const cell = getEmptyPosArr(type).at(-1) ?? 0;
   if (cell) setCell(type, cell, level);
   return cell;
-};
+}
 
-export const findOneLockedPos = (type: BoardType): number =>
-  CELLS.find((cell) => !isSoilUnlock(type, cell)) ?? 0;
+export function findOneLockedPos(type: BoardType): number {
+  return CELLS.find((cell) => !isSoilUnlock(type, cell)) ?? 0;
+}
 
-export const swapItem = (type: BoardType, cellA: number, cellB: number): void => {
+export function swapItem(type: BoardType, cellA: number, cellB: number): void {
   const [a, b] = [getLevelByTypeIndex(type, cellA), getLevelByTypeIndex(type, cellB)];
   setCell(type, cellA, b);
   setCell(type, cellB, a);
   mgrMerge.saveRecord();
-};
+}
 
 // ---- levels ----
 
 /** The lowest one; of equals that with the smaller number. As text, as quests compare it. */
-export const getAllSuitMinLevelType = (): string =>
-  Object.entries(mgrMerge.record.maxLevel).reduce((least, each) => (each[1] < least[1] ? each : least))[0];
+export function getAllSuitMinLevelType(): string {
+  return Object.entries(mgrMerge.record.maxLevel).reduce((least, each) =>
+    each[1] < least[1] ? each : least,
+  )[0];
+}
 
-export const getMergeId = (type: BoardType, level: number): [id: number | undefined, firstId: number] => {
+export function getMergeId(type: BoardType, level: number): [id: number | undefined, firstId: number] {
   const first = mgrMerge.tables.level(type, 1);
   return first ? [mgrMerge.tables.level(type, level)?.id, first.id] : [0, 0];
-};
+}
 
 const reportLevel = (type: BoardType, level: number): void => {
   const { maxLevel } = mgrMerge.record;
@@ -83,11 +90,12 @@ const countMerge = (partType: number): void => {
   mgrMerge.sendMsg('MSG_MERGED_ONE_ITEM', { partType });
 };
 
-export const countOf = (counts: ById, partType?: BoardType): number =>
-  partType ? (counts[partType] ?? 0) : Object.values(counts).reduce((sum, n) => sum + n, 0);
+export function countOf(counts: ById, partType?: BoardType): number {
+  return partType ? (counts[partType] ?? 0) : Object.values(counts).reduce((sum, n) => sum + n, 0);
+}
 
 /** Two of a level become one of the next. True when that gave her a part she didn't have. */
-export const mergeItem = (type: BoardType, source: number, target: number): boolean => {
+export function mergeItem(type: BoardType, source: number, target: number): boolean {
   const level = Math.min(getLevelByTypeIndex(type, source), getLevelByTypeIndex(type, target)) + 1;
   const row = mgrMerge.tables.level(type, level);
   if (!row) {
@@ -105,7 +113,7 @@ export const mergeItem = (type: BoardType, source: number, target: number): bool
   mgrPlayer.addItemAmount(row.partId, 1, '合成');
   mgrMainQuestTask.refreshMainQuest();
   return true;
-};
+}
 
 // ---- what gold buys ----
 
@@ -116,11 +124,11 @@ const pay = (price: number, reason: string): boolean => {
 };
 
 /** Puts an item into the lowest free cell. Without enough gold or a free cell nothing is paid. */
-export const buy = (
+export function buy(
   type: BoardType,
   level: number,
   bFree = false,
-): [bEnoughGold: boolean, bPlaced: boolean, cell: number] => {
+): [bEnoughGold: boolean, bPlaced: boolean, cell: number] {
   const price = bFree ? 0 : mgrMerge.__getBuyConsumeByTypeLevel(type, level);
   if (mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD) < price) return [false, false, 0];
   const cell = place(type, level);
@@ -132,31 +140,32 @@ export const buy = (
   }
   mgrMerge.saveRecord();
   return [true, true, cell];
-};
+}
 
 /** False when gold is short. Whether the board's level allows it is asked before. */
-export const upgradeBuyLevel = (type: BoardType, bFree = false): boolean => {
+export function upgradeBuyLevel(type: BoardType, bFree = false): boolean {
   if (!bFree && !pay(mgrMerge.getBuyBuyLevelConsume(type), '合成提升等级')) return false;
   mgrMerge.record.curBuyLevel[type] = mgrMerge.getBuyLevel(type) + 1;
   mgrMerge.saveRecord();
   return true;
-};
+}
 
 /** Cells with items, which a raised buy level may lift. */
-export const getAllNeedAutoLevelUpIndex = (type: BoardType): number[] =>
-  CELLS.filter((cell) => getLevelByTypeIndex(type, cell) > 0);
+export function getAllNeedAutoLevelUpIndex(type: BoardType): number[] {
+  return CELLS.filter((cell) => getLevelByTypeIndex(type, cell) > 0);
+}
 
-export const autoLevelUpIndex = (type: BoardType, cell: number): void => {
+export function autoLevelUpIndex(type: BoardType, cell: number): void {
   const level = getLevelByTypeIndex(type, cell);
   // meanwhile it may have been merged away
   if (level > 0) setCell(type, cell, Math.max(level, mgrMerge.getBuyLevel(type)));
   mgrMerge.saveRecord();
-};
+}
 
 /** False when gold is short. */
-export const unlockSoil = (type: BoardType, cell: number, bFree = false): boolean => {
+export function unlockSoil(type: BoardType, cell: number, bFree = false): boolean {
   if (!bFree && !pay(mgrMerge.getUnlockSoilConsume(type, cell), '合成解锁格子')) return false;
   mgrMerge.record.soilState[type]![cell] = true;
   mgrMerge.saveRecord();
   return true;
-};
+}

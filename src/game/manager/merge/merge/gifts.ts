@@ -8,11 +8,14 @@ import { type BoardType, GIFT_IDS } from './record';
 const isGift = (type: BoardType, cell: number): boolean => getLevelByTypeIndex(type, cell) < 0;
 
 /** Of one kind, or of any. */
-export const isHaveGift = (type: BoardType, kind?: GIFT_IDS): boolean =>
-  Object.values(mgrMerge.record.states[type] ?? {}).some((state) => (kind ? state === kind : state < 0));
+export function isHaveGift(type: BoardType, kind?: GIFT_IDS): boolean {
+  return Object.values(mgrMerge.record.states[type] ?? {}).some((state) =>
+    kind ? state === kind : state < 0,
+  );
+}
 
 /** The levels in the gift. The more were taken today, the nearer they are to the buy level. */
-export const randomGift = (type: BoardType, cell: number): number[] => {
+export function randomGift(type: BoardType, cell: number): number[] {
   if (!isGift(type, cell)) return [];
   const kind = getLevelByTypeIndex(type, cell);
   const least = mgrMerge.getBuyLevel(type);
@@ -21,10 +24,10 @@ export const randomGift = (type: BoardType, cell: number): number[] => {
   if (kind === GIFT_IDS.special) return [better(Tools.random(2, 3))];
   const levels = [least, least, least, better(1), better(1), better(2)];
   return Tools.randomGotArrayDatas(levels, levels.length);
-};
+}
 
 /** Into any free cell. */
-export const generateOneGift = (type: BoardType, kind: GIFT_IDS): [bPlaced: boolean, cell: number] => {
+export function generateOneGift(type: BoardType, kind: GIFT_IDS): [bPlaced: boolean, cell: number] {
   const cell = Tools.randomGotOneArrayData(getEmptyPosArr(type));
   if (!cell) return [false, 0];
   setCell(type, cell, kind);
@@ -34,7 +37,7 @@ export const generateOneGift = (type: BoardType, kind: GIFT_IDS): [bPlaced: bool
   }
   mgrMerge.saveRecord();
   return [true, cell];
-};
+}
 
 /** False when there is no gift any more. */
 const replaceGift = (type: BoardType, cell: number, level: number): boolean => {
@@ -45,30 +48,33 @@ const replaceGift = (type: BoardType, cell: number, level: number): boolean => {
   return true;
 };
 
-export const resetGift = (type: BoardType, cell: number | string): boolean =>
-  replaceGift(type, Number(cell), 0);
+export function resetGift(type: BoardType, cell: number | string): boolean {
+  return replaceGift(type, Number(cell), 0);
+}
 
 /** It becomes the item that it held. */
-export const openSpecialGift = (type: BoardType, cell: number): boolean =>
-  replaceGift(type, cell, getSpecialGiftPartLevel(type, cell));
+export function openSpecialGift(type: BoardType, cell: number): boolean {
+  return replaceGift(type, cell, getSpecialGiftPartLevel(type, cell));
+}
 
 /** Puts its items into the free cells; those without one are lost. All cells that changed come back, the gift's first. */
-export const openNormalGift = (
+export function openNormalGift(
   type: BoardType,
   cell: number,
   levels: readonly number[],
-): [bOpened: boolean, cells: number[]] => {
+): [bOpened: boolean, cells: number[]] {
   if (!resetGift(type, cell)) return [false, []];
   const filled = levels.map((level) => place(type, level)).filter((each) => each > 0);
   mgrMerge.saveRecord();
   return [true, [...new Set([cell, ...filled])]];
-};
+}
 
-export const getSpecialGiftPartLevel = (type: BoardType, cell: number): number =>
-  mgrMerge.record.specialGiftInfoDict[type]?.[cell]?.level ?? 0;
+export function getSpecialGiftPartLevel(type: BoardType, cell: number): number {
+  return mgrMerge.record.specialGiftInfoDict[type]?.[cell]?.level ?? 0;
+}
 
 /** Special gifts that nobody wanted in time, on all boards. */
-export const getOveredTimeSpecialGift = (): { type: string; index: string }[] => {
+export function getOveredTimeSpecialGift(): { type: string; index: string }[] {
   const lifetime =
     mgrSdk.getCopNumberValueByKey('merge_special_gift_over_time_second') ||
     Const.MERGE_SPECIAL_GIFT_OVER_TIME_SECOND;
@@ -77,17 +83,17 @@ export const getOveredTimeSpecialGift = (): { type: string; index: string }[] =>
       .filter(([, { time }]) => time + lifetime < Tools.time())
       .map(([index]) => ({ type, index })),
   );
-};
+}
 
-export const cutTimes = (): void => {
+export function cutTimes(): void {
   for (const gifts of Object.values(mgrMerge.record.specialGiftInfoDict))
     for (const gift of Object.values(gifts)) gift.time = Tools.cutTime(gift.time);
   mgrMerge.saveRecord();
-};
+}
 
 /** Today's next gift of that kind will be smaller. */
-export const markGiftBought = (kind: GIFT_IDS): void => {
+export function markGiftBought(kind: GIFT_IDS): void {
   const counts = mgrMerge.record.dailyGiftBoughtCountDict;
   counts[kind] = (counts[kind] ?? 0) + 1;
   mgrMerge.saveRecord();
-};
+}

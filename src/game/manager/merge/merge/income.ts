@@ -24,8 +24,9 @@ const incomeFactor = (): number =>
 const outputOf = (type: BoardType, level: number, factor: number): number =>
   Math.floor((mgrMerge.tables.level(type, level)?.secondOutput ?? 0) * factor);
 
-export const unitOutputByTypeLevel = (type: BoardType, level: number): number =>
-  outputOf(type, level, incomeFactor());
+export function unitOutputByTypeLevel(type: BoardType, level: number): number {
+  return outputOf(type, level, incomeFactor());
+}
 
 /** Counted anew when a cell or a bonus has changed. */
 const keptOutputs = (): Record<string, number> => {
@@ -40,22 +41,28 @@ const keptOutputs = (): Record<string, number> => {
   return mgrMerge.keptOutputs.boards;
 };
 
-export const unitOutputByType = (type: BoardType): number => keptOutputs()[type] ?? 0;
+export function unitOutputByType(type: BoardType): number {
+  return keptOutputs()[type] ?? 0;
+}
 
-export const unitOutput = (): number => sum(BOARD_TYPES.map(unitOutputByType));
+export function unitOutput(): number {
+  return sum(BOARD_TYPES.map(unitOutputByType));
+}
 
 /** What the whole seconds since the last settlement have earned. */
-export const settlementInfo = (): SettlementInfo => {
+export function settlementInfo(): SettlementInfo {
   const elapsed = Math.floor(Tools.time() - mgrMerge.record.lastSettlementTime + TOLERANCE);
   const time = Tools.clampf(elapsed, 0, LONGEST_PAID);
   return { total: mgrMerge.__getUnitOutput() * time, time };
-};
+}
 
 /** What that many seconds earn at present. */
-export const settlementInfoActive = (seconds: number): SettlementInfo => ({
-  total: mgrMerge.__getUnitOutput() * Math.ceil(seconds),
-  time: seconds,
-});
+export function settlementInfoActive(seconds: number): SettlementInfo {
+  return {
+    total: mgrMerge.__getUnitOutput() * Math.ceil(seconds),
+    time: seconds,
+  };
+}
 
 /** The part of a second that is left counts next time. */
 const passTime = (settled: number): void => {
@@ -66,14 +73,14 @@ const passTime = (settled: number): void => {
   record.lastSettlementTime = Math.abs(now - passed) < mgrMerge.settlementInterval ? passed : now;
 };
 
-export const trySettlement = (multiplier = 1, bNoPay = false): SettlementInfo => {
+export function trySettlement(multiplier = 1, bNoPay = false): SettlementInfo {
   const info = settlementInfo();
   passTime(info.time);
   if (!bNoPay)
     mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, Math.floor(info.total * multiplier), '合成挂机结算');
   mgrMerge.saveRecord();
   return info;
-};
+}
 
 // ---- absences ----
 
@@ -83,7 +90,7 @@ const added = (a: SettlementInfo | null, b: SettlementInfo): SettlementInfo => (
 });
 
 /** Each second. A long absence of a player with a name waits until she takes it. */
-export const settleTick = (): void => {
+export function settleTick(): void {
   const bAbsence = settlementInfo().time > mgrMerge.offlineSettlementInterval;
   if (!bAbsence || !mgrPlayer.getName()) {
     trySettlement();
@@ -94,23 +101,23 @@ export const settleTick = (): void => {
   mgrMerge.record.unpaidOfflineReward = added(mgrMerge.record.unpaidOfflineReward, info);
   mgrMerge.saveRecord();
   mgrMerge.sendMsg('MSG_OFFLINE_REWARD_WAITS');
-};
+}
 
 /** Hands out once what waits. It stays in the save until it is paid. */
-export const tryGetOfflineRewardData = (): OfflineRewardData | null => {
+export function tryGetOfflineRewardData(): OfflineRewardData | null {
   const waiting = mgrMerge.offlineRewardData;
   mgrMerge.offlineRewardData = null;
   return waiting && { amount: waiting.total, time: waiting.time };
-};
+}
 
 /** Whoever pays it says so in the same breath. */
-export const markOfflineRewardPaid = ({ amount, time }: OfflineRewardData): void => {
+export function markOfflineRewardPaid({ amount, time }: OfflineRewardData): void {
   const rest = added(mgrMerge.record.unpaidOfflineReward, { total: -amount, time: -time });
   mgrMerge.record.unpaidOfflineReward = rest.total > 0 ? rest : null;
   mgrMerge.saveRecord();
-};
+}
 
 /** It was handed out, but she could not take it. */
-export const returnOfflineReward = (): void => {
+export function returnOfflineReward(): void {
   mgrMerge.offlineRewardData = mgrMerge.record.unpaidOfflineReward;
-};
+}

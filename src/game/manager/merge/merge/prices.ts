@@ -8,21 +8,21 @@ const UNPAYABLE = 1e20;
 const PRICE_FACTOR = 1.13;
 
 /** Of the next item of that level: each one paid for adds as much as the first cost. */
-export const buyConsume = (type: BoardType, level: number): number => {
+export function buyConsume(type: BoardType, level: number): number {
   const row = mgrMerge.tables.level(type, level);
   if (!row) return UNPAYABLE;
   const price = row.buyConsume * (mgrMerge.getBuyCount(type, level) + 1) * PRICE_FACTOR;
   return Math.floor(Math.max(0, new CollectionScriptSubBuyMergeItemCost().calculate(price)));
-};
+}
 
 /** Of raising the buy level by one. */
-export const buyLevelConsume = (type: BoardType): number => {
+export function buyLevelConsume(type: BoardType): number {
   const next = mgrMerge.tables.level(type, mgrMerge.getBuyLevel(type) + 1);
   return next ? Math.floor(new CollectionScriptSubBuyMergeLvupCost().calculate(next.lvupCost)) : UNPAYABLE;
-};
+}
 
 /** Grows with the player's income bonuses. */
-export const unlockSoilConsume = (type: BoardType, cell: number): number => {
+export function unlockSoilConsume(type: BoardType, cell: number): number {
   const row = mgrMerge.tables.soil(type, cell);
   return row ? mgrMerge.__getUnitOutputByTypeLevel(type, row.reqBaseLevel) * row.reqCost : UNPAYABLE;
-};
+}

@@ -18,48 +18,54 @@ const REBUY_CHECKS: Record<number, (good: Row<'shop_template_db'>) => boolean> =
     mgrAd.isAdEventHasChanceTrigger(adEventId) && mgrAd.getAdEventRemainCount(adEventId) > 0,
 };
 
-export const goodOf = (shopId: ItemId): Row<'shop_template_db'> | null | undefined =>
-  mgrCfg.get('shop_template_db', shopId);
+export function goodOf(shopId: ItemId): Row<'shop_template_db'> | null | undefined {
+  return mgrCfg.get('shop_template_db', shopId);
+}
 
-export const canBuy = (shopId: ItemId): boolean => {
+export function canBuy(shopId: ItemId): boolean {
   const good = goodOf(shopId);
   if (!good || mgrShop.banShopIds[shopId] || !mgrAlu.check(good.aluId)) return false;
   if (!good.rebuyCheckIds?.length) return true;
   return REBUY_CHECKS[good.rebuyCheckMode]?.(good) ?? true;
-};
+}
 
 /** Sold out, whatever chance says. */
-export const isSoldOut = (shopId: ItemId): boolean => goodOf(shopId)?.rebuyCheckMode !== 3 && !canBuy(shopId);
+export function isSoldOut(shopId: ItemId): boolean {
+  return goodOf(shopId)?.rebuyCheckMode !== 3 && !canBuy(shopId);
+}
 
-export const listGoods = (
+export function listGoods(
   categories: readonly number[] | null | undefined,
   isListed: (good: Row<'shop_template_db'>) => boolean,
-): Row<'shop_template_db'>[] => {
+): Row<'shop_template_db'>[] {
   const goods = Object.values(mgrCfg.getDb('shop_template_db') ?? {});
   const found = goods.filter((good) => categories?.includes(good.category) && isListed(good));
   return Tools.sortArrayByField(found, ['-order', 'id']);
-};
+}
 
 /** Some clothes are sold without saying for how much. */
-export const isPriceShown = ({
+export function isPriceShown({
   price,
   specialPartType,
   limitOwnOriginShopId,
-}: Row<'shop_template_db'>): boolean => price > 0 && !specialPartType && !limitOwnOriginShopId;
+}: Row<'shop_template_db'>): boolean {
+  return price > 0 && !specialPartType && !limitOwnOriginShopId;
+}
 
 // ---- prices ----
 
-export const priceOf = (shopId: ItemId, units = 1): [priceUnit: number, total: number] => {
+export function priceOf(shopId: ItemId, units = 1): [priceUnit: number, total: number] {
   const good = goodOf(shopId);
   return good ? [good.priceUnit, good.price * units] : [0, 0];
-};
+}
 
-export const formatPrice = (priceUnit: ItemId, amount: number): string =>
-  Number(priceUnit) === 0
+export function formatPrice(priceUnit: ItemId, amount: number): string {
+  return Number(priceUnit) === 0
     ? zu.format('%s元', amount)
     : zu.format('%d%s', amount, mgrCfg.get('item_template_db', priceUnit, 'name') ?? '');
+}
 
-export const formatCosts = (costs?: readonly Cost[] | null): string => {
+export function formatCosts(costs?: readonly Cost[] | null): string {
   if (!costs?.length) return '免费';
   return costs
     .map(([itemId, amount], i) => {
@@ -67,10 +73,11 @@ export const formatCosts = (costs?: readonly Cost[] | null): string => {
       return formatPrice(itemId, amount) + (i < costs.length - 1 ? ',' : '');
     })
     .join('');
-};
+}
 
-export const areAllEnough = (costs: readonly Cost[]): boolean =>
-  costs.every(
+export function areAllEnough(costs: readonly Cost[]): boolean {
+  return costs.every(
     ([itemId, amount]) =>
       !!mgrCfg.get('item_template_db', itemId) && mgrPlayer.getItemAmount(itemId) >= amount,
   );
+}

@@ -30,7 +30,7 @@ const SOUND_BOUGHT = 111;
 
 // ---- goods for what was paid ----
 
-export const payOut = (request: BuyRequest): void => {
+export function payOut(request: BuyRequest): void {
   const { bSuccess, shopId, reason, bIgnoreGotTip } = request;
   const good = goodOf(shopId);
   if (!good) return;
@@ -51,7 +51,7 @@ export const payOut = (request: BuyRequest): void => {
   mgrPlayer.markDailyBoughtShop(shopId);
   mgrShop.sendMsg('MSG_ITEM_BUY_SUCCESSED', { shopId });
   mgrStatics.statisOnItemBought(shopId, count, reason);
-};
+}
 
 // ---- real money ----
 
@@ -67,10 +67,10 @@ const nextNumber = (): number => {
   return lastNumber;
 };
 
-export const openPayment = (request: BuyRequest): void => {
+export function openPayment(request: BuyRequest): void {
   const userData = JSON.stringify({ ...request, orderNumber: nextNumber() });
   mgrSdk.openPay(goodOf(request.shopId)!.payId, userData);
-};
+}
 
 const readUserData = (text: unknown): Record<string, unknown> => {
   try {
@@ -101,7 +101,7 @@ const inOneWrite = (change: () => void): void => {
 };
 
 /** The money is gone: whatever came back with it, the goods are paid out, once. */
-export const onPayResult = ({ bSuccessful, payId, userData, msg }: PayResult, bLate = false): void => {
+export function onPayResult({ bSuccessful, payId, userData, msg }: PayResult, bLate = false): void {
   if (!bSuccessful) return;
   const good = mgrShop.getShopDataByPayId(payId);
   if (!good) {
@@ -125,14 +125,14 @@ export const onPayResult = ({ bSuccessful, payId, userData, msg }: PayResult, bL
       msg: textOf(msg),
     });
   });
-};
+}
 
 /** Real money that the host can't take; prices are those of the table. */
-export const notSold = (list: readonly { payId: string }[]): Record<string, true> => {
+export function notSold(list: readonly { payId: string }[]): Record<string, true> {
   const sold = new Set(list.map(({ payId }) => String(payId)));
   const banned: Record<string, true> = {};
   mgrCfg.forDb('shop_template_db', (shopId, { priceUnit, payId }) => {
     if (!priceUnit && payId && !sold.has(String(payId))) banned[shopId] = true;
   });
   return banned;
-};
+}

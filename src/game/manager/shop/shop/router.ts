@@ -22,19 +22,20 @@ export interface RouterPick {
 /** Weights above this sum are out of reach. */
 const WHOLE = 100;
 
-export const routerRow = (routerId: ItemId): RouterRow | undefined => {
+export function routerRow(routerId: ItemId): RouterRow | undefined {
   const rows = Object.values(mgrCfg.getDb('shop_router_db') ?? {});
   return rows.find(({ id, aluIds }) => Number(id) === Number(routerId) && mgrAlu.checkIds(aluIds));
-};
+}
 
 const fittingTargets = (row: RouterRow | undefined): Target[] =>
   row?.targets.filter(([shopId]) => canBuy(shopId)) ?? [];
 
-export const allTargetIds = (routerId: ItemId): number[] =>
-  fittingTargets(routerRow(routerId)).map(([shopId]) => shopId);
+export function allTargetIds(routerId: ItemId): number[] {
+  return fittingTargets(routerRow(routerId)).map(([shopId]) => shopId);
+}
 
 /** Whether to offer anything, and then what. */
-export const pickTarget = (routerId: ItemId): RouterPick => {
+export function pickTarget(routerId: ItemId): RouterPick {
   const nothing: RouterPick = { bTrigger: false, shopId: null, viewName: null };
   const row = routerRow(routerId);
   if (!row) return nothing;
@@ -54,15 +55,15 @@ export const pickTarget = (routerId: ItemId): RouterPick => {
     draw -= weight;
   }
   return nothing;
-};
+}
 
 /** true when an offer opens. */
-export const openOffer = (
+export function openOffer(
   { bTrigger, shopId, viewName }: RouterPick,
   routerId: ItemId,
   reason: string,
   context: Context,
-): boolean => {
+): boolean {
   if (!bTrigger) return false;
   if (!viewName) {
     console.warn(`the shop router ${routerId} names no view for ${shopId}`);
@@ -70,4 +71,4 @@ export const openOffer = (
   }
   mgrDirector.warpDialogWithSmallEffect(unchecked(viewName), Object.assign(context, { shopId, reason }));
   return true;
-};
+}

@@ -1,13 +1,4 @@
-import {
-  call,
-  delay,
-  ease,
-  fadeIn,
-  moveTo,
-  repeatForever,
-  scaleTo,
-  sequence,
-} from '../../../../engine/action';
+import { call, delay, ease, fadeIn, moveTo, scaleTo, sequence } from '../../../../engine/action';
 import type { Node } from '../../../../engine/scene/Node';
 import type { Sprite } from '../../../../engine/ui/Sprite';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
@@ -18,6 +9,7 @@ import { Const } from '../../../Const';
 import { mgrJigsaw } from '../../../manager/activity/mgrJigsaw';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
+import { pulse } from '../../../manager/core/effect/pulse';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
@@ -132,9 +124,8 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
     const hidden = [this.nodeSuccess, this.nodeFail, this.nodeResultBtns, this.nodeList];
     for (const node of [...hidden, this.buttonSubmit.node, this.spriteJigsawOri.node]) node.active = false;
     for (const node of [this.buttonStart.node, this.nodeProgress, this.layoutJigsaw]) node.active = true;
-    const pulse = sequence(scaleTo(0.3, 1.05), scaleTo(0.6, 0.95), scaleTo(0.3, 1));
     this.buttonStart.node.stopAllActions();
-    this.buttonStart.node.runAction(repeatForever(pulse));
+    this.buttonStart.node.runAction(pulse(0.3, 1.05, 0.95));
     this.#showCount();
     this.clock.remainTime = MAX_TIME;
     this.#showTime();

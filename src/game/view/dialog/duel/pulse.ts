@@ -1,14 +1,15 @@
-import { repeatForever, scaleTo, sequence } from '../../../../engine/action';
+import { scaleTo } from '../../../../engine/action';
 import type { Node } from '../../../../engine/scene/Node';
+import { pulse } from '../../../manager/core/effect/pulse';
 
 const TAG = 71;
 
 /** Beats for as long as something is waited for. `beat`: seconds of its quickest part. */
 export const startPulse = (node: Node, beat: number): void => {
   node.stopActionByTag(TAG);
-  const pulse = repeatForever(sequence(scaleTo(beat, 1.1), scaleTo(2 * beat, 0.9), scaleTo(beat, 1)));
-  pulse.tag = TAG;
-  node.runAction(pulse);
+  const beating = pulse(beat);
+  beating.tag = TAG;
+  node.runAction(beating);
 };
 
 /** `time`: until it has its size again. */

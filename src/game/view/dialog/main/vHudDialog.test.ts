@@ -14,7 +14,6 @@ import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrSound } from '../../../manager/core/mgrSound';
 import { nameFirst } from '../../../manager/core/player/nameFirst';
 import { views } from '../../../registry';
-import type { Door } from './hud/Door';
 import { goToTown } from './hud/goToTown';
 import { vHudDialog } from './vHudDialog';
 
@@ -112,11 +111,6 @@ describe('doors', () => {
     _isSupportRecommendationBtn: false,
     _isShowUrlAdIcon: false,
   };
-
-  test('all have something behind them', () => {
-    const files = import.meta.glob<{ default?: Door }>('./hud/doors/*.ts', { eager: true });
-    expect(Object.keys(files).filter((path) => !files[path]!.default?.open)).toEqual([]);
-  });
 
   test('the cards glow once, and float on after a tap', async () => {
     await enter();

@@ -1,10 +1,10 @@
-import { repeatForever, scaleTo, sequence } from '../../../../engine/action';
 import type { ToggleButton } from '../../../../zuframework/component/ToggleButton';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { mgrAd } from '../../../manager/ad/mgrAd';
+import { pulse } from '../../../manager/core/effect/pulse';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrPool } from '../../../manager/core/mgrPool';
 import { mgrSound } from '../../../manager/core/mgrSound';
@@ -41,7 +41,7 @@ export class vInputNameDialog extends withPrefab(DialogBase, 'dialog/vInputNameD
     }
     mgrSound.play(SOUND_HELLO);
     this.drawName();
-    this.nodeRandom.runAction(repeatForever(sequence(scaleTo(0.3, 1.1), scaleTo(0.6, 0.9), scaleTo(0.3, 1))));
+    this.nodeRandom.runAction(pulse());
     for (const [i, button] of this.#heads().entries())
       button.registerOnTouchCallback((event) => event.isClick() && this.selectHead(i + 1));
     this.selectHead(1);

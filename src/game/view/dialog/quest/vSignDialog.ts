@@ -1,4 +1,4 @@
-import { call, delay, parallel, repeatForever, rotateBy, scaleTo, sequence } from '../../../../engine/action';
+import { call, delay, parallel, rotateBy, scaleTo, sequence } from '../../../../engine/action';
 import type { Node } from '../../../../engine/scene/Node';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
@@ -6,6 +6,7 @@ import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const, SignState } from '../../../Const';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
+import { pulse } from '../../../manager/core/effect/pulse';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
@@ -126,7 +127,7 @@ export class vSignDialog extends withPrefab(DialogBase, 'dialog/vSignDialog', {
       root.stopAllActions();
       root.runAction(scaleTo(0.3, 1));
     } else if (!bPulsing) {
-      root.runAction(repeatForever(sequence(scaleTo(0.5, 1.2), scaleTo(1, 0.9), scaleTo(0.5, 1))));
+      root.runAction(pulse(0.5, 1.2, 0.9));
       this.refreshAdFlag();
     }
   }

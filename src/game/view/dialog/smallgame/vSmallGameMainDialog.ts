@@ -25,12 +25,12 @@ import { mgrPool } from '../../../manager/core/mgrPool';
 import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
-import type { SmallGameBuilding } from '../../../manager/smallgame/buildings';
 import { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
 import { mgrOfflineSGGame } from '../../../manager/smallgame/mgrOfflineSGGame';
 import { mgrSGameBox } from '../../../manager/smallgame/mgrSGameBox';
 import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
 import { mgrSmallGameTask } from '../../../manager/smallgame/mgrSmallGameTask';
+import type { SmallGameBuilding } from '../../../manager/smallgame/SmallGameBuilding';
 import { vCommonTitleBar } from '../../node/main/vCommonTitleBar';
 
 export { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';

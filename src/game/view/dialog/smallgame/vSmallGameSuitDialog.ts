@@ -9,9 +9,9 @@ import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
-import type { SmallGameBuilding } from '../../../manager/smallgame/buildings';
 import { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
 import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
+import type { SmallGameBuilding } from '../../../manager/smallgame/SmallGameBuilding';
 import { vSmallGameSuitListItem } from '../../node/smallgame/vSmallGameSuitListItem';
 import { type BuildingContext, HOLDERS, type Holder, SuitHolderDialog } from './SuitHolderDialog';
 

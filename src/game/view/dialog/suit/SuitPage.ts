@@ -1,4 +1,4 @@
-import { fadeIn, fadeOut, repeatForever, scaleTo, sequence } from '../../../../engine/action';
+import { fadeIn, fadeOut, scaleTo, sequence } from '../../../../engine/action';
 import type { Node } from '../../../../engine/scene/Node';
 import { Widget } from '../../../../engine/ui/Widget';
 import type { ToggleButton } from '../../../../zuframework/component/ToggleButton';
@@ -12,6 +12,7 @@ import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const } from '../../../Const';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
+import { pulse } from '../../../manager/core/effect/pulse';
 import type { Row } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrEffect } from '../../../manager/core/mgrEffect';
@@ -243,8 +244,7 @@ export abstract class SuitPage extends withPrefab(DialogBase, [
     this.labelProcessReward.string = `${Math.floor((owned / total) * 100)}%`;
     this.progressBarReward.progress = owned / total;
     this.labelRewardCount.string = String(suit.rewardItemAmount);
-    if (mgrPlayer.isSuitPartAllCollected(suit.id))
-      nodeReward.runAction(repeatForever(sequence(scaleTo(0.1, 1.1), scaleTo(0.2, 0.9), scaleTo(0.1, 1))));
+    if (mgrPlayer.isSuitPartAllCollected(suit.id)) nodeReward.runAction(pulse(0.1));
   }
 
   onTouchButtonRewardPower(event: TouchLike): void {

@@ -1,9 +1,9 @@
-import { repeatForever, scaleTo, sequence } from '../../../../engine/action';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
 import { ViewBase } from '../../../../zuframework/view/ViewBase';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { pulse } from '../../../manager/core/effect/pulse';
 import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrPool } from '../../../manager/core/mgrPool';
 import { mgrShader } from '../../../manager/core/mgrShader';
@@ -73,8 +73,7 @@ export class vCollectionItem extends withPrefab(ViewBase, 'node/vCollectionItem'
     const { node } = this.buttonLvup;
     node.active = bShown;
     node.stopAllActions();
-    if (bShown)
-      node.runAction(repeatForever(sequence(scaleTo(0.3, 1.05), scaleTo(0.6, 0.9), scaleTo(0.3, 1))));
+    if (bShown) node.runAction(pulse(0.3, 1.05, 0.9));
   }
 
   onTouchButtonContent(event: TouchLike): void {

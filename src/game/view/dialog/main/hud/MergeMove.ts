@@ -1,19 +1,11 @@
-import {
-  call,
-  delay,
-  fadeIn,
-  fadeOut,
-  hide,
-  repeatForever,
-  scaleTo,
-  sequence,
-} from '../../../../../engine/action';
+import { call, delay, fadeIn, fadeOut, hide, sequence } from '../../../../../engine/action';
 import type { Point } from '../../../../../engine/math';
 import type { Node } from '../../../../../engine/scene/Node';
 import { Timer } from '../../../../../zuframework/utils/Timer';
 import { Tools } from '../../../../../zuframework/utils/Tools';
 import type { CPartType } from '../../../../Const';
 import { mgrConcert } from '../../../../manager/activity/mgrConcert';
+import { pulse } from '../../../../manager/core/effect/pulse';
 import { mgrCfg } from '../../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../../manager/core/mgrDirector';
 import { mgrSdk } from '../../../../manager/core/mgrSdk';
@@ -70,9 +62,7 @@ export class MergeMove {
         if (viewName === BOARD) this.#makeRoomFor(dialog.context);
       },
     });
-    this.#speedPicture?.runAction(
-      repeatForever(sequence(scaleTo(0.3, 1.05), scaleTo(0.6, 0.95), scaleTo(0.3, 1))),
-    );
+    this.#speedPicture?.runAction(pulse(0.3, 1.05, 0.95));
   }
 
   listen(): void {

@@ -1,0 +1,5 @@
+import type { gameIdEnum } from './gameIdEnum';
+import type { SmallGameBuilding } from './SmallGameBuilding';
+
+/** The buildings of the town by their game; each enters itself. */
+export const houses = new Map<gameIdEnum, typeof SmallGameBuilding>();

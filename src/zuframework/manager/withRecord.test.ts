@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest';
+import { startFramework } from '../../../test/harness/framework';
+import { ports } from '../ports';
+import { listLike } from '../utils/readRecord';
+import { withRecord } from './withRecord';
+
+const keep = (save: Record<string, unknown>) => {
+  ports.getRecord = (key) => save[key];
+  ports.setRecord = (key, record) => {
+    save[key] = record;
+  };
+};
+
+test('a manager has what it saves as fields, and takes only what makes sense', () => {
+  startFramework();
+  class mgrPets extends withRecord(
+    'pets',
+    { _names: listLike(''), food: 3, any: [] as unknown[] },
+    { _names: 'names' },
+  ) {}
+  expect([mgrPets._names, mgrPets.food]).toEqual([[], 3]);
+
+  const save: Record<string, unknown> = { pets: { names: ['咪咪', 7], food: 'much' } };
+  keep(save);
+  mgrPets.onLoad();
+  expect([mgrPets._names, mgrPets.food]).toEqual([['咪咪'], 3]);
+  mgrPets.food--;
+  mgrPets.any.push(1);
+  mgrPets.saveRecord();
+  expect(save).toEqual({ pets: { names: ['咪咪'], food: 2, any: [1] } });
+
+  mgrPets.beginRecord();
+  expect([mgrPets._names, mgrPets.food, mgrPets.any]).toEqual([[], 3, []]);
+});

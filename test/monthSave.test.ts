@@ -1,0 +1,15 @@
+import { readFileSync } from 'node:fs';
+import { expect, test } from 'vitest';
+import { mgrRecord } from '../src/game/manager/core/mgrRecord';
+import { Manager } from '../src/zuframework/manager/Manager';
+import { startGame } from './harness/game';
+
+/** When the save was written, after a month of play. */
+const TIME = 1801137606000;
+
+test('all that a player has earned in a month comes back, and is saved again as it was', async () => {
+  const text = readFileSync('test/saves/month.json', 'utf8');
+  await startGame({ time: new Date(TIME), storage: { record_proj47: text } });
+  for (const manager of Manager._managerInstances) manager.saveRecord();
+  expect(mgrRecord.record).toMatchObject(JSON.parse(text));
+});
