@@ -3,8 +3,22 @@ import { view } from '../src/engine/scene/view';
 import { Const } from '../src/game/Const';
 import { mgrCfg } from '../src/game/manager/core/mgrCfg';
 import { mgrDirector } from '../src/game/manager/core/mgrDirector';
+import { Manager } from '../src/zuframework/manager/Manager';
 import { DialogBase } from '../src/zuframework/view/DialogBase';
 import { advance, launchGame, startGame } from './harness/game';
+
+/** As they stand in the start-up list; new features load after them, the testers' manager last. */
+const ORDER = `
+  mgrCfg mgrWordFilter mgrCop mgrAlu mgrPool mgrRecord mgrRecordTex mgrNative mgrGuide mgrPlayer
+  mgrSubjectDress mgrSign mgrDirector mgrNetwork mgrTip mgrStage mgrShop mgrSound mgrSdk mgrAd mgrEffect
+  mgrOfflinePvp mgrPkMirror mgrCosmetic mgrNativeAdSdk mgrAdNative mgrOnline mgrCountBuy mgrStatics
+  mgrOfflineCollection mgrTimer mgrChannel mgrBuff mgrMerge mgrOpNcov mgrBannerInt mgrVideoRecorder
+  mgrSGameGourd mgrSGameStore mgrSGameBox mgrOfflineSGGame mgrCollection mgrAchievement mgrDailyQuest
+  mgrCardLottery mgrLotteryQuest mgrInnerCdk mgrConcert mgrAlertRouter mgrPlot mgrMainQuestTask mgrJigsaw
+  mgrSmallGameTask mgrDebug
+`
+  .trim()
+  .split(/\s+/);
 
 const open = (name: string) => DialogBase.getDialogReferenceCount(name);
 
@@ -16,6 +30,12 @@ test('the game goes from its first script to the main screen', async () => {
   expect([open('vLoadingDialog'), open('vHudDialog')]).toEqual([0, 1]);
   expect(Const.globalCamera3D?.is3D).toBe(true);
   expect(mgrCfg.getDb('item_template_db')).toBeDefined();
+});
+
+test('managers start and load in the given order', async () => {
+  await startGame();
+  const order = Manager._managerInstances.map(({ name }) => name);
+  expect(order.filter((name) => ORDER.includes(name))).toEqual(ORDER);
 });
 
 test('a second game in one process begins like the first', async () => {

@@ -4,18 +4,35 @@ import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { parseSync } from 'vite';
 
-/** What each folder of src may import from src; itself always. The scene and the start-up list belong to the game. */
+/**
+ * What each folder of src may import from src; itself always. The scene and the start-up list belong to the game. A folder
+ * inside of another has a row of its own: no import may lead from it through the outer one back to it.
+ */
 const below = {
   engine: [],
   zuframework: ['engine'],
   zusdk: ['engine'],
   game: ['main.ts', 'init.ts', 'zuframework', 'zusdk', 'engine'],
+  'game/manager/core': [
+    'game/Const.ts',
+    'game/laterViews.ts',
+    'game/registry.ts',
+    'game/view/node/core',
+    'zuframework',
+    'zusdk',
+    'engine',
+  ],
 };
 const drawing = 'engine/render';
 const mayDraw = [drawing, 'boot.ts'];
 const libraries = ['pixi.js', 'three'];
 
 const inside = (file, folder) => file === folder || file.startsWith(`${folder}/`);
+/** The innermost row that holds for a file. Tests may use everything that their game has. */
+const layerOf = (file) =>
+  Object.keys(below)
+    .filter((folder) => inside(file, folder) && !(folder.includes('/') && file.endsWith('.test.ts')))
+    .at(-1);
 
 /** `static buy = boards.buy` hands a function on, which is there before its module runs: ["boards", "buy"], or ["buy"]. */
 function handedOn({ type, static: bStatic, value }) {
@@ -129,20 +146,22 @@ export function check(sources) {
   const isFunction = (file, name) => new RegExp(`\\bexport (async )?function ${name}\\b`).test(sources[file]);
   const faults = new Set();
   for (const [file, imports] of graph) {
-    const layer = file.split('/')[0];
+    const layer = layerOf(file);
     const draws = mayDraw.some((place) => inside(file, place));
-    for (const { target, atLoad, functions = [] } of imports) {
-      const other = target.split('/')[0];
+    for (const { target, value, atLoad, functions = [] } of imports) {
+      const bOwn = !layer || inside(target, layer);
       if (libraries.some((name) => inside(target, name))) {
         if (!inside(file, drawing)) faults.add(`${file}: only ${drawing} may import ${target}`);
       } else if (inside(target, drawing) && !draws) {
         faults.add(`${file}: may not import ${target}; only ${mayDraw.join(', ')} may`);
-      } else if (files.has(target) && below[layer] && other !== layer && !below[layer].includes(other)) {
+      } else if (files.has(target) && !bOwn && !below[layer].some((place) => inside(target, place))) {
         faults.add(`${file}: ${layer} may not import ${target}`);
       }
       const bUsed = atLoad || functions.some((name) => !isFunction(target, name));
-      const back = bUsed && way(graph, target, file);
-      if (back)
+      const bOuter = value && !bOwn && layer.startsWith(`${layerOf(target)}/`);
+      const back = (bUsed || bOuter) && way(graph, target, file);
+      if (back && bOuter) faults.add(`${file}: ${layer} may not stand in a circle: ${back.join(' > ')}`);
+      if (back && bUsed)
         faults.add(`${file}: uses ${target} while loading, which imports it in turn: ${back.join(' > ')}`);
     }
   }

@@ -16,6 +16,20 @@ test.each([
     { 'game/a.ts': "import('../engine/render/b');", 'engine/render/b.ts': '' },
     'may not',
   ],
+  [
+    'a feature from core',
+    { 'game/manager/core/a.ts': "import type { B } from '../shop/b';", 'game/manager/shop/b.ts': '' },
+    'game/manager/core may not import game/manager/shop/b.ts',
+  ],
+  [
+    'a feature behind what core may import',
+    {
+      'game/manager/core/a.ts': "import { all } from '../../registry'; export const a = () => all;",
+      'game/registry.ts': "import { b } from './manager/shop/b'; export const all = () => [b];",
+      'game/manager/shop/b.ts': "import { a } from '../core/a'; export const b = () => a;",
+    },
+    'game/manager/core may not stand in a circle: game/registry.ts > game/manager/shop/b.ts > game/manager/core/a.ts',
+  ],
   ['drawing from the start', { 'boot.ts': "import './engine/render/b';", 'engine/render/b.ts': '' }, null],
   ['a drawing library', { 'engine/a.ts': "import { Mesh } from 'three/webgpu';" }, 'only engine/render'],
   [

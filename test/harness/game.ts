@@ -3,6 +3,8 @@ import { vi } from 'vitest';
 import { setFetch } from '../../src/engine/assets/download';
 import { filesIn } from '../../src/engine/assets/nodeFiles';
 import type { AssetList } from '../../src/engine/assets/types';
+import { nodesNamed } from '../../src/engine/input/reach';
+import type { Node } from '../../src/engine/scene/Node';
 import { setFontTable } from '../../src/engine/text/fonts';
 import { unchecked } from '../../src/engine/unchecked';
 import { allViews } from '../../src/game/allViews';
@@ -15,6 +17,7 @@ import { openView } from '../../src/game/testDoor';
 import type { DialogBase } from '../../src/zuframework/view/DialogBase';
 import { cConfig } from '../../src/zusdk/assets/cConfig';
 import { advance, type Device, type Setup, startEngine, tap } from './engine';
+import { isShown } from './look';
 
 const CONTENT = 'build/content';
 
@@ -72,8 +75,10 @@ export const openTestView = async (name: string): Promise<void> => {
   await opened;
 };
 
-/** Taps a button and waits until it would take another tap. */
-export const press = async (button: string): Promise<void> => {
+/** Taps a button and waits until it would take another tap. For a door in the main screen's box it opens that first. */
+export const press = async (button: string | Node): Promise<void> => {
+  const bInBox = typeof button === 'string' && nodesNamed(`CC_nodePresents/${button}`).length > 0;
+  if (bInBox && !isShown(button as string)) await press('CC_buttonBox');
   await tap(button);
   await advance(0.6);
 };

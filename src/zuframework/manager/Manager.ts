@@ -33,6 +33,8 @@ const ownOf = (manager: ManagerClass): Own => {
 /** The base of all game services: used through the class, never instantiated. */
 export class Manager {
   static _managerInstances: ManagerClass[] = [];
+  /** Managers start and load in this order: tables first, the record before whoever reads it. Others need no place of their own. */
+  static place = 100;
 
   static init(): void {
     Manager._managerInstances.push(this);

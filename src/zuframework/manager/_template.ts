@@ -1,6 +1,6 @@
 import { Manager } from './Manager';
 
-/** Copy this to begin a new manager, and add it to the start-up list. */
+/** Copy this to begin a new manager. */
 export class _template extends Manager {
   static override onLoad(): void {
     super.onLoad();

@@ -50,6 +50,9 @@ const NEXT_PICTURES = [
 /** With the icons of the dressing room's lists. */
 const KINDS = 'cfg/cosmetic_part_type_db.tsv';
 
+/** Doors of the main screen say their icons and names themselves. */
+const DOORS = '../src/game/view/dialog/main/hud/doors';
+
 /** What the loading screen says by itself, above all that the network fails. */
 const LOADING = '../src/game/view/dialog/core/vLoadingDialog.ts';
 
@@ -114,6 +117,14 @@ export function loadingFiles({ files, frames, atlases }) {
   ];
 }
 
+function doorTexts(content) {
+  const folder = path.join(content, DOORS);
+  if (!fs.existsSync(folder)) return [];
+  return fs.readdirSync(folder).map((name) => fs.readFileSync(path.join(folder, name), 'utf8'));
+}
+
+const picturesIn = (text) => [...text.matchAll(/2d\/(icon|sticker|ui)\/[\w-]+/g)].map(([name]) => name);
+
 /** The icons and frames on them: "2d/icon/gold", "2d/sticker/shop", "2d/ui/card" ... */
 async function picturesOn(prefabs, content) {
   const root = path.resolve(content);
@@ -121,8 +132,7 @@ async function picturesOn(prefabs, content) {
   for (const name of prefabs) {
     const file = path.join(root, 'prefabs', `${name}.ts`);
     const { module } = await runnerImport(file, { root, configFile: false, logLevel: 'error' });
-    const text = JSON.stringify(module.default);
-    for (const [picture] of text.matchAll(/2d\/(icon|sticker|ui)\/[\w-]+/g)) found.add(picture);
+    for (const picture of picturesIn(JSON.stringify(module.default))) found.add(picture);
   }
   return [...found].sort();
 }
@@ -134,7 +144,11 @@ export async function earlyPictures(content) {
     prefabs.filter((name) => name === LOADING_PREFAB),
     content,
   );
-  const first = [...OTHER_PICTURES, ...(await picturesOn(prefabs, content))];
+  const first = [
+    ...OTHER_PICTURES,
+    ...doorTexts(content).flatMap(picturesIn),
+    ...(await picturesOn(prefabs, content)),
+  ];
   const kinds = prefabs.length ? fs.readFileSync(path.join(content, KINDS), 'utf8') : '';
   const next = [
     ...NEXT_PICTURES,
@@ -162,5 +176,5 @@ export function firstScreens(content) {
       if (!/\/kit(\/|$)/.test(name)) read(`${path.resolve(path.dirname(file), name)}.ts`);
   };
   for (const name of names) read(path.join(content, 'prefabs', `${name}.ts`));
-  return [...texts.values(), fs.readFileSync(path.join(content, LOADING), 'utf8')];
+  return [...texts.values(), ...doorTexts(content), fs.readFileSync(path.join(content, LOADING), 'utf8')];
 }

@@ -22,6 +22,8 @@ export class mgrConcert extends withRecord('concert', {
   /** At the wheel, for concerts that were paid: she takes them when she likes. */
   owedDraws: 0,
 }) {
+  static override place = 48;
+
   static songsMap: Record<string, Row<'songs_result_db'>> = {};
   static resultData: SongResult | null = null;
 

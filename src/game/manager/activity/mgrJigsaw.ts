@@ -10,6 +10,8 @@ const DEAL = 4;
 
 /** The plays of the day, the picture of the running play with its pieces, and what a solved one pays. */
 export class mgrJigsaw extends withRecord('jigsaw', { dailyRemainCount: DAILY_PLAYS }) {
+  static override place = 52;
+
   static jigsawId = '';
   /** Not dealt yet. */
   static allFragmentIds: number[] = [];

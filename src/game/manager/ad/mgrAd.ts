@@ -9,6 +9,7 @@ import { mgrChannel } from '../core/mgrChannel';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrSdk } from '../core/mgrSdk';
 import { mgrTip } from '../core/mgrTip';
+import { corePorts } from '../core/ports';
 import { AdSilence, LONGEST_WAIT } from './events/AdSilence';
 import { AdWaiting } from './events/AdWaiting';
 import { payRewards } from './events/payRewards';
@@ -88,6 +89,8 @@ export class mgrAd extends withRecord('ad', {
   todayNativeInsertScaleCount: 0,
   todayNativeInsertScaleIntervalCount: 0,
 }) {
+  static override place = 20;
+
   /** Videos that the host has ready. */
   static AD_VIDEO_VALID_COUNT = 1;
   static AD_EVENT_SERIAL_NUMBER = 0;
@@ -101,6 +104,14 @@ export class mgrAd extends withRecord('ad', {
   static #waiting: AdWaiting;
   /** By ad event, the requests that have not paid. Whoever asks again replaces the older ones: of all answers one pays. */
   static #unpaid = new Map<string, number[]>();
+
+  static {
+    corePorts.canOfferVideo = (adEventId) => this.preCheckCanTriggerAdEvent(adEventId);
+    mgrAlu.addValues({
+      videoRmbFlag: () => this.#hasFreeVideo('video_free_rmb_name'),
+      videoGoldFlag: () => this.#hasFreeVideo('video_free_gold_name'),
+    });
+  }
 
   static override onLoad(): void {
     super.onLoad();
@@ -138,6 +149,11 @@ export class mgrAd extends withRecord('ad', {
   /** Whether the host has ads of that kind. */
   static isAdTypeValid(adEventId: string): boolean {
     return !isVideo(rowOf(adEventId)) || this.AD_VIDEO_VALID_COUNT > 0;
+  }
+
+  static #hasFreeVideo(adEventId: string): number {
+    const row = rowOf(adEventId);
+    return Number(!!row && chanceOf(row) > 0 && this.isAdTypeValid(adEventId));
   }
 
   static getAdEventRemainCount(adEventId: string): number {

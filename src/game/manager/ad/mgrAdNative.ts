@@ -49,6 +49,7 @@ const rowOf = (adEventId?: string): Row<'ad_event_db'> | null | undefined =>
 
 /** Brings the ads that the game draws to the places that show them, and the taps on them to the host. */
 export class mgrAdNative extends Manager {
+  static override place = 26;
   static nativeBannerRefreshFun = new Map<string, Registration>();
   /** By event, the latest request for it. */
   static #requested = new Map<string, number>();

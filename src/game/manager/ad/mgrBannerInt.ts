@@ -6,6 +6,7 @@ import type { vNativeBanner } from '../../view/node/ad/vNativeBanner';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
 import { mgrSdk } from '../core/mgrSdk';
+import { corePorts } from '../core/ports';
 import { mgrAd } from './mgrAd';
 import { mgrAdNative } from './mgrAdNative';
 
@@ -55,6 +56,8 @@ const param = (key: string): number => mgrSdk.getCopNumberValueByKey(key);
 
 /** The banner at the foot of the screen and the full-screen ads follow the open views, by a table. */
 export class mgrBannerInt extends Manager {
+  static override place = 36;
+
   /** The last one is on top. */
   static bannerViewNameStack: Entry[] = [];
   static currShowingBannerEventId: string | undefined;
@@ -62,6 +65,10 @@ export class mgrBannerInt extends Manager {
   /** Seconds, as the next. */
   static lastOpenBannerTime = 0;
   static userClosedNativeBannerTimeViewNameDict = new Map<string, number>();
+
+  static {
+    corePorts.banner = () => ({ height: mgrAd.getBannerHeight(), bShown: !!this.bannerDialog });
+  }
 
   static override onLoad(): void {
     super.onLoad();

@@ -48,6 +48,7 @@ const readUserData = (text?: string): UserData | null => {
 
 /** Keeps what the host has sent: one ad of each kind, for all places that show the kind. */
 export class mgrNativeAdSdk extends Manager {
+  static override place = 25;
   static cacheNativeDatas = new Map<string, NativeData>();
   static NATIVE_DATA_SERIAL_NUMBER = 0;
 

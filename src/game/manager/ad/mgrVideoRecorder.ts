@@ -15,6 +15,7 @@ const REASON = '录屏分享';
 
 /** Records the screen where the host can. Its state follows the host's answers; screens start and stop it. */
 export class mgrVideoRecorder extends Manager {
+  static override place = 37;
   static readonly PRE_RECORD = PRE_RECORD;
   static readonly RECORDING = RECORDING;
   static readonly RECORD_FINISH = RECORD_FINISH;

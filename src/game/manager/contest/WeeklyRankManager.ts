@@ -10,6 +10,14 @@ export class WeeklyRankManager extends Manager {
   /** Each manager makes its own when it loads. */
   static rank: OfflineWeeklyRank<any>;
 
+  static override init(): void {
+    super.init();
+    this.registerListeners({
+      MSG_PLAYER_UID_CHANGED: ({ oldUid, uid }: { oldUid: string; uid: string }) =>
+        this.updatePlayerUid(oldUid, uid),
+    });
+  }
+
   static override loadRecord(): void {
     this.rank.load();
   }

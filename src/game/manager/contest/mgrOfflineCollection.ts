@@ -8,6 +8,7 @@ import { WeeklyRankManager } from './WeeklyRankManager';
 
 /** The weekly board of collectors, by the parts they own. */
 export class mgrOfflineCollection extends WeeklyRankManager {
+  static override place = 30;
   static readonly MIN_PART_COUNT = 16;
   static readonly MAX_PART_COUNT = 310;
 

@@ -28,6 +28,8 @@ interface PvpState extends WeeklyRankState {
 
 /** The weekly dress contest: a board by gifts, and the six live rooms in which the player earns them. */
 export class mgrOfflinePvp extends WeeklyRankManager {
+  static override place = 22;
+
   static readonly SHOWING_DURATION = SHOW_TIME;
 
   static override onLoad(): void {

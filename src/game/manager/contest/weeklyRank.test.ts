@@ -206,10 +206,9 @@ test('names end when all are taken', () => {
 
 test('the device gives the player another id: she keeps her places', () => {
   joinAll();
-  const others = BOARDS.filter((board) => board !== mgrOfflineSGGame);
-  const ranks = others.map((board) => board.getPlayerData()!.rank);
+  const ranks = BOARDS.map((board) => board.getPlayerData()!.rank);
   mgrPlayer._setDeviceCode('device-1');
-  expect(others.map((board) => board.getPlayerData()?.rank)).toEqual(ranks);
+  expect(BOARDS.map((board) => board.getPlayerData()?.rank)).toEqual(ranks);
 });
 
 test('around a result stand the one above, the player and those below, always from the best place downwards', () => {

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { startGame, travel } from '../../../../test/harness/game';
 import { mgrAd } from '../ad/mgrAd';
 import { mgrStage } from '../dress/mgrStage';
-import { joinStageTables } from './cfg/processStages';
+import { joinRuleTables } from './cfg/processRules';
 import { mgrAlu } from './mgrAlu';
 import { mgrCfg } from './mgrCfg';
 import { mgrChannel } from './mgrChannel';
@@ -23,7 +23,7 @@ const rule = (...conditions: string[]) => {
     });
   }
   mgrCfg.allDbs.alu_db = { mine: row };
-  joinStageTables._processAluDb();
+  joinRuleTables._processAluDb();
   return mgrAlu.check('mine');
 };
 

@@ -1,8 +1,6 @@
 import { onReset } from '../../../engine/boot/reset';
 import { calendar } from '../../../engine/time/calendar';
 import { Manager } from '../../../zuframework/manager/Manager';
-import { mgrAd } from '../ad/mgrAd';
-import { mgrStage } from '../dress/mgrStage';
 import { CfgParser } from './cfg/CfgParser';
 import { mgrCfg } from './mgrCfg';
 import { mgrChannel } from './mgrChannel';
@@ -20,27 +18,17 @@ export interface Condition {
   value: Value;
 }
 
-const hasVideo = (adEventId: string): number => {
-  const event = mgrCfg.get('ad_event_db', adEventId);
-  if (!event) return 0;
-  const { ratio, ratioFromCopKey } = event;
-  const chance = ratioFromCopKey ? mgrSdk.getCopNumberValueByKey(ratioFromCopKey) : ratio;
-  return Number(chance > 0 && mgrAd.isAdTypeValid(adEventId));
-};
-
 /** What a rule may ask about besides the remote parameters. */
 const GAME_VALUES: Record<string, () => number> = {
-  stageProgress: () => mgrStage.getStageProgress() || 0,
   /** 0 is Sunday. */
   weekday: () => calendar.weekday(),
   payEnableFlag: () => Number(mgrChannel.isOpenPay()),
-  videoRmbFlag: () => hasVideo('video_free_rmb_name'),
-  videoGoldFlag: () => hasVideo('video_free_gold_name'),
   copPopAdGoldFlag: () => Number(mgrSdk.getCopNumberValueByKey('b_open_not_enought_gold_pop_ad') === 1),
 };
 
 /** Rules of the tables, such as "payment is on and stage 3 passed". */
 export class mgrAlu extends Manager {
+  static override place = 4;
   static readonly OPERATOR_HANDLERS: Record<string, Operator> = {
     // biome-ignore lint/suspicious/noDoubleEquals: remote values are numbers or their texts
     '==': (a, b) => a == b,
@@ -60,6 +48,11 @@ export class mgrAlu extends Manager {
     onReset(() => {
       this.#paramsOf = -1;
     });
+  }
+
+  /** What features know: their managers say it when their modules load, as the rules are read before they start. */
+  static addValues(values: Record<string, () => number>): void {
+    Object.assign(GAME_VALUES, values);
   }
 
   static calcCheckData(): Record<string, Value> {

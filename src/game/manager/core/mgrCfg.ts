@@ -23,6 +23,7 @@ type Id = string | number;
 
 /** The configuration tables: downloads, parses and joins them, then serves them by name. */
 export class mgrCfg extends Manager {
+  static override place = 1;
   static readonly MERGE_FILE_NAME = 'cfg/mergeJsonExceptEditor';
 
   /** What joins and derives, once, after all tables are parsed; the start-up list gives it. */

@@ -39,6 +39,8 @@ export class mgrChannel extends withRecord('channel', {
   bTakedInstallShortCut: false,
   bInstallShortCutTipShowed: false,
 }) {
+  static override place = 32;
+
   static _channelName: string = ChannelName.debug;
   static _cardType: number | undefined;
   static _isThirdExit = false;

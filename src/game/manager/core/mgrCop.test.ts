@@ -16,7 +16,7 @@ const withFile = (answer: Answer, storage?: Record<string, string>): Setup => ({
   storage,
   prepare: ({ server }) => server.on('parameters.json', () => answer),
 });
-const isExchangeShown = () => nodesNamed('CC_buttoneExchange')[0]!.activeInScene;
+const isExchangeShown = () => nodesNamed('CC_buttoneExchange')[0]!.active;
 
 test('the game begins at once with its file or without one, and within three seconds without a network', async () => {
   const untilMain = async (setup: Setup) => {

@@ -10,6 +10,7 @@ type CopColumn = 'defaultValue' | 'devtestValue';
 
 /** Remote parameters: the game's defaults with those of the channel information over them. */
 export class mgrCop extends Manager {
+  static override place = 3;
   static localCop: Cop = {};
   static remoteCop: Cop = {};
   /** Rises with every change, for those who keep what they make of the parameters. */

@@ -13,6 +13,7 @@ const CHECK_TIME = 1;
 
 /** Tells that a day has begun or that the device's clock went back: managers first, then goals, then open screens. */
 export class mgrDay extends Manager {
+  static override place = 201;
   static #lastCheckTime = 0;
 
   static override onLoad(): void {

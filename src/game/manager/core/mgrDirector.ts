@@ -40,6 +40,7 @@ interface DialogMessage {
 
 /** Creates views by name, keeps one open dialog per name, fits the canvas and loads assets. */
 export class mgrDirector extends Manager {
+  static override place = 13;
   static #dialogs = new Map<string, DialogBase>();
   static #remote = new RemotePictures();
   static #warps: Warps;

@@ -10,6 +10,8 @@ import { rollLabelAmount, rollProgressBarPercent, wordForWordShow } from './effe
  * and those that repeat end with its actions.
  */
 export class mgrEffect extends Manager {
+  static override place = 21;
+
   // ---- at rest ----
   static floatNode = idle.floatNode;
   static stopFloatNode = idle.stopFloatNode;

@@ -46,6 +46,7 @@ interface Registered {
  * and register the nodes that a step may point at.
  */
 export class mgrGuide extends Manager {
+  static override place = 9;
   static activeGuideId: string | null = null;
   static activeGuideStep: number | null = null;
   /** The active step shows; otherwise it waits for its point. */

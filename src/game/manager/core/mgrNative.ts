@@ -19,6 +19,7 @@ const DELIVERY_SPAN = 1 / 60;
 
 /** The one door to the host. Its answers come later, as MSG_NATIVE_CALLBACK, never inside the call that asked. */
 export class mgrNative extends Manager {
+  static override place = 8;
   static nativeCallbackPending: Answer[] = [];
   static bRegisterNativeCallback = false;
 

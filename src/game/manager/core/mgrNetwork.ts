@@ -31,6 +31,7 @@ const [LOOK, MOST_LOOKS] = [0.1, 50];
 
 /** Requests to the rank server, with their waiting and failure dialogs, and a few single ones. */
 export class mgrNetwork extends Manager {
+  static override place = 14;
   static #network: NetworkManager;
 
   static override onLoad(): void {

@@ -3,10 +3,6 @@ import { withRecord } from '../../../zuframework/manager/withRecord';
 import { Timer } from '../../../zuframework/utils/Timer';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { zu } from '../../../zuframework/utils/zu';
-import { mgrOfflineCollection } from '../contest/mgrOfflineCollection';
-import { mgrOfflinePvp } from '../contest/mgrOfflinePvp';
-import { mgrPkMirror } from '../duel/mgrPkMirror';
-import { mgrMerge } from '../merge/mgrMerge';
 import type { ItemBoxData } from './cfg/processItems';
 import { mgrCfg } from './mgrCfg';
 import { mgrStatics } from './mgrStatics';
@@ -20,11 +16,13 @@ import * as recovery from './player/recovery';
 import { sales } from './player/sales';
 import * as sharing from './player/sharing';
 import * as suits from './player/suits';
+import { corePorts } from './ports';
 
 declare global {
   interface Messages {
     MSG_ITEM_AMOUNT_CHANGED: { itemId: ItemId; amountDelta: number };
     MSG_PLAYER_NAME_CHANGED: void;
+    MSG_PLAYER_UID_CHANGED: { oldUid: string; uid: string };
   }
 }
 
@@ -41,6 +39,8 @@ const raise = (amounts: ById, id: ItemId, by: number): number => {
 
 /** Everything the player owns is an item with an amount: currencies, clothes, boxes, tickets and plain counters. */
 export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
+  static override place = 10;
+
   static _historyDisplayedGotItems: ById<boolean> = {};
   static hudItemNodePosDict: ById<Point> = {};
   static _itemChangedAge = 0;
@@ -354,7 +354,7 @@ export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
 
   /** What the merge boards earn in a second: the measure of rewards that stand for a time. */
   static getBascRewardGold(): number {
-    return Math.ceil(mgrMerge.__getUnitOutput());
+    return Math.ceil(corePorts.income());
   }
 
   // ---- who the player is ----
@@ -404,8 +404,7 @@ export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
     if (!code) return;
     this.deviceCode = code;
     if (this.uid === code) return;
-    for (const ranking of this.uid ? [mgrPkMirror, mgrOfflinePvp, mgrOfflineCollection] : [])
-      ranking.updatePlayerUid(this.uid, code);
+    if (this.uid) this.sendMsg('MSG_PLAYER_UID_CHANGED', { oldUid: this.uid, uid: code });
     this.uid = code;
     this.saveRecord();
   }

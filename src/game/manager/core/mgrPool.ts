@@ -62,6 +62,7 @@ const renew = (particle: Particle): void => {
 
 /** Effects and views for whoever needs one; after use they are taken off their parent and put back. */
 export class mgrPool extends Manager {
+  static override place = 5;
   static #pools = new PoolManager();
 
   static override onLoad(): void {

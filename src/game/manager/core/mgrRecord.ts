@@ -71,6 +71,7 @@ const parse = (text: string): GameRecord | null => {
 
 /** The one save document. Each manager owns a key of it; changes are written together, 0.1 s later at most. */
 export class mgrRecord extends Manager {
+  static override place = 6;
   static record: GameRecord = {};
   static bNeedFlush = false;
   static _bDebugBanWrite = false;

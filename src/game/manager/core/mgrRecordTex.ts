@@ -6,6 +6,7 @@ const PREFIX = 'record_proj47_tex_';
 
 /** Pictures of the save, too large for the document's rhythm: each has a storage key of its own, written at once. */
 export class mgrRecordTex extends Manager {
+  static override place = 7;
   static recordDict = new Map<string, unknown>();
 
   static override onLoad(): void {

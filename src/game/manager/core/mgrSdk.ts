@@ -8,7 +8,6 @@ import { Tools } from '../../../zuframework/utils/Tools';
 import type { DialogBase } from '../../../zuframework/view/DialogBase';
 import { refusalOf } from '../../../zusdk/core/refusal';
 import { Const } from '../../Const';
-import { mgrVideoRecorder } from '../ad/mgrVideoRecorder';
 import { mgrChannel } from './mgrChannel';
 import { type CopValue, mgrCop } from './mgrCop';
 import { mgrGuide } from './mgrGuide';
@@ -81,7 +80,6 @@ export interface BaseChannelInfo {
 
 /** Codes 1 to 4 of a recording answer. */
 const RECORD_ACTIONS: readonly RecordAction[] = ['start', 'pause', 'resume', 'stop'];
-const PRE_RECORD = 1;
 const NO_USER_DATA = '{}';
 
 // services send codes and amounts as texts, too
@@ -92,6 +90,7 @@ const isOk = (data: Data): boolean => Number(data.code) === 1;
  * answer comes back to the method `sdkback_…` of its name and from there as a message MSG_SDK_… to the features.
  */
 export class mgrSdk extends Manager {
+  static override place = 19;
   static bInit = true;
   static versionData = { patchGameVersion: '', patchPid: '', patchApp: '', patchChannel: '' };
   static baseChannelInfo: BaseChannelInfo | undefined;
@@ -337,9 +336,7 @@ export class mgrSdk extends Manager {
   }
   static sdkback_shareGameVideoResult(data: Data): void {
     const { msg, userData } = data;
-    const bSuccessful = isOk(data);
-    if (bSuccessful) mgrVideoRecorder.setRecordStatus(PRE_RECORD);
-    this.sendMsg('MSG_SDK_SHARE_VIDEO_RESULT', { msg, userData, bSuccessful });
+    this.sendMsg('MSG_SDK_SHARE_VIDEO_RESULT', { msg, userData, bSuccessful: isOk(data) });
   }
   static sdkback_getUserInfoMsgResult(data: Data): void {
     const { code, msg } = data;

@@ -22,6 +22,8 @@ const LATEST_EFFECT = 500;
 
 /** Sounds by their id: one piece of music at a time, and any number of effects beside it. */
 export class mgrSound extends withRecord('sound', { musicVolume: 1, effectVolume: 1 }) {
+  static override place = 18;
+
   static readonly SOUND_OPERATION_TAG_AD = 1;
   static readonly SOUND_OPERATION_TAG_PLAYER = 2;
 

@@ -28,6 +28,8 @@ type SystemFlag = keyof typeof SYSTEMS;
 
 /** Through which every feature reports what the player does. */
 export class mgrStatics extends Manager {
+  static override place = 29;
+
   /** When an event was last reported or marked, in seconds. */
   static staticsPoint2TimeDict = new Map<string, number>();
 

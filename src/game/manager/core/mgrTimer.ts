@@ -18,6 +18,7 @@ interface Entry {
 
 /** A timer table of its own, polled. */
 export class mgrTimer extends Manager {
+  static override place = 31;
   static #entries = new Map<number, Entry>();
   static #counter = 0;
 

@@ -24,6 +24,7 @@ import { addScreenTouchEffect } from './tip/touchEffects';
 
 /** What the game tells the player: toasts, prompts, rewards and effects that play once. */
 export class mgrTip extends Manager {
+  static override place = 15;
   static #toasts: Toasts | null = null;
   static #rewards: GotItemQueues;
   static #waiting: WaitingBox;

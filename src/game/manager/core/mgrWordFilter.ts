@@ -9,6 +9,7 @@ const plain = (text: string): string => text.normalize('NFKC').toLowerCase();
 
 /** Says which names a player may have. */
 export class mgrWordFilter extends Manager {
+  static override place = 2;
   static #words: string[] = [];
 
   static override onLoad(): void {

@@ -12,6 +12,8 @@ declare global {
 
 /** Keys that cheat, and flags that others read. Nothing of it is saved. */
 export class mgrDebug extends Manager {
+  static override place = 200;
+
   /** Keys that cheat work; off in the built game. */
   static bDeveloperMode: boolean = import.meta.env.DEV;
   static bPressedCtrl = false;

@@ -25,6 +25,8 @@ export class mgrCosmetic extends withRecord(RECORD_KEY, {
   /** The text has no place for it; 0: the default one. */
   lastFaceId: 0,
 }) {
+  static override place = 24;
+
   static lastAvatarTextureData: TextureData | null = null;
 
   static #preloads: PartPreloads = null!;

@@ -25,6 +25,8 @@ export interface PlotLine {
 
 /** Which talk dresses up the current task of the main quest. */
 export class mgrPlot extends withRecord('plot', { currentPlotId: null as number | null }) {
+  static override place = 50;
+
   static setCurrentPlotId(plotId: number | null): void {
     this.currentPlotId = plotId;
     this.saveRecord();

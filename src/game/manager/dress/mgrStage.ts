@@ -3,6 +3,7 @@ import { Manager } from '../../../zuframework/manager/Manager';
 import { Const, StageRate } from '../../Const';
 import type { RoomContext } from '../../struct/dress/StageRoom';
 import type { PreloadEntry } from '../core/director/preloads';
+import { mgrAlu } from '../core/mgrAlu';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
@@ -48,8 +49,13 @@ export interface StageResult {
 
 /** The story stages: the way into the dressing room, what became of an outfit, what is open. */
 export class mgrStage extends Manager {
+  static override place = 16;
   static record: StageRecord = readStageRecord();
   static #hardLevel = Const.STAGE_MAP_NORMAL_HARD_LEVEL as number;
+
+  static {
+    mgrAlu.addValues({ stageProgress: () => this.getStageProgress() || 0 });
+  }
 
   static override onLoad(): void {
     super.onLoad();

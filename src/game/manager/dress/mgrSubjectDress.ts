@@ -25,6 +25,8 @@ export const MAX_SAVE_SUIT_COUNT = 20;
 export class mgrSubjectDress extends withRecord('subject_dress', {
   subjectDressDict: {} as Record<TagId, SubjectDressEntry[]>,
 }) {
+  static override place = 11;
+
   static override loadRecord(): void {
     super.loadRecord();
     // a list may also have been saved as an object of entries

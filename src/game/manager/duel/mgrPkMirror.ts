@@ -58,6 +58,7 @@ const PICTURES = 'offline_pkmirror';
 
 /** Duels before the mirror: stars and their levels, tickets, the reward for wins, and a weekly board by stars. */
 export class mgrPkMirror extends WeeklyRankManager {
+  static override place = 23;
   static readonly MAX_LEVEL_STAR = 35;
   /** Her picture in the outfit of an earlier duel. */
   static lastAvatarTextureData: TextureData | null = null;

@@ -25,6 +25,8 @@ export class mgrAlertRouter extends withRecord('alertRouter', {
   /** In seconds, by router and row. */
   lastAlertTimeLog: entriesLike(entriesLike(0)),
 }) {
+  static override place = 49;
+
   /** Dialogs that a feature wants to be opened there; the newest first. */
   static forceTopAlertQueue: DialogName[] = [];
 

@@ -12,6 +12,8 @@ type CodeRow = Row<'inner_cdk_db'>;
 
 /** Redeem codes that the game itself pays, each so many times on one device; the SDK knows all others. */
 export class mgrInnerCdk extends Manager {
+  static override place = 47;
+
   /** How often each code was redeemed here. */
   static receiveCount: Record<string, number> = {};
 

@@ -16,6 +16,8 @@ const calculations: ById<(par1: number) => number> = {
 
 /** Lasting bonuses on the income of the merge boards. */
 export class mgrBuff extends withRecord('buff', { buffIds: entriesLike(true) }) {
+  static override place = 33;
+
   static override onLoad(): void {
     super.onLoad();
     this.registerListeners({ MSG_ACTIVE_BUFF: this.onMsgActiveBuff });

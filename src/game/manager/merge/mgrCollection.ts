@@ -10,6 +10,8 @@ export type CollectionLevelRow = Row<'collection_item_level_db'>;
 
 /** Things that are found piece by piece. Once active, each gives a lasting bonus that grows with its level. */
 export class mgrCollection extends withRecord('item_collection', { collectionLvDict: entriesLike(0) }) {
+  static override place = 42;
+
   static getCollectionCurrLv(id: ItemId): number {
     const level = this.collectionLvDict[id] ?? 0;
     return mgrDebug.isDefaultOwnAllPart ? Math.max(1, level) : level;

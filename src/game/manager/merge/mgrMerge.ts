@@ -6,6 +6,7 @@ import { mgrCfg } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 import type { ById } from '../core/player/record';
+import { corePorts } from '../core/ports';
 import * as boards from './merge/boards';
 import * as gifts from './merge/gifts';
 import * as income from './merge/income';
@@ -28,6 +29,7 @@ const RECORD_KEY = 'merge';
 
 /** Five boards, on which equal items become the next better one. They are where new clothes and all gold come from. */
 export class mgrMerge extends Manager {
+  static override place = 34;
   static readonly typeList = BOARD_TYPES;
   static readonly STATICS_PARTY_TYPE_ORDER_ARR: readonly BoardType[] = [
     CPartType.DRESS,
@@ -57,6 +59,10 @@ export class mgrMerge extends Manager {
   /** Waits to be offered; empty while a dialog offers it. */
   static offlineRewardData: SettlementInfo | null = null;
   static keptOutputs: { factor: number; boards: ById } | null = null;
+
+  static {
+    corePorts.income = () => this.__getUnitOutput();
+  }
 
   static override onLoad(): void {
     super.onLoad();

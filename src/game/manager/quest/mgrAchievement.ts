@@ -71,6 +71,7 @@ const gain = (achievements: Achievements, itemId: ItemId, amount: number): boole
 
 /** Counts what the player reaches, in three sets: for ever, for the group of notices, for today. It pays nothing itself. */
 export class mgrAchievement extends Manager {
+  static override place = 43;
   static achievements: Achievements = {};
   static questAchievements: Achievements = {};
   static lotteryAchievements: Achievements = {};

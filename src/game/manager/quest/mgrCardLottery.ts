@@ -13,6 +13,8 @@ export class mgrCardLottery extends withRecord('card_lottery', {
   /** Draws left. */
   dailyCount: DAILY_DRAWS,
 }) {
+  static override place = 45;
+
   static override refreshDailyData(): void {
     this.dailyCount = DAILY_DRAWS;
     this.saveRecord();

@@ -25,6 +25,8 @@ export class mgrDailyQuest extends withRecord('daily_quest', {
   mainLineQuestId: 0,
   isMainLineQuestReceived: false,
 }) {
+  static override place = 44;
+
   static override onLoad(): void {
     super.onLoad();
     this.registerListeners({ MSG_RECORD_UPDATE: () => this.loadRecord() });

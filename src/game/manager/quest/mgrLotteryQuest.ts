@@ -14,6 +14,8 @@ export class mgrLotteryQuest extends withRecord(
   { lotteryQuestDict: entriesLike({ id: 0, desc: '' }), curActivityNum: 0 },
   { lotteryQuestDict: 'dailyQuestDict' },
 ) {
+  static override place = 46;
+
   static readonly randomMaxCount = 6;
   static readonly maxActivityNum = 60;
   /** For one draw, and the most that is shown. */

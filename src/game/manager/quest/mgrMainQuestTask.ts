@@ -53,6 +53,8 @@ export class mgrMainQuestTask extends withRecord(
     curConcertPosterEndCount: 'concertPosterEndCount',
   },
 ) {
+  static override place = 51;
+
   static questList: Row<'daily_quest_main_task_db'>[] = [];
 
   static override loadRecord(): void {

@@ -18,6 +18,8 @@ export class mgrOnline extends withRecord('online', {
   /** What a minute earned when the day began. */
   dailyBaseRewardGoldNum: 0,
 }) {
+  static override place = 27;
+
   static override loadRecord(): void {
     super.loadRecord();
     if (Object.keys(this.signedDays).length) return;

@@ -13,6 +13,8 @@ export class mgrOpNcov extends withRecord('op_ncov', {
   lastReceivedTime: 0,
   receivedCount: 0,
 }) {
+  static override place = 35;
+
   static override refreshDailyData(): void {
     this.lastReceivedTime = 0;
     this.saveRecord();

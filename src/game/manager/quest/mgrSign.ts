@@ -22,6 +22,8 @@ export interface SignResult {
 
 /** The daily sign-in: several signs a day, each some time after the one before. It pays nothing itself. */
 export class mgrSign extends withRecord('sign', SIGN_DAYS) {
+  static override place = 12;
+
   static override loadRecord(): void {
     super.loadRecord();
     mgrCfg.forDb('sign_db', (day) => {

@@ -8,6 +8,8 @@ const RECORD_KEY = 'count_buy';
 
 /** Whether more plays of something may be bought today. */
 export class mgrCountBuy extends Manager {
+  static override place = 28;
+
   static override onLoad(): void {
     super.onLoad();
     this.registerListeners({ MSG_RECORD_UPDATE: this.loadRecord });

@@ -9,6 +9,7 @@ import { mgrAlu } from '../core/mgrAlu';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
 import { mgrTip } from '../core/mgrTip';
+import type { PayInfo } from '../core/sdk/channelInfo';
 import * as goods from './shop/goods';
 import * as payments from './shop/payments';
 import * as router from './shop/router';
@@ -33,6 +34,8 @@ export class mgrShop extends withRecord('shop', {
   /** Numbers of the orders that were paid out. */
   paidOrders: listLike(0),
 }) {
+  static override place = 17;
+
   /** What the host can't sell. */
   static banShopIds: Record<string, true> = {};
   static diamondGiftRemainTime = 0;
@@ -49,6 +52,7 @@ export class mgrShop extends withRecord('shop', {
     this.registerListeners({
       MSG_SDK_PAY_RESULT: (result) => payments.onPayResult(result),
       MSG_SDK_PRE_PAY_RESULT: (result) => payments.onPayResult(result, true),
+      MSG_SDK_PAY_INFO: (list) => this.onReceiveSdkPayInfo(list),
     });
   }
 
@@ -132,7 +136,7 @@ export class mgrShop extends withRecord('shop', {
   }
 
   /** What the host can sell; prices in yuan. */
-  static onReceiveSdkPayInfo(list: readonly { payId: string; name: string; price: number }[]): void {
+  static onReceiveSdkPayInfo(list: readonly PayInfo[]): void {
     this.banShopIds = payments.notSold(list);
     this.sendMsg('MSG_ITEM_BUY_SUCCESSED', { shopId: 0 });
   }

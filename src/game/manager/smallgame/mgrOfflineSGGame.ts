@@ -10,6 +10,7 @@ const FEW = 10;
 
 /** The weekly board of small games, by wins. */
 export class mgrOfflineSGGame extends WeeklyRankManager {
+  static override place = 41;
   static readonly MIN_PART_COUNT = 16;
   static readonly MAX_PART_COUNT = 310;
 

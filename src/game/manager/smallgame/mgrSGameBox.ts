@@ -4,6 +4,8 @@ import { type BuildingTraits, SmallGameBuilding } from './SmallGameBuilding';
 
 /** The house of the box runner. */
 export class mgrSGameBox extends SmallGameBuilding {
+  static override place = 40;
+
   static override recordKey = 'sg_box';
   static override traits: BuildingTraits = {
     gameId: gameIdEnum.box,

@@ -4,6 +4,8 @@ import { type BuildingTraits, SmallGameBuilding } from './SmallGameBuilding';
 
 /** The snack house of the fruit skewers. */
 export class mgrSGameGourd extends SmallGameBuilding {
+  static override place = 38;
+
   static override recordKey = 'sg_gourd';
   static override traits: BuildingTraits = {
     gameId: gameIdEnum.gourd,

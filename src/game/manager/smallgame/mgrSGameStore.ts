@@ -35,6 +35,8 @@ export class mgrSGameStore extends withRecord('sg_store', {
   /** Spent on the game that runs; 0: none does. */
   runningTicketId: 0,
 }) {
+  static override place = 39;
+
   static readonly PER_GAME_MAX_DRESS_SUIT_COUNT = 3;
 
   /** What a building had when its last game began. */

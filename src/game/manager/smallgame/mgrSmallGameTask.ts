@@ -33,6 +33,7 @@ export interface SmallGameTaskEntry {
 
 /** The quests that lead to the small games; the one that has sent the player there comes first. */
 export class mgrSmallGameTask extends Manager {
+  static override place = 53;
   static taskArr: SmallGameTaskEntry[] | null = null;
   static curTaskIndex = 0;
   static priorityTaskType: QuestType | null = null;

@@ -1,7 +1,6 @@
 import type { Point } from '../../../../engine/math';
 import { Tools } from '../../../../zuframework/utils/Tools';
 import { Const } from '../../../Const';
-import type { EffectEntry } from '../../dress/cosmetic/effectLayout';
 import { mgrCfg } from '../mgrCfg';
 import type { Row } from './rows';
 
@@ -12,7 +11,6 @@ declare module '#content' {
     typeData: cosmetic_part_type_db;
     /** The best first. */
     topSubjectIds: number[];
-    effectResources?: EffectEntry[];
   }
   interface cosmetic_part_type_db {
     containTypeDict: Record<string, boolean>;

@@ -1,9 +1,9 @@
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Const } from '../../../Const';
-import { mgrAd } from '../../ad/mgrAd';
 import { mgrPlayer } from '../mgrPlayer';
 import { mgrStatics } from '../mgrStatics';
 import { mgrTip } from '../mgrTip';
+import { corePorts } from '../ports';
 
 declare global {
   interface Messages {
@@ -24,8 +24,7 @@ export const videoGold = (): number => Math.ceil(VIDEO_GOLD_TIME * mgrPlayer.get
 
 const reportOffer = (): void => mgrStatics.statisVideoPointEvent(VIDEO_GOT_COIN_DIALOG_MORE_COIN, 1);
 
-export const canTriggerAdGotItemTip = (): boolean =>
-  mgrAd.preCheckCanTriggerAdEvent(VIDEO_GOT_COIN_DIALOG_MORE_COIN);
+export const canTriggerAdGotItemTip = (): boolean => corePorts.canOfferVideo(VIDEO_GOT_COIN_DIALOG_MORE_COIN);
 
 export const tryGotAdGotExternalAmount = (): number => {
   reportOffer();

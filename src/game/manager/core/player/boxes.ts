@@ -1,7 +1,6 @@
 import { Tools } from '../../../../zuframework/utils/Tools';
 import { Const } from '../../../Const';
 import { collectionScripts } from '../../../registry';
-import { CollectionScriptAddGotCollectionItemRatio } from '../../../struct/merge/CollectionScriptAddGotCollectionItemRatio';
 import type { ItemBoxData } from '../cfg/processItems';
 import { mgrCfg } from '../mgrCfg';
 import { mgrGuide } from '../mgrGuide';
@@ -14,6 +13,8 @@ type Slot = ItemBoxData['items'][number];
 const ALWAYS = 10_000;
 /** What the tutorial's wheel gives. */
 const GUIDE_PRIZE = 24001;
+/** Boxes hold collection items more often with it. */
+const LUCKY = 'CollectionScriptAddGotCollectionItemRatio';
 
 enum RatioType {
   each = 1,
@@ -26,15 +27,18 @@ const boxOf = (boxId: ItemId): ItemBoxData | undefined =>
 
 const happens = (chance: number): boolean => chance >= ALWAYS || Tools.random(ALWAYS) <= chance;
 
-const opens = ({ triggerRatio, triggerRatioEffectScript }: ItemBoxData): boolean => {
-  const chance = triggerRatio ?? ALWAYS;
-  const Script = triggerRatioEffectScript && collectionScripts.get(triggerRatioEffectScript);
-  return happens(Script ? new Script().calculate(chance) : chance);
+/** The chance as a script of the collection changes it. */
+const changed = (chance: number, script?: string): number => {
+  const Script = script && collectionScripts.get(script);
+  return Script ? new Script().calculate(chance) : chance;
 };
+
+const opens = ({ triggerRatio, triggerRatioEffectScript }: ItemBoxData): boolean =>
+  happens(changed(triggerRatio ?? ALWAYS, triggerRatioEffectScript));
 
 const drops = ({ itemId, ratio }: Slot): boolean => {
   const bBetter = ratio < ALWAYS && mgrPlayer.getFlag(itemId) === Const.ITEM_FLAG_COLLECTION;
-  return happens(bBetter ? new CollectionScriptAddGotCollectionItemRatio().calculate(ratio) : ratio);
+  return happens(bBetter ? changed(ratio, LUCKY) : ratio);
 };
 
 const pick = (type: RatioType, slots: Slot[]): Slot[] => {

@@ -1,5 +1,4 @@
 import { Const } from '../../../Const';
-import { mgrShop } from '../../shop/mgrShop';
 import { mgrChannel } from '../mgrChannel';
 import { mgrCop } from '../mgrCop';
 import { mgrPlayer } from '../mgrPlayer';
@@ -34,7 +33,19 @@ export type ChannelInfo = Partial<Record<(typeof FLAGS)[number], boolean>> & {
   customerServiceInfo?: unknown;
 };
 
-const readPayPoints = (points: unknown) =>
+export interface PayInfo {
+  payId: string;
+  name: string;
+  price: number;
+}
+
+declare global {
+  interface Messages {
+    MSG_SDK_PAY_INFO: readonly PayInfo[];
+  }
+}
+
+const readPayPoints = (points: unknown): PayInfo[] =>
   Object.entries(fieldsOf(points)).map(([payId, point]) => {
     const { proName, price } = fieldsOf(point);
     return { payId, name: textOf(proName), price: (Number(price) || 0) / 100 };
@@ -49,7 +60,7 @@ export const applyChannelInfo = (info: ChannelInfo): void => {
   mgrChannel.setInterPushConfig(readGames(info.jumpInfo));
   const lines = info.customerServiceInfo;
   mgrChannel.customerServiceInfo = Array.isArray(lines) ? lines.map(textOf) : [];
-  if (info.payInfo) mgrShop.onReceiveSdkPayInfo(readPayPoints(info.payInfo));
+  if (info.payInfo) mgrChannel.sendMsg('MSG_SDK_PAY_INFO', readPayPoints(info.payInfo));
   mgrPlayer._setDeviceCode(textOf(info.uuid));
   for (const name of TEXTS) Const[name] = textOf(info[name]);
   mgrChannel.setChannelName(textOf(info.appName));

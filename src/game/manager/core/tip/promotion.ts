@@ -2,12 +2,11 @@ import type { Point } from '../../../../engine/math';
 import type { Node } from '../../../../engine/scene/Node';
 import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
 import type { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { mgrAd } from '../../ad/mgrAd';
-import { mgrBannerInt } from '../../ad/mgrBannerInt';
 import { mgrChannel } from '../mgrChannel';
 import { mgrDirector } from '../mgrDirector';
 import type { ItemId } from '../mgrPlayer';
 import { mgrSdk } from '../mgrSdk';
+import { corePorts } from '../ports';
 
 const ORIGIN: Point = { x: 0, y: 0 };
 const STRIP_HEIGHT = 112;
@@ -64,9 +63,9 @@ export const promotion = {
    */
   addStrip(parent: Node, offset: Point, bIgnoreBanner: boolean): ViewBase | null {
     if (!mgrChannel.canGameInterPush3()) return null;
-    const banner = bIgnoreBanner ? 0 : mgrAd.getBannerHeight();
-    const places = mgrBannerInt.bannerDialog ? [banner] : [banner, 0];
-    const y = places
+    const { height, bShown } = corePorts.banner();
+    const above = bIgnoreBanner ? 0 : height;
+    const y = (bShown ? [above] : [above, 0])
       .map((height) => -mgrDirector.height / 2 + height + offset.y)
       .find((each) => isFree(parent, each));
     return y === undefined

@@ -18,6 +18,12 @@ export interface EffectEntry {
   rotate?: number;
 }
 
+declare module '#content' {
+  interface cosmetic_part_db {
+    effectResources?: EffectEntry[];
+  }
+}
+
 /** Shows an effect while it is being placed. */
 export type EffectHolder = Pick<EffectEntry, 'resType' | 'id'> &
   Pick<Node, 'name' | 'zIndex' | 'x' | 'y' | 'scaleX' | 'scaleY' | 'angle'>;

@@ -4,13 +4,14 @@ import { type GuideStep, stepsOf } from '../../../manager/core/guide/steps';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { registerGuideNodes } from '../../dialog/main/hud/guidePoints';
 import type { vHudDialog } from '../../dialog/main/vHudDialog';
 import type { TestGroup } from '../vTestDialog';
 import { closeTestPanel } from './layer';
 
 const TRIAL_ID = 999999;
 const SHOW_TIME = 6;
-const DOORS = ['buttonDailyQuest', 'buttonFreeDress'] as const;
+const DOORS = ['vHudDialog.buttonDailyQuest', 'vHudDialog.buttonFreeDress'];
 
 const hud = () => mgrDirector.getRunningSceneCanvas().find('root_vHudDialog/vHudDialog') as vHudDialog;
 
@@ -23,9 +24,8 @@ const onMainScreen = (run: () => void) => (): void => {
 /** A step that is in no table, over the doors of the main screen. */
 const look = (row: Partial<GuideStep>) =>
   onMainScreen(() => {
-    for (const name of DOORS) mgrGuide.registerGuideNode(`vHudDialog.${name}`, hud()[name].node);
-    const nodeNames = DOORS.map((name) => `vHudDialog.${name}`);
-    mgrCfg.getDb('guide_db')![TRIAL_ID] = [{ ...stepsOf(1)[1], bRepeat: true, nodeNames, ...row }];
+    registerGuideNodes(hud());
+    mgrCfg.getDb('guide_db')![TRIAL_ID] = [{ ...stepsOf(1)[1], bRepeat: true, nodeNames: DOORS, ...row }];
     mgrGuide.startGuide(TRIAL_ID, 0);
     Timer.callLater(SHOW_TIME, () => {
       if (mgrGuide.activeGuideId === String(TRIAL_ID)) mgrGuide.cancelGuide();

@@ -89,6 +89,7 @@ test('what was recorded is shared from the main screen, once', async () => {
   await advance(2);
   const look = () => {
     hud.layoutButtons();
+    hud.presentBox.open();
     return [isShown('CC_buttonVideoShare'), isShown('CC_spriteRecorded')];
   };
   expect(look()).toEqual([true, false]);

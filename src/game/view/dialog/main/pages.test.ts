@@ -28,6 +28,7 @@ test.each([
     prepare: ({ server }) => server.on('parameters.json', () => JSON.stringify({ url_notice })),
   });
   await advance(2);
+  await press('CC_buttonBox');
   expect(isShown('CC_buttonNotice')).toBe(bShown);
   if (!bShown) return;
   await press('CC_buttonNotice');

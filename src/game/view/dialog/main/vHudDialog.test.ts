@@ -9,13 +9,16 @@ import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrChannel } from '../../../manager/core/mgrChannel';
 import { mgrCop } from '../../../manager/core/mgrCop';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrEffect } from '../../../manager/core/mgrEffect';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrSound } from '../../../manager/core/mgrSound';
 import { nameFirst } from '../../../manager/core/player/nameFirst';
 import { views } from '../../../registry';
+import type { Door } from './hud/Door';
 import { goToTown } from './hud/goToTown';
 import { vHudDialog } from './vHudDialog';
+import fullHud from './vHudDialog.sample';
 
 const hud = () => nodesNamed('vHudDialog').find((node) => node instanceof vHudDialog) as vHudDialog;
 const enter = async (setup = {}) => {
@@ -112,9 +115,75 @@ describe('doors', () => {
     _isShowUrlAdIcon: false,
   };
 
+  /** Which of them a finger would confuse or miss. */
+  const crowded = (): string[] => {
+    const { doors, width, height } = hud();
+    // the handle of the drawer lies half beyond the edge
+    const shown = doors.filter(({ name, button }) => button.activeInScene && name !== 'JumpOtherGame2');
+    const boxes = shown.map(({ name, button }) => ({ name, ...button.worldBox() }));
+    return boxes.flatMap((a, i) => [
+      ...(a.x < 0 || a.y < 0 || a.x + a.width > width || a.y + a.height > height ? [a.name] : []),
+      ...boxes
+        .slice(i + 1)
+        .filter(
+          (b) =>
+            a.x < b.x + b.width &&
+            b.x < a.x + a.width &&
+            a.y + a.height > b.y + 1 &&
+            b.y + b.height > a.y + 1,
+        )
+        .map((b) => `${a.name} on ${b.name}`),
+    ]);
+  };
+  /** All doors, or those of one place. */
+  const change = (to: Partial<Door>, place?: string) => {
+    for (const bound of hud().doors)
+      if (bound.door.place && bound.name !== 'Box' && (place ?? bound.door.place) === bound.door.place)
+        bound.door = { ...bound.door, ...to } as Door;
+    hud().layoutButtons();
+  };
+
+  test.each([
+    [576, 1024],
+    [768, 1024],
+    [500, 1000],
+  ])(
+    'have room at %i x %i with all that a host adds, with many dots and with none',
+    async (width, height) => {
+      vi.spyOn(mgrEffect, 'easeUpDownFlutter').mockImplementation(vi.fn());
+      await enter({ width, height });
+      await openDialog('vHudDialog', fullHud());
+      await advance(3);
+      for (const bWaiting of [true, false]) {
+        change({ dot: () => bWaiting });
+        expect(crowded()).toEqual([]);
+        hud().presentBox.open();
+        expect(crowded()).toEqual([]);
+        hud().presentBox.close();
+      }
+    },
+  );
+
+  test('that find no room in their column stand in the box, and give it their dot', async () => {
+    await enter();
+    change({ dot: () => false });
+    change({ place: 'right' }, 'left');
+    expect([crowded(), isShown('CC_buttonSign'), isShown('CC_buttonSuitCard')]).toEqual([[], true, false]);
+    const dots = () =>
+      hud()
+        .doors.filter(({ bWaiting }) => bWaiting)
+        .map(({ name }) => name);
+    expect(dots()).toEqual([]);
+    hud().doors.find(({ name }) => name === 'SuitCard')!.door.dot = () => true;
+    hud().layoutButtons();
+    expect(dots()).toEqual(['Box', 'SuitCard']);
+    await press('CC_buttonSuitCard');
+    expect([isShown('vSuitPropagateCardDialog'), isShown('CC_nodePresents')]).toEqual([true, false]);
+  });
+
   test('the cards glow once, and float on after a tap', async () => {
     await enter();
-    const { node } = hud().buttonCardLottery;
+    const [node] = nodesNamed('CC_buttonCardLottery') as [Node];
     expect(node.children.filter((child) => child instanceof AnimNode)).toHaveLength(1);
     await press('CC_buttonCardLottery');
     expect(node.getNumberOfRunningActions()).toBe(1);
@@ -130,11 +199,13 @@ describe('doors', () => {
   test('show what the host offers, and ask it', async () => {
     await enter();
     const buttons = ['AddShortCut', 'MoreWonderful', 'MoreGameBox', 'AdH5'].map((name) => `CC_button${name}`);
-    const groups = ['FindedMe', 'ChannelRecommendAndJumpGame1'].map((name) => `CC_node${name}`);
+    const all = [...buttons, 'CC_nodeChannelRecommendAndJumpGame1'];
     layOut(OFF);
-    expect([...buttons, ...groups].filter(isShown)).toEqual([]);
+    await press('CC_buttonBox');
+    expect(all.filter(isShown)).toEqual([]);
     layOut(Object.fromEntries(Object.keys(OFF).map((key) => [key, true])), { b_more_game_box: 1 });
-    expect([...buttons, ...groups].filter(isShown)).toEqual([...buttons, groups[1]]);
+    expect(all.filter(isShown)).toEqual(all);
+    await tap({ x: 300, y: 100 });
     const commands = sent();
     const ad = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
     for (const button of buttons) await press(button);
@@ -152,7 +223,9 @@ describe('doors', () => {
   ])('%s says where it keeps the game', async (_channelName, button, dialog) => {
     await enter();
     layOut({ _channelName, _isSupportFindMinigames: true });
-    expect(nodesNamed('CC_nodeFindedMe')[0]!.children.filter((node) => node.active)).toHaveLength(1);
+    await press('CC_buttonBox');
+    const shown = ['Baidu', 'Toutiao', 'Douyin', 'WeiXin'].map((name) => `FindMe${name}`);
+    expect(shown.filter((name) => isShown(`CC_button${name}`))).toEqual([button]);
     await press(`CC_button${button}`);
     await advance(0.5);
     expect(isShown(dialog)).toBe(true);
@@ -202,7 +275,7 @@ describe('doors', () => {
       vi.spyOn(mgrDirector, 'warpDialogWithEffect').mockReturnValue(),
       vi.spyOn(mgrSound, 'play'),
     ];
-    goToTown(hud());
+    goToTown(hud(), nodesNamed('CC_buttonSmallGame')[0]!);
     await advance(2.3);
     const small: Node = hud().nodeAvatarSmallGame;
     expect([hud().nodeHudUI.active, hud().nodeAvatarBase.active, small.opacity, small.scale]).toEqual([

@@ -21,13 +21,14 @@ import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrAlertRouter } from '../../../manager/main/mgrAlertRouter';
 import type { DialogName } from '../../../registry';
 import type { vCommonTitleBar } from '../../node/main/vCommonTitleBar';
-import { type BoundDoors, bindDoors, openOverHud, refreshDoors } from './hud/Door';
+import { type BoundDoor, bindDoors, refreshDoors } from './hud/bindDoors';
+import { openOverHud } from './hud/Door';
 import { tryPopDailyReward } from './hud/dailyRewards';
 import { tryGuide } from './hud/guidePoints';
 import { Heroine } from './hud/Heroine';
 import { layoutGroups, showGroups } from './hud/layout';
 import { MergeMove } from './hud/MergeMove';
-import { moveDoors } from './hud/ornaments';
+import { PresentBox } from './hud/PresentBox';
 import { Room, showRoom, whenRoomIsThere } from './hud/Room';
 import { openRecommendAt } from './hud/recommend';
 import type { SideDrawer } from './hud/SideDrawer';
@@ -45,8 +46,6 @@ const TIME = { init: 0.5, enter: 0.5, ready: 1.2, iconsPlaced: 1, touchable: 2, 
 const LONGEST_WAIT = 7;
 const GREETINGS = [708, 709];
 const EVENT = { loaded: 47001, stands: 47002 };
-/** What the button for recorded videos sends along. */
-const isFromHud = (userData?: string): boolean => userData === JSON.stringify({ bFromHud: true });
 const PRELOADED = ['node/vMsgTip', 'dialog/vGotItemDialog', 'dialog/vGotCoinDialog', 'dialog/vPromptDialog'];
 
 interface HudContext extends Context {
@@ -70,11 +69,12 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
   heroine: Heroine = null!;
   mergeMove: MergeMove = null!;
   titleBar: vCommonTitleBar = null!;
+  doors: readonly BoundDoor[] = [];
+  presentBox: PresentBox = null!;
   /** Where the channel allows it. */
   sideDrawer: SideDrawer | null = null;
 
   #room: Room | null = null;
-  #doors: BoundDoors = new Map();
   #bLayoutWaiting = false;
   /** She may be busy when they come. */
   #bRewardsWaiting = false;
@@ -105,7 +105,8 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     this.context.fOnResourceLoadedCallback?.();
     mgrVideoRecorder.stopRecordGameVideo();
     this.nodeHudUI.opacity = 0;
-    this.#doors = bindDoors(this);
+    this.presentBox = new PresentBox(this);
+    this.doors = bindDoors(this);
     this.titleBar = mgrDirector.createView('vCommonTitleBarRmbGold', { bSetGoldNodePos: true })!;
     this.nodeTitleBar.addChild(this.titleBar);
     this.mergeMove = new MergeMove(this);
@@ -187,7 +188,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     this.onEnterTransitionFinish();
     if (this.context.bFromSplash && !mgrGuide.isGuiding())
       mgrSound.play(Tools.randomGotOneArrayData(GREETINGS)!);
-    moveDoors(this);
+    for (const { door, button } of this.doors) if (button.active) door.arrive?.(button);
   }
 
   playUIActionIn(): void {
@@ -247,16 +248,10 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
       // when all that lies at an edge is there
       MSG_VIEW_RESIZE: () => this.#after(TIME.resized, layout),
       MSG_SDK_RECORD_GAME_VIDEO_RESULT: this.layoutSoon,
-      MSG_SDK_SHARE_VIDEO_RESULT: this.onMsgSdkShareVideoResult,
       MSG_OPEN_STAGE_PRVIEW_DIALOG: this.onMsgOpenStagePreviewDialog,
       MSG_CLOSE_CONCERT_DIALOG: this.onMsgCloseConcertDialog,
     });
     this.mergeMove.listen();
-  }
-
-  /** What was shared from here can't be shared again. */
-  onMsgSdkShareVideoResult({ userData }: { userData?: string }): void {
-    if (isFromHud(userData)) this.buttonVideoShare.node.active = false;
   }
 
   onMsgOpenStagePreviewDialog({ stageId }: { stageId?: number } = {}): void {
@@ -271,7 +266,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
   // ---- its doors ----
 
   updateButtonState(): void {
-    refreshDoors(this.#doors);
+    refreshDoors(this.doors);
     showGroups(this);
   }
 

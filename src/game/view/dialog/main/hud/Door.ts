@@ -1,57 +1,55 @@
 import type { Node } from '../../../../../engine/scene/Node';
 import { unchecked } from '../../../../../engine/unchecked';
-import { ScleableButton } from '../../../../../zuframework/component/ScleableButton';
 import { mgrDirector } from '../../../../manager/core/mgrDirector';
 import { mgrSdk } from '../../../../manager/core/mgrSdk';
-import { mgrTip } from '../../../../manager/core/mgrTip';
 import type { DialogName, Told } from '../../../../registry';
 import type { vHudDialog } from '../vHudDialog';
 
-/** What a button of the main screen does. Its file in `doors/` bears the button's name: Sign.ts is `CC_buttonSign`. */
-export interface Door {
-  open(hud: vHudDialog): void;
+/**
+ * `left`: gifts and offers; `right`: what she comes back for each day; `leftLow` and `rightLow`: from the foot of the same
+ * columns up, what is here for a season, and other ways to dress and play; `dock`: the ways to play; `box`: what she seldom
+ * needs. What finds no room in its column stands in the box, too.
+ */
+export type DoorPlace = 'left' | 'leftLow' | 'right' | 'rightLow' | 'dock' | 'box';
+
+interface Look {
+  icon: `2d/sticker/${string}`;
+  /** Three signs at most. */
+  text: string;
+  place: DoorPlace;
+  /** Among its neighbours; those that say none come last. */
+  order?: number;
+}
+
+interface Behaviour {
+  open(hud: vHudDialog, button: Node): void;
   /** Once, when the main screen is built: for a button whose look changes. */
   bind?(hud: vHudDialog, button: Node): void;
+  /** The main screen comes in, and the button is shown: for one that moves. */
+  arrive?(button: Node): void;
   /** Always, unless it says so. */
-  isShown?(): boolean;
+  isShown?(button: Node): boolean;
   /** A red dot while something waits; with stars, unless `bQuiet`. */
   dot?(): boolean;
   bQuiet?: boolean;
 }
 
-const doors = new Map(
-  Object.entries(import.meta.glob<{ default: Door }>('./doors/*.ts', { eager: true })).map(
-    ([path, { default: door }]) => [`CC_button${path.slice('./doors/'.length, -'.ts'.length)}`, door],
-  ),
-);
+/**
+ * A button of the main screen. Its file in `doors/` bears the button's name: Sign.ts is `CC_buttonSign`. One without a look
+ * has its button in the prefab.
+ */
+export type Door = Behaviour & (Look | { place?: undefined });
 
-export type BoundDoors = ReadonlyMap<Node, Door>;
+const files = import.meta.glob<{ default: Door }>('./doors/*.ts', { eager: true });
 
-/** A button without a door leads nowhere and is not shown. */
-export const bindDoors = (hud: vHudDialog): BoundDoors => {
-  const bound = new Map<Node, Door>();
-  for (const button of hud.nodeHudUI.getComponentsInChildren(ScleableButton)) {
-    const { node } = button;
-    const door = doors.get(node.name);
-    node.active = !!door;
-    if (!door) continue;
-    bound.set(node, door);
-    button.registerOnTouchCallback((event) => event.isClick() && door.open(hud));
-    door.bind?.(hud, node);
-  }
-  return bound;
-};
+/** With the names of their buttons, in their order. */
+export const allDoors = (): [name: string, door: Door][] =>
+  Object.entries(files)
+    .map(([path, { default: door }]): [string, Door] => [path.slice('./doors/'.length, -'.ts'.length), door])
+    .sort(([, a], [, b]) => orderOf(a) - orderOf(b));
 
-const isOpen = (door: Door): boolean => door.isShown?.() ?? true;
-
-export const refreshDoors = (bound: BoundDoors): void => {
-  for (const [node, door] of bound) {
-    node.active = isOpen(door);
-    const bWaiting = !!door.dot?.();
-    mgrTip.setBadgeEnabled(node, bWaiting);
-    mgrTip.setBadgeParticleEnabled(node, bWaiting && !door.bQuiet);
-  }
-};
+const LAST = 100;
+const orderOf = (door: Door): number => (door.place && door.order) ?? LAST;
 
 /** Over the main screen; the host's recommendations make room for it and come back when it closes. */
 export const openOverHud = <K extends DialogName>(

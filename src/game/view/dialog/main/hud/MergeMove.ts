@@ -87,6 +87,7 @@ export class MergeMove {
 
   /** What the board needs of the screen below it. */
   contextFor(partType?: CPartType): MergeContext {
+    this.hud.presentBox.close();
     mgrSdk.closeCrossRecommend();
     this.#speedPicture?.stopAllActions();
     this.#titleBar.context.bSetGoldNodePos = false;

@@ -42,7 +42,7 @@ const letGo = (figure: Spine | null): void => {
 };
 
 /** A clapper flies out of the button, shuts, and she stands there as small as the town. */
-export const goToTown = (hud: vHudDialog): void => {
+export const goToTown = (hud: vHudDialog, button: Node): void => {
   mgrSmallGameTask.setPriorityTaskType(null);
   mgrSmallGameTask.setPriorityTaskId(null);
   const { nodeSmallGameEff: stage, nodeAvatarSmallGame: small } = hud;
@@ -52,7 +52,7 @@ export const goToTown = (hud: vHudDialog): void => {
 
   const holder = new Node('clapper');
   stage.addChild(holder, -10);
-  const { x, y } = stage.toLocal(hud.buttonSmallGame.node.toWorld({ x: 0, y: 0 }));
+  const { x, y } = stage.toLocal(button.toWorld({ x: 0, y: 0 }));
   holder.setPosition(x - 50, y - 50);
   holder.scale = 0;
   const clapper = hold(holder, CLAPPER);

@@ -7,16 +7,8 @@ import type { vHudDialog } from '../vHudDialog';
 
 /** Hidden ones are forgotten. */
 export const registerGuideNodes = (hud: vHudDialog): void => {
-  const targets = {
-    buttonSpeed: hud.buttonSpeed,
-    buttonSpeed2: hud.buttonSpeed,
-    buttonPkMirror: hud.buttonPkMirror,
-    buttonPvp: hud.buttonPvp,
-    buttonSuit: hud.buttonSuit,
-    buttonDailyQuest: hud.buttonDailyQuest,
-  };
-  for (const [name, { node }] of Object.entries(targets))
-    mgrGuide.registerGuideNode(`vHudDialog.${name}`, node);
+  for (const { name, button } of hud.doors) mgrGuide.registerGuideNode(`vHudDialog.button${name}`, button);
+  mgrGuide.registerGuideNode('vHudDialog.buttonSpeed2', hud.buttonSpeed.node);
 };
 
 /** 1 while there is something to show her. */

@@ -25,8 +25,6 @@ import type { IncomeNodes } from './incomeNodes';
 
 const REFRESH_TIME = 2;
 const FLUTTER = { period: 3, distance: 30 };
-/** Of the distance, below the strip of services. */
-const LESS = 0.25;
 const JOIN = { appear: 0.2, stay: 0.4, fly: 0.4, scale: 0.6 };
 const ROLL_TIME = 0.4;
 /** What floats up is the income of these seconds. */
@@ -97,18 +95,16 @@ export class Income {
     this.onTimerLoop();
     Timer.callLoop(REFRESH_TIME, () => this.onTimerLoop(), this.hud);
     this.nodes.info.runAction(fadeIn(0.3));
-    const distance = FLUTTER.distance * (this.nodes.strip.active ? LESS : 1);
     mgrEffect.easeUpDownFlutter(
       this.nodes.content,
       () => this.effectPartFlagNodeHud(),
       FLUTTER.period,
-      distance,
+      FLUTTER.distance,
     );
   }
 
   onTimerLoop(): void {
-    for (const { type, labels } of this.nodes.boards)
-      for (const label of labels) label.string = `Lv${mgrMerge.getLevelByType(type)}`;
+    for (const { type, label } of this.nodes.boards) label.string = `Lv${mgrMerge.getLevelByType(type)}`;
     this.#rollTotal(Math.floor(mgrMerge.__getUnitOutput()));
     const bonus = mgrBuff.calcOutput() + new CollectionScriptAddMergePartSecondOutput().getRatio();
     // sums of shares are never exact

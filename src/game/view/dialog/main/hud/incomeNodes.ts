@@ -19,17 +19,15 @@ export const findIncomeNodes = (hud: Node) => {
   return {
     boards: Object.entries(TYPES).map(([name, type]) => ({
       type,
-      /** On the main screen itself. */
+      /** Where its coins rise on the main screen. */
       earned: node(`nodeOutput${name}Hud`),
       /** Beside her while the merge board is open, with what turns behind it. */
       merged: node(`nodeOutput${name}Merge`),
       mergedBg: node(`nodeOutput${name}MergeBg`),
-      labels: [label(`labelName${name}Hud`), label(`labelName${name}Merge`)],
+      label: label(`labelName${name}Merge`),
     })),
     info: node('nodeOutputInfo'),
     content: node('nodeOutputInfoContent'),
-    /** Of the host's services, above it. */
-    strip: node('nodeStrip'),
     /** Where the income stands beside the merge board. */
     mergePlace: node('nodeOutputInfoMerge'),
     popHolder: node('nodeOutputMergePopHolder'),

@@ -40,7 +40,7 @@ test('the main screen says what the boards earn and what bonuses add', async () 
   expect([
     textOf('vHudDialog/CC_labelTotalOutput'),
     textOf('CC_labelTotalOutputAddtition'),
-    textOf('CC_labelNameDressHud'),
+    textOf('CC_labelNameDressMerge'),
   ]).toEqual([`${total}`, '14%', 'Lv5']);
 });
 

@@ -4,19 +4,8 @@ import type { vHudDialog } from '../vHudDialog';
 
 /** The interface comes from three sides to the places that it has now. */
 export const slideIn = (hud: vHudDialog): void => {
-  const top = [
-    hud.nodeTitleBar,
-    hud.buttonSetting.node,
-    hud.nodeLeftToRightTopContent,
-    hud.nodeStrip,
-    hud.nodeLeftToRightTop2Content,
-  ];
-  const right = [
-    hud.nodeRightTopContent,
-    hud.buttonSmallGame.node,
-    hud.buttonFreeDress.node,
-    hud.buttonSpeed.node,
-  ];
+  const top = [hud.nodeTitleBar, hud.buttonSetting.node, hud.nodeLeftToRightTop2Content];
+  const right = [hud.nodeRightTopContent, hud.buttonSpeed.node];
   mgrEffect.playComebackTogetherAction(top, 0, 500, 0.5);
   mgrEffect.playComebackTogetherAction([hud.nodeSunContent], 0, -260, 0.5);
   mgrEffect.playComebackTogetherAction(right, 300, 0, 0.8);

@@ -1,19 +1,37 @@
+import type { Node } from '../../../../../../engine/scene/Node';
 import { Tools } from '../../../../../../zuframework/utils/Tools';
 import { mgrDirector } from '../../../../../manager/core/mgrDirector';
+import { mgrEffect } from '../../../../../manager/core/mgrEffect';
+import { mgrPool } from '../../../../../manager/core/mgrPool';
 import { mgrSound } from '../../../../../manager/core/mgrSound';
 import { mgrStatics } from '../../../../../manager/core/mgrStatics';
 import { mgrCardLottery } from '../../../../../manager/quest/mgrCardLottery';
 import type { Door } from '../Door';
-import { floatCards } from '../ornaments';
 
 const SOUNDS = [1561, 1562];
+const PERIOD = 2.5;
+
+/** Begun anew in the air they would stay there. */
+const float = (button: Node): void => {
+  if (!button.getNumberOfRunningActions()) mgrEffect.easeUpDownFlutter(button, null, PERIOD, 20);
+};
 
 export default {
-  open({ buttonCardLottery: { node } }): void {
+  icon: '2d/sticker/card-lottery',
+  text: '翻牌',
+  place: 'leftLow',
+  order: 2,
+  arrive(button): void {
+    const glow = mgrPool.get('animNode', '47_card_glow');
+    if (glow) button.addChild(glow, -1);
+    glow?.play();
+    float(button);
+  },
+  open(_hud, button): void {
     mgrStatics.statisCommonEvent(104000, [0]);
     mgrSound.play(Tools.randomGotOneArrayData(SOUNDS)!);
     mgrDirector.openDialog('vCardLotteryDialog');
-    floatCards(node);
+    float(button);
   },
   isShown: () => mgrCardLottery.getRemainDailyCount() > 0,
 } satisfies Door;

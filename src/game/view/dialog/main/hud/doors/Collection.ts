@@ -3,6 +3,10 @@ import { mgrCollection } from '../../../../../manager/merge/mgrCollection';
 import { type Door, openOverHud } from '../Door';
 
 export default {
+  icon: '2d/sticker/collection',
+  text: '收藏',
+  place: 'right',
+  order: 4,
   open(hud): void {
     mgrStatics.statisCommonEvent(108004, [0]);
     openOverHud(hud, 'vCollectionDialog');

@@ -3,6 +3,10 @@ import { mgrSdk } from '../../../../../manager/core/mgrSdk';
 import type { Door } from '../Door';
 
 export default {
+  icon: '2d/sticker/concert',
+  text: '演唱会',
+  place: 'dock',
+  order: 5,
   open: () => mgrDirector.openDialog('vConcertPosterDialog'),
   isShown: () => mgrSdk.getCopNumberValueByKey('b_show_concert') === 1,
 } satisfies Door;

@@ -3,6 +3,10 @@ import { mgrLotteryQuest } from '../../../../../manager/quest/mgrLotteryQuest';
 import { type Door, openOverHud } from '../Door';
 
 export default {
+  icon: '2d/sticker/daily-task',
+  text: '每日',
+  place: 'left',
+  order: 3,
   open(hud): void {
     mgrStatics.statisCommonEvent(105000, [0]);
     openOverHud(hud, 'vDailyTaskDialog');

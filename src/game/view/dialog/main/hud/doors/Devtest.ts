@@ -4,6 +4,10 @@ import { registerTestViews } from '../../../../../testDoor';
 import type { Door } from '../Door';
 
 export default {
+  icon: '2d/sticker/sewing-kit',
+  text: '测试',
+  place: 'box',
+  order: 10,
   open(): void {
     // builds for players leave this out, and with it all views for testers
     if (import.meta.env.DEV)

@@ -2,6 +2,10 @@ import { mgrChannel } from '../../../../../manager/core/mgrChannel';
 import { type Door, openOverHud } from '../Door';
 
 export default {
+  icon: '2d/sticker/find-me',
+  text: '找到我',
+  place: 'box',
+  order: 1,
   open: (hud) => openOverHud(hud, 'vFindMeWechatDialog'),
   isShown: () => mgrChannel._isSupportFindMinigames && mgrChannel.isChannelWeixin(),
 } satisfies Door;

@@ -7,6 +7,10 @@ import type { Door } from '../Door';
 const MUSIC = 7;
 
 export default {
+  icon: '2d/sticker/free-dress',
+  text: '搭配',
+  place: 'rightLow',
+  order: 1,
   open(): void {
     mgrStatics.statisCommonEvent(47022, [6]);
     mgrSound.play(MUSIC);

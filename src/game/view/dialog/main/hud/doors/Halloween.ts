@@ -1,4 +1,5 @@
 import { mgrDirector } from '../../../../../manager/core/mgrDirector';
+import { mgrEffect } from '../../../../../manager/core/mgrEffect';
 import { mgrSdk } from '../../../../../manager/core/mgrSdk';
 import { mgrStatics } from '../../../../../manager/core/mgrStatics';
 import { hallowmas } from '../../../../../struct/activity/hallowmas';
@@ -8,6 +9,11 @@ const ENTERED = 8005;
 const HALLOWEEN = 1;
 
 export default {
+  icon: '2d/sticker/halloween',
+  text: '万圣节',
+  place: 'leftLow',
+  order: 1,
+  arrive: (button) => mgrEffect.easeLeftRightFlutter(button, null, 2.5, 30),
   open(hud): void {
     mgrStatics.statisCommonEvent(ENTERED, [0]);
     mgrSdk.closeCrossRecommend();

@@ -3,6 +3,10 @@ import { mgrDirector } from '../../../../../manager/core/mgrDirector';
 import type { Door } from '../Door';
 
 export default {
+  icon: '2d/sticker/jigsaw',
+  text: '拼图',
+  place: 'leftLow',
+  order: 1,
   open: () => mgrDirector.openDialog('vJigsawDialog'),
   isShown: () => mgrJigsaw.isOpEnabled(),
 } satisfies Door;

@@ -3,6 +3,10 @@ import { mgrOpNcov } from '../../../../../manager/quest/mgrOpNcov';
 import type { Door } from '../Door';
 
 export default {
+  icon: '2d/sticker/health',
+  text: '健康',
+  place: 'box',
+  order: 7,
   open: () => void mgrDirector.openDialog('vOpNcovTipDialog'),
   isShown: () => mgrOpNcov.isEnabled(),
   dot: () => mgrOpNcov.canReceive(),

@@ -4,6 +4,10 @@ import { mgrPkMirror } from '../../../../../manager/duel/mgrPkMirror';
 import type { Door } from '../Door';
 
 export default {
+  icon: '2d/sticker/duel',
+  text: '对决',
+  place: 'dock',
+  order: 4,
   open: (hud) => nameFirst(hud, () => mgrDirector.warpDialogWithEffect('vPkMirrorDialog')),
   isShown: () => !mgrPkMirror.isPkMirrorActivityOpen(),
 } satisfies Door;

@@ -4,6 +4,10 @@ import { nameFirst } from '../../../../../manager/core/player/nameFirst';
 import type { Door } from '../Door';
 
 export default {
+  icon: '2d/sticker/live',
+  text: '直播',
+  place: 'dock',
+  order: 2,
   open: (hud) => nameFirst(hud, () => mgrDirector.warpDialogWithEffect('vPvpListDialog')),
   dot: () => mgrOfflinePvp.getBadgeCount() > 0,
 } satisfies Door;

@@ -6,6 +6,10 @@ const SHARED = 47014;
 const PLACE = '2';
 
 export default {
+  icon: '2d/sticker/share',
+  text: '分享',
+  place: 'box',
+  order: 3,
   open(hud): void {
     const bReward = mgrPlayer.canShare();
     if (!bReward && !mgrPlayer.canNoRewardShare()) return;

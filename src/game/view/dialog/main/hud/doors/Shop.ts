@@ -2,6 +2,10 @@ import { mgrStatics } from '../../../../../manager/core/mgrStatics';
 import { type Door, openOverHud } from '../Door';
 
 export default {
+  icon: '2d/sticker/shop',
+  text: '商城',
+  place: 'right',
+  order: 3,
   open(hud): void {
     mgrStatics.statisCommonEvent(108003, [0]);
     openOverHud(hud, 'vMallDialog');

@@ -1,3 +1,6 @@
+import { copyNode } from '../../../../../../engine/scene/copy';
+import type { Node } from '../../../../../../engine/scene/Node';
+import { Sprite } from '../../../../../../engine/ui/Sprite';
 import {
   mgrVideoRecorder,
   PRE_RECORD,
@@ -5,7 +8,6 @@ import {
   RECORDING,
 } from '../../../../../manager/ad/mgrVideoRecorder';
 import { mgrChannel } from '../../../../../manager/core/mgrChannel';
-import { mgrDirector } from '../../../../../manager/core/mgrDirector';
 import { mgrSdk } from '../../../../../manager/core/mgrSdk';
 import { mgrTip } from '../../../../../manager/core/mgrTip';
 import { isVideoShareMode } from '../../../ad/shareGame';
@@ -20,16 +22,27 @@ const isOffered = (): boolean =>
   mgrVideoRecorder.getRecordStatus() !== PRE_RECORD &&
   !mgrChannel._hasVideoShared;
 
-/** Two icons for two states. */
-const showState = (): void => {
+const showState = (button: Node): void => {
   const bRecording = mgrVideoRecorder.getRecordStatus() === RECORDING;
-  for (const node of mgrDirector.getRunningSceneCanvas().descendants()) {
-    if (node.name === 'CC_spriteRecording') node.active = bRecording;
-    else if (node.name === 'CC_spriteRecorded') node.active = !bRecording;
-  }
+  button.getChildByName('CC_spriteRecording')!.active = bRecording;
+  button.getChildByName('CC_spriteRecorded')!.active = !bRecording;
 };
 
 export default {
+  icon: '2d/sticker/recording',
+  text: '录屏',
+  place: 'box',
+  order: 9,
+  /** Two icons for two states. */
+  bind(hud, button): void {
+    const recording = button.getComponentInChildren(Sprite)!.node;
+    const recorded = copyNode(recording);
+    recording.name = 'CC_spriteRecording';
+    recorded.name = 'CC_spriteRecorded';
+    recorded.getComponent(Sprite)!.loadSpriteFrame('2d/sticker/video');
+    button.addChild(recorded);
+    hud.registerListeners({ MSG_SDK_SHARE_VIDEO_RESULT: hud.layoutSoon });
+  },
   open(): void {
     const { minRecordTime, recordStatus } = mgrVideoRecorder;
     if (recordStatus === RECORD_FINISH)
@@ -39,9 +52,9 @@ export default {
       mgrTip.showMsgTip(`录制时间不足${minRecordTime}秒，不能够分享`);
     else mgrVideoRecorder.stopRecordGameVideo();
   },
-  isShown(): boolean {
+  isShown(button): boolean {
     if (!isOffered()) return false;
-    showState();
+    showState(button);
     if (mgrVideoRecorder.getLastRecordVideoTime() >= LONG_ENOUGH) mgrVideoRecorder.stopRecordGameVideo();
     return true;
   },

@@ -4,6 +4,10 @@ import type { Door } from '../Door';
 
 /** Its button's name is spelled so. */
 export default {
+  icon: '2d/sticker/exchange-code',
+  text: '兑换',
+  place: 'box',
+  order: 8,
   open: () => mgrDirector.openDialog('vOpCdkDialog'),
   isShown: () => mgrSdk.getCopNumberValueByKey('b_op_cdk') === 1,
 } satisfies Door;

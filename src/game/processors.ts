@@ -1,18 +1,19 @@
-import { joinDressTables } from './processDress';
-import { joinItemTables } from './processItems';
-import { joinQuestTables } from './processQuests';
-import { joinStageTables } from './processStages';
+import { joinDressTables } from './manager/core/cfg/processDress';
+import { joinItemTables } from './manager/core/cfg/processItems';
+import { joinQuestTables } from './manager/core/cfg/processQuests';
+import { joinRuleTables } from './manager/core/cfg/processRules';
+import { joinStageTables } from './manager/dress/stage/processStages';
 
 /** Joins and derives, once, after all tables are parsed. The order counts: items before boxes, boxes before stages. */
 export const processors = (): (() => void)[] => [
   joinItemTables._copyPartToItem,
   joinItemTables._copyBoxToItem,
   joinItemTables._processMergeDb,
-  joinStageTables._processAluDb,
+  joinRuleTables._processAluDb,
   joinDressTables._processSpineDb,
   joinDressTables.loadCosmeticLayout,
-  joinStageTables._processTextDb,
-  joinStageTables._processTagMapping,
+  joinRuleTables._processTextDb,
+  joinRuleTables._processTagMapping,
   joinStageTables._processStageDb,
   joinStageTables.validateCfg,
   joinItemTables._processItemBoxDb,

@@ -1,0 +1,57 @@
+import { ease, scaleTo } from '../../../../../engine/action';
+import { Tools } from '../../../../../zuframework/utils/Tools';
+import { mgrSdk } from '../../../../manager/core/mgrSdk';
+import type { vHudDialog } from '../vHudDialog';
+import { type BoundDoor, showDoor } from './bindDoors';
+
+const CELL = { width: 90, height: 104 };
+const ACROSS = 4;
+const PADDING = 14;
+const POP = { from: 0.7, time: 0.25 };
+
+/** Doors that she seldom needs, in a box of their own: its one dot tells of all of theirs. */
+export class PresentBox {
+  bOpen = false;
+
+  constructor(readonly hud: vHudDialog) {
+    Tools.registerTouchHandler(hud.nodePresentsMask, (event) => event.isClick() && this.close());
+  }
+
+  /** Gives them their places. An empty box is not there. */
+  fill(doors: readonly BoundDoor[]): void {
+    const { nodePresentsPanel: panel, nodeLeftToRightTopContent: content } = this.hud;
+    for (const [i, { slot }] of doors.entries()) {
+      const [column, row] = [i % ACROSS, Math.floor(i / ACROSS)];
+      slot.parent = content;
+      slot.scale = 1;
+      slot.setPosition(PADDING + (column + 0.5) * CELL.width, -PADDING - (row + 0.5) * CELL.height);
+    }
+    const rows = Math.ceil(doors.length / ACROSS);
+    const columns = Math.min(doors.length, ACROSS);
+    panel.setContentSize(2 * PADDING + columns * CELL.width, 2 * PADDING + rows * CELL.height);
+    const mine = this.hud.doors.find(({ name }) => name === 'Box')!;
+    showDoor(
+      mine,
+      doors.length > 0,
+      doors.some(({ bWaiting }) => bWaiting),
+    );
+    if (!doors.length) this.close();
+  }
+
+  open(): void {
+    this.bOpen = true;
+    mgrSdk.closeCrossRecommend();
+    const { nodePresents, nodePresentsPanel: panel } = this.hud;
+    nodePresents.active = true;
+    panel.stopAllActions();
+    panel.scale = POP.from;
+    panel.runAction(scaleTo(POP.time, 1).easing(ease.backOut()));
+  }
+
+  close(): void {
+    if (!this.bOpen) return;
+    this.bOpen = false;
+    this.hud.nodePresents.active = false;
+    this.hud._showCrossRecommend();
+  }
+}

@@ -1,0 +1,64 @@
+import { copyNode } from '../../../../../engine/scene/copy';
+import type { Node } from '../../../../../engine/scene/Node';
+import { Label } from '../../../../../engine/ui/Label';
+import { Sprite } from '../../../../../engine/ui/Sprite';
+import { ScleableButton } from '../../../../../zuframework/component/ScleableButton';
+import { mgrTip } from '../../../../manager/core/mgrTip';
+import type { vHudDialog } from '../vHudDialog';
+import { allDoors, type Door } from './Door';
+
+/** A door of the running main screen. */
+export interface BoundDoor {
+  name: string;
+  door: Door;
+  button: Node;
+  /** What its place moves and scales; the button in it is free to move by itself. */
+  slot: Node;
+  bWaiting: boolean;
+}
+
+const make = (hud: vHudDialog, name: string, door: Door): BoundDoor => {
+  const bound = { name, door, bWaiting: false };
+  if (!door.place) {
+    const { node } = (hud as unknown as Record<string, ScleableButton>)[`button${name}`]!;
+    return { ...bound, slot: node, button: node };
+  }
+  const slot = copyNode(door.place === 'dock' ? hud.nodePlay : hud.nodeDoor);
+  hud.nodeLeftToRightTopContent.addChild(slot);
+  const button = slot.getChildByName('door')!;
+  slot.name = `CC_node${name}`;
+  button.name = `CC_button${name}`;
+  button.getComponentInChildren(Sprite)!.loadSpriteFrame(door.icon);
+  button.getComponentInChildren(Label)!.string = door.text;
+  return { ...bound, slot, button };
+};
+
+/** Makes the buttons of all doors. The layout gives them their places. */
+export const bindDoors = (hud: vHudDialog): readonly BoundDoor[] =>
+  allDoors().map(([name, door]) => {
+    const bound = make(hud, name, door);
+    const { button } = bound;
+    button.getComponent(ScleableButton)!.registerOnTouchCallback((event) => {
+      if (!event.isClick()) return;
+      hud.presentBox.close();
+      door.open(hud, button);
+    });
+    door.bind?.(hud, button);
+    return bound;
+  });
+
+export const showDoor = (bound: BoundDoor, bShown: boolean, bWaiting: boolean): void => {
+  const { button, door } = bound;
+  button.active = bShown;
+  bound.bWaiting = bWaiting;
+  mgrTip.setBadgeEnabled(button, bWaiting);
+  mgrTip.setBadgeParticleEnabled(button, bWaiting && !door.bQuiet);
+};
+
+/** The box keeps its dot until it is filled again. */
+export const refreshDoors = (doors: readonly BoundDoor[]): void => {
+  for (const bound of doors) {
+    const { door, button, bWaiting } = bound;
+    showDoor(bound, door.isShown?.(button) ?? true, door.dot?.() ?? bWaiting);
+  }
+};

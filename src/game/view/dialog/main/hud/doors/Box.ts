@@ -1,0 +1,11 @@
+import type { Door } from '../Door';
+
+/** It shows, and has a dot, as what is in it does. */
+export default {
+  icon: '2d/sticker/gift-box',
+  text: '百宝盒',
+  place: 'left',
+  order: 0,
+  bQuiet: true,
+  open: (hud) => hud.presentBox.open(),
+} satisfies Door;
