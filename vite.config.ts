@@ -10,6 +10,7 @@ import { lock } from './tools/content/build.mjs';
 import { loadingFiles } from './tools/content/lib/first.mjs';
 import { EFFECT_LAYOUT, keepEffects } from './tools/effectLayout.mjs';
 import { ended } from './tools/ended.mjs';
+import { OLDEST, older } from './tools/older.mjs';
 import { writeViewTypes } from './tools/viewTypes.mjs';
 
 const root = import.meta.dirname;
@@ -158,15 +159,15 @@ const serverNote: Plugin = {
   },
 };
 
-/** Puts the game's name into the page, and lets another script start it: ENTRY names that. */
+/** Another script may start the page. */
+const entry = process.env.ENTRY || 'src/boot.ts';
+
+/** Puts the game's name into the page, and its first script. */
 const page: Plugin = {
   name: 'page',
   transformIndexHtml: {
     order: 'pre',
-    handler: (html) =>
-      html
-        .replaceAll('%GAME_NAME%', general.s_game_name)
-        .replace('src/boot.ts', process.env.ENTRY || 'src/boot.ts'),
+    handler: (html) => html.replaceAll('%GAME_NAME%', general.s_game_name).replace('src/boot.ts', entry),
   },
 };
 
@@ -195,11 +196,12 @@ export default defineConfig({
   appType: 'mpa',
   // stands beside the page as it is; an operator may change it there
   publicDir: 'content/public',
-  plugins: [content(), viewTypes, serverNote, page, classNames],
+  plugins: [content(), viewTypes, serverNote, page, classNames, older(entry, [classNames])],
   server: { watch: { ignored: ['**/build/!(types)/**', '**/dist/**'] } },
   optimizeDeps: { include: ['pixi.js', 'three', 'fflate'] },
   build: {
     target: 'es2022',
+    cssTarget: OLDEST,
     chunkSizeWarningLimit: 1000,
     rolldownOptions: {
       output: { minify: { compress: { keepNames }, mangle: { keepNames }, codegen: true } },

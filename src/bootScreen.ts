@@ -14,9 +14,8 @@ export const bootScreen = {
 
   /** The canvas comes up before it, and the page's own picture goes. */
   giveWayTo(canvas: HTMLElement): void {
-    canvas.animate([{ opacity: 0 }, { opacity: 1 }], FADE).finished.then(() => {
+    canvas.animate([{ opacity: 0 }, { opacity: 1 }], FADE).onfinish = () =>
       document.getElementById('boot')?.remove();
-    });
     canvas.style.visibility = '';
   },
 };

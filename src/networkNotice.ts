@@ -8,7 +8,6 @@ const STYLE = `
   left: 50%;
   display: flex;
   align-items: center;
-  gap: 0.6em;
   padding: 0.35em 1.1em;
   border-radius: 2em;
   background: #fffdfb;
@@ -23,6 +22,7 @@ const STYLE = `
   pointer-events: none;
 }
 #network button {
+  margin-left: 0.6em;
   padding: 0.3em 0.9em;
   border: 0;
   border-radius: 2em;
@@ -50,7 +50,7 @@ const button = (text: string, name: string, onClick: () => void): HTMLButtonElem
   const element = document.createElement('button');
   element.type = 'button';
   element.textContent = text;
-  element.ariaLabel = name;
+  element.setAttribute('aria-label', name);
   element.onclick = onClick;
   return element;
 };
@@ -76,7 +76,7 @@ export class NetworkNotice {
   #show(...content: (string | Node)[]): void {
     const element = document.createElement('div');
     element.id = 'network';
-    element.role = 'status';
+    element.setAttribute('role', 'status');
     element.style.fontFamily = families('text', 500);
     const style = document.createElement('style');
     style.textContent = STYLE;

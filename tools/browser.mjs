@@ -8,16 +8,16 @@ import { chromium } from 'playwright-core';
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
 const advice = 'Install Chromium or Chrome, or set CHROMIUM to the full path of its program.';
 
-/** How the package managers of the usual systems install it without asking. */
+/** How the package managers of the usual systems install without asking. */
 const managers = {
-  'apt-get': [['update'], ['install', '-y', '--no-install-recommends', 'chromium']],
-  dnf: [['install', '-y', 'chromium']],
-  apk: [['add', 'chromium']],
-  pacman: [['-Sy', '--noconfirm', 'chromium']],
-  zypper: [['--non-interactive', 'install', 'chromium']],
+  'apt-get': [['update'], ['install', '-y', '--no-install-recommends']],
+  dnf: [['install', '-y']],
+  apk: [['add']],
+  pacman: [['-Sy', '--noconfirm']],
+  zypper: [['--non-interactive', 'install']],
 };
 
-function onPath(name) {
+export function onPath(name) {
   for (const folder of (process.env.PATH ?? '').split(path.delimiter)) {
     const file = path.join(folder, process.platform === 'win32' ? `${name}.exe` : name);
     try {
@@ -41,13 +41,14 @@ function find() {
   }
 }
 
-function install() {
+export function install(...packages) {
   const manager = Object.keys(managers).find(onPath);
   const root = process.getuid?.() === 0;
   const sudo = !root && onPath('sudo') && spawnSync('sudo', ['-n', 'true'], { stdio: 'ignore' }).status === 0;
-  if (!manager || !(root || sudo)) throw Error(`Chromium is missing. ${advice}`);
-  console.log(`Installing Chromium with ${manager} ...`);
-  for (const step of managers[manager]) {
+  if (!manager || !(root || sudo)) throw Error(`There is no ${packages.join(', ')}.`);
+  console.log(`Installing ${packages.join(', ')} with ${manager} ...`);
+  const steps = managers[manager];
+  for (const step of [...steps.slice(0, -1), [...steps.at(-1), ...packages]]) {
     const command = [
       ...(sudo ? ['sudo', '-n'] : []),
       'env',
@@ -56,7 +57,7 @@ function install() {
       ...step,
     ];
     const { status, stdout, stderr } = spawnSync(command[0], command.slice(1), { encoding: 'utf8' });
-    if (status !== 0) throw Error(`"${manager} ${step.join(' ')}" failed. ${advice}\n${stdout}${stderr}`);
+    if (status !== 0) throw Error(`"${manager} ${step.join(' ')}" failed.\n${stdout}${stderr}`);
   }
 }
 
@@ -64,7 +65,11 @@ function install() {
 function findChromium() {
   const there = find();
   if (there) return there;
-  install();
+  try {
+    install('chromium');
+  } catch (error) {
+    throw Error(`${advice}\n${error.message}`);
+  }
   const file = find();
   if (!file) throw Error(`Chromium was installed but is not on PATH. ${advice}`);
   return file;

@@ -42,10 +42,12 @@ function run(command, args, env = {}) {
 /** Runs one stage, says how it went, with its output when it failed, and adds it to the sum. */
 async function stage(name, work) {
   const begin = performance.now();
-  const { ok, output, passed = ok ? 1 : 0, failed = ok ? 0 : 1, skipped = 0 } = await work();
+  const result = await work();
+  const { ok, output, passed = ok ? 1 : 0, failed = ok ? 0 : 1, skipped = 0, notes = [] } = result;
   const seconds = ((performance.now() - begin) / 1000).toFixed(1);
   const counts = [`${passed} passed`, failed && `${failed} failed`, skipped && `${skipped} skipped`];
   console.log(`${ok ? 'ok    ' : 'FAILED'} ${name}: ${counts.filter(Boolean).join(', ')} (${seconds} s)`);
+  for (const note of notes) console.log(`       skipped: ${note}`);
   if (!ok) console.log(`\n${output.trim()}\n`);
   total.passed += passed;
   total.failed += failed;
@@ -75,6 +77,10 @@ async function tests(project) {
     passed: numPassedTests,
     failed: ok ? failed : Math.max(1, failed),
     skipped: numPendingTests + numTodoTests,
+    notes: testResults
+      .flatMap((file) => file.assertionResults)
+      .filter(({ status }) => status === 'skipped')
+      .map(({ fullName }) => fullName),
   };
 }
 
@@ -95,7 +101,12 @@ async function all() {
     const checks = [style, imports, unused];
     return { ok: checks.every(({ ok }) => ok), output: checks.map(({ output }) => output).join('') };
   });
-  const browser = stage('browser', () => node('tools/browser.mjs'));
+  const browser = stage('browser', async () => {
+    const found = await node('tools/browser.mjs');
+    // what these lack is skipped
+    await node('tools/webdriver.mjs');
+    return found;
+  });
   const content = stage('content', () => node('tools/content/build.mjs'));
 
   const afterContent = content.then((built) => {

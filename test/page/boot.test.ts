@@ -1,3 +1,4 @@
+import type { Route } from 'playwright-core';
 import { expect, inject } from 'vitest';
 import { PHONE, test } from './page';
 
@@ -17,10 +18,16 @@ test('a page that cannot start says what the player can do; one that only waits 
       HTMLCanvasElement.prototype.getContext = () => null;
     }),
   );
-  await old.getByText('请更新浏览器').waitFor();
+  await old.getByText('请更新手机系统和浏览器').waitFor();
 
-  const broken = await open((page) => page.route('**/assets/*.js', (route) => route.abort()));
-  await broken.getByRole('button', { name: '再试一次' }).waitFor();
+  // it never comes, or only half of it does
+  const scripts = '**/assets/*.js';
+  const half = { contentType: 'text/javascript', body: 'const game = {' };
+  for (const spoil of [(route: Route) => route.abort(), (route: Route) => route.fulfill(half)]) {
+    const broken = await open((page) => page.route(scripts, spoil));
+    await broken.getByRole('button', { name: '再试一次' }).waitFor();
+    await broken.close();
+  }
 
   let bOffline = true;
   const slow = await open((page) =>

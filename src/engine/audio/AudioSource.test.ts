@@ -1,4 +1,5 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { encodeFlac } from '../../../tools/content/sound/flac.mjs';
 import { headlessHost } from '../host/headless';
 import { host, setHost } from '../host/host';
 import { Node } from '../scene/Node';
@@ -21,6 +22,8 @@ beforeEach(() => {
 afterEach(() => {
   setClock(null);
   setHost(before);
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
 });
 
 const player = (duration: number) => {
@@ -119,4 +122,15 @@ test('a sound falls silent when its node leaves the scene or is taken down', () 
 
 test('what is no sound file is refused', async () => {
   await expect(readClip('sound/x', new TextEncoder().encode('<html>'))).rejects.toThrow('sound/x');
+});
+
+test("a sound that the browser can't decode stays silent as long as it would last", async () => {
+  class Deaf {
+    decodeAudioData = () => Promise.reject(Error('unknown format'));
+  }
+  vi.stubGlobal('OfflineAudioContext', Deaf);
+  const told = vi.spyOn(console, 'warn').mockReturnValue();
+  const file = new Uint8Array(encodeFlac(new Float64Array(12_000), 24_000));
+  expect(await readClip('sound/x', file)).toEqual({ path: 'sound/x', duration: 0.5 });
+  expect(told).toHaveBeenCalledOnce();
 });

@@ -128,7 +128,7 @@ export class AudioSource extends Component {
   }
 
   /** Music begins when it can be heard for the first time. */
-  #hear = (): void => this.#start(this.#loop ? 0 : this.currentTime);
+  #hear = (bFirst: boolean): void => this.#start(this.#loop && bFirst ? 0 : this.currentTime);
 
   #run(at: number): void {
     this.#position = audioTime() - at;

@@ -3,7 +3,7 @@ export interface AudioClip {
   path: string;
   /** Seconds. */
   duration: number;
-  /** Missing when headless. */
+  /** Missing when headless, and when the browser can't read the file. */
   buffer?: AudioBuffer;
 }
 
@@ -14,9 +14,13 @@ export const readClip = async (path: string, bytes: Uint8Array<ArrayBuffer>): Pr
   const rate = head.getUint32(18) >>> 12;
   const samples = (head.getUint8(21) & 15) * 2 ** 32 + head.getUint32(22);
   const clip: AudioClip = { path, duration: samples / rate };
-  if (typeof OfflineAudioContext !== 'undefined') {
+  if (typeof OfflineAudioContext === 'undefined') return clip;
+  try {
     // decoding at the file's own rate keeps every sample, so that loops are seamless
     clip.buffer = await new OfflineAudioContext(1, 1, rate).decodeAudioData(bytes.slice().buffer);
+  } catch (error) {
+    // it stays silent: fetched again it would be the same
+    console.warn(`${path} can't be heard here:`, error);
   }
   return clip;
 };

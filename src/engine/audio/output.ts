@@ -12,18 +12,22 @@ export interface Voice {
 
 /** Browsers only allow sound after the player's first touch; until then, and headless, sounds run silently. */
 let context: AudioContext | null = null;
+let wasHeard = false;
 
-/** Called with the first touch, for all that is playing. */
-export const unheard = new Set<() => void>();
+/** Called for all that is playing as soon as it can be heard; true: nothing could before. */
+export const unheard = new Set<(bFirst: boolean) => void>();
 
 let followed: typeof host | null = null;
 let hiddenAt: number | null = null;
 let hiddenFor = 0;
-let contextStart = 0;
 
-/** Seconds in which sounds run: they stand still while the page is hidden. */
-export const audioTime = (): number =>
-  context ? contextStart + context.currentTime : ((hiddenAt ?? clock.elapsed()) - hiddenFor) / 1000;
+/** Seconds in which sounds run: they stand still while the page is hidden, but not when the device has no sound to give. */
+export const audioTime = (): number => ((hiddenAt ?? clock.elapsed()) - hiddenFor) / 1000;
+
+const resume = (): void => {
+  // refused during a phone call; the next touch tries again
+  context?.resume().catch(() => {});
+};
 
 const hide = () => {
   hiddenAt = clock.elapsed();
@@ -33,27 +37,35 @@ const hide = () => {
 const show = () => {
   hiddenFor += clock.elapsed() - (hiddenAt ?? clock.elapsed());
   hiddenAt = null;
-  void context?.resume();
+  resume();
+};
+
+const hear = () => {
+  if (context!.state !== 'running') return;
+  const bFirst = !wasHeard;
+  wasHeard = true;
+  for (const start of [...unheard]) start(bFirst);
 };
 
 const touched = () => {
   if (navigator.userActivation && !navigator.userActivation.hasBeenActive) return;
   if (!context) {
-    contextStart = audioTime();
     context = new AudioContext({ latencyHint: 'interactive' });
-    for (const start of [...unheard]) start();
+    context.onstatechange = hear;
   }
-  // a phone call may have interrupted the sound
-  if (context.state !== 'running' && hiddenAt === null) void context.resume();
+  if (context.state !== 'running' && hiddenAt === null) resume();
+};
+
+/** The first touch anywhere switches the sound on, whether anything plays by then or not. */
+export const awaitTouch = (): void => {
+  for (const type of ['mousedown', 'pointerup', 'touchend', 'keydown']) addEventListener(type, touched, true);
+  // it may have come while the page was loading
+  if (navigator.userActivation?.hasBeenActive) touched();
 };
 
 /** Pauses and resumes with the page. */
 export const followHost = (): void => {
   if (followed === host) return;
-  if (!followed && typeof document !== 'undefined') {
-    for (const type of ['mousedown', 'pointerup', 'touchend', 'keydown'])
-      addEventListener(type, touched, true);
-  }
   followed?.events.offOwner(unheard);
   followed = host;
   hiddenAt = null;
@@ -63,7 +75,7 @@ export const followHost = (): void => {
 };
 
 export const startVoice = (clip: AudioClip, from: number, loop: boolean, volume: number): Voice | null => {
-  if (!context || !clip.buffer) return null;
+  if (context?.state !== 'running' || !clip.buffer) return null;
   const now = context.currentTime;
   const gain = new GainNode(context, { gain: from > 0 ? 0 : volume });
   if (from > 0) gain.gain.setTargetAtTime(volume, now, 0.005);

@@ -1,4 +1,5 @@
 import { assets } from '../assets/assets';
+import { awaitTouch } from '../audio/output';
 import { host } from '../host/host';
 import { listenTo } from '../input/browser';
 import { onPhase, runFrame } from '../loop';
@@ -30,6 +31,7 @@ export const startInPage = (canvas: HTMLElement): (() => void) => {
   }
   followScreen();
   listenTo(canvas);
+  awaitTouch();
   let last = performance.now();
   const frame = (now: number) => {
     request = requestAnimationFrame(frame);

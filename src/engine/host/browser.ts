@@ -1,4 +1,5 @@
 import { Emitter } from '../events';
+import { watchBack } from './back';
 import type { Host, Screen } from './host';
 import { watchTilt } from './tilt';
 
@@ -11,6 +12,14 @@ const system = (): Host['system'] => {
   if (/iPhone|iPad|iPod/.test(agent) || (/Mac/.test(agent) && navigator.maxTouchPoints > 1)) return 'iOS';
   if (/Mac/.test(agent)) return 'macOS';
   return /Windows/.test(agent) ? 'Windows' : 'Linux';
+};
+
+const isSafe = (address: string): boolean => {
+  try {
+    return SAFE_ADDRESSES.includes(new URL(address, location.href).protocol);
+  } catch {
+    return false;
+  }
 };
 
 const readScreen = (): Screen => ({
@@ -80,15 +89,12 @@ export const browserHost = (): Host => {
       setTimeout(() => URL.revokeObjectURL(url), 60_000);
     },
     open(address) {
-      if (
-        !URL.canParse(address, location.href) ||
-        !SAFE_ADDRESSES.includes(new URL(address, location.href).protocol)
-      )
-        return false;
+      if (!isSafe(address)) return false;
       window.open(address, '_blank', 'noopener');
       return true;
     },
     watchTilt: (tell) => watchTilt(system(), tell),
     reload: () => location.reload(),
+    leave: watchBack(events),
   };
 };

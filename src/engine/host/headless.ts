@@ -14,6 +14,8 @@ export interface HeadlessHost extends Host {
   opened: string[];
   /** How often the program asked to start anew. */
   reloads: number;
+  /** And how often to leave. */
+  leaves: number;
   hide(): void;
   show(): void;
   resize(width: number, height: number, pixelRatio?: number): void;
@@ -42,6 +44,7 @@ export const headlessHost = (given: Partial<Host> & { screen?: Screen } = {}): H
     files: new Map(),
     opened: [],
     reloads: 0,
+    leaves: 0,
     confirm(text) {
       host.messages.push(text);
       return host.answers.shift() ?? true;
@@ -55,6 +58,7 @@ export const headlessHost = (given: Partial<Host> & { screen?: Screen } = {}): H
     saveFile: (name, text) => void host.files.set(name, text),
     open: (address) => host.opened.push(address) > 0,
     reload: () => void host.reloads++,
+    leave: () => void host.leaves++,
     hide: () => setHidden(true),
     show: () => setHidden(false),
     resize(width, height, pixelRatio = screen.pixelRatio) {

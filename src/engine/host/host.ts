@@ -11,7 +11,10 @@ export interface Host {
   readonly isEditor: boolean;
   readonly system: 'Android' | 'iOS' | 'macOS' | 'Windows' | 'Linux';
   readonly screen: Screen;
-  /** 'hide' and 'show', strictly in turn; 'resize' after `screen` has changed. */
+  /**
+   * 'hide' and 'show', strictly in turn; 'resize' after `screen` has changed; 'back' for the browser's back gesture, which
+   * leaves the page when nobody hears it.
+   */
   readonly events: Emitter;
   /** Shows a yes/no box and waits for the answer. */
   confirm(text: string): boolean;
@@ -27,6 +30,8 @@ export interface Host {
   watchTilt(tell: (down: Point) => void): () => void;
   /** Loads the page anew. */
   reload(): void;
+  /** Goes where the player came from; when that was nowhere, the next back gesture closes the page. */
+  leave(): void;
   /** Native builds only. */
   readonly native?: NativeHost;
 }

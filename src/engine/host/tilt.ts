@@ -16,16 +16,24 @@ export const watchTilt = (
   tell: (down: Point) => void,
   page: Window & { DeviceMotionEvent?: unknown } = window,
 ): (() => void) => {
-  const end = new AbortController();
-  const { signal } = end;
-  const off = () => end.abort();
+  // old browsers don't know listeners that end by a signal
+  const heard = new Map<string, EventListener>();
+  let isOver = false;
+  const hear = <K extends keyof WindowEventMap>(type: K, fn: (event: WindowEventMap[K]) => void) => {
+    if (isOver) return;
+    heard.set(type, fn as EventListener);
+    page.addEventListener(type, fn);
+  };
+  const off = () => {
+    isOver = true;
+    for (const [type, fn] of heard) page.removeEventListener(type, fn);
+  };
 
   if (system !== 'iOS' && system !== 'Android') {
-    const follow = ({ clientX, clientY }: PointerEvent) => {
+    hear('pointermove', ({ clientX, clientY }) => {
       const { x, y } = view.toCanvas({ x: clientX, y: clientY });
       tell({ x: within((x / view.width) * 2 - 1), y: within((y / view.height) * 2 - 1) });
-    };
-    page.addEventListener('pointermove', follow, { signal });
+    });
     return off;
   }
 
@@ -37,7 +45,7 @@ export const watchTilt = (
     const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
     tell({ x: (felt.x * cos - felt.y * sin) / unit, y: (felt.x * sin + felt.y * cos) / unit });
   };
-  const listen = () => page.addEventListener('devicemotion', sense, { signal });
+  const listen = () => hear('devicemotion', sense);
 
   const sensor = page.DeviceMotionEvent as { requestPermission?: Ask } | undefined;
   if (!sensor?.requestPermission) {
@@ -53,6 +61,6 @@ export const watchTilt = (
       // this touch was none that may ask; the next one tries again
     }
   };
-  page.addEventListener('touchend', ask, { signal });
+  hear('touchend', ask);
   return off;
 };

@@ -71,7 +71,6 @@ export const listenTo = (canvas: HTMLElement): void => {
     canvas.addEventListener(type, fn as EventListener, { passive: false });
 
   canvas.style.touchAction = 'none';
-  canvas.style.userSelect = 'none';
   on('pointerdown', (event) => {
     // the touch goes on outside the canvas
     canvas.setPointerCapture(event.pointerId);
@@ -88,6 +87,11 @@ export const listenTo = (canvas: HTMLElement): void => {
   });
   on('pointercancel', (event) => up(event.pointerId, touchCancel));
   on('contextmenu', (event) => event.preventDefault());
+  // no loupe and no mouse events made up afterwards; but then the browser doesn't leave a field by itself either
+  on('touchstart', (event) => {
+    event.preventDefault();
+    (document.activeElement as HTMLElement | null)?.blur();
+  });
   on('wheel', (event) => {
     event.preventDefault();
     mouseWheel(-event.deltaY / NOTCH[event.deltaMode]!, place(event));

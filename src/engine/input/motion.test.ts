@@ -28,11 +28,9 @@ test('motion is heard while it is on, and the next game starts without it', () =
 const fakePage = (more: object = {}) => {
   const target = new EventTarget();
   const listening = new Set<string>();
-  const add = (type: string, fn: EventListener, options: { signal: AbortSignal }) => {
-    if (options.signal.aborted) return;
+  const add = (type: string, fn: EventListener) => {
     listening.add(type);
-    options.signal.addEventListener('abort', () => listening.delete(type));
-    target.addEventListener(type, fn, options);
+    target.addEventListener(type, fn);
   };
   const remove = (type: string, fn: EventListener) => {
     listening.delete(type);

@@ -54,6 +54,14 @@ const touchPoint = (node: Node): Point => {
   throw new Error(`${path} can't be touched at ${at}, there is ${taker ? pathOf(taker) : 'nothing'}`);
 };
 
+export const isInReach = (node: Node): boolean => {
+  try {
+    return !!touchPoint(node);
+  } catch {
+    return false;
+  }
+};
+
 /** The same for the topmost node of that name that can be touched. */
 export const reach = (what: string | Node): Point => {
   if (typeof what !== 'string') return touchPoint(what);

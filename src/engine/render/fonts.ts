@@ -18,7 +18,10 @@ export const loadFonts = async (
   const files = new Set(Object.values(table.lists).flatMap((faces) => faces.flatMap((face) => face.files)));
   let turn = later;
   const load = async (file: string): Promise<void> => {
-    const font = await downloads.read(base + file, (bytes) => new FontFace(familyOf(file), bytes).load());
+    // as it is for every weight: browsers would make a bold one bolder still
+    const font = await downloads.read(base + file, (bytes) =>
+      new FontFace(familyOf(file), bytes, { weight: '100 900' }).load(),
+    );
     document.fonts.add(font);
     refreshTexts();
   };

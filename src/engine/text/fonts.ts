@@ -71,11 +71,9 @@ export const signWidth = (face: FontFace, sign: string): number =>
   face.widths[sign] ?? (sign.codePointAt(0)! >= FIRST_WIDE ? face.wide : NARROW);
 
 const COMBINED = /[\ud800-\udfff]|[\u0300-\u036f]|\u200d|\ufe0f/;
-let segmenter: Intl.Segmenter | undefined;
+/** Two letters of a flag, or a sign with its accents, its skin and all that is joined to it. */
+const SIGNS = /\p{RI}{2}|.(?:[\p{M}\p{Emoji_Modifier}\u{e0020}-\u{e007f}]|\u200d.)*/gsu;
 
 /** Splits into what a reader sees as one character: a family emoji is five code points long. */
-export const splitSigns = (text: string): string[] => {
-  if (!COMBINED.test(text)) return text.split('');
-  segmenter ??= new Intl.Segmenter('zh', { granularity: 'grapheme' });
-  return Array.from(segmenter.segment(text), (s) => s.segment);
-};
+export const splitSigns = (text: string): string[] =>
+  COMBINED.test(text) ? text.match(SIGNS)! : text.split('');

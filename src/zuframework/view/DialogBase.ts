@@ -80,6 +80,11 @@ export class DialogBase extends ViewBase {
     return this.bClickShadowClose;
   }
 
+  /** The names of the buttons that lead out of it, for the back gesture. */
+  getWayOut(): RegExp {
+    return /^CC_button(Close|Back|Cancel|GiveUp|1$)/;
+  }
+
   playOpenDialogSound(): void {}
 
   override onLoad(): void {

@@ -133,7 +133,7 @@ test('a long text is cut into pieces that show whole', async () => {
   const { checker } = start();
   checker.showBigTextWithPickerDialog('t', 'x'.repeat(100), 40);
   const lengths = nodesNamed('row/text').map((node) => node.getComponent(Label)!.string.length);
-  expect(lengths.toSorted()).toEqual([20, 40, 40]);
+  expect(lengths.sort()).toEqual([20, 40, 40]);
   await tap(nodesNamed('row')[0]!);
   expect(nodesNamed('MCPrompt/dialog/content')[0]!.getComponent(Label)!.string).toBe('x'.repeat(20));
   expect(nodesNamed('MCPicker')).toHaveLength(1);

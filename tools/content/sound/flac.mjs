@@ -8,6 +8,8 @@ const PRECISION = 13;
 /** Noise lies this far below the block that it comes with, and never matters below the floor. */
 const NOISE_BELOW = 10 ** (-46 / 20);
 const NOISE_FLOOR = 32768 * 10 ** (-80 / 20);
+/** Samples a second, in the order of the format's numbers for them. */
+const RATES = [88200, 176400, 192000, 8000, 16000, 22050, 24000, 32000, 44100, 48000, 96000];
 
 class Bits {
   bytes = [];
@@ -143,12 +145,12 @@ const partition = (rest, order, size) => {
   return best;
 };
 
-const writeBlock = ({ dropped, values }, number) => {
+const writeBlock = ({ dropped, values }, number, rate) => {
   const out = new Bits();
   out.put(0b11111111111110, 14);
   out.put(0, 2);
   out.put(7, 4); // block size in 16 bits at the end of the header
-  out.put(0, 4);
+  out.put(RATES.indexOf(rate) + 1, 4); // 0 would mean "as the file says", which WebKit refuses
   out.put(0, 4);
   out.put(4, 3);
   out.put(0, 1);
@@ -199,6 +201,7 @@ const writeBlock = ({ dropped, values }, number) => {
 };
 
 export const encodeFlac = (samples, rate) => {
+  if (!RATES.includes(rate)) throw Error(`${rate} samples a second are none of ${RATES.join(', ')}`);
   const blocks = quantise(samples);
   const pcm = Int16Array.from(blocks.flatMap(({ dropped, values }) => values.map((v) => v * 2 ** dropped)));
   const info = new Bits();
@@ -216,6 +219,6 @@ export const encodeFlac = (samples, rate) => {
     Buffer.from('fLaC'),
     Buffer.from(info.bytes),
     createHash('md5').update(pcm).digest(),
-    ...blocks.map((b, i) => Buffer.from(writeBlock(b, i))),
+    ...blocks.map((b, i) => Buffer.from(writeBlock(b, i, rate))),
   ]);
 };

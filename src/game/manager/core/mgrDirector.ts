@@ -122,6 +122,12 @@ export class mgrDirector extends Manager {
     return above.every((each) => !each.isValid || each.bClosing);
   }
 
+  /** null while another one is on its way. */
+  static topDialog(): DialogBase | null {
+    const open = [...this.#dialogs.values()].filter((dialog) => dialog.isValid && !dialog.bClosing);
+    return open.find((dialog) => this.isOnTop(dialog)) ?? null;
+  }
+
   static onMsgOnDialogLoad({ viewName, dialog }: DialogMessage): void {
     if (!viewName || !dialog) return;
     const older = this.#dialogs.get(viewName);

@@ -8,8 +8,10 @@ import { Tools } from '../../../zuframework/utils/Tools';
 import type { DialogBase } from '../../../zuframework/view/DialogBase';
 import { refusalOf } from '../../../zusdk/core/refusal';
 import { Const } from '../../Const';
+import { takeWayOut } from './director/wayOut';
 import { mgrChannel } from './mgrChannel';
 import { type CopValue, mgrCop } from './mgrCop';
+import { mgrDirector } from './mgrDirector';
 import { mgrGuide } from './mgrGuide';
 import { mgrNative } from './mgrNative';
 import { type ItemId, mgrPlayer } from './mgrPlayer';
@@ -114,6 +116,8 @@ export class mgrSdk extends Manager {
   /** The SDK's answer to this starts the game. */
   static onLoadingComplete(): void {
     this.bInit = true;
+    // until now she may leave as she came
+    host.events.on('back', this.onBackGesture, this);
     this.setVersion();
   }
 
@@ -398,9 +402,16 @@ export class mgrSdk extends Manager {
   // ---- the back key ----
 
   static registerKeyboardListener(): void {
-    // a page leaves that key to the browser
+    // a page leaves that key to the browser, and hears of the gesture
     if (Tools.isPlatformH5()) console.warn("mgrSdk.registerKeyboardListener browser can't register.");
     else keys.on('key-down', (key: Key) => this.onSystemKeyDown(key), this);
+  }
+
+  /** Out of the screen that she is on, as its own button does it; out of the game only from its main screen. */
+  static onBackGesture(): void {
+    const top = mgrDirector.topDialog();
+    if (top?.name === 'vHudDialog') this.onClickBack();
+    else if (top) takeWayOut(top);
   }
 
   static onSystemKeyDown({ name }: Key): void {
@@ -423,9 +434,26 @@ export class mgrSdk extends Manager {
       open.closeDialog();
       return;
     }
-    this.__back_prompt_dialog = mgrTip.alertPrompt2('提示', '是否退出游戏', '取消', '退出游戏', null, () =>
-      host.native?.exit(),
+    this.__back_prompt_dialog = mgrTip.alertPrompt2(
+      '提示',
+      '是否退出游戏',
+      '取消',
+      '退出游戏',
+      null,
+      () => this.#exit(),
+      // a tutorial would bar its buttons
+      { globalDialogzIndex: Const.GLOBAL_ORDER_GOT_ITEM },
     );
+  }
+
+  static #exit(): void {
+    if (host.native) {
+      host.native.exit();
+      return;
+    }
+    host.leave();
+    // seen only where the browser has no page to go back to
+    mgrTip.showMsgTip('再返回一次，就离开啦');
   }
 
   /** The host asks the player itself. */

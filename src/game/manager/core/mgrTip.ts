@@ -138,8 +138,9 @@ export class mgrTip extends Manager {
     btnText2: string,
     callback1?: PromptCallback,
     callback2?: PromptCallback,
+    more?: ContextOf<'vPromptDialog'>,
   ): DialogBase | null {
-    return openPrompt(title, content, [btnText1, btnText2], [callback1, callback2]);
+    return openPrompt(title, content, [btnText1, btnText2], [callback1, callback2], more);
   }
 
   static openWaitingDialog(title = '提示', content = '请稍候...', btnText = '取消'): void {

@@ -24,7 +24,7 @@ const openPanel = async (): Promise<void> => {
 
 /** The nth item of that text, brought into view first. */
 const press = async (text: string, n = 0): Promise<void> => {
-  const node = nodesNamed(`MCPanel/container/${text}`).toReversed()[n]!;
+  const node = nodesNamed(`MCPanel/container/${text}`).reverse()[n]!;
   nodesNamed('MCPanel')[0]!
     .getComponent(ScrollView)!
     .scrollTo({ y: -node.y - 500 });
@@ -71,7 +71,7 @@ test("the panel's counters are those of what was played", async () => {
   mgrStatics.statisOnStageStart(7);
   await openPanel();
   await press('点击查看..', 2);
-  expect(texts('MCPicker/dialog/list').toSorted()).toEqual(['12: 2', '7: 1']);
+  expect(texts('MCPicker/dialog/list').sort()).toEqual(['12: 2', '7: 1']);
   expect(texts('MCPicker/dialog/title')).toEqual(['关卡开始统计记录(关卡名：次数):']);
 });
 

@@ -19,6 +19,11 @@ export abstract class PromptDialogBase extends withPrefab(DialogBase, 'dialog/vP
     this.fillCanvas();
   }
 
+  /** The first answer says no, and a single one stands on the second button. */
+  override getWayOut(): RegExp {
+    return /^CC_button[12]$/;
+  }
+
   /** A button without a text is hidden; the others stand side by side in the middle. */
   setButtons(texts: readonly (string | null | undefined)[]): void {
     const buttons = [this.button1, this.button2, this.button3].map((button) => button.node);

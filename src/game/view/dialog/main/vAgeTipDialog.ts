@@ -11,6 +11,10 @@ export class vAgeTipDialog extends withPrefab(DialogBase, 'dialog/vAgeTipDialog'
     if (notice) this.labelContent.string = notice;
   }
 
+  override getWayOut(): RegExp {
+    return /^CC_buttonOk$/;
+  }
+
   onTouchButtonOk(event: TouchLike): void {
     if (event.isClick()) this.closeDialog();
   }

@@ -347,6 +347,11 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
 
   // ---- leaving ----
 
+  /** An arrow on the background, which hears the touch. */
+  override getWayOut(): RegExp {
+    return /^back$/;
+  }
+
   #onTapBackground(): void {
     if (!this.bEnterCompleted || this.context.bFadingout) return;
     const bAuto = this.autoMerge.isOn;

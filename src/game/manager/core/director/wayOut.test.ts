@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest';
+import {
+  advance,
+  type GameSetup,
+  isShown,
+  launchGame,
+  press,
+  startGame,
+  textOf,
+} from '../../../../../test/harness/game';
+import { unchecked } from '../../../../engine/unchecked';
+import { mgrDirector } from '../mgrDirector';
+import { mgrPlayer } from '../mgrPlayer';
+
+const top = () => mgrDirector.topDialog()?.name;
+
+const play = async (setup?: GameSetup) => {
+  const { host } = await startGame(setup);
+  /** The back gesture, and where it has led. */
+  const back = async () => {
+    host.events.emit('back');
+    await advance(1.5);
+    return top();
+  };
+  return { host, back };
+};
+
+test.each([
+  ['a dialog is closed', 'vSettingDialog', 'vHudDialog'],
+  ['the merge board is left by its arrow', 'vMergeDialog', 'vHudDialog'],
+  ['the dressing room asks first', 'vRoomDialog', 'vPromptDialog'],
+  ['the only answer is given', 'vPromptDialog', 'vHudDialog'],
+  ['a reward has to be taken', 'vOfflineRewardDialog', 'vOfflineRewardDialog'],
+])('the back gesture: %s', async (_, view, next) => {
+  const { back } = await play();
+  // she has been offered a shortcut on the way
+  mgrPlayer.bAutoInstallPoped = true;
+  mgrDirector.openDialog(unchecked(view), { income: 100, btnTexts: ['好的'] });
+  await advance(4);
+  expect(top()).toBe(view);
+  expect(await back()).toBe(next);
+  if (next === 'vPromptDialog') expect(await back()).toBe(view);
+});
+
+test.each([false, true])('it asks before it leaves the game (in a tutorial: %s)', async (guide) => {
+  const { host, back } = await play({ guide });
+  expect(await back()).toBe('vPromptDialog');
+  expect(textOf('vPromptDialog/CC_labelContent')).toBe('是否退出游戏');
+  expect([await back(), host.leaves]).toEqual(['vHudDialog', 0]);
+  await back();
+  await press('vPromptDialog/CC_button2');
+  expect([host.leaves, isShown('vMsgTip')]).toEqual([1, true]);
+});
+
+test('while the game still loads there is nothing to ask', async () => {
+  const { host } = launchGame();
+  await advance(0.1);
+  expect(host.events.has('back')).toBe(false);
+});

@@ -1,0 +1,26 @@
+// What browsers lack that read the older build only; there it runs before the program.
+import 'core-js/proposals/accessible-object-hasownproperty';
+import 'core-js/proposals/array-find-from-last';
+import 'core-js/proposals/promise-any';
+import 'core-js/proposals/relative-indexing-method';
+import 'core-js/proposals/string-replace-all-stage-4';
+import 'core-js/stable/structured-clone';
+
+/** A weak reference may be empty at any time, so one that always is will do. */
+class Empty {
+  deref(): void {}
+  register(): void {}
+  unregister(): void {}
+}
+const page = globalThis as Record<string, unknown>;
+page.WeakRef ??= Empty;
+page.FinalizationRegistry ??= Empty;
+
+declare global {
+  /** All browsers have these or get them here, as they do what `lib` in tsconfig.json allows. */
+  interface Array<T> {
+    findLast<S extends T>(isIt: (value: T, index: number, array: T[]) => value is S): S | undefined;
+    findLast(isIt: (value: T, index: number, array: T[]) => unknown): T | undefined;
+    findLastIndex(isIt: (value: T, index: number, array: T[]) => unknown): number;
+  }
+}

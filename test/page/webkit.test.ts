@@ -1,0 +1,3 @@
+import { playsIn } from './playsIn';
+
+playsIn('WebKit');
