@@ -9,6 +9,9 @@ export const shade = (x: number, y: number, w: number, h: number, grow?: 'h'): I
 export const heading = (string: string, x: number, y: number): Item =>
   text(string, x, y, 'note', { fill: '#FFFFFF', al: 'l' });
 
+/** Below the way back to the test scenes, which floats over the corner. */
+export const TOP = 90;
+
 /** A panel with a heading over an area that code fills; it reaches down to the lower edge. */
 export const list = (string: string, x: number, y: number, w: number, name: string): Items => [
   shade(x, y, w, H - y, 'h'),

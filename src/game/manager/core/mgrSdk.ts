@@ -99,6 +99,8 @@ export class mgrSdk extends Manager {
   static cmdCallbacks = new Map<string, (data: Data) => void>();
   static __back_prompt_dialog: DialogBase | null = null;
   static bRecordVideo = false;
+  /** The host shows other games. */
+  static bCrossRecommends = false;
   /** Seconds of the last recording. */
   static lastRecordVideoTime = 0;
   static recordGameVideoActioningName: RecordAction | null = null;
@@ -196,9 +198,11 @@ export class mgrSdk extends Manager {
   }
   /** At a point in pixels of the screen, from its upper left. */
   static openCrossRecommend(x: number, y: number, typeId: Id = 0): void {
+    this.bCrossRecommends = true;
     this.#send('openRecommendation', { typeId, style: { left: x, top: y } });
   }
   static closeCrossRecommend(): void {
+    this.bCrossRecommends = false;
     this.#send('closeRecommendation', {});
   }
   static openMoreWonderful(userData = NO_USER_DATA): void {

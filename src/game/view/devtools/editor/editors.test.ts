@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { advance, drag, openDialog, startGame, tap } from '../../../../../test/harness/game';
+import { ParticleSystem } from '../../../../engine/animation';
 import { mouseWheel } from '../../../../engine/input/mouse';
 import { nodesNamed } from '../../../../engine/input/reach';
 import type { Node } from '../../../../engine/scene/Node';
@@ -90,7 +91,12 @@ describe('effects', () => {
     await choosePart(SHIRT);
     expect([editor.effectNodes, device.storage.get(EFFECT_LAYOUT_FILE)]).toEqual([[], null]);
     await tap('+ Particle');
-    await advance(0.3);
+    await advance(5);
+    // also what bursts only once can be seen
+    for (const id of [STAR, 'bao_2']) {
+      const [particle] = nodesNamed(id).flatMap((cell) => cell.getComponentsInChildren(ParticleSystem));
+      expect(particle!.particleCount).toBeGreaterThan(0);
+    }
     await pick(STAR);
     const star = editor.effectNodes[0]!;
     expect(stored()[SHIRT]).toEqual([

@@ -10,6 +10,7 @@ import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
 import { plainLabel, showPress } from '../../dialog/dev/plainLabel';
 import { type PickerContext, vDebugPickerDialog } from '../../dialog/dev/vDebugPickerDialog';
+import { burstAgain } from '../scenes/gallery';
 import { isSpineOfPart } from './parts';
 
 const CELL = { width: 300, height: 300 };
@@ -47,6 +48,7 @@ const createCell = (cell: ReuseCell<string>, choose: (id: string) => void): void
   cell.label.node.height = 40;
   cell.label.node.y = LABEL_Y;
   cell.addChild(cell.label.node);
+  burstAgain(cell, () => cell.shown?.particle);
   Tools.registerTouchHandler(cell, (event) => {
     showPress(cell.label, event);
     if (event.name === 'ended' && event.isClick()) choose(cell.data);
@@ -61,6 +63,7 @@ const fillCell = (cell: ReuseCell<string>, id: string, resType: ResourceType): v
   cell.shown = mgrCosmetic.createResNode(resType, id);
   // its first clip, whatever that is called
   cell.shown.animNode?.play();
+  cell.shown.particle?.setAutoRemoveOnFinish(false);
   cell.area.addChild(cell.shown);
 };
 

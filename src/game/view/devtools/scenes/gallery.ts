@@ -1,3 +1,4 @@
+import { call, delay, repeatForever, sequence } from '../../../../engine/action';
 import { Color } from '../../../../engine/math';
 import { Node } from '../../../../engine/scene/Node';
 import { Mask } from '../../../../engine/ui/Mask';
@@ -5,12 +6,14 @@ import { Tools } from '../../../../zuframework/utils/Tools';
 import { LayerColor } from '../../../../zuframework/view/LayerColor';
 import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
 import { type ReuseCell, ReuseList } from '../../../../zuframework/view/list/ReuseList';
+import { Particle } from '../../../../zuframework/view/node/Particle';
 import { mgrPool } from '../../../manager/core/mgrPool';
 import { plainLabel } from '../../dialog/dev/plainLabel';
 import { rowText, SELECTED, type TestRow } from './rows';
 
 const CELL = { width: 292, height: 300, gap: 4, cols: 6 };
 const BACK = new Color(0, 0, 0, 63);
+const BURST_TIME = 2;
 
 interface Gallery {
   /** A moving one from a pool. */
@@ -25,6 +28,15 @@ const takeBack = (cell: ReuseCell<TestRow>): void => {
   if (!shown?.isValid) return;
   shown.removeFromParent();
   mgrPool.put(shown);
+};
+
+/** What bursts only once would be over before anybody looks. */
+export const burstAgain = (cell: Node, shown: () => Node | null | undefined): void => {
+  const burst = () => {
+    const particle = shown();
+    if (particle instanceof Particle && particle.particleData?.bPlayOnce) particle.reset();
+  };
+  cell.runAction(repeatForever(sequence(delay(BURST_TIME), call(burst))));
 };
 
 /** Live pictures of all rows of a table, as large as the scene. */
@@ -51,6 +63,7 @@ export const openGallery = (
       cell.label = plainLabel(width, height);
       cell.label.fontSize = 18;
       cell.addChild(cell.label.node);
+      burstAgain(cell, () => cell.shown);
       Tools.registerTouchHandler(cell, (event) => {
         if (event.name === 'ended' && event.isClick()) onSelect(cell.data);
       });

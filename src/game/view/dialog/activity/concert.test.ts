@@ -8,13 +8,16 @@ import {
   startGame,
   tap,
   textOf,
+  travel,
 } from '../../../../../test/harness/game';
 import { startAgain } from '../../../../../test/harness/player';
 import { systemEvents } from '../../../../engine/events';
 import { nodesNamed } from '../../../../engine/input/reach';
 import type { Node } from '../../../../engine/scene/Node';
+import { Label } from '../../../../engine/ui/Label';
 import { Const } from '../../../Const';
 import { mgrConcert } from '../../../manager/activity/mgrConcert';
+import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
@@ -127,6 +130,7 @@ describe('the notes', () => {
     await advance(6);
     await press('vConcertAdDialog/CC_buttonClose');
     expect([state(), concert().selectedIds, isShown('CC_spriteNote1')]).toEqual([2, [], false]);
+    expect(isShown('CC_labelAsk')).toBe(true);
     expect(mgrConcert.getUnlockSongIds()).toEqual([]);
     // the shine of the old tune must not open the gate of the new one
     await play(1, 2, 3, 4, 5);
@@ -138,7 +142,11 @@ describe('the notes', () => {
 
   test('who looks at the songs meanwhile finds the gate when she comes back, and nothing hides the show', async () => {
     mgrPlayer._setItemAmount(DIAMONDS, 300);
-    await play(1, 2, 3, 4, 5);
+    await play(1, 2, 3, 4);
+    expect(isShown('CC_labelPraise')).toBe(false);
+    await play(5);
+    // the tune shines for some seconds before the gate opens
+    expect([isShown('CC_labelPraise'), isShown('CC_labelAsk')]).toEqual([true, false]);
     await press('vConcertDialog/CC_buttonSongPreview');
     await advance(6);
     expect([isShown('vConcertSongsPreviewDialog'), isShown('vConcertAdDialog')]).toEqual([true, false]);
@@ -187,6 +195,19 @@ describe('the gate', () => {
     answer(1, 2);
     await advance(0.5);
     expect([isShown('vConcertAdDialog'), mgrConcert.getUnlockSongIds()]).toEqual([false, [1]]);
+  });
+
+  test('is grey without a video left today, says why, and opens again at midnight', async () => {
+    await startGame();
+    mgrAd.dailyAdSuccessedCountDict.video_concert = 5;
+    await openDialog('vConcertAdDialog');
+    const looks = () => nodesNamed('CC_labelButtonAdStart')[0]!.getComponent(Label)!.material?.name;
+    const tip = vi.spyOn(mgrTip, 'showMsgTip');
+    await press('vConcertAdDialog/CC_buttonAdStart');
+    expect([looks(), tip.mock.calls]).toEqual(['grey', [['今天的视频看完啦，明天再来吧~']]]);
+    travel.toNextDay();
+    await advance(1.1);
+    expect(looks()).toBe('normal');
   });
 
   test('stays closed for too few diamonds; without their button a video is left', async () => {

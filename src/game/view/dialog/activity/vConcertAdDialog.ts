@@ -6,6 +6,7 @@ import { mgrAd } from '../../../manager/ad/mgrAd';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
 import { mgrEffect } from '../../../manager/core/mgrEffect';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrShader } from '../../../manager/core/mgrShader';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrShop } from '../../../manager/shop/mgrShop';
@@ -39,7 +40,14 @@ export class vConcertAdDialog extends withPrefab(DialogBase, 'dialog/vConcertAdD
       giveUp: this.buttonAdClose.node,
     };
     this.#video.dress();
+    this.#showFree();
+    this.registerListeners({ MSG_DAY_CHANGED: this.#showFree });
     mgrEffect.rotateForever(this.spriteCd.node, DISC_TURN);
+  }
+
+  /** Grey when today's videos are used up; a tap says so. */
+  #showFree(): void {
+    mgrShader.setAllGray(this.buttonAdStart.node, !mgrAd.getAdEventRemainCount(this.#video.adEventId));
   }
 
   #pass(): void {

@@ -187,9 +187,16 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
     const count = this.selectedIds.push(keyId);
     if (count === MAX_ATTR_LIMIT) {
       this.resultData = mgrConcert.finish(this.selectedIds);
+      this.#praise(!!this.resultData);
       this.setNextState(State.CLICK_OK);
     }
     this.#staff.fly(count - 1, this[`buttonKey${keyId}`].node, noteTexture);
+  }
+
+  /** The tune shines for some seconds, and she is to know that a song comes of it. */
+  #praise(bSong: boolean): void {
+    this.labelAsk.node.active = !bSong;
+    this.labelPraise.node.active = bSong;
   }
 
   onEnterInit(): void {
@@ -200,6 +207,7 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
     this.selectedIds = [];
     this.curSelIndex = 0;
     this.resultData = null;
+    this.#praise(false);
     this.#staff.clear();
     mgrSound.play(SOUND.keys);
     this.setNextState(State.NEED_CLICK);

@@ -3,6 +3,7 @@ import { advance, isShown, startGame, tap, textOf } from '../../../../../test/ha
 import { nodesNamed } from '../../../../engine/input/reach';
 import { unchecked } from '../../../../engine/unchecked';
 import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
@@ -68,9 +69,12 @@ describe('clothes', () => {
       await advance(SEEN);
     };
     const gems = mgrPlayer.getItemAmount(GEM);
+    mgrCfg.get('item_template_db', DAISY).gotDesc = '通过关卡';
     await receive();
     expect(textOf('CC_labelName')).toBe('雏菊小太阳');
     expect(shown('CC_nodeNewFlag', 'CC_spriteOwnFlag', 'CC_nodeExchange')).toEqual([true, false, false]);
+    // she may have won it elsewhere
+    expect(shown('CC_nodeGetDescBase')).toEqual([false]);
     expect(nodesNamed('vGotItemDialog/star').filter((star) => star.activeInScene)).toHaveLength(2);
     expect(nodesNamed('CC_nodeSubject')[0]!.children.map((tag) => tag.name)).toEqual([
       '清新',
@@ -93,6 +97,7 @@ describe('clothes', () => {
   test('a description makes no noise and changes nothing', async () => {
     await startGame();
     const play = vi.spyOn(mgrSound, 'play');
+    mgrCfg.get('item_template_db', DAISY).gotDesc = '通过关卡';
     mgrTip.showItemDetailDialog(DAISY, 1, { externalAdGotAmount: 100 });
     await advance(SEEN);
     expect(shown('CC_nodeGotTitle', 'CC_nodeNewFlag', 'CC_nodeExternalGot', OK)).toEqual([
@@ -101,6 +106,7 @@ describe('clothes', () => {
       false,
       true,
     ]);
+    expect(textOf('CC_labelGetDesc')).toBe('通过关卡');
     expect(play).not.toHaveBeenCalledWith(103);
     expect(mgrPlayer.isDisplayedGotItem(DAISY)).toBe(false);
   });

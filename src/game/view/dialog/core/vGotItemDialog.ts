@@ -79,7 +79,8 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
     this.buttonClose2.node.active = this.buttonJumpDialog.node.active = !!showJump;
     this.buttonClose.node.active = !showJump;
     this.labelGetDesc.string = item?.gotDesc ?? '';
-    this.nodeGetDescBase.active = !!item?.gotDesc;
+    // what has just come may have been won elsewhere
+    this.nodeGetDescBase.active = !!bDetail && !!item?.gotDesc;
     this.#showLevel();
     this.#showTags(mgrCfg.get('cosmetic_part_db', itemId, 'topSubjectIds'));
 

@@ -209,3 +209,35 @@ test("a notice leads to its stage, and the host's recommendations stay away unti
   await press('vPreviewDialog/CC_buttonClose');
   expect(recommend).toHaveBeenCalledOnce();
 });
+
+test.each([
+  ['Jigsaw', 'vJigsawDialog'],
+  ['CardLottery', 'vCardLotteryDialog'],
+  ['SuitCard', 'vSuitPropagateCardDialog'],
+])("the host's recommendations make room for what the door %s opens, and come back", async (door, dialog) => {
+  await startGame();
+  await advance(3);
+  expect(mgrSdk.bCrossRecommends).toBe(true);
+  await press(`CC_button${door}`);
+  await advance(2);
+  expect([isShown(dialog), mgrSdk.bCrossRecommends]).toEqual([true, false]);
+  await press(`${dialog}/CC_buttonClose`);
+  await advance(1);
+  expect([isShown(dialog), mgrSdk.bCrossRecommends]).toEqual([false, true]);
+});
+
+test("the host's recommendations stay away from the concert's poster to its end", async () => {
+  await startGame();
+  await advance(3);
+  const recommend = vi.spyOn(mgrSdk, 'openCrossRecommend');
+  await press('CC_buttonConcert');
+  await press('vConcertPosterDialog/CC_buttonGo');
+  await advance(1);
+  expect([isShown('vConcertDialog'), mgrSdk.bCrossRecommends, recommend.mock.calls.length]).toEqual([
+    true,
+    false,
+    0,
+  ]);
+  await press('vConcertDialog/CC_buttonClose');
+  expect([mgrSdk.bCrossRecommends, recommend.mock.calls.length]).toEqual([true, 1]);
+});

@@ -250,6 +250,9 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
       MSG_SDK_RECORD_GAME_VIDEO_RESULT: this.layoutSoon,
       MSG_OPEN_STAGE_PRVIEW_DIALOG: this.onMsgOpenStagePreviewDialog,
       MSG_CLOSE_CONCERT_DIALOG: this.onMsgCloseConcertDialog,
+      // the host's recommendations would lie on its buttons
+      MSG_DIALOG_OPEN: () => mgrSdk.closeCrossRecommend(),
+      MSG_DIALOG_CLOSE: () => mgrSdk.bCrossRecommends || this._showCrossRecommend(),
     });
     this.mergeMove.listen();
   }
@@ -283,7 +286,8 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
 
   /** Many dialogs close because they lead on to the next one, which it would cover. */
   _showCrossRecommend(): void {
-    if (!this.bClosing && mgrDirector.isAlone(this)) openRecommendAt(this.nodeChannelRecommend);
+    if (this.bClosing || this.sideDrawer?.bOpen || !mgrDirector.isAlone(this)) return;
+    openRecommendAt(this.nodeChannelRecommend);
   }
 
   override update(dt: number): void {
