@@ -1,7 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import chapters from '../content/stages/stages.json';
 import { nodesNamed, reach } from '../src/engine/input/reach';
 import { CPartType, QuestState } from '../src/game/Const';
+import { mgrAd } from '../src/game/manager/ad/mgrAd';
 import { mgrCfg, type Row } from '../src/game/manager/core/mgrCfg';
 import { mgrCop } from '../src/game/manager/core/mgrCop';
 import { mgrGuide } from '../src/game/manager/core/mgrGuide';
@@ -15,7 +16,7 @@ import type { vRoomDialog } from '../src/game/view/dialog/dress/vRoomDialog';
 import type { vMergeDialog } from '../src/game/view/dialog/merge/vMergeDialog';
 import type { Device } from './harness/engine';
 import { advance, drag, isShown, startGame, tap, textOf } from './harness/game';
-import { seeRewards } from './harness/player';
+import { seeRewards, until } from './harness/player';
 
 const DIAMONDS = 1;
 const ANYWHERE = { x: 288, y: 512 };
@@ -37,6 +38,7 @@ const SUITABLE = [
 const diamonds = (): number => mgrPlayer.getItemAmount(DIAMONDS);
 const outfit = (): number[] => mgrCosmetic.getLastAvatar().getUsedPartIds();
 const room = () => nodesNamed('vRoomDialog').at(-1) as vRoomDialog;
+const outfitInRoom = (): number[] => room().structAvatar.getUsedPartIds();
 
 const canTouch = (name: string): boolean => {
   try {
@@ -142,6 +144,18 @@ const workOnToNextStage = async (): Promise<void> => {
   await press(`${notice(2)}/CC_buttonGo`);
 };
 
+/** The videos that she could have had on her way, but for the extra points when a few are missing. */
+const noteVideoOffers = () => {
+  const offered = new Set<string>();
+  const check = mgrAd.isAdEventHasChanceTrigger.bind(mgrAd);
+  vi.spyOn(mgrAd, 'isAdEventHasChanceTrigger').mockImplementation((id) => {
+    const bNow = check(id);
+    if (bNow && id !== 'video_per_result_add_score') offered.add(id);
+    return bNow;
+  });
+  return { offered };
+};
+
 /** What the device holds when the page is closed at this moment. */
 const closedNow = ({ host, storage }: Device): Record<string, string> => {
   host.hide();
@@ -151,7 +165,8 @@ const closedNow = ({ host, storage }: Device): Record<string, string> => {
 
 test('a new player is led to the first stage, dresses for it, passes, and the next one opens', async () => {
   const [first, second] = chapters[0]!.stages;
-  const device = await startGame({ guide: true });
+  const device = await startGame({ guide: true, firstHour: true });
+  const { offered } = noteVideoOffers();
   const before = { diamonds: diamonds(), outfit: outfit() };
   const closedBefore: [string, Record<string, string>][] = [];
   const closedAfter: typeof closedBefore = [];
@@ -179,12 +194,12 @@ test('a new player is led to the first stage, dresses for it, passes, and the ne
   }
   await advance(0.5);
   expect(room().progressBarTarget.progress).toBeGreaterThanOrEqual(1);
-  const handedIn = room().structAvatar.getUsedPartIds();
+  const handedIn = outfitInRoom();
   closedBefore.push(['dressing room', closedNow(device)]);
   await press('CC_buttonSubmit');
   await advance(3);
   closedAfter.push(['result', closedNow(device)]);
-  await press('CC_buttonCancel');
+  await until(() => isShown('vGotCoinDialog'));
   closedAfter.push(['diamonds', closedNow(device)]);
   await press('CC_buttonClose');
   closedAfter.push(['part', closedNow(device)]);
@@ -200,6 +215,7 @@ test('a new player is led to the first stage, dresses for it, passes, and the ne
   expect(state()).toEqual(after);
   await workOnToNextStage();
   expect(textOf('vPreviewDialog/CC_labelTitle')).toBe(second!.name);
+  expect([...offered]).toEqual([]);
 
   for (const [screen, storage] of closedBefore) {
     await startGame({ storage });
@@ -217,6 +233,14 @@ test('a bad outfit fails with grace: a hint, nothing lost, and another try that 
   await advance(2);
   const before = diamonds();
   await enterFirstStage();
+  const lent = Number(
+    Object.keys(room().trialStandbyPartDict).find(
+      (id) => mgrCfg.get('cosmetic_part_db', id).type === CPartType.GLOVES,
+    ),
+  );
+  room().selectPart(lent);
+  await advance(1);
+  expect(outfitInRoom()).toContain(lent);
   await press('CC_buttonSubmit');
   await seeResult();
   expect(textOf('CC_labelHint')).toBe(first!.hint);
@@ -225,6 +249,8 @@ test('a bad outfit fails with grace: a hint, nothing lost, and another try that 
   await press('CC_buttonRetry');
   await advance(6);
   expect(isShown('vResultDialog')).toBe(false);
+  // what a video has lent her stays for all tries
+  expect(outfitInRoom()).toContain(lent);
   for (const part of parts(SUITABLE)) await wear(part);
   await press('CC_buttonSubmit');
   await seeResult();

@@ -224,7 +224,10 @@ const offers: Record<string, Offer> = {
     gain: () => 600,
   },
   video_free_energy_name: {
-    open: () => openDialog('vPreviewDialog', { stageId: 1 }),
+    open: async () => {
+      await openDialog('vPreviewDialog', { stageId: 1 });
+      view('vPreviewDialog').buttonStartAd.node.active = true;
+    },
     taps: ['vPreviewDialog/CC_buttonStartAd'],
     has: () => Number(!isShown('vPreviewDialog')),
     wait: 0.5,
@@ -258,7 +261,7 @@ const offers: Record<string, Offer> = {
   },
   video_double_sign: {
     open: async () => {
-      mgrSign.signedDays[1] = { day: 1, index: 3, signTime: 0 };
+      mgrSign.signedDays[1] = { day: 1, index: 4, signTime: 0 };
       await openDialog('vSignDialog');
       await advance(2);
     },

@@ -10,6 +10,7 @@ import { unchecked } from '../../src/engine/unchecked';
 import { allViews } from '../../src/game/allViews';
 import { laterViews } from '../../src/game/laterViews';
 import { launch } from '../../src/game/launch';
+import { mgrCfg } from '../../src/game/manager/core/mgrCfg';
 import { mgrDirector } from '../../src/game/manager/core/mgrDirector';
 import { mgrGuide } from '../../src/game/manager/core/mgrGuide';
 import { mgrMerge } from '../../src/game/manager/merge/mgrMerge';
@@ -28,6 +29,8 @@ export interface GameSetup extends Setup {
   guide?: boolean;
   /** With what the merge boards earn. Off by default, so that gold changes only by what a test does. */
   income?: boolean;
+  /** Doubles and extras wait until she has passed three stages. Off by default: their videos can be had at once. */
+  firstHour?: boolean;
 }
 
 const { __getUnitOutput } = mgrMerge;
@@ -56,6 +59,7 @@ export const launchGame = (setup: GameSetup = {}): Device => {
 export const startGame = async (setup: GameSetup = {}): Promise<Device> => {
   const device = launchGame(setup);
   await advance(3);
+  if (!setup.firstHour) mgrCfg.get('alu_db', 'extras').conditions = [];
   return device;
 };
 

@@ -39,7 +39,7 @@ export class Time {
   /** The page is opened anew, with what it has stored. */
   async open(time: Date): Promise<void> {
     // one row of draws for the whole month: a new page would begin with the same ones each day
-    const setup = { income: true, time, prepare: () => setChance(this.#draw) };
+    const setup = { income: true, firstHour: true, time, prepare: () => setChance(this.#draw) };
     this.#device = await (this.#device ? startAgain(this.#device, setup) : startGame(setup));
     this.videos = 0;
   }

@@ -51,7 +51,7 @@ test('the first stage is played by touches, from the main screen and back', asyn
   }
   await press(page, hand, 'CC_buttonSubmit', 'vResultDialog');
   await appears(page, 'CC_nodeStageYes');
-  await press(page, hand, 'CC_buttonCancel', 'vGotCoinDialog');
+  await appears(page, 'vGotCoinDialog');
   await press(page, hand, GO_ON, 'vGotItemDialog');
   await press(page, hand, GO_ON, 'CC_buttonBack');
   await press(page, hand, 'CC_buttonBack', 'vDailyQuestDialog');

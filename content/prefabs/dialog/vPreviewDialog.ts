@@ -37,17 +37,25 @@ const facts = [
   spot(398, 712, { name: 'CC_nodeReward' }),
 ];
 
+/** What tells of energy, and the video that saves it: the start takes none so far. */
+const ENERGY = { hidden: true };
+
 const start = tap(
   frame('button-main-l', 138, 780, 300, 94),
   { name: 'CC_buttonStart' },
-  text('开始闯关', 250, 821, 'button-l', { c: 'main', max: 150 }),
-  icon('energy', 356, 821, 34),
-  text('-3', 392, 821, 'button-m', { name: 'CC_labelEnergy', c: 'main' }),
+  text('开始闯关', 288, 821, 'button-l', { c: 'main', max: 240 }),
+  spot(
+    392,
+    821,
+    ENERGY,
+    icon('energy', 356, 821, 34),
+    text('-3', 392, 821, 'button-m', { name: 'CC_labelEnergy', c: 'main' }),
+  ),
 );
 
 export default screen(
   // over the energy of the screen below
-  pin(0.5, 0, spot(486, 38, { name: 'CC_nodeTitleBar' })),
+  pin(0.5, 0, spot(486, 38, { name: 'CC_nodeTitleBar', ...ENERGY })),
   layer(
     { name: 'CC_nodeContent' },
     frame('panel', 38, 112, 500, 862, { name: 'CC_spriteBg', on: [{ type: 'TouchBlocker' }] }),
@@ -56,10 +64,10 @@ export default screen(
     text('', 288, 618, 'body', { name: 'CC_labelTheme', wrap: 460, size: 22 }),
     facts,
     start,
-    button('plain', 'm', '拒绝通告', 188, 912, 190, { name: 'CC_buttonRefuse' }),
+    button('plain', 'm', '拒绝通告', 288, 912, 190, { name: 'CC_buttonRefuse' }),
     tap(
       frame('button-free-m', 298, 876, 190, 72),
-      { name: 'CC_buttonStartAd' },
+      { name: 'CC_buttonStartAd', ...ENERGY },
       icon('video', 360, 907, 34, { name: 'CC_nodeAdButtonFlag' }),
       text('免费', 414, 907, 'button-m', { name: 'CC_labelButtonVideo', c: 'free' }),
     ),

@@ -93,10 +93,13 @@ class Measured {
       lines.push({ from, to, width: this.width(from, to), torn });
       from = part = next;
     };
+    let first = 0;
     for (let i = 0; i < signs.length; i++) {
       const sign = signs[i]!;
       if (sign === '\n') {
         end(i, i + 1);
+        if (lines.length - first > 1) this.#evenOut(lines, limit);
+        first = lines.length;
         x = 0;
         continue;
       }
@@ -113,7 +116,27 @@ class Measured {
       x += widths[i]!;
     }
     end(signs.length, signs.length);
+    if (lines.length - first > 1) this.#evenOut(lines, limit);
     return lines;
+  }
+
+  /** The last line of a paragraph takes what it lacks from the line above: a single sign looks lost. */
+  #evenOut(lines: Line[], limit: number): void {
+    const [above, last] = lines.slice(-2) as [Line, Line];
+    if (above.torn) return;
+    const { signs } = this;
+    const words = signs.slice(last.from, last.to).filter((sign) => !NEVER_FIRST.has(sign)).length;
+    let at = last.from;
+    if (words === 1)
+      while (at > above.from && (at === last.from || !mayPart(signs[at - 1]!, signs[at]!))) at--;
+    // rather behind a comma close by
+    const parts = (i: number) => HANGING.has(signs[i - 1]!) && mayPart(signs[i - 1]!, signs[i]!);
+    at = [at, at - 1, at - 2].find(parts) ?? at;
+    if (at === last.from || at <= above.from || this.width(at, last.to) > limit + ROUNDING) return;
+    let to = at;
+    while (signs[to - 1] === ' ') to--;
+    Object.assign(above, { to, width: this.width(above.from, to) });
+    Object.assign(last, { from: at, width: this.width(at, last.to) });
   }
 
   /** As much of the text from here on as fits with "…" behind it. */

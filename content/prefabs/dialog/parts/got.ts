@@ -3,7 +3,6 @@ import {
   blank,
   blocker,
   button,
-  close,
   dangles,
   dim,
   frame,
@@ -36,14 +35,14 @@ const more = spot(
       'free',
       'l',
       '额外奖励',
-      X,
+      X + 90,
       908,
       230,
       { name: 'CC_buttonExternalGotAd', label: 'CC_labelButtonExternalGotVideo', icon: 'CC_nodeExBtnAdFlag' },
       'video',
     ),
   ),
-  close(508, 792, { name: 'CC_buttonCloseExternal' }),
+  button('plain', 'l', '确定', 162, 908, 150, { name: 'CC_buttonCloseExternal' }),
 );
 
 export interface GotLook {

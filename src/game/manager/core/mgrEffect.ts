@@ -1,7 +1,7 @@
 import { Manager } from '../../../zuframework/manager/Manager';
 import { playComebackTogetherAction, playMoveToActionArr, playScaleToActionArr } from './effect/arrivals';
 import { flashLight } from './effect/flashLight';
-import { flyNodeOnCanvas, tryFlyGotItem } from './effect/flights';
+import { flyHome, flyNodeOnCanvas, tryFlyGotItem } from './effect/flights';
 import * as idle from './effect/idle';
 import { rollLabelAmount, rollProgressBarPercent, wordForWordShow } from './effect/values';
 
@@ -39,6 +39,7 @@ export class mgrEffect extends Manager {
   // ---- flights ----
   static flyNodeOnCanvas = flyNodeOnCanvas;
   static tryFlyGotItem = tryFlyGotItem;
+  static flyHome = flyHome;
 
   // ---- light ----
   static flashLight = flashLight;

@@ -112,3 +112,10 @@ test('a merge task hides once every board is at its top, unless it is done', asy
   mgrMainQuestTask.refreshMainQuest();
   expect(mgrMainQuestTask.getQuest()?.id).toBe(1);
 });
+
+test('diamonds or a video are asked for by the last task only: nothing waits behind the concert', async () => {
+  await startGame();
+  expect(mgrMainQuestTask.questList.findIndex(({ jumpName }) => jumpName === 'vConcertPosterDialog')).toBe(
+    mgrMainQuestTask.questList.length - 1,
+  );
+});

@@ -23,7 +23,7 @@ import { mgrSign } from './mgrSign';
 const MINUTE = 60;
 const DAY = 24 * 60 * MINUTE;
 
-test('a player signs in from the main screen, waits, and signs by a video', async () => {
+test('a player signs in from the main screen, waits, and only the last sign of the day is by a video', async () => {
   await startGame();
   await advance(3);
   expect(hasDot('CC_buttonSign')).toBe(true);
@@ -38,9 +38,11 @@ test('a player signs in from the main screen, waits, and signs by a video', asyn
     false,
   ]);
 
-  sleep(5 * MINUTE);
-  mgrSign.sign();
-  sleep(5 * MINUTE);
+  for (let sign = 2; sign < 4; sign++) {
+    sleep(5 * MINUTE);
+    expect([mgrSign.isAdSign(), mgrSign.sign().bSuccessd]).toEqual([false, true]);
+  }
+  sleep(10 * MINUTE);
   await advance(1);
   expect(isShown('CC_nodeAdButtonFlag')).toBe(true);
   // a tap still asks for it
@@ -118,7 +120,7 @@ test('where "give up" takes the place of the close button it still closes after 
   await startGame();
   await advance(3);
   vi.spyOn(mgrChannel, 'isAdCloseBtn').mockReturnValue(true);
-  mgrSign.signedDays[1]!.index = 3;
+  mgrSign.signedDays[1]!.index = 4;
   await press('CC_buttonSign');
   await advance(2);
   const ways = () => ['CC_buttonAdClose', 'CC_buttonClose'].map((name) => isShown(`vSignDialog/${name}`));
@@ -148,20 +150,20 @@ test('without a video nothing is paid, and a late answer still counts', async ()
   await advance(3);
   await press('CC_buttonSign');
   await advance(2);
-  mgrSign.signedDays[1]!.index = 3;
+  mgrSign.signedDays[1]!.index = 4;
   const asked = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
   await tap('vSignDialog/CC_buttonSign');
   travel.ahead(130);
   await advance(1);
-  expect(mgrSign.getSignIndex()).toBe(3);
-  mgrAd.sendMsg('MSG_AD_EVENT_SUCCESSD', { adEventId: 'video_double_sign' });
   expect(mgrSign.getSignIndex()).toBe(4);
+  mgrAd.sendMsg('MSG_AD_EVENT_SUCCESSD', { adEventId: 'video_double_sign' });
+  expect(mgrSign.getSignIndex()).toBe(5);
 
   await advance(1);
   await press('vGotCoinDialog/CC_buttonClose');
   await advance(1);
   // while the dialog closes: the answer would find nobody any more
-  mgrSign.signedDays[1]!.index = 3;
+  mgrSign.signedDays[1]!.index = 4;
   mgrSign.signedDays[1]!.signTime = 0;
   await tap('vSignDialog/CC_buttonClose');
   await tap('vSignDialog/CC_buttonSign');

@@ -19,6 +19,8 @@ export interface RoomContext extends Context {
   pvpBoxIndex?: number;
   /** Never listed and never offered. */
   banPartIds?: Record<number | string, boolean>;
+  /** Lent to her before "once more", and still hers to wear. */
+  trialingPartDict?: Record<number | string, boolean>;
   /** Of the weekly contest: the theme that was drawn, and where she goes when she gives up. */
   subjectId?: number;
   backSceneName?: DialogName;
@@ -68,4 +70,6 @@ export interface ResultContext extends Context {
   structAvatar: sAvatar;
   /** The video for more points was watched. */
   bVideoScore?: boolean;
+  /** She keeps them for another try. */
+  trialingPartDict?: StageRoom['trialingPartDict'];
 }

@@ -106,12 +106,15 @@ export class StageScriptBase {
   /** true: she may not wear it. A video lets her try it on in this room. */
   onSelectPartAmountCheck(room: StageRoom, partId: number): boolean {
     if (mgrPlayer.getItemAmount(partId) > 0 || room.trialingPartDict[partId]) return false;
-    mgrTip.showMsgTip('未解锁哦');
     const trials = mgrSdk.getCopNumberValueByKey('per_room_trial_part_count');
     const bLeft = room.currentTrialedCount < (trials || Const.PER_ROOM_TRIAL_PART_COUNT);
-    if (!bLeft) mgrTip.showMsgTip('暂时不能试用');
-    else if (mgrAd.preCheckCanTriggerAdEvent(room.AD_TRIAL_NAME)) room.trialVideo.ask({ partId });
-    else mgrAd.tellWhyNoVideo(room.AD_TRIAL_NAME);
+    if (bLeft && mgrAd.preCheckCanTriggerAdEvent(room.AD_TRIAL_NAME)) {
+      room.trialVideo.ask({ partId });
+      return true;
+    }
+    mgrTip.showMsgTip('未解锁哦');
+    if (bLeft) mgrAd.tellWhyNoVideo(room.AD_TRIAL_NAME);
+    else mgrTip.showMsgTip('暂时不能试用');
     return true;
   }
 
@@ -161,6 +164,7 @@ export class StageScriptBase {
       preloadResArr: skeletonsOf(room),
       structAvatar,
       stageResult,
+      trialingPartDict: room.trialingPartDict,
       bVideoScore,
     };
     mgrDirector.warpDialogWithEffect(RESULT, context, () => room.closeDialog(true));

@@ -183,9 +183,9 @@ export class sAvatar {
   }
 
   /** true: something was only borrowed. */
-  removeUnownPart(): boolean {
+  removeUnownPart(lent: Readonly<Record<number | string, boolean>> = {}): boolean {
     const worn = this.getUsedPartIds();
-    const owned = worn.filter((id) => mgrPlayer.getItemAmount(id) > 0);
+    const owned = worn.filter((id) => lent[id] || mgrPlayer.getItemAmount(id) > 0);
     this.setToDefault();
     if (owned.length) this.fillByPartIds(owned);
     return owned.length < worn.length;

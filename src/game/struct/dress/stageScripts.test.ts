@@ -135,7 +135,7 @@ test('a part that she does not own is asked for by a video, as often as the room
     return [script.onSelectPartAmountCheck(room, partId), ...tip.mock.calls.map(([text]) => text)];
   };
 
-  expect(touch()).toEqual([true, '未解锁哦']);
+  expect(touch()).toEqual([true]);
   expect(ask.mock.calls).toEqual([[{ partId }]]);
   room.currentTrialedCount = 3;
   expect(touch()).toEqual([true, '未解锁哦', '暂时不能试用']);

@@ -77,6 +77,15 @@ test('players of the built game get nothing for a code as long as there is no se
   expect(answers).toEqual([{ cmd: '/c/useCdkey', data: { code: 0, message: '请求超时' } }]);
 });
 
+test('and read nothing of a simulation', () => {
+  vi.stubEnv('DEV', false);
+  vi.stubEnv('MODE', 'production');
+  const { ask, answers } = startSdk({ modules: [ZuModuleZusdkDemo] });
+  ask('/c/installShortcut', { userData: '' });
+  vi.unstubAllEnvs();
+  expect(answers).toEqual([{ cmd: '/c/installShortcutResult', data: { code: 1, msg: '', userData: '' } }]);
+});
+
 test.each<[FakeAnswer, [number, string], [number, unknown, string]]>([
   ['{"code":0,"data":{"gold":5}}', [1, '存档成功'], [1, { gold: 5 }, '模拟成功']],
   ['{"code":"3","data":{"gold":5}}', [0, '存档失败'], [0, {}, '读取存档失败']],

@@ -82,7 +82,8 @@ export class ZuModuleZusdkDemo extends ZuChannelModuleBase {
     question: string,
     cmd: string,
     rest: Fields = {},
-    [yes, no]: readonly [string, string] = ['模拟成功', '模拟失败'],
+    // players need not read that nobody has answered
+    [yes, no]: readonly [string, string] = isForDevelopers() ? ['模拟成功', '模拟失败'] : ['', ''],
   ): boolean {
     const bOk = this._confirm(question);
     this.#respond(cmd, { code: bOk ? 1 : 0, msg: bOk ? yes : no, ...rest });

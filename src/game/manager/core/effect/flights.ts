@@ -27,6 +27,7 @@ const MAX_CURVE = 200;
 const GROWTH = 2;
 /** Seconds. */
 const SCATTER_TIME = 0.3;
+const SOUND_LANDED = 111;
 
 const randomSign = (): number => (Tools.random(100) > 50 ? 1 : -1);
 
@@ -176,3 +177,24 @@ export const tryFlyGotItem = (
     );
   }
 };
+
+/** A present flies into the bar above, which then tells the new amount; what has no place there goes to the gold. */
+export const flyHome = (
+  itemId: ItemId,
+  amount: number,
+  startWorldPos: Point,
+  look: Pick<FlyGotItemOptions, 'startScale' | 'startFlyOffScale' | 'growth'>,
+  onLanded?: () => void,
+): void =>
+  tryFlyGotItem(itemId, amount, startWorldPos, {
+    ...look,
+    endWorldPos:
+      mgrPlayer.getHudItemNodePos(itemId) ??
+      mgrPlayer.getHudItemNodePos(Const.ITEM_ID_GOLD) ??
+      mgrDirector.center,
+    completedCallback: () => {
+      mgrSound.play(SOUND_LANDED);
+      onLanded?.();
+      mgrPlayer.sendMsg('MSG_ROLL_TITLE_BAR_ITEM_AMOUNT', { itemId, delayTime: 0 });
+    },
+  });

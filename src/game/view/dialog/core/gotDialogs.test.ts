@@ -23,7 +23,7 @@ const flying = (): number => nodesNamed('got item').length;
 
 describe('an item that is no clothing', () => {
   test.each([
-    [1, '', 1],
+    [1, '1', 1],
     [999, '999', 1],
     [2500, '2500', 2],
     [1_000_000, '100万', 15],

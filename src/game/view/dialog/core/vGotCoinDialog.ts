@@ -7,6 +7,7 @@ import { Const } from '../../../Const';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
 import type { Row } from '../../../manager/core/mgrCfg';
 import { mgrEffect } from '../../../manager/core/mgrEffect';
+import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { type GotContext, GotDialogBase } from './GotDialogBase';
 
 const SOUND = 104;
@@ -36,6 +37,7 @@ export class vGotCoinDialog extends withPrefab(GotDialogBase, 'dialog/vGotCoinDi
     this.#video.adEventId = videoedCanGotEventId;
     this.#video.look = { mark: this.nodeAdButtonFlag };
     this.#video.dress();
+    if (!this.context.bDetail) this.labelAmount.string = mgrPlayer.getItemAmountStr(this.context.amount || 1);
     return !!item;
   }
 

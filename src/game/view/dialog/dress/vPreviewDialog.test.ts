@@ -37,8 +37,10 @@ test('shows the first stage with its rewards, and starts it once', async () => {
   expect(shown(await open())).toEqual([[part, 1]]);
 });
 
-test('a video starts the stage, too; without a stage nothing does', async () => {
-  await open(3);
+test('a video is offered only where a start takes energy; without a stage nothing begins', async () => {
+  const { buttonStartAd } = await open(3);
+  expect(buttonStartAd.node.active).toBe(false);
+  buttonStartAd.node.active = true;
   await tap('vPreviewDialog/CC_nodeContent/CC_buttonStartAd');
   await advance(0.5);
   await tap('CC_buttonSkip');

@@ -266,7 +266,8 @@ export class vResultDialog extends ResultView {
 
   onTouchButtonRetry(event: TouchLike): void {
     if (!event.isClick() || this.#bLeaving) return;
-    this.#bLeaving = mgrStage.beginStage(this.stage.id, { bRetry: true });
+    const { trialingPartDict } = this.context;
+    this.#bLeaving = mgrStage.beginStage(this.stage.id, { bRetry: true, trialingPartDict });
   }
 
   onTouchButtonShare(event: TouchLike): void {

@@ -112,6 +112,7 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
     this.context.stageId ??= DEFAULT_STAGE_ID;
     this.context.pvpBoxIndex ??= 1;
     this.pvpBoxIndex = this.context.pvpBoxIndex;
+    this.trialingPartDict = { ...this.context.trialingPartDict };
     this.#takeStage(this.context.stageId);
     this.genStandbyTrialParts();
     this.#build();
@@ -198,7 +199,7 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
     this.viewAvatar?.destroy();
     if (this.script.isUseLastSaveAvatar()) {
       this.structAvatar = mgrCosmetic.getLastAvatar();
-      this.#bGaveBack = this.structAvatar.removeUnownPart();
+      this.#bGaveBack = this.structAvatar.removeUnownPart(this.trialingPartDict);
     } else this.structAvatar = new sAvatar();
     this.structAvatar.fillByPartIds(this.stage.defaultPartIds ?? [], true);
     this.viewAvatar = showAvatar(this.nodeAvatar, this.structAvatar);

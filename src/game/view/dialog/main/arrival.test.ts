@@ -1,14 +1,17 @@
 import { describe, expect, test, vi } from 'vitest';
 import { sleep } from '../../../../../test/harness/engine';
 import { advance, isShown, press, startGame, travel } from '../../../../../test/harness/game';
+import { seeRewards } from '../../../../../test/harness/player';
 import { systemEvents } from '../../../../engine/events';
 import { nodesNamed } from '../../../../engine/input/reach';
 import { world } from '../../../../engine/scene/world';
+import type { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { Const, CPartType } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrOfflineCollection } from '../../../manager/contest/mgrOfflineCollection';
 import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrGuide } from '../../../manager/core/mgrGuide';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrSound } from '../../../manager/core/mgrSound';
@@ -130,6 +133,33 @@ describe('when the game starts', () => {
     // also without any gold
     await again({ bFromSplash: true });
     expect(names()).toHaveLength(3);
+  });
+
+  test('the welcome lies above what the router adds; once, after a night, 咕咕 says what gold is for', async () => {
+    await startGame({ guide: true });
+    await advance(3);
+    mgrGuide.trySetGuideComplete(1, 2);
+    mgrGuide.trySetGuideComplete(2, 0);
+    mgrGuide.cancelGuide();
+    mgrMerge.record.maxLevel[CPartType.DRESS] = 2;
+    const night = async () => {
+      let tip: DialogBase | null = null;
+      vi.spyOn(mgrAlertRouter, 'tryAlertView').mockImplementationOnce(() => {
+        tip = mgrDirector.openDialog('vSuitCollectionTipDialog', { suitId: 1001 });
+      });
+      mgrMerge.offlineRewardData = { total: 500, time: 8 * 3600 };
+      await again({ bFromSplash: true });
+      const names = mgrDirector.getRunningSceneCanvas().children.map(({ name }) => name);
+      const top = names.findLast((name) => name.startsWith('root_'));
+      await press('vOfflineRewardDialog/CC_buttonReward');
+      await advance(1);
+      tip!.closeDialog(true);
+      await seeRewards();
+      return [top, mgrGuide.activeGuideId];
+    };
+    expect(await night()).toEqual(['root_vOfflineRewardDialog', '16']);
+    await press('CC_buttonDailyQuest');
+    expect(await night()).toEqual(['root_vOfflineRewardDialog', null]);
   });
 
   test('and when the phone wakes or a new week begins, as soon as nothing else is open', async () => {

@@ -67,6 +67,7 @@ test.each([
 ])('%i seconds away read %s', async (time, text, bLong) => {
   await startGame();
   await openDialog('vOfflineRewardDialog', { amount: 5, time });
+  expect(['CC_labelRewardAmount', 'CC_labelRewardVideoAmount'].map(textOf)).toEqual(['5', '15']);
   expect([
     textOf('CC_labelGoneTime'),
     isShown('CC_nodeTipOverEightHour'),

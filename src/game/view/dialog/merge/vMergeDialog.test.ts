@@ -371,6 +371,14 @@ test('the first visit is guided: buy, merge, wear', async () => {
   await enter();
   await advance(1);
   expect([mgrGuide.activeGuideId, screen().selectedType]).toEqual(['5', DRESS]);
+  // the board that she has left takes the purchase: on the next one there is nothing to merge yet
+  screen().tabs.choose(SHOE);
+  await tap('CC_buttonBuy');
+  await advance(1.5);
+  expect([mgrGuide.activeGuideStep, board(2)]).toEqual([0, [1, 0]]);
+  screen().tabs.choose(DRESS);
+  await advance(1.5);
+  mgrMerge.record.states[DRESS]![2] = 0;
   await tap('CC_buttonBuy');
   await advance(1.5);
   await drag(cell(1), cell(3));

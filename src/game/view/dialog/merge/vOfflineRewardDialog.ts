@@ -25,7 +25,7 @@ const timeAway = (seconds: number): string => {
 
 /** What the merge boards have earned while she was away: once, or three times for a video. */
 export class vOfflineRewardDialog extends withPrefab(DialogBase, 'dialog/vOfflineRewardDialog') {
-  declare context: Context & OfflineRewardData;
+  declare context: Context & OfflineRewardData & { fOnSeen?: (bLong: boolean) => void };
   readonly AD_OFFLINE_DOUBLE_REWARD = 'video_offline_dobule_reward';
   readonly NATIVE_AD_NAME = 'native_offline_reward_dialog';
 
@@ -56,7 +56,7 @@ export class vOfflineRewardDialog extends withPrefab(DialogBase, 'dialog/vOfflin
     this.nodeTipNormal.active = !bLong;
     this.labelGoneTime.string = timeAway(time);
     this.labelRewardAmount.string = mgrPlayer.getItemAmountStr(amount);
-    this.labelRewardVideoAmount.string = mgrPlayer.getItemAmountStr(amount);
+    this.labelRewardVideoAmount.string = mgrPlayer.getItemAmountStr(VIDEO_TIMES * amount);
   }
 
   #showVideo(): void {
@@ -88,7 +88,8 @@ export class vOfflineRewardDialog extends withPrefab(DialogBase, 'dialog/vOfflin
     this.#bPaid = true;
     const { amount, time } = this.context;
     mgrMerge.markOfflineRewardPaid({ amount, time });
-    grantItems([{ itemId: Const.ITEM_ID_GOLD, amount: times * amount }], reason);
+    const gold = { itemId: Const.ITEM_ID_GOLD, amount: times * amount };
+    grantItems([gold], reason, { onEnd: () => this.context.fOnSeen?.(time >= LONG_ABSENCE) });
     this.closeDialog();
   }
 

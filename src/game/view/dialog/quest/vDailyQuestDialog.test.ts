@@ -15,6 +15,7 @@ import { owned, seeRewards, startAgain } from '../../../../../test/harness/playe
 import { nodesNamed } from '../../../../engine/input/reach';
 import { Const, QuestState, QuestType } from '../../../Const';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
@@ -113,6 +114,37 @@ test('two merges make a notice ready; claims pay, the whole group pays, and the 
   expect(textOf('vPreviewDialog/CC_labelTitle')).toBe('天台练歌');
   await reload(device);
   expect(mgrDailyQuest.getMainLineQuestId()).toBe(2);
+});
+
+test('what a notice pays flies into the purse; all else follows when the last of it has landed', async () => {
+  await startGame();
+  await advance(3);
+  const ids = mgrDailyQuest.getDailyQuestArr().map(({ id }) => id);
+  for (const id of ids) mgrAchievement.getQuestAchievement(id)!.setState(QuestState.finished);
+  await openNotices();
+  const purse = () => textOf('vDailyQuestDialog/CC_labelRmb');
+  const before = purse();
+  for (const id of ids) await press(`${row(id).name}/CC_buttonReward`);
+  const state = () => [
+    owned(Const.ITEM_ID_QUEST_POWER),
+    isShown('vGotCoinDialog'),
+    isShown('vDailyReceivePowerDialog'),
+  ];
+  expect([owned(Const.ITEM_ID_RMB) - Number(before), ...state()]).toEqual([3, 3, false, false]);
+  expect(Number(purse())).toBeLessThan(owned(Const.ITEM_ID_RMB));
+  await advance(2);
+  expect([purse(), ...state()]).toEqual([`${owned(Const.ITEM_ID_RMB)}`, 3, false, true]);
+});
+
+test('a notice that is left on the way has paid, and the purse tells it', async () => {
+  await startGame();
+  await advance(3);
+  mgrAchievement.getQuestAchievement(FIRST_STAGE)!.setState(QuestState.finished);
+  await openNotices();
+  await touch(FIRST_STAGE);
+  mgrDirector.closeAllDialog();
+  await advance(1);
+  expect(mgrPlayer.getShownAmount(Const.ITEM_ID_RMB)).toBe(owned(Const.ITEM_ID_RMB));
 });
 
 test('each go button leads somewhere', async () => {

@@ -17,7 +17,7 @@ import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrSound } from '../../../manager/core/mgrSound';
 import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
-import { grantItems } from '../../../manager/core/player/grantItems';
+import { Winnings } from '../../../manager/core/player/Winnings';
 import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
 import { mgrDailyQuest } from '../../../manager/quest/mgrDailyQuest';
 import { NativeAdPanel } from '../../node/ad/NativeAdPanel';
@@ -38,9 +38,12 @@ const SLIDE = { wait: 0.2, time: 0.2, pause: 0.1 };
 export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQuestDialog') {
   titleBar: ViewBase = null!;
   listPart: ReuseList<TaskEntry> = null!;
-  /** What has been paid is shown once the reward dialogs are gone. */
+  /** What has been paid is shown once it has landed. */
   bNeedFill = false;
 
+  readonly #presents = this.addComponent(Winnings);
+  /** She may claim the next one meanwhile. */
+  #claimsOnTheWay = 0;
   #nativeAd: NativeAdPanel | null = null;
 
   override onResourceLoaded(): void {
@@ -104,6 +107,8 @@ export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQues
   override update(dt: number): void {
     super.update(dt);
     if (!this.isResourceLoaded()) return;
+    this.nodeHorn.active = mgrGuide.isGuiding();
+    this.nodeGugu.active = !this.nodeHorn.active;
     const { progress, node } = this.progressBarPower;
     this.nodeProgressPowerFlag.x = (progress - 0.5) * node.width;
     this.nodeProgressPowerFlag.opacity = progress ? 255 : 0;
@@ -112,14 +117,17 @@ export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQues
 
   #refill(): void {
     this.bNeedFill = false;
-    const power = mgrCfg.get('quest_power_config', 1, 'perQuestCompleteRewardNum') || 1;
-    mgrPlayer.addItemAmount(Const.ITEM_ID_QUEST_POWER, power, '完成任务');
     this.tryReceivePower();
     this.fillPower();
     this.fillQuests();
     this.registerGuideNode();
     // a group that slides in opens it itself
     this.nodeMask.active = this.nodeLayoutContent.getNumberOfRunningActions() > 0;
+  }
+
+  #payPower(): void {
+    const power = mgrCfg.get('quest_power_config', 1, 'perQuestCompleteRewardNum') || 1;
+    mgrPlayer.addItemAmount(Const.ITEM_ID_QUEST_POWER, power, '完成任务');
   }
 
   // ---- how it comes ----
@@ -179,6 +187,7 @@ export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQues
         moveTo(SLIDE.time, { x: x - width, y }),
         call(() => {
           mgrDailyQuest.tryGenQuests();
+          this.#payPower();
           this.bNeedFill = true;
           this.nodeLayoutContent.x = x + width;
         }),
@@ -200,14 +209,18 @@ export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQues
     const rewards = mgrAchievement.obtainQuestReward(id);
     if (rewards) {
       mgrPlayer.addItemAmount(Const.ITEM_ID_TASK_NOTICE_QUEST, 1, '通告完成');
+      this.#payPower();
       const items = rewards.map(([itemId, amount]) => ({ itemId, amount }));
-      grantItems(items, '每日任务奖励', { bOfferVideo: true, onEnd: () => this.#onRewardsSeen() });
+      const places = this.#rows.find(({ questId }) => questId === id)!.getRewardPlaces();
+      this.#claimsOnTheWay++;
+      this.#presents.fly(items, '每日任务奖励', places, () => this.#onRewardsSeen());
     }
     this.sendMsg('MSG_TASK_QUEST_COMPLETE');
   }
 
   #onRewardsSeen(): void {
-    if (!this.isValid) return;
+    this.#claimsOnTheWay--;
+    if (!this.isValid || this.#claimsOnTheWay) return;
     this.sendMsg('MSG_GUIDE_POINT', { id: 'vDailyQuestDialog.rewardCompleted' });
     this.nodeMask.active = true;
     this.bNeedFill = true;

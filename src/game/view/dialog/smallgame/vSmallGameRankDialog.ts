@@ -89,15 +89,20 @@ export class vSmallGameRankDialog extends withPrefab(DialogBase, 'dialog/vSmallG
   }
 
   #askHowToReceive(achievementId: number): void {
+    const receive = () => {
+      this.#pay(achievementId);
+      this.refreshRankReward();
+    };
+    if (!this.#video.show()) {
+      receive();
+      return;
+    }
     this.#video.report();
     mgrDirector.warpDialogWithSmallEffect('vPromptAdDialog', {
       contentStr: '看视频双倍获取',
       btnVideoStr: '双倍',
       btnRefuseStr: '单倍',
-      fOnClickRefused: () => {
-        this.#pay(achievementId);
-        this.refreshRankReward();
-      },
+      fOnClickRefused: receive,
       fOnClickVideo: () => this.#video.ask({ achievementId }),
     });
   }

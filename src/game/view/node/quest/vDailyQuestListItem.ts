@@ -1,4 +1,5 @@
 import { scaleTo, sequence } from '../../../../engine/action';
+import type { Point } from '../../../../engine/math';
 import { Node } from '../../../../engine/scene/Node';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
@@ -58,12 +59,20 @@ export class vDailyQuestListItem extends withPrefab(ViewBase, 'node/vDailyQuestL
     this.labelProgress.string = zu.format('%s/%s', ...amounts);
     this.buttonGo.node.active = state === QuestState.normal;
     this.buttonReward.node.active = state === QuestState.finished;
-    this.spriteReceived.active = state === QuestState.received;
+    // gold stands for a time: from now on it would be another sum than was paid
+    const bReceived = state === QuestState.received;
+    this.spriteReceived.active = bReceived;
+    this.nodeRewardItem1.active = this.nodeRewardItem2.active = !bReceived;
     this.spriteRewardUnit1.loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(template.rewardItemId1));
     this.labelRewardAmount1.string = `${template.rewardAmount1}`;
     const gold = mgrAchievement.calcAchGoldOut(template.rewardAmount2);
     this.spriteRewardUnit2.loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(template.rewardItemId2));
     this.labelRewardAmount2.string = mgrPlayer.getItemAmountStr(gold);
+  }
+
+  /** On the canvas. */
+  getRewardPlaces(): Point[] {
+    return [this.nodeRewardItem1, this.nodeRewardItem2].map((node) => node.toWorld());
   }
 
   /** Look, something to claim. */

@@ -154,6 +154,7 @@ export class MergeMove {
     const place = (): void => {
       const { x, y } = bMerging ? mergePlace : this.#infoHome;
       info.setPosition(x, y);
+      this.income.hideCoins();
       content.active = !bMerging;
     };
     info.stopAllActions();

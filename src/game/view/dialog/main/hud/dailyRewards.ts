@@ -1,3 +1,4 @@
+import { Timer } from '../../../../../zuframework/utils/Timer';
 import { CPartType } from '../../../../Const';
 import { mgrOfflineCollection } from '../../../../manager/contest/mgrOfflineCollection';
 import { mgrOfflinePvp } from '../../../../manager/contest/mgrOfflinePvp';
@@ -9,10 +10,17 @@ import { mgrMerge } from '../../../../manager/merge/mgrMerge';
 import { mgrOfflineSGGame } from '../../../../manager/smallgame/mgrOfflineSGGame';
 import type { vHudDialog } from '../vHudDialog';
 import { openOverHud } from './Door';
+import { registerGuideNodes } from './guidePoints';
 
 const BOARDS = [mgrOfflinePvp, mgrPkMirror, mgrOfflineCollection, mgrOfflineSGGame];
 /** Of the dresses: below it she has hardly begun. */
 const FIRST_LEVEL = 2;
+
+/** 咕咕 does it once. */
+const tellWhatGoldIsFor = (hud: vHudDialog): void => {
+  registerGuideNodes(hud);
+  hud.sendMsg('MSG_GUIDE_POINT', { id: 'vHudDialog.goldOfAbsenceTaken' });
+};
 
 const offerRankRewards = (hud: vHudDialog): void => {
   const bRanked = BOARDS.some((board) => board.getLastWeekRank() !== 0);
@@ -34,10 +42,14 @@ export const tryPopDailyReward = (hud: vHudDialog, bFromSplash = false): void =>
     return;
   }
   mgrSdk.closeCrossRecommend();
-  mgrDirector.warpDialogWithSmallEffect('vOfflineRewardDialog', {
-    amount,
-    time,
-    bDisableInt: true,
-    fOnDialogClose: () => !hud.bClosing && offerRankRewards(hud),
-  });
+  const welcome = () =>
+    mgrDirector.warpDialogWithSmallEffect('vOfflineRewardDialog', {
+      amount,
+      time,
+      bDisableInt: true,
+      fOnDialogClose: () => !hud.bClosing && offerRankRewards(hud),
+      fOnSeen: (bLong: boolean) => bLong && mgrDirector.isAlone(hud) && tellWhatGoldIsFor(hud),
+    });
+  // it lies above what the router adds in the same frame
+  Timer.callLater(0, welcome, hud);
 };

@@ -85,7 +85,8 @@ export const goToTown = (hud: vHudDialog, button: Node): void => {
     mgrDirector.warpDialogWithEffect(TOWN);
   };
 
-  hud.nodeHudUI.runAction(sequence(delay(FLIGHT.wait), fadeOut(0.1)));
+  for (const node of [hud.nodeHudUI, hud.mergeMove.nodes.info])
+    node.runAction(sequence(delay(FLIGHT.wait), fadeOut(0.1)));
   holder.runAction(
     sequence(
       delay(FLIGHT.wait),

@@ -67,6 +67,14 @@ export class EarnedGold {
     );
   }
 
+  /** The layer leaves: what is on its way would turn up elsewhere. */
+  hide(): void {
+    for (const coin of this.#coins.values()) {
+      coin.stopAllActions();
+      coin.opacity = 0;
+    }
+  }
+
   #place(from: Node, type: CPartType, offset: Point): vGoldUp {
     const coin = this.#coins.get(from)!;
     const { x, y } = from.toWorld(offset);
@@ -101,6 +109,10 @@ export class Income {
       FLUTTER.period,
       FLUTTER.distance,
     );
+  }
+
+  hideCoins(): void {
+    this.#gold.hide();
   }
 
   onTimerLoop(): void {

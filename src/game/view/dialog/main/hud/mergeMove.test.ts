@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { advance, isShown, press, startGame, tap, textOf } from '../../../../../../test/harness/game';
+import { until } from '../../../../../../test/harness/player';
 import { nodesNamed } from '../../../../../engine/input/reach';
 import { Const, CPartType } from '../../../../Const';
 import { mgrDirector } from '../../../../manager/core/mgrDirector';
@@ -7,6 +8,7 @@ import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
 import { mgrTip } from '../../../../manager/core/mgrTip';
 import { mgrBuff } from '../../../../manager/merge/mgrBuff';
 import { mgrMerge } from '../../../../manager/merge/mgrMerge';
+import { findIncomeNodes } from './incomeNodes';
 import { mergeCameraOffset } from './mergeCamera';
 
 const { DRESS, HAIR_DECO, HAND_DECO, SHOE, WING } = CPartType;
@@ -59,6 +61,18 @@ test('what the boards earn flies up to their sum', async () => {
     await advance(1 / 60);
   }
   expect([ends.length > 0, Math.max(...ends)]).toEqual([true, expect.closeTo(0)]);
+});
+
+test('coins on their way stay behind when the income makes room for her', async () => {
+  await startGame({ income: true });
+  await advance(3);
+  const { info } = findIncomeNodes(nodesNamed('vHudDialog')[0]!);
+  const rising = () => info.children.filter(({ name, opacity }) => name === 'vGoldUp' && opacity > 0).length;
+  await until(rising);
+  const home = info.x;
+  await tap('CC_buttonSpeed');
+  await until(() => info.x !== home);
+  expect(rising()).toBe(0);
 });
 
 test('the camera goes to the board and comes home', async () => {

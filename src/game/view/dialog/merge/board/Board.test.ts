@@ -44,14 +44,17 @@ test('two of the last level change places', () => {
   expect(board.dropOn(1, [2])).toEqual({ kind: 'swap', cell: 2, bTop: true });
 });
 
-test('while a guide runs only cell 2 takes anything', () => {
+test('while a guide runs the first two merge from either side, and nothing else moves', () => {
   const guide = vi.spyOn(mgrGuide, 'isGuiding').mockReturnValue(true);
   onTestFinished(() => guide.mockRestore());
   lay(1, 1, 1);
-  expect([board.dropOn(1, [3]), board.dropOn(1, [3, 2])]).toEqual([
+  expect([board.dropOn(1, [3]), board.dropOn(1, [3, 2]), board.dropOn(2, [1])]).toEqual([
     { kind: 'back' },
     { kind: 'merge', cell: 2 },
+    { kind: 'merge', cell: 1 },
   ]);
+  lay(1, 2);
+  expect([board.dropOn(1, [2]), board.dropOn(2, [1])]).toEqual([{ kind: 'back' }, { kind: 'back' }]);
 });
 
 test('machines take the highest pair, the lowest cells first, and nothing that is busy', () => {

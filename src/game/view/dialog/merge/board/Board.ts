@@ -10,8 +10,8 @@ export type Drop =
   | { kind: 'swap'; cell: number; bTop: boolean };
 
 const BACK: Drop = { kind: 'back' };
-/** The only cell that takes an item while a guide shows how. */
-const GUIDED_CELL = 2;
+/** While a guide shows how, only they take an item, and only to merge it: the arrow points there. */
+const GUIDED_CELLS: readonly number[] = [1, 2];
 /** Higher ones are left to the player. */
 const HIGHEST_AUTO_LEVEL = 30;
 
@@ -114,11 +114,12 @@ export class Board {
   /** `under`: the cells below the finger. The first one that takes things decides. */
   dropOn(from: number, under: readonly number[]): Drop {
     const bGuided = mgrGuide.isGuiding();
-    const cell = under.find((each) => this.isUnlocked(each) && (!bGuided || each === GUIDED_CELL));
+    const cell = under.find((each) => this.isUnlocked(each) && (!bGuided || GUIDED_CELLS.includes(each)));
     if (!cell || cell === from || this.isMergeDisabled(cell)) return BACK;
     const level = this.levelAt(cell);
     if (level < 0) return { kind: 'gift', cell };
     const bTop = !this.hasLevel(level + 1);
-    return !bTop && level === this.levelAt(from) ? { kind: 'merge', cell } : { kind: 'swap', cell, bTop };
+    if (!bTop && level === this.levelAt(from)) return { kind: 'merge', cell };
+    return bGuided ? BACK : { kind: 'swap', cell, bTop };
   }
 }
