@@ -37,7 +37,12 @@ test.each<[what: string, text: string, width: number, lines: string[]]>([
   ['lets a small sign hang over the end', '今天开心，明天', 40, ['今天开心，', '明天']],
   ['moves the last sign along when two would hang', '今天开心！”他', 40, ['今天开', '心！”他']],
   ['never ends a line with an opening bracket', '今天我《你好》', 40, ['今天我', '《你好》']],
-  ['takes a family, a heart and a flag for one sign each', '好👨‍👩‍👧❤️🇨🇳好好', 20, ['好👨‍👩‍👧', '❤️🇨🇳', '好好']],
+  [
+    'takes a family, a heart and a flag for one sign each',
+    '好👨‍👩‍👧❤️🇨🇳好好',
+    20,
+    ['好👨‍👩‍👧', '❤️🇨🇳', '好好'],
+  ],
   ['keeps a Latin word whole', '送 Lovely 裙子', 40, ['送', 'Lovely', '裙子']],
   ['leaves no sign alone in the last line', '签名签进了演出报名表。', 90, ['签名签进了演出报', '名表。']],
   ['parts at a comma close by', '今天像好学生，笑脸气球', 80, ['今天像好学生，', '笑脸气球']],

@@ -54,6 +54,8 @@ export interface WeeklyRankRules<State extends WeeklyRankState> {
   completeNewRow?: (row: PvpData) => void;
   /** Every day, when the ranks are known. */
   dress?: (rows: readonly PvpData[]) => void;
+  /** The player's score as of now: her last rank counts it. */
+  scorePlayer?: () => void;
   onSeasonEnd?: () => void;
   onSeasonBegin?: () => void;
   onNewDay?: () => void;
@@ -137,6 +139,7 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
   }
 
   stopSeason(): void {
+    this.rules.scorePlayer?.();
     this.state.lastWeekRank = this.getPlayerData()?.rank ?? this.state.lastWeekRank;
     this.state.pvpDatas = [];
     this.state.seasonBeginTime = null;

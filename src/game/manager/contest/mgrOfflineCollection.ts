@@ -10,6 +10,7 @@ import { WeeklyRankManager } from './WeeklyRankManager';
 export class mgrOfflineCollection extends WeeklyRankManager {
   static override place = 30;
   static readonly MIN_PART_COUNT = 16;
+  /** All that there are. */
   static readonly MAX_PART_COUNT = 310;
 
   static override onLoad(): void {

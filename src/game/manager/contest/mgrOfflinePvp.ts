@@ -54,6 +54,7 @@ export class mgrOfflinePvp extends WeeklyRankManager {
         row.params.selfTalkStrIndex = randomId('pvp_offline_show_talk_db');
       },
       dress: (rows) => dressByRank('pvp_offline_human_rank_part_config_db', rows),
+      scorePlayer: () => this.refreshPlayerData(),
       onSeasonEnd: () => {
         this.state.playerReceivedScore = 0;
         this.refreshBoxState();
@@ -166,6 +167,7 @@ export class mgrOfflinePvp extends WeeklyRankManager {
     const box = this.getBox(index);
     return !!box && box.state !== E_PLAYER_BOX_STATE.locked;
   }
+  static findReadyBox = rooms.findReadyBox;
   static unlockBox = rooms.unlockBox;
   static startBoxShow = rooms.startBoxShow;
   static calcBoxCurrScore(index: number | string): number {

@@ -65,6 +65,8 @@ test('a season: contestants come every day, and on Sunday the ranks are paid onc
       expect(scores(rows)).toEqual(scores(rows).sort((a, b) => b - a));
     }
   }
+  // as her rooms and the board do when she looks
+  mgrOfflinePvp.refreshPlayerData();
   const ranks = BOARDS.map((board) => board.getPlayerData()!.rank);
   expect(BOARDS.map((board) => board.getLastWeekRank())).toEqual([0, 0, 0, 0]);
 
@@ -89,6 +91,13 @@ test('in the town everybody has won something else on the first day', () => {
   const wins = scores(mgrOfflineSGGame.getPvpDatas());
   expect([Math.min(...wins) >= 16, Math.max(...wins) <= 40]).toEqual([true, true]);
   expect(new Set(wins).size).toBeGreaterThanOrEqual(10);
+});
+
+test('collectors and duellists differ on their first day, too', () => {
+  const [collected, won] = [mgrOfflineCollection, mgrPkMirror].map(
+    (board) => new Set(scores(board.getPvpDatas(12))).size,
+  );
+  expect([collected! >= 5, won! >= 3]).toEqual([true, true]);
 });
 
 test('boards, rooms and an unpaid rank are there after a reload, and the day is not counted again', async () => {

@@ -21,6 +21,8 @@ const SUBJECT_GAP = 6;
 
 const PROMPT = 'vPromptPreResultDialog';
 const RESULT = 'vResultDialog';
+/** Of a prompt about her. */
+const PRAISE = { y: -270, shade: 40 };
 /** Seconds that the pictures of the room itself have the line for themselves. */
 const ROOM_FIRST = 5;
 
@@ -141,6 +143,13 @@ export class StageScriptBase {
       mgrStatics.statisOnStageEnd(room.stage.id, false);
       mgrDirector.warpDialogWithEffect('vHudDialog', { gotoNextDialogName: 'vDailyQuestDialog' });
     });
+  }
+
+  /** She is what the prompt is about: it moves below her face, and she is delighted. */
+  protected praise(room: StageRoom, prompt: DialogBase | null): void {
+    prompt?.setPosition(0, PRAISE.y);
+    prompt?.setShadowOpacity(PRAISE.shade);
+    room.viewAvatar.playMovs(['mov_8', 'mov_1']);
   }
 
   /** She comes as she is; otherwise in the default outfit. */

@@ -5,8 +5,6 @@ import { mgrCosmetic } from '../../manager/dress/mgrCosmetic';
 import type { StageRoom } from './StageRoom';
 import { StageScriptBase } from './StageScriptBase';
 
-const PRAISE = { y: -270, shade: 40 };
-
 /** Dressing for its own sake: no score and no result. */
 export class StageScriptFree extends StageScriptBase {
   override onRoomSceneLoaded(room: StageRoom): void {
@@ -17,13 +15,8 @@ export class StageScriptFree extends StageScriptBase {
 
   override onRoomSceneFinishStage(room: StageRoom): void {
     mgrCosmetic.saveLastAvatar(room.structAvatar);
-    const praise = mgrTip.alertPrompt('提示', '好看，真漂亮', '好的', () =>
-      mgrDirector.warpDialogWithEffect('vHudDialog'),
-    );
-    // below her face, which is what it is about
-    praise?.setPosition(0, PRAISE.y);
-    praise?.setShadowOpacity(PRAISE.shade);
-    room.viewAvatar.playMovs(['mov_8', 'mov_1']);
+    const goHome = () => mgrDirector.warpDialogWithEffect('vHudDialog');
+    this.praise(room, mgrTip.alertPrompt('提示', '好看，真漂亮', '好的', goHome));
   }
 
   override onTouchButtonBack(room: StageRoom): void {

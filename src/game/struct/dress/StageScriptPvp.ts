@@ -66,7 +66,8 @@ export class StageScriptPvp extends StageScriptBase {
     });
   }
 
-  #goOnAir({ context, pvpBoxIndex, structAvatar, viewAvatar }: StageRoom, home: Node): void {
+  #goOnAir(room: StageRoom, home: Node): void {
+    const { context, pvpBoxIndex, structAvatar, viewAvatar } = room;
     home.addChild(viewAvatar);
     const subject = mgrCfg.get('pvp_offline_subject_db', context.subjectId!).name;
     const text = structAvatar.serializeToText();
@@ -75,7 +76,8 @@ export class StageScriptPvp extends StageScriptBase {
     mgrOfflinePvp.startBoxShow(pvpBoxIndex, structAvatar, subject);
     const rewardLikeAmount = mgrOfflinePvp.getRewardJoinLikeAmount();
     const toRooms = () => mgrDirector.warpDialogWithEffect('vPvpBoxListDialog');
-    if (rewardLikeAmount > 0) mgrTip.alertPrompt('提示', '收到新礼物', '确定', toRooms, { rewardLikeAmount });
+    if (rewardLikeAmount > 0)
+      this.praise(room, mgrTip.alertPrompt('提示', '收到新礼物', '确定', toRooms, { rewardLikeAmount }));
     else toRooms();
   }
 

@@ -6,6 +6,7 @@ import { sAvatar } from '../../../struct/dress/sAvatar';
 import { mgrPlayer } from '../../core/mgrPlayer';
 import { mgrTip } from '../../core/mgrTip';
 import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from '../mgrOfflinePvp';
+import { isPlayer } from '../OfflineWeeklyRank';
 
 const { locked, ready, showing, end, cd } = E_PLAYER_BOX_STATE;
 const HOUR = 3600;
@@ -91,6 +92,15 @@ test('a show from last week counts in the week in which it is collected', async 
   startShow(1);
   mgrOfflinePvp.refreshPlayerData();
   expect(mgrOfflinePvp.getPlayerData()!.score).toBe(909 + 9);
+});
+
+test('the gifts of the last evening count for the rank of the week', async () => {
+  await startGame({ time: new Date(2026, 6, 4, 20) });
+  startShow();
+  for (const row of mgrOfflinePvp.getPvpDatas()) if (!isPlayer(row)) row.score = 500;
+  travel.toNextSunday();
+  await advance(1);
+  expect(mgrOfflinePvp.getLastWeekRank()).toBe(1);
 });
 
 test('two rooms are free, the others are unlocked once; the badge counts what can be done', async () => {

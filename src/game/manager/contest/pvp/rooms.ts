@@ -64,6 +64,13 @@ export function refreshBoxState(): void {
   if (boxes().map(room.refresh).includes(true)) mgrOfflinePvp.saveRecord();
 }
 
+/** The first that takes a show now; 0: none does. */
+export function findReadyBox(): number {
+  refreshBoxState();
+  const { playerBoxes } = mgrOfflinePvp.state;
+  return Number(Object.keys(playerBoxes).find((index) => playerBoxes[index]!.state === ready) ?? 0);
+}
+
 export function cutTimes(): void {
   boxes().forEach(room.cutTimes);
   mgrOfflinePvp.saveRecord();

@@ -67,6 +67,10 @@ test('an outfit goes on air: from the main screen to two hours of gifts, its gol
   const picker = find('vPvpSelectShowTalkDialog')!;
   expect([...picker.descendants()]).toContain(room.viewAvatar);
   await press('CC_buttonTalk3');
+  expect([textOf('vPromptDialog/CC_labelContent'), room.viewAvatar.activeInScene]).toEqual([
+    '收到新礼物',
+    true,
+  ]);
   expect(owned(ITEM_ID_TASK_LIVE_SUBMIT)).toBe(1);
   expect(declared).toHaveBeenCalledTimes(1);
   expect([stateOf(2), isOpen('vPvpSelectShowTalkDialog')]).toEqual([showing, false]);

@@ -17,12 +17,14 @@ import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrBannerInt } from '../../../manager/ad/mgrBannerInt';
 import { mgrOfflineCollection } from '../../../manager/contest/mgrOfflineCollection';
 import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
+import { isPlayer } from '../../../manager/contest/OfflineWeeklyRank';
 import { mgrChannel } from '../../../manager/core/mgrChannel';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
 import { sAvatar } from '../../../struct/dress/sAvatar';
+import type { vRoomDialog } from '../dress/vRoomDialog';
 import type { vHudRankDialog } from './vHudRankDialog';
 import type { vPvpPkDialog } from './vPvpPkDialog';
 
@@ -85,6 +87,27 @@ test('a strip with other games stands in the corner, above the banner, and hides
   await advance(0.1);
   expect(strip()).toMatchObject({ x: 0, y: 110 });
   expect(find('CC_nodeTopHuman3')!.toWorld({ x: 0, y: 0 }).x).toBe(350 + 43);
+});
+
+test('who is not on the board goes on air in a free room, or sees her rooms when all are taken', async () => {
+  await startGame();
+  mgrPlayer.setName('小汐');
+  const onAir = (index: number) => mgrOfflinePvp.startBoxShow(index, new sAvatar());
+  onAir(1);
+  travel.toNextSunday();
+  await advance(1);
+  const goOnAir = async () => {
+    mgrDirector.warpDialogWithEffect('vHudRankDialog');
+    await advance(5);
+    await press('CC_buttonGoPvp');
+    await advance(5);
+  };
+  await goOnAir();
+  expect(find<vRoomDialog>('vRoomDialog')!.pvpBoxIndex).toBe(2);
+  onAir(2);
+  mgrOfflinePvp.state.pvpDatas = mgrOfflinePvp.getPvpDatas().filter((row) => !isPlayer(row));
+  await goOnAir();
+  expect([isShown('vRoomDialog'), isShown('vPvpBoxListDialog')]).toEqual([false, true]);
 });
 
 test('with two fingers on the tabs one of them is chosen, and looks it', async () => {

@@ -218,6 +218,7 @@ export class vHudRankDialog extends withPrefab(ContestScreen, 'dialog/vHudRankDi
     if (!player) return;
     showHead(this[`spriteHumanAvatrIcon${k}`], player.params?.headIconIndex);
     this[`labelHumanAvatrName${k}`].string = player.name || '神秘小汐';
+    this[`spriteCoin${k}`].loadSpriteFrame(this.#board.coin);
     this[`labelHumanAvatrPartCount${k}`].string = player.score > 0 ? `${player.score}` : 'TOP';
   }
 
@@ -258,8 +259,12 @@ export class vHudRankDialog extends withPrefab(ContestScreen, 'dialog/vHudRankDi
     });
   }
 
+  /** To her rooms when none is free: there she sees why. */
   onTouchButtonGoPvp(event: TouchLike): void {
-    if (event.isClick()) mgrStage.beginPvp({ backSceneName: 'vHudRankDialog' });
+    if (!event.isClick()) return;
+    const pvpBoxIndex = mgrOfflinePvp.findReadyBox();
+    if (pvpBoxIndex) mgrStage.beginPvp({ pvpBoxIndex, backSceneName: 'vHudRankDialog' });
+    else mgrDirector.warpDialogWithEffect('vPvpBoxListDialog');
   }
 
   onTouchButtonGoPkMirror(event: TouchLike): void {

@@ -415,7 +415,10 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
     this.script.onRoomSceneFinishStage(this);
   }
 
+  /** All but her. */
   hideAllUI(): void {
-    this.nodeLayoutContent.active = false;
+    const { nodeCenterTop, nodeLeftBottom, nodeLeftTop, panelPart, panelType } = this;
+    for (const node of [nodeCenterTop, nodeLeftBottom, nodeLeftTop, panelPart.node, panelType.node])
+      node.active = false;
   }
 }

@@ -46,7 +46,7 @@ test('from the details of a prize to the map, over its pages to a stage, and int
   await press('CC_buttonPrevious');
   await advance(1);
   expect([title(), cells()[0]!.context.stageId, arrows()]).toEqual([first!.name, 1, [false, true]]);
-  await press('CC_buttonNext');
+  await press('CC_buttonGate');
   await advance(1);
   await tapStage(7);
   expect([isShown('vPreviewDialog'), textOf('vMsgTip/CC_labelContent')]).toEqual([false, '关卡未解锁']);

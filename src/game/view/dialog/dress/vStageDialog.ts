@@ -62,7 +62,9 @@ const GIFT = { one: 101, diamond: 105 };
 const FIRST_STAGE = 1;
 
 /** The chapters page by page: their stages, and her in the suit that they lead to. */
-export class vStageDialog extends withPrefab(FSMDialogBase, 'dialog/vStageDialog') {
+export class vStageDialog extends withPrefab(FSMDialogBase, 'dialog/vStageDialog', {
+  CC_buttonGate: 'onTouchButtonNext',
+}) {
   declare context: StageMapContext;
   #chapterId = 0;
   #wait = 0;

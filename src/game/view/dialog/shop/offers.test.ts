@@ -14,6 +14,8 @@ import { nodesNamed } from '../../../../engine/input/reach';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrStage } from '../../../manager/dress/mgrStage';
+import { operations } from '../../../manager/main/popUps';
 import { mgrShop } from '../../../manager/shop/mgrShop';
 
 const DIAMONDS = 1;
@@ -69,10 +71,16 @@ test.each([
   expect(textOf(`${name}/price`)).toBe(`${mgrCfg.get('shop_template_db', shopId, 'price')}元`);
 });
 
-test('the birthday gift is claimed from the cake', async () => {
+test('the birthday gift is there all the year from stage 20 on, and is claimed from the cake', async () => {
   await startGame();
+  const stage = vi.spyOn(mgrStage, 'getStageProgress');
+  const isThere = (progress: number) => {
+    stage.mockReturnValue(progress);
+    return operations.isCanShowBirthday();
+  };
+  expect([19, 20].map(isThere)).toEqual([false, true]);
   await openDialog('vBirthdayGiftDialog');
-  expect(textOf('vBirthdayGiftDialog/CC_labelTime')).toMatch(/^\d+\.\d+-\d+\.\d+领取$/);
+  expect(textOf('vBirthdayGiftDialog/CC_labelTime')).toBe('1.1-12.31领取');
   await tap({ x: 20, y: 20 });
   await press('CC_buttonReceive');
   expect(owned(12154)).toBe(1);

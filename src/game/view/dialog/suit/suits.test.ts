@@ -67,6 +67,17 @@ test('from the main screen through the covers to a full suit, which pays once', 
   expect([isShown('vSubjectSuitDressCategoryDialog'), isShown('vHudDialog')]).toEqual([false, true]);
 });
 
+test('who owns everything reads so on the covers', async () => {
+  await startGame();
+  const parts = Object.values(mgrCfg.getDb('cosmetic_part_db')!);
+  for (const { id } of parts) mgrPlayer._setItemAmount(id, 1);
+  await openDialog('vSubjectSuitDressCategoryDialog');
+  expect([textOf('CC_labelPlayerPartCount'), textOf('CC_labelPlayerPartTip')]).toEqual([
+    `${parts.length}/${parts.length}`,
+    '超过100%的玩家',
+  ]);
+});
+
 describe('a video', () => {
   beforeEach(async () => {
     await startGame();

@@ -19,7 +19,6 @@ import { mgrTip } from '../../../manager/core/mgrTip';
 import { goBack } from './goBack';
 
 const NAME = 'vSubjectSuitDressCategoryDialog';
-const MAX_PART_COUNT = 310;
 /** What a player without any part is told. */
 const FIRST_SCORE = 10;
 const SOUND_OPEN = 9;
@@ -70,8 +69,9 @@ export class vSubjectSuitDressCategoryDialog extends withPrefab(DialogBase, `dia
     this.nodePartFlag.active = !!row;
     if (!row) return;
     const score = row.score || FIRST_SCORE;
-    const share = Math.min(100, Math.floor((score / MAX_PART_COUNT) * 100));
-    this.labelPlayerPartCount.string = `${score}/${MAX_PART_COUNT}`;
+    const { MAX_PART_COUNT: all } = mgrOfflineCollection;
+    const share = Math.min(100, Math.floor((score / all) * 100));
+    this.labelPlayerPartCount.string = `${score}/${all}`;
     this.labelPlayerPartTip.string = `超过${share}%的玩家`;
   }
 

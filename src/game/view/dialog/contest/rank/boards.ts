@@ -15,6 +15,8 @@ export interface Board {
   name: 'Pvp' | 'PkMirror' | 'Human';
   manager: typeof WeeklyRankManager;
   Row: { with(context: RankRow['context']): RankRow };
+  /** What counts. */
+  coin: string;
   /** The player's own score in words. */
   scoreOf: (player: PvpData) => string;
   /** The worst rank that is worth a word. */
@@ -30,6 +32,7 @@ export const boards: readonly Board[] = [
     name: 'Pvp',
     manager: mgrOfflinePvp,
     Row: vRankItemPvp,
+    coin: '2d/icon/like-gift',
     scoreOf: (player) => `礼物:${count(player)}`,
     lastRank: Const.MAX_RANK_ITEM_COUNT,
     event: 7071,
@@ -38,6 +41,7 @@ export const boards: readonly Board[] = [
     name: 'PkMirror',
     manager: mgrPkMirror,
     Row: vRankItemPkMirror,
+    coin: '2d/icon/duel-star',
     scoreOf: () => `星:${mgrPkMirror.getCurLevelStarProcessNum()}`,
     lastRank: Const.MAX_RANK_ITEM_COUNT,
     event: 7072,
@@ -47,6 +51,7 @@ export const boards: readonly Board[] = [
     name: 'Human',
     manager: mgrOfflineCollection,
     Row: vRankItemHumanPart,
+    coin: '2d/icon/part-dress',
     scoreOf: (player) => `件数:${mgrPlayer.getItemAmountStr(count(player))}`,
     lastRank: Number.POSITIVE_INFINITY,
     event: 7073,
