@@ -98,6 +98,11 @@ export class mgrDailyQuest extends withRecord('daily_quest', {
       [row.mainLineRewardItemId3, row.mainLineRewardItemAmout3],
     ];
   }
+  /** A notice is done and not yet claimed, or the whole group. */
+  static isCanReward(): boolean {
+    const bFinished = this.getDailyQuestArr().some(({ id }) => this.#stateOf(id) === QuestState.finished);
+    return bFinished || this.canReceivePower();
+  }
   static canReceivePower(): boolean {
     return !this.isMainLineQuestReceived && this.getReceivedCount() === this.getDailyQuestArr().length;
   }

@@ -1,12 +1,20 @@
 import { withRecord } from '../../../zuframework/manager/withRecord';
 import { entriesLike } from '../../../zuframework/utils/readRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
-import { QuestState } from '../../Const';
-import { mgrCfg } from '../core/mgrCfg';
+import { Const, QuestState, SignState } from '../../Const';
+import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
 import { mgrAchievement } from './mgrAchievement';
+import { mgrSign } from './mgrSign';
 
 const CATEGORY = 3;
+
+/** Who has made every sign there is can't make another one. */
+const canBeDone = ({ targetType }: Row<'achievement_db'>): boolean => {
+  const counted = mgrCfg.get('achievement_target_db', targetType, 'dynamicReceiveItemIds') ?? {};
+  const bSign = Object.values(counted).includes(Const.ITEM_ID_TASK_SIGN);
+  return !bSign || mgrSign.getState() !== SignState.signOver;
+};
 
 /** Six tasks a day; those done fill the activity points that the wheel takes. */
 export class mgrLotteryQuest extends withRecord(
@@ -36,7 +44,7 @@ export class mgrLotteryQuest extends withRecord(
   static loadTask(): void {
     this.lotteryQuestDict = {};
     let pool = Object.values(mgrCfg.getDb('achievement_db') ?? {}).filter(
-      ({ category }) => category === CATEGORY,
+      (row) => row.category === CATEGORY && canBeDone(row),
     );
     for (let count = 0; count < this.randomMaxCount && pool.length; count++) {
       const { id, desc, lotteryQuestRandomGroup: group } = Tools.randomGotOneArrayData(pool)!;
@@ -55,8 +63,12 @@ export class mgrLotteryQuest extends withRecord(
     return Math.min(this.curActivityNum, this.showActivityNum);
   }
 
+  static getDrawCount(): number {
+    return Math.floor(this.curActivityNum / this.showActivityNum);
+  }
+
   static isCanLottery(): boolean {
-    return this.curActivityNum >= this.showActivityNum;
+    return this.getDrawCount() > 0;
   }
 
   static tryOpenLottery(): void {

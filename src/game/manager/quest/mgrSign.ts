@@ -44,6 +44,11 @@ export class mgrSign extends withRecord('sign', SIGN_DAYS) {
       : SignState.waitGap;
   }
 
+  /** The table ends some day. */
+  static hasNextDay(): boolean {
+    return !!this.signedDays[this.getSignDay() + 1];
+  }
+
   static getSignDay(): number {
     return this.signedDay || 1;
   }

@@ -15,9 +15,11 @@ import { nodesNamed } from '../../../engine/input/reach';
 import { Const, SignState } from '../../Const';
 import { vSignDialog } from '../../view/dialog/quest/vSignDialog';
 import { mgrAd } from '../ad/mgrAd';
+import { mgrCfg } from '../core/mgrCfg';
 import { mgrChannel } from '../core/mgrChannel';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
+import { mgrLotteryQuest } from './mgrLotteryQuest';
 import { mgrSign } from './mgrSign';
 
 const MINUTE = 60;
@@ -99,6 +101,30 @@ test('the next day comes after a day with a sign, one at a time, and none after 
     0,
     99,
   ]);
+});
+
+test('who has made every sign there is hears so, and no task asks for another one', async () => {
+  await startGame();
+  mgrSign.signedDay = Object.keys(mgrCfg.getDb('sign_db')!).length;
+  while (mgrSign.sign(mgrSign.getSignDay()).bSuccessd);
+  const look = async () => {
+    const dialog = await openDialog('vSignDialog');
+    await advance(1);
+    const received = nodesNamed('vSignDialog/CC_nodeReceived').map(({ active }) => active);
+    const word = textOf('CC_labelButtonSignOver');
+    dialog.closeDialog(true);
+    return [word, received];
+  };
+  const all = ['全部领完啦', [true, true, true, true]];
+  expect(await look()).toEqual(all);
+  travel.toNextDay();
+  await advance(1);
+  expect(await look()).toEqual(all);
+  const tasks = Array.from({ length: 20 }, () => {
+    mgrLotteryQuest.refreshDailyData();
+    return Object.values(mgrLotteryQuest.lotteryQuestDict).map(({ desc }) => desc);
+  });
+  expect(tasks.flat().filter((desc) => desc.startsWith('签到'))).toEqual([]);
 });
 
 test('at midnight the open sign-in shows what it pays from now on', async () => {

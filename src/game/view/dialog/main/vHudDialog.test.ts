@@ -185,8 +185,11 @@ describe('doors', () => {
     await enter();
     const [node] = nodesNamed('CC_buttonCardLottery') as [Node];
     expect(node.children.filter((child) => child instanceof AnimNode)).toHaveLength(1);
+    const widget = vi.spyOn(mgrSdk, 'closeCrossRecommend');
     await press('CC_buttonCardLottery');
     expect(node.getNumberOfRunningActions()).toBe(1);
+    // it would lie on the close button
+    expect(widget).toHaveBeenCalled();
   });
 
   test('a way to the boards without a kind leads to the first one', async () => {

@@ -265,6 +265,10 @@ test('leaving in crazy time ends it without a result', async () => {
   await enter(DRESS);
   screen().crazy.tryStartCrazyTime();
   await advance(2);
+  // the wheel throws by itself, but it answers
+  await tap('CC_nodeButtonBuyCrazy');
+  await advance(0.05);
+  expect(find('CC_nodeButtonBuyCrazy').scale).toBeGreaterThan(1);
   await tap(BESIDE);
   await advance(1);
   await press('vPromptDialog/CC_button2');

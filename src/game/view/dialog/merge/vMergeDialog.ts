@@ -138,6 +138,8 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
     this.buttonBuy.setSingleTouchGap(0.06);
     this.#hideGiftButtons();
     Tools.registerTouchHandler(this.nodeBg, (event) => event.isClick() && this.#onTapBackground());
+    // it throws by itself, but whoever taps it is answered
+    Tools.registerTouchHandler(this.nodeButtonBuyCrazy, (event) => event.isClick() && this.purchases.press());
     Tools.registerTouchHandler(this.nodeItemEventPanel, (event) => this.hand.onTouchItemAreaHandler(event));
   }
 
@@ -263,6 +265,7 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
     this.#waitForVideo();
     this.gifts.update(dt);
     this.crazy.update();
+    this.merging.update();
     if (this.bEnterCompleted) {
       this.autoMerge.update(dt);
       this.#tipItemOutput(dt);
@@ -306,11 +309,10 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
   }
 
   onTouchButtonBuy(event: TouchLike): void {
-    if (!this.#isTapped(event)) return;
+    // the board that pays must be the one that stays
+    if (!this.#isTapped(event) || this.tabs.isLeaving) return;
     const bPlaced = this.purchases.doBuy();
-    const bCrazy = this.crazy.isCrazyModing;
-    const power = mgrMerge.getMergeTypePower(this.board.type);
-    if (power >= Const.BUY_MERGE_POWER_MAX_NUM && !bCrazy) this.crazy.offer();
+    if (this.crazy.isDue) this.crazy.offer();
     else if (bPlaced) this.offers.tryTriggerAdDialogWhenBuy();
   }
 
@@ -405,6 +407,11 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
       fOnClickClose: () => {},
       fOnClickShare: () => mgrSdk.installShortcut(),
     });
+  }
+
+  override onCloseDialogStart(): void {
+    super.onCloseDialogStart();
+    this.merging?.tellRest();
   }
 
   override onDestroy(): void {

@@ -1,5 +1,13 @@
 import { expect, test, vi } from 'vitest';
-import { advance, isShown, press, startGame, textOf, travel } from '../../../../../test/harness/game';
+import {
+  advance,
+  isShown,
+  openDialog,
+  press,
+  startGame,
+  textOf,
+  travel,
+} from '../../../../../test/harness/game';
 import { hasDot, startAgain } from '../../../../../test/harness/player';
 import { nodesNamed } from '../../../../engine/input/reach';
 import { runFrame } from '../../../../engine/loop';
@@ -43,7 +51,11 @@ test('six tasks, three claims, a spin that ends on the drawn cell, and six new o
   expect([nodesNamed('CC_buttonGo').length, textOf('CC_labelActivity')]).toEqual([6, '0/30']);
   const tips = vi.spyOn(mgrTip, 'showMsgTip');
   await press('vDailyTaskDialog/CC_buttonLottery');
-  expect([isShown('vLotteryDialog'), tips.mock.lastCall]).toEqual([false, ['再完成3个任务就能抽奖']]);
+  const [said, at] = tips.mock.lastCall!;
+  expect([isShown('vLotteryDialog'), said]).toEqual([false, '再完成3个任务就能抽奖']);
+  // beside the finger, not over the first task
+  const [button] = nodesNamed('vDailyTaskDialog/CC_buttonLottery');
+  expect(at!.y - button!.toWorld().y).toBeLessThan(button!.height);
 
   await doAll();
   expect([mgrLotteryQuest.isCanReward(), isShown('vDailyTaskListItem/CC_buttonGo')]).toEqual([true, true]);
@@ -165,6 +177,22 @@ test('points stay between nothing and two draws; what was never picked is picked
   };
   await startGame({ storage: { record_proj47: JSON.stringify(unpicked) } });
   expect(tasks().length).toBe(6);
+});
+
+test('the button tells of a second draw, which the bar has no room for', async () => {
+  await startGame();
+  await advance(3);
+  const words = [];
+  for (const points of [30, 30]) {
+    mgrLotteryQuest.setActivityNum(points);
+    const dialog = await openDialog('vDailyTaskDialog');
+    words.push([textOf('CC_labelActivity'), textOf('CC_labelButtonLottery')]);
+    dialog.closeDialog(true);
+  }
+  expect(words).toEqual([
+    ['30/30', '抽奖'],
+    ['30/30', '可抽2次'],
+  ]);
 });
 
 test('each task leads somewhere', async () => {

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { withoutVideos } from '../../../../../test/harness/ads';
 import type { Device } from '../../../../../test/harness/engine';
 import {
@@ -13,6 +13,7 @@ import {
 } from '../../../../../test/harness/game';
 import { owned, seeRewards, startAgain } from '../../../../../test/harness/player';
 import { nodesNamed } from '../../../../engine/input/reach';
+import { Label } from '../../../../engine/ui/Label';
 import { Const, QuestState, QuestType } from '../../../Const';
 import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
@@ -20,6 +21,7 @@ import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
 import { mgrDailyQuest } from '../../../manager/quest/mgrDailyQuest';
+import { mgrSGameBox } from '../../../manager/smallgame/mgrSGameBox';
 import { views } from '../../../registry';
 import type { AchievementRow } from '../../../struct/quest/sAchievement';
 import type { vDailyQuestListItem } from '../../node/quest/vDailyQuestListItem';
@@ -145,6 +147,27 @@ test('a notice that is left on the way has paid, and the purse tells it', async 
   mgrDirector.closeAllDialog();
   await advance(1);
   expect(mgrPlayer.getShownAmount(Const.ITEM_ID_RMB)).toBe(owned(Const.ITEM_ID_RMB));
+});
+
+test('the door says when something can be claimed, also what has been reached without a word', async () => {
+  withoutVideos();
+  await startGame();
+  await advance(3);
+  const SHOPS = 21201;
+  mgrDailyQuest.dailyQuestDict = {
+    [SHOPS]: { type: QuestType.achievement, mainQuestId: 1, mainQuestIndex: 1, id: SHOPS },
+  };
+  mgrAchievement.addQuestAchievement(SHOPS, true);
+  // as with clothes that a shop has been given
+  vi.spyOn(mgrSGameBox, 'getSecondOutputCount').mockReturnValue(5000);
+  const door = () => nodesNamed('CC_buttonDailyQuest')[0]!.getComponentInChildren(Label)!.string;
+  await advance(1);
+  expect(door()).toBe('通告');
+  await openNotices();
+  expect([buttonOf(SHOPS), door()]).toEqual(['CC_buttonReward', '可领取']);
+  await touch(SHOPS);
+  await advance(1);
+  await seeRewards();
 });
 
 test('each go button leads somewhere', async () => {

@@ -58,6 +58,8 @@ export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQues
     this.nodeTitleBar.addChild(this.titleBar);
     this.listPart = this.#createList();
     mgrDailyQuest.tryGenQuests();
+    // what a notice counts may have grown without a message of its own, as a shop's gold by clothes
+    mgrAchievement.recountQuestAchievements();
     this.fillQuests();
     this.registerListeners({ MSG_DAY_CHANGED: this.fillQuests });
     this.fillPower();

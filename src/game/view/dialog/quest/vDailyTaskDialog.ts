@@ -5,6 +5,7 @@ import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const, QuestState, QuestType } from '../../../Const';
+import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrEffect } from '../../../manager/core/mgrEffect';
 import { mgrPlayer } from '../../../manager/core/mgrPlayer';
 import { mgrSound } from '../../../manager/core/mgrSound';
@@ -20,6 +21,8 @@ const ROW_WIDTH = 348;
 const REFRESH_TIME = 0.1;
 const FADE_TIME = 0.1;
 const ARRIVED = 111;
+/** Words about the wheel stand just above its button. */
+const TIP_RISE = 90;
 
 /** The six tasks of today, and the wheel that they lead to. */
 export class vDailyTaskDialog extends withPrefab(DialogBase, 'dialog/vDailyTaskDialog') {
@@ -63,6 +66,9 @@ export class vDailyTaskDialog extends withPrefab(DialogBase, 'dialog/vDailyTaskD
 
   refreshBadge(): void {
     mgrTip.setBadgeEnabled(this.buttonLottery.node, mgrLotteryQuest.isCanLottery());
+    // the bar is full with one
+    const draws = mgrLotteryQuest.getDrawCount();
+    this.labelButtonLottery.string = draws > 1 ? `可抽${draws}次` : '抽奖';
   }
 
   refreshActivity(): void {
@@ -74,7 +80,8 @@ export class vDailyTaskDialog extends withPrefab(DialogBase, 'dialog/vDailyTaskD
   onTouchButtonLottery(event: TouchLike): void {
     if (!event.isClick()) return;
     if (!mgrLotteryQuest.isCanLottery()) {
-      mgrTip.showMsgTip(this.#wayToDraw());
+      const { y } = this.buttonLottery.node.toWorld({ x: 0, y: TIP_RISE });
+      mgrTip.showMsgTip(this.#wayToDraw(), { x: mgrDirector.center.x, y });
       return;
     }
     mgrStatics.statisCommonEvent(8103);

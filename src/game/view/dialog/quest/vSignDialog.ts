@@ -91,8 +91,10 @@ export class vSignDialog extends withPrefab(DialogBase, 'dialog/vSignDialog', {
     const bOver = mgrSign.getState() === SignState.signOver;
     const next = bOver ? 1 : mgrSign.getSignIndex();
     if (this.refreshAdFlag()) this.#video.report();
+    const bTomorrow = bOver && mgrSign.hasNextDay();
+    if (bOver && !bTomorrow) this.labelButtonSignOver.string = '全部领完啦';
     const rows = Tools.sortArrayByField(
-      Object.values(mgrSign.getSignTemplateData(mgrSign.getSignDay() + (bOver ? 1 : 0))),
+      Object.values(mgrSign.getSignTemplateData(mgrSign.getSignDay() + (bTomorrow ? 1 : 0))),
       'index',
     );
     const slots = this.itemArr.length;

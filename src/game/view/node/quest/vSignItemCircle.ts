@@ -45,8 +45,10 @@ export class vSignItemCircle extends withPrefab(ViewBase, 'node/vSignItemCircle'
     const row = this.context.template;
     if (!row) return;
     const next = mgrSign.getSignIndex();
-    this.nodeReceived.active = row.day === mgrSign.getSignDay() && next > row.index;
-    const bWaits = next === row.index && mgrSign.getState() === SignState.waitGap;
+    const state = mgrSign.getState();
+    this.nodeReceived.active =
+      row.day === mgrSign.getSignDay() && (state === SignState.signOver || next > row.index);
+    const bWaits = next === row.index && state === SignState.waitGap;
     this.labelTimeout.node.active = bWaits;
     if (bWaits) this.labelTimeout.string = Tools.formatTime(mgrSign.getRemainTime(), '%H:%M:%S');
   }

@@ -1,5 +1,6 @@
 import { call, delay, repeat, sequence } from '../../../../../engine/action';
 import { Node } from '../../../../../engine/scene/Node';
+import { Const } from '../../../../Const';
 import { mgrConcert } from '../../../../manager/activity/mgrConcert';
 import { mgrAd } from '../../../../manager/ad/mgrAd';
 import { mgrVideoRecorder } from '../../../../manager/ad/mgrVideoRecorder';
@@ -66,6 +67,12 @@ export class CrazyTime {
   }
 
   // ---- the offer ----
+
+  /** Enough has been bought on this board. */
+  get isDue(): boolean {
+    const power = mgrMerge.getMergeTypePower(this.view.board.type);
+    return !this.isCrazyModing && power >= Const.BUY_MERGE_POWER_MAX_NUM;
+  }
 
   offer(): void {
     const { autoMerge, buyPartIcon } = this.view;
@@ -164,7 +171,7 @@ export class CrazyTime {
     const { bEnterCompleted, board, context, tabs } = this.view;
     const waves = Math.min(mgrMerge.getOwedWaves(board.type), AUTO_BUY_POP_COUNT);
     if (waves <= 0 || this.isCrazyModing || !bEnterCompleted || context.bFadingout || tabs.isLeaving) return;
-    mgrTip.showMsgTip('上次的闪耀时刻，接着来~');
+    mgrTip.showMsgTip('上次的疯狂时刻，接着来~');
     this.tryStartCrazyTime(waves);
   }
 

@@ -1,4 +1,5 @@
 import { call, delay, ease, moveBy, parallel, scaleTo, sequence } from '../../../../../engine/action';
+import { mgrDirector } from '../../../../manager/core/mgrDirector';
 import { mgrGuide } from '../../../../manager/core/mgrGuide';
 import { mgrSound } from '../../../../manager/core/mgrSound';
 import { mgrTip } from '../../../../manager/core/mgrTip';
@@ -21,6 +22,8 @@ const CARD_LEVEL = 3;
 export class Merging {
   /** Merges of this crazy time. */
   crazyMergedItemNum = 0;
+  /** New parts that she hasn't been told of, each with its card once that lies ready. */
+  readonly #untold = new Map<number, (() => void) | null>();
 
   constructor(readonly view: vMergeDialog) {}
 
@@ -34,6 +37,8 @@ export class Merging {
     const endMerge = board.beginMerge();
     const bNewPart = mgrMerge.mergeItem(type, from, to);
     const { level, partId } = mergeRow(type, board.levelAt(to));
+    const bCard = bNewPart && level >= CARD_LEVEL;
+    if (bCard) this.#untold.set(partId, null);
     view.refresh();
 
     items.take(source, target);
@@ -56,7 +61,7 @@ export class Merging {
         scaleTo(POP.time / speed, POP.scale).easing(ease.backOut()),
         parallel(scaleTo(POP.rest / speed, 1), moveBy(POP.rest / speed, { x: 0, y: -LIFT })),
         call(() => {
-          if (bNewPart && level >= CARD_LEVEL) this.#showCard(merged, partId, finish);
+          if (bCard) this.#untold.set(partId, () => this.#showCard(merged, partId, finish));
           else finish();
         }),
       ),
@@ -101,6 +106,21 @@ export class Merging {
     nodeCombo.runAction(
       sequence(scaleTo(0.1, this.crazyMergedItemNum === 1 ? 1 : 1.2), delay(0.1), scaleTo(0.1, 1)),
     );
+  }
+
+  /** A card waits until no prompt lies over the board. */
+  update(): void {
+    for (const [partId, showCard] of this.#untold) {
+      if (!showCard || this.view.context.bFadingout || !mgrDirector.isOnTop(this.view)) continue;
+      this.#untold.delete(partId);
+      showCard();
+    }
+  }
+
+  /** The board closes, and with it the cells that the cards would come from. */
+  tellRest(): void {
+    for (const partId of this.#untold.keys()) mgrTip.addGotItemTip(partId, 1);
+    this.#untold.clear();
   }
 
   #showCard(merged: vMergeItem, partId: number, finish: () => void): void {

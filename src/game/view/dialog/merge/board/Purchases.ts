@@ -53,7 +53,8 @@ export class Purchases {
     if (bPlaced) return cell;
     if (!bEnoughGold) mgrShop.onCostNotEnought(Const.ITEM_ID_GOLD);
     else if (!bFree) {
-      if (!crazy.isCrazyModing) offers.tryUnlock();
+      // crazy time is offered next, and one prompt is enough
+      if (!crazy.isCrazyModing && !crazy.isDue) offers.tryUnlock();
       mgrTip.showMsgTip('没有位置了,尝试合成吧');
     }
     return 0;
@@ -74,7 +75,7 @@ export class Purchases {
       free();
       fDone?.();
     };
-    this.#press(() => {
+    this.press(() => {
       if (!isShown()) {
         land();
         return;
@@ -92,7 +93,7 @@ export class Purchases {
   }
 
   /** Quick taps press it anew each time, and each throws its item out. */
-  #press(onDown: () => void): void {
+  press(onDown = () => {}): void {
     const button = this.#button;
     button.stopActionByTag(TAG_PRESS);
     button.runAction(

@@ -1,3 +1,6 @@
+import { Label } from '../../../../../../engine/ui/Label';
+import { Timer } from '../../../../../../zuframework/utils/Timer';
+import { mgrDailyQuest } from '../../../../../manager/quest/mgrDailyQuest';
 import { type Door, openOverHud } from '../Door';
 
 export default {
@@ -5,6 +8,16 @@ export default {
   text: '通告',
   place: 'dock',
   order: 1,
+  /** Its dot never goes out, so a word says when something waits. */
+  bind(_hud, button): void {
+    const label = button.getComponentInChildren(Label)!;
+    const name = label.string;
+    const refresh = () => {
+      label.string = mgrDailyQuest.isCanReward() ? '可领取' : name;
+    };
+    refresh();
+    Timer.callLoop(1, refresh, button);
+  },
   open(hud): void {
     hud.sendMsg('MSG_GUIDE_POINT', { id: 'vHudDialog.buttonDailyQuest.click' });
     openOverHud(hud, 'vDailyQuestDialog');

@@ -1,0 +1,92 @@
+import { expect, test } from 'vitest';
+import { withoutVideos } from '../../../../../../test/harness/ads';
+import { advance, drag, press, startGame, tap, textOf } from '../../../../../../test/harness/game';
+import { isOpen, until } from '../../../../../../test/harness/player';
+import { nodesNamed } from '../../../../../engine/input/reach';
+import { Const, CPartType } from '../../../../Const';
+import { mgrCfg } from '../../../../manager/core/mgrCfg';
+import { mgrCop } from '../../../../manager/core/mgrCop';
+import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
+import { mgrMerge } from '../../../../manager/merge/mgrMerge';
+import { vMergeDialog } from '../vMergeDialog';
+
+const { DRESS, WING } = CPartType;
+const NEW_DRESS = 12003;
+const BESIDE = { x: 30, y: 980 };
+const PROMPTS = [
+  'vPromptCrazyMergeDialog',
+  'vPromptUnlockMergeSoilDialog',
+  'vPromptBuyMergeLevelDialog',
+  'vGotMergedItemDialog',
+  'vGotItemDialog',
+];
+
+const screen = () => nodesNamed('vMergeDialog').find((node) => node instanceof vMergeDialog)!;
+const cell = (n: number) => screen().cells.node(n).toWorld();
+const power = (type: CPartType) => mgrMerge.getMergeTypePower(type);
+
+/** With these dresses, from cell 1 on. */
+const enter = async (...levels: number[]): Promise<void> => {
+  await startGame();
+  await advance(3);
+  mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, 1e15);
+  mgrPlayer.bAutoInstallPoped = true;
+  const cells = mgrMerge.record.states[DRESS]!;
+  for (let i = 1; i <= 15; i++) cells[i] = levels[i - 1] ?? 0;
+  mgrMerge.record.maxLevel[DRESS] = 7;
+  mgrPlayer.sendMsg('MSG_DAILY_GUIDE_TO_MERGE', { partType: DRESS });
+  await advance(2);
+};
+
+test('a full board with crazy time due asks one question, not two', async () => {
+  withoutVideos();
+  await enter(...Array.from({ length: 12 }, (_, i) => i + 1));
+  mgrCop.setRemoteValue('buy_merge_part_pop_ad_function_unlock_ratio', 100);
+  mgrMerge.record.type2MergePower[DRESS] = Const.BUY_MERGE_POWER_MAX_NUM;
+  await press('CC_buttonBuy');
+  await advance(1);
+  expect(PROMPTS.filter(isOpen)).toEqual(['vPromptCrazyMergeDialog']);
+});
+
+test('a purchase counts for the board that she sees, never for the one that leaves', async () => {
+  withoutVideos();
+  await enter();
+  const all = Const.BUY_MERGE_POWER_MAX_NUM - 1;
+  mgrMerge.record.type2MergePower[DRESS] = mgrMerge.record.type2MergePower[WING] = all;
+  await tap('vMergeDialog/CC_buttonWing');
+  await tap('CC_buttonBuy');
+  await advance(1);
+  expect([power(DRESS), power(WING), PROMPTS.filter(isOpen)]).toEqual([all, all, []]);
+  await press('CC_buttonBuy');
+  await press('vPromptCrazyMergeDialog/CC_button1');
+  expect([power(DRESS), power(WING)]).toEqual([all, 0]);
+});
+
+test('the card of a new part waits until she has answered', async () => {
+  withoutVideos();
+  await enter(2, 2);
+  await drag(cell(1), cell(2));
+  await press('CC_buttonUpgradeBuyLevel');
+  await advance(2);
+  expect(PROMPTS.filter(isOpen)).toEqual(['vPromptBuyMergeLevelDialog']);
+  await press('vPromptBuyMergeLevelDialog/CC_buttonClose');
+  await advance(1);
+  expect(PROMPTS.filter(isOpen)).toEqual(['vGotMergedItemDialog']);
+  await advance(2);
+  await press('vGotMergedItemDialog/CC_buttonClose');
+  await advance(2);
+  expect([screen().board.isMerging, screen().autoMerge.pauses.isPaused]).toEqual([false, false]);
+});
+
+test('who leaves right after a merge still hears what she has won', async () => {
+  withoutVideos();
+  await enter(2, 2);
+  await drag(cell(1), cell(2));
+  await tap(BESIDE);
+  await until(() => !isOpen('vMergeDialog'));
+  await advance(1);
+  expect([PROMPTS.filter(isOpen), textOf('vGotItemDialog/CC_labelName')]).toEqual([
+    ['vGotItemDialog'],
+    mgrCfg.get('item_template_db', NEW_DRESS, 'name'),
+  ]);
+});
