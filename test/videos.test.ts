@@ -362,7 +362,6 @@ const offers: Record<string, Offer> = {
   video_free_open_hallowmas_box: {
     open: async () => {
       const { boxes } = await openDialog<vOpHallowmasGameResultDialog>('vOpHallowmasGameResultDialog', {});
-      view('vOpHallowmasGameResultDialog').boxes.canOpenCount = 0;
       await tap('vOpHallowmasGameResultDialog/CC_buttonBox1');
       await advance(5);
       prizes = boxes.adRewards.map(({ itemId }) => itemId);

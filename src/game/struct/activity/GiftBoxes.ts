@@ -42,9 +42,9 @@ export class GiftBoxes {
     return this.openCount >= GIFTS;
   }
 
-  /** Hearts are left for another one. */
-  get canOpen(): boolean {
-    return this.openCount < this.heartRewards.length;
+  /** So many the hearts still pay. */
+  get canOpenCount(): number {
+    return this.heartRewards.length - this.openCount;
   }
 
   open(box: number): { reward: GrantedItem; bFree: boolean } {

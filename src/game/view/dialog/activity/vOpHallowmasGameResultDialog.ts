@@ -127,7 +127,7 @@ export class vOpHallowmasGameResultDialog extends withPrefab(
   #endReveal(): void {
     this.boxes.endReveal();
     this.bCanClick = true;
-    if (!this.boxes.canOpen) Timer.callLater(NEXT_BOX, () => this.#openNext(), this);
+    if (this.boxes.canOpenCount <= 0) Timer.callLater(NEXT_BOX, () => this.#openNext(), this);
   }
 
   /** Without hearts the rest opens by itself. The player may have been faster. */

@@ -167,7 +167,7 @@ test('past Sunday the diamonds of last week arrive once', async () => {
   expect(diamonds()).toBe(before + 2 * sum);
 });
 
-test('last week pays once to who lets the video pass, also when it was refused, and nothing to who closes after asking for it', async () => {
+test('last week pays once to who lets the video pass, closes instead of watching it, or was refused it', async () => {
   await startGame({
     prepare: ({ server }) => server.on('parameters.json', () => '{"ad_flag_style":"1"}'),
   });
@@ -195,12 +195,13 @@ test('last week pays once to who lets the video pass, also when it was refused, 
   await advance(3);
   expect(mgrOfflinePvp.getLastWeekRank()).toBe(12);
   await press('vPvpDailyRewardDialog/CC_buttonClose');
-  expect([diamonds(), mgrOfflinePvp.getLastWeekRank()]).toEqual([before + sum, 0]);
+  expect([diamonds(), mgrOfflinePvp.getLastWeekRank()]).toEqual([before + 2 * sum, 0]);
+  await advance(1);
 
   await open();
   await press('CC_buttonReward');
   mgrAd.sendMsg('MSG_AD_EVENT_FAILD', { adEventId: 'video_pvp_week_reward_name' });
   expect(textOf('CC_labelButtonReward')).toBe('单倍领取');
   await press('CC_buttonReward');
-  expect(diamonds()).toBe(before + 2 * sum);
+  expect(diamonds()).toBe(before + 3 * sum);
 });

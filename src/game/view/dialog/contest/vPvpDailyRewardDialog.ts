@@ -18,7 +18,7 @@ const SECONDS = 3;
 const CLOSE_DELAY = 3;
 const REASON = '周比赛奖励';
 
-/** Last week's ranks on the four boards and what they have won. The boards keep it until it is paid or declined. */
+/** Last week's ranks on the four boards and what they have won. The boards keep it until it is paid. */
 export class vPvpDailyRewardDialog extends withPrefab(DialogBase, 'dialog/vPvpDailyRewardDialog') {
   readonly AD_VIDEO_PVP_WEEK_REWARD_NAME = 'video_pvp_week_reward_name';
 
@@ -116,10 +116,7 @@ export class vPvpDailyRewardDialog extends withPrefab(DialogBase, 'dialog/vPvpDa
     if (event.isClick()) this.#payPlain();
   }
 
-  /** Declined. */
   override onTouchButtonClose(event: TouchLike): void {
-    if (!event.isClick() || this.bClosing) return;
-    this.#take();
-    this.closeDialog();
+    this.onTouchButtonAdClose(event);
   }
 }

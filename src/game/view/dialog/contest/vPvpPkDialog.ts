@@ -21,6 +21,7 @@ import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { nameFirst } from '../../../manager/core/player/nameFirst';
 import { mgrStage } from '../../../manager/dress/mgrStage';
+import { showHead } from '../../node/contest/showHead';
 import type { vPvpPkItemLeft } from '../../node/contest/vPvpPkItemLeft';
 import { offerRecording } from './offerRecording';
 import { Comments } from './pk/Comments';
@@ -247,8 +248,7 @@ export class vPvpPkDialog extends withPrefab(FSMDialogBase, 'dialog/vPvpPkDialog
     this.labelPlayerLevelName.string = mgrOfflinePvp.getShowLevelTemplate(score)?.name ?? '';
     this.labelPlayerName.string = name || '';
     this.labelTitle.string = subject || FREE_DRESS;
-    const head = mgrCfg.get('player_head_icon_db', params.headIconIndex)?.icon;
-    if (head) this.spritePlayerHead.loadSpriteFrameAndKeepSize(head);
+    showHead(this.spritePlayerHead, params.headIconIndex);
     const last = this.lastPkPlayerData;
     const outfit = (last && nextOutfit(last.humanPartIds, this.humanPartType2IdsDict)) ?? ownOutfit(data);
     this.fillPlayers(uid, outfit.getUsedPartIds());
@@ -287,6 +287,10 @@ export class vPvpPkDialog extends withPrefab(FSMDialogBase, 'dialog/vPvpPkDialog
   }
 
   // ---- gifts ----
+
+  requestServerPvpLike(uid: string, stars = 1): void {
+    mgrOfflinePvp.like(uid, stars);
+  }
 
   onGiftSent(): void {
     if (this.bShowComment) this.setNextState(ST_CHOOSE_EFF);

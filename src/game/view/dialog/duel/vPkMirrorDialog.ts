@@ -9,7 +9,7 @@ import { mgrStatics } from '../../../manager/core/mgrStatics';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { grantItems } from '../../../manager/core/player/grantItems';
 import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
-import { showHeadIcon } from './headIcon';
+import { showHead } from '../../node/contest/showHead';
 import { DuelLobby } from './lobby/DuelLobby';
 
 /** Badges above the player's own on the road. */
@@ -70,7 +70,7 @@ export class vPkMirrorDialog extends withPrefab(DuelLobby, 'dialog/vPkMirrorDial
     const { level } = mgrPkMirror.getShowLevelTemplate();
     const seat = this.nodeRoad.find(`CC_nodeRoadSeat${level}`);
     if (!seat) return;
-    showHeadIcon(this.spriteRoadHead, mgrPlayer.getHeadIconIndex());
+    showHead(this.spriteRoadHead, mgrPlayer.getHeadIconIndex());
     this.nodeRoadHere.active = true;
     this.nodeRoadHere.setPosition(seat.x, seat.y);
     for (let n = level + 1; n <= LEVELS; n++) this.nodeRoad.find(`CC_nodeRoad${n}`)!.opacity = AHEAD;

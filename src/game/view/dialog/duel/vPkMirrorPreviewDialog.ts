@@ -38,9 +38,9 @@ import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
 import { mgrStage } from '../../../manager/dress/mgrStage';
 import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
 import { sAvatar } from '../../../struct/dress/sAvatar';
+import { showHead } from '../../node/contest/showHead';
 import { showAvatar } from '../../node/dress/showAvatar';
 import type { vAvatar } from '../../node/dress/vAvatar';
-import { NAMELESS, showHeadIcon } from './headIcon';
 import { startPulse, stopPulse } from './pulse';
 
 interface PreviewContext extends Context {
@@ -54,6 +54,8 @@ const ST_FROM_HUD = 3;
 const ST_IDLE = 4;
 
 const NAME = 'vPkMirrorPreviewDialog';
+/** On the board, whoever has not given a name. */
+export const NAMELESS = '花花姑娘';
 const DEFAULT_STAGE_ID = 2011;
 const AD_JOIN_COUNT_NAME = 'video_pkmirror_time';
 const AD_TICKETS = 2;
@@ -150,7 +152,7 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
 
   onEnterInit(): void {
     this.labelPlayerName.string = mgrPlayer.getName() ?? '';
-    showHeadIcon(this.spritePlayerHeadIcon, mgrPlayer.getHeadIconIndex());
+    showHead(this.spritePlayerHeadIcon, mgrPlayer.getHeadIconIndex());
     this.labelPlayerLevelName.string = mgrPkMirror.getShowLevelTemplate().name;
     this.labelPlayerPartCount.string = partCountText(mgrOfflineCollection.getPlayerCollectionPartCount());
     // before her first duel what she wears anyway
@@ -252,7 +254,7 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
     const { name, partCountMin, partCountMax } = mgrPkMirror.getLevelTemplateByStar(target.score || 0);
     target.ownPartCount = Tools.random(partCountMin, partCountMax);
     this.labelEnemyName.string = target.name || NAMELESS;
-    showHeadIcon(this.spriteEnemyHeadIcon, target.params?.headIconIndex);
+    showHead(this.spriteEnemyHeadIcon, target.params?.headIconIndex);
     this.labelEnemyLevelName.string = name;
     this.labelEnemyPartCount.string = partCountText(target.ownPartCount);
     // they face each other

@@ -3,8 +3,9 @@ import type { Point } from '../../../../engine/math';
 import { Timer } from '../../../../zuframework/utils/Timer';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
-import type { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { DialogBase } from '../../../../zuframework/view/DialogBase';
 import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
+import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { CPartType } from '../../../Const';
 import { mgrAd } from '../../../manager/ad/mgrAd';
 import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
@@ -31,19 +32,19 @@ import {
 } from '../../../struct/duel/Duel';
 import { drawEnemyParts, type PartsByType } from '../../../struct/duel/enemyParts';
 import { beginnersBonus, type Totals } from '../../../struct/duel/totals';
+import { showHead } from '../../node/contest/showHead';
 import { afterUpload } from '../contest/afterUpload';
 import { commentSounds } from '../dress/room/commentSounds';
 import { jumpPartIcon } from '../dress/room/flyPartIcon';
 import type { PartIdDict } from '../dress/room/trialParts';
-import { NAMELESS, showHeadIcon } from './headIcon';
 import { startPulse, stopPulse } from './pulse';
-import { DuelView } from './room/DuelView';
 import { playEntrance, playOpening } from './room/opening';
 import { PartSheet } from './room/PartSheet';
 import { ScoreBar } from './room/ScoreBar';
 import { Side } from './room/Side';
 import { submit } from './room/submit';
 import { TurnClock } from './room/TurnClock';
+import { NAMELESS } from './vPkMirrorPreviewDialog';
 
 interface RoomContext extends Context {
   target: PvpData;
@@ -71,7 +72,7 @@ const SPOTLIGHT = { id: '47_pk_gs', x: 50, y: 180, scale: 0.75 };
  * A duel: turn by turn both girls choose a part of one kind and put it on. `duel` knows the rules and that there is one end;
  * what moves here follows it.
  */
-export class vPkMirrorRoomDialog extends DuelView {
+export class vPkMirrorRoomDialog extends withPrefab(DialogBase, 'dialog/vPkMirrorRoomDialog') {
   declare context: RoomContext;
   stage: Row<'stage_db'> = null!;
   /** One for each turn. */
@@ -88,6 +89,10 @@ export class vPkMirrorRoomDialog extends DuelView {
   #spotlight: AnimNode | null = null;
   #signY = 0;
   #question: DialogBase | null = null;
+
+  override isShadowEnabled(): boolean {
+    return false;
+  }
 
   // ---- opening ----
 
@@ -136,8 +141,8 @@ export class vPkMirrorRoomDialog extends DuelView {
     this.enemyPartType2PartDatasDict = drawEnemyParts(this.duel.types, target?.ownPartCount ?? 0, bFirst);
     this.labelPlayerName.string = mgrPlayer.getName() ?? '';
     this.labelEnemyName.string = target?.name || NAMELESS;
-    showHeadIcon(this.spritePlayerHeadIcon, mgrPlayer.getHeadIconIndex());
-    showHeadIcon(this.spriteEnemyHeadIcon, target?.params?.headIconIndex);
+    showHead(this.spritePlayerHeadIcon, mgrPlayer.getHeadIconIndex());
+    showHead(this.spriteEnemyHeadIcon, target?.params?.headIconIndex);
     mgrStage.addStageSubject(this.stage.id, this.nodeSubjectContent, 1, 8);
     mgrShop.showRouterTargetWithDialog(101, '主推_搭配界面');
     mgrStatics.statisOnStageStart(this.stage.id);

@@ -6,18 +6,17 @@ import { withPrefab } from '../../../../zuframework/view/withPrefab';
 import { Const, QuestState } from '../../../Const';
 import { VideoOffer } from '../../../manager/ad/VideoOffer';
 import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
 import { mgrDirector } from '../../../manager/core/mgrDirector';
 import { mgrTip } from '../../../manager/core/mgrTip';
 import { grantItems } from '../../../manager/core/player/grantItems';
 import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
 import { mgrOfflineSGGame } from '../../../manager/smallgame/mgrOfflineSGGame';
 import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
+import { showHead } from '../../node/contest/showHead';
 import { addBoard } from '../../node/smallgame/TownBoardRow';
 import { vSmallGameRankItem } from '../../node/smallgame/vSmallGameRankItem';
 
 const PODIUM = [1, 2, 3] as const;
-const UNKNOWN_HEAD = '2d/icon/unknown';
 const UNKNOWN_NAME = '神秘小汐';
 const DOT = { x: -38, y: -32 };
 
@@ -30,7 +29,7 @@ export class vSmallGameRankDialog extends withPrefab(DialogBase, 'dialog/vSmallG
 
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = this.AD_VIDEO_NAME;
-    video.pay = ({ achievementId }) => this.#pay(achievementId, 2);
+    video.pay = ({ achievementId }) => this.doReceivePowerReward(true, achievementId);
     video.onPaid = () => this.refreshRankReward();
   });
 
@@ -61,8 +60,7 @@ export class vSmallGameRankDialog extends withPrefab(DialogBase, 'dialog/vSmallG
 
   fillPartAvatar({ rank, name, score, params }: PvpData): void {
     const place = (rank || 1) as (typeof PODIUM)[number];
-    const head = mgrCfg.get('player_head_icon_db', params?.headIconIndex || 1, 'icon');
-    this[`spriteHumanAvatrIcon${place}`].loadSpriteFrame(head || UNKNOWN_HEAD);
+    showHead(this[`spriteHumanAvatrIcon${place}`], params?.headIconIndex);
     this[`labelHumanAvatrName${place}`].string = name || UNKNOWN_NAME;
     this[`labelHumanAvatrPartCount${place}`].string = score ? `${score}` : 'TOP';
   }
@@ -90,7 +88,7 @@ export class vSmallGameRankDialog extends withPrefab(DialogBase, 'dialog/vSmallG
 
   #askHowToReceive(achievementId: number): void {
     const receive = () => {
-      this.#pay(achievementId);
+      this.doReceivePowerReward(false, achievementId);
       this.refreshRankReward();
     };
     if (!this.#video.show()) {
@@ -108,10 +106,10 @@ export class vSmallGameRankDialog extends withPrefab(DialogBase, 'dialog/vSmallG
   }
 
   /** A goal pays once, whatever answers come. */
-  #pay(achievementId: number, times = 1): boolean {
+  doReceivePowerReward(bDouble: boolean, achievementId = this.currRewardAchievementId): boolean {
     const rewards = mgrAchievement.obtainReward(achievementId, '') ?? [];
-    const items = rewards.map(([itemId, amount]) => ({ itemId, amount: amount * times }));
-    grantItems(items, '', { bOfferVideo: times === 1 });
+    const items = rewards.map(([itemId, amount]) => ({ itemId, amount: bDouble ? amount * 2 : amount }));
+    grantItems(items, '', { bOfferVideo: !bDouble });
     return items.length > 0;
   }
 }

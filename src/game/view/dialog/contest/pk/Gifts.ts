@@ -185,7 +185,7 @@ export class Gifts {
     const gift = { ...row };
     this.#underWay.add(gift);
     mgrPlayer.addItemAmount(Const.ITEM_ID_TASK_LIVE_GIFT, 1, '任务物品');
-    mgrOfflinePvp.like(this.view.pkItemLeft?.palyerUid ?? '', gift.starNum || 1);
+    this.view.requestServerPvpLike(this.view.pkItemLeft?.palyerUid ?? '', gift.starNum || 1);
     this.view.onGiftSent();
     playGiftEffect(this.view, gift, () => this.#celebrate(gift));
   }

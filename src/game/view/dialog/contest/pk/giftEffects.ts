@@ -2,11 +2,12 @@ import { call, delay, fadeIn, fadeOut, parallel, scaleTo, sequence } from '../..
 import type { Node } from '../../../../../engine/scene/Node';
 import { Timer } from '../../../../../zuframework/utils/Timer';
 import { mgrOfflinePvp } from '../../../../manager/contest/mgrOfflinePvp';
-import { mgrCfg, type Row } from '../../../../manager/core/mgrCfg';
+import type { Row } from '../../../../manager/core/mgrCfg';
 import { mgrEffect } from '../../../../manager/core/mgrEffect';
 import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
 import { mgrPool } from '../../../../manager/core/mgrPool';
 import { mgrTip } from '../../../../manager/core/mgrTip';
+import { showHead } from '../../../node/contest/showHead';
 import type { vPvpPkDialog } from '../vPvpPkDialog';
 
 const FADE_TIME = 0.2;
@@ -71,18 +72,13 @@ const playBouquet = (layer: Node, skeleton: string, petals: string, onDone: () =
   mgrTip.playAnimNodeOnce(petals, 0, 0, 1, 1, 0, layer);
 };
 
-const playerIcon = (): string => {
-  const row = mgrOfflinePvp.getPlayerData();
-  const index = row ? row.params.headIconIndex || 1 : mgrPlayer.getHeadIconIndex();
-  return mgrCfg.get('player_head_icon_db', index)?.icon || UNKNOWN;
-};
-
 /** Tells everybody who has given what. */
 const showBanner = (view: vPvpPkDialog, { icon, name, starNum }: Row<'pvp_offline_gift_db'>): void => {
   const { labelSendGiftCount, nodeSendGift, nodeSendGiftContent: content } = view;
   nodeSendGift.active = true;
   view.labelSendGiftPlayerName.string = mgrPlayer.getName() ?? '';
-  view.spriteSendGiftPlayerIcon.loadSpriteFrameAndKeepSize(playerIcon());
+  const row = mgrOfflinePvp.getPlayerData();
+  showHead(view.spriteSendGiftPlayerIcon, row ? row.params.headIconIndex : mgrPlayer.getHeadIconIndex());
   view.spriteSendGiftIcon.loadSpriteFrameAndKeepSize(icon || UNKNOWN);
   view.labelSendGiftName.string = name || '';
   labelSendGiftCount.string = `x${starNum || 1}`;

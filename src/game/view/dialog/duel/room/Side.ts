@@ -20,7 +20,7 @@ import { sAvatar } from '../../../../struct/dress/sAvatar';
 import { showAvatar } from '../../../node/dress/showAvatar';
 import type { vAvatar } from '../../../node/dress/vAvatar';
 import { jumpPartIcon, landingOf } from '../../dress/room/flyPartIcon';
-import type { DuelView } from './DuelView';
+import type { vPkMirrorRoomDialog } from '../vPkMirrorRoomDialog';
 
 const DOLL_SCALE = 0.75;
 const BOOM_SCALE = 1.6;
@@ -55,7 +55,7 @@ export class Side {
   readonly #homeY: number;
 
   constructor(
-    private readonly room: DuelView,
+    private readonly room: vPkMirrorRoomDialog,
     who: keyof typeof LOOKS,
   ) {
     this.#look = LOOKS[who];

@@ -32,7 +32,6 @@ export const resultOf = (bSuccess: boolean, stars = mgrPkMirror.getStarNum()) =>
     templateLvOld: mgrPkMirror.getLevelTemplateByStar(bSuccess ? stars - 1 : stars),
     templateLvNew: mgrPkMirror.getLevelTemplateByStar(stars),
   },
-  bSuccess,
   enemyPartIds: partIdsOf('middling'),
   playerPartIds: partIdsOf('good'),
 });
