@@ -107,6 +107,21 @@ describe('whether it is offered', () => {
   });
 });
 
+test('a video that is owed can be had while the host has none, also when a day began as it was paid', async () => {
+  await startGame();
+  set(`daily_count_${VIDEO}`, 2);
+  const { requests } = slowHost();
+  const heard = hear();
+  mgrAd.onMsgSdkAdvValidCount({ video: 0 });
+  mgrAd.refreshDailyData();
+  mgrAd.oweVideo(VIDEO);
+  expect([mgrAd.preCheckCanTriggerAdEvent(VIDEO), mgrAd.getAdEventRemainCount(VIDEO)]).toEqual([true, 2]);
+  mgrAd.triggerAdEvent(VIDEO, null, true);
+  await advance(0.1);
+  expect([heard, requests]).toEqual([['REQUESTED', 'SUCCESSD'], []]);
+  expect(mgrAd.preCheckCanTriggerAdEvent(VIDEO)).toBe(false);
+});
+
 test('what can not be had says until when', async () => {
   await startGame();
   const say = vi.spyOn(mgrTip, 'showMsgTip');
@@ -186,6 +201,15 @@ describe('answers', () => {
     mgrDirector.warpDialogWithEffect('vSmallGameMainDialog');
     await advance(3);
     expect([mgrAd.isAwaitingVideo(), isSilent(), isShown('vAdWaitingDialog')]).toEqual([false, false, false]);
+  });
+
+  test('a host may bring back what a request said instead of its text', async () => {
+    await startGame();
+    const { requests } = slowHost();
+    const diamonds = owned(Const.ITEM_ID_RMB);
+    mgrAd.triggerAdEvent(PAYING, null, true);
+    mgrSdk.dispatchCmd('/c/openAdvResult', { code: 1, userData: JSON.parse(requests[0]!) });
+    expect([owned(Const.ITEM_ID_RMB) - diamonds, mgrAd.isAwaitingVideo()]).toEqual([50, false]);
   });
 
   test('what is no answer to a request changes nothing', async () => {

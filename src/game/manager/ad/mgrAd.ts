@@ -10,6 +10,7 @@ import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrSdk } from '../core/mgrSdk';
 import { mgrTip } from '../core/mgrTip';
 import { corePorts } from '../core/ports';
+import { readUserData } from '../core/sdk/answers';
 import { AdSilence, LONGEST_WAIT } from './events/AdSilence';
 import { AdWaiting } from './events/AdWaiting';
 import { payRewards } from './events/payRewards';
@@ -56,7 +57,7 @@ export interface AdEventPayload {
 interface AdvResult {
   code?: number | string;
   msg?: string;
-  userData?: string;
+  userData?: unknown;
 }
 
 const NATIVE_BANNER_HEIGHT = 110;
@@ -69,15 +70,6 @@ const bucketOf = (row: AdEventRow): string => row.cdGroup || row.id;
 const chanceOf = (row: AdEventRow): number =>
   row.ratioFromCopKey ? mgrSdk.getCopNumberValueByKey(row.ratioFromCopKey) : row.ratio;
 const cdOf = (row: AdEventRow): number => (row.cdGroup ? mgrSdk.getCopNumberValueByKey(row.cdGroup) : 0);
-
-const readUserData = (text?: string): AdEventUserData | null => {
-  try {
-    return JSON.parse(text ?? '');
-  } catch (error) {
-    console.warn('an ad has ended that nobody asked for', text, error);
-    return null;
-  }
-};
 
 /** Features offer and ask for ads by the name of an ad event, and hear of the end by message. */
 export class mgrAd extends withRecord('ad', {
@@ -146,9 +138,9 @@ export class mgrAd extends withRecord('ad', {
 
   // ---- may it be offered ----
 
-  /** Whether the host has ads of that kind. */
+  /** Whether the host has ads of that kind; a video that is owed needs none. */
   static isAdTypeValid(adEventId: string): boolean {
-    return !isVideo(rowOf(adEventId)) || this.AD_VIDEO_VALID_COUNT > 0;
+    return !isVideo(rowOf(adEventId)) || this.AD_VIDEO_VALID_COUNT > 0 || !!this.owedVideos[adEventId];
   }
 
   static #hasFreeVideo(adEventId: string): number {
@@ -292,15 +284,14 @@ export class mgrAd extends withRecord('ad', {
 
   // ---- answers ----
 
-  static onMsgSdkOpenAdvResult({ code, msg, userData: text }: AdvResult): void {
-    const userData = readUserData(text);
-    if (!userData) return;
-    const { adEventId } = userData;
-    const row = rowOf(adEventId);
+  static onMsgSdkOpenAdvResult({ code, msg, userData: sent }: AdvResult): void {
+    const userData = readUserData(sent) as AdEventUserData | null;
+    const row = userData && rowOf(userData.adEventId);
     if (!row) {
-      console.warn('mgrAd.onMsgSdkOpenAdvResult: there is no ad event', adEventId);
+      console.warn('an ad has ended that nobody asked for', sent);
       return;
     }
+    const { adEventId } = userData;
     const serialNumber = Math.trunc(Number(userData.serialNumber)) || 0;
     const unpaid = this.#unpaid.get(adEventId) ?? [];
     const answer = Number.parseInt(String(code), 10);
@@ -344,7 +335,9 @@ export class mgrAd extends withRecord('ad', {
     const row = rowOf(adEventId);
     if (!row) return;
     this.owedVideos[adEventId] = (this.owedVideos[adEventId] ?? 0) + 1;
-    if (row.remainCountCopKey) this.dailyAdSuccessedCountDict[adEventId]!--;
+    // a day may have begun since it was counted
+    const count = this.getDailySuccessedCount(adEventId);
+    if (count) this.dailyAdSuccessedCountDict[adEventId] = count - 1;
     delete this.lastFinishedTimes[bucketOf(row)];
     this.saveRecord();
     mgrTip.showMsgTip('视频记下啦，下次不用再看~');

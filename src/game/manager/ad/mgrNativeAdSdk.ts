@@ -1,6 +1,7 @@
 import type { SpriteFrame } from '../../../engine/assets/types';
 import { Manager } from '../../../zuframework/manager/Manager';
 import { mgrSdk } from '../core/mgrSdk';
+import { readUserData } from '../core/sdk/answers';
 import type { AdEventUserData } from './mgrAd';
 import { mgrAdNative } from './mgrAdNative';
 
@@ -29,21 +30,16 @@ export interface NativeData {
 interface NativeAnswer {
   code?: number | string;
   advId?: string | number;
-  userData?: string;
+  userData?: unknown;
   nativeData?: NativeData | null;
 }
 
 type UserData = Partial<AdEventUserData>;
 
-const readUserData = (text?: string): UserData | null => {
-  try {
-    const userData: unknown = JSON.parse(text ?? '');
-    if (userData && typeof userData === 'object') return userData;
-  } catch {
-    // told below
-  }
-  console.error('mgrNativeAdSdk: an answer to no request', text);
-  return null;
+const readRequest = (sent: unknown): UserData | null => {
+  const userData = readUserData(sent);
+  if (!userData) console.error('mgrNativeAdSdk: an answer to no request', sent);
+  return userData;
 };
 
 /** Keeps what the host has sent: one ad of each kind, for all places that show the kind. */
@@ -82,8 +78,8 @@ export class mgrNativeAdSdk extends Manager {
     mgrSdk.closeNativeAdv(advId, JSON.stringify(userData), closeType);
   }
 
-  static onMsgOpenNativeAdvResult({ code, advId, userData: text, nativeData }: NativeAnswer): void {
-    const userData = readUserData(text);
+  static onMsgOpenNativeAdvResult({ code, advId, userData: sent, nativeData }: NativeAnswer): void {
+    const userData = readRequest(sent);
     if (!userData) return;
     const kind = String(advId ?? '');
     if (Number(code) === 1 && kind && nativeData) {
@@ -95,8 +91,8 @@ export class mgrNativeAdSdk extends Manager {
   }
 
   /** An ad that was followed is used up, whether or not the host took note. */
-  static onMsgClickNativeAdvResult({ advId, userData: text }: NativeAnswer): void {
-    const userData = readUserData(text);
+  static onMsgClickNativeAdvResult({ advId, userData: sent }: NativeAnswer): void {
+    const userData = readRequest(sent);
     if (!userData) return;
     const kind = String(advId ?? '');
     this.sendMsg('MSG_NATIVE_AD_SDK_CLICK_SUCCESS', { advId: kind, userData });
@@ -107,7 +103,7 @@ export class mgrNativeAdSdk extends Manager {
   }
 
   static onMsgCloseNativeAdvResult({ userData }: NativeAnswer): void {
-    readUserData(userData);
+    readRequest(userData);
   }
 
   static #tellRefresh(advId: string, userData: UserData): void {

@@ -354,12 +354,12 @@ export class mgrSdk extends Manager {
   static sdkback_useCdkey(data: Data): void {
     mgrTip.closeWaitingDialog();
     console.debug('mgrSdk.sdkback_useCdkey', data.message, data.code);
-    if (!isOk(data)) {
+    const goods = isOk(data) ? rowsOf(data.data) : [];
+    const items = goods.flatMap(({ goodsid, count }) => readGift(goodsid, count));
+    if (!items.length) {
       mgrTip.showMsgTip('兑换码无效');
       return;
     }
-    const items = rowsOf(data.data).flatMap(({ goodsid, count }) => readGift(goodsid, count));
-    if (!items.length) mgrTip.showMsgTip('兑换码无效');
     grantItems(items, 'cdk');
     this.sendMsg('MSG_SDK_USE_CDK_SUCCESSFUL', { items });
   }

@@ -5,6 +5,7 @@ import { mgrGuide } from '../mgrGuide';
 import { mgrPlayer } from '../mgrPlayer';
 import { mgrSdk } from '../mgrSdk';
 import { mgrTip } from '../mgrTip';
+import { readUserData } from '../sdk/answers';
 import { grantItems } from './grantItems';
 
 export interface ShareResult {
@@ -57,12 +58,9 @@ export const tryPromptNoRewardShare = (onClose?: (() => void) | null, viewName?:
 
 export const isRewarded = (userData?: string): boolean => {
   if (!userData) return false;
-  try {
-    return JSON.parse(userData)?.bRewardShare === true;
-  } catch (error) {
-    console.warn('the share came back with unreadable data', error);
-    return false;
-  }
+  const sent = readUserData(userData);
+  if (!sent) console.warn('the share came back with unreadable data', userData);
+  return sent?.bRewardShare === true;
 };
 
 /** One share of the day is paid; only the first pop-up offers more gold and lets an ad follow. */

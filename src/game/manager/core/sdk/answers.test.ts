@@ -109,11 +109,13 @@ test.each([
   await startGame();
   silentHost();
   const tip = vi.spyOn(mgrTip, 'showMsgTip');
+  const send = vi.spyOn(mgrSdk, 'sendMsg');
   const before = { ...mgrPlayer._items };
   mgrSdk.useCdk('x');
   answer('useCdkey', { code: 1, data: [good] });
   await advance(0.1);
   expect([tip.mock.calls, mgrPlayer._items]).toEqual([[['兑换码无效']], before]);
+  expect(send.mock.calls.map(([name]) => name)).not.toContain('MSG_SDK_USE_CDK_SUCCESSFUL');
 });
 
 test('codes of answers may be texts', async () => {

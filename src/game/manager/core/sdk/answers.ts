@@ -14,6 +14,16 @@ export const rowsOf = (value: unknown): Fields[] => (Array.isArray(value) ? valu
 export const textOf = (value: unknown): string =>
   typeof value === 'string' || typeof value === 'number' ? String(value) : '';
 
+/** What went along with a request: some hosts bring back its text, others what that says. null: neither. */
+export const readUserData = (sent: unknown): Fields | null => {
+  try {
+    const value: unknown = typeof sent === 'string' ? JSON.parse(sent) : sent;
+    return isFields(value) ? value : null;
+  } catch {
+    return null;
+  }
+};
+
 /** A whole amount of something that exists, or nothing. */
 export const readGift = (itemId: unknown, count: unknown): GrantedItem[] => {
   const amount = Number(textOf(count));

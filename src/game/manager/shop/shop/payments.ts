@@ -7,6 +7,7 @@ import { mgrSdk, type PayResult } from '../../core/mgrSdk';
 import { mgrSound } from '../../core/mgrSound';
 import { mgrStatics } from '../../core/mgrStatics';
 import { mgrTip } from '../../core/mgrTip';
+import { readUserData } from '../../core/sdk/answers';
 import { mgrShop } from '../mgrShop';
 import { goodOf } from './goods';
 
@@ -72,15 +73,6 @@ export function openPayment(request: BuyRequest): void {
   mgrSdk.openPay(goodOf(request.shopId)!.payId, userData);
 }
 
-const readUserData = (text: unknown): Record<string, unknown> => {
-  try {
-    const value = typeof text === 'string' ? JSON.parse(text) : text;
-    return value && typeof value === 'object' ? value : {};
-  } catch {
-    return {};
-  }
-};
-
 const isCount = (value: unknown): value is number => Number.isSafeInteger(value) && Number(value) > 0;
 const textOf = (value: unknown): string => (typeof value === 'string' ? value : '');
 
@@ -108,7 +100,7 @@ export function onPayResult({ bSuccessful, payId, userData, msg }: PayResult, bL
     console.error(`an order is paid, but nothing has its pay id "${payId}"`);
     return;
   }
-  const { amount, reason, orderNumber } = readUserData(userData);
+  const { amount, reason, orderNumber } = readUserData(userData) ?? {};
   if (isCount(orderNumber) && mgrShop.paidOrders.includes(orderNumber)) {
     console.warn(`the order ${orderNumber} came once more`);
     return;

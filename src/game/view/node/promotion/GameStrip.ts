@@ -54,10 +54,9 @@ export abstract class GameStrip extends withPrefab(ViewBase, [
   }
 
   onMsgSdkOpenJumpResult({ type, jumpInfo }: PromotedGames): void {
-    const games = jumpInfo.filter((game) => game !== null);
-    if (this.bFilled || type !== 'list' || !games.length) return;
+    if (this.bFilled || type !== 'list' || !jumpInfo.length) return;
     this.bFilled = true;
-    this.list.setDatas(games);
+    this.list.setDatas(jumpInfo);
   }
 
   #scroll(): void {
