@@ -85,6 +85,11 @@ export class DialogBase extends ViewBase {
     return /^CC_button(Close|Back|Cancel|GiveUp|1$)/;
   }
 
+  /** The back gesture first closes what lies open on the dialog. false: nothing does. */
+  closeLayer(): boolean {
+    return false;
+  }
+
   playOpenDialogSound(): void {}
 
   override onLoad(): void {

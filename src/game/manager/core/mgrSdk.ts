@@ -414,8 +414,9 @@ export class mgrSdk extends Manager {
   /** Out of the screen that she is on, as its own button does it; out of the game only from its main screen. */
   static onBackGesture(): void {
     const top = mgrDirector.topDialog();
-    if (top?.name === 'vHudDialog') this.onClickBack();
-    else if (top) takeWayOut(top);
+    if (!top || top.closeLayer()) return;
+    if (top.name === 'vHudDialog') this.onClickBack();
+    else takeWayOut(top);
   }
 
   static onSystemKeyDown({ name }: Key): void {

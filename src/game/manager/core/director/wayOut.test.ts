@@ -52,6 +52,14 @@ test.each([false, true])('it asks before it leaves the game (in a tutorial: %s)'
   expect([host.leaves, isShown('vMsgTip')]).toEqual([1, true]);
 });
 
+test('what lies open on the main screen closes first', async () => {
+  const { back } = await play();
+  await advance(3);
+  await press('CC_buttonBox');
+  expect([await back(), isShown('CC_nodePresents')]).toEqual(['vHudDialog', false]);
+  expect(await back()).toBe('vPromptDialog');
+});
+
 test('while the game still loads there is nothing to ask', async () => {
   const { host } = launchGame();
   await advance(0.1);

@@ -284,6 +284,14 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     this.#bLayoutWaiting = true;
   }
 
+  override closeLayer(): boolean {
+    const { presentBox, sideDrawer } = this;
+    if (presentBox?.bOpen) presentBox.close();
+    else if (sideDrawer?.bOpen) sideDrawer.onClickSwitch();
+    else return false;
+    return true;
+  }
+
   /** Many dialogs close because they lead on to the next one, which it would cover. */
   _showCrossRecommend(): void {
     if (this.bClosing || this.sideDrawer?.bOpen || !mgrDirector.isAlone(this)) return;
