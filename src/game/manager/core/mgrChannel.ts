@@ -4,7 +4,7 @@ import { Sprite } from '../../../engine/ui/Sprite';
 import { withRecord } from '../../../zuframework/manager/withRecord';
 import { Tools } from '../../../zuframework/utils/Tools';
 import { ChannelName, Const } from '../../Const';
-import { type ItemId, mgrPlayer } from './mgrPlayer';
+import { mgrPlayer } from './mgrPlayer';
 import { mgrSdk } from './mgrSdk';
 import { mgrTip } from './mgrTip';
 import { grantItems } from './player/grantItems';
@@ -145,13 +145,13 @@ export class mgrChannel extends withRecord('channel', {
     return this.interPushConfig;
   }
 
-  /** `data` of the host: the player has tried another game. */
-  static onMsgSdkJumpOtherGameRewardResult(data: {
-    bSuccessful: boolean;
-    rewards?: [itemId: ItemId, amount: number][];
-  }): void {
-    const items = (data.rewards ?? []).map(([itemId, amount]) => ({ itemId, amount }));
-    if (data.bSuccessful) grantItems(items, '激励互推跳转成功');
+  /** The player has tried another game. */
+  static onMsgSdkJumpOtherGameRewardResult({
+    bSuccessful,
+    rewards,
+  }: Messages['MSG_SDK_JUMP_OTHER_GAME_REWARD_RESULT']): void {
+    const items = rewards.map(([itemId, amount]) => ({ itemId, amount }));
+    if (bSuccessful) grantItems(items, '激励互推跳转成功');
   }
 
   // ---- looks of ads ----
@@ -175,7 +175,7 @@ export class mgrChannel extends withRecord('channel', {
     return this.bTakedInstallShortCut;
   }
 
-  static onMsgSdkInstallShortCutResult({ code = 0, msg = '' }: { code?: number; msg?: string }): void {
+  static onMsgSdkInstallShortCutResult({ code, msg }: Messages['MSG_SDK_INSTALL_SHORTCUT_RESULT']): void {
     if (msg) mgrTip.showMsgTip(msg);
     if (this.bTakedInstallShortCut || !SHORTCUT_ADDED.includes(code)) return;
     this.bTakedInstallShortCut = true;
@@ -190,10 +190,7 @@ export class mgrChannel extends withRecord('channel', {
   static onMsgSdkGetShortCutStateResult({
     state,
     bHasPrompt,
-  }: {
-    state: number;
-    bHasPrompt?: boolean;
-  }): void {
+  }: Messages['MSG_SDK_GET_SHORTCUT_STATE_RESULT']): void {
     this._isSupportInstallShortcut = state === SHORTCUT_OFFERED;
     this._isInstallShortcutHasPrompt = !!bHasPrompt;
     this.sendMsg('MSG_SHORT_CUT_STATE_CHANGED');

@@ -1,14 +1,17 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { slowHost } from '../../../../../test/harness/ads';
 import {
   advance,
   type GameSetup,
   isShown,
   launchGame,
+  openDialog,
   press,
   startGame,
   textOf,
 } from '../../../../../test/harness/game';
 import { unchecked } from '../../../../engine/unchecked';
+import { Const } from '../../../Const';
 import { mgrDirector } from '../mgrDirector';
 import { mgrPlayer } from '../mgrPlayer';
 
@@ -40,6 +43,26 @@ test.each([
   expect(top()).toBe(view);
   expect(await back()).toBe(next);
   if (next === 'vPromptDialog') expect(await back()).toBe(view);
+});
+
+test('the back gesture refuses an offer, whatever its first button does', async () => {
+  const { back } = await play();
+  const [pay, refuse] = [vi.fn(), vi.fn()];
+  const context = { itemId: Const.ITEM_ID_GOLD, amount: 100, fOnClickRefused: pay, fOnClickClose: refuse };
+  mgrDirector.openDialog('vPromptUnlockMergeSoilDialog', context);
+  await advance(1);
+  expect(await back()).toBe('vHudDialog');
+  expect([pay, refuse].map(({ mock }) => mock.calls.length)).toEqual([0, 1]);
+});
+
+test('the back gesture waits no longer for a video', async () => {
+  const { back } = await play();
+  slowHost();
+  await openDialog('vHudFreeGoldDialog');
+  await press('CC_buttonAd');
+  await advance(1);
+  expect(top()).toBe('vAdWaitingDialog');
+  expect(await back()).toBe('vHudFreeGoldDialog');
 });
 
 test.each([false, true])('it asks before it leaves the game (in a tutorial: %s)', async (guide) => {

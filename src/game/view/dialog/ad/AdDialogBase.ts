@@ -11,6 +11,10 @@ export abstract class AdDialogBase extends withPrefab(DialogBase, 'dialog/vAdWai
   abstract onTouchButton1(event: TouchLike): void;
   onTouchButton2(_event: TouchLike): void {}
 
+  override getWayOut(): RegExp {
+    return /^CC_button1$/;
+  }
+
   /** From its first moment on nothing beneath hears a touch. */
   override openDialog(bImmediately = false): void {
     super.openDialog(bImmediately);
