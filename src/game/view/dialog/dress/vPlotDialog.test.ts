@@ -8,6 +8,7 @@ import {
   tap,
   textOf,
 } from '../../../../../test/harness/game';
+import { useNetwork } from '../../../../../test/harness/network';
 import { nodesNamed, reach } from '../../../../engine/input/reach';
 import { touchDown, touchUp } from '../../../../engine/input/touch';
 import { CPartType } from '../../../Const';
@@ -25,6 +26,7 @@ const DRESSES = 1;
 const SHOES = 2;
 const SMALL_GAME = 6;
 const NOTICES = 7;
+const DUELS = 9;
 
 const open = async (plotId: number, questId?: number): Promise<vPlotDialog> => {
   const dialog = await openDialog<vPlotDialog>('vPlotDialog', { plotId, questId });
@@ -64,7 +66,7 @@ test('a talk goes on line by line to a choice, which leads to the right merge bo
   expect(textOf('CC_labelRightName')).toBe('布婆婆');
 
   await press('CC_buttonAccept');
-  expect(opened).toEqual([['vMergeDialog', { showType: 12 }]]);
+  expect(opened).toEqual([['vMergeDialog', expect.objectContaining({ showType: 12 })]]);
   expect(report).toHaveBeenCalledWith(108001, 1);
   expect(dialog.isValid).toBe(false);
 });
@@ -95,8 +97,24 @@ test('skipped to the choice; refusing opens nothing, a small game is put first',
   await open(SMALL_GAME, 5);
   await press('CC_buttonSkip');
   await press('CC_buttonAccept');
-  expect(opened).toEqual([['vSmallGameMainDialog', undefined]]);
+  expect(opened).toEqual([['vSmallGameMainDialog', expect.anything()]]);
   expect([mgrSmallGameTask.priorityTaskType, mgrSmallGameTask.priorityTaskQuestId]).toEqual([3, 5]);
+});
+
+test('while the place it leads to loads, an impatient tap opens nothing else', async () => {
+  await startGame();
+  await advance(3);
+  const merge = reach('CC_buttonSpeed');
+  await open(DUELS);
+  await press('CC_buttonSkip');
+  useNetwork(() => 2);
+  await press('CC_buttonAccept');
+  for (let i = 0; i < 5; i++) {
+    await advance(0.5);
+    await tap(merge);
+  }
+  await advance(10);
+  expect([isShown('vPkMirrorDialog'), isShown('vMergeDialog')]).toEqual([true, false]);
 });
 
 test('a double tap, or a second finger on the other button, skips without answering', async () => {

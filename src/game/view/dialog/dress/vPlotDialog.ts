@@ -230,7 +230,7 @@ export class vPlotDialog extends withPrefab(FSMDialogBase, 'dialog/vPlotDialog')
     if (!goView) return;
     if (goView === MERGE_VIEW) {
       const showType = Number(mgrPlot.getMergeTypeByPlotId(plotId));
-      if (showType) mgrDirector.openDialog(MERGE_VIEW, { showType });
+      if (showType) mgrDirector.warpDialogWithSmallEffect(MERGE_VIEW, { showType });
       else console.warn('播放剧情与跳转合成的分类不符');
       return;
     }
@@ -238,6 +238,7 @@ export class vPlotDialog extends withPrefab(FSMDialogBase, 'dialog/vPlotDialog')
       mgrSmallGameTask.setPriorityTaskType(QuestType.trigger);
       mgrSmallGameTask.setPriorityTaskId(questId ?? null);
     }
-    mgrDirector.openDialog(unchecked(goView));
+    // while it loads, no tap may reach the main screen
+    mgrDirector.warpDialogWithSmallEffect(unchecked(goView));
   }
 }

@@ -229,7 +229,7 @@ test('three cards lead to where their suits are won, full ones nowhere', async (
   await openDialog(CARD);
   const open = vi.spyOn(mgrDirector, 'openDialog').mockReturnValue(null);
   await press(`${CARD}/CC_buttonJumpDialog1`);
-  expect(open.mock.calls).toEqual([['vJigsawDialog']]);
+  expect(open.mock.calls.map(([name]) => name)).toEqual(['vJigsawDialog']);
 });
 
 test('a season: its suits with prices, and a part opens its exchange', async () => {

@@ -38,7 +38,7 @@ export class vSuitPropagateCardDialog extends withPrefab(DialogBase, 'dialog/vSu
   onTouchButtonJumpDialog1(event: TouchLike): void {
     if (!this.#canLeave(event, 1)) return;
     this.closeDialog();
-    mgrDirector.openDialog('vJigsawDialog');
+    mgrDirector.warpDialogWithSmallEffect('vJigsawDialog');
   }
 
   onTouchButtonJumpDialog2(event: TouchLike): void {
@@ -50,7 +50,7 @@ export class vSuitPropagateCardDialog extends withPrefab(DialogBase, 'dialog/vSu
   onTouchButtonJumpDialog3(event: TouchLike): void {
     if (!this.#canLeave(event, 3)) return;
     this.closeDialog();
-    mgrDirector.openDialog('vOpCdkDialog');
+    mgrDirector.warpDialogWithSmallEffect('vOpCdkDialog');
   }
 
   #canLeave(event: TouchLike, card: number): boolean {
