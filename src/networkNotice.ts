@@ -2,9 +2,8 @@ import { families } from './engine/text/fonts';
 
 const STYLE = `
 #network {
-  --unit: min(100vw / 576, 100vh / 1024);
   position: fixed;
-  top: calc((100vh - 1024 * var(--unit) - min(128 * var(--unit), 100vh - 1024 * var(--unit))) / 2 + 100 * var(--unit));
+  top: calc(var(--bar) + 100 * var(--unit));
   left: 50%;
   display: flex;
   align-items: center;

@@ -1,3 +1,4 @@
+import type { Side } from '../../src/engine/draw';
 import { flat, type Item, type Items, type More } from './item';
 import {
   colors,
@@ -21,6 +22,11 @@ const withOn = (more: More | undefined, ...on: More['on'] & {}): More => ({
 
 // ---- pictures ----
 
+const EVERYWHERE = { beyond: ['top', 'right', 'bottom', 'left'] satisfies Side[] };
+
+/** What covers the whole screen goes on to the edge of the glass. */
+const background = (w: number, h: number) => (w >= W && h >= H ? EVERYWHERE : {});
+
 /** Any picture by its path, in a box from its top left. */
 export const picture = (
   path: `2d/${string}`,
@@ -30,7 +36,7 @@ export const picture = (
   h: number,
   more?: More,
 ): Item => ({
-  ...withOn(more, sprite(path)),
+  ...withOn(more, sprite(path, background(w, h))),
   x: x + w / 2,
   y: y + h / 2,
   w,
@@ -39,12 +45,21 @@ export const picture = (
 
 /** A place for a picture that code puts there. */
 export const blank = (x: number, y: number, w: number, h: number, more?: More): Item =>
-  box(x, y, w, h, withOn(more, { type: 'Sprite' }));
+  box(x, y, w, h, withOn(more, { type: 'Sprite', ...background(w, h) }));
+
+/** Frames made for an edge of the screen. */
+const AT_EDGE: { [name in Frame]?: Side[] } = {
+  'scrim-top': ['top', 'left', 'right'],
+  'scrim-bottom': ['bottom', 'left', 'right'],
+  dock: ['bottom', 'left', 'right'],
+};
 
 /** A frame of the kit, stretched by its slices. */
 export const frame = (name: Frame, x: number, y: number, w?: number, h?: number, more?: More): Item => {
   const { size } = frameInfo(name);
-  return picture(`2d/ui/${name}`, x, y, w ?? size[0]!, h ?? size[1]!, more);
+  const item = picture(`2d/ui/${name}`, x, y, w ?? size[0]!, h ?? size[1]!, more);
+  const sides = AT_EDGE[name];
+  return sides ? beyond(item, ...sides) : item;
 };
 
 const square = (path: `2d/${string}`, x: number, y: number, s: number, more?: More): Item =>
@@ -54,6 +69,12 @@ const square = (path: `2d/${string}`, x: number, y: number, s: number, more?: Mo
 export const additive = (item: Item): Item => ({
   ...item,
   on: item.on!.map((part) => ({ ...part, additive: true })),
+});
+
+/** What ends at these sides of the screen goes on to the edge of the glass: curtains, bars. */
+export const beyond = (item: Item, ...sides: Side[]): Item => ({
+  ...item,
+  on: item.on!.map((part) => (part.type === 'Sprite' ? { ...part, beyond: sides } : part)),
 });
 
 /** A plain icon: inside round buttons, pills and beside text. x and y are its middle. */
@@ -73,7 +94,7 @@ export const bg = (name: string, more?: More): Item => picture(`2d/bg/${name}`, 
 
 /** One colour over the whole of what it lies in; the screen's shade when none is given. */
 export const dim = (a: number, more?: More, ...items: Items[]): Item => ({
-  ...withOn(more, sprite('2d/default/white_dot')),
+  ...withOn(more, sprite('2d/default/white_dot', EVERYWHERE)),
   color: more?.color ?? colors.shade,
   a,
   x: 0,

@@ -49,6 +49,8 @@ export interface DrawMaterial {
   values: Record<string, number | boolean | number[]>;
 }
 
+export type Side = 'top' | 'right' | 'bottom' | 'left';
+
 export interface DrawSprite extends DrawContent {
   frame(frame: SpriteFrame | null): void;
   /** Nine-slice insets in design pixels, or null for a plain stretch. */
@@ -62,6 +64,8 @@ export interface DrawSprite extends DrawContent {
       center: [number, number];
     } | null,
   ): void;
+  /** The sides at which the picture goes on beyond the node, further than any glass reaches. */
+  beyond(sides: readonly Side[]): void;
   blend(additive: boolean): void;
 }
 

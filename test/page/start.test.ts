@@ -1,3 +1,4 @@
+import sharp from 'sharp';
 import { expect } from 'vitest';
 import { SELDOM } from './hand';
 import { test } from './page';
@@ -18,4 +19,17 @@ test('the back gesture leaves a screen, and asks before it leaves the page', asy
   await page.waitForTimeout(500);
   await hand.tap('vPromptDialog/CC_button2');
   await page.waitForURL('about:blank');
+});
+
+test('buttons keep clear of the notch, and the picture goes on below it', async ({ page }) => {
+  const top = () => page.evaluate(() => window.__game!.where('CC_buttonSetting')!.y);
+  expect(await top()).toBeLessThan(40);
+  await page.evaluate(() => document.body.style.setProperty('padding-top', '40px'));
+  await expect.poll(top, { timeout: 10_000 }).toBeGreaterThan(40);
+
+  const { channels } = await sharp(
+    await page.screenshot({ clip: { x: 0, y: 0, width: 288, height: 4 } }),
+  ).stats();
+  const paper = [0xf9, 0xe6, 0xef];
+  expect(channels.slice(0, 3).map(({ mean }) => Math.round(mean))).not.toEqual(paper);
 });

@@ -1,11 +1,19 @@
-import { dim, type Item, picture, screen } from '../../kit';
+import { type Item, picture, screen } from '../../kit';
+import { colors } from '../../kit/look';
 
 const SHADE = 0.62;
 
 /** Placed by code, from its lower left. */
-const placed = (item: Item): Item => ({ ...item, fills: false, w: 0, h: 0, anchor: [0, 1] });
+const placed = (item: Item): Item => ({ ...item, anchor: [0, 1] });
 
-const block = (side: string): Item => placed(dim(SHADE, { name: `CC_spriteBlock${side}` }));
+const block = (side: string): Item =>
+  placed(
+    picture('2d/default/white_dot', 0, 0, 0, 0, {
+      name: `CC_spriteBlock${side}`,
+      a: SHADE,
+      color: colors.shade,
+    }),
+  );
 
 const leftBottom: Item = {
   name: 'CC_nodeLeftBottom',

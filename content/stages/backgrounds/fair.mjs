@@ -245,7 +245,7 @@ page('fair', () => {
     }) +
     glow(MIDDLE, GROUND + 8, 150, '#FFFFFF', 0.95, 34);
   s += many(34, (i) => {
-    const y = 850 + random(290);
+    const y = 850 + random(276);
     const x = random(WIDTH);
     return Math.abs(x - MIDDLE) < 190 && Math.abs(y - GROUND) < 90
       ? ''

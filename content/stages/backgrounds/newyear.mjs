@@ -47,8 +47,8 @@ page('newyear', () => {
   s +=
     fire(112, 128, 104, '#FFD35E') +
     fire(660, 112, 96, '#FF9EB4') +
-    fire(250, 52, 54, '#9BE8E0', 12) +
-    fire(520, 48, 50, '#FFD35E', 12) +
+    fire(250, 66, 54, '#9BE8E0', 12) +
+    fire(520, 62, 50, '#FFD35E', 12) +
     fire(52, 330, 58, '#FF9EB4', 12) +
     fire(722, 320, 62, '#9BE8E0', 12) +
     many(40, () => star(random(WIDTH), random(420), random(3, 7), '#FFE9A8', round(random(0.4, 0.9))));

@@ -26,7 +26,7 @@ page('polar', () => {
     many(60, () =>
       oval(
         random(WIDTH),
-        random(460),
+        random(4, 460),
         random(1, 2.6),
         null,
         '#fff',

@@ -37,7 +37,7 @@ page('whaleback', () => {
     many(110, () =>
       oval(
         random(WIDTH),
-        random(700),
+        random(4, 700),
         random(0.9, 2.8),
         null,
         '#fff',
@@ -210,7 +210,7 @@ page('whaleback', () => {
     oval(116, wy + 61, 5, 5.5, '#fff') +
     line(`M44 ${wy + 100}Q74 ${wy + 118} 108 ${wy + 106}`, '#22226E', 5, 'stroke-opacity=".75"') +
     oval(142, wy + 88, 17, 9, '#FF9EC4', 'fill-opacity=".85"') +
-    path(`M330 ${wy + 120}Q340 ${wy + 190} 420 ${wy + 206}Q440 ${wy + 150} 400 ${wy + 108}Z`, '#4A6FE0');
+    path(`M330 ${wy + 120}Q340 ${wy + 180} 420 ${wy + 192}Q440 ${wy + 150} 400 ${wy + 108}Z`, '#4A6FE0');
   s +=
     disc(
       ['#E9A94A', ['#FFF0B4', 1, 0.4], '#DA9440'],

@@ -22,11 +22,19 @@ const isSafe = (address: string): boolean => {
   }
 };
 
-const readScreen = (): Screen => ({
-  width: innerWidth,
-  height: innerHeight,
-  pixelRatio: devicePixelRatio || 1,
-});
+/** The page gives its body a padding where the device needs the room. */
+const readScreen = (): Screen => {
+  const { paddingTop, paddingRight, paddingBottom, paddingLeft } = getComputedStyle(document.body);
+  const [top, right, bottom, left] = [paddingTop, paddingRight, paddingBottom, paddingLeft].map(
+    Number.parseFloat,
+  );
+  return {
+    width: innerWidth,
+    height: innerHeight,
+    pixelRatio: devicePixelRatio || 1,
+    safe: { x: left!, y: top!, width: innerWidth - left! - right!, height: innerHeight - top! - bottom! },
+  };
+};
 
 export const browserHost = (): Host => {
   const events = new Emitter();
@@ -42,13 +50,15 @@ export const browserHost = (): Host => {
   addEventListener('pagehide', () => setHidden(true));
   addEventListener('pageshow', () => setHidden(document.visibilityState === 'hidden'));
 
-  addEventListener('resize', () => {
+  const look = () => {
     const next = readScreen();
-    if (next.width === screen.width && next.height === screen.height && next.pixelRatio === screen.pixelRatio)
-      return;
+    if (JSON.stringify(next) === JSON.stringify(screen)) return;
     screen = next;
     events.emit('resize');
-  });
+  };
+  addEventListener('resize', look);
+  // some devices tell only later what they need
+  new ResizeObserver(look).observe(document.body);
 
   return {
     isBrowser: true,

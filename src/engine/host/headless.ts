@@ -1,5 +1,5 @@
 import { Emitter } from '../events';
-import type { Point } from '../math';
+import type { Point, Rect } from '../math';
 import type { Host, Screen } from './host';
 
 /** A device for tests, with scripted answers; it records what it was asked. */
@@ -18,7 +18,7 @@ export interface HeadlessHost extends Host {
   leaves: number;
   hide(): void;
   show(): void;
-  resize(width: number, height: number, pixelRatio?: number): void;
+  resize(width: number, height: number, pixelRatio?: number, safe?: Rect): void;
   /** The device is held another way; only heard while somebody watches. */
   tilt(x: number, y: number): void;
 }
@@ -61,8 +61,8 @@ export const headlessHost = (given: Partial<Host> & { screen?: Screen } = {}): H
     leave: () => void host.leaves++,
     hide: () => setHidden(true),
     show: () => setHidden(false),
-    resize(width, height, pixelRatio = screen.pixelRatio) {
-      screen = { width, height, pixelRatio };
+    resize(width, height, pixelRatio = screen.pixelRatio, safe) {
+      screen = { width, height, pixelRatio, safe };
       host.events.emit('resize');
     },
     watchTilt(tell) {

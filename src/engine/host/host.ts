@@ -1,5 +1,5 @@
 import type { Emitter } from '../events';
-import type { Point } from '../math';
+import type { Point, Rect } from '../math';
 import { browserHost } from './browser';
 import { headlessHost } from './headless';
 
@@ -41,6 +41,8 @@ export interface Screen {
   width: number;
   height: number;
   pixelRatio: number;
+  /** What is clear of notch, round corners and the bar for gestures, from the upper left; all when left out. */
+  safe?: Rect;
 }
 
 export interface NativeHost {

@@ -2,6 +2,7 @@ import { contains, type Point } from '../math';
 import type { Component } from '../scene/Component';
 import type { Node } from '../scene/Node';
 import { isLeaving } from '../scene/teardown';
+import { view } from '../scene/view';
 import { world } from '../scene/world';
 import { TouchBlocker } from './TouchBlocker';
 
@@ -44,10 +45,17 @@ const topmost = (node: Node, point: Point): Node | null => {
   return hears(node) && isHit(node, point) ? node : null;
 };
 
-/** The node that takes a touch at this point of the canvas: of those that hear touches the one drawn last. */
+/** A little inside: what waits beside the canvas may end at its edge. */
+const within = (n: number, most: number): number => Math.min(most - 1, Math.max(1, n));
+
+/**
+ * The node that takes a touch at this point: of those that hear touches the one drawn last. Beside the canvas the pictures
+ * only go on, so there a finger reaches what stands at the canvas's edge.
+ */
 export const nodeAt = (point: Point): Node | null => {
+  const nearest = { x: within(point.x, view.width), y: within(point.y, view.height) };
   for (const root of [world.scene, ...world.kept].reverse()) {
-    const hit = root && topmost(root, point);
+    const hit = root && topmost(root, nearest);
     if (hit) return hit;
   }
   return null;

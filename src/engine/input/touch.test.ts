@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { advance, drag, hold, runScene, startEngine, tap } from '../../../test/harness/engine';
 import { Node } from '../scene/Node';
+import { view } from '../scene/view';
 import { world } from '../scene/world';
 import { Mask } from '../ui/Mask';
 import { ScrollView } from '../ui/ScrollView';
@@ -154,12 +155,16 @@ test('an event tells the place, the start and the movement, and stays as it was'
   expect(kept.every((e) => e.target === node)).toBe(true);
 });
 
-test('a touch that begins beside the canvas is none', async () => {
-  add(canvas, 'node', 5000);
-  touchDown(0, { x: -1, y: 500 });
-  touchUp(0, { x: 10, y: 500 });
-  await advance(FRAME);
-  expect(log).toEqual([]);
+test('beside the canvas a finger reaches what stands at its edge; off the glass it reaches nothing', async () => {
+  view.setScreen({ width: 576, height: 1280 });
+  add(canvas, 'ground', 1024);
+  add(canvas, 'sheet', 200).y = -412;
+  for (const y of [-129, -128, 1100]) {
+    touchDown(0, { x: 288, y });
+    touchUp(0, { x: 288, y });
+    await advance(FRAME);
+  }
+  expect(log).toEqual(['sheet start', 'sheet end', 'ground start', 'ground end']);
 });
 
 test('several fingers at once; a start whose end was lost ends the touch before', async () => {

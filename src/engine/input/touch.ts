@@ -1,4 +1,4 @@
-import { contains, type Point } from '../math';
+import type { Point } from '../math';
 import { guard } from '../report';
 import type { Node } from '../scene/Node';
 import { view } from '../scene/view';
@@ -95,7 +95,7 @@ export const touchDown = (id: number, point: Point): void =>
   enqueue(() => {
     // its end was lost
     finish(id, 'touch-cancel');
-    if (!contains({ x: 0, y: 0, width: view.width, height: view.height }, point)) return;
+    if (!view.shows(point)) return;
     const target = nodeAt(point);
     if (!target) return;
     const finger: Finger = {

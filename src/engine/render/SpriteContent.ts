@@ -1,25 +1,19 @@
 import type { SpriteFrame } from '../assets/types';
-import type { DrawSprite } from '../draw';
+import type { DrawSprite, Side } from '../draw';
 import { Content } from './content';
 import { type FilledArea, radialPieces, straightPiece } from './filled';
 import type { NodeView } from './NodeView';
+import { BEYOND, mirror, repeat, strips } from './strips';
 import { textureOf } from './textures';
 
 type Insets = Parameters<DrawSprite['slice']>[0];
 type Fill = Parameters<DrawSprite['fill']>[0];
 
-/** Where a column or row of a picture lies on its node; all from the upper left corner. */
-interface Strip {
-  from: number;
-  to: number;
-  start: number;
-  end: number;
-}
-
 export class SpriteContent extends Content implements DrawSprite {
   #frame: SpriteFrame | null = null;
   #insets: Insets = null;
   #fill: Fill = null;
+  #beyond: readonly Side[] = [];
 
   constructor(view: NodeView) {
     super(view, 1);
@@ -43,6 +37,11 @@ export class SpriteContent extends Content implements DrawSprite {
     this.#update();
   }
 
+  beyond(sides: readonly Side[]): void {
+    this.#beyond = sides;
+    this.#update();
+  }
+
   blend(additive: boolean): void {
     this.quads.additive = additive;
     this.quads.change();
@@ -60,8 +59,17 @@ export class SpriteContent extends Content implements DrawSprite {
     const { size, trim, texture, rect } = frame;
     const { x, y, width, height } = quads.box;
     const [top, right, bottom, left] = this.#insets ?? [0, 0, 0, 0];
-    const columns = strips(size.width, left, right, width, trim.x, trim.x + rect[2] / texture.scale);
-    const rows = strips(size.height, top, bottom, height, trim.y, trim.y + rect[3] / texture.scale);
+    const reach = (side: Side) => (this.#beyond.includes(side) ? BEYOND : 0);
+    const columns = strips(
+      { size: size.width, edges: [left, right], room: width },
+      { from: trim.x, to: trim.x + rect[2] / texture.scale },
+      { before: reach('left'), after: reach('right'), goOn: mirror },
+    );
+    const rows = strips(
+      { size: size.height, edges: [top, bottom], room: height },
+      { from: trim.y, to: trim.y + rect[3] / texture.scale },
+      { before: reach('top'), after: reach('bottom'), goOn: repeat(0.5 / texture.scale) },
+    );
     const u = (from: number) => (rect[0] + (from - trim.x) * texture.scale) / texture.width;
     const v = (from: number) => (rect[1] + (from - trim.y) * texture.scale) / texture.height;
     const above = -y - height;
@@ -102,33 +110,3 @@ export class SpriteContent extends Content implements DrawSprite {
     }
   }
 }
-
-/**
- * One axis of a picture, cut into its inner part and its edges, and then down to what was left after trimming. Edges keep
- * their size; they shrink together when there is no room for both. Two edges of 0: never cut that way.
- */
-const strips = (
-  size: number,
-  first: number,
-  last: number,
-  room: number,
-  seenFrom: number,
-  seenTo: number,
-): Strip[] => {
-  const edges = first + last;
-  const shrink = edges ? Math.min(1, room / edges) : 1;
-  const all: Strip[] = [
-    { from: 0, to: first, start: 0, end: first * shrink },
-    { from: first, to: size - last, start: first * shrink, end: room - last * shrink },
-    { from: size - last, to: size, start: room - last * shrink, end: room },
-  ];
-  const seen: Strip[] = [];
-  for (const { from, to, start, end } of all) {
-    const a = Math.max(from, seenFrom);
-    const b = Math.min(to, seenTo);
-    if (b - a < 1e-3 || end - start < 1e-3) continue;
-    const step = (end - start) / (to - from);
-    seen.push({ from: a, to: b, start: start + (a - from) * step, end: start + (b - from) * step });
-  }
-  return seen;
-};

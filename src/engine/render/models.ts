@@ -255,19 +255,16 @@ export class ModelScene {
     this.#sun.position.set(...lights.direction);
 
     const camera = this.#camera;
-    Object.assign(camera, {
-      fov: view.fov,
-      near: view.near,
-      far: view.far,
-      aspect: area.width / area.height,
-    });
-    camera.updateProjectionMatrix();
+    Object.assign(camera, { fov: view.fov, near: view.near, far: view.far });
+    const { width, height } = stage.canvas;
+    // the view of the canvas goes on to the edge of the glass
+    camera.setViewOffset(area.width, area.height, -area.x, -area.y, width, height);
     camera.matrix.fromArray(view.matrix);
     camera.matrixWorldNeedsUpdate = true;
 
     this.#renderer.resetState();
     this.#renderer.setClearColor(stage.background);
-    this.#renderer.setViewport(area.x, area.y, area.width, area.height);
+    this.#renderer.setViewport(0, 0, width, height);
     this.#renderer.render(this.#scene, camera);
   }
 

@@ -8,7 +8,6 @@ import { setPainter } from '../stage3d/capture';
 import { setStageDrawer } from '../stage3d/draw';
 import { Atlas } from './atlas';
 import './batchers';
-import { Clip } from './clip';
 import { pixiDrawer } from './drawer';
 import { drawTexts, refreshTexts } from './LabelContent';
 import { NodeView } from './NodeView';
@@ -19,7 +18,7 @@ import { SHADERS, shaderFor } from './shaders';
 import { Stage } from './stage';
 
 export interface RendererOptions {
-  /** Seen beside the canvas and where the scene shows nothing. */
+  /** Seen where the scene shows nothing. */
   background?: string;
   /** Device pixels per page pixel; capped at 3. */
   pixelRatio?: () => number;
@@ -76,7 +75,6 @@ export const createRenderer = async (
 
 export class Renderer {
   readonly #root = new NodeView();
-  readonly #clip = new Clip(this.#root);
   readonly #atlas: Atlas;
   #size = '';
   #roots: Node[] = [];
@@ -140,8 +138,6 @@ export class Renderer {
     const scale = view.scale * ratio;
     this.#root.scale.set(scale);
     this.#root.position.set(view.left * ratio, (view.top + view.height * view.scale) * ratio);
-    this.#clip.rect({ x: 0, y: 0, width: view.width, height: view.height });
-    this.#root.clip = view.left > 0.5 || view.top > 0.5 ? this.#clip : null;
     this.stage.area = {
       x: view.left * ratio,
       y: view.top * ratio,

@@ -74,7 +74,7 @@ export class Stage implements StageDrawer {
   readonly models = new Set<StageModel>();
   view: StageCamera | null = null;
   lights = DAYLIGHT;
-  /** The canvas in device pixels, seen from the lower left corner of the picture. */
+  /** The canvas in device pixels, from the upper left corner of the picture. */
   area = { x: 0, y: 0, width: 1, height: 1 };
 
   #Scene: typeof ModelScene | null = null;

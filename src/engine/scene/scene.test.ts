@@ -239,6 +239,23 @@ describe('places', () => {
     expect(read()).toEqual([288, 1024, 0]);
     expect(canvas.toWorld()).toEqual({ x: 144, y: 512 });
   });
+
+  test('the canvas keeps clear of the notch, and the glass goes on around it', () => {
+    const { host } = startEngine();
+    canvas = runScene();
+    host.resize(288, 640, 2, { x: 0, y: 64, width: 288, height: 544 });
+    expect([canvas.width, canvas.height, view.scale, view.top]).toEqual([576, 1024, 0.5, 80]);
+    expect(view.beyond).toEqual({ top: 160, right: 0, bottom: 96, left: 0 });
+    expect(view.toCanvas({ x: 0, y: 592 })).toEqual({ x: 0, y: 0 });
+  });
+
+  test('an opened phone shows the picture at both sides, a wide window has paper there', () => {
+    const across = (width: number) => {
+      startEngine({ width, height: 1024 });
+      return view.beyond.left;
+    };
+    expect([across(900), across(1024)]).toEqual([162, 0]);
+  });
 });
 
 test('a kept root outlives the scene', async () => {

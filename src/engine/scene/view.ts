@@ -1,5 +1,12 @@
+import type { Side } from '../draw';
 import { Emitter } from '../events';
-import type { Point, Size } from '../math';
+import type { Point, Rect, Size } from '../math';
+
+/** Width by height. A wider window is no phone: the page lays paper over what is left beside the canvas. */
+const WIDEST = 15 / 16;
+
+const isSame = (a: Rect, b: Rect): boolean =>
+  a.x === b.x && a.y === b.y && a.width === b.width && a.height === b.height;
 
 export interface Fit {
   fitWidth: boolean;
@@ -7,8 +14,9 @@ export interface Fit {
 }
 
 /**
- * How the design lies on the screen. Both sides fitted: the whole design shows, with bars beside it. One side fitted:
- * that one is the design's, the other grows with the screen.
+ * How the design lies on the screen, clear of notch, round corners and the bar for gestures. Both sides fitted: the whole
+ * design shows, with bars beside it. One side fitted: that one is the design's, the other grows with the screen. Only
+ * backgrounds go on into the bars, to the edge of the glass.
  */
 class View {
   readonly events = new Emitter();
@@ -22,11 +30,29 @@ class View {
   top = 0;
 
   #screen: Size = { width: 576, height: 1024 };
+  #safe: Rect = { x: 0, y: 0, ...this.#screen };
   #design: Size = { width: 576, height: 1024 };
   #fit: Fit = { fitWidth: true, fitHeight: true };
 
   get screen(): Size {
     return this.#screen;
+  }
+
+  /** The part of the screen that the device leaves free, from its upper left. */
+  get safe(): Rect {
+    return this.#safe;
+  }
+
+  /** How far the glass goes on beyond the canvas, in design pixels: only pictures reach there. */
+  get beyond(): Record<Side, number> {
+    const { width, height } = this.#screen;
+    const isPhone = width / height < WIDEST;
+    return {
+      top: this.top / this.scale,
+      right: isPhone ? (width - this.left) / this.scale - this.width : 0,
+      bottom: (height - this.top) / this.scale - this.height,
+      left: isPhone ? this.left / this.scale : 0,
+    };
   }
 
   get design(): Size {
@@ -38,9 +64,11 @@ class View {
   }
 
   /** The window has a new size. Sends "resize" after the canvas has been fitted again. */
-  setScreen(size: Size): void {
-    if (size.width === this.#screen.width && size.height === this.#screen.height) return;
-    this.#screen = { ...size };
+  setScreen({ width, height, safe = { x: 0, y: 0, width, height } }: Size & { safe?: Rect }): void {
+    const isNew = width !== this.#screen.width || height !== this.#screen.height || !isSame(safe, this.#safe);
+    if (!isNew) return;
+    this.#screen = { width, height };
+    this.#safe = { ...safe };
     this.#refresh();
     this.events.emit('resize');
   }
@@ -49,6 +77,12 @@ class View {
     this.#design = { ...size };
     this.#fit = { ...fit };
     this.#refresh();
+  }
+
+  /** Whether a point of the canvas, or beside it, lies on the glass. */
+  shows({ x, y }: Point): boolean {
+    const { top, right, bottom, left } = this.beyond;
+    return x >= -left && x <= this.width + right && y >= -bottom && y <= this.height + top;
   }
 
   /** From the screen's top left in pixels to the canvas. */
@@ -61,7 +95,7 @@ class View {
   }
 
   #refresh(): void {
-    const { width, height } = this.#screen;
+    const { x, y, width, height } = this.#safe;
     const byWidth = width / this.#design.width;
     const byHeight = height / this.#design.height;
     const { fitWidth, fitHeight } = this.#fit;
@@ -69,8 +103,8 @@ class View {
     this.scale = bars ? Math.min(byWidth, byHeight) : fitWidth ? byWidth : byHeight;
     this.width = bars ? this.#design.width : width / this.scale;
     this.height = bars ? this.#design.height : height / this.scale;
-    this.left = (width - this.width * this.scale) / 2;
-    this.top = (height - this.height * this.scale) / 2;
+    this.left = x + (width - this.width * this.scale) / 2;
+    this.top = y + (height - this.height * this.scale) / 2;
     this.events.emit('fitted');
   }
 }

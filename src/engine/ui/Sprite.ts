@@ -1,5 +1,5 @@
 import type { SpriteFrame } from '../assets/types';
-import type { Drawer, DrawNode, DrawSprite } from '../draw';
+import type { Drawer, DrawNode, DrawSprite, Side } from '../draw';
 import { Painted } from './Painted';
 
 type Insets = [top: number, right: number, bottom: number, left: number];
@@ -14,6 +14,7 @@ export class Sprite extends Painted<DrawSprite> {
   #fillStart = 0;
   #fillRange = 1;
   #fillCenter: [number, number] = [0.5, 0.5];
+  #beyond: readonly Side[] = [];
   #additive = false;
 
   get spriteFrame(): SpriteFrame | null {
@@ -89,6 +90,18 @@ export class Sprite extends Painted<DrawSprite> {
     this.#showShape();
   }
 
+  /**
+   * The sides at which the picture goes on beyond its node, to the edge of the glass. Slices are drawn larger; a plain
+   * picture is mirrored at its sides, and its last row goes on above and below.
+   */
+  get beyond(): readonly Side[] {
+    return this.#beyond;
+  }
+  set beyond(sides: readonly Side[]) {
+    this.#beyond = sides;
+    this.drawing?.beyond(sides);
+  }
+
   get additive(): boolean {
     return this.#additive;
   }
@@ -103,6 +116,7 @@ export class Sprite extends Painted<DrawSprite> {
 
   protected override paint(drawing: DrawSprite): void {
     this.#showFrame();
+    if (this.#beyond.length) drawing.beyond(this.#beyond);
     if (this.#additive) drawing.blend(true);
   }
 

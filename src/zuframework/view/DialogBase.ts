@@ -35,8 +35,8 @@ const OPEN_TIME = 0.3;
 const CLOSE_TIME = 0.2;
 const OPEN_FROM_SCALE = 0.1;
 const OPEN_CLIP = 'defaultDialogOpen';
-/** The shadow reaches beyond the canvas, for dialogs that move. */
-const SHADOW_EXTRA_HEIGHT = 600;
+/** The shadow reaches beyond the canvas, to the edge of the glass. */
+const SHADOW_EXTRA = 600;
 
 /** Every screen of the game: dims and blocks what lies below, opens and closes with an animation, tells of both. */
 export class DialogBase extends ViewBase {
@@ -247,7 +247,7 @@ export class DialogBase extends ViewBase {
   #addShadow(): void {
     const shadow = new LayerColor(Color.BLACK);
     shadow.opacity = this.getShadowOpacity();
-    const fit = () => shadow.setContentSize(view.width, view.height + SHADOW_EXTRA_HEIGHT);
+    const fit = () => shadow.setContentSize(view.width + SHADOW_EXTRA, view.height + SHADOW_EXTRA);
     fit();
     view.events.on('fitted', fit, this);
     shadow.active = false;

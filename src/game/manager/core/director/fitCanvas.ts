@@ -19,7 +19,7 @@ export const fitCanvas = (scene: SceneNode): void => {
   const canvas = scene.getChildByName('Canvas');
   if (!canvas) return;
   const { minWidth, maxWidth, minHeight, maxHeight } = scene.RESOLUTION_RANGE ?? Const.RESOLUTION_RANGE;
-  const ratio = view.screen.width / view.screen.height;
+  const ratio = view.safe.width / view.safe.height;
   const fit = (width: number, height: number, fitWidth: boolean, fitHeight: boolean) =>
     view.setDesign({ width, height }, { fitWidth, fitHeight });
   if (ratio < minWidth / maxHeight) fit(minWidth, maxHeight, true, true);
@@ -32,7 +32,7 @@ export const fitCanvas = (scene: SceneNode): void => {
 /** Whole design pixels that a screen offers below the canvas. */
 export const surplusHeight = (canvasHeight: number): number => {
   const { minWidth, maxWidth, minHeight, maxHeight } = Const.RESOLUTION_RANGE_ALLOW;
-  const ratio = view.screen.width / view.screen.height;
+  const ratio = view.safe.width / view.safe.height;
   let height = minWidth / ratio;
   if (ratio < minWidth / maxHeight) height = maxHeight;
   else if (ratio > maxWidth / minHeight) height = maxWidth / ratio;

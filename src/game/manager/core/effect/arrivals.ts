@@ -92,6 +92,10 @@ export const playScaleToActionArr = (
     return scaleTo(dur, end);
   });
 
+/** What waits beside the canvas must not be seen on the rest of the glass. */
+const further = (way: number, before: number, after: number): number =>
+  way && (way > 0 ? way + after : way - before);
+
 /** The active nodes fly from (dx, dy) beside them to the places that they had when this was first called. */
 export const playComebackTogetherAction = (
   nodes: readonly Node[],
@@ -102,11 +106,13 @@ export const playComebackTogetherAction = (
   onDone?: (() => void) | null,
 ): void => {
   const entries: MoveToEntry[] = [];
+  const { top, right, bottom, left } = view.beyond;
+  const from = { x: further(dx, left, right), y: further(dy, bottom, top) };
   for (const node of nodes as readonly Homing[]) {
     node._originPos ??= { x: node.x, y: node.y };
     if (!node.active) continue;
     node.opacity = 255;
-    const beginPos = { x: node.x + dx, y: node.y + dy };
+    const beginPos = { x: node.x + from.x, y: node.y + from.y };
     entries.push({ node, beginPos, endPos: node._originPos, delayTime: wait, dur: duration || 0.5 });
   }
   playMoveToActionArr(entries, 0, onDone);

@@ -1,5 +1,6 @@
 import { call, delay, ease, fadeIn, moveTo, scaleTo, sequence } from '../../../../engine/action';
 import type { Node } from '../../../../engine/scene/Node';
+import { view } from '../../../../engine/scene/view';
 import type { Sprite } from '../../../../engine/ui/Sprite';
 import type { TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
@@ -119,7 +120,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
     this.#showPicture(this.spriteJigsawGray, 'grayTexture');
     for (const panel of [this.nodeSuccess, this.nodeFail]) {
       panel.stopAllActions();
-      panel.setPosition(PANEL.hidden.x, PANEL.hidden.y);
+      panel.setPosition(PANEL.hidden.x, PANEL.hidden.y - view.beyond.bottom);
     }
     const hidden = [this.nodeSuccess, this.nodeFail, this.nodeResultBtns, this.nodeList];
     for (const node of [...hidden, this.buttonSubmit.node, this.spriteJigsawOri.node]) node.active = false;

@@ -10,6 +10,7 @@ import {
   sequence,
 } from '../../../../engine/action';
 import type { Node } from '../../../../engine/scene/Node';
+import { view } from '../../../../engine/scene/view';
 import { Widget } from '../../../../engine/ui/Widget';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { zu } from '../../../../zuframework/utils/zu';
@@ -169,8 +170,8 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
     this.nodePkRole.opacity = 255;
     mgrSound.play(SOUND.subject);
     mgrEffect.playComebackTogetherAction([this.nodeSubject], 0, 500, 0, 0.6);
-    this.#slideIn(this.nodePlayer, mgrDirector.width);
-    this.#slideIn(this.nodeEnemy, -mgrDirector.width);
+    this.#slideIn(this.nodePlayer, mgrDirector.width + view.beyond.right);
+    this.#slideIn(this.nodeEnemy, -mgrDirector.width - view.beyond.left);
     const { wait, time, flash } = ENTRANCE;
     this.runAction(
       sequence(
@@ -282,7 +283,7 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
       mirror.setPosition(x, y);
       this.nodeSearching.active = false;
       this.#drawOpponent();
-      this.#slideIn(this.nodeEnemy, -mgrDirector.width, () => this.#search(false));
+      this.#slideIn(this.nodeEnemy, -mgrDirector.width - view.beyond.left, () => this.#search(false));
       if (!this.pkTarget) this.#search(false);
     };
     this.runAction(sequence(delay(Tools.random(SEARCH.min, SEARCH.max)), call(find)));

@@ -1,4 +1,5 @@
 import { call, delay, moveTo, sequence } from '../../../../engine/action';
+import { view } from '../../../../engine/scene/view';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
 import { DialogBase } from '../../../../zuframework/view/DialogBase';
@@ -172,7 +173,7 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
   fadeIn(): void {
     const content = this.nodeContent;
     const home = { x: content.x, y: this.#foot };
-    content.y = -mgrDirector.height;
+    content.y = this.#away;
     this.context.fOnStartFadeIn?.();
     content.runAction(
       sequence(
@@ -196,6 +197,11 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
 
   get #foot(): number {
     return -mgrDirector.height / 2 - mgrDirector.getBottomSurplusHeight();
+  }
+
+  /** Below the glass. */
+  get #away(): number {
+    return -mgrDirector.height - view.beyond.bottom;
   }
 
   /** The window may get another size. */
@@ -388,7 +394,7 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
     const { x } = this.nodeContent;
     this.nodeContent.runAction(
       sequence(
-        moveTo(SLIDE.time, { x, y: -mgrDirector.height }),
+        moveTo(SLIDE.time, { x, y: this.#away }),
         call(() => {
           mgrStatics.statisOnStageEnd(STAGE, true, '退出合成界面');
           this.closeDialog();

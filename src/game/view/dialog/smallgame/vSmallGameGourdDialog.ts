@@ -1,6 +1,7 @@
 import { call, delay, jumpTo, parallel, rotateTo, scaleTo, sequence } from '../../../../engine/action';
 import { assets } from '../../../../engine/assets/assets';
 import { collisions, PolygonCollider } from '../../../../engine/scene/colliders';
+import { view } from '../../../../engine/scene/view';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import { withPrefab } from '../../../../zuframework/view/withPrefab';
@@ -88,11 +89,12 @@ export class vSmallGameGourdDialog extends withPrefab(GameDialogBase, `dialog/${
 
   #newGame(): SkewerGame<vGourdSugerItem> {
     const { nodeLine1, nodeLine2, nodeFire, nodeFireMoveEndHolder, nodeFirePolygon } = this;
+    const beside = view.beyond;
     const places = {
       lines: [nodeLine1, nodeLine2] as const,
       // also right while this dialog still grows to its size
-      left: this.toCorner(nodeLine1.toWorld()).x - nodeLine1.x,
-      width: mgrDirector.width,
+      left: this.toCorner(nodeLine1.toWorld()).x - nodeLine1.x + beside.left,
+      width: beside.left + mgrDirector.width + beside.right,
       fire: nodeFire,
       fireEnd: nodeFireMoveEndHolder.y,
       tip: () => nodeFirePolygon.shape,

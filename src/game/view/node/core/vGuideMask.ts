@@ -14,8 +14,8 @@ import { mgrSound } from '../../../manager/core/mgrSound';
 import { SecretWipe } from './SecretWipe';
 
 const FADE_TIME = 0.3;
-/** Beyond the canvas, where tall screens show more. */
-const OVER = 130;
+/** Beyond the canvas, to the edge of the glass. */
+const OVER = 256;
 
 const { none_passAll, none_blockkAll, none_passHole, mask_passAll, mask_blockAll } = GuideMaskType;
 const PASS_ALL = [none_passAll, mask_passAll];
@@ -89,8 +89,8 @@ export class vGuideMask extends withPrefab(ViewBase, 'node/vGuideMask') {
     const right = x + width;
     const top = y + height;
     this.#place(this.spriteHole, x, y, width, height);
-    this.#place(this.spriteBlockLeft, 0, -OVER, x, H + 2 * OVER);
-    this.#place(this.spriteBlockRight, right, -OVER, W - right, H + 2 * OVER);
+    this.#place(this.spriteBlockLeft, -OVER, -OVER, x + OVER, H + 2 * OVER);
+    this.#place(this.spriteBlockRight, right, -OVER, W + OVER - right, H + 2 * OVER);
     this.#place(this.spriteBlockTop, x, top, width, H + OVER - top);
     this.#place(this.spriteBlockBottom, x, -OVER, width, y + OVER);
   }

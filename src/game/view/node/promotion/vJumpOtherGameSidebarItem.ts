@@ -6,12 +6,17 @@ import { mgrDirector } from '../../../manager/core/mgrDirector';
 
 /** A drawer full of other games. Whoever owns it moves it. */
 export class vJumpOtherGameSidebarItem extends withPrefab(ViewBase, 'node/vJumpOtherGameSidebarItem') {
-  static override waits = ['setStatus'];
+  static override waits = ['setStatus', 'show'];
   declare context: Context & { fOnClickSwitch?: () => void };
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.nodeJump.addChild(mgrDirector.createView('vJumpOtherGameBannerItemVertical')!);
+  }
+
+  /** Closed, it would be seen beside the canvas of a wide phone. */
+  show(bShown: boolean): void {
+    this.nodeJump.opacity = bShown ? 255 : 0;
   }
 
   setStatus(bOpened: boolean): void {

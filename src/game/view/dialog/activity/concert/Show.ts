@@ -1,5 +1,6 @@
 import { call, delay, ease, fadeOut, moveTo, sequence } from '../../../../../engine/action';
 import type { Node } from '../../../../../engine/scene/Node';
+import { view } from '../../../../../engine/scene/view';
 import { Timer } from '../../../../../zuframework/utils/Timer';
 import type { Spine } from '../../../../../zuframework/view/node/Spine';
 import { mgrCfg, type Row } from '../../../../manager/core/mgrCfg';
@@ -91,7 +92,7 @@ export class Show {
     mgrSound.play(SOUND.crowd);
     nodePreSing.active = false;
     nodeProps.active = true;
-    nodeProps.y = GIFTS.from;
+    nodeProps.y = GIFTS.from - view.beyond.bottom;
     nodeProps.runAction(moveTo(GIFTS.time, { x: 0, y: GIFTS.to }).easing(ease.backOut()));
     mgrSound.play(soundId, true);
     const end = () => {

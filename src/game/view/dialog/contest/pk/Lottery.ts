@@ -8,6 +8,7 @@ import {
   scaleTo,
   sequence,
 } from '../../../../../engine/action';
+import { view as glass } from '../../../../../engine/scene/view';
 import { Timer } from '../../../../../zuframework/utils/Timer';
 import { Tools } from '../../../../../zuframework/utils/Tools';
 import type { Spine } from '../../../../../zuframework/view/node/Spine';
@@ -160,7 +161,7 @@ export class Lottery {
   update(dt: number): void {
     if (this.view.lotteryUIShowingStep === 2) this.#wishes.update(dt);
     if (!this.bLotteryStep1MoveReadied) return;
-    const top = mgrDirector.height / 2 + 100;
+    const top = mgrDirector.height / 2 + glass.beyond.top + 100;
     for (const balloon of this.lotteryStep1ItemArr) {
       balloon.y += balloon.speed * dt;
       if (balloon.y <= top) continue;

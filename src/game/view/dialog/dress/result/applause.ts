@@ -14,6 +14,7 @@ import {
   sequence,
 } from '../../../../../engine/action';
 import type { Node } from '../../../../../engine/scene/Node';
+import { view as glass } from '../../../../../engine/scene/view';
 import { mgrDirector } from '../../../../manager/core/mgrDirector';
 import { mgrEffect } from '../../../../manager/core/mgrEffect';
 import { mgrSound } from '../../../../manager/core/mgrSound';
@@ -48,6 +49,7 @@ const celebrate = (view: ResultView): void => {
   mgrEffect.rotateForever(view.nodeRays, RAYS_TURN);
   swing(view.nodeSpotlight1, 1);
   swing(view.nodeSpotlight2, -1);
+  view.nodePaperRain.y += glass.beyond.top;
   view.nodePaperRain.active = true;
   mgrSound.play(SOUND_APPLAUSE);
   const { width, height } = mgrDirector.size;

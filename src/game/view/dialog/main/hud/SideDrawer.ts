@@ -1,4 +1,4 @@
-import { ease, moveTo } from '../../../../../engine/action';
+import { call, ease, moveTo, sequence } from '../../../../../engine/action';
 import { Tools } from '../../../../../zuframework/utils/Tools';
 import { mgrDirector } from '../../../../manager/core/mgrDirector';
 import { mgrSdk } from '../../../../manager/core/mgrSdk';
@@ -27,7 +27,13 @@ export class SideDrawer {
     this.bOpen = !this.bOpen;
     this.#view.stopAllActions();
     const x = this.bOpen ? SLIDE.distance : 0;
-    this.#view.runAction(moveTo(SLIDE.time, { x, y: 0 }).easing(ease.backInOut()));
+    this.#view.show(true);
+    this.#view.runAction(
+      sequence(
+        moveTo(SLIDE.time, { x, y: 0 }).easing(ease.backInOut()),
+        call(() => this.#view.show(this.bOpen)),
+      ),
+    );
     this.hud.nodeSideBarMask.active = this.bOpen;
     if (this.bOpen) mgrSdk.closeCrossRecommend();
     else this.hud._showCrossRecommend();

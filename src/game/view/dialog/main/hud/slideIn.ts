@@ -6,7 +6,7 @@ import type { vHudDialog } from '../vHudDialog';
 export const slideIn = (hud: vHudDialog): void => {
   const top = [hud.nodeTitleBar, hud.buttonSetting.node, hud.nodeLeftToRightTop2Content];
   const right = [hud.nodeRightTopContent, hud.buttonSpeed.node];
-  mgrEffect.playComebackTogetherAction(top, 0, 500, 0.5);
+  mgrEffect.playComebackTogetherAction(top, 0, 600, 0.5);
   mgrEffect.playComebackTogetherAction([hud.nodeSunContent], 0, -260, 0.5);
   mgrEffect.playComebackTogetherAction(right, 300, 0, 0.8);
   if (!mgrDebug.bHideHudTopButtons) return;

@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest';
+import { mirror, repeat, strips } from './strips';
+
+const PICTURE = { size: 100, edges: [0, 0] as [number, number], room: 200 };
+const WHOLE = { from: 0, to: 100 };
+
+test('a picture goes on mirrored at its sides; a small one is stretched for that', () => {
+  expect(strips(PICTURE, WHOLE, { before: 50, after: 500, goOn: mirror })).toEqual([
+    { from: 0, to: 100, start: 0, end: 200 },
+    { from: 25, to: 0, start: -50, end: 0 },
+    { from: 100, to: 0, start: 200, end: 700 },
+  ]);
+});
+
+test('above and below the last row goes on, where the picture is not clear at its end', () => {
+  const seen = { from: 10, to: 100 };
+  expect(strips(PICTURE, seen, { before: 50, after: 50, goOn: repeat(0.5) })).toEqual([
+    { from: 10, to: 100, start: 20, end: 200 },
+    { from: 99.5, to: 99.5, start: 200, end: 250 },
+  ]);
+});
+
+test('a frame with edges is drawn larger', () => {
+  const frame = { ...PICTURE, edges: [10, 20] as [number, number] };
+  expect(strips(frame, WHOLE, { before: 0, after: 50, goOn: mirror })).toEqual([
+    { from: 0, to: 10, start: 0, end: 10 },
+    { from: 10, to: 80, start: 10, end: 230 },
+    { from: 80, to: 100, start: 230, end: 250 },
+  ]);
+});
