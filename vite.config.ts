@@ -7,7 +7,7 @@ import { setTimeout as sleep } from 'node:timers/promises';
 import { defineConfig, type Plugin, type ViteDevServer } from 'vite';
 import { general } from './src/zusdk/assets/settings/general.ts';
 import { lock } from './tools/content/build.mjs';
-import { loadingFiles } from './tools/content/lib/first.mjs';
+import { startFiles } from './tools/content/lib/start.mjs';
 import { EFFECT_LAYOUT, keepEffects } from './tools/effectLayout.mjs';
 import { ended } from './tools/ended.mjs';
 import { OLDEST, older } from './tools/older.mjs';
@@ -102,7 +102,7 @@ function content(): Plugin {
           return takeEffects(request, answer);
         const file = path.join(built, decodeURIComponent(request.url!.replace(/\?.*/, '')));
         if (!file.startsWith(built + path.sep)) return next();
-        if (file === path.join(built, 'assets.json')) await buildPlaced(server);
+        if (file === path.join(built, 'start.json')) await buildPlaced(server);
         while (building.size && !existsSync(file) && !request.destroyed) await sleep(100);
         createReadStream(file)
           .on('error', () => next())
@@ -115,10 +115,10 @@ function content(): Plugin {
     /** A page being developed has all its files at hand. */
     async transformIndexHtml(html) {
       if (bSite) await forSite.listed;
-      const files = bSite
-        ? loadingFiles(JSON.parse(readFileSync(path.join(built, 'assets.json'), 'utf8')))
-        : [];
-      return html.replace('%LOADING_FILES%', files.join(' '));
+      const { loading, main } = bSite
+        ? startFiles(path.join(root, 'content'), built)
+        : { loading: [], main: [] };
+      return html.replace('%LOADING_FILES%', loading.join(' ')).replace('%MAIN_FILES%', main.join(' '));
     },
     async writeBundle() {
       await forSite.whole;

@@ -10,7 +10,6 @@ import { whereOnPage } from './engine/input/reach';
 import { loadFonts } from './engine/render/fonts';
 import { createRenderer } from './engine/render/renderer';
 import { type FontTable, setFontTable } from './engine/text/fonts';
-import { Const } from './game/Const';
 import { enter, openFiles } from './game/launch';
 import { mgrCfg } from './game/manager/core/mgrCfg';
 import {
@@ -66,7 +65,6 @@ const whenLoadingStands = (): Promise<void> =>
 /** All that the loading page wants: a slow line must not stand idle, as it does when each step asks for its own files. */
 const askAhead = (): void => {
   const ask = (path: string, kind: AssetKind) => assets.load(path, kind, () => {});
-  ask(Const.SCENE, 'prefab');
   ask('view/dialog/vLoadingDialog', 'prefab');
   ask('view/dialog/vHudDialog', 'prefab');
   for (const picture of [KIT, FIRST_PICTURE, LOGO]) ask(picture, 'frame');
@@ -107,7 +105,7 @@ const boot = async (): Promise<void> => {
   assets.postpone((address) => (address.startsWith('music/') ? quiet : undefined));
   setQuiet(quiet);
   try {
-    const list = await json<AssetList>('assets.json');
+    const list = await json<AssetList>('start.json');
     const fonts = fetchFonts(list, quiet);
     openFiles(list, CONTENT);
     askAhead();

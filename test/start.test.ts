@@ -1,11 +1,13 @@
 import { expect, test } from 'vitest';
+import { fetchFile, setFetch } from '../src/engine/assets/download';
+import { setQuiet } from '../src/engine/assets/quiet';
 import { view } from '../src/engine/scene/view';
 import { Const } from '../src/game/Const';
 import { mgrCfg } from '../src/game/manager/core/mgrCfg';
 import { mgrDirector } from '../src/game/manager/core/mgrDirector';
 import { Manager } from '../src/zuframework/manager/Manager';
 import { DialogBase } from '../src/zuframework/view/DialogBase';
-import { advance, launchGame, startGame } from './harness/game';
+import { advance, isShown, launchGame, startGame } from './harness/game';
 
 /** As they stand in the start-up list; new features load after them, the testers' manager last. */
 const ORDER = `
@@ -36,6 +38,20 @@ test('managers start and load in the given order', async () => {
   await startGame();
   const order = Manager._managerInstances.map(({ name }) => name);
   expect(order.filter((name) => ORDER.includes(name))).toEqual(ORDER);
+});
+
+test('until the main screen stands the game asks for nothing that its short list lacks', async () => {
+  // the other screens come when all is quiet
+  launchGame({ short: true, prepare: () => setQuiet(new Promise(() => {})) });
+  const files = fetchFile;
+  const asked: string[] = [];
+  setFetch((url) => {
+    asked.push(url);
+    return files(url);
+  });
+  while (!isShown('CC_buttonSetting')) await advance(0.1);
+  const data = asked.filter((url) => url.endsWith('.json')).map((url) => url.replace(/\..*/, ''));
+  expect(data).toEqual(['first', 'data', 'cfg/tables', 'rig/girl']);
 });
 
 test('a second game in one process begins like the first', async () => {

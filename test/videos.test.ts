@@ -271,7 +271,8 @@ const offers: Record<string, Offer> = {
   video_card_lottery_reward: {
     open: async () => {
       const { rewards } = await openDialog<vCardLotteryDialog>('vCardLotteryDialog');
-      rewards[0] = [DIAMONDS, 1];
+      // three kinds, whatever she would have drawn
+      rewards.splice(0, 3, [DIAMONDS, 1], [GOLD, 1], [12016, 1]);
       prizes = rewards.slice(1).map(([itemId]) => itemId);
       for (const itemId of prizes) mgrPlayer._setItemAmount(itemId, 0);
       await press('vCardLotteryDialog/CC_buttonStart');

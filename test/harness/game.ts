@@ -31,6 +31,8 @@ export interface GameSetup extends Setup {
   income?: boolean;
   /** Doubles and extras wait until she has passed three stages. Off by default: their videos can be had at once. */
   firstHour?: boolean;
+  /** With the short asset list of a page. */
+  short?: boolean;
 }
 
 const { __getUnitOutput } = mgrMerge;
@@ -47,7 +49,7 @@ export const launchGame = (setup: GameSetup = {}): Device => {
   const device = startEngine({ ...setup, prepare });
   mgrGuide.bDebugCloseGuide = !setup.guide;
   mgrMerge.__getUnitOutput = setup.income ? __getUnitOutput : () => 0;
-  const list: AssetList = read('assets.json');
+  const list: AssetList = read(setup.short ? 'start.json' : 'assets.json');
   setFontTable(read(list.files['json:fonts']!));
   setFetch(filesIn(CONTENT));
   laterViews.add(allViews);

@@ -31,7 +31,7 @@ test('a page that cannot start says what the player can do; one that only waits 
 
   let bOffline = true;
   const slow = await open((page) =>
-    page.route('**/assets.json', (route) => (bOffline ? route.abort() : route.continue())),
+    page.route('**/start.json', (route) => (bOffline ? route.abort() : route.continue())),
   );
   await slow.getByText('网络不稳定').waitFor();
   bOffline = false;

@@ -37,7 +37,8 @@ it('makes a frame of every picture below art/2d, by its path', async () => {
   expect(Object.keys(frames).sort()).toEqual(
     ['box', 'photo', 'plum', 'red/box'].map((name) => `2d/game/fruit/${name}`),
   );
-  expect(Object.keys(atlases)).toHaveLength(2);
+  // the photograph has a sheet of its own
+  expect(Object.values(atlases).map(({ url }) => path.extname(url))).toEqual(['.svg', '.webp', '.svg']);
   expect(frames['2d/game/fruit/plum']).toMatchObject({ size: [40, 20], trim: [9.5, 0] });
   expect(frames['2d/game/fruit/box'].slice).toEqual([9, 9, 9, 9]);
   expect(frames['2d/game/fruit/photo'].size).toEqual([8, 6]);

@@ -27,6 +27,7 @@ import { firstAssets } from './lib/first.mjs';
 import { inputsOf, noteBuilt } from './lib/inputs.mjs';
 import { hash, hashedName, marked } from './lib/make.mjs';
 import { Makers, processesHere } from './lib/makers.mjs';
+import { startList } from './lib/start.mjs';
 import { writePrefabTypes } from './prefabTypes.mjs';
 
 /** The text of a module and of all modules of ours that it imports. */
@@ -200,17 +201,26 @@ async function run({ content, out, cache, steps, log, makers, listed }) {
 
   for (const address of bundle(list.files, out, write, firstAssets(content))) written.delete(address);
   const sorted = (record) => Object.fromEntries(Object.entries(record).sort(([a], [b]) => (a < b ? -1 : 1)));
-  const text = JSON.stringify({
+  const whole = {
     frames: sorted(withoutWholeSheets(list)),
     atlases: sorted(list.atlases),
     files: sorted(list.files),
-  });
-  const target = path.join(out, 'assets.json');
-  const before = fs.existsSync(target) ? fs.readFileSync(target, 'utf8') : '';
-  if (before !== text) {
+  };
+  const replace = (name, data) => {
+    const target = path.join(out, name);
+    const text = JSON.stringify(data);
+    const before = fs.existsSync(target) ? fs.readFileSync(target, 'utf8') : '';
+    if (before === text) return before;
     fs.mkdirSync(out, { recursive: true });
     fs.writeFileSync(`${target}.new`, text);
     fs.renameSync(`${target}.new`, target);
+    return before;
+  };
+  const before = replace('assets.json', whole);
+  const first = startList(whole, out);
+  if (first) {
+    replace('start.json', first);
+    written.add('start.json');
   }
   listed?.();
   await Promise.all(rest.map((finish) => finish()));

@@ -4,7 +4,7 @@ import path from 'node:path';
 import { describe, expect, it } from 'vitest';
 import { join, writeAtlas } from './lib/atlas.mjs';
 import { pack } from './lib/pack.mjs';
-import { paintedBox } from './lib/picture.mjs';
+import { draw, paintedBox } from './lib/picture.mjs';
 
 /** A clear picture with one painted rectangle. */
 function picture(width, height, [left, top, w, h] = [0, 0, width, height], color = 200) {
@@ -44,6 +44,35 @@ describe('pack', () => {
 });
 
 describe('atlas', () => {
+  it('leaves a plain drawing to the browser: each piece in its place, edges repeated, colours its own', async ({
+    onTestFinished,
+  }) => {
+    const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'atlas-'));
+    onTestFinished(() => fs.rmSync(folder, { recursive: true }));
+    const drawing = (color, body) =>
+      `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 20 10"><defs><linearGradient id="a"><stop stop-color="${color}"/></linearGradient></defs>${body}</svg>`;
+    const frames = await Promise.all(
+      Object.entries({
+        wall: drawing('#f00', '<path fill="url(#a)" d="M0 0h20v10H0z"/>'),
+        dot: drawing('#00f', '<path fill="url(#a)" d="M12 2h6v6h-6z"/>'),
+        mist: drawing('#0f0', '<filter id="b"/><path d="M0 0h20v10H0z"/>'),
+      }).map(async ([name, svg]) => ({ path: name, size: [20, 10], picture: await draw(svg, 40, 20) })),
+    );
+    const made = await writeAtlas(folder, 'atlas', frames, { scale: 2 });
+    expect(made.frames.mist.atlas).toBe('atlas');
+    const { width, height, url } = made.atlases['atlas-drawn'];
+    const sheet = await draw(fs.readFileSync(path.join(folder, url), 'utf8'), width, height);
+    const at = (x, y) => [...sheet.data.subarray((y * width + x) * 4, (y * width + x) * 4 + 4)];
+    const [x, y, w, h] = made.frames.wall.rect;
+    expect([at(x, y), at(x - 1, y - 1), at(x + w, y + h)]).toEqual(Array(3).fill([255, 0, 0, 255]));
+    const [u, v] = made.frames.dot.rect;
+    expect([at(u, v), at(u + 5, v + 5)]).toEqual([
+      [0, 0, 0, 0],
+      [0, 0, 255, 255],
+    ]);
+    expect(made.frames.dot.trim).toEqual([11.5, 1.5]);
+  });
+
   it('keeps one clear pixel around what is painted', () => {
     expect(paintedBox(picture(40, 30, [10, 5, 8, 6]))).toEqual({ x: 9, y: 4, width: 10, height: 8 });
     expect(paintedBox(picture(40, 30))).toEqual({ x: 0, y: 0, width: 40, height: 30 });

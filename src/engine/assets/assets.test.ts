@@ -73,6 +73,22 @@ const frame = async () => {
   while (assets.deliver());
 };
 
+test('what is not on the short list waits for the whole one, which comes once and only then', async () => {
+  files['base/all.json'] = list;
+  assets.init({ frames: {}, atlases: {}, files: { 'json:other/d': 'd.json' }, more: 'all.json' }, 'base/');
+  const answers: unknown[] = [];
+  const ask = (path: string, kind: AssetKind) =>
+    assets.load(path, kind, (error, asset) => answers.push(error ? null : asset));
+  ask('other/d', 'json');
+  await frame();
+  expect(asked).toEqual(['base/d.json']);
+  for (const path of ['cfg/c', 'cfg/gone']) ask(path, 'json');
+  await frame();
+  expect(answers).toEqual([{ d: 1 }, null, { c: 1 }]);
+  expect(asked.filter((url) => url === 'base/all.json')).toHaveLength(1);
+  expect([assets.has('cfg/c', 'json'), assets.has('cfg/gone', 'json')]).toEqual([true, false]);
+});
+
 test('assets that share a file come with one download, each as its own', async () => {
   files['base/all.json'] = [{ a: 1 }, { text: '国' }];
   assets.init({ ...list, files: { 'json:a': 'all.json#1,7', 'json:b': 'all.json#9,14' } }, 'base/');

@@ -68,8 +68,17 @@ const begin = (list: AssetList, base: string) => {
       throw error;
     }
   };
+  let whole: Promise<void> | null = null;
   return {
     list,
+    /** A short list grows when something is asked for that is not on it. */
+    complete: (): Promise<void> | null => {
+      if (!list.more) return null;
+      whole ??= downloads.read(base + list.more, parseJson).then((all) => {
+        Object.assign(list, withWholeSheets(all), { more: undefined });
+      });
+      return whole;
+    },
     downloads,
     readFile,
     atlases: new Atlases(list, download, (texture, here) => events.emit(here ? 'here' : 'gone', texture)),
@@ -189,6 +198,7 @@ const bringBack = async (path: string, kind: AssetKind): Promise<void> => {
 /** The asset, from memory or from the network. Two that ask at the same time share one load. */
 const obtain = async (asked: string, kind: AssetKind): Promise<unknown> => {
   const mine = run;
+  if (find(asked, kind) === undefined) await mine.complete();
   const path = find(asked, kind);
   const key = `${kind}:${path ?? asked}`;
   try {
@@ -275,6 +285,11 @@ const loadList: LoadList = (paths, kind, done, progress) => {
 };
 
 const loadDir: LoadDir = (folder, kind, done, progress) => {
+  const coming = run.complete();
+  if (coming) {
+    void coming.then(() => loadDir(folder, kind, done, progress));
+    return;
+  }
   const start = folder && !folder.endsWith('/') ? `${folder}/` : folder;
   const prefix = kind === 'frame' ? start : `${kind}:${start}`;
   const all = Object.keys(kind === 'frame' ? run.list.frames : run.list.files).filter((key) =>
@@ -331,8 +346,8 @@ export const assets = {
   isReady: (path: string, kind: AssetKind): boolean =>
     assets.get(path, kind) !== undefined && isWhole(path, kind),
 
-  /** Whether the asset exists at all. */
-  has: (path: string, kind: AssetKind): boolean => find(path, kind) !== undefined,
+  /** Whether the asset exists at all, as far as is known. */
+  has: (path: string, kind: AssetKind): boolean => !!run.list.more || find(path, kind) !== undefined,
 
   /** Forgets an asset. Pictures that nobody shows leave memory by themselves, but later. */
   release(path: string, kind: AssetKind): void {

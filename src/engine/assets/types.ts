@@ -23,13 +23,18 @@ export interface AssetTypes {
   json: any;
 }
 
-/** `assets.json`, written by the content build: everything the game may ask for. Addresses are relative to that file. */
+/**
+ * `assets.json`, written by the content build: everything the game may ask for. Addresses are relative to that file.
+ * `start.json` is the part of it that the first screens need.
+ */
 export interface AssetList {
   /** Pictures: the atlas and the place in it, in pixels. */
   frames: Record<string, FrameEntry>;
   atlases: Record<string, AtlasEntry>;
   /** All other assets: "<kind>:<path>" to the address of the file; "file#start,length" where many share one. */
   files: Record<string, string>;
+  /** The whole list, which comes when somebody asks for what is not on this one. */
+  more?: string;
 }
 
 export interface AtlasEntry extends Size {

@@ -3,6 +3,7 @@ import { createHash } from 'node:crypto';
 import fs from 'node:fs';
 import path from 'node:path';
 import sharp from 'sharp';
+import { drawSheet, isDrawing } from './drawing.mjs';
 import { pack } from './pack.mjs';
 import { cut, paintedBox } from './picture.mjs';
 
@@ -98,14 +99,30 @@ export function join(pictures) {
 
 /**
  * Writes the atlas of a group of frames into a folder and gives its entries for the asset list, with file names for addresses.
- * A frame is { path, picture, size, slice, at }: `at` says where the picture begins, from the top left of `size`.
+ * A frame is { path, picture, size, slice, at }: `at` says where the picture begins, from the top left of `size`. Pictures that
+ * are lighter as drawings have a sheet of their own.
  */
-export async function writeAtlas(folder, name, frames, { scale, ...options }) {
+export async function writeAtlas(folder, name, frames, options) {
+  const drawings = frames.filter(({ picture }) => isDrawing(picture));
+  const others = frames.filter((frame) => !drawings.includes(frame));
+  const both = drawings.length && others.length;
+  const made = await Promise.all([
+    writeSheets(folder, both ? `${name}-drawn` : name, drawings, { ...options, drawn: true }),
+    writeSheets(folder, name, others, options),
+  ]);
+  return {
+    atlases: Object.assign({}, ...made.map(({ atlases }) => atlases)),
+    frames: Object.assign({}, ...made.map((one) => one.frames)),
+  };
+}
+
+async function writeSheets(folder, name, frames, { scale, drawn, ...options }) {
   const round = (v) => Math.round(v * 1000) / 1000;
   const cutOut = frames.map(({ picture, slice, at = [0, 0] }) => {
     const whole = { x: 0, y: 0, width: picture.width, height: picture.height };
     const box = slice ? whole : (paintedBox(picture) ?? { ...whole, width: 1, height: 1 });
     return {
+      box,
       picture: box.width === picture.width && box.height === picture.height ? picture : cut(picture, box),
       trim: [round(at[0] + box.x / scale), round(at[1] + box.y / scale)],
     };
@@ -115,10 +132,14 @@ export async function writeAtlas(folder, name, frames, { scale, ...options }) {
   const sheetName = (i) => (images.length > 1 ? `${name}-${i + 1}` : name);
   await Promise.all(
     images.map(async (image, i) => {
-      const file = `${sheetName(i)}.webp`;
+      const file = `${sheetName(i)}.${drawn ? 'svg' : 'webp'}`;
       result.atlases[sheetName(i)] = { url: file, width: image.width, height: image.height, scale };
-      fs.mkdirSync(path.dirname(path.join(folder, file)), { recursive: true });
-      await writeWebp(path.join(folder, file), image, options);
+      const target = path.join(folder, file);
+      fs.mkdirSync(path.dirname(target), { recursive: true });
+      if (!drawn) return writeWebp(target, image, options);
+      const pieces = cutOut.map((one, n) => ({ ...one, ...rects[n], svg: frames[n].picture.svg }));
+      const mine = pieces.filter(({ sheet }, n) => sheet === i && rects.indexOf(rects[n]) === n);
+      fs.writeFileSync(target, drawSheet(image, mine, GAP));
     }),
   );
   frames.forEach(({ path: frame, size, slice }, i) => {
@@ -133,7 +154,7 @@ export async function writeAtlas(folder, name, frames, { scale, ...options }) {
 }
 
 /** An atlas is named like its file, without the hash. */
-export const atlasName = (address) => address.replace(/\.\w+\.webp$/, '');
+export const atlasName = (address) => address.replace(/\.\w+\.(webp|svg)$/, '');
 
 /** Puts what `cached` gives for a written atlas on the asset list. */
 export function listAtlas(list, { data, files }) {

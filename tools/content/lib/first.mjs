@@ -37,6 +37,10 @@ const OTHER_ASSETS = [
   'skeleton:skeleton/guide-hand',
   'skeleton:skeleton/hud-balloons',
   'skeleton:skeleton/hud-lamps',
+  // the first helper, and what glows on the doors
+  'skeleton:skeleton/gugu',
+  'particle:particle/twinkle',
+  'prefab:view/effect/card-glow',
 ];
 const OTHER_PICTURES = ['2d/sticker/hand', '2d/icon/icon_rmb_hd'];
 /** What tables and code put on the next ones. */
@@ -86,7 +90,7 @@ const rowsOf = (file) => {
 };
 
 /** What the girl wears before the player has chosen anything: nobody waits for all the other clothes. */
-function firstClothes(content) {
+export function firstClothes(content) {
   const kinds = path.join(content, KINDS);
   if (!fs.existsSync(kinds)) return [];
   return rowsOf(kinds).flatMap(({ art, defaultId }) => {
@@ -107,14 +111,16 @@ export const firstAssets = (content) => [
   ...firstClothes(content),
 ];
 
-/** Files that the loading screen stands for; the page asks for them beside the program. */
-export function loadingFiles({ files, frames, atlases }) {
-  const pictures = ['2d/default/white_dot', '2d/loadingbig/bg_face_new'];
-  const others = ['json:fonts', `prefab:view/${LOADING_PREFAB}`, 'json:cfg/mergeJsonExceptEditor'];
-  return [
-    ...others.map((name) => files[name].replace(/#.*/, '')),
-    ...pictures.map((name) => atlases[frames[name].atlas].url),
-  ];
+/** The prefabs as they are written. */
+async function evaluate(prefabs, content) {
+  const root = path.resolve(content);
+  const trees = [];
+  for (const name of prefabs) {
+    const file = path.join(root, 'prefabs', `${name}.ts`);
+    const { module } = await runnerImport(file, { root, configFile: false, logLevel: 'error' });
+    trees.push(module.default);
+  }
+  return trees;
 }
 
 function doorTexts(content) {
@@ -127,14 +133,8 @@ const picturesIn = (text) => [...text.matchAll(/2d\/(icon|sticker|ui)\/[\w-]+/g)
 
 /** The icons and frames on them: "2d/icon/gold", "2d/sticker/shop", "2d/ui/card" ... */
 async function picturesOn(prefabs, content) {
-  const root = path.resolve(content);
-  const found = new Set();
-  for (const name of prefabs) {
-    const file = path.join(root, 'prefabs', `${name}.ts`);
-    const { module } = await runnerImport(file, { root, configFile: false, logLevel: 'error' });
-    for (const picture of picturesIn(JSON.stringify(module.default))) found.add(picture);
-  }
-  return [...found].sort();
+  const text = JSON.stringify(await evaluate(prefabs, content));
+  return [...new Set(picturesIn(text))].sort();
 }
 
 /** Pictures that have files of their own, by the time at which they are wanted: each stands in the first list that wants it. */
@@ -162,19 +162,17 @@ export async function earlyPictures(content) {
   };
 }
 
-/** The texts of the first screens' prefabs, with the modules of ours that they import. */
-export function firstScreens(content) {
-  const names = firstPrefabs(content);
-  if (!names.length) return [];
-  const texts = new Map();
-  const read = (file) => {
-    if (texts.has(file) || !fs.existsSync(file)) return;
-    const text = fs.readFileSync(file, 'utf8');
-    texts.set(file, text);
-    // the kit serves all screens
-    for (const [, name] of text.matchAll(/from '(\.\.?\/[^']+)'/g))
-      if (!/\/kit(\/|$)/.test(name)) read(`${path.resolve(path.dirname(file), name)}.ts`);
+/** What the first screens say, by the face in which it is written: "title-500" ... */
+export async function firstTexts(content) {
+  const texts = {};
+  const look = (value) => {
+    if (!value || typeof value !== 'object') return;
+    const { type, font, weight, string } = value;
+    if (type === 'Label') texts[`${font}-${weight}`] = `${texts[`${font}-${weight}`] ?? ''}${string}`;
+    Object.values(value).forEach(look);
   };
-  for (const name of names) read(path.join(content, 'prefabs', `${name}.ts`));
-  return [...texts.values(), ...doorTexts(content), fs.readFileSync(path.join(content, LOADING), 'utf8')];
+  look(await evaluate(firstPrefabs(content), content));
+  const others = [fs.readFileSync(path.join(content, LOADING), 'utf8'), ...doorTexts(content)].join('');
+  for (const face in texts) texts[face] += others;
+  return texts;
 }

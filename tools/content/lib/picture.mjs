@@ -31,12 +31,12 @@ export function resized(svg, width, height) {
   });
 }
 
-/** Draws SVG text at a size in pixels; `over` times as large first where filters would leave rough edges. */
+/** Draws SVG text at a size in pixels; `over` times as large first where filters would leave rough edges. The text stays beside the pixels. */
 export async function draw(svg, width, height, over = 1) {
   const sized = resized(svg, width * over, height * over);
   let image = sharp(Buffer.from(sized), { unlimited: true });
   if (over > 1) image = image.resize(width, height, { kernel: 'mitchell' });
-  return raw(image);
+  return { ...(await raw(image)), svg: over > 1 ? resized(svg, width, height) : sized };
 }
 
 export async function raw(image) {

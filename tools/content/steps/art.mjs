@@ -6,7 +6,7 @@ import sharp from 'sharp';
 import { listAtlas, writeAtlas } from '../lib/atlas.mjs';
 import { filesBelow } from '../lib/files.mjs';
 import { earlyPictures } from '../lib/first.mjs';
-import { draw, raw, resized, sticker, svgSize } from '../lib/picture.mjs';
+import { draw, raw, resized, svgSize } from '../lib/picture.mjs';
 
 const read = (...names) => fs.readFileSync(path.join(...names), 'utf8');
 const json = (...names) => JSON.parse(read(...names));
@@ -125,15 +125,15 @@ async function icons({ content, cached }, early) {
         add(sheet, { path: plain, size: box, picture: await draw(iconSvg(name), side, side, 4) });
         const edge = (size * EDGE) / 32;
         const full = size + 2 * MARGIN;
-        const inner = iconSvg(name, { edge: EDGE }).replace(
+        const inner = iconSvg(name, { edge: EDGE, drop: (DROP / size) * 32 }).replace(
           / width="[^"]*" height="[^"]*"/,
-          ` x="${MARGIN - edge}" y="${MARGIN - edge}" width="${size + 2 * edge}" height="${size + 2 * edge}"`,
+          ` x="${MARGIN - edge}" y="${MARGIN - edge}" width="${size + 2 * edge}" height="${size + 2 * edge}" overflow="visible"`,
         );
         const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${full} ${full}">${inner}</svg>`;
         const path = `2d/sticker/${name}`;
         const atlas = atlasOf('sticker', path);
         const scale = scaleOf(atlas);
-        const picture = sticker(await draw(svg, full * scale, full * scale, 4), { drop: DROP * scale });
+        const picture = await draw(svg, full * scale, full * scale, 4);
         add(atlas, { path, size: box, at: [-MARGIN, -MARGIN], picture });
       }),
     );

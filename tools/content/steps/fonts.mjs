@@ -4,7 +4,7 @@ import { createRequire } from 'node:module';
 import path from 'node:path';
 import { createFont, woff2 } from 'fonteditor-core';
 import { filesBelow } from '../lib/files.mjs';
-import { firstScreens } from '../lib/first.mjs';
+import { firstTexts } from '../lib/first.mjs';
 
 const require = createRequire(import.meta.url);
 
@@ -64,6 +64,8 @@ function makeFace(folder, weight, sources, groups) {
   let missing = '';
   let face = {};
   for (const [group, signs] of Object.entries(groups)) {
+    // asked for none it would give all
+    if (!signs) continue;
     let left = signs;
     sources.forEach((source, i) => {
       const { font, glyphs, share, ...measures } = cut(source, left);
@@ -90,16 +92,21 @@ function makeFace(folder, weight, sources, groups) {
 }
 
 export default async function fonts(ctx) {
-  const early = new Set([ALWAYS, MIDDLE, ...firstScreens(ctx.content)].join(''));
+  const texts = await firstTexts(ctx.content);
   const signs = [...signsInUse(ctx.content)];
-  const groups = {
-    first: signs.filter((sign) => early.has(sign)).join(''),
-    more: signs.filter((sign) => !early.has(sign)).join(''),
+  const groupsOf = (name) => {
+    const early = new Set(texts[name] && [ALWAYS, MIDDLE, texts[name]].join(''));
+    return {
+      first: signs.filter((sign) => early.has(sign)).join(''),
+      more: signs.filter((sign) => !early.has(sign)).join(''),
+    };
   };
   const faces = Object.entries(LISTS).flatMap(([list, weights]) =>
     Object.entries(weights).map(async ([weight, names]) => {
       const sources = names.map((name) => require.resolve(`@fontsource/${name}.woff2`));
-      const key = `font/${list}-${weight}`;
+      const name = `${list}-${weight}`;
+      const key = `font/${name}`;
+      const groups = groupsOf(name);
       const { data, files } = await ctx.cached(key, [groups, ...sources], async (folder) => {
         await woff2.init();
         const { face, missing } = makeFace(folder, Number(weight), sources, groups);

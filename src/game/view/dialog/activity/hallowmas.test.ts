@@ -132,6 +132,7 @@ describe('a game', () => {
     await press(`${GAME}/CC_buttonClose`);
     const { remainTime, items } = game().hunt;
     expect(items.size).toBe(1);
+    game().hunt.curItemId = [...items.values()][0]!;
     await advance(2);
     expect([game().hunt.remainTime, items.size]).toEqual([remainTime, 1]);
     await advance(5);

@@ -7,6 +7,7 @@ import { mgrDirector, type PreloadKind } from '../../../manager/core/mgrDirector
 import { mgrRecord } from '../../../manager/core/mgrRecord';
 import { mgrSdk } from '../../../manager/core/mgrSdk';
 import { mgrSound } from '../../../manager/core/mgrSound';
+import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
 
 declare global {
   interface Messages {
@@ -63,6 +64,8 @@ const loadManagers = (task: LoadingTask): void => {
   ScleableButton.setSoundPlayHandler(() => mgrSound.play(SOUND_CLICK));
   ScleableButton.setTouchListenerHandler(() => mgrDirector.sendMsg('MSG_ON_BUTTON_TOUCHED'));
   Manager.loadAllManagers();
+  // she is dressed when the room comes up
+  for (const part of mgrCosmetic.getLastAvatar().getUsedPartIds(true)) mgrCosmetic.preloadPartResources(part);
   // it is seen half a second after the icons are there: sooner, it would hold them up on a slow line
   afterRoom(nothing);
   task.triggerCompleted();

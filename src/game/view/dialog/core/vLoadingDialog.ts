@@ -1,8 +1,10 @@
-import { call, delay, fadeIn, fadeOut, repeatForever, sequence } from '../../../../engine/action';
+import { call, delay, fadeIn, fadeOut, removeSelf, repeatForever, sequence } from '../../../../engine/action';
 import { assets } from '../../../../engine/assets/assets';
 import type { SpriteFrame } from '../../../../engine/assets/types';
+import { TouchBlocker } from '../../../../engine/input/TouchBlocker';
 import { world } from '../../../../engine/scene/world';
 import type { Label } from '../../../../engine/ui/Label';
+import { GLOBAL_ORDER_WARP_VIEW } from '../../../../zuframework/constants';
 import type { LoadingTask } from '../../../../zuframework/utils/LoadingTask';
 import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
 import type { Context } from '../../../../zuframework/view/Context';
@@ -27,8 +29,8 @@ export enum StartPageTypeEnum {
 
 const EVENT_LOADED = 47001;
 const EVENT_ENTERED = 100000;
-/** The room is drawn behind the splash, which then fades. */
-const SPLASH = { stays: 0.4, fades: 0.4 };
+/** The main screen comes up behind the splash, which then fades. */
+const SPLASH = { stays: 0.2, fades: 0.4 };
 const MOST_RUNNING_TASKS = 10;
 /** A completion starts the next task at once while the frame is younger. */
 const FRAME_BUDGET = 1 / 60;
@@ -251,22 +253,25 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
     if (this.bEnteredGame) return;
     this.bEnteredGame = true;
     this.#findStage();
-    const map = world.find('Stage3DRoot/Stage3DRootContent/CC_nodeHudMap')!;
-    map.active = true;
     const seconds = mgrStatics.getTargetEventIdLastTime(EVENT_LOADED);
     mgrStatics.statisCommonEvent(EVENT_LOADED, seconds ? [seconds] : 0);
-    this.nodeResource!.stopAllActions();
-    this.nodeResource!.runAction(sequence(delay(SPLASH.stays), fadeOut(SPLASH.fades)));
-    map.runAction(
+    const splash = this.nodeResource!;
+    mgrStatics.statisCommonEvent(EVENT_ENTERED);
+    mgrDirector.openDialog('vHudDialog', { bFromSplash: true }, true);
+    mgrDirector.getRunningSceneCanvas().addChild(splash, GLOBAL_ORDER_WARP_VIEW);
+    this.closeDialog(true);
+    splash.addComponent(TouchBlocker);
+    splash.stopAllActions();
+    splash.runAction(
       sequence(
-        delay(SPLASH.stays + SPLASH.fades),
-        call(() => this.#openMainScreen()),
-        delay(1),
-        // she stands there; before the player can tap come the other screens, with this one what all dialogs share
+        delay(SPLASH.stays),
+        fadeOut(SPLASH.fades),
+        // before the player can tap come the other screens, with this one what all dialogs share
         call(() => {
           void laterViews.load();
-          mgrDirector.preloadRes('view/dialog/vSettingDialog', 'prefab', () => {});
+          mgrDirector.preloadRes('view/dialog/vDailyQuestDialog', 'prefab', () => {});
         }),
+        removeSelf(),
       ),
     );
   }
@@ -275,12 +280,6 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
     findStageCamera();
     Const.globalStageRoot3D ??= world.find('Stage3DRoot');
     Const.globalStageContent3D ??= world.find('Stage3DRoot/Stage3DRootContent');
-  }
-
-  #openMainScreen(): void {
-    mgrStatics.statisCommonEvent(EVENT_ENTERED);
-    mgrDirector.openDialog('vHudDialog', { bFromSplash: true }, true);
-    this.closeDialog(true);
   }
 
   // ---- age rating ----

@@ -75,11 +75,11 @@ test('each step of an arrival has its time, half a second later on the way back 
   mgrDirector.openDialog('vHudDialog', { bFromSplash: true }, true);
   await play(6);
   expect(steps).toEqual([
-    ['init', 0.5],
-    ['guide', 0.5],
-    ['router', 0.5],
-    ['ready', 1.7],
-    ['free', 2.5],
+    ['init', 0],
+    ['guide', 0],
+    ['router', 0],
+    ['ready', 1.2],
+    ['free', 1.2],
   ]);
 });
 

@@ -1,4 +1,5 @@
 import { fadeIn } from '../../../../engine/action';
+import { whenQuiet } from '../../../../engine/assets/quiet';
 import { motion } from '../../../../engine/input/motion';
 import { Sprite } from '../../../../engine/ui/Sprite';
 import { Widget } from '../../../../engine/ui/Widget';
@@ -155,10 +156,10 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     super.onOpenDialogCompleted();
     mgrStatics.statisCommonEvent(EVENT.stands, [mgrStatics.getTargetEventIdLastTime(EVENT.loaded)]);
     this.heroine.tryStartRandomAction();
-    this.#after(TIME.init, () => {
+    this.#after(this.context.bFromSplash ? 0 : TIME.init, () => {
       this.onLoadedInit();
       mgrTip.showJumpDialog();
-      this.preloadOtherRes();
+      whenQuiet(() => this.preloadOtherRes());
       if (!this.context.bFromSplash) mgrAd.triggerAdEvent('int_back_to_hud_dialog');
     });
   }
@@ -210,7 +211,8 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
       tryPopDailyReward(this, bFromSplash);
       this._tryGuide();
     }
-    this.#after(TIME.touchable, () => {
+    // the first time she can tap as soon as the doors stand
+    this.#after(bFromSplash ? TIME.ready : TIME.touchable, () => {
       this.nodeMask.active = false;
     });
     mgrAlertRouter.tryAlertView(1);

@@ -116,7 +116,7 @@ test.each([
   ask.mockClear();
   if (has._isMoreGame) await press('CC_buttonMoreGame');
   if (has._isAbout) await press('CC_buttonAbout');
-  const asked = ask.mock.calls.map(([{ cmd }]) => cmd);
+  const asked = ask.mock.calls.map(([{ cmd }]) => cmd).filter((cmd) => cmd.startsWith('/c/open'));
   expect(asked).toEqual([
     ...(has._isMoreGame ? ['/c/openMoreGame'] : []),
     ...(has._isAbout ? ['/c/openAbout'] : []),
