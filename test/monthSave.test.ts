@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
-import { mgrRecord } from '../src/game/manager/core/mgrRecord';
-import { Manager } from '../src/zuframework/manager/Manager';
+import { mgrRecord } from '#game/manager/core/mgrRecord';
+import { Manager } from '#zuframework/manager/Manager';
 import { startGame } from './harness/game';
 
 /** When the save was written, after a month of play. */

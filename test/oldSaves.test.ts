@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { mgrCfg } from '../src/game/manager/core/mgrCfg';
-import { mgrPlayer } from '../src/game/manager/core/mgrPlayer';
-import { mgrPkMirror } from '../src/game/manager/duel/mgrPkMirror';
-import { mgrDailyQuest } from '../src/game/manager/quest/mgrDailyQuest';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
+import { mgrDailyQuest } from '#game/manager/quest/mgrDailyQuest';
 import { advance, isShown, openDialog, press, startGame } from './harness/game';
 
 const KEY = 'record_proj47';

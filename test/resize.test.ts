@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import type { Node } from '../src/engine/scene/Node';
-import { Const } from '../src/game/Const';
-import { mgrPlayer } from '../src/game/manager/core/mgrPlayer';
+import type { Node } from '#engine/scene/Node';
+import { Const } from '#game/Const';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { advance, type GameSetup, openDialog, startGame } from './harness/game';
 
 type Window = Required<Pick<GameSetup, 'width' | 'height'>>;

@@ -1,13 +1,13 @@
 import { inspect } from 'node:util';
 import { expect, test } from 'vitest';
-import { Node } from '../src/engine/scene/Node';
-import { Const } from '../src/game/Const';
-import { mgrPlayer } from '../src/game/manager/core/mgrPlayer';
-import { mgrSdk } from '../src/game/manager/core/mgrSdk';
-import { mgrTip } from '../src/game/manager/core/mgrTip';
-import { mgrDebug } from '../src/game/manager/dev/mgrDebug';
-import { Manager } from '../src/zuframework/manager/Manager';
-import { Tools } from '../src/zuframework/utils/Tools';
+import { Node } from '#engine/scene/Node';
+import { Const } from '#game/Const';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrDebug } from '#game/manager/dev/mgrDebug';
+import { Manager } from '#zuframework/manager/Manager';
+import { Tools } from '#zuframework/utils/Tools';
 import { advance, startGame } from './harness/game';
 
 /** What all managers hold, as text. Nodes are new in every game. */

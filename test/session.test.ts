@@ -1,10 +1,10 @@
 import { setFlagsFromString } from 'node:v8';
 import { runInNewContext } from 'node:vm';
 import { expect, test, vi } from 'vitest';
-import { nodesNamed } from '../src/engine/input/reach';
-import { world } from '../src/engine/scene/world';
-import { mgrDirector } from '../src/game/manager/core/mgrDirector';
-import { mgrStage } from '../src/game/manager/dress/mgrStage';
+import { nodesNamed } from '#engine/input/reach';
+import { world } from '#engine/scene/world';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrStage } from '#game/manager/dress/mgrStage';
 import { sleep } from './harness/engine';
 import { advance, isShown, startGame, tap } from './harness/game';
 

@@ -1,12 +1,12 @@
-import { expect, test } from 'vitest';
-import { fetchFile, setFetch } from '../src/engine/assets/download';
-import { setQuiet } from '../src/engine/assets/quiet';
-import { view } from '../src/engine/scene/view';
-import { Const } from '../src/game/Const';
-import { mgrCfg } from '../src/game/manager/core/mgrCfg';
-import { mgrDirector } from '../src/game/manager/core/mgrDirector';
-import { Manager } from '../src/zuframework/manager/Manager';
-import { DialogBase } from '../src/zuframework/view/DialogBase';
+import { expect, onTestFinished, test } from 'vitest';
+import { fetchFile, setFetch } from '#engine/assets/download';
+import { setQuiet } from '#engine/assets/quiet';
+import { view } from '#engine/scene/view';
+import { Const } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { Manager } from '#zuframework/manager/Manager';
+import { DialogBase } from '#zuframework/view/DialogBase';
 import { advance, isShown, launchGame, startGame } from './harness/game';
 
 /** As they stand in the start-up list; new features load after them, the testers' manager last. */
@@ -42,7 +42,9 @@ test('managers start and load in the given order', async () => {
 
 test('until the main screen stands the game asks for nothing that its short list lacks', async () => {
   // the other screens come when all is quiet
-  launchGame({ short: true, prepare: () => setQuiet(new Promise(() => {})) });
+  let calm = () => {};
+  onTestFinished(() => calm());
+  launchGame({ short: true, prepare: () => setQuiet(new Promise<void>((settle) => (calm = settle))) });
   const files = fetchFile;
   const asked: string[] = [];
   setFetch((url) => {

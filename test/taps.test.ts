@@ -1,15 +1,15 @@
 import { test } from 'vitest';
-import { reach } from '../src/engine/input/reach';
-import type { Node } from '../src/engine/scene/Node';
-import { view } from '../src/engine/scene/view';
-import { world } from '../src/engine/scene/world';
-import { seededChance } from '../src/engine/time/scripted';
-import { EditBox } from '../src/engine/ui/EditBox';
-import { Const } from '../src/game/Const';
-import { mgrGuide } from '../src/game/manager/core/mgrGuide';
-import { mgrPlayer } from '../src/game/manager/core/mgrPlayer';
-import { ScleableButton } from '../src/zuframework/component/ScleableButton';
-import { ToggleButton } from '../src/zuframework/component/ToggleButton';
+import { reach } from '#engine/input/reach';
+import type { Node } from '#engine/scene/Node';
+import { view } from '#engine/scene/view';
+import { world } from '#engine/scene/world';
+import { seededChance } from '#engine/time/scripted';
+import { EditBox } from '#engine/ui/EditBox';
+import { Const } from '#game/Const';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { ScleableButton } from '#zuframework/component/ScleableButton';
+import { ToggleButton } from '#zuframework/component/ToggleButton';
 import { setAds } from './harness/ads';
 import { advance, drag, hold, press, startGame } from './harness/game';
 

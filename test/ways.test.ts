@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
-import { mgrCfg, type Row, type TableName } from '../src/game/manager/core/mgrCfg';
-import { mgrSign } from '../src/game/manager/quest/mgrSign';
+import { mgrCfg, type Row, type TableName } from '#game/manager/core/mgrCfg';
+import { mgrSign } from '#game/manager/quest/mgrSign';
 import { startGame } from './harness/game';
 
 const rows = <T extends TableName>(table: T): Row<T>[] => Object.values(mgrCfg.allDbs[table] ?? {});

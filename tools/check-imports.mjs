@@ -93,14 +93,16 @@ function read(file, text, files) {
   const { program, module, errors } = parseSync(file, text);
   if (errors.length) throw Error(`${file}: ${errors[0].message}`);
   const resolve = (request) => {
-    if (!request.startsWith('.')) return request;
-    const target = path.posix.join(path.posix.dirname(file), request);
+    if (!/^[.#]/.test(request)) return request;
+    const bShort = request[0] === '#';
+    const target = bShort ? request.slice(1) : path.posix.join(path.posix.dirname(file), request);
     return [target, `${target}.ts`, `${target}/index.ts`].find((name) => files.has(name)) ?? target;
   };
   const handed = [];
   const names = readAtLoad(program.body, new Set(), handed);
   const imports = module.staticImports.map(({ moduleRequest, entries }) => ({
     target: resolve(moduleRequest.value),
+    climbs: moduleRequest.value.startsWith('../../'),
     value: !entries.length || entries.some((entry) => !entry.isType),
     atLoad: entries.some((entry) => !entry.isType && names.has(entry.localName.value)),
     functions: entries.flatMap(({ localName, importName }) =>
@@ -148,7 +150,9 @@ export function check(sources) {
   for (const [file, imports] of graph) {
     const layer = layerOf(file);
     const draws = mayDraw.some((place) => inside(file, place));
-    for (const { target, value, atLoad, functions = [] } of imports) {
+    for (const { target, climbs, value, atLoad, functions = [] } of imports) {
+      if (climbs && files.has(target))
+        faults.add(`${file}: imports #${target.replace('.ts', '')} by climbing`);
       const bOwn = !layer || inside(target, layer);
       if (libraries.some((name) => inside(target, name))) {
         if (!inside(file, drawing)) faults.add(`${file}: only ${drawing} may import ${target}`);

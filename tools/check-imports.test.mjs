@@ -10,6 +10,16 @@ test.each([
     { 'engine/a.ts': "import type { B } from '../game/b';", 'game/b.ts': '' },
     'engine may not',
   ],
+  [
+    'a layer above by its short name',
+    { 'engine/a.ts': "import type { B } from '#game/b';", 'game/b.ts': '' },
+    'engine may not',
+  ],
+  [
+    'far folders by their short names only',
+    { 'game/view/a.ts': "import '../../engine/b';", 'engine/b.ts': '' },
+    'game/view/a.ts: imports #engine/b by climbing',
+  ],
   ['a layer beside', { 'zusdk/a.ts': "import '../zuframework/b';", 'zuframework/b.ts': '' }, 'zusdk may not'],
   [
     'drawing from the game',
@@ -24,7 +34,7 @@ test.each([
   [
     'a feature behind what core may import',
     {
-      'game/manager/core/a.ts': "import { all } from '../../registry'; export const a = () => all;",
+      'game/manager/core/a.ts': "import { all } from '#game/registry'; export const a = () => all;",
       'game/registry.ts': "import { b } from './manager/shop/b'; export const all = () => [b];",
       'game/manager/shop/b.ts': "import { a } from '../core/a'; export const b = () => a;",
     },

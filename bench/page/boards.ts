@@ -1,7 +1,7 @@
-import { mgrOfflineCollection } from '../../src/game/manager/contest/mgrOfflineCollection';
-import { mgrOfflinePvp } from '../../src/game/manager/contest/mgrOfflinePvp';
-import { mgrPkMirror } from '../../src/game/manager/duel/mgrPkMirror';
-import { mgrOfflineSGGame } from '../../src/game/manager/smallgame/mgrOfflineSGGame';
+import { mgrOfflineCollection } from '#game/manager/contest/mgrOfflineCollection';
+import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
+import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
+import { mgrOfflineSGGame } from '#game/manager/smallgame/mgrOfflineSGGame';
 import '../../src/boot';
 
 const BOARDS = [mgrOfflinePvp, mgrPkMirror, mgrOfflineCollection, mgrOfflineSGGame];

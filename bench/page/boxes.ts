@@ -1,11 +1,11 @@
+import { runFrame } from '#engine/loop';
+import { createRenderer } from '#engine/render/renderer';
+import { Node } from '#engine/scene/Node';
+import { view } from '#engine/scene/view';
+import { world } from '#engine/scene/world';
+import { Camera, ModelPlayer, StageSpace } from '#engine/stage3d';
+import { type ModelFile, readModel } from '#engine/stage3d/model';
 import box from '../../content/models/runner/box.mjs';
-import { runFrame } from '../../src/engine/loop';
-import { createRenderer } from '../../src/engine/render/renderer';
-import { Node } from '../../src/engine/scene/Node';
-import { view } from '../../src/engine/scene/view';
-import { world } from '../../src/engine/scene/world';
-import { Camera, ModelPlayer, StageSpace } from '../../src/engine/stage3d';
-import { type ModelFile, readModel } from '../../src/engine/stage3d/model';
 
 const COUNT = 400;
 const ROUNDS = 60;

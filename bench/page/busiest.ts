@@ -1,12 +1,12 @@
-import { nodesNamed } from '../../src/engine/input/reach';
-import { runFrame } from '../../src/engine/loop';
-import { mgrDirector } from '../../src/game/manager/core/mgrDirector';
-import { mgrDebug } from '../../src/game/manager/dev/mgrDebug';
-import type { vResultDialog } from '../../src/game/view/dialog/dress/vResultDialog';
-import { handIn } from '../../src/game/view/dialog/dress/vResultDialog.sample';
-import type { vRoomDialog } from '../../src/game/view/dialog/dress/vRoomDialog';
-import type { vMergeDialog } from '../../src/game/view/dialog/merge/vMergeDialog';
-import fullBoard from '../../src/game/view/dialog/merge/vMergeDialog.sample';
+import { nodesNamed } from '#engine/input/reach';
+import { runFrame } from '#engine/loop';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrDebug } from '#game/manager/dev/mgrDebug';
+import type { vResultDialog } from '#game/view/dialog/dress/vResultDialog';
+import { handIn } from '#game/view/dialog/dress/vResultDialog.sample';
+import type { vRoomDialog } from '#game/view/dialog/dress/vRoomDialog';
+import type { vMergeDialog } from '#game/view/dialog/merge/vMergeDialog';
+import fullBoard from '#game/view/dialog/merge/vMergeDialog.sample';
 import '../../src/boot';
 
 const ROUNDS = 180;

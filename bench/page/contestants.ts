@@ -1,8 +1,8 @@
-import { nodesNamed } from '../../src/engine/input/reach';
-import { runFrame } from '../../src/engine/loop';
-import { mgrPlayer } from '../../src/game/manager/core/mgrPlayer';
-import type { vPvpListDialog } from '../../src/game/view/dialog/contest/vPvpListDialog';
-import { vAvatar } from '../../src/game/view/node/dress/vAvatar';
+import { nodesNamed } from '#engine/input/reach';
+import { runFrame } from '#engine/loop';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import type { vPvpListDialog } from '#game/view/dialog/contest/vPvpListDialog';
+import { vAvatar } from '#game/view/node/dress/vAvatar';
 import '../../src/boot';
 
 const ROUNDS = 480;

@@ -1,10 +1,10 @@
-import { Skeleton } from '../../src/engine/animation';
-import { runFrame } from '../../src/engine/loop';
-import { Node } from '../../src/engine/scene/Node';
-import { mgrCfg } from '../../src/game/manager/core/mgrCfg';
-import { mgrDirector } from '../../src/game/manager/core/mgrDirector';
-import { sAvatar } from '../../src/game/struct/dress/sAvatar';
-import { vAvatar } from '../../src/game/view/node/dress/vAvatar';
+import { Skeleton } from '#engine/animation';
+import { runFrame } from '#engine/loop';
+import { Node } from '#engine/scene/Node';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { sAvatar } from '#game/struct/dress/sAvatar';
+import { vAvatar } from '#game/view/node/dress/vAvatar';
 import '../../src/boot';
 
 const ROUNDS = 80;

@@ -1,8 +1,8 @@
-import { nodesNamed } from '../../src/engine/input/reach';
-import { runFrame } from '../../src/engine/loop';
-import { mgrDirector } from '../../src/game/manager/core/mgrDirector';
-import type { vPkMirrorRoomDialog } from '../../src/game/view/dialog/duel/vPkMirrorRoomDialog';
-import duel from '../../src/game/view/dialog/duel/vPkMirrorRoomDialog.sample';
+import { nodesNamed } from '#engine/input/reach';
+import { runFrame } from '#engine/loop';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import type { vPkMirrorRoomDialog } from '#game/view/dialog/duel/vPkMirrorRoomDialog';
+import duel from '#game/view/dialog/duel/vPkMirrorRoomDialog.sample';
 import '../../src/boot';
 
 /** Frames that are looked at together. */

@@ -1,6 +1,6 @@
 // The game's own page as built, with what start, download and tap ask of it.
-import { systemEvents } from '../../src/engine/events';
-import { unchecked } from '../../src/engine/unchecked';
+import { systemEvents } from '#engine/events';
+import { unchecked } from '#engine/unchecked';
 import '../../src/boot';
 
 const heard = (type: keyof Messages, viewName?: string): Promise<number> =>

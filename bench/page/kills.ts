@@ -1,5 +1,5 @@
-import { systemEvents } from '../../src/engine/events';
-import { mgrPlayer } from '../../src/game/manager/core/mgrPlayer';
+import { systemEvents } from '#engine/events';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import '../../src/boot';
 
 declare global {

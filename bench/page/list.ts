@@ -1,6 +1,6 @@
-import { nodesNamed } from '../../src/engine/input/reach';
-import { runFrame } from '../../src/engine/loop';
-import { vListTestDialog } from '../../src/game/view/devtools/vListTestDialog';
+import { nodesNamed } from '#engine/input/reach';
+import { runFrame } from '#engine/loop';
+import { vListTestDialog } from '#game/view/devtools/vListTestDialog';
 import '../../src/boot';
 
 const ROUNDS = 200;

@@ -1,9 +1,9 @@
-import { nodesNamed } from '../../src/engine/input/reach';
-import { runFrame } from '../../src/engine/loop';
-import { Const } from '../../src/game/Const';
-import { mgrDirector } from '../../src/game/manager/core/mgrDirector';
-import { mgrPlayer } from '../../src/game/manager/core/mgrPlayer';
-import type { vPvpPkDialog } from '../../src/game/view/dialog/contest/vPvpPkDialog';
+import { nodesNamed } from '#engine/input/reach';
+import { runFrame } from '#engine/loop';
+import { Const } from '#game/Const';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import type { vPvpPkDialog } from '#game/view/dialog/contest/vPvpPkDialog';
 import '../../src/boot';
 
 const ROUNDS = 120;

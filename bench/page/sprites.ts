@@ -1,11 +1,11 @@
 import { Container, Sprite as PixiSprite, Texture as PixiTexture, WebGLRenderer } from 'pixi.js';
-import { frameOf, textureFromImage } from '../../src/engine/assets/textures';
-import { runFrame } from '../../src/engine/loop';
-import { createRenderer } from '../../src/engine/render/renderer';
-import { Node } from '../../src/engine/scene/Node';
-import { view } from '../../src/engine/scene/view';
-import { world } from '../../src/engine/scene/world';
-import { Sprite } from '../../src/engine/ui/Sprite';
+import { frameOf, textureFromImage } from '#engine/assets/textures';
+import { runFrame } from '#engine/loop';
+import { createRenderer } from '#engine/render/renderer';
+import { Node } from '#engine/scene/Node';
+import { view } from '#engine/scene/view';
+import { world } from '#engine/scene/world';
+import { Sprite } from '#engine/ui/Sprite';
 
 const COUNT = 5000;
 const ROUNDS = 60;

@@ -1,4 +1,4 @@
-import type { Side } from '../../src/engine/draw';
+import type { Side } from '#engine/draw';
 import { flat, type Item, type Items, type More } from './item';
 import {
   colors,

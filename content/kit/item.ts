@@ -1,4 +1,4 @@
-import type { PrefabComponent, PrefabNode } from '../../src/engine/assets/types';
+import type { PrefabComponent, PrefabNode } from '#engine/assets/types';
 
 /** What every item takes besides its own arguments. */
 export interface More {

@@ -1,12 +1,12 @@
 import { afterEach, expect, test } from 'vitest';
-import '../../src/engine/input/TouchBlocker';
-import { runFrame } from '../../src/engine/loop';
-import { Canvas } from '../../src/engine/scene/Canvas';
-import { Node } from '../../src/engine/scene/Node';
-import { instantiate } from '../../src/engine/scene/prefab';
-import { view } from '../../src/engine/scene/view';
-import { world } from '../../src/engine/scene/world';
-import '../../src/engine/ui';
+import '#engine/input/TouchBlocker';
+import { runFrame } from '#engine/loop';
+import { Canvas } from '#engine/scene/Canvas';
+import { Node } from '#engine/scene/Node';
+import { instantiate } from '#engine/scene/prefab';
+import { view } from '#engine/scene/view';
+import { world } from '#engine/scene/world';
+import '#engine/ui';
 import { box, type Item, layer, piece, pin, prefabOf, screen, spot, text } from './index';
 
 afterEach(() => world.clear());

@@ -1,6 +1,6 @@
-import { onReset } from '../engine/boot/reset';
-import type { Node } from '../engine/scene/Node';
-import * as layers from '../zuframework/constants';
+import { onReset } from '#engine/boot/reset';
+import type { Node } from '#engine/scene/Node';
+import * as layers from '#zuframework/constants';
 
 export interface ResolutionRange {
   maxWidth: number;
@@ -67,8 +67,8 @@ export enum GuideMaskType {
   mask_passHole = 5,
 }
 
-export { HttpSendDataType } from '../zuframework/network/HttpSendDataType';
-export { ResourceType } from '../zuframework/view/node/ResourceType';
+export { HttpSendDataType } from '#zuframework/network/HttpSendDataType';
+export { ResourceType } from '#zuframework/view/node/ResourceType';
 
 export enum StageRate {
   unknown = 0,

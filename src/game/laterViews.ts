@@ -1,5 +1,5 @@
-import { assets } from '../engine/assets/assets';
-import { Downloads } from '../engine/assets/download';
+import { assets } from '#engine/assets/assets';
+import { Downloads } from '#engine/assets/download';
 import { views } from './registry';
 
 /** It outlives a restart of the game, as the program does. */

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
-import { advance, startGame } from '../../test/harness/game';
-import { restart } from '../engine/boot/restart';
-import { systemEvents } from '../engine/events';
-import { nodesNamed } from '../engine/input/reach';
-import { world } from '../engine/scene/world';
-import { clock } from '../engine/time/clock';
+import { restart } from '#engine/boot/restart';
+import { systemEvents } from '#engine/events';
+import { nodesNamed } from '#engine/input/reach';
+import { world } from '#engine/scene/world';
+import { clock } from '#engine/time/clock';
+import { advance, startGame } from '#harness/game';
 import { mgrPlayer } from './manager/core/mgrPlayer';
 
 const GOLD = 2;

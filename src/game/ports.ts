@@ -1,5 +1,5 @@
 import type { Tables } from '#content';
-import { type NodeRows, ports } from '../zuframework/ports';
+import { type NodeRows, ports } from '#zuframework/ports';
 import { mgrCfg } from './manager/core/mgrCfg';
 import { mgrDirector } from './manager/core/mgrDirector';
 import { mgrPool } from './manager/core/mgrPool';

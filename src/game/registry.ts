@@ -1,7 +1,7 @@
-import type { Unchecked } from '../engine/unchecked';
-import { NameRegistry } from '../zuframework/registry';
-import type { Context } from '../zuframework/view/Context';
-import type { ViewBase } from '../zuframework/view/ViewBase';
+import type { Unchecked } from '#engine/unchecked';
+import { NameRegistry } from '#zuframework/registry';
+import type { Context } from '#zuframework/view/Context';
+import type { ViewBase } from '#zuframework/view/ViewBase';
 import type { StageScriptBase } from './struct/dress/StageScriptBase';
 import type { CollectionScriptBase } from './struct/merge/CollectionScriptBase';
 

@@ -1,7 +1,7 @@
-import { systemEvents } from '../engine/events';
-import { type Unchecked, unchecked } from '../engine/unchecked';
-import type { Context } from '../zuframework/view/Context';
-import { DialogBase } from '../zuframework/view/DialogBase';
+import { systemEvents } from '#engine/events';
+import { type Unchecked, unchecked } from '#engine/unchecked';
+import type { Context } from '#zuframework/view/Context';
+import { DialogBase } from '#zuframework/view/DialogBase';
 import { laterViews } from './laterViews';
 import { mgrDirector } from './manager/core/mgrDirector';
 import { mgrGuide } from './manager/core/mgrGuide';

@@ -1,5 +1,5 @@
 import './utils/engineAdditions';
-import { registerComponents } from '../engine/scene/registry';
+import { registerComponents } from '#engine/scene/registry';
 import { ScleableButton } from './component/ScleableButton';
 import { ToggleButton } from './component/ToggleButton';
 import { TouchHoldButton } from './component/TouchHoldButton';

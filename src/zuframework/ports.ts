@@ -1,5 +1,5 @@
-import type { AssetKind } from '../engine/assets/types';
-import type { Node } from '../engine/scene/Node';
+import type { AssetKind } from '#engine/assets/types';
+import type { Node } from '#engine/scene/Node';
 import type { Context } from './view/Context';
 import type { Animation3DRow } from './view/node/Animation3D';
 import type { AnimNode, AnimNodeRow } from './view/node/AnimNode';

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
-import { mgrOfflineCollection } from '../../src/game/manager/contest/mgrOfflineCollection';
-import { mgrOfflinePvp } from '../../src/game/manager/contest/mgrOfflinePvp';
-import { isPlayer, type OfflineWeeklyRank } from '../../src/game/manager/contest/OfflineWeeklyRank';
-import { mgrPkMirror } from '../../src/game/manager/duel/mgrPkMirror';
-import { mgrOfflineSGGame } from '../../src/game/manager/smallgame/mgrOfflineSGGame';
-import { startGame } from '../harness/game';
+import { mgrOfflineCollection } from '#game/manager/contest/mgrOfflineCollection';
+import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
+import { isPlayer, type OfflineWeeklyRank } from '#game/manager/contest/OfflineWeeklyRank';
+import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
+import { mgrOfflineSGGame } from '#game/manager/smallgame/mgrOfflineSGGame';
+import { startGame } from '#harness/game';
 import { tell } from './tell';
 
 const SEASONS = 40;

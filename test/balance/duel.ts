@@ -1,11 +1,11 @@
-import { chance } from '../../src/engine/time/chance';
-import type { CPartType } from '../../src/game/Const';
-import { mgrCfg, type Row } from '../../src/game/manager/core/mgrCfg';
-import { scores, type TagId } from '../../src/game/manager/dress/cosmetic/scores';
-import { sAvatar } from '../../src/game/struct/dress/sAvatar';
-import { drawEnemyParts } from '../../src/game/struct/duel/enemyParts';
-import { beginnersBonus, isWon, sharesOf, type Totals } from '../../src/game/struct/duel/totals';
-import { listedParts } from '../../src/game/view/dialog/dress/room/listedParts';
+import { chance } from '#engine/time/chance';
+import type { CPartType } from '#game/Const';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { scores, type TagId } from '#game/manager/dress/cosmetic/scores';
+import { sAvatar } from '#game/struct/dress/sAvatar';
+import { drawEnemyParts } from '#game/struct/duel/enemyParts';
+import { beginnersBonus, isWon, sharesOf, type Totals } from '#game/struct/duel/totals';
+import { listedParts } from '#game/view/dialog/dress/room/listedParts';
 import { tabs, worth } from '../month/dress';
 
 const SHOES = 17;

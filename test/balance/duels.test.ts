@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { mgrCfg } from '../../src/game/manager/core/mgrCfg';
-import { mgrPlayer } from '../../src/game/manager/core/mgrPlayer';
-import { startGame } from '../harness/game';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { startGame } from '#harness/game';
 import { CHOICES, type Outcome, playDuel } from './duel';
 import { tell } from './tell';
 

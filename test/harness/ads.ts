@@ -1,8 +1,8 @@
 import { vi } from 'vitest';
-import { mgrAd } from '../../src/game/manager/ad/mgrAd';
-import { mgrSdk } from '../../src/game/manager/core/mgrSdk';
-import { ZuSdkManager } from '../../src/zusdk/core/ZuSdkManager';
-import type { ZuModuleZusdkDemo } from '../../src/zusdk/modules/zusdkdemo/ZuModuleZusdkDemo';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { ZuSdkManager } from '#zusdk/core/ZuSdkManager';
+import type { ZuModuleZusdkDemo } from '#zusdk/modules/zusdkdemo/ZuModuleZusdkDemo';
 
 /** No offer comes in between. */
 export const withoutVideos = () => {

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
-import { assets } from '../../src/engine/assets/assets';
-import { setFetch } from '../../src/engine/assets/download';
-import { filesIn } from '../../src/engine/assets/nodeFiles';
+import { assets } from '#engine/assets/assets';
+import { setFetch } from '#engine/assets/download';
+import { filesIn } from '#engine/assets/nodeFiles';
 
 const CONTENT = 'build/content';
 

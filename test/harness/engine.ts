@@ -1,19 +1,19 @@
 import { onTestFinished } from 'vitest';
-import { resetEngine } from '../../src/engine/boot/reset';
-import { followScreen } from '../../src/engine/boot/start';
-import { type HeadlessHost, headlessHost } from '../../src/engine/host/headless';
-import { setHost } from '../../src/engine/host/host';
-import { FakeHttp } from '../../src/engine/http/fakeHttp';
-import { setTransport } from '../../src/engine/http/http';
-import { runFrame } from '../../src/engine/loop';
-import { Canvas } from '../../src/engine/scene/Canvas';
-import { Node } from '../../src/engine/scene/Node';
-import { world } from '../../src/engine/scene/world';
-import { MemoryDurable, setDurable } from '../../src/engine/storage/durable';
-import { MemoryStorage, setStorage } from '../../src/engine/storage/storage';
-import { setChance } from '../../src/engine/time/chance';
-import { setClock } from '../../src/engine/time/clock';
-import { ScriptedClock, scriptedChance } from '../../src/engine/time/scripted';
+import { resetEngine } from '#engine/boot/reset';
+import { followScreen } from '#engine/boot/start';
+import { type HeadlessHost, headlessHost } from '#engine/host/headless';
+import { setHost } from '#engine/host/host';
+import { FakeHttp } from '#engine/http/fakeHttp';
+import { setTransport } from '#engine/http/http';
+import { runFrame } from '#engine/loop';
+import { Canvas } from '#engine/scene/Canvas';
+import { Node } from '#engine/scene/Node';
+import { world } from '#engine/scene/world';
+import { MemoryDurable, setDurable } from '#engine/storage/durable';
+import { MemoryStorage, setStorage } from '#engine/storage/storage';
+import { setChance } from '#engine/time/chance';
+import { setClock } from '#engine/time/clock';
+import { ScriptedClock, scriptedChance } from '#engine/time/scripted';
 import { watchErrors } from './errors';
 
 /** Knows whether a timer has fired, so that promises need a turn. */
@@ -142,6 +142,6 @@ export const sleep = (seconds: number): void => {
   nextFrame += seconds * 1000;
 };
 
-export { travel } from '../../src/engine/time/travel';
+export { travel } from '#engine/time/travel';
 export { expectErrors } from './errors';
 export { drag, hold, tap } from './finger';

@@ -1,7 +1,7 @@
-import { reach } from '../../src/engine/input/reach';
-import { touchDown, touchMove, touchUp } from '../../src/engine/input/touch';
-import type { Point } from '../../src/engine/math';
-import { Node } from '../../src/engine/scene/Node';
+import { reach } from '#engine/input/reach';
+import { touchDown, touchMove, touchUp } from '#engine/input/touch';
+import type { Point } from '#engine/math';
+import { Node } from '#engine/scene/Node';
 import { advance } from './engine';
 
 /** A node, its name or the end of its path ("vShopDialog/close"), or a point of the canvas. */

@@ -1,12 +1,12 @@
-import type { PrefabNode } from '../../src/engine/assets/types';
-import { systemEvents } from '../../src/engine/events';
-import { guard } from '../../src/engine/report';
-import type { Node } from '../../src/engine/scene/Node';
-import { instantiate } from '../../src/engine/scene/prefab';
-import { unchecked } from '../../src/engine/unchecked';
-import '../../src/engine/ui';
-import '../../src/zuframework';
-import { type Ports, ports } from '../../src/zuframework/ports';
+import type { PrefabNode } from '#engine/assets/types';
+import { systemEvents } from '#engine/events';
+import { guard } from '#engine/report';
+import type { Node } from '#engine/scene/Node';
+import { instantiate } from '#engine/scene/prefab';
+import { unchecked } from '#engine/unchecked';
+import '#engine/ui';
+import '#zuframework/index';
+import { type Ports, ports } from '#zuframework/ports';
 import { runScene, type Setup, startEngine } from './engine';
 
 interface Asked {

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
-import { delay } from '../../src/engine/action';
-import { systemEvents } from '../../src/engine/events';
-import { Node } from '../../src/engine/scene/Node';
-import { world } from '../../src/engine/scene/world';
-import { storage } from '../../src/engine/storage/storage';
-import { chance } from '../../src/engine/time/chance';
-import { clock } from '../../src/engine/time/clock';
-import { unchecked } from '../../src/engine/unchecked';
+import { delay } from '#engine/action';
+import { systemEvents } from '#engine/events';
+import { Node } from '#engine/scene/Node';
+import { world } from '#engine/scene/world';
+import { storage } from '#engine/storage/storage';
+import { chance } from '#engine/time/chance';
+import { clock } from '#engine/time/clock';
+import { unchecked } from '#engine/unchecked';
 import { advance, expectErrors, runScene, startEngine, tap } from './engine';
 
 test.fails('an error on the console fails the test', () => {

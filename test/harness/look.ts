@@ -1,6 +1,6 @@
-import { nodesNamed } from '../../src/engine/input/reach';
-import type { Node } from '../../src/engine/scene/Node';
-import { Label } from '../../src/engine/ui/Label';
+import { nodesNamed } from '#engine/input/reach';
+import type { Node } from '#engine/scene/Node';
+import { Label } from '#engine/ui/Label';
 
 /** The topmost node of that name; one that shows goes before hidden ones. */
 export const find = (name: string): Node | undefined => {

@@ -1,7 +1,7 @@
 import { onTestFinished, vi } from 'vitest';
-import { setFetch } from '../../src/engine/assets/download';
-import { filesIn } from '../../src/engine/assets/nodeFiles';
-import { clock } from '../../src/engine/time/clock';
+import { setFetch } from '#engine/assets/download';
+import { filesIn } from '#engine/assets/nodeFiles';
+import { clock } from '#engine/time/clock';
 
 const files = filesIn('build/content');
 const pause = (ms: number) => new Promise<void>((done) => void clock.setTimeout(done, ms));

@@ -1,5 +1,5 @@
-import type { Node } from '../../src/engine/scene/Node';
-import { type ItemId, mgrPlayer } from '../../src/game/manager/core/mgrPlayer';
+import type { Node } from '#engine/scene/Node';
+import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
 import type { Device, Setup } from './engine';
 import { advance, type GameSetup, press, startGame } from './game';
 import { find, isShown, textOf } from './look';

@@ -1,8 +1,8 @@
-import { cConfig } from '../../src/zusdk/assets/cConfig';
-import type { ZuModuleClass } from '../../src/zusdk/core/ZuModuleBase';
-import { ZuSdkManager } from '../../src/zusdk/core/ZuSdkManager';
-import { ZuSdkMiddleware } from '../../src/zusdk/middleware/ZuSdkMiddleware';
-import { SDK_MODULES } from '../../src/zusdk/modules/list';
+import { cConfig } from '#zusdk/assets/cConfig';
+import type { ZuModuleClass } from '#zusdk/core/ZuModuleBase';
+import { ZuSdkManager } from '#zusdk/core/ZuSdkManager';
+import { ZuSdkMiddleware } from '#zusdk/middleware/ZuSdkMiddleware';
+import { SDK_MODULES } from '#zusdk/modules/list';
 import { type Device, type Setup, startEngine } from './engine';
 
 export interface SdkSetup extends Setup {

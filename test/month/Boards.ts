@@ -1,7 +1,7 @@
-import { Const, type CPartType } from '../../src/game/Const';
-import { mgrPlayer } from '../../src/game/manager/core/mgrPlayer';
-import { type BoardType, GIFT_IDS, mgrMerge } from '../../src/game/manager/merge/mgrMerge';
-import { Board } from '../../src/game/view/dialog/merge/board/Board';
+import { Const, type CPartType } from '#game/Const';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { type BoardType, GIFT_IDS, mgrMerge } from '#game/manager/merge/mgrMerge';
+import { Board } from '#game/view/dialog/merge/board/Board';
 import type { Time } from './Time';
 
 const BUY_TIME = 0.7;

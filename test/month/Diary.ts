@@ -1,16 +1,16 @@
-import { Const } from '../../src/game/Const';
-import { mgrOfflineCollection } from '../../src/game/manager/contest/mgrOfflineCollection';
-import { mgrOfflinePvp } from '../../src/game/manager/contest/mgrOfflinePvp';
-import { mgrCfg, type Row, type TableName } from '../../src/game/manager/core/mgrCfg';
-import { mgrPlayer } from '../../src/game/manager/core/mgrPlayer';
-import { mgrStage, PASSED } from '../../src/game/manager/dress/mgrStage';
-import { mgrPkMirror } from '../../src/game/manager/duel/mgrPkMirror';
-import { mgrCollection } from '../../src/game/manager/merge/mgrCollection';
-import { mgrMerge } from '../../src/game/manager/merge/mgrMerge';
-import { mgrDailyQuest } from '../../src/game/manager/quest/mgrDailyQuest';
-import { mgrOfflineSGGame } from '../../src/game/manager/smallgame/mgrOfflineSGGame';
-import { mgrSGameBox } from '../../src/game/manager/smallgame/mgrSGameBox';
-import { mgrSGameGourd } from '../../src/game/manager/smallgame/mgrSGameGourd';
+import { Const } from '#game/Const';
+import { mgrOfflineCollection } from '#game/manager/contest/mgrOfflineCollection';
+import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
+import { mgrCfg, type Row, type TableName } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrStage, PASSED } from '#game/manager/dress/mgrStage';
+import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
+import { mgrCollection } from '#game/manager/merge/mgrCollection';
+import { mgrMerge } from '#game/manager/merge/mgrMerge';
+import { mgrDailyQuest } from '#game/manager/quest/mgrDailyQuest';
+import { mgrOfflineSGGame } from '#game/manager/smallgame/mgrOfflineSGGame';
+import { mgrSGameBox } from '#game/manager/smallgame/mgrSGameBox';
+import { mgrSGameGourd } from '#game/manager/smallgame/mgrSGameGourd';
 
 export interface Day {
   day: number;

@@ -1,8 +1,8 @@
-import { Const, CPartType, QuestState } from '../../src/game/Const';
-import { mgrCfg, type Row } from '../../src/game/manager/core/mgrCfg';
-import { mgrPlayer } from '../../src/game/manager/core/mgrPlayer';
-import { mgrAchievement } from '../../src/game/manager/quest/mgrAchievement';
-import { mgrShop } from '../../src/game/manager/shop/mgrShop';
+import { Const, CPartType, QuestState } from '#game/Const';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
+import { mgrShop } from '#game/manager/shop/mgrShop';
 import { tabs } from './dress';
 import type { Time } from './Time';
 

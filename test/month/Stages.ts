@@ -1,7 +1,7 @@
-import { Const } from '../../src/game/Const';
-import { mgrCfg } from '../../src/game/manager/core/mgrCfg';
-import { mgrCosmetic } from '../../src/game/manager/dress/mgrCosmetic';
-import { mgrStage } from '../../src/game/manager/dress/mgrStage';
+import { Const } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
+import { mgrStage } from '#game/manager/dress/mgrStage';
 import { bestOutfit, worth } from './dress';
 import type { Time } from './Time';
 

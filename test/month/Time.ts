@@ -1,11 +1,11 @@
-import { setChance } from '../../src/engine/time/chance';
-import { clock } from '../../src/engine/time/clock';
-import { seededChance } from '../../src/engine/time/scripted';
-import { mgrAd } from '../../src/game/manager/ad/mgrAd';
-import { mgrTip } from '../../src/game/manager/core/mgrTip';
-import type { Device } from '../harness/engine';
-import { advance, startGame, travel } from '../harness/game';
-import { startAgain } from '../harness/player';
+import { setChance } from '#engine/time/chance';
+import { clock } from '#engine/time/clock';
+import { seededChance } from '#engine/time/scripted';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import type { Device } from '#harness/engine';
+import { advance, startGame, travel } from '#harness/game';
+import { startAgain } from '#harness/player';
 
 const FRAME = 1 / 60;
 /** Longer jumps would count as an absence. */

@@ -1,8 +1,8 @@
-import { mgrCfg, type Row } from '../../src/game/manager/core/mgrCfg';
-import { mgrPlayer } from '../../src/game/manager/core/mgrPlayer';
-import { scores, type TagId } from '../../src/game/manager/dress/cosmetic/scores';
-import { mgrCosmetic } from '../../src/game/manager/dress/mgrCosmetic';
-import { sAvatar } from '../../src/game/struct/dress/sAvatar';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { scores, type TagId } from '#game/manager/dress/cosmetic/scores';
+import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
+import { sAvatar } from '#game/struct/dress/sAvatar';
 
 /** Of the dressing room. */
 export const tabs = (): Row<'cosmetic_part_type_db'>[] =>

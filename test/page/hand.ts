@@ -1,5 +1,5 @@
 import type { CDPSession, Page } from 'playwright-core';
-import type { Point, Rect } from '../../src/engine/math';
+import type { Point, Rect } from '#engine/math';
 
 /** Polling in every frame would slow the page down. */
 export const SELDOM = { polling: 100 };

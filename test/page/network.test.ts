@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import type { Browser } from 'playwright-core';
 import { expect, inject } from 'vitest';
-import type { FontTable } from '../../src/engine/text/fonts';
+import type { FontTable } from '#engine/text/fonts';
 import { Hand } from './hand';
 import { PHONE, test } from './page';
 

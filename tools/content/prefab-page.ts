@@ -1,20 +1,20 @@
 // One prefab on the real renderer, without the game: ?name=view/dialog/vX[&over=room-far,room-floor][&dim][&show=CC_a,CC_b]
-import { assets } from '../../src/engine/assets/assets';
-import '../../src/engine/input/TouchBlocker';
-import { onPhase, runFrame } from '../../src/engine/loop';
-import { Color } from '../../src/engine/math';
-import { loadFonts } from '../../src/engine/render/fonts';
-import { createRenderer } from '../../src/engine/render/renderer';
-import { Canvas } from '../../src/engine/scene/Canvas';
-import { Component } from '../../src/engine/scene/Component';
-import { Node } from '../../src/engine/scene/Node';
-import { instantiate } from '../../src/engine/scene/prefab';
-import { registerComponents } from '../../src/engine/scene/registry';
-import { view } from '../../src/engine/scene/view';
-import { world } from '../../src/engine/scene/world';
-import { setFontTable } from '../../src/engine/text/fonts';
-import '../../src/engine/ui';
-import { Sprite } from '../../src/engine/ui/Sprite';
+import { assets } from '#engine/assets/assets';
+import '#engine/input/TouchBlocker';
+import { onPhase, runFrame } from '#engine/loop';
+import { Color } from '#engine/math';
+import { loadFonts } from '#engine/render/fonts';
+import { createRenderer } from '#engine/render/renderer';
+import { Canvas } from '#engine/scene/Canvas';
+import { Component } from '#engine/scene/Component';
+import { Node } from '#engine/scene/Node';
+import { instantiate } from '#engine/scene/prefab';
+import { registerComponents } from '#engine/scene/registry';
+import { view } from '#engine/scene/view';
+import { world } from '#engine/scene/world';
+import { setFontTable } from '#engine/text/fonts';
+import '#engine/ui';
+import { Sprite } from '#engine/ui/Sprite';
 
 declare global {
   interface Window {

@@ -22,7 +22,7 @@ export function typesOf(prefabs) {
       const nodes = boundNames(prefab).map((node) => `'${node}'`);
       return `    '${name}': ${nodes.join(' | ') || 'never'};\n`;
     });
-  return `import type {} from '../../src/zuframework/view/withPrefab';
+  return `import type {} from '#zuframework/view/withPrefab';
 
 declare module '../../src/zuframework/view/withPrefab' {
   interface Prefabs {

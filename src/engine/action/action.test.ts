@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { advance, expectErrors, runScene, startEngine } from '../../../test/harness/engine';
+import { advance, expectErrors, runScene, startEngine } from '#harness/engine';
 import { Node } from '../scene/Node';
 import {
   type Action,

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { advance, runScene, startEngine } from '../../../test/harness/engine';
+import { advance, runScene, startEngine } from '#harness/engine';
 import { Node } from '../scene/Node';
 import { type Key, keys } from './keys';
 import { type Mouse, mouseDown, mouseMove, mouseUp, mouseWheel } from './mouse';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { startEngine } from '../../../test/harness/engine';
+import { startEngine } from '#harness/engine';
 import { resetEngine } from '../boot/reset';
 import type { Host } from '../host/host';
 import { watchTilt } from '../host/tilt';

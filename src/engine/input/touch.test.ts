@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { advance, drag, hold, runScene, startEngine, tap } from '../../../test/harness/engine';
+import { advance, drag, hold, runScene, startEngine, tap } from '#harness/engine';
 import { Node } from '../scene/Node';
 import { view } from '../scene/view';
 import { world } from '../scene/world';

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { runScene, startEngine } from '../../../test/harness/engine';
+import { runScene, startEngine } from '#harness/engine';
 import { StageSpace } from '../stage3d';
 import { spaceMatrix } from '../stage3d/space';
 import { adopt } from './adopt';

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { runScene, startEngine } from '../../../test/harness/engine';
+import { runScene, startEngine } from '#harness/engine';
 import { CircleCollider, collisions, PolygonCollider, type Shape, shapesMeet } from './colliders';
 import type { Node } from './Node';
 import { instantiate } from './prefab';

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { advance, drag, runScene, startEngine } from '../../../test/harness/engine';
+import { advance, drag, runScene, startEngine } from '#harness/engine';
 import { fadeOut } from '../action';
 import type { PrefabNode, SpriteFrame } from '../assets/types';
 import { Emitter } from '../events';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { advance, expectErrors, runScene, startEngine } from '../../../test/harness/engine';
+import { advance, expectErrors, runScene, startEngine } from '#harness/engine';
 import { assets } from '../assets/assets';
 import { setFetch } from '../assets/download';
 import type { PrefabNode } from '../assets/types';

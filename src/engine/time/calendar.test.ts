@@ -1,6 +1,6 @@
 import { execFileSync } from 'node:child_process';
 import { expect, test } from 'vitest';
-import { startEngine, travel } from '../../../test/harness/engine';
+import { startEngine, travel } from '#harness/engine';
 import { calendar } from './calendar';
 import { clock } from './clock';
 

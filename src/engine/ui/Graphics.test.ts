@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
-import { runScene, startEngine } from '../../../test/harness/engine';
+import { runScene, startEngine } from '#harness/engine';
 import { type Drawer, setDrawer } from '../draw';
 import type { Color } from '../math';
 import { Node } from '../scene/Node';

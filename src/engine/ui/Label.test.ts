@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { runScene, startEngine } from '../../../test/harness/engine';
+import { runScene, startEngine } from '#harness/engine';
 import { Node } from '../scene/Node';
 import { Label } from './Label';
 

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { advance, drag, runScene, startEngine, tap } from '../../../test/harness/engine';
+import { advance, drag, runScene, startEngine, tap } from '#harness/engine';
 import { mouseWheel } from '../input/mouse';
 import { type Touch, touchDown, touchMove, touchUp } from '../input/touch';
 import { Node } from '../scene/Node';

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { advance, drag, runScene, startEngine, tap } from '../../../test/harness/engine';
+import { advance, drag, runScene, startEngine, tap } from '#harness/engine';
 import type { SpriteFrame } from '../assets/types';
 import { keys } from '../input/keys';
 import { Node } from '../scene/Node';

@@ -1,5 +1,5 @@
-import type { Color } from '../../engine/math';
-import { Component } from '../../engine/scene/Component';
+import type { Color } from '#engine/math';
+import { Component } from '#engine/scene/Component';
 import { Tools } from '../utils/Tools';
 
 /** Passes the colour of its node on to everything below it, whenever it changes. */

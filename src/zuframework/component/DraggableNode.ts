@@ -1,6 +1,6 @@
-import type { Mouse } from '../../engine/input/mouse';
-import type { Point, Rect, Size } from '../../engine/math';
-import { Node } from '../../engine/scene/Node';
+import type { Mouse } from '#engine/input/mouse';
+import type { Point, Rect, Size } from '#engine/math';
+import { Node } from '#engine/scene/Node';
 import { ports } from '../ports';
 import { Tools, type TouchLike } from '../utils/Tools';
 

@@ -1,6 +1,6 @@
-import { Color, type Point } from '../../engine/math';
-import { Component } from '../../engine/scene/Component';
-import type { Label } from '../../engine/ui/Label';
+import { Color, type Point } from '#engine/math';
+import { Component } from '#engine/scene/Component';
+import type { Label } from '#engine/ui/Label';
 
 /** Holds the settings of a label's drop shadow, for prefabs; draws nothing itself. */
 export class LabelShadow extends Component {

@@ -1,8 +1,8 @@
-import { type Action, actionFloat, ease, sequence } from '../../engine/action';
-import type { SpriteFrame } from '../../engine/assets/types';
-import { onPhase } from '../../engine/loop';
-import type { Node } from '../../engine/scene/Node';
-import { Sprite } from '../../engine/ui/Sprite';
+import { type Action, actionFloat, ease, sequence } from '#engine/action';
+import type { SpriteFrame } from '#engine/assets/types';
+import { onPhase } from '#engine/loop';
+import type { Node } from '#engine/scene/Node';
+import { Sprite } from '#engine/ui/Sprite';
 
 const DOWN_TIME = 0.08;
 const PRESSED_SCALE = 0.95;

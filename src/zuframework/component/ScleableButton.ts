@@ -1,7 +1,7 @@
-import type { SpriteFrame } from '../../engine/assets/types';
-import { onReset } from '../../engine/boot/reset';
-import { contains, type Rect } from '../../engine/math';
-import { Component } from '../../engine/scene/Component';
+import type { SpriteFrame } from '#engine/assets/types';
+import { onReset } from '#engine/boot/reset';
+import { contains, type Rect } from '#engine/math';
+import { Component } from '#engine/scene/Component';
 import { Tools, type TouchLike } from '../utils/Tools';
 import { OneFinger } from './OneFinger';
 import { PressFeedback } from './PressFeedback';

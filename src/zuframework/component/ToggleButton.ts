@@ -1,7 +1,7 @@
-import { onReset } from '../../engine/boot/reset';
-import type { Rect } from '../../engine/math';
-import { Component } from '../../engine/scene/Component';
-import type { Node } from '../../engine/scene/Node';
+import { onReset } from '#engine/boot/reset';
+import type { Rect } from '#engine/math';
+import { Component } from '#engine/scene/Component';
+import type { Node } from '#engine/scene/Node';
 import { Tools, type TouchLike } from '../utils/Tools';
 import { OneFinger } from './OneFinger';
 import type { TouchCallback } from './ScleableButton';

@@ -1,4 +1,4 @@
-import { Touch } from '../../engine/input/touch';
+import { Touch } from '#engine/input/touch';
 import { Tools, type TouchLike } from '../utils/Tools';
 import { ScleableButton } from './ScleableButton';
 

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
-import { advance, drag, hold, startFramework, tap } from '../../../test/harness/framework';
-import { moveBy } from '../../engine/action';
-import type { SpriteFrame } from '../../engine/assets/types';
-import { type Drawer, type DrawNode, setDrawer } from '../../engine/draw';
-import { touchDown, touchMove, touchUp } from '../../engine/input/touch';
-import { Node } from '../../engine/scene/Node';
-import { Sprite } from '../../engine/ui/Sprite';
+import { moveBy } from '#engine/action';
+import type { SpriteFrame } from '#engine/assets/types';
+import { type Drawer, type DrawNode, setDrawer } from '#engine/draw';
+import { touchDown, touchMove, touchUp } from '#engine/input/touch';
+import { Node } from '#engine/scene/Node';
+import { Sprite } from '#engine/ui/Sprite';
+import { advance, drag, hold, startFramework, tap } from '#harness/framework';
 import { ScleableButton } from './ScleableButton';
 import { ToggleButton } from './ToggleButton';
 import { TouchHoldButton } from './TouchHoldButton';

@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { advance, startFramework } from '../../../test/harness/framework';
-import { mouseWheel } from '../../engine/input/mouse';
-import { touchDown, touchMove, touchUp } from '../../engine/input/touch';
-import { Color, type Point } from '../../engine/math';
-import { Node } from '../../engine/scene/Node';
+import { mouseWheel } from '#engine/input/mouse';
+import { touchDown, touchMove, touchUp } from '#engine/input/touch';
+import { Color, type Point } from '#engine/math';
+import { Node } from '#engine/scene/Node';
+import { advance, startFramework } from '#harness/framework';
 import { CascadeColor } from './CascadeColor';
 import { DraggableNode } from './DraggableNode';
 import { Grid } from './Grid';

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { advance, expectErrors, startFramework } from '../../../test/harness/framework';
-import { unchecked } from '../../engine/unchecked';
+import { unchecked } from '#engine/unchecked';
+import { advance, expectErrors, startFramework } from '#harness/framework';
 import { Manager } from './Manager';
 import { MsgHandler } from './MsgHandler';
 

@@ -1,6 +1,6 @@
-import { onReset } from '../../engine/boot/reset';
-import type { MessageName, Payloads } from '../../engine/events';
-import { guard } from '../../engine/report';
+import { onReset } from '#engine/boot/reset';
+import type { MessageName, Payloads } from '#engine/events';
+import { guard } from '#engine/report';
 import { messageOf } from '../utils/messageOf';
 import { type Listeners, MsgHandler } from './MsgHandler';
 

@@ -1,4 +1,4 @@
-import { type MessageName, type Payloads, systemEvents } from '../../engine/events';
+import { type MessageName, type Payloads, systemEvents } from '#engine/events';
 import { messageOf } from '../utils/messageOf';
 
 type Listener = (payload?: any) => void;

@@ -1,4 +1,4 @@
-import type { Node } from '../../engine/scene/Node';
+import type { Node } from '#engine/scene/Node';
 import { Timer } from '../utils/Timer';
 
 export type Loaded = ((key: string) => void) | null;

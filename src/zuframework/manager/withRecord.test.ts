@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { startFramework } from '../../../test/harness/framework';
+import { startFramework } from '#harness/framework';
 import { ports } from '../ports';
 import { listLike } from '../utils/readRecord';
 import { withRecord } from './withRecord';

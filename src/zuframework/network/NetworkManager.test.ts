@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { advance, startEngine } from '../../../test/harness/engine';
+import { advance, startEngine } from '#harness/engine';
 import { NetworkAdapterBase, NetworkAdapterHttp, NetworkAdapterHttpZuServer } from './adapters';
 import { NetworkManager } from './NetworkManager';
 

@@ -1,4 +1,4 @@
-import { type HttpRequest, sendHttp } from '../../engine/http/http';
+import { type HttpRequest, sendHttp } from '#engine/http/http';
 import { Timer } from '../utils/Timer';
 import { Tools } from '../utils/Tools';
 import { zu } from '../utils/zu';

@@ -1,4 +1,4 @@
-import { base64 } from '../../engine/tools/base64';
+import { base64 } from '#engine/tools/base64';
 
 export const Base64 = {
   encode: (text: string): string => base64.encode(text),

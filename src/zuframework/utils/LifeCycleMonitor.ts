@@ -1,4 +1,4 @@
-import { Component } from '../../engine/scene/Component';
+import { Component } from '#engine/scene/Component';
 
 type Hook = (() => void) | null;
 

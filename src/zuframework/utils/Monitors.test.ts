@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { advance, expectErrors, startFramework } from '../../../test/harness/framework';
+import { advance, expectErrors, startFramework } from '#harness/framework';
 import { AsyncMonitor, SyncMonitor } from './Monitors';
 
 test('promises are kept a moment after the value has come, in the order of the waits', async () => {

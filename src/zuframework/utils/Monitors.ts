@@ -1,4 +1,4 @@
-import { guard } from '../../engine/report';
+import { guard } from '#engine/report';
 import { Tools } from './Tools';
 
 type Values = Record<string, unknown>;

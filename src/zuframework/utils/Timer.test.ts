@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { advance, expectErrors, startFramework } from '../../../test/harness/framework';
-import { Node } from '../../engine/scene/Node';
+import { Node } from '#engine/scene/Node';
+import { advance, expectErrors, startFramework } from '#harness/framework';
 import { Timer } from './Timer';
 
 test('a timer calls as often as it was told, from the beginning after each start', async () => {

@@ -1,8 +1,8 @@
-import { Component } from '../../engine/scene/Component';
-import type { Node } from '../../engine/scene/Node';
-import { isLeaving } from '../../engine/scene/teardown';
-import { clock } from '../../engine/time/clock';
-import { Interval } from '../../engine/time/Interval';
+import { Component } from '#engine/scene/Component';
+import type { Node } from '#engine/scene/Node';
+import { isLeaving } from '#engine/scene/teardown';
+import { clock } from '#engine/time/clock';
+import { Interval } from '#engine/time/Interval';
 import { messageOf } from './messageOf';
 
 /** Lives on the node that a timer is bound to, as long as the timer runs. */

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
-import { startFramework } from '../../../test/harness/framework';
-import type { SpriteFrame } from '../../engine/assets/types';
-import { copyNode } from '../../engine/scene/copy';
-import { Node } from '../../engine/scene/Node';
-import { Sprite } from '../../engine/ui/Sprite';
+import type { SpriteFrame } from '#engine/assets/types';
+import { copyNode } from '#engine/scene/copy';
+import { Node } from '#engine/scene/Node';
+import { Sprite } from '#engine/ui/Sprite';
+import { startFramework } from '#harness/framework';
 import { ports } from '../ports';
 import { Tools } from './Tools';
 

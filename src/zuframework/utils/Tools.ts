@@ -5,7 +5,7 @@ import { platformTools } from './tools/platform';
 import { tableTools } from './tools/tables';
 import { timeTools } from './tools/time';
 
-export type { SortKey } from '../../engine/tools/lists';
+export type { SortKey } from '#engine/tools/lists';
 export type { TouchLike } from './tools/nodes';
 
 /** The small operations that everything else uses. */

@@ -1,16 +1,16 @@
-import type { SpriteFrame } from '../../engine/assets/types';
-import { Node } from '../../engine/scene/Node';
-import { Sprite } from '../../engine/ui/Sprite';
+import type { SpriteFrame } from '#engine/assets/types';
+import { Node } from '#engine/scene/Node';
+import { Sprite } from '#engine/ui/Sprite';
 import { ports } from '../ports';
 import { Tools } from './Tools';
 
-declare module '../../engine/scene/Node' {
+declare module '#engine/scene/Node' {
   interface Node {
     calcRecursiveScale(): number;
   }
 }
 
-declare module '../../engine/ui/Sprite' {
+declare module '#engine/ui/Sprite' {
   interface Sprite {
     /** What was asked for last; forgotten when the game sets another picture or none. */
     _sprite_frame_url?: string;

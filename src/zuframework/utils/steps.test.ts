@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { expectErrors, startFramework } from '../../../test/harness/framework';
+import { expectErrors, startFramework } from '#harness/framework';
 import { FSMObject } from './FSMObject';
 import { LoadingTask } from './LoadingTask';
 

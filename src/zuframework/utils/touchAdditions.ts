@@ -1,8 +1,8 @@
-import { Touch, type TouchType } from '../../engine/input/touch';
+import { Touch, type TouchType } from '#engine/input/touch';
 
 export type TouchName = 'began' | 'moved' | 'ended' | 'cancelled';
 
-declare module '../../engine/input/touch' {
+declare module '#engine/input/touch' {
   interface Touch {
     readonly name: TouchName;
     /** The finger has let go, close to where it came down. */

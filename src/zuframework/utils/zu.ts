@@ -1,5 +1,5 @@
-import { actionFloat } from '../../engine/action';
-import { formatDate, formatter } from '../../engine/tools/text';
+import { actionFloat } from '#engine/action';
+import { formatDate, formatter } from '#engine/tools/text';
 import { Tools } from './Tools';
 
 /** The global utility object. */

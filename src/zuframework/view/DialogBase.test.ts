@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import { advance, expectErrors, startFramework, tap } from '../../../test/harness/framework';
-import { systemEvents } from '../../engine/events';
-import { reach } from '../../engine/input/reach';
-import { Node } from '../../engine/scene/Node';
-import { view } from '../../engine/scene/view';
+import { systemEvents } from '#engine/events';
+import { reach } from '#engine/input/reach';
+import { Node } from '#engine/scene/Node';
+import { view } from '#engine/scene/view';
+import { advance, expectErrors, startFramework, tap } from '#harness/framework';
 import type { Context } from './Context';
 import { DialogBase } from './DialogBase';
 import { FSMDialogBase } from './FSMDialogBase';

@@ -1,6 +1,6 @@
-import { Color } from '../../engine/math';
-import { Node } from '../../engine/scene/Node';
-import { Sprite } from '../../engine/ui/Sprite';
+import { Color } from '#engine/math';
+import { Node } from '#engine/scene/Node';
+import { Sprite } from '#engine/ui/Sprite';
 import { ports } from '../ports';
 
 /** A coloured rectangle. */

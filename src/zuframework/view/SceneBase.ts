@@ -1,4 +1,4 @@
-import { Widget } from '../../engine/ui/Widget';
+import { Widget } from '#engine/ui/Widget';
 import { ports } from '../ports';
 import { ViewBase } from './ViewBase';
 

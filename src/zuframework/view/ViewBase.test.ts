@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import { advance, expectErrors, startFramework } from '../../../test/harness/framework';
-import type { PrefabNode } from '../../engine/assets/types';
-import { Node } from '../../engine/scene/Node';
-import { world } from '../../engine/scene/world';
-import { Label } from '../../engine/ui/Label';
+import type { PrefabNode } from '#engine/assets/types';
+import { Node } from '#engine/scene/Node';
+import { world } from '#engine/scene/world';
+import { Label } from '#engine/ui/Label';
+import { advance, expectErrors, startFramework } from '#harness/framework';
 import { ScleableButton } from '../component/ScleableButton';
 import type { BindingConfig } from './binding';
 import type { Context } from './Context';

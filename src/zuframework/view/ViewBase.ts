@@ -1,7 +1,7 @@
-import { onReset } from '../../engine/boot/reset';
-import type { MessageName, Payloads } from '../../engine/events';
-import { guard } from '../../engine/report';
-import { Node } from '../../engine/scene/Node';
+import { onReset } from '#engine/boot/reset';
+import type { MessageName, Payloads } from '#engine/events';
+import { guard } from '#engine/report';
+import { Node } from '#engine/scene/Node';
 import { type Listeners, MsgHandler } from '../manager/MsgHandler';
 import { ports } from '../ports';
 import { LifeCycleMonitor } from '../utils/LifeCycleMonitor';

@@ -1,5 +1,5 @@
-import type { MessageName, Payloads } from '../../engine/events';
-import { Component } from '../../engine/scene/Component';
+import type { MessageName, Payloads } from '#engine/events';
+import { Component } from '#engine/scene/Component';
 import { type Listeners, MsgHandler } from '../manager/MsgHandler';
 import { AsyncMonitor } from '../utils/Monitors';
 import type { Context } from './Context';

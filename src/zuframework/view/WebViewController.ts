@@ -1,7 +1,7 @@
-import { isHttps } from '../../engine/http/http';
-import { Component } from '../../engine/scene/Component';
-import { Node } from '../../engine/scene/Node';
-import { WebView } from '../../engine/ui/WebView';
+import { isHttps } from '#engine/http/http';
+import { Component } from '#engine/scene/Component';
+import { Node } from '#engine/scene/Node';
+import { WebView } from '#engine/ui/WebView';
 
 /** Gives a prefab's node its web view, for safe pages only. */
 export class WebViewController extends Component {

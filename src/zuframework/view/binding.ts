@@ -1,12 +1,12 @@
-import type { Component } from '../../engine/scene/Component';
-import { Node } from '../../engine/scene/Node';
-import { EditBox } from '../../engine/ui/EditBox';
-import { Graphics } from '../../engine/ui/Graphics';
-import { Label } from '../../engine/ui/Label';
-import { ProgressBar } from '../../engine/ui/ProgressBar';
-import { ScrollView } from '../../engine/ui/ScrollView';
-import { Slider } from '../../engine/ui/Slider';
-import { Sprite } from '../../engine/ui/Sprite';
+import type { Component } from '#engine/scene/Component';
+import { Node } from '#engine/scene/Node';
+import { EditBox } from '#engine/ui/EditBox';
+import { Graphics } from '#engine/ui/Graphics';
+import { Label } from '#engine/ui/Label';
+import { ProgressBar } from '#engine/ui/ProgressBar';
+import { ScrollView } from '#engine/ui/ScrollView';
+import { Slider } from '#engine/ui/Slider';
+import { Sprite } from '#engine/ui/Sprite';
 import { ScleableButton } from '../component/ScleableButton';
 import { ToggleButton } from '../component/ToggleButton';
 

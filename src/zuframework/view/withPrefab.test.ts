@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import { startFramework, tap } from '../../../test/harness/framework';
-import type { PrefabNode } from '../../engine/assets/types';
-import { Node } from '../../engine/scene/Node';
-import { Label } from '../../engine/ui/Label';
-import { Sprite } from '../../engine/ui/Sprite';
+import type { PrefabNode } from '#engine/assets/types';
+import { Node } from '#engine/scene/Node';
+import { Label } from '#engine/ui/Label';
+import { Sprite } from '#engine/ui/Sprite';
+import { startFramework, tap } from '#harness/framework';
 import { ScleableButton } from '../component/ScleableButton';
 import { ViewBase } from './ViewBase';
 import { withPrefab } from './withPrefab';

@@ -1,6 +1,6 @@
-import type { Touch } from '../../engine/input/touch';
-import { Color, type Size } from '../../engine/math';
-import { HIGHEST_Z, Node } from '../../engine/scene/Node';
+import type { Touch } from '#engine/input/touch';
+import { Color, type Size } from '#engine/math';
+import { HIGHEST_Z, Node } from '#engine/scene/Node';
 import {
   addFillerSprite,
   addNode,

@@ -1,5 +1,5 @@
-import { Color } from '../../engine/math';
-import type { Node } from '../../engine/scene/Node';
+import { Color } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
 import { type AdViewCallback, type AdViewStyle, ZuAdViewBase } from './ZuAdViewBase';
 
 const YELLOW = new Color(255, 255, 0);

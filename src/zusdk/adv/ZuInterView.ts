@@ -1,4 +1,4 @@
-import type { Node } from '../../engine/scene/Node';
+import type { Node } from '#engine/scene/Node';
 import { type AdViewCallback, type AdViewStyle, ZuAdViewBase } from './ZuAdViewBase';
 
 export class ZuInterView extends ZuAdViewBase {

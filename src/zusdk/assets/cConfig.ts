@@ -1,4 +1,4 @@
-import { onReset } from '../../engine/boot/reset';
+import { onReset } from '#engine/boot/reset';
 import { ads } from './settings/ads';
 import { cities } from './settings/cities';
 import { general } from './settings/general';

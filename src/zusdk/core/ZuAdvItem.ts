@@ -1,5 +1,5 @@
-import { onReset } from '../../engine/boot/reset';
-import { clock } from '../../engine/time/clock';
+import { onReset } from '#engine/boot/reset';
+import { clock } from '#engine/time/clock';
 import { ZuTimer } from '../utils/ZuTimer';
 import { ZuAdvLifeCycle } from './adv/types';
 import { ZuAdvManager } from './ZuAdvManager';

@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { serveContent } from '../../../test/harness/content';
-import { advance, type Device, expectErrors, runScene, tap } from '../../../test/harness/engine';
-import { type SdkSetup, startSdk } from '../../../test/harness/sdk';
-import { nodesNamed } from '../../engine/input/reach';
-import '../../engine/ui';
+import { nodesNamed } from '#engine/input/reach';
+import { serveContent } from '#harness/content';
+import { advance, type Device, expectErrors, runScene, tap } from '#harness/engine';
+import { type SdkSetup, startSdk } from '#harness/sdk';
+import '#engine/ui';
 import { ZuBannerView } from '../adv/ZuBannerView';
 import { ZuInterView } from '../adv/ZuInterView';
 import { cConfig } from '../assets/cConfig';

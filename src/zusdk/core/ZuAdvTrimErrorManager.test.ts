@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { expectErrors } from '../../../test/harness/engine';
-import { startSdk } from '../../../test/harness/sdk';
+import { expectErrors } from '#harness/engine';
+import { startSdk } from '#harness/sdk';
 import { cConfig } from '../assets/cConfig';
 import { ZuErrorRuleItem } from './adv/ZuErrorRuleItem';
 import { ZuAdvTrimErrorManager } from './ZuAdvTrimErrorManager';

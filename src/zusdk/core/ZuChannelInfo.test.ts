@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { startSdk } from '../../../test/harness/sdk';
+import { startSdk } from '#harness/sdk';
 import { ZuConfig } from './ZuConfig';
 
 test('the device keeps its user id', () => {

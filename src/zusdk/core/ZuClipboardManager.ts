@@ -1,4 +1,4 @@
-import { onReset } from '../../engine/boot/reset';
+import { onReset } from '#engine/boot/reset';
 import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
 import { ZuConsts } from './ZuConsts';
 

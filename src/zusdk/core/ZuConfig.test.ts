@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { startEngine } from '../../../test/harness/engine';
-import { startSdk } from '../../../test/harness/sdk';
+import { startEngine } from '#harness/engine';
+import { startSdk } from '#harness/sdk';
 import { cConfig } from '../assets/cConfig';
 import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
 import type { PanelItem } from '../modulechecker/types';

@@ -1,4 +1,4 @@
-import { onReset } from '../../engine/boot/reset';
+import { onReset } from '#engine/boot/reset';
 import { cConfig } from '../assets/cConfig';
 import type { ZuEvent } from '../events/ZuEvent';
 import { ZuEventDispatcher } from '../events/ZuEventDispatcher';

@@ -1,4 +1,4 @@
-import { onReset } from '../../engine/boot/reset';
+import { onReset } from '#engine/boot/reset';
 import { commands } from './commands';
 
 /** What all parts of the SDK and the game's side of it share. */

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { advance } from '../../../test/harness/engine';
-import { type SdkSetup, startSdk } from '../../../test/harness/sdk';
+import { advance } from '#harness/engine';
+import { type SdkSetup, startSdk } from '#harness/sdk';
 import { cConfig } from '../assets/cConfig';
 import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
 import type { PanelItem } from '../modulechecker/types';

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
-import { serveContent } from '../../../test/harness/content';
-import { advance, runScene, tap } from '../../../test/harness/engine';
-import { startSdk } from '../../../test/harness/sdk';
-import { nodesNamed } from '../../engine/input/reach';
-import { Label } from '../../engine/ui/Label';
-import '../../engine/ui';
+import { nodesNamed } from '#engine/input/reach';
+import { Label } from '#engine/ui/Label';
+import { serveContent } from '#harness/content';
+import { advance, runScene, tap } from '#harness/engine';
+import { startSdk } from '#harness/sdk';
+import '#engine/ui';
 import { addNode } from '../modulechecker/nodes';
 import { ZuConfig } from './ZuConfig';
 

@@ -1,9 +1,9 @@
-import { fadeTo, repeatForever, sequence } from '../../engine/action';
-import type { Touch } from '../../engine/input/touch';
-import { Color } from '../../engine/math';
-import { HIGHEST_Z, Node } from '../../engine/scene/Node';
-import { world } from '../../engine/scene/world';
-import { Label } from '../../engine/ui/Label';
+import { fadeTo, repeatForever, sequence } from '#engine/action';
+import type { Touch } from '#engine/input/touch';
+import { Color } from '#engine/math';
+import { HIGHEST_Z, Node } from '#engine/scene/Node';
+import { world } from '#engine/scene/world';
+import { Label } from '#engine/ui/Label';
 import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
 import { MCPanelCreator } from '../modulechecker/MCPanelCreator';
 import type { IMCPanel, PanelItem, PickerEntry, PromptCallback } from '../modulechecker/types';

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { advance, expectErrors } from '../../../test/harness/engine';
-import { startSdk } from '../../../test/harness/sdk';
+import { advance, expectErrors } from '#harness/engine';
+import { startSdk } from '#harness/sdk';
 import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
 import { ZuSdkMiddleware } from '../middleware/ZuSdkMiddleware';
 import { ZuConsts } from './ZuConsts';

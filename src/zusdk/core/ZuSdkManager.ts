@@ -1,5 +1,5 @@
-import { onReset } from '../../engine/boot/reset';
-import { host } from '../../engine/host/host';
+import { onReset } from '#engine/boot/reset';
+import { host } from '#engine/host/host';
 import type { ZuEvent } from '../events/ZuEvent';
 import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
 import { ZuSdkMiddleware } from '../middleware/ZuSdkMiddleware';

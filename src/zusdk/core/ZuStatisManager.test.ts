@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
-import { advance } from '../../../test/harness/engine';
-import { type SdkSetup, startSdk } from '../../../test/harness/sdk';
-import type { HttpRequest } from '../../engine/http/http';
+import type { HttpRequest } from '#engine/http/http';
+import { advance } from '#harness/engine';
+import { type SdkSetup, startSdk } from '#harness/sdk';
 import { cConfig } from '../assets/cConfig';
 import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
 import type { PanelItem } from '../modulechecker/types';

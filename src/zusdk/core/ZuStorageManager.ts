@@ -1,4 +1,4 @@
-import { onReset } from '../../engine/boot/reset';
+import { onReset } from '#engine/boot/reset';
 import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
 import { ZuTools } from '../utils/ZuTools';
 import { ZuConsts } from './ZuConsts';

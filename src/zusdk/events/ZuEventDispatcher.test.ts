@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { startEngine } from '../../../test/harness/engine';
-import { expectErrors } from '../../../test/harness/errors';
+import { startEngine } from '#harness/engine';
+import { expectErrors } from '#harness/errors';
 import { ZuConsts } from '../core/ZuConsts';
 import type { ZuEvent } from './ZuEvent';
 import { ZuEventDispatcher } from './ZuEventDispatcher';

@@ -1,4 +1,4 @@
-import { onReset } from '../../engine/boot/reset';
+import { onReset } from '#engine/boot/reset';
 import { ZuConsts } from '../core/ZuConsts';
 import { ZuEvent } from './ZuEvent';
 import { type ZuEventCallback, ZuEventListener } from './ZuEventListener';

@@ -1,5 +1,5 @@
-import { onReset } from '../../engine/boot/reset';
-import { host } from '../../engine/host/host';
+import { onReset } from '#engine/boot/reset';
+import { host } from '#engine/host/host';
 import { SDK_MODULES } from '../modules/list';
 import { ZuSdkMiddleware } from './ZuSdkMiddleware';
 

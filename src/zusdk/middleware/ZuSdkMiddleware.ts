@@ -1,4 +1,4 @@
-import { onReset } from '../../engine/boot/reset';
+import { onReset } from '#engine/boot/reset';
 import type { ZuModuleClass } from '../core/ZuModuleBase';
 import { ZuSdkManager } from '../core/ZuSdkManager';
 

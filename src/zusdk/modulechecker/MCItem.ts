@@ -1,4 +1,4 @@
-import type { Node } from '../../engine/scene/Node';
+import type { Node } from '#engine/scene/Node';
 import type { PanelItem } from './types';
 
 /** One item of the shown panel. */

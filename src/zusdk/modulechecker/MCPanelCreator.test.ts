@@ -1,13 +1,13 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { serveContent } from '../../../test/harness/content';
-import { advance, drag, runScene, type Setup, startEngine, tap } from '../../../test/harness/engine';
-import { nodesNamed } from '../../engine/input/reach';
-import { touchCancel, touchDown, touchMove, touchUp } from '../../engine/input/touch';
-import type { Node } from '../../engine/scene/Node';
-import { view } from '../../engine/scene/view';
-import { EditBox } from '../../engine/ui/EditBox';
-import { Label } from '../../engine/ui/Label';
-import '../../engine/ui';
+import { nodesNamed } from '#engine/input/reach';
+import { touchCancel, touchDown, touchMove, touchUp } from '#engine/input/touch';
+import type { Node } from '#engine/scene/Node';
+import { view } from '#engine/scene/view';
+import { EditBox } from '#engine/ui/EditBox';
+import { Label } from '#engine/ui/Label';
+import { serveContent } from '#harness/content';
+import { advance, drag, runScene, type Setup, startEngine, tap } from '#harness/engine';
+import '#engine/ui';
 import { setConsoleLevel } from '../utils/consoleLevel';
 import { MCPanelCreator } from './MCPanelCreator';
 

@@ -1,10 +1,10 @@
-import { moveBy, removeSelf, sequence } from '../../engine/action';
-import type { Touch } from '../../engine/input/touch';
-import { Color } from '../../engine/math';
-import type { Node } from '../../engine/scene/Node';
-import { EditBox } from '../../engine/ui/EditBox';
-import { Label } from '../../engine/ui/Label';
-import { ScrollView } from '../../engine/ui/ScrollView';
+import { moveBy, removeSelf, sequence } from '#engine/action';
+import type { Touch } from '#engine/input/touch';
+import { Color } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import { EditBox } from '#engine/ui/EditBox';
+import { Label } from '#engine/ui/Label';
+import { ScrollView } from '#engine/ui/ScrollView';
 import { MCItem } from './MCItem';
 import {
   addFillerSprite,

@@ -1,6 +1,6 @@
-import { Color, type Size } from '../../engine/math';
-import type { Node } from '../../engine/scene/Node';
-import { view } from '../../engine/scene/view';
+import { Color, type Size } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import { view } from '#engine/scene/view';
 import { ZuTimer } from '../utils/ZuTimer';
 import { ZuTools } from '../utils/ZuTools';
 import { addFillerSprite, addNode, addOnTop, addText, getNodeCanvas } from './nodes';

@@ -1,4 +1,4 @@
-import { Component } from '../../engine/scene/Component';
+import { Component } from '#engine/scene/Component';
 
 /** Tells when its node goes, for whatever reason. */
 export class Watcher extends Component {

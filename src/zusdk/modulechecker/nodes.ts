@@ -1,10 +1,10 @@
-import { assets } from '../../engine/assets/assets';
-import type { Touch } from '../../engine/input/touch';
-import { Color, type Size } from '../../engine/math';
-import { HIGHEST_Z, Node } from '../../engine/scene/Node';
-import { world } from '../../engine/scene/world';
-import { Label } from '../../engine/ui/Label';
-import { Sprite } from '../../engine/ui/Sprite';
+import { assets } from '#engine/assets/assets';
+import type { Touch } from '#engine/input/touch';
+import { Color, type Size } from '#engine/math';
+import { HIGHEST_Z, Node } from '#engine/scene/Node';
+import { world } from '#engine/scene/world';
+import { Label } from '#engine/ui/Label';
+import { Sprite } from '#engine/ui/Sprite';
 
 const UI = '_zusdk_ui';
 /** A finger that moves less still means a tap. */

@@ -1,7 +1,7 @@
-import { Color } from '../../engine/math';
-import type { Node } from '../../engine/scene/Node';
-import { Mask } from '../../engine/ui/Mask';
-import { ScrollView } from '../../engine/ui/ScrollView';
+import { Color } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import { Mask } from '#engine/ui/Mask';
+import { ScrollView } from '#engine/ui/ScrollView';
 import { ZuTools } from '../utils/ZuTools';
 import {
   addFillerSprite,

@@ -1,7 +1,7 @@
-import { Color, type Size } from '../../engine/math';
-import type { Node } from '../../engine/scene/Node';
-import { Mask } from '../../engine/ui/Mask';
-import { ScrollView } from '../../engine/ui/ScrollView';
+import { Color, type Size } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import { Mask } from '#engine/ui/Mask';
+import { ScrollView } from '#engine/ui/ScrollView';
 import { ZuTimer } from '../utils/ZuTimer';
 import {
   addBackground,

@@ -1,4 +1,4 @@
-import { base64 } from '../../engine/tools/base64';
+import { base64 } from '#engine/tools/base64';
 
 /** Base64 of UTF-8 texts, with an alphabet of one's own if wanted: 64 digits and the pad character. */
 export class ZuBase64 {

@@ -1,4 +1,4 @@
-import { Interval } from '../../engine/time/Interval';
+import { Interval } from '#engine/time/Interval';
 
 /** The SDK's interval. */
 export class ZuTimer extends Interval<ZuTimer> {

@@ -1,8 +1,8 @@
-import { calendar } from '../../engine/time/calendar';
-import { clock } from '../../engine/time/clock';
-import * as lists from '../../engine/tools/lists';
-import * as numbers from '../../engine/tools/numbers';
-import { formatDate, formatter } from '../../engine/tools/text';
+import { calendar } from '#engine/time/calendar';
+import { clock } from '#engine/time/clock';
+import * as lists from '#engine/tools/lists';
+import * as numbers from '#engine/tools/numbers';
+import { formatDate, formatter } from '#engine/tools/text';
 import { ZuConfig } from '../core/ZuConfig';
 import { ZuConsts } from '../core/ZuConsts';
 import { setConsoleLevel } from './consoleLevel';

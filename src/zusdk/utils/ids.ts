@@ -1,4 +1,4 @@
-import { chance } from '../../engine/time/chance';
+import { chance } from '#engine/time/chance';
 
 const DIGITS = '0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz';
 /** Digits of that many signs that 128 bits take. */

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { advance, type Device, startEngine } from '../../../test/harness/engine';
+import { advance, type Device, startEngine } from '#harness/engine';
 import { cConfig } from '../assets/cConfig';
 import { ZuConfig } from '../core/ZuConfig';
 import { ZuConsts } from '../core/ZuConsts';

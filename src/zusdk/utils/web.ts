@@ -1,5 +1,5 @@
-import { sendHttp } from '../../engine/http/http';
-import { clock } from '../../engine/time/clock';
+import { sendHttp } from '#engine/http/http';
+import { clock } from '#engine/time/clock';
 
 type Fields = Record<string, unknown>;
 

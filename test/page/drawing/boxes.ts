@@ -1,13 +1,13 @@
 // Models of one shape that stand together on the 3D stage, each different in one way; beside them, lines drawn by code.
-import { runFrame } from '../../../src/engine/loop';
-import { Color } from '../../../src/engine/math';
-import { createRenderer } from '../../../src/engine/render/renderer';
-import { Node } from '../../../src/engine/scene/Node';
-import { view } from '../../../src/engine/scene/view';
-import { world } from '../../../src/engine/scene/world';
-import { Camera, ModelPlayer, StageSpace } from '../../../src/engine/stage3d';
-import { type ModelFile, readModel } from '../../../src/engine/stage3d/model';
-import { Graphics } from '../../../src/engine/ui/Graphics';
+import { runFrame } from '#engine/loop';
+import { Color } from '#engine/math';
+import { createRenderer } from '#engine/render/renderer';
+import { Node } from '#engine/scene/Node';
+import { view } from '#engine/scene/view';
+import { world } from '#engine/scene/world';
+import { Camera, ModelPlayer, StageSpace } from '#engine/stage3d';
+import { type ModelFile, readModel } from '#engine/stage3d/model';
+import { Graphics } from '#engine/ui/Graphics';
 
 const half = (side: number, color: string, more = {}) => ({
   bone: 'root',

@@ -1,24 +1,24 @@
 // One of everything that can be drawn, side by side.
-import { Skeleton } from '../../../src/engine/animation';
-import { assets } from '../../../src/engine/assets/assets';
-import { frameOf } from '../../../src/engine/assets/textures';
-import type { SpriteFrame } from '../../../src/engine/assets/types';
-import { drawer } from '../../../src/engine/draw';
-import { onPhase, runFrame } from '../../../src/engine/loop';
-import { Color } from '../../../src/engine/math';
-import { loadFonts } from '../../../src/engine/render/fonts';
-import { createRenderer } from '../../../src/engine/render/renderer';
-import { Canvas } from '../../../src/engine/scene/Canvas';
-import { Node } from '../../../src/engine/scene/Node';
-import { view } from '../../../src/engine/scene/view';
-import { world } from '../../../src/engine/scene/world';
-import { Camera, ModelPlayer, StageSpace } from '../../../src/engine/stage3d';
-import { setFontTable } from '../../../src/engine/text/fonts';
-import { Label } from '../../../src/engine/ui/Label';
-import { LabelOutline } from '../../../src/engine/ui/LabelOutline';
-import { Mask } from '../../../src/engine/ui/Mask';
-import { Material } from '../../../src/engine/ui/material';
-import { Sprite } from '../../../src/engine/ui/Sprite';
+import { Skeleton } from '#engine/animation';
+import { assets } from '#engine/assets/assets';
+import { frameOf } from '#engine/assets/textures';
+import type { SpriteFrame } from '#engine/assets/types';
+import { drawer } from '#engine/draw';
+import { onPhase, runFrame } from '#engine/loop';
+import { Color } from '#engine/math';
+import { loadFonts } from '#engine/render/fonts';
+import { createRenderer } from '#engine/render/renderer';
+import { Canvas } from '#engine/scene/Canvas';
+import { Node } from '#engine/scene/Node';
+import { view } from '#engine/scene/view';
+import { world } from '#engine/scene/world';
+import { Camera, ModelPlayer, StageSpace } from '#engine/stage3d';
+import { setFontTable } from '#engine/text/fonts';
+import { Label } from '#engine/ui/Label';
+import { LabelOutline } from '#engine/ui/LabelOutline';
+import { Mask } from '#engine/ui/Mask';
+import { Material } from '#engine/ui/material';
+import { Sprite } from '#engine/ui/Sprite';
 
 const FRAMES = ['panel', 'button-main-l', 'ribbon', 'well', 'bar', 'bar-fill', 'rays', 'card'].map(
   (name) => `2d/ui/${name}`,
@@ -251,7 +251,7 @@ const start = async (): Promise<void> => {
   }
   await fonts;
   // the stage fetches it with its first model
-  await import('../../../src/engine/render/models');
+  await import('#engine/render/models');
 
   const scene = new Node('main');
   const middle = new Node('Canvas');

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { startGame } from '../../../../test/harness/game';
+import { startGame } from '#harness/game';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrRecord } from '../core/mgrRecord';
 import { mgrTip } from '../core/mgrTip';

@@ -1,5 +1,5 @@
-import { withRecord } from '../../../zuframework/manager/withRecord';
-import { listLike } from '../../../zuframework/utils/readRecord';
+import { withRecord } from '#zuframework/manager/withRecord';
+import { listLike } from '#zuframework/utils/readRecord';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import type { SoundId } from '../core/mgrSound';
 import { mgrTip } from '../core/mgrTip';

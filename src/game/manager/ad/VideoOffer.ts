@@ -1,6 +1,6 @@
-import { Component } from '../../../engine/scene/Component';
-import type { Node } from '../../../engine/scene/Node';
-import { DialogBase } from '../../../zuframework/view/DialogBase';
+import { Component } from '#engine/scene/Component';
+import type { Node } from '#engine/scene/Node';
+import { DialogBase } from '#zuframework/view/DialogBase';
 import { mgrChannel } from '../core/mgrChannel';
 import { mgrStatics } from '../core/mgrStatics';
 import { type Asker, VideoRequest, type Wish } from './events/VideoRequest';

@@ -1,11 +1,11 @@
 import { describe, expect, test, vi } from 'vitest';
-import { slowHost } from '../../../../test/harness/ads';
-import { sleep } from '../../../../test/harness/engine';
-import { advance, isShown, startGame, travel } from '../../../../test/harness/game';
-import { owned, startAgain } from '../../../../test/harness/player';
-import { setChance } from '../../../engine/time/chance';
-import { scriptedChance } from '../../../engine/time/scripted';
-import { Const } from '../../Const';
+import { setChance } from '#engine/time/chance';
+import { scriptedChance } from '#engine/time/scripted';
+import { Const } from '#game/Const';
+import { slowHost } from '#harness/ads';
+import { sleep } from '#harness/engine';
+import { advance, isShown, startGame, travel } from '#harness/game';
+import { owned, startAgain } from '#harness/player';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrCop } from '../core/mgrCop';
 import { mgrDirector } from '../core/mgrDirector';

@@ -1,8 +1,8 @@
-import { withRecord } from '../../../zuframework/manager/withRecord';
-import { entriesLike } from '../../../zuframework/utils/readRecord';
-import { Timer } from '../../../zuframework/utils/Timer';
-import { Tools } from '../../../zuframework/utils/Tools';
-import { Const } from '../../Const';
+import { Const } from '#game/Const';
+import { withRecord } from '#zuframework/manager/withRecord';
+import { entriesLike } from '#zuframework/utils/readRecord';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrAlu } from '../core/mgrAlu';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrChannel } from '../core/mgrChannel';

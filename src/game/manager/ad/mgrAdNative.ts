@@ -1,9 +1,9 @@
-import { guard } from '../../../engine/report';
-import type { Node } from '../../../engine/scene/Node';
-import { Manager } from '../../../zuframework/manager/Manager';
-import { LifeCycleMonitor } from '../../../zuframework/utils/LifeCycleMonitor';
-import { Timer } from '../../../zuframework/utils/Timer';
-import { Tools } from '../../../zuframework/utils/Tools';
+import { guard } from '#engine/report';
+import type { Node } from '#engine/scene/Node';
+import { Manager } from '#zuframework/manager/Manager';
+import { LifeCycleMonitor } from '#zuframework/utils/LifeCycleMonitor';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
 import { mgrSdk } from '../core/mgrSdk';

@@ -1,8 +1,8 @@
-import { guard } from '../../../engine/report';
-import { Manager } from '../../../zuframework/manager/Manager';
-import { Tools } from '../../../zuframework/utils/Tools';
-import { Const } from '../../Const';
-import type { vNativeBanner } from '../../view/node/ad/vNativeBanner';
+import { guard } from '#engine/report';
+import { Const } from '#game/Const';
+import type { vNativeBanner } from '#game/view/node/ad/vNativeBanner';
+import { Manager } from '#zuframework/manager/Manager';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
 import { mgrSdk } from '../core/mgrSdk';

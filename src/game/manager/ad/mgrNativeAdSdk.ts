@@ -1,5 +1,5 @@
-import type { SpriteFrame } from '../../../engine/assets/types';
-import { Manager } from '../../../zuframework/manager/Manager';
+import type { SpriteFrame } from '#engine/assets/types';
+import { Manager } from '#zuframework/manager/Manager';
 import { mgrSdk } from '../core/mgrSdk';
 import { readUserData } from '../core/sdk/answers';
 import type { AdEventUserData } from './mgrAd';

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { advance, startGame } from '../../../../test/harness/game';
-import { Const } from '../../Const';
+import { Const } from '#game/Const';
+import { advance, startGame } from '#harness/game';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrSdk } from '../core/mgrSdk';
 import { mgrVideoRecorder as recorder } from './mgrVideoRecorder';

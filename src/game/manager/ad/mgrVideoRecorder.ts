@@ -1,6 +1,6 @@
-import { Manager } from '../../../zuframework/manager/Manager';
-import { Timer } from '../../../zuframework/utils/Timer';
-import { Const } from '../../Const';
+import { Const } from '#game/Const';
+import { Manager } from '#zuframework/manager/Manager';
+import { Timer } from '#zuframework/utils/Timer';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
 import { mgrSdk } from '../core/mgrSdk';
 import { mgrTip } from '../core/mgrTip';

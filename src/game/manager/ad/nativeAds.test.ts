@@ -1,4 +1,7 @@
 import { describe, expect, test, vi } from 'vitest';
+import { nodesNamed } from '#engine/input/reach';
+import { Node } from '#engine/scene/Node';
+import type { vMallDialog } from '#game/view/dialog/shop/vMallDialog';
 import {
   advance,
   expectErrors,
@@ -9,11 +12,8 @@ import {
   startGame,
   tap,
   textOf,
-} from '../../../../test/harness/game';
-import { nodesNamed } from '../../../engine/input/reach';
-import { Node } from '../../../engine/scene/Node';
-import { DialogBase } from '../../../zuframework/view/DialogBase';
-import type { vMallDialog } from '../../view/dialog/shop/vMallDialog';
+} from '#harness/game';
+import { DialogBase } from '#zuframework/view/DialogBase';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrCop } from '../core/mgrCop';
 import { mgrDirector } from '../core/mgrDirector';

@@ -1,8 +1,8 @@
-import { calendar } from '../../../engine/time/calendar';
-import { listLike, readRecord } from '../../../zuframework/utils/readRecord';
-import { Tools } from '../../../zuframework/utils/Tools';
-import { zu } from '../../../zuframework/utils/zu';
-import { Const, type CPartType } from '../../Const';
+import { calendar } from '#engine/time/calendar';
+import { Const, type CPartType } from '#game/Const';
+import { listLike, readRecord } from '#zuframework/utils/readRecord';
+import { Tools } from '#zuframework/utils/Tools';
+import { zu } from '#zuframework/utils/zu';
 import { mgrCfg, type Row, type TableName } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';

@@ -1,5 +1,5 @@
-import { Manager } from '../../../zuframework/manager/Manager';
-import { Tools } from '../../../zuframework/utils/Tools';
+import { Manager } from '#zuframework/manager/Manager';
+import { Tools } from '#zuframework/utils/Tools';
 import type { OfflineWeeklyRank, OutfitCreator, PvpData } from './OfflineWeeklyRank';
 
 const HOUR = 3600;

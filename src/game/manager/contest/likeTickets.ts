@@ -1,4 +1,4 @@
-import { Const } from '../../Const';
+import { Const } from '#game/Const';
 import { mgrAd } from '../ad/mgrAd';
 import { mgrPlayer } from '../core/mgrPlayer';
 

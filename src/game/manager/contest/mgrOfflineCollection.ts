@@ -1,4 +1,4 @@
-import { Tools } from '../../../zuframework/utils/Tools';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { likeTickets } from './likeTickets';
 import { OfflineWeeklyRank, type PvpData } from './OfflineWeeklyRank';

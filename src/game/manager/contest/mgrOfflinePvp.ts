@@ -1,7 +1,7 @@
-import { entriesLike } from '../../../zuframework/utils/readRecord';
-import { Tools } from '../../../zuframework/utils/Tools';
-import { zu } from '../../../zuframework/utils/zu';
-import { Const } from '../../Const';
+import { Const } from '#game/Const';
+import { entriesLike } from '#zuframework/utils/readRecord';
+import { Tools } from '#zuframework/utils/Tools';
+import { zu } from '#zuframework/utils/zu';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { type LevelRow, levelRow } from './levelRow';

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { startGame } from '../../../../test/harness/game';
-import { systemEvents } from '../../../engine/events';
+import { systemEvents } from '#engine/events';
+import { startGame } from '#harness/game';
 import { mgrNetwork } from '../core/mgrNetwork';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrPvp } from './mgrPvp';

@@ -1,8 +1,8 @@
-import { withRecord } from '../../../zuframework/manager/withRecord';
-import { Base64 } from '../../../zuframework/utils/Base64';
-import { Tools } from '../../../zuframework/utils/Tools';
-import { Const } from '../../Const';
-import { sRankPlayer } from '../../struct/contest/sRankPlayer';
+import { Const } from '#game/Const';
+import { sRankPlayer } from '#game/struct/contest/sRankPlayer';
+import { withRecord } from '#zuframework/manager/withRecord';
+import { Base64 } from '#zuframework/utils/Base64';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrNetwork } from '../core/mgrNetwork';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { likeTickets } from './likeTickets';

@@ -1,5 +1,5 @@
-import type { CPartType } from '../../Const';
-import { sAvatar } from '../../struct/dress/sAvatar';
+import type { CPartType } from '#game/Const';
+import { sAvatar } from '#game/struct/dress/sAvatar';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrRecord } from '../core/mgrRecord';
 import { isPlayer, type Outfit, type PvpData } from './OfflineWeeklyRank';

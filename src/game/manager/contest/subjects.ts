@@ -1,4 +1,4 @@
-import { Tools } from '../../../zuframework/utils/Tools';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 
 const rows = (): Row<'pvp_offline_subject_db'>[] =>

@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { advance, startGame, travel } from '../../../../test/harness/game';
-import { startAgain } from '../../../../test/harness/player';
-import { setChance } from '../../../engine/time/chance';
-import { Const, CPartType } from '../../Const';
-import { sAvatar } from '../../struct/dress/sAvatar';
+import { setChance } from '#engine/time/chance';
+import { Const, CPartType } from '#game/Const';
+import { sAvatar } from '#game/struct/dress/sAvatar';
+import { advance, startGame, travel } from '#harness/game';
+import { startAgain } from '#harness/player';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { startGame, travel } from '../../../../test/harness/game';
+import { startGame, travel } from '#harness/game';
 import { mgrAd } from '../ad/mgrAd';
 import { mgrStage } from '../dress/mgrStage';
 import { joinRuleTables } from './cfg/processRules';

@@ -1,6 +1,6 @@
-import { onReset } from '../../../engine/boot/reset';
-import { calendar } from '../../../engine/time/calendar';
-import { Manager } from '../../../zuframework/manager/Manager';
+import { onReset } from '#engine/boot/reset';
+import { calendar } from '#engine/time/calendar';
+import { Manager } from '#zuframework/manager/Manager';
 import { CfgParser } from './cfg/CfgParser';
 import { mgrCfg } from './mgrCfg';
 import { mgrChannel } from './mgrChannel';

@@ -1,7 +1,7 @@
 import { format } from 'node:util';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { startGame } from '../../../../test/harness/game';
-import { StageScriptBase } from '../../struct/dress/StageScriptBase';
+import { StageScriptBase } from '#game/struct/dress/StageScriptBase';
+import { startGame } from '#harness/game';
 import type { CfgTableJson } from './cfg/CfgParser';
 import { mgrCfg } from './mgrCfg';
 import { mgrCop } from './mgrCop';

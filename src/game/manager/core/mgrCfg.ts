@@ -1,13 +1,13 @@
 import { CFG_TABLES } from '#content';
-import { assets } from '../../../engine/assets/assets';
-import { onReset } from '../../../engine/boot/reset';
-import { guard } from '../../../engine/report';
-import { Manager } from '../../../zuframework/manager/Manager';
-import { LoadingTask } from '../../../zuframework/utils/LoadingTask';
-import { Timer } from '../../../zuframework/utils/Timer';
-import { type SortKey, Tools } from '../../../zuframework/utils/Tools';
-import { zu } from '../../../zuframework/utils/zu';
-import { Const } from '../../Const';
+import { assets } from '#engine/assets/assets';
+import { onReset } from '#engine/boot/reset';
+import { guard } from '#engine/report';
+import { Const } from '#game/Const';
+import { Manager } from '#zuframework/manager/Manager';
+import { LoadingTask } from '#zuframework/utils/LoadingTask';
+import { Timer } from '#zuframework/utils/Timer';
+import { type SortKey, Tools } from '#zuframework/utils/Tools';
+import { zu } from '#zuframework/utils/zu';
 import { type CfgLoadRule, CfgParser, type CfgTableJson, type Table } from './cfg/CfgParser';
 import type { Db, Entry, TableName } from './cfg/rows';
 

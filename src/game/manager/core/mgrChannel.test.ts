@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { advance, type Device } from '../../../../test/harness/engine';
-import { startGame } from '../../../../test/harness/game';
-import { startAgain } from '../../../../test/harness/player';
-import { systemEvents } from '../../../engine/events';
-import { Node } from '../../../engine/scene/Node';
-import { Sprite } from '../../../engine/ui/Sprite';
-import { Const } from '../../Const';
+import { systemEvents } from '#engine/events';
+import { Node } from '#engine/scene/Node';
+import { Sprite } from '#engine/ui/Sprite';
+import { Const } from '#game/Const';
+import { advance, type Device } from '#harness/engine';
+import { startGame } from '#harness/game';
+import { startAgain } from '#harness/player';
 import { mgrChannel } from './mgrChannel';
 import { mgrCop } from './mgrCop';
 import { mgrNative } from './mgrNative';

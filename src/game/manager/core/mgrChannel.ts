@@ -1,9 +1,9 @@
-import { onReset } from '../../../engine/boot/reset';
-import type { Node } from '../../../engine/scene/Node';
-import { Sprite } from '../../../engine/ui/Sprite';
-import { withRecord } from '../../../zuframework/manager/withRecord';
-import { Tools } from '../../../zuframework/utils/Tools';
-import { ChannelName, Const } from '../../Const';
+import { onReset } from '#engine/boot/reset';
+import type { Node } from '#engine/scene/Node';
+import { Sprite } from '#engine/ui/Sprite';
+import { ChannelName, Const } from '#game/Const';
+import { withRecord } from '#zuframework/manager/withRecord';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrPlayer } from './mgrPlayer';
 import { mgrSdk } from './mgrSdk';
 import { mgrTip } from './mgrTip';

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
-import type { Setup } from '../../../../test/harness/engine';
-import { advance, launchGame, startGame } from '../../../../test/harness/game';
-import { nodesNamed } from '../../../engine/input/reach';
-import { DialogBase } from '../../../zuframework/view/DialogBase';
-import { ZuConfig } from '../../../zusdk/core/ZuConfig';
-import { ZuSdkManager } from '../../../zusdk/core/ZuSdkManager';
+import { nodesNamed } from '#engine/input/reach';
+import type { Setup } from '#harness/engine';
+import { advance, launchGame, startGame } from '#harness/game';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { ZuConfig } from '#zusdk/core/ZuConfig';
+import { ZuSdkManager } from '#zusdk/core/ZuSdkManager';
 import { mgrCfg } from './mgrCfg';
 import { mgrCop } from './mgrCop';
 import { mgrPlayer } from './mgrPlayer';

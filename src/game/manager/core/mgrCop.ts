@@ -1,6 +1,6 @@
-import { onReset } from '../../../engine/boot/reset';
-import { Manager } from '../../../zuframework/manager/Manager';
-import { ZuTools } from '../../../zusdk/utils/ZuTools';
+import { onReset } from '#engine/boot/reset';
+import { Manager } from '#zuframework/manager/Manager';
+import { ZuTools } from '#zusdk/utils/ZuTools';
 import { mgrCfg } from './mgrCfg';
 import { fieldsOf } from './sdk/answers';
 

@@ -1,6 +1,6 @@
-import { Manager } from '../../../zuframework/manager/Manager';
-import { Timer } from '../../../zuframework/utils/Timer';
-import { Tools } from '../../../zuframework/utils/Tools';
+import { Manager } from '#zuframework/manager/Manager';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrPlayer } from './mgrPlayer';
 
 declare global {

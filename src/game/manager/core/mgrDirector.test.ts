@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import { advance, expectErrors, startGame } from '../../../../test/harness/game';
-import { fetchFile, setFetch } from '../../../engine/assets/download';
-import { Node } from '../../../engine/scene/Node';
-import { unchecked } from '../../../engine/unchecked';
-import { DialogBase } from '../../../zuframework/view/DialogBase';
+import { fetchFile, setFetch } from '#engine/assets/download';
+import { Node } from '#engine/scene/Node';
+import { unchecked } from '#engine/unchecked';
+import { advance, expectErrors, startGame } from '#harness/game';
+import { DialogBase } from '#zuframework/view/DialogBase';
 import { mgrCop } from './mgrCop';
 import { mgrDirector } from './mgrDirector';
 

@@ -1,4 +1,4 @@
-import { Manager } from '../../../zuframework/manager/Manager';
+import { Manager } from '#zuframework/manager/Manager';
 import { playComebackTogetherAction, playMoveToActionArr, playScaleToActionArr } from './effect/arrivals';
 import { flashLight } from './effect/flashLight';
 import { flyHome, flyNodeOnCanvas, tryFlyGotItem } from './effect/flights';

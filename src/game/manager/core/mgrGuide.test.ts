@@ -1,10 +1,10 @@
 import { describe, expect, test, vi } from 'vitest';
-import { advance, startGame, tap } from '../../../../test/harness/game';
-import { systemEvents } from '../../../engine/events';
-import { nodesNamed } from '../../../engine/input/reach';
-import { Node } from '../../../engine/scene/Node';
-import { Label } from '../../../engine/ui/Label';
-import { unchecked } from '../../../engine/unchecked';
+import { systemEvents } from '#engine/events';
+import { nodesNamed } from '#engine/input/reach';
+import { Node } from '#engine/scene/Node';
+import { Label } from '#engine/ui/Label';
+import { unchecked } from '#engine/unchecked';
+import { advance, startGame, tap } from '#harness/game';
 import type { GuideStep } from './guide/steps';
 import { mgrCfg } from './mgrCfg';
 import { mgrDirector } from './mgrDirector';

@@ -1,10 +1,10 @@
-import { onReset } from '../../../engine/boot/reset';
-import type { Node } from '../../../engine/scene/Node';
-import { unchecked } from '../../../engine/unchecked';
-import { Manager } from '../../../zuframework/manager/Manager';
-import { readRecord } from '../../../zuframework/utils/readRecord';
-import { Const } from '../../Const';
-import type { vGuideView } from '../../view/node/core/vGuideView';
+import { onReset } from '#engine/boot/reset';
+import type { Node } from '#engine/scene/Node';
+import { unchecked } from '#engine/unchecked';
+import { Const } from '#game/Const';
+import type { vGuideView } from '#game/view/node/core/vGuideView';
+import { Manager } from '#zuframework/manager/Manager';
+import { readRecord } from '#zuframework/utils/readRecord';
 import { GuideTarget } from './guide/GuideTarget';
 import {
   checkTrigger,

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
-import { advance, startEngine } from '../../../../test/harness/engine';
-import { systemEvents } from '../../../engine/events';
-import { headlessHost } from '../../../engine/host/headless';
-import { type Host, setHost } from '../../../engine/host/host';
+import { systemEvents } from '#engine/events';
+import { headlessHost } from '#engine/host/headless';
+import { type Host, setHost } from '#engine/host/host';
+import { advance, startEngine } from '#harness/engine';
 import { mgrNative } from './mgrNative';
 
 const delivered = () => {

@@ -1,10 +1,10 @@
-import { onReset } from '../../../engine/boot/reset';
-import { host } from '../../../engine/host/host';
-import { Manager } from '../../../zuframework/manager/Manager';
-import { Base64 } from '../../../zuframework/utils/Base64';
-import { Timer } from '../../../zuframework/utils/Timer';
-import { Tools } from '../../../zuframework/utils/Tools';
-import { ZuNativeControllerHtml5 } from '../../../zusdk/middleware/ZuNativeControllerHtml5';
+import { onReset } from '#engine/boot/reset';
+import { host } from '#engine/host/host';
+import { Manager } from '#zuframework/manager/Manager';
+import { Base64 } from '#zuframework/utils/Base64';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools } from '#zuframework/utils/Tools';
+import { ZuNativeControllerHtml5 } from '#zusdk/middleware/ZuNativeControllerHtml5';
 
 declare global {
   interface Messages {

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
-import { advance, startGame } from '../../../../test/harness/game';
-import { systemEvents } from '../../../engine/events';
-import { headlessHost } from '../../../engine/host/headless';
-import { setHost } from '../../../engine/host/host';
-import { unchecked } from '../../../engine/unchecked';
-import { Const } from '../../Const';
+import { systemEvents } from '#engine/events';
+import { headlessHost } from '#engine/host/headless';
+import { setHost } from '#engine/host/host';
+import { unchecked } from '#engine/unchecked';
+import { Const } from '#game/Const';
+import { advance, startGame } from '#harness/game';
 import { mgrNetwork } from './mgrNetwork';
 
 const MESSAGES = [

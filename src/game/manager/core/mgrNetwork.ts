@@ -1,13 +1,13 @@
-import { Manager } from '../../../zuframework/manager/Manager';
+import { Const, HttpSendDataType } from '#game/Const';
+import { Manager } from '#zuframework/manager/Manager';
 import {
   NetworkAdapterHttp,
   NetworkAdapterHttpZuServer,
   type RequestData,
-} from '../../../zuframework/network/adapters';
-import { NetworkManager, type NetworkTask } from '../../../zuframework/network/NetworkManager';
-import { Timer } from '../../../zuframework/utils/Timer';
-import { Tools } from '../../../zuframework/utils/Tools';
-import { Const, HttpSendDataType } from '../../Const';
+} from '#zuframework/network/adapters';
+import { NetworkManager, type NetworkTask } from '#zuframework/network/NetworkManager';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrDirector } from './mgrDirector';
 
 declare global {

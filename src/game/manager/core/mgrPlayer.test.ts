@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
-import { advance, startGame } from '../../../../test/harness/game';
-import { startAgain } from '../../../../test/harness/player';
-import { systemEvents } from '../../../engine/events';
+import { systemEvents } from '#engine/events';
+import { advance, startGame } from '#harness/game';
+import { startAgain } from '#harness/player';
 import { mgrCfg, type Row } from './mgrCfg';
 import { type ItemId, mgrPlayer } from './mgrPlayer';
 import { mgrWordFilter } from './mgrWordFilter';

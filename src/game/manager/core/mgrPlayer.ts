@@ -1,8 +1,8 @@
-import type { Point } from '../../../engine/math';
-import { withRecord } from '../../../zuframework/manager/withRecord';
-import { Timer } from '../../../zuframework/utils/Timer';
-import { Tools } from '../../../zuframework/utils/Tools';
-import { zu } from '../../../zuframework/utils/zu';
+import type { Point } from '#engine/math';
+import { withRecord } from '#zuframework/manager/withRecord';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools } from '#zuframework/utils/Tools';
+import { zu } from '#zuframework/utils/zu';
 import type { ItemBoxData } from './cfg/processItems';
 import { mgrCfg } from './mgrCfg';
 import { mgrStatics } from './mgrStatics';

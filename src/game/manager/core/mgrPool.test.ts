@@ -1,12 +1,12 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { advance, startGame } from '../../../../test/harness/game';
-import { ParticleSystem, Skeleton } from '../../../engine/animation';
-import { Color } from '../../../engine/math';
-import { Node } from '../../../engine/scene/Node';
-import { world } from '../../../engine/scene/world';
-import type { ClipEvent } from '../../../zuframework/view/node/PlayerNode';
-import { ResourceNode } from '../../../zuframework/view/node/ResourceNode';
-import type { Spine, SpineEvent } from '../../../zuframework/view/node/Spine';
+import { ParticleSystem, Skeleton } from '#engine/animation';
+import { Color } from '#engine/math';
+import { Node } from '#engine/scene/Node';
+import { world } from '#engine/scene/world';
+import { advance, startGame } from '#harness/game';
+import type { ClipEvent } from '#zuframework/view/node/PlayerNode';
+import { ResourceNode } from '#zuframework/view/node/ResourceNode';
+import type { Spine, SpineEvent } from '#zuframework/view/node/Spine';
 import { mgrDirector } from './mgrDirector';
 import { mgrPool, type PoolKind } from './mgrPool';
 

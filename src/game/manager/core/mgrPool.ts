@@ -1,15 +1,15 @@
-import { Color } from '../../../engine/math';
-import type { Node } from '../../../engine/scene/Node';
-import { unchecked } from '../../../engine/unchecked';
-import { Manager } from '../../../zuframework/manager/Manager';
-import { type Loaded, PoolManager } from '../../../zuframework/manager/PoolManager';
-import { Tools } from '../../../zuframework/utils/Tools';
-import { Animation3D } from '../../../zuframework/view/node/Animation3D';
-import { AnimNode } from '../../../zuframework/view/node/AnimNode';
-import { freshen } from '../../../zuframework/view/node/freshen';
-import { Particle } from '../../../zuframework/view/node/Particle';
-import { Spine } from '../../../zuframework/view/node/Spine';
-import type { ViewBase } from '../../../zuframework/view/ViewBase';
+import { Color } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import { unchecked } from '#engine/unchecked';
+import { Manager } from '#zuframework/manager/Manager';
+import { type Loaded, PoolManager } from '#zuframework/manager/PoolManager';
+import { Tools } from '#zuframework/utils/Tools';
+import { Animation3D } from '#zuframework/view/node/Animation3D';
+import { AnimNode } from '#zuframework/view/node/AnimNode';
+import { freshen } from '#zuframework/view/node/freshen';
+import { Particle } from '#zuframework/view/node/Particle';
+import { Spine } from '#zuframework/view/node/Spine';
+import type { ViewBase } from '#zuframework/view/ViewBase';
 import { mgrCfg, type TableName } from './mgrCfg';
 import { mgrDirector } from './mgrDirector';
 

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { advance, isShown, press, startGame, textOf } from '../../../../test/harness/game';
-import { SafeText } from '../../../engine/storage/SafeText';
+import { SafeText } from '#engine/storage/SafeText';
+import { advance, isShown, press, startGame, textOf } from '#harness/game';
 import { mgrPlayer } from './mgrPlayer';
 import { mgrRecord } from './mgrRecord';
 import { mgrRecordTex } from './mgrRecordTex';

@@ -1,7 +1,7 @@
-import { host } from '../../../engine/host/host';
-import { SafeText } from '../../../engine/storage/SafeText';
-import { Manager } from '../../../zuframework/manager/Manager';
-import { Timer } from '../../../zuframework/utils/Timer';
+import { host } from '#engine/host/host';
+import { SafeText } from '#engine/storage/SafeText';
+import { Manager } from '#zuframework/manager/Manager';
+import { Timer } from '#zuframework/utils/Timer';
 import { mgrSound } from './mgrSound';
 import { aside } from './record/aside';
 import { type Notice, SaveNotices } from './record/SaveNotices';

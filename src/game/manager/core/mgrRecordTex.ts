@@ -1,5 +1,5 @@
-import { storage } from '../../../engine/storage/storage';
-import { Manager } from '../../../zuframework/manager/Manager';
+import { storage } from '#engine/storage/storage';
+import { Manager } from '#zuframework/manager/Manager';
 import { mgrRecord } from './mgrRecord';
 
 const PREFIX = 'record_proj47_tex_';

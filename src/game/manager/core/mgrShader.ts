@@ -1,9 +1,9 @@
-import type { Component } from '../../../engine/scene/Component';
-import type { Node } from '../../../engine/scene/Node';
-import { Label } from '../../../engine/ui/Label';
-import { Material } from '../../../engine/ui/material';
-import { Sprite } from '../../../engine/ui/Sprite';
-import { Manager } from '../../../zuframework/manager/Manager';
+import type { Component } from '#engine/scene/Component';
+import type { Node } from '#engine/scene/Node';
+import { Label } from '#engine/ui/Label';
+import { Material } from '#engine/ui/material';
+import { Sprite } from '#engine/ui/Sprite';
+import { Manager } from '#zuframework/manager/Manager';
 
 const paint = (component: Component, name: 'grey' | 'normal'): void => {
   if (component instanceof Sprite || component instanceof Label) component.setMaterial(0, new Material(name));

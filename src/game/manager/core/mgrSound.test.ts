@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { advance, startGame } from '../../../../test/harness/game';
-import { startAgain } from '../../../../test/harness/player';
-import { assets } from '../../../engine/assets/assets';
+import { assets } from '#engine/assets/assets';
+import { advance, startGame } from '#harness/game';
+import { startAgain } from '#harness/player';
 import { mgrCfg } from './mgrCfg';
 import { mgrSound } from './mgrSound';
 

@@ -1,12 +1,12 @@
-import { assets } from '../../../engine/assets/assets';
-import { AudioSource } from '../../../engine/audio/AudioSource';
-import type { AudioClip } from '../../../engine/audio/clip';
-import { host } from '../../../engine/host/host';
-import { Node } from '../../../engine/scene/Node';
-import { world } from '../../../engine/scene/world';
-import { clock } from '../../../engine/time/clock';
-import { withRecord } from '../../../zuframework/manager/withRecord';
-import { Timer } from '../../../zuframework/utils/Timer';
+import { assets } from '#engine/assets/assets';
+import { AudioSource } from '#engine/audio/AudioSource';
+import type { AudioClip } from '#engine/audio/clip';
+import { host } from '#engine/host/host';
+import { Node } from '#engine/scene/Node';
+import { world } from '#engine/scene/world';
+import { clock } from '#engine/time/clock';
+import { withRecord } from '#zuframework/manager/withRecord';
+import { Timer } from '#zuframework/utils/Timer';
 import { mgrCfg, type Row } from './mgrCfg';
 
 export type SoundId = number | string;

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { advance, startGame } from '../../../../test/harness/game';
-import { systemEvents } from '../../../engine/events';
-import { cConfig } from '../../../zusdk/assets/cConfig';
-import { ZuSdkManager } from '../../../zusdk/core/ZuSdkManager';
+import { systemEvents } from '#engine/events';
+import { advance, startGame } from '#harness/game';
+import { cConfig } from '#zusdk/assets/cConfig';
+import { ZuSdkManager } from '#zusdk/core/ZuSdkManager';
 import { mgrCfg } from './mgrCfg';
 import { mgrCop } from './mgrCop';
 import { mgrPlayer } from './mgrPlayer';

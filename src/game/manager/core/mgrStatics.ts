@@ -1,7 +1,7 @@
-import { onReset } from '../../../engine/boot/reset';
-import { Manager } from '../../../zuframework/manager/Manager';
-import { Tools } from '../../../zuframework/utils/Tools';
-import { Const } from '../../Const';
+import { onReset } from '#engine/boot/reset';
+import { Const } from '#game/Const';
+import { Manager } from '#zuframework/manager/Manager';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrCfg } from './mgrCfg';
 import { mgrSdk } from './mgrSdk';
 

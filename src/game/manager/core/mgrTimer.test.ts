@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { advance, startGame } from '../../../../test/harness/game';
-import { Node } from '../../../engine/scene/Node';
+import { Node } from '#engine/scene/Node';
+import { advance, startGame } from '#harness/game';
 import { mgrTimer } from './mgrTimer';
 
 test('an entry runs once, for ever, or as long as its node lives', async () => {

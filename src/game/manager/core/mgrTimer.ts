@@ -1,7 +1,7 @@
-import type { Node } from '../../../engine/scene/Node';
-import { Manager } from '../../../zuframework/manager/Manager';
-import { Timer } from '../../../zuframework/utils/Timer';
-import { Tools } from '../../../zuframework/utils/Tools';
+import type { Node } from '#engine/scene/Node';
+import { Manager } from '#zuframework/manager/Manager';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools } from '#zuframework/utils/Tools';
 
 const POLL_TIME = 0.06;
 

@@ -1,10 +1,10 @@
-import { onReset } from '../../../engine/boot/reset';
-import type { Point } from '../../../engine/math';
-import type { Node } from '../../../engine/scene/Node';
-import { Manager } from '../../../zuframework/manager/Manager';
-import type { DialogBase } from '../../../zuframework/view/DialogBase';
-import type { ViewBase } from '../../../zuframework/view/ViewBase';
-import type { ContextOf, DialogName, Told } from '../../registry';
+import { onReset } from '#engine/boot/reset';
+import type { Point } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import type { ContextOf, DialogName, Told } from '#game/registry';
+import { Manager } from '#zuframework/manager/Manager';
+import type { DialogBase } from '#zuframework/view/DialogBase';
+import type { ViewBase } from '#zuframework/view/ViewBase';
 import { mgrDirector } from './mgrDirector';
 import { type ItemId, mgrPlayer } from './mgrPlayer';
 import { sales } from './player/sales';

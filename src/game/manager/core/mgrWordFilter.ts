@@ -1,4 +1,4 @@
-import { Manager } from '../../../zuframework/manager/Manager';
+import { Manager } from '#zuframework/manager/Manager';
 import { mgrCfg } from './mgrCfg';
 
 /** Names are letters and digits of any script; no spaces, signs or pictures. */

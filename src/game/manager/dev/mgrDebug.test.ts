@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { advance, hold, isShown, openDialog, startGame } from '../../../../test/harness/game';
-import { systemEvents } from '../../../engine/events';
-import { keys } from '../../../engine/input/keys';
-import { DialogBase } from '../../../zuframework/view/DialogBase';
-import type { vPromptInputConfirmDialog } from '../../view/dialog/core/vPromptInputConfirmDialog';
+import { systemEvents } from '#engine/events';
+import { keys } from '#engine/input/keys';
+import type { vPromptInputConfirmDialog } from '#game/view/dialog/core/vPromptInputConfirmDialog';
+import { advance, hold, isShown, openDialog, startGame } from '#harness/game';
+import { DialogBase } from '#zuframework/view/DialogBase';
 import { mgrAd } from '../ad/mgrAd';
 import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from '../contest/mgrOfflinePvp';
 import { mgrGuide } from '../core/mgrGuide';

@@ -1,6 +1,6 @@
-import { onReset } from '../../../engine/boot/reset';
-import { type Key, keys } from '../../../engine/input/keys';
-import { Manager } from '../../../zuframework/manager/Manager';
+import { onReset } from '#engine/boot/reset';
+import { type Key, keys } from '#engine/input/keys';
+import { Manager } from '#zuframework/manager/Manager';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { cheats } from './debug/cheats';
 

@@ -1,10 +1,10 @@
 import { readFileSync } from 'node:fs';
 import { describe, expect, test, vi } from 'vitest';
-import { advance, startGame } from '../../../../test/harness/game';
-import { startAgain } from '../../../../test/harness/player';
-import { frameFromPixels, RGBA8888 } from '../../../engine/assets/pixels';
-import { CPartType, ResourceType } from '../../Const';
-import { sAvatar } from '../../struct/dress/sAvatar';
+import { frameFromPixels, RGBA8888 } from '#engine/assets/pixels';
+import { CPartType, ResourceType } from '#game/Const';
+import { sAvatar } from '#game/struct/dress/sAvatar';
+import { advance, startGame } from '#harness/game';
+import { startAgain } from '#harness/player';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
 import { mgrPool } from '../core/mgrPool';

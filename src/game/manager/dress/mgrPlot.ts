@@ -1,5 +1,5 @@
-import { withRecord } from '../../../zuframework/manager/withRecord';
-import { Tools } from '../../../zuframework/utils/Tools';
+import { withRecord } from '#zuframework/manager/withRecord';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrMainQuestTask } from '../quest/mgrMainQuestTask';
 

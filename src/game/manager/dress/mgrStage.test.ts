@@ -1,10 +1,10 @@
 import { beforeEach, describe, expect, test } from 'vitest';
+import { Node } from '#engine/scene/Node';
+import { Const } from '#game/Const';
+import { sAvatar } from '#game/struct/dress/sAvatar';
+import { startGame } from '#harness/game';
+import { startAgain } from '#harness/player';
 import chapters from '../../../../content/stages/stages.json';
-import { startGame } from '../../../../test/harness/game';
-import { startAgain } from '../../../../test/harness/player';
-import { Node } from '../../../engine/scene/Node';
-import { Const } from '../../Const';
-import { sAvatar } from '../../struct/dress/sAvatar';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrDebug } from '../dev/mgrDebug';

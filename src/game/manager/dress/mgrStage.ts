@@ -1,7 +1,7 @@
-import type { Node } from '../../../engine/scene/Node';
-import { Manager } from '../../../zuframework/manager/Manager';
-import { Const, StageRate } from '../../Const';
-import type { RoomContext } from '../../struct/dress/StageRoom';
+import type { Node } from '#engine/scene/Node';
+import { Const, StageRate } from '#game/Const';
+import type { RoomContext } from '#game/struct/dress/StageRoom';
+import { Manager } from '#zuframework/manager/Manager';
 import type { PreloadEntry } from '../core/director/preloads';
 import { mgrAlu } from '../core/mgrAlu';
 import { mgrCfg, type Row } from '../core/mgrCfg';

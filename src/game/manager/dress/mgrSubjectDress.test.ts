@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { advance, startGame } from '../../../../test/harness/game';
-import { startAgain } from '../../../../test/harness/player';
-import { systemEvents } from '../../../engine/events';
-import { sAvatar } from '../../struct/dress/sAvatar';
+import { systemEvents } from '#engine/events';
+import { sAvatar } from '#game/struct/dress/sAvatar';
+import { advance, startGame } from '#harness/game';
+import { startAgain } from '#harness/player';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrRecord } from '../core/mgrRecord';
 import { MAX_SAVE_SUIT_COUNT, mgrSubjectDress } from './mgrSubjectDress';

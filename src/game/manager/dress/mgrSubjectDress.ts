@@ -1,7 +1,7 @@
-import { withRecord } from '../../../zuframework/manager/withRecord';
-import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
-import { Tools } from '../../../zuframework/utils/Tools';
-import type { sAvatar } from '../../struct/dress/sAvatar';
+import type { sAvatar } from '#game/struct/dress/sAvatar';
+import { withRecord } from '#zuframework/manager/withRecord';
+import { entriesLike, readRecord } from '#zuframework/utils/readRecord';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrCfg } from '../core/mgrCfg';
 
 declare global {

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { startGame } from '../../../../test/harness/game';
-import { Const } from '../../Const';
+import { Const } from '#game/Const';
+import { startGame } from '#harness/game';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrStatics } from '../core/mgrStatics';

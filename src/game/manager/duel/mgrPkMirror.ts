@@ -1,7 +1,7 @@
-import { Tools } from '../../../zuframework/utils/Tools';
-import type { TextureData } from '../../../zuframework/utils/tools/data';
-import { Const } from '../../Const';
-import { sAvatar } from '../../struct/dress/sAvatar';
+import { Const } from '#game/Const';
+import { sAvatar } from '#game/struct/dress/sAvatar';
+import { Tools } from '#zuframework/utils/Tools';
+import type { TextureData } from '#zuframework/utils/tools/data';
 import { mgrAd } from '../ad/mgrAd';
 import {
   isPlayer,

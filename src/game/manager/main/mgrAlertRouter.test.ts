@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { advance, startGame } from '../../../../test/harness/game';
-import { Tools } from '../../../zuframework/utils/Tools';
+import { advance, startGame } from '#harness/game';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrCop } from '../core/mgrCop';
 import { mgrDirector } from '../core/mgrDirector';

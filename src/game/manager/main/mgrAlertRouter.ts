@@ -1,8 +1,8 @@
-import { onReset } from '../../../engine/boot/reset';
-import { withRecord } from '../../../zuframework/manager/withRecord';
-import { entriesLike } from '../../../zuframework/utils/readRecord';
-import { Tools } from '../../../zuframework/utils/Tools';
-import type { DialogName } from '../../registry';
+import { onReset } from '#engine/boot/reset';
+import type { DialogName } from '#game/registry';
+import { withRecord } from '#zuframework/manager/withRecord';
+import { entriesLike } from '#zuframework/utils/readRecord';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
 import { mgrGuide } from '../core/mgrGuide';

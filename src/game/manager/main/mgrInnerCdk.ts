@@ -1,5 +1,5 @@
-import { Manager } from '../../../zuframework/manager/Manager';
-import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
+import { Manager } from '#zuframework/manager/Manager';
+import { entriesLike, readRecord } from '#zuframework/utils/readRecord';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrRecord } from '../core/mgrRecord';
 import { mgrSdk } from '../core/mgrSdk';

@@ -1,5 +1,5 @@
-import { Tools } from '../../../zuframework/utils/Tools';
-import { Const } from '../../Const';
+import { Const } from '#game/Const';
+import { Tools } from '#zuframework/utils/Tools';
 import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from '../contest/mgrOfflinePvp';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrCop } from '../core/mgrCop';

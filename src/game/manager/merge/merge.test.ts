@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
-import { type Device, sleep } from '../../../../test/harness/engine';
-import { advance, openDialog, press, startGame, travel } from '../../../../test/harness/game';
-import { startAgain } from '../../../../test/harness/player';
-import { Const, CPartType } from '../../Const';
+import { Const, CPartType } from '#game/Const';
+import { type Device, sleep } from '#harness/engine';
+import { advance, openDialog, press, startGame, travel } from '#harness/game';
+import { startAgain } from '#harness/player';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrStatics } from '../core/mgrStatics';

@@ -1,5 +1,5 @@
-import { withRecord } from '../../../zuframework/manager/withRecord';
-import { entriesLike } from '../../../zuframework/utils/readRecord';
+import { withRecord } from '#zuframework/manager/withRecord';
+import { entriesLike } from '#zuframework/utils/readRecord';
 import { mgrCfg } from '../core/mgrCfg';
 import type { ById } from '../core/player/record';
 

@@ -1,7 +1,7 @@
-import { Manager } from '../../../zuframework/manager/Manager';
-import { Timer } from '../../../zuframework/utils/Timer';
-import { Tools } from '../../../zuframework/utils/Tools';
-import { CPartType } from '../../Const';
+import { CPartType } from '#game/Const';
+import { Manager } from '#zuframework/manager/Manager';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
-import { advance, startGame, travel } from '../../../../test/harness/game';
-import { startAgain } from '../../../../test/harness/player';
-import { Const, CPartType, QuestState } from '../../Const';
-import { sAchievement } from '../../struct/quest/sAchievement';
+import { Const, CPartType, QuestState } from '#game/Const';
+import { sAchievement } from '#game/struct/quest/sAchievement';
+import { advance, startGame, travel } from '#harness/game';
+import { startAgain } from '#harness/player';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';

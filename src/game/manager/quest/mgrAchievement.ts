@@ -1,9 +1,9 @@
-import { Manager } from '../../../zuframework/manager/Manager';
-import { entriesLike, readRecord } from '../../../zuframework/utils/readRecord';
-import { Timer } from '../../../zuframework/utils/Timer';
-import { Const, QuestState } from '../../Const';
-import { ownedParts } from '../../struct/quest/ownedParts';
-import { sAchievement } from '../../struct/quest/sAchievement';
+import { Const, QuestState } from '#game/Const';
+import { ownedParts } from '#game/struct/quest/ownedParts';
+import { sAchievement } from '#game/struct/quest/sAchievement';
+import { Manager } from '#zuframework/manager/Manager';
+import { entriesLike, readRecord } from '#zuframework/utils/readRecord';
+import { Timer } from '#zuframework/utils/Timer';
 import { mgrCfg } from '../core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';

@@ -1,7 +1,7 @@
-import { withRecord } from '../../../zuframework/manager/withRecord';
-import { entriesLike } from '../../../zuframework/utils/readRecord';
-import { Tools } from '../../../zuframework/utils/Tools';
-import { QuestState, QuestType } from '../../Const';
+import { QuestState, QuestType } from '#game/Const';
+import { withRecord } from '#zuframework/manager/withRecord';
+import { entriesLike } from '#zuframework/utils/readRecord';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import type { ItemId } from '../core/mgrPlayer';
 import { mgrAchievement, type RewardPair } from './mgrAchievement';

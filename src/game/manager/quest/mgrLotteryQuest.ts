@@ -1,7 +1,7 @@
-import { withRecord } from '../../../zuframework/manager/withRecord';
-import { entriesLike } from '../../../zuframework/utils/readRecord';
-import { Tools } from '../../../zuframework/utils/Tools';
-import { Const, QuestState, SignState } from '../../Const';
+import { Const, QuestState, SignState } from '#game/Const';
+import { withRecord } from '#zuframework/manager/withRecord';
+import { entriesLike } from '#zuframework/utils/readRecord';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
 import { mgrAchievement } from './mgrAchievement';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { advance, isShown, press, startGame, textOf, travel } from '../../../../test/harness/game';
-import { Const, CPartType } from '../../Const';
+import { Const, CPartType } from '#game/Const';
+import { advance, isShown, press, startGame, textOf, travel } from '#harness/game';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrPkMirror } from '../duel/mgrPkMirror';

@@ -1,5 +1,5 @@
-import { withRecord } from '../../../zuframework/manager/withRecord';
-import { Const } from '../../Const';
+import { Const } from '#game/Const';
+import { withRecord } from '#zuframework/manager/withRecord';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { type BoardType, mgrMerge } from '../merge/mgrMerge';

@@ -1,6 +1,6 @@
-import { withRecord } from '../../../zuframework/manager/withRecord';
-import { Tools } from '../../../zuframework/utils/Tools';
-import { Const, OnlineState } from '../../Const';
+import { Const, OnlineState } from '#game/Const';
+import { withRecord } from '#zuframework/manager/withRecord';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDay } from '../core/mgrDay';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';

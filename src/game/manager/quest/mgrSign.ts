@@ -1,6 +1,6 @@
-import { withRecord } from '../../../zuframework/manager/withRecord';
-import { Tools } from '../../../zuframework/utils/Tools';
-import { Const, SignState } from '../../Const';
+import { Const, SignState } from '#game/Const';
+import { withRecord } from '#zuframework/manager/withRecord';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDay } from '../core/mgrDay';
 import type { ItemId } from '../core/mgrPlayer';

@@ -1,19 +1,10 @@
 import { expect, test, vi } from 'vitest';
-import { sleep } from '../../../../test/harness/engine';
-import {
-  advance,
-  isShown,
-  openDialog,
-  press,
-  startGame,
-  tap,
-  textOf,
-  travel,
-} from '../../../../test/harness/game';
-import { hasDot, owned, startAgain } from '../../../../test/harness/player';
-import { nodesNamed } from '../../../engine/input/reach';
-import { Const, SignState } from '../../Const';
-import { vSignDialog } from '../../view/dialog/quest/vSignDialog';
+import { nodesNamed } from '#engine/input/reach';
+import { Const, SignState } from '#game/Const';
+import { vSignDialog } from '#game/view/dialog/quest/vSignDialog';
+import { sleep } from '#harness/engine';
+import { advance, isShown, openDialog, press, startGame, tap, textOf, travel } from '#harness/game';
+import { hasDot, owned, startAgain } from '#harness/player';
 import { mgrAd } from '../ad/mgrAd';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrChannel } from '../core/mgrChannel';

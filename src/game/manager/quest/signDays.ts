@@ -1,4 +1,4 @@
-import { entriesLike } from '../../../zuframework/utils/readRecord';
+import { entriesLike } from '#zuframework/utils/readRecord';
 
 /** `index` is that of the next reward. */
 export const freshDay = () => ({ day: 1, index: 1, signTime: 0 });

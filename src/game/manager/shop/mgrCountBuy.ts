@@ -1,4 +1,4 @@
-import { Manager } from '../../../zuframework/manager/Manager';
+import { Manager } from '#zuframework/manager/Manager';
 import { mgrAd } from '../ad/mgrAd';
 import { mgrCfg } from '../core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { advance, startGame, textOf, travel } from '../../../../test/harness/game';
-import { owned, startAgain } from '../../../../test/harness/player';
-import { Tools } from '../../../zuframework/utils/Tools';
+import { advance, startGame, textOf, travel } from '#harness/game';
+import { owned, startAgain } from '#harness/player';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrAd } from '../ad/mgrAd';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrCop } from '../core/mgrCop';

@@ -1,10 +1,10 @@
-import { calendar } from '../../../engine/time/calendar';
-import { withRecord } from '../../../zuframework/manager/withRecord';
-import { listLike } from '../../../zuframework/utils/readRecord';
-import { Timer } from '../../../zuframework/utils/Timer';
-import { Tools } from '../../../zuframework/utils/Tools';
-import { zu } from '../../../zuframework/utils/zu';
-import type { Context } from '../../../zuframework/view/Context';
+import { calendar } from '#engine/time/calendar';
+import { withRecord } from '#zuframework/manager/withRecord';
+import { listLike } from '#zuframework/utils/readRecord';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools } from '#zuframework/utils/Tools';
+import { zu } from '#zuframework/utils/zu';
+import type { Context } from '#zuframework/view/Context';
 import { mgrAlu } from '../core/mgrAlu';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
-import { type Device, sleep } from '../../../../test/harness/engine';
-import { advance, expectErrors, startGame, textOf } from '../../../../test/harness/game';
-import { leftBy, owned } from '../../../../test/harness/player';
-import { systemEvents } from '../../../engine/events';
-import { ZuEventDispatcher } from '../../../zusdk/events/ZuEventDispatcher';
+import { systemEvents } from '#engine/events';
+import { type Device, sleep } from '#harness/engine';
+import { advance, expectErrors, startGame, textOf } from '#harness/game';
+import { leftBy, owned } from '#harness/player';
+import { ZuEventDispatcher } from '#zusdk/events/ZuEventDispatcher';
 import { mgrNative } from '../core/mgrNative';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrTip } from '../core/mgrTip';

@@ -1,8 +1,8 @@
-import { withRecord } from '../../../zuframework/manager/withRecord';
-import { Tools } from '../../../zuframework/utils/Tools';
-import { Const } from '../../Const';
-import { CollectionScriptAddSGGameCapacity } from '../../struct/merge/CollectionScriptAddSGGameCapacity';
-import { CollectionScriptAddSGGameSecondOutput } from '../../struct/merge/CollectionScriptAddSGGameSecondOutput';
+import { Const } from '#game/Const';
+import { CollectionScriptAddSGGameCapacity } from '#game/struct/merge/CollectionScriptAddSGGameCapacity';
+import { CollectionScriptAddSGGameSecondOutput } from '#game/struct/merge/CollectionScriptAddSGGameSecondOutput';
+import { withRecord } from '#zuframework/manager/withRecord';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrStatics } from '../core/mgrStatics';

@@ -1,5 +1,5 @@
-import { Tools } from '../../../zuframework/utils/Tools';
-import { QuestState, QuestType } from '../../Const';
+import { QuestState, QuestType } from '#game/Const';
+import { Tools } from '#zuframework/utils/Tools';
 import type { Row } from '../core/mgrCfg';
 import { mgrAchievement } from '../quest/mgrAchievement';
 import { mgrDailyQuest } from '../quest/mgrDailyQuest';

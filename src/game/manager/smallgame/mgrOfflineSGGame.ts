@@ -1,5 +1,5 @@
-import { zu } from '../../../zuframework/utils/zu';
-import { Const } from '../../Const';
+import { Const } from '#game/Const';
+import { zu } from '#zuframework/utils/zu';
 import { OfflineWeeklyRank, type PvpData } from '../contest/OfflineWeeklyRank';
 import { WeeklyRankManager } from '../contest/WeeklyRankManager';
 import { mgrSGameStore } from './mgrSGameStore';

@@ -1,4 +1,4 @@
-import { Const } from '../../Const';
+import { Const } from '#game/Const';
 import { gameIdEnum } from './gameIdEnum';
 import { type BuildingTraits, SmallGameBuilding } from './SmallGameBuilding';
 

@@ -1,6 +1,6 @@
-import { withRecord } from '../../../zuframework/manager/withRecord';
-import { entriesLike } from '../../../zuframework/utils/readRecord';
-import { QuestState } from '../../Const';
+import { QuestState } from '#game/Const';
+import { withRecord } from '#zuframework/manager/withRecord';
+import { entriesLike } from '#zuframework/utils/readRecord';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrAchievement } from '../quest/mgrAchievement';

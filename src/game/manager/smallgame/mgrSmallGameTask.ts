@@ -1,5 +1,5 @@
-import { Manager } from '../../../zuframework/manager/Manager';
-import type { QuestType } from '../../Const';
+import type { QuestType } from '#game/Const';
+import { Manager } from '#zuframework/manager/Manager';
 import { mgrRecord } from '../core/mgrRecord';
 import { listTasks } from './listTasks';
 

@@ -1,5 +1,5 @@
-import { Tools } from '../../../zuframework/utils/Tools';
-import { Const } from '../../Const';
+import { Const } from '#game/Const';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrSdk } from '../core/mgrSdk';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { startEngine } from '../../../../test/harness/engine';
+import { startEngine } from '#harness/engine';
 import { BoxHunt } from './BoxHunt';
 
 const WANTED = 20001;

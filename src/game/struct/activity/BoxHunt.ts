@@ -1,7 +1,7 @@
-import { Tools } from '../../../zuframework/utils/Tools';
-import { Const } from '../../Const';
-import type { Row } from '../../manager/core/mgrCfg';
-import type { ItemId } from '../../manager/core/mgrPlayer';
+import { Const } from '#game/Const';
+import type { Row } from '#game/manager/core/mgrCfg';
+import type { ItemId } from '#game/manager/core/mgrPlayer';
+import { Tools } from '#zuframework/utils/Tools';
 
 export type HallowmasStage = Row<'hallowmas_games_stage_db'>;
 

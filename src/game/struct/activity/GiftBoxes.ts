@@ -1,7 +1,7 @@
-import { Tools } from '../../../zuframework/utils/Tools';
-import { Const } from '../../Const';
-import { mgrPlayer } from '../../manager/core/mgrPlayer';
-import type { GrantedItem } from '../../manager/core/player/grantItems';
+import { Const } from '#game/Const';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import type { GrantedItem } from '#game/manager/core/player/grantItems';
+import { Tools } from '#zuframework/utils/Tools';
 import { hallowmas } from './hallowmas';
 
 export const GIFTS = 3;

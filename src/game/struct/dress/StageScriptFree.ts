@@ -1,7 +1,7 @@
-import { mgrDirector } from '../../manager/core/mgrDirector';
-import { mgrStatics } from '../../manager/core/mgrStatics';
-import { mgrTip } from '../../manager/core/mgrTip';
-import { mgrCosmetic } from '../../manager/dress/mgrCosmetic';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import type { StageRoom } from './StageRoom';
 import { StageScriptBase } from './StageScriptBase';
 

@@ -1,4 +1,4 @@
-import type { Node } from '../../../engine/scene/Node';
+import type { Node } from '#engine/scene/Node';
 import type { StageRoom } from './StageRoom';
 import { StageScriptBase } from './StageScriptBase';
 

@@ -1,5 +1,5 @@
-import { zu } from '../../../zuframework/utils/zu';
-import { CPartType } from '../../Const';
+import { CPartType } from '#game/Const';
+import { zu } from '#zuframework/utils/zu';
 
 /** A place for one part; without a part id it is empty. */
 export interface PartSlot {

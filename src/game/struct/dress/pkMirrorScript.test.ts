@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { advance, isShown, press, startGame } from '../../../../test/harness/game';
-import { nodesNamed } from '../../../engine/input/reach';
-import { Const } from '../../Const';
-import { mgrCfg } from '../../manager/core/mgrCfg';
-import { mgrDirector } from '../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../manager/core/mgrPlayer';
-import { mgrPkMirror } from '../../manager/duel/mgrPkMirror';
-import type { vRoomDialog } from '../../view/dialog/dress/vRoomDialog';
+import { nodesNamed } from '#engine/input/reach';
+import { Const } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
+import type { vRoomDialog } from '#game/view/dialog/dress/vRoomDialog';
+import { advance, isShown, press, startGame } from '#harness/game';
 import { StageScriptPkMirror } from './StageScriptPkMirror';
 import { sAvatar } from './sAvatar';
 

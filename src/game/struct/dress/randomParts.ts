@@ -1,6 +1,6 @@
-import { Tools } from '../../../zuframework/utils/Tools';
-import { CPartType } from '../../Const';
-import { mgrCfg, type Row } from '../../manager/core/mgrCfg';
+import { CPartType } from '#game/Const';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { Tools } from '#zuframework/utils/Tools';
 
 const ALWAYS: readonly CPartType[] = [CPartType.BODY, CPartType.HAIR, CPartType.DRESS];
 const OPTIONAL: readonly CPartType[] = [

@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { startGame } from '../../../../test/harness/game';
-import { setChance } from '../../../engine/time/chance';
-import { Const, CPartType } from '../../Const';
-import { mgrCfg, type Row } from '../../manager/core/mgrCfg';
-import { mgrPlayer } from '../../manager/core/mgrPlayer';
+import { setChance } from '#engine/time/chance';
+import { Const, CPartType } from '#game/Const';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { startGame } from '#harness/game';
 import { sAvatar } from './sAvatar';
 
 const { HAIR, DRESS, WING, SHOE, SOCK, HAIR_DECO } = CPartType;

@@ -1,7 +1,7 @@
-import { Tools } from '../../../zuframework/utils/Tools';
-import { Const, CPartType } from '../../Const';
-import { mgrCfg, type Row } from '../../manager/core/mgrCfg';
-import { mgrPlayer } from '../../manager/core/mgrPlayer';
+import { Const, CPartType } from '#game/Const';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { Tools } from '#zuframework/utils/Tools';
 import { outfitText, type PartSlot } from './outfitText';
 import { randomParts } from './randomParts';
 

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { CPartType } from '../../Const';
+import { CPartType } from '#game/Const';
 import { Duel, type Picks } from './Duel';
 import { isWon, sharesOf, splitOf } from './totals';
 

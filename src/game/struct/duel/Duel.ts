@@ -1,4 +1,4 @@
-import type { CPartType } from '../../Const';
+import type { CPartType } from '#game/Const';
 
 /** Seconds to choose in a turn, and in one for which the player owns nothing. */
 export const PER_TURN_TIME_WAIT_COUNT = 30;

@@ -1,6 +1,6 @@
-import { Tools } from '../../../zuframework/utils/Tools';
-import type { CPartType } from '../../Const';
-import { mgrCfg, type Row } from '../../manager/core/mgrCfg';
+import type { CPartType } from '#game/Const';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { Tools } from '#zuframework/utils/Tools';
 
 export type PartsByType = Partial<Record<CPartType, Row<'cosmetic_part_db'>[]>>;
 

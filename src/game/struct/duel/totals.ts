@@ -1,4 +1,4 @@
-import { Tools } from '../../../zuframework/utils/Tools';
+import { Tools } from '#zuframework/utils/Tools';
 
 /** What both outfits are worth for the theme. */
 export interface Totals {

@@ -1,4 +1,4 @@
-import { mgrCollection } from '../../manager/merge/mgrCollection';
+import { mgrCollection } from '#game/manager/merge/mgrCollection';
 import { CollectionScriptBase } from './CollectionScriptBase';
 
 const GOLD_SCISSORS = 502;

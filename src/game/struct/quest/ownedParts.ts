@@ -1,5 +1,5 @@
-import { mgrCfg, type Row } from '../../manager/core/mgrCfg';
-import { mgrPlayer } from '../../manager/core/mgrPlayer';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 
 /** Counting walks whole tables, and income comes every second: what has been counted holds until a part changes. */
 const counted = new Map<string, number>();

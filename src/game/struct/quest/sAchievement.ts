@@ -1,13 +1,13 @@
-import { zu } from '../../../zuframework/utils/zu';
-import { Const, QuestState } from '../../Const';
-import { mgrCfg, type Row } from '../../manager/core/mgrCfg';
-import { mgrPlayer } from '../../manager/core/mgrPlayer';
-import { mgrStage } from '../../manager/dress/mgrStage';
-import { mgrPkMirror } from '../../manager/duel/mgrPkMirror';
-import { type BoardType, mgrMerge } from '../../manager/merge/mgrMerge';
-import { mgrAchievement } from '../../manager/quest/mgrAchievement';
-import { houses } from '../../manager/smallgame/houses';
-import { mgrSGameStore } from '../../manager/smallgame/mgrSGameStore';
+import { Const, QuestState } from '#game/Const';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrStage } from '#game/manager/dress/mgrStage';
+import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
+import { type BoardType, mgrMerge } from '#game/manager/merge/mgrMerge';
+import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
+import { houses } from '#game/manager/smallgame/houses';
+import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
+import { zu } from '#zuframework/utils/zu';
 import { isOwned, ownedParts } from './ownedParts';
 
 declare global {

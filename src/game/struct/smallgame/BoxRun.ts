@@ -1,4 +1,4 @@
-import { Tools } from '../../../zuframework/utils/Tools';
+import { Tools } from '#zuframework/utils/Tools';
 
 /** Width of a lane, height of a box, and how far she reaches. */
 export const BOX_WH = 40;

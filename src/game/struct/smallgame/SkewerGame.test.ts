@@ -1,9 +1,9 @@
 import { readFileSync } from 'node:fs';
 import { beforeEach, expect, test } from 'vitest';
-import { startEngine } from '../../../../test/harness/engine';
-import type { Point } from '../../../engine/math';
-import { shapesMeet } from '../../../engine/scene/colliders';
-import { chance } from '../../../engine/time/chance';
+import type { Point } from '#engine/math';
+import { shapesMeet } from '#engine/scene/colliders';
+import { chance } from '#engine/time/chance';
+import { startEngine } from '#harness/engine';
 import { type GourdStage, randomSugerId, SkewerGame, type Suger } from './SkewerGame';
 
 const FRAME = 1 / 60;

@@ -1,13 +1,13 @@
-import { copyNode } from '../../../engine/scene/copy';
-import { Label } from '../../../engine/ui/Label';
-import { Widget } from '../../../engine/ui/Widget';
-import { ScleableButton } from '../../../zuframework/component/ScleableButton';
-import type { TouchLike } from '../../../zuframework/utils/Tools';
-import { DialogBase } from '../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../zuframework/view/withPrefab';
-import type { ResolutionRange } from '../../Const';
-import { mgrDirector } from '../../manager/core/mgrDirector';
-import type { DialogName } from '../../registry';
+import { copyNode } from '#engine/scene/copy';
+import { Label } from '#engine/ui/Label';
+import { Widget } from '#engine/ui/Widget';
+import type { ResolutionRange } from '#game/Const';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import type { DialogName } from '#game/registry';
+import { ScleableButton } from '#zuframework/component/ScleableButton';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { keepSizeUntilHome } from './scenes/sceneSize';
 
 interface Entry {

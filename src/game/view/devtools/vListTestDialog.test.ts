@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { advance, drag, openTestView, startGame, tap } from '../../../../test/harness/game';
-import { nodesNamed } from '../../../engine/input/reach';
+import { nodesNamed } from '#engine/input/reach';
+import { advance, drag, openTestView, startGame, tap } from '#harness/game';
 import { vListTestDialog } from './vListTestDialog';
 
 test('ten thousand entries as a row, a grid and a column', async () => {

@@ -1,16 +1,16 @@
-import type { Node } from '../../../engine/scene/Node';
-import type { TouchLike } from '../../../zuframework/utils/Tools';
-import type { Context } from '../../../zuframework/view/Context';
-import { DialogBase } from '../../../zuframework/view/DialogBase';
+import type { Node } from '#engine/scene/Node';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { DialogBase } from '#zuframework/view/DialogBase';
 import {
   type ReuseLayouter,
   ReuseLayouterHBox,
   ReuseLayouterVBox,
   ReuseLayouterVGrid,
-} from '../../../zuframework/view/list/layouters';
-import { ReuseList } from '../../../zuframework/view/list/ReuseList';
-import { ViewBase } from '../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../zuframework/view/withPrefab';
+} from '#zuframework/view/list/layouters';
+import { ReuseList } from '#zuframework/view/list/ReuseList';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 const COUNT = 10000;
 const MIDDLE = 4999;

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import { advance, drag, openTestView, startGame, tap } from '../../../../test/harness/game';
-import { nodesNamed } from '../../../engine/input/reach';
-import { ScrollView } from '../../../engine/ui/ScrollView';
-import { DialogBase } from '../../../zuframework/view/DialogBase';
-import { mgrDirector } from '../../manager/core/mgrDirector';
+import { nodesNamed } from '#engine/input/reach';
+import { ScrollView } from '#engine/ui/ScrollView';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { advance, drag, openTestView, startGame, tap } from '#harness/game';
+import { DialogBase } from '#zuframework/view/DialogBase';
 import type { TestGroup } from './vTestDialog';
 
 test('a dialog takes the place of an older one of its name, whose callbacks run', async () => {

@@ -1,8 +1,8 @@
-import type { TouchLike } from '../../../zuframework/utils/Tools';
-import type { Context } from '../../../zuframework/view/Context';
-import { DialogBase } from '../../../zuframework/view/DialogBase';
-import { ViewBase } from '../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../zuframework/view/withPrefab';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 /** What a file in `tests` exports: things to try by hand, by the text of their button. */
 export interface TestGroup {

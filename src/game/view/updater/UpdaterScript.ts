@@ -1,8 +1,8 @@
-import { host, type PatchService } from '../../../engine/host/host';
-import { sendHttp } from '../../../engine/http/http';
-import type { Node } from '../../../engine/scene/Node';
-import { Timer } from '../../../zuframework/utils/Timer';
-import { mgrDirector } from '../../manager/core/mgrDirector';
+import { host, type PatchService } from '#engine/host/host';
+import { sendHttp } from '#engine/http/http';
+import type { Node } from '#engine/scene/Node';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { Timer } from '#zuframework/utils/Timer';
 import {
   hasPatchInfo,
   type Patch,

@@ -1,9 +1,9 @@
-import { onReset } from '../../../engine/boot/reset';
-import { host } from '../../../engine/host/host';
-import { isHttps } from '../../../engine/http/http';
-import { storage } from '../../../engine/storage/storage';
-import { readRecord } from '../../../zuframework/utils/readRecord';
-import { Const } from '../../Const';
+import { onReset } from '#engine/boot/reset';
+import { host } from '#engine/host/host';
+import { isHttps } from '#engine/http/http';
+import { storage } from '#engine/storage/storage';
+import { Const } from '#game/Const';
+import { readRecord } from '#zuframework/utils/readRecord';
 
 /** Of the installed program. */
 const FILE = 'src/patch_info.json';

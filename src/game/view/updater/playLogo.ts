@@ -1,8 +1,8 @@
-import { call, delay, fadeIn, fadeOut, removeSelf, sequence } from '../../../engine/action';
-import { Color } from '../../../engine/math';
-import type { Node } from '../../../engine/scene/Node';
-import { LayerColor } from '../../../zuframework/view/LayerColor';
-import { mgrDirector } from '../../manager/core/mgrDirector';
+import { call, delay, fadeIn, fadeOut, removeSelf, sequence } from '#engine/action';
+import { Color } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { LayerColor } from '#zuframework/view/LayerColor';
 
 /** Seconds. */
 const TIME = { fade: 0.2, shown: 0.9 };

@@ -1,17 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import type { Device, Setup } from '../../../../test/harness/engine';
-import { advance, isShown, launchGame, openDialog, startGame, tap } from '../../../../test/harness/game';
-import { headlessHost } from '../../../engine/host/headless';
-import { setHost } from '../../../engine/host/host';
-import {
-  type DemoPatch,
-  type DemoProgram,
-  demoPatches,
-  nativeApp,
-} from '../../../zusdk/modules/zusdkdemo/nativeApp';
-import { Const } from '../../Const';
-import { mgrDirector } from '../../manager/core/mgrDirector';
-import { mgrSdk } from '../../manager/core/mgrSdk';
+import { headlessHost } from '#engine/host/headless';
+import { setHost } from '#engine/host/host';
+import { Const } from '#game/Const';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import type { Device, Setup } from '#harness/engine';
+import { advance, isShown, launchGame, openDialog, startGame, tap } from '#harness/game';
+import { type DemoPatch, type DemoProgram, demoPatches, nativeApp } from '#zusdk/modules/zusdkdemo/nativeApp';
 import { vLoadingDialog } from '../dialog/core/vLoadingDialog';
 import type { vDebugInfoDialog } from '../dialog/dev/vDebugInfoDialog';
 import type { UpdaterMsg } from './UpdaterScript';

@@ -1,4 +1,4 @@
-import { SceneBase } from '../../../zuframework/view/SceneBase';
+import { SceneBase } from '#zuframework/view/SceneBase';
 import { type UpdateProgress, type UpdaterMsg, UpdaterScript } from './UpdaterScript';
 
 /** Patches in a scene of their own, for apps that have one before the loading page. Its heirs give it a look. */

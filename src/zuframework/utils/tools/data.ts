@@ -1,6 +1,6 @@
-import { frameFromPixels, pixelsOf } from '../../../engine/assets/pixels';
-import type { SpriteFrame, Texture } from '../../../engine/assets/types';
-import { deflate, gunzip, gzip, inflate } from '../../../engine/zip';
+import { frameFromPixels, pixelsOf } from '#engine/assets/pixels';
+import type { SpriteFrame, Texture } from '#engine/assets/types';
+import { deflate, gunzip, gzip, inflate } from '#engine/zip';
 import { Base64 } from '../Base64';
 
 /** A picture as the save keeps it. */

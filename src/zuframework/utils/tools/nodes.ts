@@ -1,8 +1,8 @@
-import type { Touch } from '../../../engine/input/touch';
-import { type Color, contains, type Point, type Point3, type Rect } from '../../../engine/math';
-import type { Node } from '../../../engine/scene/Node';
-import { rayHits, toStage } from '../../../engine/stage3d/space';
-import { ports } from '../../ports';
+import type { Touch } from '#engine/input/touch';
+import { type Color, contains, type Point, type Point3, type Rect } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import { rayHits, toStage } from '#engine/stage3d/space';
+import { ports } from '#zuframework/ports';
 import '../touchAdditions';
 
 /** What touch handlers get. */

@@ -1,5 +1,5 @@
-import { calcWheelTarget } from '../../../engine/tools/lists';
-import { random } from '../../../engine/tools/numbers';
+import { calcWheelTarget } from '#engine/tools/lists';
+import { random } from '#engine/tools/numbers';
 
 function randomRemoveArrayDatas<T>(list: T[], n: number): T[] {
   if (!list.length || !(n > 0)) return [];

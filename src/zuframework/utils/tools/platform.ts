@@ -1,4 +1,4 @@
-import { host } from '../../../engine/host/host';
+import { host } from '#engine/host/host';
 
 export const platformTools = {
   /** A web or mini-game build; headless counts as one. */

@@ -1,6 +1,6 @@
-import type { Point } from '../../../engine/math';
-import { bubbleSort, clone, forEachMap, getTableCount, sortArrayByField } from '../../../engine/tools/lists';
-import { clampf, scaleInRange } from '../../../engine/tools/numbers';
+import type { Point } from '#engine/math';
+import { bubbleSort, clone, forEachMap, getTableCount, sortArrayByField } from '#engine/tools/lists';
+import { clampf, scaleInRange } from '#engine/tools/numbers';
 
 const distanceSQ = (x1: number, y1: number, x2 = 0, y2 = 0): number => (x1 - x2) ** 2 + (y1 - y2) ** 2;
 

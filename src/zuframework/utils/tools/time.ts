@@ -1,7 +1,7 @@
-import { onReset } from '../../../engine/boot/reset';
-import { calendar } from '../../../engine/time/calendar';
-import { clock } from '../../../engine/time/clock';
-import { B_PROMISE_RESOLVE_NEED_WAIT, PROMISE_RESOLVE_WAIT_TIME } from '../../constants';
+import { onReset } from '#engine/boot/reset';
+import { calendar } from '#engine/time/calendar';
+import { clock } from '#engine/time/clock';
+import { B_PROMISE_RESOLVE_NEED_WAIT, PROMISE_RESOLVE_WAIT_TIME } from '#zuframework/constants';
 
 const two = (n: number): string => String(n).padStart(2, '0');
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
-import { advance, drag, startFramework } from '../../../../test/harness/framework';
-import { Node } from '../../../engine/scene/Node';
+import { Node } from '#engine/scene/Node';
+import { advance, drag, startFramework } from '#harness/framework';
 import { ListView } from './ListView';
 
 let list: ListView;

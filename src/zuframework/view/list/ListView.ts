@@ -1,6 +1,6 @@
-import type { Point } from '../../../engine/math';
-import type { Node } from '../../../engine/scene/Node';
-import { Tools } from '../../utils/Tools';
+import type { Point } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import { Tools } from '#zuframework/utils/Tools';
 import { ScrollingList } from './ScrollingList';
 
 /** A short scrolling list of ready nodes, which belong to it. Long ones are a `ReuseList`. */

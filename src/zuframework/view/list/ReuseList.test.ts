@@ -1,8 +1,8 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { advance, drag, expectErrors, startFramework, tap } from '../../../../test/harness/framework';
-import { touchDown, touchMove, touchUp } from '../../../engine/input/touch';
-import type { Node } from '../../../engine/scene/Node';
-import { Tools } from '../../utils/Tools';
+import { touchDown, touchMove, touchUp } from '#engine/input/touch';
+import type { Node } from '#engine/scene/Node';
+import { advance, drag, expectErrors, startFramework, tap } from '#harness/framework';
+import { Tools } from '#zuframework/utils/Tools';
 import {
   type ReuseLayouter,
   ReuseLayouterHBox,

@@ -1,9 +1,9 @@
-import type { Point } from '../../../engine/math';
-import { guard } from '../../../engine/report';
-import { Node } from '../../../engine/scene/Node';
-import { SyncMonitor } from '../../utils/Monitors';
-import { Timer } from '../../utils/Timer';
-import { Tools, type TouchLike } from '../../utils/Tools';
+import type { Point } from '#engine/math';
+import { guard } from '#engine/report';
+import { Node } from '#engine/scene/Node';
+import { SyncMonitor } from '#zuframework/utils/Monitors';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
 import type { ReuseLayouter } from './layouters';
 import { ScrollingList } from './ScrollingList';
 

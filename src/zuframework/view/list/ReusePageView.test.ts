@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { advance, startFramework } from '../../../../test/harness/framework';
-import { touchDown, touchMove, touchUp } from '../../../engine/input/touch';
+import { touchDown, touchMove, touchUp } from '#engine/input/touch';
+import { advance, startFramework } from '#harness/framework';
 import { type ReuseLayouter, ReuseLayouterHBox, ReuseLayouterVBox } from './layouters';
 import { ReusePageView, ReusePageViewEx } from './ReusePageView';
 

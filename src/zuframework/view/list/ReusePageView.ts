@@ -1,5 +1,5 @@
-import { Timer } from '../../utils/Timer';
-import { Tools, type TouchLike } from '../../utils/Tools';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
 import { ReuseList } from './ReuseList';
 
 /** Units in a tenth of a second from which on a swipe turns the page. */

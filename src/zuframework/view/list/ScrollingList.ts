@@ -1,7 +1,7 @@
-import { Color, type Point, type Size } from '../../../engine/math';
-import { Node } from '../../../engine/scene/Node';
-import { Mask } from '../../../engine/ui/Mask';
-import { ScrollView } from '../../../engine/ui/ScrollView';
+import { Color, type Point, type Size } from '#engine/math';
+import { Node } from '#engine/scene/Node';
+import { Mask } from '#engine/ui/Mask';
+import { ScrollView } from '#engine/ui/ScrollView';
 import { LayerColor } from '../LayerColor';
 
 export type ContainerMoved = ((event?: ScrollView) => void) | null;

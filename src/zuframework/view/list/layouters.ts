@@ -1,4 +1,4 @@
-import type { Point, Size } from '../../../engine/math';
+import type { Point, Size } from '#engine/math';
 
 /** Where the cells of a list lie: in lines across the list that follow one another along the way it scrolls. */
 export abstract class ReuseLayouter {

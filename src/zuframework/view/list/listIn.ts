@@ -1,4 +1,4 @@
-import type { Node } from '../../../engine/scene/Node';
+import type { Node } from '#engine/scene/Node';
 import type { ScrollingList } from './ScrollingList';
 
 /** Puts a list into the area that a prefab keeps for it; it stays as large as that. */

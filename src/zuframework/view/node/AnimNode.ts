@@ -1,7 +1,7 @@
-import { ClipPlayer, ParticleSystem } from '../../../engine/animation';
-import { Color } from '../../../engine/math';
-import type { Loaded } from '../../manager/PoolManager';
-import { ports } from '../../ports';
+import { ClipPlayer, ParticleSystem } from '#engine/animation';
+import { Color } from '#engine/math';
+import type { Loaded } from '#zuframework/manager/PoolManager';
+import { ports } from '#zuframework/ports';
 import { freshen } from './freshen';
 import { PlayerNode } from './PlayerNode';
 

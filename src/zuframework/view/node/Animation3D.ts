@@ -1,9 +1,9 @@
-import { Color, type Point3 } from '../../../engine/math';
-import type { Node } from '../../../engine/scene/Node';
-import { ModelPlayer } from '../../../engine/stage3d';
-import type { Loaded } from '../../manager/PoolManager';
-import { ports } from '../../ports';
-import { Tools } from '../../utils/Tools';
+import { Color, type Point3 } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import { ModelPlayer } from '#engine/stage3d';
+import type { Loaded } from '#zuframework/manager/PoolManager';
+import { ports } from '#zuframework/ports';
+import { Tools } from '#zuframework/utils/Tools';
 import { freshen } from './freshen';
 import { type ClipEvent, PlayerNode } from './PlayerNode';
 

@@ -1,9 +1,9 @@
-import { type ParticleData, ParticleSystem } from '../../../engine/animation';
-import type { Color } from '../../../engine/math';
-import { Node } from '../../../engine/scene/Node';
-import type { Loaded } from '../../manager/PoolManager';
-import { ports } from '../../ports';
-import { AsyncMonitor } from '../../utils/Monitors';
+import { type ParticleData, ParticleSystem } from '#engine/animation';
+import type { Color } from '#engine/math';
+import { Node } from '#engine/scene/Node';
+import type { Loaded } from '#zuframework/manager/PoolManager';
+import { ports } from '#zuframework/ports';
+import { AsyncMonitor } from '#zuframework/utils/Monitors';
 
 export interface ParticleRow {
   id: string;

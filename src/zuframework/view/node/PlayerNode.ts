@@ -1,12 +1,12 @@
-import type { Player, Timed } from '../../../engine/animation/Player';
-import type { PrefabNode } from '../../../engine/assets/types';
-import { Color } from '../../../engine/math';
-import { type ComponentType, Node } from '../../../engine/scene/Node';
-import { instantiate } from '../../../engine/scene/prefab';
-import type { Loaded } from '../../manager/PoolManager';
-import { ports } from '../../ports';
-import { AsyncMonitor } from '../../utils/Monitors';
-import { Tools } from '../../utils/Tools';
+import type { Player, Timed } from '#engine/animation/Player';
+import type { PrefabNode } from '#engine/assets/types';
+import { Color } from '#engine/math';
+import { type ComponentType, Node } from '#engine/scene/Node';
+import { instantiate } from '#engine/scene/prefab';
+import type { Loaded } from '#zuframework/manager/PoolManager';
+import { ports } from '#zuframework/ports';
+import { AsyncMonitor } from '#zuframework/utils/Monitors';
+import { Tools } from '#zuframework/utils/Tools';
 
 const EVENTS = ['play', 'stop', 'pause', 'resume', 'lastframe', 'finished'] as const;
 

@@ -1,5 +1,5 @@
-import { Node } from '../../../engine/scene/Node';
-import { ports } from '../../ports';
+import { Node } from '#engine/scene/Node';
+import { ports } from '#zuframework/ports';
 import type { AnimNode } from './AnimNode';
 import type { Particle } from './Particle';
 import { ResourceType } from './ResourceType';

@@ -1,9 +1,9 @@
-import { Skeleton, type SkeletonData, type SkeletonEvent } from '../../../engine/animation';
-import { Node } from '../../../engine/scene/Node';
-import type { Loaded } from '../../manager/PoolManager';
-import { ports } from '../../ports';
-import { AsyncMonitor } from '../../utils/Monitors';
-import { encodeUtf8 } from '../../utils/utf8';
+import { Skeleton, type SkeletonData, type SkeletonEvent } from '#engine/animation';
+import { Node } from '#engine/scene/Node';
+import type { Loaded } from '#zuframework/manager/PoolManager';
+import { ports } from '#zuframework/ports';
+import { AsyncMonitor } from '#zuframework/utils/Monitors';
+import { encodeUtf8 } from '#zuframework/utils/utf8';
 import { freshen } from './freshen';
 
 /** A column of the table that names a movement of the skeleton. */

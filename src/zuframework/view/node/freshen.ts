@@ -1,5 +1,5 @@
-import { Color } from '../../../engine/math';
-import type { Node } from '../../../engine/scene/Node';
+import { Color } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
 
 /** Place and looks of a node that was just made. */
 export const freshen = (node: Node, scaleX = 1, scaleY = scaleX, scaleZ = 1): void => {

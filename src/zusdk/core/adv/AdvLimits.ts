@@ -1,6 +1,6 @@
-import { clock } from '../../../engine/time/clock';
-import type { PanelItem } from '../../modulechecker/types';
-import { ZuTools } from '../../utils/ZuTools';
+import { clock } from '#engine/time/clock';
+import type { PanelItem } from '#zusdk/modulechecker/types';
+import { ZuTools } from '#zusdk/utils/ZuTools';
 import { textSetting } from '../statis/read';
 import { ZuConsts } from '../ZuConsts';
 import { ZuStorageManager } from '../ZuStorageManager';

@@ -1,4 +1,4 @@
-import { ZuTools } from '../../utils/ZuTools';
+import { ZuTools } from '#zusdk/utils/ZuTools';
 import type { ZuAdvItem } from '../ZuAdvItem';
 import { ZuSdkManager } from '../ZuSdkManager';
 

@@ -1,4 +1,4 @@
-import { ZuTools } from '../../utils/ZuTools';
+import { ZuTools } from '#zusdk/utils/ZuTools';
 import { ZuConsts } from '../ZuConsts';
 import { leadingInt } from './read';
 

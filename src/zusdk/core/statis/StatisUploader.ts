@@ -1,5 +1,5 @@
-import { ZuEventDispatcher } from '../../events/ZuEventDispatcher';
-import { ZuTools } from '../../utils/ZuTools';
+import { ZuEventDispatcher } from '#zusdk/events/ZuEventDispatcher';
+import { ZuTools } from '#zusdk/utils/ZuTools';
 import { ZuConfig } from '../ZuConfig';
 import { ZuConsts } from '../ZuConsts';
 import { ZuStorageManager } from '../ZuStorageManager';

@@ -1,4 +1,4 @@
-import type { PanelItem, PickerEntry } from '../../modulechecker/types';
+import type { PanelItem, PickerEntry } from '#zusdk/modulechecker/types';
 import { ZuConsts } from '../ZuConsts';
 import { ZuSdkManager } from '../ZuSdkManager';
 import type { ZuStatisManager } from '../ZuStatisManager';

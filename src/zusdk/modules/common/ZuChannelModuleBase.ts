@@ -1,11 +1,11 @@
-import { ZuConfig } from '../../core/ZuConfig';
-import { ZuConsts } from '../../core/ZuConsts';
-import { ZuModuleBase } from '../../core/ZuModuleBase';
-import { ZuSdkManager } from '../../core/ZuSdkManager';
-import { ZuStorageManager } from '../../core/ZuStorageManager';
-import type { ZuEvent } from '../../events/ZuEvent';
-import { ZuEventDispatcher } from '../../events/ZuEventDispatcher';
-import { ZuTools } from '../../utils/ZuTools';
+import { ZuConfig } from '#zusdk/core/ZuConfig';
+import { ZuConsts } from '#zusdk/core/ZuConsts';
+import { ZuModuleBase } from '#zusdk/core/ZuModuleBase';
+import { ZuSdkManager } from '#zusdk/core/ZuSdkManager';
+import { ZuStorageManager } from '#zusdk/core/ZuStorageManager';
+import type { ZuEvent } from '#zusdk/events/ZuEvent';
+import { ZuEventDispatcher } from '#zusdk/events/ZuEventDispatcher';
+import { ZuTools } from '#zusdk/utils/ZuTools';
 
 /** The base of modules that speak for a host: knows the player again and keeps the SDK's records. */
 export abstract class ZuChannelModuleBase extends ZuModuleBase {

@@ -1,5 +1,5 @@
-import { host } from '../../../engine/host/host';
-import { storage } from '../../../engine/storage/storage';
+import { host } from '#engine/host/host';
+import { storage } from '#engine/storage/storage';
 import { ZuChannelModuleBase } from './ZuChannelModuleBase';
 
 /** The base of modules for a plain page. */

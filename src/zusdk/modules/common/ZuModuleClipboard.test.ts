@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { startSdk } from '../../../../test/harness/sdk';
-import { ZuClipboardManager } from '../../core/ZuClipboardManager';
+import { startSdk } from '#harness/sdk';
+import { ZuClipboardManager } from '#zusdk/core/ZuClipboardManager';
 import { ZuModuleZusdkDemo } from '../zusdkdemo/ZuModuleZusdkDemo';
 import { ZuChannelModuleWebmobileBase } from './ZuChannelModuleWebmobileBase';
 import { ZuModuleClipboard } from './ZuModuleClipboard';

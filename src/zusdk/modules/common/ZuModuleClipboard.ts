@@ -1,9 +1,9 @@
-import { ZuClipboardManager } from '../../core/ZuClipboardManager';
-import { ZuConsts } from '../../core/ZuConsts';
-import { ZuModuleBase } from '../../core/ZuModuleBase';
-import { ZuSdkManager } from '../../core/ZuSdkManager';
-import type { ZuEvent } from '../../events/ZuEvent';
-import { ZuEventDispatcher } from '../../events/ZuEventDispatcher';
+import { ZuClipboardManager } from '#zusdk/core/ZuClipboardManager';
+import { ZuConsts } from '#zusdk/core/ZuConsts';
+import { ZuModuleBase } from '#zusdk/core/ZuModuleBase';
+import { ZuSdkManager } from '#zusdk/core/ZuSdkManager';
+import type { ZuEvent } from '#zusdk/events/ZuEvent';
+import { ZuEventDispatcher } from '#zusdk/events/ZuEventDispatcher';
 
 const PRIORITY = 1;
 

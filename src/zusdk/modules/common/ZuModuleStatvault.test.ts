@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
-import { advance, type Device } from '../../../../test/harness/engine';
-import { type SdkSetup, startSdk } from '../../../../test/harness/sdk';
-import { cConfig } from '../../assets/cConfig';
+import { advance, type Device } from '#harness/engine';
+import { type SdkSetup, startSdk } from '#harness/sdk';
+import { cConfig } from '#zusdk/assets/cConfig';
 
 const start = (setup?: SdkSetup) => {
   const prepare = ({ server }: Device) => {

@@ -1,10 +1,10 @@
-import { textSetting } from '../../core/statis/read';
-import { ZuConsts } from '../../core/ZuConsts';
-import { ZuModuleBase } from '../../core/ZuModuleBase';
-import { ZuSdkManager } from '../../core/ZuSdkManager';
-import type { ZuEvent } from '../../events/ZuEvent';
-import { ZuEventDispatcher } from '../../events/ZuEventDispatcher';
-import { ZuTools } from '../../utils/ZuTools';
+import { textSetting } from '#zusdk/core/statis/read';
+import { ZuConsts } from '#zusdk/core/ZuConsts';
+import { ZuModuleBase } from '#zusdk/core/ZuModuleBase';
+import { ZuSdkManager } from '#zusdk/core/ZuSdkManager';
+import type { ZuEvent } from '#zusdk/events/ZuEvent';
+import { ZuEventDispatcher } from '#zusdk/events/ZuEventDispatcher';
+import { ZuTools } from '#zusdk/utils/ZuTools';
 
 /** Longer than that nobody plays a level. */
 const MOST_LEVEL_SECONDS = 10000;

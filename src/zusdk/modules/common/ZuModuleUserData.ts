@@ -1,10 +1,10 @@
-import { ZuConfig } from '../../core/ZuConfig';
-import { ZuConsts } from '../../core/ZuConsts';
-import { ZuModuleBase } from '../../core/ZuModuleBase';
-import { ZuSdkManager } from '../../core/ZuSdkManager';
-import type { ZuEvent } from '../../events/ZuEvent';
-import { ZuEventDispatcher } from '../../events/ZuEventDispatcher';
-import { ZuTools } from '../../utils/ZuTools';
+import { ZuConfig } from '#zusdk/core/ZuConfig';
+import { ZuConsts } from '#zusdk/core/ZuConsts';
+import { ZuModuleBase } from '#zusdk/core/ZuModuleBase';
+import { ZuSdkManager } from '#zusdk/core/ZuSdkManager';
+import type { ZuEvent } from '#zusdk/events/ZuEvent';
+import { ZuEventDispatcher } from '#zusdk/events/ZuEventDispatcher';
+import { ZuTools } from '#zusdk/utils/ZuTools';
 
 /** What the service has under `data`; undefined when it refused or did not make sense. */
 const readAnswer = (text: string): { data?: unknown } | undefined => {

@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest';
-import { advance } from '../../../../test/harness/engine';
-import { startSdk } from '../../../../test/harness/sdk';
-import type { FakeAnswer } from '../../../engine/http/fakeHttp';
-import { cConfig } from '../../assets/cConfig';
-import type { ZuModuleClass } from '../../core/ZuModuleBase';
-import { ZuEvent } from '../../events/ZuEvent';
+import type { FakeAnswer } from '#engine/http/fakeHttp';
+import { advance } from '#harness/engine';
+import { startSdk } from '#harness/sdk';
+import { cConfig } from '#zusdk/assets/cConfig';
+import type { ZuModuleClass } from '#zusdk/core/ZuModuleBase';
+import { ZuEvent } from '#zusdk/events/ZuEvent';
 import { ZuModuleZusdkDemo } from '../zusdkdemo/ZuModuleZusdkDemo';
 import { ZuModuleCdk } from './ZuModuleCdk';
 import { ZuModuleUserData } from './ZuModuleUserData';

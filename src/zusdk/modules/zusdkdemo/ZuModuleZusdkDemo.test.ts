@@ -1,9 +1,9 @@
 import { describe, expect, test, vi } from 'vitest';
-import { advance } from '../../../../test/harness/engine';
-import { startSdk } from '../../../../test/harness/sdk';
-import { setChance } from '../../../engine/time/chance';
-import { scriptedChance } from '../../../engine/time/scripted';
-import { cConfig } from '../../assets/cConfig';
+import { setChance } from '#engine/time/chance';
+import { scriptedChance } from '#engine/time/scripted';
+import { advance } from '#harness/engine';
+import { startSdk } from '#harness/sdk';
+import { cConfig } from '#zusdk/assets/cConfig';
 import { ZuModuleZusdkDemo } from './ZuModuleZusdkDemo';
 
 const OK = { code: 1, msg: '模拟成功' };

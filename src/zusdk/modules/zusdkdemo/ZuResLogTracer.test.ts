@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { serveContent } from '../../../../test/harness/content';
-import { startSdk } from '../../../../test/harness/sdk';
-import { assets } from '../../../engine/assets/assets';
+import { assets } from '#engine/assets/assets';
+import { serveContent } from '#harness/content';
+import { startSdk } from '#harness/sdk';
 import { ZuResLogTracer } from './ZuResLogTracer';
 
 const KEY = 'ZuResLogTracer_record_1';

@@ -1,11 +1,11 @@
-import { assets } from '../../../engine/assets/assets';
-import { host } from '../../../engine/host/host';
-import { ZuConfig } from '../../core/ZuConfig';
-import { ZuModuleBase } from '../../core/ZuModuleBase';
-import { ZuSdkManager } from '../../core/ZuSdkManager';
-import { ZuStorageManager } from '../../core/ZuStorageManager';
-import type { PanelItem } from '../../modulechecker/types';
-import { ZuTools } from '../../utils/ZuTools';
+import { assets } from '#engine/assets/assets';
+import { host } from '#engine/host/host';
+import { ZuConfig } from '#zusdk/core/ZuConfig';
+import { ZuModuleBase } from '#zusdk/core/ZuModuleBase';
+import { ZuSdkManager } from '#zusdk/core/ZuSdkManager';
+import { ZuStorageManager } from '#zusdk/core/ZuStorageManager';
+import type { PanelItem } from '#zusdk/modulechecker/types';
+import { ZuTools } from '#zusdk/utils/ZuTools';
 
 const STATE_LABEL = 'labelResLogEnabled';
 const SWITCH_BUTTON = 'buttonResLogEnabled';

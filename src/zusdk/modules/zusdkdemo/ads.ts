@@ -1,9 +1,9 @@
-import { ZuAdvItem } from '../../core/ZuAdvItem';
-import { ZuConsts } from '../../core/ZuConsts';
-import { ZuSdkManager } from '../../core/ZuSdkManager';
-import type { PanelItem, PickerEntry } from '../../modulechecker/types';
-import { ZuTimer } from '../../utils/ZuTimer';
-import { ZuTools } from '../../utils/ZuTools';
+import { ZuAdvItem } from '#zusdk/core/ZuAdvItem';
+import { ZuConsts } from '#zusdk/core/ZuConsts';
+import { ZuSdkManager } from '#zusdk/core/ZuSdkManager';
+import type { PanelItem, PickerEntry } from '#zusdk/modulechecker/types';
+import { ZuTimer } from '#zusdk/utils/ZuTimer';
+import { ZuTools } from '#zusdk/utils/ZuTools';
 import { showAtStyle } from './overlays';
 import { NATIVE_AD } from './samples';
 import type { ZuModuleZusdkDemo } from './ZuModuleZusdkDemo';

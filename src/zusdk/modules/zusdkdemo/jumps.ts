@@ -1,8 +1,8 @@
-import type { JumpGame } from '../../core/ZuChannelInfo';
-import { ZuConfig } from '../../core/ZuConfig';
-import { ZuConsts } from '../../core/ZuConsts';
-import { ZuSdkManager } from '../../core/ZuSdkManager';
-import { ZuTools } from '../../utils/ZuTools';
+import type { JumpGame } from '#zusdk/core/ZuChannelInfo';
+import { ZuConfig } from '#zusdk/core/ZuConfig';
+import { ZuConsts } from '#zusdk/core/ZuConsts';
+import { ZuSdkManager } from '#zusdk/core/ZuSdkManager';
+import { ZuTools } from '#zusdk/utils/ZuTools';
 import type { ZuModuleZusdkDemo } from './ZuModuleZusdkDemo';
 
 type Data = any;

@@ -1,11 +1,11 @@
-import { restart } from '../../../engine/boot/restart';
-import type { Host, NativeHost, PatchService } from '../../../engine/host/host';
-import type { FakeHttp } from '../../../engine/http/fakeHttp';
-import { sendHttp } from '../../../engine/http/http';
-import { clock } from '../../../engine/time/clock';
-import { ZuNativeControllerHtml5 } from '../../middleware/ZuNativeControllerHtml5';
-import { ZuSdkMiddleware } from '../../middleware/ZuSdkMiddleware';
-import { ZuBase64 } from '../../utils/ZuBase64';
+import { restart } from '#engine/boot/restart';
+import type { Host, NativeHost, PatchService } from '#engine/host/host';
+import type { FakeHttp } from '#engine/http/fakeHttp';
+import { sendHttp } from '#engine/http/http';
+import { clock } from '#engine/time/clock';
+import { ZuNativeControllerHtml5 } from '#zusdk/middleware/ZuNativeControllerHtml5';
+import { ZuSdkMiddleware } from '#zusdk/middleware/ZuSdkMiddleware';
+import { ZuBase64 } from '#zusdk/utils/ZuBase64';
 
 // An app around the game and a server with patches for it, as testers have neither at hand.
 

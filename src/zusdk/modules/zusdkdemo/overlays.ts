@@ -1,5 +1,5 @@
-import { ZuConsts } from '../../core/ZuConsts';
-import { ZuSdkManager } from '../../core/ZuSdkManager';
+import { ZuConsts } from '#zusdk/core/ZuConsts';
+import { ZuSdkManager } from '#zusdk/core/ZuSdkManager';
 import type { ZuModuleZusdkDemo } from './ZuModuleZusdkDemo';
 
 // What a host would lay over the game: a labelled rectangle stands for each piece.

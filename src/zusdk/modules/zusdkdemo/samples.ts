@@ -1,4 +1,4 @@
-import type { JumpGame, PayPoint } from '../../core/ZuChannelInfo';
+import type { JumpGame, PayPoint } from '#zusdk/core/ZuChannelInfo';
 
 /** By pay id. */
 export const PAY_POINTS: Record<string, PayPoint> = {

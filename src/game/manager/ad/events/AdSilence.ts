@@ -1,5 +1,5 @@
-import { Timer } from '../../../../zuframework/utils/Timer';
-import { mgrSound } from '../../core/mgrSound';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { Timer } from '#zuframework/utils/Timer';
 
 /** Seconds after which nobody waits for an answer any more. */
 export const LONGEST_WAIT = 120;

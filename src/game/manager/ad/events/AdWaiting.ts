@@ -1,6 +1,6 @@
-import { Timer } from '../../../../zuframework/utils/Timer';
-import { Const } from '../../../Const';
-import { mgrDirector } from '../../core/mgrDirector';
+import { Const } from '#game/Const';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { Timer } from '#zuframework/utils/Timer';
 
 declare global {
   interface Messages {

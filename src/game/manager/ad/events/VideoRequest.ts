@@ -1,5 +1,5 @@
-import { onReset } from '../../../../engine/boot/reset';
-import { MsgHandler } from '../../../../zuframework/manager/MsgHandler';
+import { onReset } from '#engine/boot/reset';
+import { MsgHandler } from '#zuframework/manager/MsgHandler';
 import { type AdEventUserData, mgrAd } from '../mgrAd';
 
 /** What was asked for comes back with the answer. */

@@ -1,8 +1,8 @@
-import { Tools } from '../../../../zuframework/utils/Tools';
-import type { Row } from '../../core/mgrCfg';
-import { type ItemId, mgrPlayer } from '../../core/mgrPlayer';
-import { mgrTip } from '../../core/mgrTip';
-import { readGift } from '../../core/sdk/answers';
+import type { Row } from '#game/manager/core/mgrCfg';
+import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { readGift } from '#game/manager/core/sdk/answers';
+import { Tools } from '#zuframework/utils/Tools';
 import type { AdEventUserData } from '../mgrAd';
 
 /** Between two bounds, the upper one left out; a bound of 0 is none. */

@@ -1,6 +1,6 @@
-import { calendar } from '../../../../engine/time/calendar';
-import { listLike } from '../../../../zuframework/utils/readRecord';
-import { Tools } from '../../../../zuframework/utils/Tools';
+import { calendar } from '#engine/time/calendar';
+import { listLike } from '#zuframework/utils/readRecord';
+import { Tools } from '#zuframework/utils/Tools';
 
 /** Seconds of a show. */
 export const SHOW_TIME = 7200;

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { advance, startGame, travel } from '../../../../../test/harness/game';
-import { setChance } from '../../../../engine/time/chance';
-import { Const } from '../../../Const';
-import { sAvatar } from '../../../struct/dress/sAvatar';
-import { mgrPlayer } from '../../core/mgrPlayer';
-import { mgrTip } from '../../core/mgrTip';
+import { setChance } from '#engine/time/chance';
+import { Const } from '#game/Const';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { sAvatar } from '#game/struct/dress/sAvatar';
+import { advance, startGame, travel } from '#harness/game';
 import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from '../mgrOfflinePvp';
 import { isPlayer } from '../OfflineWeeklyRank';
 

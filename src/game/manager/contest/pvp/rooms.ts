@@ -1,10 +1,10 @@
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { Const } from '../../../Const';
-import type { sAvatar } from '../../../struct/dress/sAvatar';
-import { mgrCfg } from '../../core/mgrCfg';
-import { mgrPlayer } from '../../core/mgrPlayer';
-import { mgrTip } from '../../core/mgrTip';
-import { grantItems } from '../../core/player/grantItems';
+import { Const } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { grantItems } from '#game/manager/core/player/grantItems';
+import type { sAvatar } from '#game/struct/dress/sAvatar';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrOfflinePvp } from '../mgrOfflinePvp';
 import { E_PLAYER_BOX_STATE, LOCKED, type PlayerBox, room } from './room';
 

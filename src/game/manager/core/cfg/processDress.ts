@@ -1,6 +1,6 @@
-import type { Point } from '../../../../engine/math';
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { Const } from '../../../Const';
+import type { Point } from '#engine/math';
+import { Const } from '#game/Const';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrCfg } from '../mgrCfg';
 import type { Row } from './rows';
 

@@ -1,6 +1,6 @@
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { zu } from '../../../../zuframework/utils/zu';
-import { Const } from '../../../Const';
+import { Const } from '#game/Const';
+import { Tools } from '#zuframework/utils/Tools';
+import { zu } from '#zuframework/utils/zu';
 import { mgrCfg } from '../mgrCfg';
 import type { Table } from './CfgParser';
 import type { Row, Tables } from './rows';

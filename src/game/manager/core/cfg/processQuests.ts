@@ -1,5 +1,5 @@
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { zu } from '../../../../zuframework/utils/zu';
+import { Tools } from '#zuframework/utils/Tools';
+import { zu } from '#zuframework/utils/zu';
 import { mgrCfg } from '../mgrCfg';
 import type { Tables } from './rows';
 

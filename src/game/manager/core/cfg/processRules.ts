@@ -1,4 +1,4 @@
-import { Tools } from '../../../../zuframework/utils/Tools';
+import { Tools } from '#zuframework/utils/Tools';
 import { type Condition, mgrAlu } from '../mgrAlu';
 import { mgrCfg } from '../mgrCfg';
 import { CfgParser, type Table } from './CfgParser';

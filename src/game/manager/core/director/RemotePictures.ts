@@ -1,9 +1,9 @@
-import { assets } from '../../../../engine/assets/assets';
-import { frameOf } from '../../../../engine/assets/textures';
-import type { SpriteFrame } from '../../../../engine/assets/types';
-import { guard } from '../../../../engine/report';
-import type { Node } from '../../../../engine/scene/Node';
-import { Tools } from '../../../../zuframework/utils/Tools';
+import { assets } from '#engine/assets/assets';
+import { frameOf } from '#engine/assets/textures';
+import type { SpriteFrame } from '#engine/assets/types';
+import { guard } from '#engine/report';
+import type { Node } from '#engine/scene/Node';
+import { Tools } from '#zuframework/utils/Tools';
 
 type Done = (error: unknown, frame: SpriteFrame | null) => void;
 

@@ -1,8 +1,8 @@
-import { Canvas } from '../../../../engine/scene/Canvas';
-import type { Node } from '../../../../engine/scene/Node';
-import { view } from '../../../../engine/scene/view';
-import { Widget } from '../../../../engine/ui/Widget';
-import { Const, type ResolutionRange } from '../../../Const';
+import { Canvas } from '#engine/scene/Canvas';
+import type { Node } from '#engine/scene/Node';
+import { view } from '#engine/scene/view';
+import { Widget } from '#engine/ui/Widget';
+import { Const, type ResolutionRange } from '#game/Const';
 
 /** A scene may carry a range of its own. */
 export type SceneNode = Node & { RESOLUTION_RANGE?: ResolutionRange };

@@ -1,7 +1,7 @@
-import type { Point3 } from '../../../../engine/math';
-import type { Node } from '../../../../engine/scene/Node';
-import { Camera } from '../../../../engine/stage3d/Camera';
-import { Const } from '../../../Const';
+import type { Point3 } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import { Camera } from '#engine/stage3d/Camera';
+import { Const } from '#game/Const';
 
 const FOV = 60;
 

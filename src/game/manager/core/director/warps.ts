@@ -1,13 +1,13 @@
-import { assets } from '../../../../engine/assets/assets';
-import type { AssetKind } from '../../../../engine/assets/types';
-import { guard } from '../../../../engine/report';
-import { unchecked } from '../../../../engine/unchecked';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import type { Context } from '../../../../zuframework/view/Context';
-import type { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { Const } from '../../../Const';
-import { laterViews } from '../../../laterViews';
-import type { CoverContext, WarpCover } from '../../../view/node/core/WarpCover';
+import { assets } from '#engine/assets/assets';
+import type { AssetKind } from '#engine/assets/types';
+import { guard } from '#engine/report';
+import { unchecked } from '#engine/unchecked';
+import { Const } from '#game/Const';
+import { laterViews } from '#game/laterViews';
+import type { CoverContext, WarpCover } from '#game/view/node/core/WarpCover';
+import { Timer } from '#zuframework/utils/Timer';
+import type { Context } from '#zuframework/view/Context';
+import type { DialogBase } from '#zuframework/view/DialogBase';
 import { mgrDirector } from '../mgrDirector';
 import { mgrGuide } from '../mgrGuide';
 import { mgrPool } from '../mgrPool';
@@ -21,7 +21,7 @@ declare global {
   }
 }
 
-declare module '../../../../zuframework/view/Context' {
+declare module '#zuframework/view/Context' {
   interface Context {
     /** What a warp fetches before it shows the screen. */
     preloadResArr?: PreloadEntry[];

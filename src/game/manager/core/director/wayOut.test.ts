@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest';
-import { slowHost } from '../../../../../test/harness/ads';
+import { unchecked } from '#engine/unchecked';
+import { Const } from '#game/Const';
+import { slowHost } from '#harness/ads';
 import {
   advance,
   type GameSetup,
@@ -9,9 +11,7 @@ import {
   press,
   startGame,
   textOf,
-} from '../../../../../test/harness/game';
-import { unchecked } from '../../../../engine/unchecked';
-import { Const } from '../../../Const';
+} from '#harness/game';
 import { mgrDirector } from '../mgrDirector';
 import { mgrPlayer } from '../mgrPlayer';
 

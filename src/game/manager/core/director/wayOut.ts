@@ -1,6 +1,6 @@
-import { isInReach, reach } from '../../../../engine/input/reach';
-import { touchDown, touchUp } from '../../../../engine/input/touch';
-import type { DialogBase } from '../../../../zuframework/view/DialogBase';
+import { isInReach, reach } from '#engine/input/reach';
+import { touchDown, touchUp } from '#engine/input/touch';
+import type { DialogBase } from '#zuframework/view/DialogBase';
 
 /** No finger has it. */
 const TOUCH = -1;

@@ -1,17 +1,8 @@
-import {
-  type Action,
-  call,
-  delay,
-  ease,
-  moveTo,
-  scaleTo,
-  sequence,
-  type Tween,
-} from '../../../../engine/action';
-import type { Point } from '../../../../engine/math';
-import type { Node } from '../../../../engine/scene/Node';
-import { view } from '../../../../engine/scene/view';
-import { Widget } from '../../../../engine/ui/Widget';
+import { type Action, call, delay, ease, moveTo, scaleTo, sequence, type Tween } from '#engine/action';
+import type { Point } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import { view } from '#engine/scene/view';
+import { Widget } from '#engine/ui/Widget';
 
 interface Entry {
   node: Node;

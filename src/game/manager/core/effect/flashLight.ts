@@ -1,9 +1,9 @@
-import { Tween } from '../../../../engine/action';
-import { Color } from '../../../../engine/math';
-import type { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Material } from '../../../../engine/ui/material';
-import { Sprite } from '../../../../engine/ui/Sprite';
+import { Tween } from '#engine/action';
+import { Color } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import { Label } from '#engine/ui/Label';
+import { Material } from '#engine/ui/material';
+import { Sprite } from '#engine/ui/Sprite';
 import { mgrDirector } from '../mgrDirector';
 
 const LIGHT = 'em/material/sprite-flash-light';

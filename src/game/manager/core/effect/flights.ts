@@ -1,18 +1,9 @@
-import {
-  bezierTo,
-  call,
-  delay,
-  moveTo,
-  parallel,
-  removeSelf,
-  scaleTo,
-  sequence,
-} from '../../../../engine/action';
-import type { Point } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import { Tools } from '../../../../zuframework/utils/Tools';
-import type { Particle } from '../../../../zuframework/view/node/Particle';
-import { Const } from '../../../Const';
+import { bezierTo, call, delay, moveTo, parallel, removeSelf, scaleTo, sequence } from '#engine/action';
+import type { Point } from '#engine/math';
+import { Node } from '#engine/scene/Node';
+import { Const } from '#game/Const';
+import { Tools } from '#zuframework/utils/Tools';
+import type { Particle } from '#zuframework/view/node/Particle';
 import { mgrDirector } from '../mgrDirector';
 import { type ItemId, mgrPlayer } from '../mgrPlayer';
 import { mgrPool } from '../mgrPool';

@@ -11,9 +11,9 @@ import {
   rotateBy,
   scaleTo,
   sequence,
-} from '../../../../engine/action';
-import type { Point } from '../../../../engine/math';
-import type { Node } from '../../../../engine/scene/Node';
+} from '#engine/action';
+import type { Point } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
 import { pulse } from './pulse';
 
 /** What a node was before it began to float or shine. */

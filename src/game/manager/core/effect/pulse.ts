@@ -1,4 +1,4 @@
-import { type Action, repeatForever, scaleTo, sequence } from '../../../../engine/action';
+import { type Action, repeatForever, scaleTo, sequence } from '#engine/action';
 
 /** Beats for ever, as the one thing on a screen that wants to be touched. `beat`: seconds of its quickest part. */
 export const pulse = (beat = 0.3, high = 1.1, low = 0.9): Action =>

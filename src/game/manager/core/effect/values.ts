@@ -1,8 +1,8 @@
-import { actionFloat, call, scaleTo, sequence } from '../../../../engine/action';
-import type { Node } from '../../../../engine/scene/Node';
-import type { Label } from '../../../../engine/ui/Label';
-import type { ProgressBar } from '../../../../engine/ui/ProgressBar';
-import { Timer } from '../../../../zuframework/utils/Timer';
+import { actionFloat, call, scaleTo, sequence } from '#engine/action';
+import type { Node } from '#engine/scene/Node';
+import type { Label } from '#engine/ui/Label';
+import type { ProgressBar } from '#engine/ui/ProgressBar';
+import { Timer } from '#zuframework/utils/Timer';
 
 interface Rolled extends Node {
   _originScale?: number;

@@ -1,4 +1,4 @@
-import { Component } from '../../../../engine/scene/Component';
+import { Component } from '#engine/scene/Component';
 
 /** On a node that guides point at: tells whenever it appears or is hidden, and once when it is gone. */
 export class GuideTarget extends Component {

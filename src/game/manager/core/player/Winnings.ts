@@ -1,6 +1,6 @@
-import type { Point } from '../../../../engine/math';
-import { Component } from '../../../../engine/scene/Component';
-import { Const } from '../../../Const';
+import type { Point } from '#engine/math';
+import { Component } from '#engine/scene/Component';
+import { Const } from '#game/Const';
 import { mgrEffect } from '../mgrEffect';
 import { mgrPlayer } from '../mgrPlayer';
 import { type GrantedItem, type GrantOptions, giveItems, showGrantedItems } from './grantItems';

@@ -1,4 +1,4 @@
-import { Tools } from '../../../../zuframework/utils/Tools';
+import { Tools } from '#zuframework/utils/Tools';
 
 export interface AmountInfo {
   amount: number;

@@ -1,5 +1,5 @@
-import { Timer } from '../../../../zuframework/utils/Timer';
-import { Const } from '../../../Const';
+import { Const } from '#game/Const';
+import { Timer } from '#zuframework/utils/Timer';
 import { mgrPlayer } from '../mgrPlayer';
 import { mgrStatics } from '../mgrStatics';
 import { mgrTip } from '../mgrTip';

@@ -1,6 +1,6 @@
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { Const } from '../../../Const';
-import { collectionScripts } from '../../../registry';
+import { Const } from '#game/Const';
+import { collectionScripts } from '#game/registry';
+import { Tools } from '#zuframework/utils/Tools';
 import type { ItemBoxData } from '../cfg/processItems';
 import { mgrCfg } from '../mgrCfg';
 import { mgrGuide } from '../mgrGuide';

@@ -1,4 +1,4 @@
-import type { DialogBase } from '../../../../zuframework/view/DialogBase';
+import type { DialogBase } from '#zuframework/view/DialogBase';
 import { mgrDirector } from '../mgrDirector';
 import { mgrPlayer } from '../mgrPlayer';
 

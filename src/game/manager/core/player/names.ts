@@ -1,4 +1,4 @@
-import { Tools } from '../../../../zuframework/utils/Tools';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrCfg } from '../mgrCfg';
 import { mgrWordFilter } from '../mgrWordFilter';
 

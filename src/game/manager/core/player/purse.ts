@@ -1,4 +1,4 @@
-import { onReset } from '../../../../engine/boot/reset';
+import { onReset } from '#engine/boot/reset';
 import { type ItemId, mgrPlayer } from '../mgrPlayer';
 import type { ById } from './record';
 

@@ -1,4 +1,4 @@
-import { entriesLike } from '../../../../zuframework/utils/readRecord';
+import { entriesLike } from '#zuframework/utils/readRecord';
 
 /** Amounts, times or marks by an id written as text. */
 export type ById<T = number> = Record<string, T>;

@@ -1,5 +1,5 @@
-import { calendar } from '../../../../engine/time/calendar';
-import { Tools } from '../../../../zuframework/utils/Tools';
+import { calendar } from '#engine/time/calendar';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrCfg, type Row } from '../mgrCfg';
 import { type ItemId, mgrPlayer } from '../mgrPlayer';
 

@@ -1,10 +1,10 @@
 import { describe, expect, test, vi } from 'vitest';
-import { sleep } from '../../../../../test/harness/engine';
-import { advance, startGame } from '../../../../../test/harness/game';
-import { startAgain } from '../../../../../test/harness/player';
-import { setChance } from '../../../../engine/time/chance';
-import { mgrCollection } from '../../merge/mgrCollection';
-import { mgrMerge } from '../../merge/mgrMerge';
+import { setChance } from '#engine/time/chance';
+import { mgrCollection } from '#game/manager/merge/mgrCollection';
+import { mgrMerge } from '#game/manager/merge/mgrMerge';
+import { sleep } from '#harness/engine';
+import { advance, startGame } from '#harness/game';
+import { startAgain } from '#harness/player';
 import { mgrCfg, type TableName } from '../mgrCfg';
 import { mgrChannel } from '../mgrChannel';
 import { mgrGuide } from '../mgrGuide';

@@ -1,5 +1,5 @@
-import { onReset } from '../../../../engine/boot/reset';
-import { clock } from '../../../../engine/time/clock';
+import { onReset } from '#engine/boot/reset';
+import { clock } from '#engine/time/clock';
 import type { ItemId } from '../mgrPlayer';
 
 /** Milliseconds in which several of an item come together, each with a pop-up of its own. */

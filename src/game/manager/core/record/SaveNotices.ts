@@ -1,5 +1,5 @@
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { Const } from '../../../Const';
+import { Const } from '#game/Const';
+import { DialogBase } from '#zuframework/view/DialogBase';
 import { openPrompt, type PromptCallback } from '../tip/prompts';
 
 export interface Notice {

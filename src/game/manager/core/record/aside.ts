@@ -1,4 +1,4 @@
-import { storage } from '../../../../engine/storage/storage';
+import { storage } from '#engine/storage/storage';
 
 const KEY = 'record_proj47_unreadable';
 const KEYS = [KEY, ...[2, 3, 4, 5, 6, 7, 8, 9].map((n) => `${KEY}_${n}`)];

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { advance, isShown, launchGame, openDialog, startGame } from '../../../../../test/harness/game';
-import { ZuChannelInfo } from '../../../../zusdk/core/ZuChannelInfo';
-import { Const } from '../../../Const';
+import { Const } from '#game/Const';
+import { advance, isShown, launchGame, openDialog, startGame } from '#harness/game';
+import { ZuChannelInfo } from '#zusdk/core/ZuChannelInfo';
 import { mgrChannel } from '../mgrChannel';
 import { mgrCop } from '../mgrCop';
 import { mgrDirector } from '../mgrDirector';

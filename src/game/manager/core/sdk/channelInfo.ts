@@ -1,4 +1,4 @@
-import { Const } from '../../../Const';
+import { Const } from '#game/Const';
 import { mgrChannel } from '../mgrChannel';
 import { mgrCop } from '../mgrCop';
 import { mgrPlayer } from '../mgrPlayer';

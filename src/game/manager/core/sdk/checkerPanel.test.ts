@@ -1,15 +1,15 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import type { Device, Setup } from '../../../../../test/harness/engine';
-import { advance, startGame, tap } from '../../../../../test/harness/game';
-import { systemEvents } from '../../../../engine/events';
-import { nodesNamed } from '../../../../engine/input/reach';
-import { Label } from '../../../../engine/ui/Label';
-import { ScrollView } from '../../../../engine/ui/ScrollView';
-import { unchecked } from '../../../../engine/unchecked';
-import { cConfig } from '../../../../zusdk/assets/cConfig';
-import { ZuConfig } from '../../../../zusdk/core/ZuConfig';
-import { MCPanelCreator } from '../../../../zusdk/modulechecker/MCPanelCreator';
-import buttons from '../../../view/devtools/tests/sdk';
+import { systemEvents } from '#engine/events';
+import { nodesNamed } from '#engine/input/reach';
+import { Label } from '#engine/ui/Label';
+import { ScrollView } from '#engine/ui/ScrollView';
+import { unchecked } from '#engine/unchecked';
+import buttons from '#game/view/devtools/tests/sdk';
+import type { Device, Setup } from '#harness/engine';
+import { advance, startGame, tap } from '#harness/game';
+import { cConfig } from '#zusdk/assets/cConfig';
+import { ZuConfig } from '#zusdk/core/ZuConfig';
+import { MCPanelCreator } from '#zusdk/modulechecker/MCPanelCreator';
 import { mgrPlayer } from '../mgrPlayer';
 import { mgrStatics } from '../mgrStatics';
 

@@ -1,8 +1,8 @@
-import { moveBy, parallel, repeatForever, rotateTo, sequence } from '../../../../engine/action';
-import type { Point } from '../../../../engine/math';
-import type { Node } from '../../../../engine/scene/Node';
-import type { Particle } from '../../../../zuframework/view/node/Particle';
-import type { vCountBadge } from '../../../view/node/core/vCountBadge';
+import { moveBy, parallel, repeatForever, rotateTo, sequence } from '#engine/action';
+import type { Point } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import type { vCountBadge } from '#game/view/node/core/vCountBadge';
+import type { Particle } from '#zuframework/view/node/Particle';
 import { mgrDirector } from '../mgrDirector';
 import { mgrPool } from '../mgrPool';
 

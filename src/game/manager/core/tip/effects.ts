@@ -1,4 +1,4 @@
-import { Node } from '../../../../engine/scene/Node';
+import { Node } from '#engine/scene/Node';
 import { mgrPool } from '../mgrPool';
 import { tipRootNode } from './toasts';
 

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { advance, drag, startGame, tap } from '../../../../../test/harness/game';
-import { Node } from '../../../../engine/scene/Node';
-import { world } from '../../../../engine/scene/world';
-import type { vCountBadge } from '../../../view/node/core/vCountBadge';
+import { Node } from '#engine/scene/Node';
+import { world } from '#engine/scene/world';
+import type { vCountBadge } from '#game/view/node/core/vCountBadge';
+import { advance, drag, startGame, tap } from '#harness/game';
 import { mgrDirector } from '../mgrDirector';
 import { mgrSound } from '../mgrSound';
 import { mgrTip } from '../mgrTip';

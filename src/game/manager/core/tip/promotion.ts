@@ -1,7 +1,7 @@
-import type { Point } from '../../../../engine/math';
-import type { Node } from '../../../../engine/scene/Node';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
-import type { ViewBase } from '../../../../zuframework/view/ViewBase';
+import type { Point } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import { ScleableButton } from '#zuframework/component/ScleableButton';
+import type { ViewBase } from '#zuframework/view/ViewBase';
 import { mgrChannel } from '../mgrChannel';
 import { mgrDirector } from '../mgrDirector';
 import type { ItemId } from '../mgrPlayer';

@@ -1,5 +1,5 @@
-import type { DialogBase } from '../../../../zuframework/view/DialogBase';
-import type { ContextOf } from '../../../registry';
+import type { ContextOf } from '#game/registry';
+import type { DialogBase } from '#zuframework/view/DialogBase';
 import { mgrDirector } from '../mgrDirector';
 
 /** true keeps the prompt open. */

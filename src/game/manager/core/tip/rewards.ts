@@ -1,8 +1,8 @@
-import { whenQuiet } from '../../../../engine/assets/quiet';
-import type { Unchecked } from '../../../../engine/unchecked';
-import type { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { Const } from '../../../Const';
-import type { ContextOf } from '../../../registry';
+import { whenQuiet } from '#engine/assets/quiet';
+import type { Unchecked } from '#engine/unchecked';
+import { Const } from '#game/Const';
+import type { ContextOf } from '#game/registry';
+import type { DialogBase } from '#zuframework/view/DialogBase';
 import { mgrCfg } from '../mgrCfg';
 import { mgrDirector } from '../mgrDirector';
 import { type ItemId, mgrPlayer } from '../mgrPlayer';

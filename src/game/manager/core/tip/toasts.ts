@@ -1,7 +1,7 @@
-import type { Point } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import { Const } from '../../../Const';
+import type { Point } from '#engine/math';
+import { Node } from '#engine/scene/Node';
+import { Const } from '#game/Const';
+import { Timer } from '#zuframework/utils/Timer';
 import { mgrDirector } from '../mgrDirector';
 
 const TIP_ROOT = '__tip_root__';

@@ -1,9 +1,9 @@
-import { call, fadeOut, sequence } from '../../../../engine/action';
-import type { Point } from '../../../../engine/math';
-import { Component } from '../../../../engine/scene/Component';
-import { Node } from '../../../../engine/scene/Node';
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
+import { call, fadeOut, sequence } from '#engine/action';
+import type { Point } from '#engine/math';
+import { Component } from '#engine/scene/Component';
+import { Node } from '#engine/scene/Node';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import type { AnimNode } from '#zuframework/view/node/AnimNode';
 import { mgrPool } from '../mgrPool';
 import { mgrSound } from '../mgrSound';
 import { EFFECT_ORDER, playAnimNodeOnce } from './effects';

@@ -1,12 +1,12 @@
-import { sAvatar } from '../../../struct/dress/sAvatar';
-import { mgrOfflinePvp } from '../../contest/mgrOfflinePvp';
-import { mgrDirector } from '../../core/mgrDirector';
-import { mgrGuide } from '../../core/mgrGuide';
-import { mgrPlayer } from '../../core/mgrPlayer';
-import { mgrTip } from '../../core/mgrTip';
-import { mgrPkMirror } from '../../duel/mgrPkMirror';
-import { mgrAlertRouter } from '../../main/mgrAlertRouter';
-import { mgrCardLottery } from '../../quest/mgrCardLottery';
+import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
+import { mgrAlertRouter } from '#game/manager/main/mgrAlertRouter';
+import { mgrCardLottery } from '#game/manager/quest/mgrCardLottery';
+import { sAvatar } from '#game/struct/dress/sAvatar';
 import { mgrDebug } from '../mgrDebug';
 import { reportLiveRooms } from './liveRooms';
 

@@ -1,6 +1,6 @@
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { zu } from '../../../../zuframework/utils/zu';
-import { E_PLAYER_BOX_STATE, mgrOfflinePvp, type PlayerBox } from '../../contest/mgrOfflinePvp';
+import { E_PLAYER_BOX_STATE, mgrOfflinePvp, type PlayerBox } from '#game/manager/contest/mgrOfflinePvp';
+import { Tools } from '#zuframework/utils/Tools';
+import { zu } from '#zuframework/utils/zu';
 
 const describe = (room: number, box: PlayerBox): string => {
   switch (box.state) {

@@ -1,10 +1,10 @@
-import { assets } from '../../../../engine/assets/assets';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import type { Spine } from '../../../../zuframework/view/node/Spine';
-import { ResLoadStatus, ResourceType } from '../../../Const';
-import { mgrCfg } from '../../core/mgrCfg';
-import { mgrDirector } from '../../core/mgrDirector';
-import { mgrPool } from '../../core/mgrPool';
+import { assets } from '#engine/assets/assets';
+import { ResLoadStatus, ResourceType } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { Timer } from '#zuframework/utils/Timer';
+import type { Spine } from '#zuframework/view/node/Spine';
 
 type PartLoaded = (partId: number) => void;
 

@@ -1,10 +1,10 @@
-import { Node } from '../../../../engine/scene/Node';
-import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
-import type { Particle } from '../../../../zuframework/view/node/Particle';
-import type { Spine } from '../../../../zuframework/view/node/Spine';
-import { ResourceType } from '../../../Const';
-import { mgrDirector } from '../../core/mgrDirector';
-import { mgrPool } from '../../core/mgrPool';
+import { Node } from '#engine/scene/Node';
+import { ResourceType } from '#game/Const';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import type { AnimNode } from '#zuframework/view/node/AnimNode';
+import type { Particle } from '#zuframework/view/node/Particle';
+import type { Spine } from '#zuframework/view/node/Spine';
 
 const IDLE = 'mov_1';
 

@@ -1,10 +1,10 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { startGame } from '../../../../../test/harness/game';
-import { headlessHost } from '../../../../engine/host/headless';
-import { type NativeHost, setHost } from '../../../../engine/host/host';
-import type { MemoryStorage } from '../../../../engine/storage/storage';
-import { ResourceType } from '../../../Const';
-import { mgrCfg } from '../../core/mgrCfg';
+import { headlessHost } from '#engine/host/headless';
+import { type NativeHost, setHost } from '#engine/host/host';
+import type { MemoryStorage } from '#engine/storage/storage';
+import { ResourceType } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { startGame } from '#harness/game';
 import { EFFECT_LAYOUT_FILE, type EffectHolder, saveEffects } from './effectLayout';
 
 const NOTICE = '----浏览器【无法真保存】数据,请使用模拟器';

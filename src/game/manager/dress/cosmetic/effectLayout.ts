@@ -1,6 +1,6 @@
-import type { Node } from '../../../../engine/scene/Node';
-import type { ResourceType } from '../../../Const';
-import { mgrCfg } from '../../core/mgrCfg';
+import type { Node } from '#engine/scene/Node';
+import type { ResourceType } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { changeProjectFile, tellOfPageCopy } from './projectFile';
 
 export const EFFECT_LAYOUT_FILE = 'cfg/cpart/cpart_effect_layout.json';

@@ -1,6 +1,6 @@
-import { host } from '../../../../engine/host/host';
-import { storage } from '../../../../engine/storage/storage';
-import { Tools } from '../../../../zuframework/utils/Tools';
+import { host } from '#engine/host/host';
+import { storage } from '#engine/storage/storage';
+import { Tools } from '#zuframework/utils/Tools';
 
 const PAGE_NOTICE = '----浏览器【无法真保存】数据,请使用模拟器';
 

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { startGame } from '../../../../../test/harness/game';
-import { CPartType } from '../../../Const';
-import { mgrCfg, type Row } from '../../core/mgrCfg';
-import { mgrPlayer } from '../../core/mgrPlayer';
+import { CPartType } from '#game/Const';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { startGame } from '#harness/game';
 import { scores } from './scores';
 
 const [SWEET, CUTE] = [1, 2];

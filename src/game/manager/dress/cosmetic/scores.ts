@@ -1,6 +1,6 @@
-import type { sAvatar } from '../../../struct/dress/sAvatar';
-import { mgrCfg, type Row } from '../../core/mgrCfg';
-import { mgrPlayer } from '../../core/mgrPlayer';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import type { sAvatar } from '#game/struct/dress/sAvatar';
 
 export type TagId = number | string;
 

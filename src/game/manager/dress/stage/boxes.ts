@@ -1,7 +1,7 @@
-import { Const } from '../../../Const';
-import { mgrCfg } from '../../core/mgrCfg';
-import { type ItemId, mgrPlayer } from '../../core/mgrPlayer';
-import { mgrTip } from '../../core/mgrTip';
+import { Const } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrStage } from '../mgrStage';
 import { chapterRow, chapters } from './chapters';
 

@@ -1,6 +1,6 @@
-import { Const } from '../../../Const';
-import { mgrCfg, type Row } from '../../core/mgrCfg';
-import { mgrDebug } from '../../dev/mgrDebug';
+import { Const } from '#game/Const';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrDebug } from '#game/manager/dev/mgrDebug';
 import { mgrStage, PASSED } from '../mgrStage';
 import type { StageId } from './record';
 

@@ -1,7 +1,7 @@
-import { stageScripts } from '../../../registry';
-import { StageScriptBase } from '../../../struct/dress/StageScriptBase';
-import { CfgParser } from '../../core/cfg/CfgParser';
-import { mgrCfg } from '../../core/mgrCfg';
+import { CfgParser } from '#game/manager/core/cfg/CfgParser';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { stageScripts } from '#game/registry';
+import { StageScriptBase } from '#game/struct/dress/StageScriptBase';
 import { mgrCosmetic } from '../mgrCosmetic';
 
 declare module '#content' {

@@ -1,5 +1,5 @@
-import { StageRate } from '../../../Const';
-import { mgrCfg, type Row } from '../../core/mgrCfg';
+import { StageRate } from '#game/Const';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import type { StageId } from './record';
 
 const NAMES = ['无记录', '差', '中', '良', '优'];

@@ -1,5 +1,5 @@
-import { entriesLike, readRecord } from '../../../../zuframework/utils/readRecord';
-import type { ItemId } from '../../core/mgrPlayer';
+import type { ItemId } from '#game/manager/core/mgrPlayer';
+import { entriesLike, readRecord } from '#zuframework/utils/readRecord';
 
 export type StageId = number | string;
 type Ids = Record<StageId, true>;

@@ -1,5 +1,5 @@
-import type { PreloadEntry } from '../../core/director/preloads';
-import { mgrCfg, type Row } from '../../core/mgrCfg';
+import type { PreloadEntry } from '#game/manager/core/director/preloads';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 
 const WARDROBE = '2d/bg/wardrobe';
 

@@ -1,9 +1,9 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { Const } from '../../../Const';
-import { mgrCfg } from '../../core/mgrCfg';
-import { mgrTip } from '../../core/mgrTip';
+import { Node } from '#engine/scene/Node';
+import { Sprite } from '#engine/ui/Sprite';
+import { Const } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { Tools } from '#zuframework/utils/Tools';
 
 const SIZE = 44;
 /** A finger needs more room than the icons take. */

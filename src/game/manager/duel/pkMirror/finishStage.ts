@@ -1,8 +1,8 @@
-import { Const } from '../../../Const';
-import { mgrCfg } from '../../core/mgrCfg';
-import { mgrPlayer } from '../../core/mgrPlayer';
-import { mgrStatics } from '../../core/mgrStatics';
-import { mgrMainQuestTask } from '../../quest/mgrMainQuestTask';
+import { Const } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrMainQuestTask } from '#game/manager/quest/mgrMainQuestTask';
 import { mgrPkMirror } from '../mgrPkMirror';
 import { achieveLevels, type PkMirrorLevel } from './stars';
 

@@ -1,6 +1,6 @@
-import { Const } from '../../../Const';
-import type { sAvatar } from '../../../struct/dress/sAvatar';
-import { mgrPlayer } from '../../core/mgrPlayer';
+import { Const } from '#game/Const';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import type { sAvatar } from '#game/struct/dress/sAvatar';
 import { mgrPkMirror } from '../mgrPkMirror';
 import type { PkMirrorResult } from './finishStage';
 

@@ -1,8 +1,8 @@
-import { Const } from '../../../Const';
-import { lastStarOf, levelRow } from '../../contest/levelRow';
-import { mgrCfg, type Row } from '../../core/mgrCfg';
-import { mgrPlayer } from '../../core/mgrPlayer';
-import { mgrStatics } from '../../core/mgrStatics';
+import { Const } from '#game/Const';
+import { lastStarOf, levelRow } from '#game/manager/contest/levelRow';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrPkMirror } from '../mgrPkMirror';
 
 /** A rival of this level can choose from `partCountMin` to `partCountMax` parts. */

@@ -1,7 +1,7 @@
-import { Const } from '../../../Const';
-import { mgrCfg } from '../../core/mgrCfg';
-import { mgrPlayer } from '../../core/mgrPlayer';
-import type { GrantedItem } from '../../core/player/grantItems';
+import { Const } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import type { GrantedItem } from '#game/manager/core/player/grantItems';
 import { mgrPkMirror } from '../mgrPkMirror';
 
 const GOLD_SECONDS = 3600;

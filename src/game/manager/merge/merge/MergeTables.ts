@@ -1,5 +1,5 @@
-import { mgrCfg, type Row } from '../../core/mgrCfg';
-import type { ById } from '../../core/player/record';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import type { ById } from '#game/manager/core/player/record';
 import type { BoardType } from './record';
 
 /** One item earns `secondOutput` gold in a second; `lvupCost` raises the buy level to this one. */

@@ -1,9 +1,9 @@
-import { Const, CPartType } from '../../../Const';
-import { mgrPlayer } from '../../core/mgrPlayer';
-import { mgrStatics } from '../../core/mgrStatics';
-import { mgrTip } from '../../core/mgrTip';
-import type { ById } from '../../core/player/record';
-import { mgrMainQuestTask } from '../../quest/mgrMainQuestTask';
+import { Const, CPartType } from '#game/Const';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import type { ById } from '#game/manager/core/player/record';
+import { mgrMainQuestTask } from '#game/manager/quest/mgrMainQuestTask';
 import { mgrMerge } from '../mgrMerge';
 import { type BoardType, MAX_CELL_COUNT } from './record';
 

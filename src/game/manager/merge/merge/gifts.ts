@@ -1,6 +1,6 @@
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { Const } from '../../../Const';
-import { mgrSdk } from '../../core/mgrSdk';
+import { Const } from '#game/Const';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrMerge } from '../mgrMerge';
 import { getEmptyPosArr, getLevelByTypeIndex, place, setCell } from './boards';
 import { type BoardType, GIFT_IDS } from './record';

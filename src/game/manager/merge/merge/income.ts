@@ -1,7 +1,7 @@
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { Const } from '../../../Const';
-import { CollectionScriptAddMergePartSecondOutput } from '../../../struct/merge/CollectionScriptAddMergePartSecondOutput';
-import { mgrPlayer } from '../../core/mgrPlayer';
+import { Const } from '#game/Const';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { CollectionScriptAddMergePartSecondOutput } from '#game/struct/merge/CollectionScriptAddMergePartSecondOutput';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrBuff } from '../mgrBuff';
 import { mgrMerge } from '../mgrMerge';
 import { BOARD_TYPES, type BoardType, type OfflineRewardData, type SettlementInfo } from './record';

@@ -1,5 +1,5 @@
-import { CollectionScriptSubBuyMergeItemCost } from '../../../struct/merge/CollectionScriptSubBuyMergeItemCost';
-import { CollectionScriptSubBuyMergeLvupCost } from '../../../struct/merge/CollectionScriptSubBuyMergeLvupCost';
+import { CollectionScriptSubBuyMergeItemCost } from '#game/struct/merge/CollectionScriptSubBuyMergeItemCost';
+import { CollectionScriptSubBuyMergeLvupCost } from '#game/struct/merge/CollectionScriptSubBuyMergeLvupCost';
 import { mgrMerge } from '../mgrMerge';
 import type { BoardType } from './record';
 

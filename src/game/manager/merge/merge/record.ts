@@ -1,6 +1,6 @@
-import { entriesLike, readRecord } from '../../../../zuframework/utils/readRecord';
-import { CPartType } from '../../../Const';
-import type { ById } from '../../core/player/record';
+import { CPartType } from '#game/Const';
+import type { ById } from '#game/manager/core/player/record';
+import { entriesLike, readRecord } from '#zuframework/utils/readRecord';
 
 /** A part type that has a board; as text where it comes from the record's keys. */
 export type BoardType = number | string;

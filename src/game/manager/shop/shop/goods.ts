@@ -1,9 +1,9 @@
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { zu } from '../../../../zuframework/utils/zu';
-import { mgrAd } from '../../ad/mgrAd';
-import { mgrAlu } from '../../core/mgrAlu';
-import { mgrCfg, type Row } from '../../core/mgrCfg';
-import { type ItemId, mgrPlayer } from '../../core/mgrPlayer';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrAlu } from '#game/manager/core/mgrAlu';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { Tools } from '#zuframework/utils/Tools';
+import { zu } from '#zuframework/utils/zu';
 import { mgrShop } from '../mgrShop';
 
 export type Cost = readonly [itemId: ItemId, amount: number];

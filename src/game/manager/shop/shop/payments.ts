@@ -1,13 +1,13 @@
-import { onReset } from '../../../../engine/boot/reset';
-import { clock } from '../../../../engine/time/clock';
-import { mgrCfg } from '../../core/mgrCfg';
-import { type ItemId, mgrPlayer } from '../../core/mgrPlayer';
-import { mgrRecord } from '../../core/mgrRecord';
-import { mgrSdk, type PayResult } from '../../core/mgrSdk';
-import { mgrSound } from '../../core/mgrSound';
-import { mgrStatics } from '../../core/mgrStatics';
-import { mgrTip } from '../../core/mgrTip';
-import { readUserData } from '../../core/sdk/answers';
+import { onReset } from '#engine/boot/reset';
+import { clock } from '#engine/time/clock';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrRecord } from '#game/manager/core/mgrRecord';
+import { mgrSdk, type PayResult } from '#game/manager/core/mgrSdk';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { readUserData } from '#game/manager/core/sdk/answers';
 import { mgrShop } from '../mgrShop';
 import { goodOf } from './goods';
 

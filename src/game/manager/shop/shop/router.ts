@@ -1,11 +1,11 @@
-import { unchecked } from '../../../../engine/unchecked';
-import { Tools } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { mgrAlu } from '../../core/mgrAlu';
-import { mgrCfg, type Row } from '../../core/mgrCfg';
-import { mgrCop } from '../../core/mgrCop';
-import { mgrDirector } from '../../core/mgrDirector';
-import type { ItemId } from '../../core/mgrPlayer';
+import { unchecked } from '#engine/unchecked';
+import { mgrAlu } from '#game/manager/core/mgrAlu';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrCop } from '#game/manager/core/mgrCop';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import type { ItemId } from '#game/manager/core/mgrPlayer';
+import { Tools } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
 import { canBuy } from './goods';
 
 type Target = [shopId: number, weight: number, viewName: string];

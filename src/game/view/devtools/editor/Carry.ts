@@ -1,5 +1,5 @@
-import type { Node } from '../../../../engine/scene/Node';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { Node } from '#engine/scene/Node';
+import type { TouchLike } from '#zuframework/utils/Tools';
 
 /** What is left of whole numbers after turning and scaling there and back. */
 const TINY = 1e-6;

@@ -1,11 +1,11 @@
-import { Color, type Point } from '../../../../engine/math';
-import { LayerColor } from '../../../../zuframework/view/LayerColor';
-import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
-import type { CPartType } from '../../../Const';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { changeProjectFile, tellOfPageCopy } from '../../../manager/dress/cosmetic/projectFile';
-import type { DebugMenuEntry } from '../../dialog/dev/DebugMenu';
+import { Color, type Point } from '#engine/math';
+import type { CPartType } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { changeProjectFile, tellOfPageCopy } from '#game/manager/dress/cosmetic/projectFile';
+import type { DebugMenuEntry } from '#game/view/dialog/dev/DebugMenu';
+import { LayerColor } from '#zuframework/view/LayerColor';
+import type { ReuseList } from '#zuframework/view/list/ReuseList';
 import { PartEditor } from './PartEditor';
 import { newPartList, partIdsOfType } from './parts';
 

@@ -1,9 +1,9 @@
-import { Color } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { sAvatar } from '../../../struct/dress/sAvatar';
-import type { vAvatar } from '../../node/dress/vAvatar';
+import { Color } from '#engine/math';
+import { Node } from '#engine/scene/Node';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { sAvatar } from '#game/struct/dress/sAvatar';
+import type { vAvatar } from '#game/view/node/dress/vAvatar';
 import { addCross } from '../scenes/cross';
 
 const RED = new Color(255, 0, 0);

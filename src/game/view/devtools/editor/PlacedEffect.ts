@@ -1,9 +1,9 @@
-import type { Point } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import { Graphics } from '../../../../engine/ui/Graphics';
-import { ResourceType } from '../../../Const';
-import type { EffectEntry } from '../../../manager/dress/cosmetic/effectLayout';
-import { ResNode } from '../../../manager/dress/cosmetic/ResNode';
+import type { Point } from '#engine/math';
+import { Node } from '#engine/scene/Node';
+import { Graphics } from '#engine/ui/Graphics';
+import { ResourceType } from '#game/Const';
+import type { EffectEntry } from '#game/manager/dress/cosmetic/effectLayout';
+import { ResNode } from '#game/manager/dress/cosmetic/ResNode';
 
 /** Entries written by hand may say some things in another way. */
 export interface LooseEntry extends EffectEntry {

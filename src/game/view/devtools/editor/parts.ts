@@ -1,9 +1,9 @@
-import type { Node } from '../../../../engine/scene/Node';
-import { zu } from '../../../../zuframework/utils/zu';
-import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
-import type { CPartType } from '../../../Const';
-import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
-import { vDebugPickerDialog } from '../../dialog/dev/vDebugPickerDialog';
+import type { Node } from '#engine/scene/Node';
+import type { CPartType } from '#game/Const';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { vDebugPickerDialog } from '#game/view/dialog/dev/vDebugPickerDialog';
+import { zu } from '#zuframework/utils/zu';
+import type { ReuseList } from '#zuframework/view/list/ReuseList';
 import { newRowList } from './rowList';
 
 export const partRow = (partId: number): Row<'cosmetic_part_db'> => mgrCfg.get('cosmetic_part_db', partId);

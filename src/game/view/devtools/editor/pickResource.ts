@@ -1,15 +1,15 @@
-import { Color } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import { Mask } from '../../../../engine/ui/Mask';
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { LayerColor } from '../../../../zuframework/view/LayerColor';
-import type { ReuseCell } from '../../../../zuframework/view/list/ReuseList';
-import { ResourceType } from '../../../Const';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
-import { plainLabel, showPress } from '../../dialog/dev/plainLabel';
-import { type PickerContext, vDebugPickerDialog } from '../../dialog/dev/vDebugPickerDialog';
+import { Color } from '#engine/math';
+import { Node } from '#engine/scene/Node';
+import { Mask } from '#engine/ui/Mask';
+import { ResourceType } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
+import { plainLabel, showPress } from '#game/view/dialog/dev/plainLabel';
+import { type PickerContext, vDebugPickerDialog } from '#game/view/dialog/dev/vDebugPickerDialog';
+import { Tools } from '#zuframework/utils/Tools';
+import { LayerColor } from '#zuframework/view/LayerColor';
+import type { ReuseCell } from '#zuframework/view/list/ReuseList';
 import { burstAgain } from '../scenes/gallery';
 import { isSpineOfPart } from './parts';
 

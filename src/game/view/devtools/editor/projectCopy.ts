@@ -1,9 +1,9 @@
-import { onReset } from '../../../../engine/boot/reset';
-import { sendHttp } from '../../../../engine/http/http';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { EFFECT_LAYOUT_FILE } from '../../../manager/dress/cosmetic/effectLayout';
+import { onReset } from '#engine/boot/reset';
+import { sendHttp } from '#engine/http/http';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { EFFECT_LAYOUT_FILE } from '#game/manager/dress/cosmetic/effectLayout';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools } from '#zuframework/utils/Tools';
 
 const PAUSE = 1;
 

@@ -1,10 +1,10 @@
-import { Color } from '../../../../engine/math';
-import type { Node } from '../../../../engine/scene/Node';
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { LayerColor } from '../../../../zuframework/view/LayerColor';
-import { ReuseLayouterVBox } from '../../../../zuframework/view/list/layouters';
-import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
-import { plainLabel } from '../../dialog/dev/plainLabel';
+import { Color } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import { plainLabel } from '#game/view/dialog/dev/plainLabel';
+import { Tools } from '#zuframework/utils/Tools';
+import { LayerColor } from '#zuframework/view/LayerColor';
+import { ReuseLayouterVBox } from '#zuframework/view/list/layouters';
+import { ReuseList } from '#zuframework/view/list/ReuseList';
 
 const GAP = 4;
 const MARGIN = 10;

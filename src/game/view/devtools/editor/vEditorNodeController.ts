@@ -1,12 +1,12 @@
-import { Color } from '../../../../engine/math';
-import type { Node } from '../../../../engine/scene/Node';
-import type { Label } from '../../../../engine/ui/Label';
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { LayerColor } from '../../../../zuframework/view/LayerColor';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { plainLabel } from '../../dialog/dev/plainLabel';
+import { Color } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import type { Label } from '#engine/ui/Label';
+import { plainLabel } from '#game/view/dialog/dev/plainLabel';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { LayerColor } from '#zuframework/view/LayerColor';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { Carry } from './Carry';
 import { vEditorInputBox } from './vEditorInputBox';
 

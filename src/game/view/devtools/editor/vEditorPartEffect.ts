@@ -1,10 +1,10 @@
-import type { Point } from '../../../../engine/math';
-import { Tools } from '../../../../zuframework/utils/Tools';
-import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { CPartType } from '../../../Const';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { type EffectEntry, entryOf, saveEffects } from '../../../manager/dress/cosmetic/effectLayout';
+import type { Point } from '#engine/math';
+import type { CPartType } from '#game/Const';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { type EffectEntry, entryOf, saveEffects } from '#game/manager/dress/cosmetic/effectLayout';
+import { Tools } from '#zuframework/utils/Tools';
+import type { ReuseList } from '#zuframework/view/list/ReuseList';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { PartEditor } from './PartEditor';
 import { type LooseEntry, PlacedEffect } from './PlacedEffect';
 import { newPartList, partIdsOfType, partRow, pickType } from './parts';

@@ -1,6 +1,6 @@
-import type { Point } from '../../../../engine/math';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
+import type { Point } from '#engine/math';
+import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { type Offset, OffsetEditor } from './OffsetEditor';
 import { partRow, pickType } from './parts';
 

@@ -1,10 +1,10 @@
-import type { Point } from '../../../../engine/math';
-import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { CPartType } from '../../../Const';
-import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
+import type { Point } from '#engine/math';
+import type { CPartType } from '#game/Const';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
+import type { ReuseList } from '#zuframework/view/list/ReuseList';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { type Offset, OffsetEditor } from './OffsetEditor';
 import { newPartList, partIdsOfType, pickType } from './parts';
 

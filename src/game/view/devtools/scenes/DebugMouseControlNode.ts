@@ -1,6 +1,6 @@
-import type { Mouse, MouseButton } from '../../../../engine/input/mouse';
-import { Node } from '../../../../engine/scene/Node';
-import { mgrDebug } from '../../../manager/dev/mgrDebug';
+import type { Mouse, MouseButton } from '#engine/input/mouse';
+import { Node } from '#engine/scene/Node';
+import { mgrDebug } from '#game/manager/dev/mgrDebug';
 
 export const MOUSE_EVENTS = ['mouse-down', 'mouse-up', 'mouse-move', 'mouse-wheel'];
 

@@ -1,10 +1,10 @@
-import { Color } from '../../../../engine/math';
-import type { Node } from '../../../../engine/scene/Node';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { LayerColor } from '../../../../zuframework/view/LayerColor';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrPool } from '../../../manager/core/mgrPool';
-import { DebugMenu, type DebugMenuEntry } from '../../dialog/dev/DebugMenu';
+import { Color } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { DebugMenu, type DebugMenuEntry } from '#game/view/dialog/dev/DebugMenu';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { LayerColor } from '#zuframework/view/LayerColor';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { DebugMouseControlNode } from './DebugMouseControlNode';
 import { rowText, type TestRow } from './rows';
 

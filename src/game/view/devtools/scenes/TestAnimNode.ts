@@ -1,7 +1,7 @@
-import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrPool } from '../../../manager/core/mgrPool';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import type { ReuseList } from '#zuframework/view/list/ReuseList';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { newRowList } from '../editor/rowList';
 import { PreviewScene } from './PreviewScene';
 import { ROW_HEIGHT, rowsOf, rowText, type TestRow } from './rows';

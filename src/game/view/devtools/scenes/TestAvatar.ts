@@ -1,14 +1,14 @@
-import { Skeleton } from '../../../../engine/animation/Skeleton';
-import { Node } from '../../../../engine/scene/Node';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { CPartType } from '../../../Const';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrRecordTex } from '../../../manager/core/mgrRecordTex';
-import { sAvatar } from '../../../struct/dress/sAvatar';
-import type { DebugMenuEntry } from '../../dialog/dev/DebugMenu';
-import type { vAvatar } from '../../node/dress/vAvatar';
+import { Skeleton } from '#engine/animation/Skeleton';
+import { Node } from '#engine/scene/Node';
+import { Sprite } from '#engine/ui/Sprite';
+import type { CPartType } from '#game/Const';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrRecordTex } from '#game/manager/core/mgrRecordTex';
+import { sAvatar } from '#game/struct/dress/sAvatar';
+import type { DebugMenuEntry } from '#game/view/dialog/dev/DebugMenu';
+import type { vAvatar } from '#game/view/node/dress/vAvatar';
+import { Tools } from '#zuframework/utils/Tools';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { addTools, PreviewScene } from './PreviewScene';
 
 const RECORD = '______test_avatar_save';

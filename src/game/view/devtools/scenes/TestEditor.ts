@@ -1,14 +1,14 @@
-import type { Mouse } from '../../../../engine/input/mouse';
-import { Color } from '../../../../engine/math';
-import { unchecked } from '../../../../engine/unchecked';
-import { Tools } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import type { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrCop } from '../../../manager/core/mgrCop';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrTip } from '../../../manager/core/mgrTip';
+import type { Mouse } from '#engine/input/mouse';
+import { Color } from '#engine/math';
+import { unchecked } from '#engine/unchecked';
+import { mgrCop } from '#game/manager/core/mgrCop';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { Tools } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import type { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { addCross } from './cross';
 import { DebugMouseControlNode } from './DebugMouseControlNode';
 

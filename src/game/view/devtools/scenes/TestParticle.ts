@@ -1,6 +1,6 @@
-import { Timer } from '../../../../zuframework/utils/Timer';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrPool } from '../../../manager/core/mgrPool';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { Timer } from '#zuframework/utils/Timer';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { openGallery } from './gallery';
 import { addTools, PreviewScene } from './PreviewScene';
 import { rowsOf, type TestRow } from './rows';

@@ -1,11 +1,11 @@
-import { actionFloat, repeatForever, sequence } from '../../../../engine/action';
-import type { Bone } from '../../../../engine/animation/Bone';
-import { Skeleton } from '../../../../engine/animation/Skeleton';
-import type { Node } from '../../../../engine/scene/Node';
-import type { Spine } from '../../../../zuframework/view/node/Spine';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrPool } from '../../../manager/core/mgrPool';
-import type { DebugMenuEntry } from '../../dialog/dev/DebugMenu';
+import { actionFloat, repeatForever, sequence } from '#engine/action';
+import type { Bone } from '#engine/animation/Bone';
+import { Skeleton } from '#engine/animation/Skeleton';
+import type { Node } from '#engine/scene/Node';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import type { DebugMenuEntry } from '#game/view/dialog/dev/DebugMenu';
+import type { Spine } from '#zuframework/view/node/Spine';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { addTools, PreviewScene } from './PreviewScene';
 
 const BONES = [0, 1, 2, 3, 4, 5, 6];

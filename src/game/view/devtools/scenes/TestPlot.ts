@@ -1,9 +1,9 @@
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrPlot } from '../../../manager/dress/mgrPlot';
-import { vDebugPickerDialog } from '../../dialog/dev/vDebugPickerDialog';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlot } from '#game/manager/dress/mgrPlot';
+import { vDebugPickerDialog } from '#game/view/dialog/dev/vDebugPickerDialog';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import type { ReuseList } from '#zuframework/view/list/ReuseList';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { newRowList } from '../editor/rowList';
 import { addTools } from './PreviewScene';
 import { ROW_HEIGHT, rowsOf, rowText, type TestRow } from './rows';

@@ -1,8 +1,8 @@
-import type { Slider } from '../../../../engine/ui/Slider';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import type { ReuseList } from '../../../../zuframework/view/list/ReuseList';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrSound, type SoundId } from '../../../manager/core/mgrSound';
+import type { Slider } from '#engine/ui/Slider';
+import { mgrSound, type SoundId } from '#game/manager/core/mgrSound';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import type { ReuseList } from '#zuframework/view/list/ReuseList';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { newRowList } from '../editor/rowList';
 import { ROW_HEIGHT, rowsOf, rowText, type TestRow } from './rows';
 

@@ -1,10 +1,10 @@
-import { AsyncMonitor } from '../../../../zuframework/utils/Monitors';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import type { Spine } from '../../../../zuframework/view/node/Spine';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrPool } from '../../../manager/core/mgrPool';
-import type { DebugMenuEntry } from '../../dialog/dev/DebugMenu';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import type { DebugMenuEntry } from '#game/view/dialog/dev/DebugMenu';
+import { AsyncMonitor } from '#zuframework/utils/Monitors';
+import { Timer } from '#zuframework/utils/Timer';
+import type { Spine } from '#zuframework/view/node/Spine';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { isSpineOfPart } from '../editor/parts';
 import { openGallery } from './gallery';
 import { addTools, PreviewScene } from './PreviewScene';

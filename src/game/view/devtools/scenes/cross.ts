@@ -1,6 +1,6 @@
-import type { Color } from '../../../../engine/math';
-import type { Node } from '../../../../engine/scene/Node';
-import { LayerColor } from '../../../../zuframework/view/LayerColor';
+import type { Color } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import { LayerColor } from '#zuframework/view/LayerColor';
 
 /** Two lines that meet where the node's own places count from. */
 export const addCross = (node: Node, color: Color, length: number, width: number, order?: number): void => {

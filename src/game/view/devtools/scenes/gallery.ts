@@ -1,14 +1,14 @@
-import { call, delay, repeatForever, sequence } from '../../../../engine/action';
-import { Color } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import { Mask } from '../../../../engine/ui/Mask';
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { LayerColor } from '../../../../zuframework/view/LayerColor';
-import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
-import { type ReuseCell, ReuseList } from '../../../../zuframework/view/list/ReuseList';
-import { Particle } from '../../../../zuframework/view/node/Particle';
-import { mgrPool } from '../../../manager/core/mgrPool';
-import { plainLabel } from '../../dialog/dev/plainLabel';
+import { call, delay, repeatForever, sequence } from '#engine/action';
+import { Color } from '#engine/math';
+import { Node } from '#engine/scene/Node';
+import { Mask } from '#engine/ui/Mask';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { plainLabel } from '#game/view/dialog/dev/plainLabel';
+import { Tools } from '#zuframework/utils/Tools';
+import { LayerColor } from '#zuframework/view/LayerColor';
+import { ReuseLayouterVGrid } from '#zuframework/view/list/layouters';
+import { type ReuseCell, ReuseList } from '#zuframework/view/list/ReuseList';
+import { Particle } from '#zuframework/view/node/Particle';
 import { rowText, SELECTED, type TestRow } from './rows';
 
 const CELL = { width: 292, height: 300, gap: 4, cols: 6 };

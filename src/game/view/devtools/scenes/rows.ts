@@ -1,6 +1,6 @@
-import { Color } from '../../../../engine/math';
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { Color } from '#engine/math';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { Tools } from '#zuframework/utils/Tools';
 
 /** A row of a table; few of them have a name. */
 export interface TestRow {

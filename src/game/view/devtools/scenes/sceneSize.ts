@@ -1,6 +1,6 @@
-import { systemEvents } from '../../../../engine/events';
-import { Const, type ResolutionRange } from '../../../Const';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { systemEvents } from '#engine/events';
+import { Const, type ResolutionRange } from '#game/Const';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
 
 const HOME = 'vHudDialog';
 const PAPER = 'without-paper';

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import { advance, openTestView, startGame, tap } from '../../../../../test/harness/game';
-import { nodesNamed } from '../../../../engine/input/reach';
-import { world } from '../../../../engine/scene/world';
-import { clock } from '../../../../engine/time/clock';
-import { Label } from '../../../../engine/ui/Label';
+import { nodesNamed } from '#engine/input/reach';
+import { world } from '#engine/scene/world';
+import { clock } from '#engine/time/clock';
+import { Label } from '#engine/ui/Label';
+import { advance, openTestView, startGame, tap } from '#harness/game';
 
 /** Taps one of the tests in the open list. */
 const run = async (label: string): Promise<void> => {

@@ -1,7 +1,7 @@
-import { restart } from '../../../../engine/boot/restart';
-import { clock } from '../../../../engine/time/clock';
-import { travel } from '../../../../engine/time/travel';
-import { mgrTip } from '../../../manager/core/mgrTip';
+import { restart } from '#engine/boot/restart';
+import { clock } from '#engine/time/clock';
+import { travel } from '#engine/time/travel';
+import { mgrTip } from '#game/manager/core/mgrTip';
 import type { TestGroup } from '../vTestDialog';
 
 /** Moves the game's clock and says where it stands. */

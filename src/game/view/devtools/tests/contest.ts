@@ -1,10 +1,10 @@
-import { Node } from '../../../../engine/scene/Node';
-import { mgrOfflineCollection } from '../../../manager/contest/mgrOfflineCollection';
-import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { vStoreRankListItem } from '../../node/contest/vStoreRankListItem';
-import { vStoreResultRankItem } from '../../node/contest/vStoreResultRankItem';
+import { Node } from '#engine/scene/Node';
+import { mgrOfflineCollection } from '#game/manager/contest/mgrOfflineCollection';
+import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { vStoreRankListItem } from '#game/view/node/contest/vStoreRankListItem';
+import { vStoreResultRankItem } from '#game/view/node/contest/vStoreResultRankItem';
 import type { TestGroup } from '../vTestDialog';
 import { DARK, openLayer } from './layer';
 

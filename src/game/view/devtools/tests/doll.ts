@@ -1,11 +1,11 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Layout } from '../../../../engine/ui/Layout';
-import { ScrollView } from '../../../../engine/ui/ScrollView';
-import type { MovKey } from '../../../../zuframework/view/node/Spine';
-import { Const } from '../../../Const';
-import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
-import { sAvatar } from '../../../struct/dress/sAvatar';
-import { vAvatar } from '../../node/dress/vAvatar';
+import { Node } from '#engine/scene/Node';
+import { Layout } from '#engine/ui/Layout';
+import { ScrollView } from '#engine/ui/ScrollView';
+import { Const } from '#game/Const';
+import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
+import { sAvatar } from '#game/struct/dress/sAvatar';
+import { vAvatar } from '#game/view/node/dress/vAvatar';
+import type { MovKey } from '#zuframework/view/node/Spine';
 import type { TestGroup } from '../vTestDialog';
 import { closeTestPanel, LIGHT, openLayer } from './layer';
 

@@ -1,10 +1,10 @@
-import { Color } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
-import { sAvatar } from '../../../struct/dress/sAvatar';
+import { Color } from '#engine/math';
+import { Node } from '#engine/scene/Node';
+import { Label } from '#engine/ui/Label';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
+import { sAvatar } from '#game/struct/dress/sAvatar';
 import type { TestGroup } from '../vTestDialog';
 import { LIGHT, openLayer } from './layer';
 

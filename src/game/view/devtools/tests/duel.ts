@@ -1,13 +1,13 @@
-import { unchecked } from '../../../../engine/unchecked';
-import { Const } from '../../../Const';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
-import type { ContextOf, DialogName } from '../../../registry';
-import { partIdsOf, resultOf } from '../../dialog/duel/samples/duellist';
-import { vPkMirrorEnemyRoomListItemPart } from '../../node/duel/vPkMirrorEnemyRoomListItemPart';
-import { vPkMirrorPkItem } from '../../node/duel/vPkMirrorPkItem';
+import { unchecked } from '#engine/unchecked';
+import { Const } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
+import type { ContextOf, DialogName } from '#game/registry';
+import { partIdsOf, resultOf } from '#game/view/dialog/duel/samples/duellist';
+import { vPkMirrorEnemyRoomListItemPart } from '#game/view/node/duel/vPkMirrorEnemyRoomListItemPart';
+import { vPkMirrorPkItem } from '#game/view/node/duel/vPkMirrorPkItem';
 import type { TestGroup } from '../vTestDialog';
 import { LIGHT, openLayer } from './layer';
 

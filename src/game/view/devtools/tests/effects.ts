@@ -1,9 +1,9 @@
-import type { Node } from '../../../../engine/scene/Node';
-import { world } from '../../../../engine/scene/world';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import { Const } from '../../../Const';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrPool } from '../../../manager/core/mgrPool';
+import type { Node } from '#engine/scene/Node';
+import { world } from '#engine/scene/world';
+import { Const } from '#game/Const';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { Timer } from '#zuframework/utils/Timer';
 import type { TestGroup } from '../vTestDialog';
 
 const SHOW_TIME = 5;

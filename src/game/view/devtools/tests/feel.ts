@@ -1,14 +1,14 @@
-import { Color, type Point } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { LabelOutline } from '../../../../engine/ui/LabelOutline';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrEffect } from '../../../manager/core/mgrEffect';
-import { mgrShader } from '../../../manager/core/mgrShader';
-import { mgrSound } from '../../../manager/core/mgrSound';
-import { mgrTip } from '../../../manager/core/mgrTip';
+import { Color, type Point } from '#engine/math';
+import { Node } from '#engine/scene/Node';
+import { Label } from '#engine/ui/Label';
+import { LabelOutline } from '#engine/ui/LabelOutline';
+import { Sprite } from '#engine/ui/Sprite';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import { mgrShader } from '#game/manager/core/mgrShader';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { Tools } from '#zuframework/utils/Tools';
 import type { TestGroup } from '../vTestDialog';
 import { DARK, openLayer } from './layer';
 

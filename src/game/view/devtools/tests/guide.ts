@@ -1,11 +1,11 @@
-import { Timer } from '../../../../zuframework/utils/Timer';
-import { GuideMaskType } from '../../../Const';
-import { type GuideStep, stepsOf } from '../../../manager/core/guide/steps';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrGuide } from '../../../manager/core/mgrGuide';
-import { registerGuideNodes } from '../../dialog/main/hud/guidePoints';
-import type { vHudDialog } from '../../dialog/main/vHudDialog';
+import { GuideMaskType } from '#game/Const';
+import { type GuideStep, stepsOf } from '#game/manager/core/guide/steps';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { registerGuideNodes } from '#game/view/dialog/main/hud/guidePoints';
+import type { vHudDialog } from '#game/view/dialog/main/vHudDialog';
+import { Timer } from '#zuframework/utils/Timer';
 import type { TestGroup } from '../vTestDialog';
 import { closeTestPanel } from './layer';
 

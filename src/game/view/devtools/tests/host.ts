@@ -1,5 +1,5 @@
-import { ZuSdkManager } from '../../../../zusdk/core/ZuSdkManager';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { ZuSdkManager } from '#zusdk/core/ZuSdkManager';
 import type { TestGroup } from '../vTestDialog';
 
 const send = (name: string, data: object) => () => mgrSdk.sendMsgToSdk({ cmd: `/c/${name}`, data });

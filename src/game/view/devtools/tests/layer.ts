@@ -1,12 +1,12 @@
-import { Color } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import { Layout } from '../../../../engine/ui/Layout';
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { LayerColor } from '../../../../zuframework/view/LayerColor';
-import type { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { Const } from '../../../Const';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { Color } from '#engine/math';
+import { Node } from '#engine/scene/Node';
+import { Layout } from '#engine/ui/Layout';
+import { Const } from '#game/Const';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import type { DialogBase } from '#zuframework/view/DialogBase';
+import { LayerColor } from '#zuframework/view/LayerColor';
+import type { ViewBase } from '#zuframework/view/ViewBase';
 
 export const DARK = new Color(70, 40, 90, 225);
 export const LIGHT = new Color(246, 236, 246, 255);

@@ -1,4 +1,4 @@
-import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
 import type { TestGroup } from '../vTestDialog';
 
 export default {

@@ -1,10 +1,10 @@
-import { nodesNamed } from '../../../../engine/input/reach';
-import { Const } from '../../../Const';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import type { vPvpPkDialog } from '../../dialog/contest/vPvpPkDialog';
+import { nodesNamed } from '#engine/input/reach';
+import { Const } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import type { vPvpPkDialog } from '#game/view/dialog/contest/vPvpPkDialog';
 import type { TestGroup } from '../vTestDialog';
 
 /** The panel lies over the room. */

@@ -1,13 +1,8 @@
-import { restart } from '../../../../engine/boot/restart';
-import { host, setHost } from '../../../../engine/host/host';
-import { FakeHttp } from '../../../../engine/http/fakeHttp';
-import { setTransport, transport } from '../../../../engine/http/http';
-import {
-  type DemoPatch,
-  demoPatches,
-  nativeApp,
-  SERVER,
-} from '../../../../zusdk/modules/zusdkdemo/nativeApp';
+import { restart } from '#engine/boot/restart';
+import { host, setHost } from '#engine/host/host';
+import { FakeHttp } from '#engine/http/fakeHttp';
+import { setTransport, transport } from '#engine/http/http';
+import { type DemoPatch, demoPatches, nativeApp, SERVER } from '#zusdk/modules/zusdkdemo/nativeApp';
 import type { TestGroup } from '../vTestDialog';
 
 /** The game starts again as in an app, until the page is loaded anew. */

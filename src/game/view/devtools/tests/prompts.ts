@@ -1,6 +1,6 @@
-import { Timer } from '../../../../zuframework/utils/Timer';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { Timer } from '#zuframework/utils/Timer';
 import type { TestGroup } from '../vTestDialog';
 
 const say = (text: string) => () => mgrTip.showMsgTip(text);

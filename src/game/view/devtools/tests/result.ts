@@ -1,6 +1,6 @@
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import type { ResultContext } from '../../../struct/dress/StageRoom';
-import { handIn } from '../../dialog/dress/vResultDialog.sample';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import type { ResultContext } from '#game/struct/dress/StageRoom';
+import { handIn } from '#game/view/dialog/dress/vResultDialog.sample';
 import type { TestGroup } from '../vTestDialog';
 
 const show = (result: () => ResultContext) => () =>

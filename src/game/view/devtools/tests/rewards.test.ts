@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import { advance, openTestView, startGame, tap, textOf } from '../../../../../test/harness/game';
-import { nodesNamed } from '../../../../engine/input/reach';
-import { Label } from '../../../../engine/ui/Label';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrTip } from '../../../manager/core/mgrTip';
+import { nodesNamed } from '#engine/input/reach';
+import { Label } from '#engine/ui/Label';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { advance, openTestView, startGame, tap, textOf } from '#harness/game';
 
 const GOLD = 2;
 const OK = 'CC_nodeContent/CC_buttonClose';

@@ -1,9 +1,9 @@
-import { Const } from '../../../Const';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { mgrTip } from '../../../manager/core/mgrTip';
+import { Const } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrTip } from '#game/manager/core/mgrTip';
 import type { TestGroup } from '../vTestDialog';
 import { DARK, openLayer } from './layer';
 

@@ -1,8 +1,8 @@
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { mgrStage } from '../../../manager/dress/mgrStage';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrStage } from '#game/manager/dress/mgrStage';
 import type { TestGroup } from '../vTestDialog';
 
 const LAST_STAGE = 10;

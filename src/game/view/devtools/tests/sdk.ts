@@ -1,6 +1,6 @@
-import { systemEvents } from '../../../../engine/events';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
-import { mgrTip } from '../../../manager/core/mgrTip';
+import { systemEvents } from '#engine/events';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrTip } from '#game/manager/core/mgrTip';
 import type { TestGroup } from '../vTestDialog';
 
 const VIDEO_AD = 4;

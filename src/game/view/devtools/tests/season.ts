@@ -1,5 +1,5 @@
-import { mgrCop } from '../../../manager/core/mgrCop';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrCop } from '#game/manager/core/mgrCop';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
 import type { TestGroup } from '../vTestDialog';
 
 const SEASON = 's_activity_choose';

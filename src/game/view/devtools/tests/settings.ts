@@ -1,9 +1,9 @@
-import type { Context } from '../../../../zuframework/view/Context';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { mgrInnerCdk } from '../../../manager/main/mgrInnerCdk';
-import type { DialogName } from '../../../registry';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrInnerCdk } from '#game/manager/main/mgrInnerCdk';
+import type { DialogName } from '#game/registry';
+import type { Context } from '#zuframework/view/Context';
 import type { TestGroup } from '../vTestDialog';
 
 const warp = (viewName: DialogName, context?: Context) => () =>

@@ -1,7 +1,7 @@
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
-import { mgrStage } from '../../../manager/dress/mgrStage';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
+import { mgrStage } from '#game/manager/dress/mgrStage';
 import type { TestGroup } from '../vTestDialog';
 
 const STAGES = 10;

@@ -1,7 +1,7 @@
-import { mgrCfg, type TableName } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { mgrStage } from '../../../manager/dress/mgrStage';
+import { mgrCfg, type TableName } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrStage } from '#game/manager/dress/mgrStage';
 import type { TestGroup } from '../vTestDialog';
 
 const idsOf = (table: TableName): string[] => Object.keys(mgrCfg.getDb(table) ?? {});

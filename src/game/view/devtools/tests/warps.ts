@@ -1,6 +1,6 @@
-import { unchecked } from '../../../../engine/unchecked';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrTip } from '../../../manager/core/mgrTip';
+import { unchecked } from '#engine/unchecked';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrTip } from '#game/manager/core/mgrTip';
 import type { TestGroup } from '../vTestDialog';
 
 const HOME = 'vHudDialog';

@@ -1,6 +1,6 @@
-import { Component } from '../../../../engine/scene/Component';
-import { mgrConcert } from '../../../manager/activity/mgrConcert';
-import { mgrSound, type SoundId } from '../../../manager/core/mgrSound';
+import { Component } from '#engine/scene/Component';
+import { mgrConcert } from '#game/manager/activity/mgrConcert';
+import { mgrSound, type SoundId } from '#game/manager/core/mgrSound';
 
 /** The music of one screen. However the screen ends, the player's own comes back, unless there is other music by then. */
 export class ActivityMusic extends Component {

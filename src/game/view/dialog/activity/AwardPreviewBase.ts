@@ -1,9 +1,9 @@
-import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import type { PartRankCell } from '../../node/dress/PartRankCell';
-import { vPartRankItem } from '../../node/dress/vPartRankItem';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import type { PartRankCell } from '#game/view/node/dress/PartRankCell';
+import { vPartRankItem } from '#game/view/node/dress/vPartRankItem';
 import { SuitPage } from '../suit/SuitPage';
 
 const SHOWN = 7404;

@@ -1,34 +1,25 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { slowHost } from '../../../../../test/harness/ads';
-import {
-  advance,
-  isShown,
-  openDialog,
-  press,
-  startGame,
-  tap,
-  textOf,
-  travel,
-} from '../../../../../test/harness/game';
-import { startAgain } from '../../../../../test/harness/player';
-import { systemEvents } from '../../../../engine/events';
-import { nodesNamed } from '../../../../engine/input/reach';
-import type { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Const } from '../../../Const';
-import { mgrConcert } from '../../../manager/activity/mgrConcert';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrGuide } from '../../../manager/core/mgrGuide';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
-import { mgrSound } from '../../../manager/core/mgrSound';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { mgrLotteryQuest } from '../../../manager/quest/mgrLotteryQuest';
-import { mgrMainQuestTask } from '../../../manager/quest/mgrMainQuestTask';
+import { systemEvents } from '#engine/events';
+import { nodesNamed } from '#engine/input/reach';
+import type { Node } from '#engine/scene/Node';
+import { Label } from '#engine/ui/Label';
+import { Const } from '#game/Const';
+import { mgrConcert } from '#game/manager/activity/mgrConcert';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrVideoRecorder } from '#game/manager/ad/mgrVideoRecorder';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrLotteryQuest } from '#game/manager/quest/mgrLotteryQuest';
+import { mgrMainQuestTask } from '#game/manager/quest/mgrMainQuestTask';
+import { slowHost } from '#harness/ads';
+import { advance, isShown, openDialog, press, startGame, tap, textOf, travel } from '#harness/game';
+import { startAgain } from '#harness/player';
 import { vConcertDialog } from './vConcertDialog';
 
 const DIAMONDS = Const.ITEM_ID_RMB;

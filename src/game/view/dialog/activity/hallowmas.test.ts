@@ -1,25 +1,17 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { setAds } from '../../../../../test/harness/ads';
-import {
-  advance,
-  isShown,
-  openDialog,
-  press,
-  startGame,
-  tap,
-  textOf,
-} from '../../../../../test/harness/game';
-import { isOpen } from '../../../../../test/harness/player';
-import { world } from '../../../../engine/scene/world';
-import { Const } from '../../../Const';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrGuide } from '../../../manager/core/mgrGuide';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrSound } from '../../../manager/core/mgrSound';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { GiftBoxes } from '../../../struct/activity/GiftBoxes';
-import { hallowmas } from '../../../struct/activity/hallowmas';
-import season from '../../devtools/tests/season';
+import { world } from '#engine/scene/world';
+import { Const } from '#game/Const';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { GiftBoxes } from '#game/struct/activity/GiftBoxes';
+import { hallowmas } from '#game/struct/activity/hallowmas';
+import season from '#game/view/devtools/tests/season';
+import { setAds } from '#harness/ads';
+import { advance, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
+import { isOpen } from '#harness/player';
 import type { vOpHallowmasDialog } from './vOpHallowmasDialog';
 import { REVIVE } from './vOpHallowmasGameRestartDialog';
 

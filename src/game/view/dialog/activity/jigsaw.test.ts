@@ -1,22 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { setAds } from '../../../../../test/harness/ads';
-import {
-  advance,
-  drag,
-  isShown,
-  openDialog,
-  press,
-  startGame,
-  textOf,
-  travel,
-} from '../../../../../test/harness/game';
-import { touchDown, touchMove, touchUp } from '../../../../engine/input/touch';
-import type { Point } from '../../../../engine/math';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { Const } from '../../../Const';
-import { mgrJigsaw } from '../../../manager/activity/mgrJigsaw';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrSound } from '../../../manager/core/mgrSound';
+import { touchDown, touchMove, touchUp } from '#engine/input/touch';
+import type { Point } from '#engine/math';
+import { Const } from '#game/Const';
+import { mgrJigsaw } from '#game/manager/activity/mgrJigsaw';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { setAds } from '#harness/ads';
+import { advance, drag, isShown, openDialog, press, startGame, textOf, travel } from '#harness/game';
+import type { TouchLike } from '#zuframework/utils/Tools';
 import type { vJigsawDialog } from './vJigsawDialog';
 
 const OUTSIDE = { x: 20, y: 20 };

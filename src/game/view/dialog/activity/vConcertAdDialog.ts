@@ -1,15 +1,15 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import { mgrEffect } from '../../../manager/core/mgrEffect';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
-import { mgrShader } from '../../../manager/core/mgrShader';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { mgrShop } from '../../../manager/shop/mgrShop';
+import { Const } from '#game/Const';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { VideoOffer } from '#game/manager/ad/VideoOffer';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrShader } from '#game/manager/core/mgrShader';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrShop } from '#game/manager/shop/mgrShop';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 declare global {
   interface Messages {

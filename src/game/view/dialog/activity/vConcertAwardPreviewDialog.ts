@@ -1,4 +1,4 @@
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { AwardPreviewBase } from './AwardPreviewBase';
 
 /** What the concert's wheel has to give. */

@@ -1,4 +1,4 @@
-import { mgrConcert } from '../../../manager/activity/mgrConcert';
+import { mgrConcert } from '#game/manager/activity/mgrConcert';
 
 export default () => {
   mgrConcert.finish([1, 1, 2, 2, 3]);

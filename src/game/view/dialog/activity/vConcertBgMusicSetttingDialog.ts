@@ -1,10 +1,10 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrConcert } from '../../../manager/activity/mgrConcert';
-import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
-import { mgrSound, type SoundId } from '../../../manager/core/mgrSound';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrConcert } from '#game/manager/activity/mgrConcert';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrSound, type SoundId } from '#game/manager/core/mgrSound';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 declare global {
   interface Messages {

@@ -1,14 +1,14 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrConcert } from '../../../manager/activity/mgrConcert';
-import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
-import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { giveItems } from '../../../manager/core/player/grantItems';
-import { mgrLotteryQuest } from '../../../manager/quest/mgrLotteryQuest';
-import { isOwnedPart, vConcertLotteryItem } from '../../node/activity/vConcertLotteryItem';
+import { mgrConcert } from '#game/manager/activity/mgrConcert';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { giveItems } from '#game/manager/core/player/grantItems';
+import { mgrLotteryQuest } from '#game/manager/quest/mgrLotteryQuest';
+import { isOwnedPart, vConcertLotteryItem } from '#game/view/node/activity/vConcertLotteryItem';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { WheelDialogBase } from '../quest/WheelDialogBase';
 
 declare global {

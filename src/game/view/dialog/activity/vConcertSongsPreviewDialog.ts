@@ -1,10 +1,10 @@
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
-import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { type SongRow, vConcertSongPreviewItem } from '../../node/activity/vConcertSongPreviewItem';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { type SongRow, vConcertSongPreviewItem } from '#game/view/node/activity/vConcertSongPreviewItem';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { ReuseLayouterVGrid } from '#zuframework/view/list/layouters';
+import { ReuseList } from '#zuframework/view/list/ReuseList';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 const SHOWN = 7401;
 const CELL = { width: 172, height: 200, gap: 8 };

@@ -1,31 +1,22 @@
-import {
-  call,
-  ease,
-  fadeOut,
-  moveBy,
-  parallel,
-  removeSelf,
-  scaleTo,
-  sequence,
-} from '../../../../engine/action';
-import { copyNode } from '../../../../engine/scene/copy';
-import type { Node } from '../../../../engine/scene/Node';
-import type { ScleableButton } from '../../../../zuframework/component/ScleableButton';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { FSMDialogBase } from '../../../../zuframework/view/FSMDialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrGuide } from '../../../manager/core/mgrGuide';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrSound } from '../../../manager/core/mgrSound';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { BOXES, BoxHunt, HEARTS } from '../../../struct/activity/BoxHunt';
-import { vOpHallowmasGameItem, WAITS } from '../../node/activity/vOpHallowmasGameItem';
+import { call, ease, fadeOut, moveBy, parallel, removeSelf, scaleTo, sequence } from '#engine/action';
+import { copyNode } from '#engine/scene/copy';
+import type { Node } from '#engine/scene/Node';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { BOXES, BoxHunt, HEARTS } from '#game/struct/activity/BoxHunt';
+import { vOpHallowmasGameItem, WAITS } from '#game/view/node/activity/vOpHallowmasGameItem';
+import type { ScleableButton } from '#zuframework/component/ScleableButton';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import type { DialogBase } from '#zuframework/view/DialogBase';
+import { FSMDialogBase } from '#zuframework/view/FSMDialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { ActivityMusic } from './ActivityMusic';
 import { REVIVE } from './vOpHallowmasGameRestartDialog';
 

@@ -1,10 +1,10 @@
-import { delay, repeatForever, scaleTo, sequence } from '../../../../engine/action';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrGuide } from '../../../manager/core/mgrGuide';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { hallowmas } from '../../../struct/activity/hallowmas';
+import { delay, repeatForever, scaleTo, sequence } from '#engine/action';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { hallowmas } from '#game/struct/activity/hallowmas';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { HallowmasStartBase } from './HallowmasStartBase';
 
 const TAPPED = 100205;

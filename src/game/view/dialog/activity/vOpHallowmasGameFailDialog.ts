@@ -1,6 +1,6 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { HallowmasStartBase } from './HallowmasStartBase';
 
 /** After a game that was lost or left. */

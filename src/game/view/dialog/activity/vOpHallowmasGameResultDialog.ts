@@ -1,21 +1,21 @@
-import { call, fadeIn, moveTo, parallel, sequence } from '../../../../engine/action';
-import { unchecked } from '../../../../engine/unchecked';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import type { Spine } from '../../../../zuframework/view/node/Spine';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrPool } from '../../../manager/core/mgrPool';
-import { mgrSound } from '../../../manager/core/mgrSound';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { giveItems, grantItems } from '../../../manager/core/player/grantItems';
-import { Winnings } from '../../../manager/core/player/Winnings';
-import { GIFTS, GiftBoxes } from '../../../struct/activity/GiftBoxes';
+import { call, fadeIn, moveTo, parallel, sequence } from '#engine/action';
+import { unchecked } from '#engine/unchecked';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { VideoOffer } from '#game/manager/ad/VideoOffer';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { giveItems, grantItems } from '#game/manager/core/player/grantItems';
+import { Winnings } from '#game/manager/core/player/Winnings';
+import { GIFTS, GiftBoxes } from '#game/struct/activity/GiftBoxes';
+import { Timer } from '#zuframework/utils/Timer';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import type { Spine } from '#zuframework/view/node/Spine';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 declare global {
   interface Messages {

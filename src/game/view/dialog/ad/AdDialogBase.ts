@@ -1,6 +1,6 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 /** What is said of a slow ad. Both dialogs have the name of this one prefab, so that one takes the other's place. */
 export abstract class AdDialogBase extends withPrefab(DialogBase, 'dialog/vAdWaitingDialog') {

@@ -1,13 +1,13 @@
-import type { Size } from '../../../../engine/math';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrAdNative } from '../../../manager/ad/mgrAdNative';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
-import { showAdPicture } from '../../node/ad/showAdPicture';
+import type { Size } from '#engine/math';
+import { Const } from '#game/Const';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrAdNative } from '#game/manager/ad/mgrAdNative';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { showAdPicture } from '#game/view/node/ad/showAdPicture';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 declare global {
   interface Messages {

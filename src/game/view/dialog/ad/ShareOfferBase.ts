@@ -1,7 +1,7 @@
-import type { Node } from '../../../../engine/scene/Node';
-import type { ScleableButton } from '../../../../zuframework/component/ScleableButton';
-import type { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
+import type { Node } from '#engine/scene/Node';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import type { ScleableButton } from '#zuframework/component/ScleableButton';
+import type { ViewBase } from '#zuframework/view/ViewBase';
 import { canSharePicture, canShareVideo, shareGame } from './shareGame';
 
 const SHARED = 47014;

@@ -1,20 +1,12 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { setAds, slowHost } from '../../../../../test/harness/ads';
-import {
-  advance,
-  isShown,
-  openDialog,
-  press,
-  startGame,
-  tap,
-  textOf,
-} from '../../../../../test/harness/game';
-import { owned } from '../../../../../test/harness/player';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { Const } from '../../../Const';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrSound } from '../../../manager/core/mgrSound';
-import { mgrShop } from '../../../manager/shop/mgrShop';
+import { Const } from '#game/Const';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrShop } from '#game/manager/shop/mgrShop';
+import { setAds, slowHost } from '#harness/ads';
+import { advance, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
+import { owned } from '#harness/player';
+import { DialogBase } from '#zuframework/view/DialogBase';
 
 const GOLD = Const.ITEM_ID_GOLD;
 const isSilent = () => mgrSound.pauseSoundTagDict.has(mgrSound.SOUND_OPERATION_TAG_AD);

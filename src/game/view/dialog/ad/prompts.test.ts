@@ -1,20 +1,12 @@
 import { describe, expect, test, vi } from 'vitest';
-import {
-  advance,
-  isShown,
-  openDialog,
-  press,
-  startGame,
-  tap,
-  textOf,
-} from '../../../../../test/harness/game';
-import { nodesNamed } from '../../../../engine/input/reach';
-import { Const } from '../../../Const';
-import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
-import { mgrCop } from '../../../manager/core/mgrCop';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
-import { mgrTip } from '../../../manager/core/mgrTip';
+import { nodesNamed } from '#engine/input/reach';
+import { Const } from '#game/Const';
+import { mgrVideoRecorder } from '#game/manager/ad/mgrVideoRecorder';
+import { mgrCop } from '#game/manager/core/mgrCop';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { advance, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
 import { vHudDialog } from '../main/vHudDialog';
 
 const set = (key: string, value: number) => mgrCop.setRemoteValue(key, value);

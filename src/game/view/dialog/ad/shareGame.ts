@@ -1,9 +1,9 @@
-import { Timer } from '../../../../zuframework/utils/Timer';
-import type { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { Const } from '../../../Const';
-import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { Const } from '#game/Const';
+import { mgrVideoRecorder } from '#game/manager/ad/mgrVideoRecorder';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { Timer } from '#zuframework/utils/Timer';
+import type { ViewBase } from '#zuframework/view/ViewBase';
 
 /** Values of "video_share_mode". */
 const PICTURE = 0;

@@ -1,6 +1,6 @@
-import type { Label } from '../../../../engine/ui/Label';
-import { Const } from '../../../Const';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import type { Label } from '#engine/ui/Label';
+import { Const } from '#game/Const';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 
 /** What a share pays, beside its icons. */
 export const showShareReward = (labels: {

@@ -1,5 +1,5 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import type { TouchLike } from '#zuframework/utils/Tools';
 import { AdDialogBase } from './AdDialogBase';
 
 /** No ad has come in time. */

@@ -1,4 +1,4 @@
-import { mgrAd } from '../../../manager/ad/mgrAd';
+import { mgrAd } from '#game/manager/ad/mgrAd';
 
 export default () => {
   mgrAd.showWaiting();

@@ -1,7 +1,7 @@
-import { fadeTo } from '../../../../engine/action';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { mgrAd } from '../../../manager/ad/mgrAd';
+import { fadeTo } from '#engine/action';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { Timer } from '#zuframework/utils/Timer';
+import type { TouchLike } from '#zuframework/utils/Tools';
 import { AdDialogBase } from './AdDialogBase';
 
 /** Most answers come sooner, and nobody needs to read of them. */

@@ -1,8 +1,8 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { isVideoShareMode, showRefusalLater } from './shareGame';
 import { showShareReward } from './showShareReward';
 

@@ -1,13 +1,13 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { grantItems } from '../../../manager/core/player/grantItems';
-import { NativeAdPanel } from '../../node/ad/NativeAdPanel';
+import { Const } from '#game/Const';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { VideoOffer } from '#game/manager/ad/VideoOffer';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { grantItems } from '#game/manager/core/player/grantItems';
+import { NativeAdPanel } from '#game/view/node/ad/NativeAdPanel';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 const AD_VIDEO_FREE_GOLD_NAME = 'video_free_gold_name';
 const NATIVE_AD_NAME = 'native_hud_free_gold_dialog';

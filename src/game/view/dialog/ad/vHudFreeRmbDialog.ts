@@ -1,11 +1,11 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { grantItems } from '../../../manager/core/player/grantItems';
+import { Const } from '#game/Const';
+import { VideoOffer } from '#game/manager/ad/VideoOffer';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { grantItems } from '#game/manager/core/player/grantItems';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 const AD_VIDEO_FREE_RMB_NAME = 'video_free_rmb_name';
 const DIAMONDS = 50;

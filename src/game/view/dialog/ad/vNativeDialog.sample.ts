@@ -1,5 +1,5 @@
-import { mgrNativeAdSdk } from '../../../manager/ad/mgrNativeAdSdk';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrNativeAdSdk } from '#game/manager/ad/mgrNativeAdSdk';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
 
 const EVENT = 'int_result_dialog';
 

@@ -1,4 +1,4 @@
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { NativeInsertBase } from './NativeInsertBase';
 
 /** With a large picture. */

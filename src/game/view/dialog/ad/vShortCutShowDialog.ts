@@ -1,6 +1,6 @@
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrChannel } from '../../../manager/core/mgrChannel';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrChannel } from '#game/manager/core/mgrChannel';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { SharePromptBase } from './SharePromptBase';
 
 /** Put the game on the desktop. */

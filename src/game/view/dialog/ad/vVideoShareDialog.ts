@@ -1,5 +1,5 @@
-import type { Context } from '../../../../zuframework/view/Context';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import type { Context } from '#zuframework/view/Context';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { SharePromptBase } from './SharePromptBase';
 
 interface VideoShareContext extends Context {

@@ -1,15 +1,15 @@
-import { call, delay, fadeIn, sequence } from '../../../../engine/action';
-import { Widget } from '../../../../engine/ui/Widget';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import type { Context } from '../../../../zuframework/view/Context';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrBannerInt } from '../../../manager/ad/mgrBannerInt';
-import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
-import { nameFirst } from '../../../manager/core/player/nameFirst';
+import { call, delay, fadeIn, sequence } from '#engine/action';
+import { Widget } from '#engine/ui/Widget';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrBannerInt } from '#game/manager/ad/mgrBannerInt';
+import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { nameFirst } from '#game/manager/core/player/nameFirst';
+import { Timer } from '#zuframework/utils/Timer';
+import type { Context } from '#zuframework/view/Context';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 const ENTRANCE_TIME = 1;
 

@@ -1,7 +1,7 @@
-import { mgrChannel } from '../../../manager/core/mgrChannel';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { mgrTip } from '../../../manager/core/mgrTip';
+import { mgrChannel } from '#game/manager/core/mgrChannel';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrTip } from '#game/manager/core/mgrTip';
 
 /** An outfit takes part in the contest: from its stage on to the others. */
 export const afterUpload = (stageId: string | number): void => {

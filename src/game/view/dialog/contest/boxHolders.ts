@@ -1,4 +1,4 @@
-import type { Node } from '../../../../engine/scene/Node';
+import type { Node } from '#engine/scene/Node';
 
 type Holder = 'nodeBox1' | 'nodeBox2' | 'nodeBox3' | 'nodeBox4' | 'nodeBox5' | 'nodeBox6';
 

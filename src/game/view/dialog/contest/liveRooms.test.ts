@@ -1,28 +1,19 @@
 import { expect, test, vi } from 'vitest';
-import {
-  advance,
-  isShown,
-  openDialog,
-  press,
-  startGame,
-  tap,
-  textOf,
-  travel,
-} from '../../../../../test/harness/game';
-import { isOpen, owned } from '../../../../../test/harness/player';
-import type { Node } from '../../../../engine/scene/Node';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { Const, QuestState } from '../../../Const';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
-import { mgrCop } from '../../../manager/core/mgrCop';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { mgrStage } from '../../../manager/dress/mgrStage';
-import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
-import { mgrMainQuestTask } from '../../../manager/quest/mgrMainQuestTask';
-import { sAvatar } from '../../../struct/dress/sAvatar';
+import type { Node } from '#engine/scene/Node';
+import { Sprite } from '#engine/ui/Sprite';
+import { Const, QuestState } from '#game/Const';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
+import { mgrCop } from '#game/manager/core/mgrCop';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrStage } from '#game/manager/dress/mgrStage';
+import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
+import { mgrMainQuestTask } from '#game/manager/quest/mgrMainQuestTask';
+import { sAvatar } from '#game/struct/dress/sAvatar';
+import { advance, isShown, openDialog, press, startGame, tap, textOf, travel } from '#harness/game';
+import { isOpen, owned } from '#harness/player';
 import type { vRoomDialog } from '../dress/vRoomDialog';
 
 const { ready, showing, end, cd } = E_PLAYER_BOX_STATE;

@@ -1,8 +1,8 @@
-import { Timer } from '../../../../zuframework/utils/Timer';
-import type { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrVideoRecorder } from '#game/manager/ad/mgrVideoRecorder';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { Timer } from '#zuframework/utils/Timer';
+import type { DialogBase } from '#zuframework/view/DialogBase';
 
 /** In two seconds a recorder has stopped, or never will. */
 const MOST_CHECKS = 120;

@@ -1,29 +1,20 @@
 import { expect, test, vi } from 'vitest';
-import {
-  advance,
-  hold,
-  isShown,
-  openDialog,
-  press,
-  startGame,
-  textOf,
-  travel,
-} from '../../../../../test/harness/game';
-import type { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { Const } from '../../../Const';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrBannerInt } from '../../../manager/ad/mgrBannerInt';
-import { mgrOfflineCollection } from '../../../manager/contest/mgrOfflineCollection';
-import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
-import { isPlayer } from '../../../manager/contest/OfflineWeeklyRank';
-import { mgrChannel } from '../../../manager/core/mgrChannel';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
-import { sAvatar } from '../../../struct/dress/sAvatar';
+import type { Node } from '#engine/scene/Node';
+import { Label } from '#engine/ui/Label';
+import { Sprite } from '#engine/ui/Sprite';
+import { Const } from '#game/Const';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrBannerInt } from '#game/manager/ad/mgrBannerInt';
+import { mgrOfflineCollection } from '#game/manager/contest/mgrOfflineCollection';
+import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
+import { isPlayer } from '#game/manager/contest/OfflineWeeklyRank';
+import { mgrChannel } from '#game/manager/core/mgrChannel';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
+import { sAvatar } from '#game/struct/dress/sAvatar';
+import { advance, hold, isShown, openDialog, press, startGame, textOf, travel } from '#harness/game';
 import type { vRoomDialog } from '../dress/vRoomDialog';
 import type { vHudRankDialog } from './vHudRankDialog';
 import type { vPvpPkDialog } from './vPvpPkDialog';

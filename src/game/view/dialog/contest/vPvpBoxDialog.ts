@@ -1,19 +1,19 @@
-import { Timer } from '../../../../zuframework/utils/Timer';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const, QuestState } from '../../../Const';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrGuide } from '../../../manager/core/mgrGuide';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
-import { mgrShop } from '../../../manager/shop/mgrShop';
-import { unlockPrice, vPvpBoxItem } from '../../node/contest/vPvpBoxItem';
+import { Const, QuestState } from '#game/Const';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { VideoOffer } from '#game/manager/ad/VideoOffer';
+import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
+import { mgrShop } from '#game/manager/shop/mgrShop';
+import { unlockPrice, vPvpBoxItem } from '#game/view/node/contest/vPvpBoxItem';
+import { Timer } from '#zuframework/utils/Timer';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { boxHolders } from './boxHolders';
 
 declare global {

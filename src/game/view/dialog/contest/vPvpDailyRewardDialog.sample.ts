@@ -1,5 +1,5 @@
-import { mgrOfflineCollection } from '../../../manager/contest/mgrOfflineCollection';
-import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
+import { mgrOfflineCollection } from '#game/manager/contest/mgrOfflineCollection';
+import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
 
 /** After a good week on two boards. */
 export default () => {

@@ -1,16 +1,16 @@
-import { Timer } from '../../../../zuframework/utils/Timer';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import { mgrOfflineCollection } from '../../../manager/contest/mgrOfflineCollection';
-import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
-import { mgrChannel } from '../../../manager/core/mgrChannel';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
-import { grantItems } from '../../../manager/core/player/grantItems';
-import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
-import { mgrOfflineSGGame } from '../../../manager/smallgame/mgrOfflineSGGame';
+import { Const } from '#game/Const';
+import { VideoOffer } from '#game/manager/ad/VideoOffer';
+import { mgrOfflineCollection } from '#game/manager/contest/mgrOfflineCollection';
+import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
+import { mgrChannel } from '#game/manager/core/mgrChannel';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { grantItems } from '#game/manager/core/player/grantItems';
+import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
+import { mgrOfflineSGGame } from '#game/manager/smallgame/mgrOfflineSGGame';
+import { Timer } from '#zuframework/utils/Timer';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 const BOARDS = [mgrOfflinePvp, mgrPkMirror, mgrOfflineCollection, mgrOfflineSGGame];
 /** For the video, unless the host says otherwise. */

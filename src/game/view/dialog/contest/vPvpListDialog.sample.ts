@@ -1,4 +1,4 @@
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 
 /** For who has a name. */
 export default () => {

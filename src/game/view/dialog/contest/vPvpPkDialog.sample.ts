@@ -1,6 +1,6 @@
-import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 
 /** The room is on the stage, so the main screen must go. */
 export default () => {

@@ -1,17 +1,17 @@
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
-import { mgrGuide } from '../../../manager/core/mgrGuide';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrSound } from '../../../manager/core/mgrSound';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { mgrMainQuestTask } from '../../../manager/quest/mgrMainQuestTask';
-import { mgrShop } from '../../../manager/shop/mgrShop';
-import type { vAvatar } from '../../node/dress/vAvatar';
+import { Const } from '#game/Const';
+import { VideoOffer } from '#game/manager/ad/VideoOffer';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrMainQuestTask } from '#game/manager/quest/mgrMainQuestTask';
+import { mgrShop } from '#game/manager/shop/mgrShop';
+import type { vAvatar } from '#game/view/node/dress/vAvatar';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 interface PickerContext extends Context {
   /** Stands in here while it is open. */

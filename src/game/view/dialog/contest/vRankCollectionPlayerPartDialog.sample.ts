@@ -1,3 +1,3 @@
-import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
+import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
 
 export default () => ({ player: mgrOfflinePvp.getPvpDatas(1)[0] });

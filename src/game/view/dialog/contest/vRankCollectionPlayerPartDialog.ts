@@ -1,17 +1,17 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const, CPartType } from '../../../Const';
-import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
-import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
-import type { ItemId } from '../../../manager/core/mgrPlayer';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { sAvatar } from '../../../struct/dress/sAvatar';
-import { showLevel } from '../../node/core/vLevelBar';
-import { showAvatar } from '../../node/dress/showAvatar';
-import type { vAvatar } from '../../node/dress/vAvatar';
+import { Const, CPartType } from '#game/Const';
+import type { PvpData } from '#game/manager/contest/OfflineWeeklyRank';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import type { ItemId } from '#game/manager/core/mgrPlayer';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { sAvatar } from '#game/struct/dress/sAvatar';
+import { showLevel } from '#game/view/node/core/vLevelBar';
+import { showAvatar } from '#game/view/node/dress/showAvatar';
+import type { vAvatar } from '#game/view/node/dress/vAvatar';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 interface PlayerContext extends Context {
   player: PvpData;

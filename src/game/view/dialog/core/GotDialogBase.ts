@@ -8,23 +8,23 @@ import {
   rotateBy,
   scaleTo,
   sequence,
-} from '../../../../engine/action';
-import type { Node } from '../../../../engine/scene/Node';
-import type { ScleableButton } from '../../../../zuframework/component/ScleableButton';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
-import { mgrGuide } from '../../../manager/core/mgrGuide';
-import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrPool } from '../../../manager/core/mgrPool';
-import { mgrSound, type SoundId } from '../../../manager/core/mgrSound';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { VIDEO_GOT_COIN_DIALOG_MORE_COIN, videoGold } from '../../../manager/core/player/bonuses';
+} from '#engine/action';
+import type { Node } from '#engine/scene/Node';
+import { Const } from '#game/Const';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { VideoOffer } from '#game/manager/ad/VideoOffer';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { mgrSound, type SoundId } from '#game/manager/core/mgrSound';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { VIDEO_GOT_COIN_DIALOG_MORE_COIN, videoGold } from '#game/manager/core/player/bonuses';
+import type { ScleableButton } from '#zuframework/component/ScleableButton';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 const GOT_TITLE = '47_gongxihuode';
 const BURSTS = ['result_bao1', 'result_bao2'];

@@ -1,15 +1,15 @@
 import { describe, expect, test, vi } from 'vitest';
-import { advance, isShown, startGame, tap, textOf } from '../../../../../test/harness/game';
-import { nodesNamed } from '../../../../engine/input/reach';
-import { unchecked } from '../../../../engine/unchecked';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
-import { mgrSound } from '../../../manager/core/mgrSound';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { mgrMerge } from '../../../manager/merge/mgrMerge';
+import { nodesNamed } from '#engine/input/reach';
+import { unchecked } from '#engine/unchecked';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrMerge } from '#game/manager/merge/mgrMerge';
+import { advance, isShown, startGame, tap, textOf } from '#harness/game';
 
 const GOLD = 2;
 const GEM = 1;

@@ -1,13 +1,13 @@
-import { whenQuiet } from '../../../../engine/assets/quiet';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
-import { Manager } from '../../../../zuframework/manager/Manager';
-import { LoadingTask } from '../../../../zuframework/utils/LoadingTask';
-import { Const } from '../../../Const';
-import { mgrDirector, type PreloadKind } from '../../../manager/core/mgrDirector';
-import { mgrRecord } from '../../../manager/core/mgrRecord';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
-import { mgrSound } from '../../../manager/core/mgrSound';
-import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
+import { whenQuiet } from '#engine/assets/quiet';
+import { Const } from '#game/Const';
+import { mgrDirector, type PreloadKind } from '#game/manager/core/mgrDirector';
+import { mgrRecord } from '#game/manager/core/mgrRecord';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
+import { ScleableButton } from '#zuframework/component/ScleableButton';
+import { Manager } from '#zuframework/manager/Manager';
+import { LoadingTask } from '#zuframework/utils/LoadingTask';
 
 declare global {
   interface Messages {

@@ -1,13 +1,13 @@
-import { call, delay, sequence } from '../../../../engine/action';
-import type { Node } from '../../../../engine/scene/Node';
-import type { ScleableButton } from '../../../../zuframework/component/ScleableButton';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import type { Row } from '../../../manager/core/mgrCfg';
-import { mgrEffect } from '../../../manager/core/mgrEffect';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { call, delay, sequence } from '#engine/action';
+import type { Node } from '#engine/scene/Node';
+import { Const } from '#game/Const';
+import { VideoOffer } from '#game/manager/ad/VideoOffer';
+import type { Row } from '#game/manager/core/mgrCfg';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import type { ScleableButton } from '#zuframework/component/ScleableButton';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { type GotContext, GotDialogBase } from './GotDialogBase';
 
 const SOUND = 104;

@@ -1,17 +1,17 @@
 import { expect, test } from 'vitest';
-import { advance, launchGame, startGame, tap } from '../../../../../test/harness/game';
-import { fetchFile, setFetch } from '../../../../engine/assets/download';
-import { systemEvents } from '../../../../engine/events';
-import { headlessHost } from '../../../../engine/host/headless';
-import { setHost } from '../../../../engine/host/host';
-import { nodesNamed } from '../../../../engine/input/reach';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { whenLoadingIsLeft } from '../../../testDoor';
+import { fetchFile, setFetch } from '#engine/assets/download';
+import { systemEvents } from '#engine/events';
+import { headlessHost } from '#engine/host/headless';
+import { setHost } from '#engine/host/host';
+import { nodesNamed } from '#engine/input/reach';
+import { Label } from '#engine/ui/Label';
+import { Sprite } from '#engine/ui/Sprite';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { whenLoadingIsLeft } from '#game/testDoor';
+import { advance, launchGame, startGame, tap } from '#harness/game';
+import { DialogBase } from '#zuframework/view/DialogBase';
 // asked for while a native build starts, it has to be at hand
-import '../../updater/UpdaterScript';
+import '#game/view/updater/UpdaterScript';
 import type { vLoadingDialog } from './vLoadingDialog';
 
 const page = () => nodesNamed('vLoadingDialog').find((node) => node instanceof DialogBase) as vLoadingDialog;

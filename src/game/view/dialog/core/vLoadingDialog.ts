@@ -1,23 +1,23 @@
-import { call, delay, fadeIn, fadeOut, removeSelf, repeatForever, sequence } from '../../../../engine/action';
-import { assets } from '../../../../engine/assets/assets';
-import type { SpriteFrame } from '../../../../engine/assets/types';
-import { TouchBlocker } from '../../../../engine/input/TouchBlocker';
-import { world } from '../../../../engine/scene/world';
-import type { Label } from '../../../../engine/ui/Label';
-import { GLOBAL_ORDER_WARP_VIEW } from '../../../../zuframework/constants';
-import type { LoadingTask } from '../../../../zuframework/utils/LoadingTask';
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import { laterViews } from '../../../laterViews';
-import { findStageCamera } from '../../../manager/core/director/stageCamera';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import type { UpdateProgress, UpdaterMsg } from '../../updater/UpdaterScript';
+import { call, delay, fadeIn, fadeOut, removeSelf, repeatForever, sequence } from '#engine/action';
+import { assets } from '#engine/assets/assets';
+import type { SpriteFrame } from '#engine/assets/types';
+import { TouchBlocker } from '#engine/input/TouchBlocker';
+import { world } from '#engine/scene/world';
+import type { Label } from '#engine/ui/Label';
+import { Const } from '#game/Const';
+import { laterViews } from '#game/laterViews';
+import { findStageCamera } from '#game/manager/core/director/stageCamera';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import type { UpdateProgress, UpdaterMsg } from '#game/view/updater/UpdaterScript';
+import { GLOBAL_ORDER_WARP_VIEW } from '#zuframework/constants';
+import type { LoadingTask } from '#zuframework/utils/LoadingTask';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { askForMainScreen, startUpTasks } from './startUpTasks';
 
 export enum StartPageTypeEnum {
@@ -111,7 +111,7 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
     this.startLoadFaceBg(() => {
       this.nodeBigBg.opacity = 255;
     });
-    import('../../updater/UpdaterScript').then(
+    import('#game/view/updater/UpdaterScript').then(
       ({ UpdaterScript }) => new UpdaterScript(this, (msg, data) => this.onUiMsg(msg, data)).startUpdate(),
       (error) => {
         console.warn('the game starts without looking for patches:', error);

@@ -1,4 +1,4 @@
-import { mgrNetwork } from '../../../manager/core/mgrNetwork';
+import { mgrNetwork } from '#game/manager/core/mgrNetwork';
 import { PromptDialogBase } from './PromptDialogBase';
 
 /** A request has failed: give up or try again. */

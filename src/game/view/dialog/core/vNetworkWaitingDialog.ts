@@ -1,6 +1,6 @@
-import { fadeTo } from '../../../../engine/action';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import { mgrNetwork } from '../../../manager/core/mgrNetwork';
+import { fadeTo } from '#engine/action';
+import { mgrNetwork } from '#game/manager/core/mgrNetwork';
+import { Timer } from '#zuframework/utils/Timer';
 import { PromptDialogBase } from './PromptDialogBase';
 
 /** A quick answer of the server shows nothing. */

@@ -1,5 +1,5 @@
-import type { Context } from '../../../../zuframework/view/Context';
-import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import type { Context } from '#zuframework/view/Context';
 import { PromptDialogBase } from './PromptDialogBase';
 
 /** The text makes room for the gift line below it. */

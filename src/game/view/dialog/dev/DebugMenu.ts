@@ -1,7 +1,7 @@
-import { Color } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import { LayerColor } from '../../../../zuframework/view/LayerColor';
+import { Color } from '#engine/math';
+import { Node } from '#engine/scene/Node';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import { LayerColor } from '#zuframework/view/LayerColor';
 import { plainLabel, showPress } from './plainLabel';
 
 export type DebugMenuEntry = readonly [label: string, run: () => void];

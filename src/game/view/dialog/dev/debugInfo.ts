@@ -1,9 +1,9 @@
-import { zu } from '../../../../zuframework/utils/zu';
-import { Const } from '../../../Const';
-import { mgrAlu } from '../../../manager/core/mgrAlu';
-import { mgrCop } from '../../../manager/core/mgrCop';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrShop } from '../../../manager/shop/mgrShop';
+import { Const } from '#game/Const';
+import { mgrAlu } from '#game/manager/core/mgrAlu';
+import { mgrCop } from '#game/manager/core/mgrCop';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrShop } from '#game/manager/shop/mgrShop';
+import { zu } from '#zuframework/utils/zu';
 
 const line = (name: string, value: unknown): string => zu.format('%s = [%s]', name, value);
 

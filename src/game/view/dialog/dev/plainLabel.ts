@@ -1,7 +1,7 @@
-import { Color } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import { Label } from '../../../../engine/ui/Label';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import { Color } from '#engine/math';
+import { Node } from '#engine/scene/Node';
+import { Label } from '#engine/ui/Label';
+import type { TouchLike } from '#zuframework/utils/Tools';
 
 const PRESSED = new Color(0, 255, 0);
 

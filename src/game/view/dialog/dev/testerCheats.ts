@@ -1,15 +1,15 @@
-import { onReset } from '../../../../engine/boot/reset';
-import { restart } from '../../../../engine/boot/restart';
-import { storage } from '../../../../engine/storage/storage';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import { zu } from '../../../../zuframework/utils/zu';
-import { Const } from '../../../Const';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrRecord } from '../../../manager/core/mgrRecord';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { mgrDebug } from '../../../manager/dev/mgrDebug';
+import { onReset } from '#engine/boot/reset';
+import { restart } from '#engine/boot/restart';
+import { storage } from '#engine/storage/storage';
+import { Const } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrRecord } from '#game/manager/core/mgrRecord';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrDebug } from '#game/manager/dev/mgrDebug';
+import { Timer } from '#zuframework/utils/Timer';
+import { zu } from '#zuframework/utils/zu';
 
 const REASON = { all: 'GMTest', dialog: '调试界面', suit: 'DEBUG' };
 const SHARE_EVENT = 47014;

@@ -1,10 +1,10 @@
-import { Color } from '../../../../engine/math';
-import { Widget } from '../../../../engine/ui/Widget';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { ReuseLayouterVBox } from '../../../../zuframework/view/list/layouters';
-import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrCop } from '../../../manager/core/mgrCop';
+import { Color } from '#engine/math';
+import { Widget } from '#engine/ui/Widget';
+import { mgrCop } from '#game/manager/core/mgrCop';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { ReuseLayouterVBox } from '#zuframework/view/list/layouters';
+import { ReuseList } from '#zuframework/view/list/ReuseList';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { DebugMenu, type DebugMenuEntry } from './DebugMenu';
 import { debugInfo } from './debugInfo';
 import { plainLabel } from './plainLabel';

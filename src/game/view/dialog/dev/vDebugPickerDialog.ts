@@ -1,12 +1,12 @@
-import { Color, type Size } from '../../../../engine/math';
-import { Layout } from '../../../../engine/ui/Layout';
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { LayerColor } from '../../../../zuframework/view/LayerColor';
-import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
-import { type ReuseCell, ReuseList } from '../../../../zuframework/view/list/ReuseList';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Color, type Size } from '#engine/math';
+import { Layout } from '#engine/ui/Layout';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { LayerColor } from '#zuframework/view/LayerColor';
+import { ReuseLayouterVGrid } from '#zuframework/view/list/layouters';
+import { type ReuseCell, ReuseList } from '#zuframework/view/list/ReuseList';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { plainLabel, showPress } from './plainLabel';
 
 export interface PickerContext<Entry = any> extends Context {

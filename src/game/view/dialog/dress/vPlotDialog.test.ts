@@ -1,24 +1,16 @@
 import { expect, test, vi } from 'vitest';
-import {
-  advance,
-  isShown,
-  openDialog,
-  press,
-  startGame,
-  tap,
-  textOf,
-} from '../../../../../test/harness/game';
-import { useNetwork } from '../../../../../test/harness/network';
-import { nodesNamed, reach } from '../../../../engine/input/reach';
-import { touchDown, touchUp } from '../../../../engine/input/touch';
-import { CPartType } from '../../../Const';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { mgrPlot } from '../../../manager/dress/mgrPlot';
-import { mgrMainQuestTask } from '../../../manager/quest/mgrMainQuestTask';
-import { mgrSmallGameTask } from '../../../manager/smallgame/mgrSmallGameTask';
-import { vAvatar } from '../../node/dress/vAvatar';
+import { nodesNamed, reach } from '#engine/input/reach';
+import { touchDown, touchUp } from '#engine/input/touch';
+import { CPartType } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrPlot } from '#game/manager/dress/mgrPlot';
+import { mgrMainQuestTask } from '#game/manager/quest/mgrMainQuestTask';
+import { mgrSmallGameTask } from '#game/manager/smallgame/mgrSmallGameTask';
+import { vAvatar } from '#game/view/node/dress/vAvatar';
+import { advance, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
+import { useNetwork } from '#harness/network';
 import { vMergeDialog } from '../merge/vMergeDialog';
 import type { vPlotDialog } from './vPlotDialog';
 

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { advance, startGame, tap } from '../../../../../test/harness/game';
-import { Const } from '../../../Const';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrStage } from '../../../manager/dress/mgrStage';
+import { Const } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrStage } from '#game/manager/dress/mgrStage';
+import { advance, startGame, tap } from '#harness/game';
 import type { vPreviewDialog } from './vPreviewDialog';
 
 const open = async (stageId?: number) => {

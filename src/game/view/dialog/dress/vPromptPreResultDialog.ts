@@ -1,11 +1,11 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
-import type { sAvatar } from '../../../struct/dress/sAvatar';
-import { showAvatar } from '../../node/dress/showAvatar';
+import { VideoOffer } from '#game/manager/ad/VideoOffer';
+import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
+import type { sAvatar } from '#game/struct/dress/sAvatar';
+import { showAvatar } from '#game/view/node/dress/showAvatar';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 interface PreResultContext extends Context {
   adEventId: string;

@@ -1,8 +1,8 @@
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
-import { mgrStage } from '../../../manager/dress/mgrStage';
-import type { ResultContext } from '../../../struct/dress/StageRoom';
-import { sAvatar } from '../../../struct/dress/sAvatar';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
+import { mgrStage } from '#game/manager/dress/mgrStage';
+import type { ResultContext } from '#game/struct/dress/StageRoom';
+import { sAvatar } from '#game/struct/dress/sAvatar';
 
 /** Outfits for the concert on the beach. */
 export const OUTFITS = {

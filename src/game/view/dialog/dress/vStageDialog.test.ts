@@ -1,13 +1,13 @@
 import { expect, test, vi } from 'vitest';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrStage } from '#game/manager/dress/mgrStage';
+import { mgrShop } from '#game/manager/shop/mgrShop';
+import { vStageNode } from '#game/view/node/dress/vStageNode';
+import { advance, isShown, press, startGame, tap, textOf } from '#harness/game';
 import chapters from '../../../../../content/stages/stages.json';
-import { advance, isShown, press, startGame, tap, textOf } from '../../../../../test/harness/game';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrSound } from '../../../manager/core/mgrSound';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { mgrStage } from '../../../manager/dress/mgrStage';
-import { mgrShop } from '../../../manager/shop/mgrShop';
-import { vStageNode } from '../../node/dress/vStageNode';
 import type { vRoomDialog } from './vRoomDialog';
 
 const [first, second] = chapters;

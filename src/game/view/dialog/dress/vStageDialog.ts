@@ -8,33 +8,33 @@ import {
   repeatForever,
   rotateBy,
   sequence,
-} from '../../../../engine/action';
-import type { Node } from '../../../../engine/scene/Node';
-import type { ScleableButton } from '../../../../zuframework/component/ScleableButton';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { FSMDialogBase } from '../../../../zuframework/view/FSMDialogBase';
-import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
-import { type ReuseCell, ReuseList } from '../../../../zuframework/view/list/ReuseList';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrBannerInt } from '../../../manager/ad/mgrBannerInt';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrGuide } from '../../../manager/core/mgrGuide';
-import { mgrPool } from '../../../manager/core/mgrPool';
-import { mgrSound } from '../../../manager/core/mgrSound';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { mgrDebug } from '../../../manager/dev/mgrDebug';
-import { mgrStage } from '../../../manager/dress/mgrStage';
-import { chapterRow } from '../../../manager/dress/stage/chapters';
-import { mgrShop } from '../../../manager/shop/mgrShop';
-import { sAvatar } from '../../../struct/dress/sAvatar';
-import { showAvatar } from '../../node/dress/showAvatar';
-import type { vAvatar } from '../../node/dress/vAvatar';
-import { isStageDone, vStageNode } from '../../node/dress/vStageNode';
+} from '#engine/action';
+import type { Node } from '#engine/scene/Node';
+import { Const } from '#game/Const';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrBannerInt } from '#game/manager/ad/mgrBannerInt';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrDebug } from '#game/manager/dev/mgrDebug';
+import { mgrStage } from '#game/manager/dress/mgrStage';
+import { chapterRow } from '#game/manager/dress/stage/chapters';
+import { mgrShop } from '#game/manager/shop/mgrShop';
+import { sAvatar } from '#game/struct/dress/sAvatar';
+import { showAvatar } from '#game/view/node/dress/showAvatar';
+import type { vAvatar } from '#game/view/node/dress/vAvatar';
+import { isStageDone, vStageNode } from '#game/view/node/dress/vStageNode';
+import type { ScleableButton } from '#zuframework/component/ScleableButton';
+import { Timer } from '#zuframework/utils/Timer';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { FSMDialogBase } from '#zuframework/view/FSMDialogBase';
+import { ReuseLayouterVGrid } from '#zuframework/view/list/layouters';
+import { type ReuseCell, ReuseList } from '#zuframework/view/list/ReuseList';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 declare global {
   interface Messages {

@@ -1,10 +1,10 @@
 import { describe, expect, test, vi } from 'vitest';
-import { advance, isShown, press, startGame, tap } from '../../../../../test/harness/game';
-import { startAgain } from '../../../../../test/harness/player';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrStage } from '../../../manager/dress/mgrStage';
-import { StoryTalk } from '../../node/dress/StoryTalk';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrStage } from '#game/manager/dress/mgrStage';
+import { StoryTalk } from '#game/view/node/dress/StoryTalk';
+import { advance, isShown, press, startGame, tap } from '#harness/game';
+import { startAgain } from '#harness/player';
 import type { StoryStep } from './story/steps';
 
 const ANYWHERE = { x: 288, y: 300 };

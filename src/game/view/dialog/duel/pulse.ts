@@ -1,6 +1,6 @@
-import { scaleTo } from '../../../../engine/action';
-import type { Node } from '../../../../engine/scene/Node';
-import { pulse } from '../../../manager/core/effect/pulse';
+import { scaleTo } from '#engine/action';
+import type { Node } from '#engine/scene/Node';
+import { pulse } from '#game/manager/core/effect/pulse';
 
 const TAG = 71;
 

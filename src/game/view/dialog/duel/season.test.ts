@@ -1,13 +1,13 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { advance, isShown, press, startGame, textOf } from '../../../../../test/harness/game';
-import { owned, until } from '../../../../../test/harness/player';
-import { systemEvents } from '../../../../engine/events';
-import { nodesNamed } from '../../../../engine/input/reach';
-import { Const } from '../../../Const';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
+import { systemEvents } from '#engine/events';
+import { nodesNamed } from '#engine/input/reach';
+import { Const } from '#game/Const';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
+import { advance, isShown, press, startGame, textOf } from '#harness/game';
+import { owned, until } from '#harness/player';
 import { resultOf } from './samples/duellist';
 import type { vPkMirrorRoomDialog } from './vPkMirrorRoomDialog';
 

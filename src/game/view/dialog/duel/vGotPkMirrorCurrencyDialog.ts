@@ -1,4 +1,4 @@
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { PrizeView } from './result/PrizeView';
 
 /** The season's currency after a duel. */

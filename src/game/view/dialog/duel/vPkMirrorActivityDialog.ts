@@ -1,14 +1,14 @@
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrGuide } from '../../../manager/core/mgrGuide';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { mgrPkMirror, pkMirrorActivityAdEventIds } from '../../../manager/duel/mgrPkMirror';
+import { Const } from '#game/Const';
+import { VideoOffer } from '#game/manager/ad/VideoOffer';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrPkMirror, pkMirrorActivityAdEventIds } from '#game/manager/duel/mgrPkMirror';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { DuelLobby } from './lobby/DuelLobby';
 
 /** One of them is in the window at each visit. */

@@ -1,4 +1,4 @@
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
 
 export default () => {
   const [itemId] = Object.keys(mgrCfg.getDb('suit_part_activity_exchange_db')!);

@@ -1,11 +1,11 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { mgrStage } from '../../../manager/dress/mgrStage';
-import { showLevel } from '../../node/core/vLevelBar';
+import { Const } from '#game/Const';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrStage } from '#game/manager/dress/mgrStage';
+import { showLevel } from '#game/view/node/core/vLevelBar';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { type PrizeContext, PrizeView } from './result/PrizeView';
 
 const CURRENCY = Const.ITEM_ID_PKMIRROR_ACTIVITY_CURRENCY;

@@ -1,15 +1,15 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { zu } from '../../../../zuframework/utils/zu';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrGuide } from '../../../manager/core/mgrGuide';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { grantItems } from '../../../manager/core/player/grantItems';
-import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
-import { showHead } from '../../node/contest/showHead';
+import { Const } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { grantItems } from '#game/manager/core/player/grantItems';
+import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
+import { showHead } from '#game/view/node/contest/showHead';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { zu } from '#zuframework/utils/zu';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { DuelLobby } from './lobby/DuelLobby';
 
 /** Badges above the player's own on the road. */

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
-import { advance, isShown, press, startGame } from '../../../../../test/harness/game';
-import { nodesNamed } from '../../../../engine/input/reach';
-import { Const } from '../../../Const';
-import { mgrCop } from '../../../manager/core/mgrCop';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { nodesNamed } from '#engine/input/reach';
+import { Const } from '#game/Const';
+import { mgrCop } from '#game/manager/core/mgrCop';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { advance, isShown, press, startGame } from '#harness/game';
 import type { vPkMirrorPreviewDialog } from './vPkMirrorPreviewDialog';
 
 test('where the host asks for it, a video has its mark and can be given up', async () => {

@@ -1,4 +1,4 @@
-import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
+import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
 import { becomeVeteran } from './samples/duellist';
 
 export default () => {

@@ -1,38 +1,38 @@
-import { call, delay, fadeIn, moveTo, sequence } from '../../../../engine/action';
-import type { Point } from '../../../../engine/math';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { CPartType } from '../../../Const';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
-import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
-import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrGuide } from '../../../manager/core/mgrGuide';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrPool } from '../../../manager/core/mgrPool';
-import { mgrSound } from '../../../manager/core/mgrSound';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { nameFirst } from '../../../manager/core/player/nameFirst';
-import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
-import { mgrStage } from '../../../manager/dress/mgrStage';
-import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
-import { duelLobbyName } from '../../../manager/duel/pkMirror/recordDuel';
-import { mgrShop } from '../../../manager/shop/mgrShop';
+import { call, delay, fadeIn, moveTo, sequence } from '#engine/action';
+import type { Point } from '#engine/math';
+import { CPartType } from '#game/Const';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrVideoRecorder } from '#game/manager/ad/mgrVideoRecorder';
+import type { PvpData } from '#game/manager/contest/OfflineWeeklyRank';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { nameFirst } from '#game/manager/core/player/nameFirst';
+import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
+import { mgrStage } from '#game/manager/dress/mgrStage';
+import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
+import { duelLobbyName } from '#game/manager/duel/pkMirror/recordDuel';
+import { mgrShop } from '#game/manager/shop/mgrShop';
 import {
   Duel,
   PER_TURN_TIME_WAIT_COUNT,
   PER_TURN_TIME_WAIT_COUNT_NO_PART,
   type Picks,
-} from '../../../struct/duel/Duel';
-import { drawEnemyParts, type PartsByType } from '../../../struct/duel/enemyParts';
-import { beginnersBonus, type Totals } from '../../../struct/duel/totals';
-import { showHead } from '../../node/contest/showHead';
+} from '#game/struct/duel/Duel';
+import { drawEnemyParts, type PartsByType } from '#game/struct/duel/enemyParts';
+import { beginnersBonus, type Totals } from '#game/struct/duel/totals';
+import { showHead } from '#game/view/node/contest/showHead';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import type { AnimNode } from '#zuframework/view/node/AnimNode';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { afterUpload } from '../contest/afterUpload';
 import { commentSounds } from '../dress/room/commentSounds';
 import { jumpPartIcon } from '../dress/room/flyPartIcon';

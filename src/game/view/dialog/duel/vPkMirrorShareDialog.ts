@@ -1,13 +1,13 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { grantItems } from '../../../manager/core/player/grantItems';
-import { showAvatar } from '../../node/dress/showAvatar';
+import { Const } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { grantItems } from '#game/manager/core/player/grantItems';
+import { showAvatar } from '#game/view/node/dress/showAvatar';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 interface ShareContext extends Context {
   enemyPartIds?: number[];

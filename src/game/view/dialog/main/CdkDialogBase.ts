@@ -1,8 +1,8 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { mgrInnerCdk } from '../../../manager/main/mgrInnerCdk';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrInnerCdk } from '#game/manager/main/mgrInnerCdk';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 /** Takes redeem codes, one after another, until the player closes it. */
 export abstract class CdkDialogBase extends withPrefab(DialogBase, [

@@ -1,14 +1,14 @@
 import { expect, test, vi } from 'vitest';
-import { advance, openDialog, startGame, tap } from '../../../../../test/harness/game';
-import { startAgain } from '../../../../../test/harness/player';
-import { systemEvents } from '../../../../engine/events';
-import { ZuModuleZusdkDemo } from '../../../../zusdk/modules/zusdkdemo/ZuModuleZusdkDemo';
-import { Const } from '../../../Const';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrCop } from '../../../manager/core/mgrCop';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
-import { mgrTip } from '../../../manager/core/mgrTip';
+import { systemEvents } from '#engine/events';
+import { Const } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrCop } from '#game/manager/core/mgrCop';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { advance, openDialog, startGame, tap } from '#harness/game';
+import { startAgain } from '#harness/player';
+import { ZuModuleZusdkDemo } from '#zusdk/modules/zusdkdemo/ZuModuleZusdkDemo';
 import type { CdkDialogBase } from './CdkDialogBase';
 import type { vOpCdkDialog } from './vOpCdkDialog';
 

@@ -1,5 +1,5 @@
-import type { Label } from '../../../../engine/ui/Label';
-import type { WebViewController } from '../../../../zuframework/view/WebViewController';
+import type { Label } from '#engine/ui/Label';
+import type { WebViewController } from '#zuframework/view/WebViewController';
 
 /** Safe addresses only; where there is no page the text in its place says so. */
 export const openWebPage = (place: WebViewController, url: string, tip: Label): void => {

@@ -1,20 +1,11 @@
 import { expect, test } from 'vitest';
-import {
-  advance,
-  isShown,
-  openDialog,
-  openTestView,
-  press,
-  startGame,
-  tap,
-  textOf,
-} from '../../../../../test/harness/game';
-import { nodesNamed } from '../../../../engine/input/reach';
-import { WebView } from '../../../../engine/ui/WebView';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrOnline } from '../../../manager/quest/mgrOnline';
-import { vMirrorLevelBar } from '../../node/duel/vMirrorLevelBar';
-import { vHudOnlineRewardItem } from '../../node/quest/vHudOnlineRewardItem';
+import { nodesNamed } from '#engine/input/reach';
+import { WebView } from '#engine/ui/WebView';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrOnline } from '#game/manager/quest/mgrOnline';
+import { vMirrorLevelBar } from '#game/view/node/duel/vMirrorLevelBar';
+import { vHudOnlineRewardItem } from '#game/view/node/quest/vHudOnlineRewardItem';
+import { advance, isShown, openDialog, openTestView, press, startGame, tap, textOf } from '#harness/game';
 
 const NOTICE = 'https://notice.test/spring';
 const GOLD = 2;

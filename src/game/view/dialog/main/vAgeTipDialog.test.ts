@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { advance, startGame } from '../../../../../test/harness/game';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { advance, startGame } from '#harness/game';
 
 test.each([
   ['适合12周岁以上', /^适合12周岁以上$/],

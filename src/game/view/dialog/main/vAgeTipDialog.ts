@@ -1,7 +1,7 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 /** For which age the game is; the channel may have words of its own. */
 export class vAgeTipDialog extends withPrefab(DialogBase, 'dialog/vAgeTipDialog') {

@@ -1,4 +1,4 @@
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { CdkDialogBase } from './CdkDialogBase';
 
 /** Redeem codes, from the settings. */

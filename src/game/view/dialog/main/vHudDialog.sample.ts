@@ -1,6 +1,6 @@
-import { ChannelName } from '../../../Const';
-import { mgrChannel } from '../../../manager/core/mgrChannel';
-import { mgrCop } from '../../../manager/core/mgrCop';
+import { ChannelName } from '#game/Const';
+import { mgrChannel } from '#game/manager/core/mgrChannel';
+import { mgrCop } from '#game/manager/core/mgrCop';
 
 /** With every door that a channel can open. */
 export default () => {

@@ -1,12 +1,12 @@
 import { expect, test, vi } from 'vitest';
-import { advance, openDialog, press, startGame, tap } from '../../../../../test/harness/game';
-import { startAgain } from '../../../../../test/harness/player';
-import { ClipPlayer } from '../../../../engine/animation';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrAdNative, type NativeData } from '../../../manager/ad/mgrAdNative';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrTip } from '../../../manager/core/mgrTip';
+import { ClipPlayer } from '#engine/animation';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrAdNative, type NativeData } from '#game/manager/ad/mgrAdNative';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { advance, openDialog, press, startGame, tap } from '#harness/game';
+import { startAgain } from '#harness/player';
 import type { vInputNameDialog } from './vInputNameDialog';
 
 const open = (fOnDialogClose = () => {}) =>

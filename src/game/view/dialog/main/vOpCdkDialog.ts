@@ -1,6 +1,6 @@
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { CdkDialogBase } from './CdkDialogBase';
 
 /** Gifts for a code word, from the main screen. */

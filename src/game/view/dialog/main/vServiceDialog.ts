@@ -1,8 +1,8 @@
-import { host } from '../../../../engine/host/host';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrChannel } from '../../../manager/core/mgrChannel';
+import { host } from '#engine/host/host';
+import { mgrChannel } from '#game/manager/core/mgrChannel';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 const PHONE = /\+?\d[\d -]{5,}\d/;
 const MAIL = /[^\s:：]+@[^\s@]+/;

@@ -1,5 +1,5 @@
-import { mgrChannel } from '../../../manager/core/mgrChannel';
-import { mgrCop } from '../../../manager/core/mgrCop';
+import { mgrChannel } from '#game/manager/core/mgrChannel';
+import { mgrCop } from '#game/manager/core/mgrCop';
 
 /** With every row that a host can have. */
 export default () => {

@@ -1,13 +1,13 @@
 import { expect, test, vi } from 'vitest';
-import { advance, hold, isShown, openDialog, press, startGame } from '../../../../../test/harness/game';
-import { startAgain } from '../../../../../test/harness/player';
-import { touchDown, touchMove, touchUp } from '../../../../engine/input/touch';
-import { Const } from '../../../Const';
-import { mgrChannel } from '../../../manager/core/mgrChannel';
-import { mgrCop } from '../../../manager/core/mgrCop';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
-import { mgrSound } from '../../../manager/core/mgrSound';
+import { touchDown, touchMove, touchUp } from '#engine/input/touch';
+import { Const } from '#game/Const';
+import { mgrChannel } from '#game/manager/core/mgrChannel';
+import { mgrCop } from '#game/manager/core/mgrCop';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { advance, hold, isShown, openDialog, press, startGame } from '#harness/game';
+import { startAgain } from '#harness/player';
 import type { vPromptInputConfirmDialog } from '../core/vPromptInputConfirmDialog';
 import type { vSettingDialog } from './vSettingDialog';
 

@@ -1,14 +1,14 @@
-import type { Node } from '../../../../engine/scene/Node';
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import { mgrChannel } from '../../../manager/core/mgrChannel';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
-import { mgrSound } from '../../../manager/core/mgrSound';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { SecretWipe } from '../../node/core/SecretWipe';
+import type { Node } from '#engine/scene/Node';
+import { Const } from '#game/Const';
+import { mgrChannel } from '#game/manager/core/mgrChannel';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { SecretWipe } from '#game/view/node/core/SecretWipe';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 /** Sound and recording, what the remote parameters switch on: codes, the host's settings, customer service, and the host's pages. */
 export class vSettingDialog extends withPrefab(DialogBase, 'dialog/vSettingDialog') {

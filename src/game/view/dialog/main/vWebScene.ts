@@ -1,8 +1,8 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { SceneBase } from '../../../../zuframework/view/SceneBase';
-import { WebViewController } from '../../../../zuframework/view/WebViewController';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { SceneBase } from '#zuframework/view/SceneBase';
+import { WebViewController } from '#zuframework/view/WebViewController';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { openWebPage } from './openWebPage';
 
 /** A web page as a whole screen, over whatever has opened it. */

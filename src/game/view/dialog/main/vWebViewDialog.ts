@@ -1,7 +1,7 @@
-import type { Context } from '../../../../zuframework/view/Context';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { WebViewController } from '../../../../zuframework/view/WebViewController';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import type { Context } from '#zuframework/view/Context';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { WebViewController } from '#zuframework/view/WebViewController';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { openWebPage } from './openWebPage';
 
 /** A web page over the game. */

@@ -1,11 +1,11 @@
-import { Layout } from '../../../../engine/ui/Layout';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { Layout } from '#engine/ui/Layout';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { VideoOffer } from '#game/manager/ad/VideoOffer';
+import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 /** One of the three callbacks runs, once. */
 export interface MergePromptContext extends Context {

@@ -1,20 +1,12 @@
 import { describe, expect, test, vi } from 'vitest';
-import {
-  advance,
-  isShown,
-  openDialog,
-  press,
-  startGame,
-  tap,
-  textOf,
-} from '../../../../../test/harness/game';
-import { Const } from '../../../Const';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
-import { mgrCop } from '../../../manager/core/mgrCop';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
+import { Const } from '#game/Const';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrVideoRecorder } from '#game/manager/ad/mgrVideoRecorder';
+import { mgrCop } from '#game/manager/core/mgrCop';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { advance, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
 
 const shown = (...names: string[]) => names.filter((name) => isShown(name));
 

@@ -1,23 +1,15 @@
 import { expect, test, vi } from 'vitest';
-import {
-  advance,
-  isShown,
-  openDialog,
-  press,
-  startGame,
-  tap,
-  textOf,
-} from '../../../../../test/harness/game';
-import { nodesNamed } from '../../../../engine/input/reach';
-import type { Node } from '../../../../engine/scene/Node';
-import { unchecked } from '../../../../engine/unchecked';
-import { Const } from '../../../Const';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { mgrCollection } from '../../../manager/merge/mgrCollection';
-import { mgrMerge } from '../../../manager/merge/mgrMerge';
+import { nodesNamed } from '#engine/input/reach';
+import type { Node } from '#engine/scene/Node';
+import { unchecked } from '#engine/unchecked';
+import { Const } from '#game/Const';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrCollection } from '#game/manager/merge/mgrCollection';
+import { mgrMerge } from '#game/manager/merge/mgrMerge';
+import { advance, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
 import type { vCollectionDialog } from './vCollectionDialog';
 
 const gold = () => mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD);

@@ -1,20 +1,11 @@
 import { expect, test, vi } from 'vitest';
-import {
-  advance,
-  isShown,
-  openDialog,
-  press,
-  startGame,
-  tap,
-  textOf,
-  travel,
-} from '../../../../../test/harness/game';
-import { assets } from '../../../../engine/assets/assets';
-import { nodesNamed } from '../../../../engine/input/reach';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrCop } from '../../../manager/core/mgrCop';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrMerge } from '../../../manager/merge/mgrMerge';
+import { assets } from '#engine/assets/assets';
+import { nodesNamed } from '#engine/input/reach';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrCop } from '#game/manager/core/mgrCop';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrMerge } from '#game/manager/merge/mgrMerge';
+import { advance, isShown, openDialog, press, startGame, tap, textOf, travel } from '#harness/game';
 import type { vLucklyGiftDialog } from './vLucklyGiftDialog';
 import giftSample from './vLucklyGiftDialog.sample';
 import type { vPromptBuyMergeLevelDialog } from './vPromptBuyMergeLevelDialog';

@@ -1,5 +1,5 @@
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrCollection } from '../../../manager/merge/mgrCollection';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrCollection } from '#game/manager/merge/mgrCollection';
 
 const PIECES = { 501: 9, 502: 3, 503: 2, 504: 4, 505: 12 };
 

@@ -1,12 +1,12 @@
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrPool } from '../../../manager/core/mgrPool';
-import { mgrSound } from '../../../manager/core/mgrSound';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { vCollectionItem } from '../../node/merge/vCollectionItem';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { vCollectionItem } from '#game/view/node/merge/vCollectionItem';
+import { Tools } from '#zuframework/utils/Tools';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import type { AnimNode } from '#zuframework/view/node/AnimNode';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 const STAGE = '109003';
 const ITEMS_IN_ROW = 3;

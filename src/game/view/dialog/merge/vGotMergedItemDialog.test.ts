@@ -1,12 +1,12 @@
 import { expect, test, vi } from 'vitest';
-import { advance, isShown, press, startGame, tap, textOf } from '../../../../../test/harness/game';
-import { nodesNamed } from '../../../../engine/input/reach';
-import { Const, CPartType } from '../../../Const';
-import { mgrCop } from '../../../manager/core/mgrCop';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { mergeRow } from '../../node/merge/vMergeItem';
+import { nodesNamed } from '#engine/input/reach';
+import { Const, CPartType } from '#game/Const';
+import { mgrCop } from '#game/manager/core/mgrCop';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mergeRow } from '#game/view/node/merge/vMergeItem';
+import { advance, isShown, press, startGame, tap, textOf } from '#harness/game';
 import type { vGotMergedItemDialog } from './vGotMergedItemDialog';
 
 const CARD = 'vGotMergedItemDialog';

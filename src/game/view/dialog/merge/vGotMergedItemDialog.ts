@@ -9,23 +9,23 @@ import {
   parallel,
   scaleTo,
   sequence,
-} from '../../../../engine/action';
-import type { Point } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import type { Spine } from '../../../../zuframework/view/node/Spine';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrEffect } from '../../../manager/core/mgrEffect';
-import { mgrGuide } from '../../../manager/core/mgrGuide';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrPool } from '../../../manager/core/mgrPool';
-import { mgrSound } from '../../../manager/core/mgrSound';
-import { isRewarded, type ShareResult } from '../../../manager/core/player/sharing';
-import { mgrMerge } from '../../../manager/merge/mgrMerge';
-import { showLevel } from '../../node/core/vLevelBar';
+} from '#engine/action';
+import type { Point } from '#engine/math';
+import { Node } from '#engine/scene/Node';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { isRewarded, type ShareResult } from '#game/manager/core/player/sharing';
+import { mgrMerge } from '#game/manager/merge/mgrMerge';
+import { showLevel } from '#game/view/node/core/vLevelBar';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import type { Spine } from '#zuframework/view/node/Spine';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { canSharePicture, isSharePaid, sharePicture } from '../ad/shareGame';
 
 interface GotMergedItemContext extends Context {

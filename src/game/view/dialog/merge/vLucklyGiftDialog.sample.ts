@@ -1,5 +1,5 @@
-import { CPartType } from '../../../Const';
-import { GIFT_IDS, mgrMerge } from '../../../manager/merge/mgrMerge';
+import { CPartType } from '#game/Const';
+import { GIFT_IDS, mgrMerge } from '#game/manager/merge/mgrMerge';
 
 const { DRESS } = CPartType;
 

@@ -1,18 +1,18 @@
-import { delay, ease, scaleTo, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Layout } from '../../../../engine/ui/Layout';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrEffect } from '../../../manager/core/mgrEffect';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { GIFT_IDS, mgrMerge } from '../../../manager/merge/mgrMerge';
-import { vMergeItem } from '../../node/merge/vMergeItem';
+import { delay, ease, scaleTo, sequence } from '#engine/action';
+import { Node } from '#engine/scene/Node';
+import { Layout } from '#engine/ui/Layout';
+import { Sprite } from '#engine/ui/Sprite';
+import { VideoOffer } from '#game/manager/ad/VideoOffer';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { GIFT_IDS, mgrMerge } from '#game/manager/merge/mgrMerge';
+import { vMergeItem } from '#game/view/node/merge/vMergeItem';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 interface LucklyGiftContext extends Context {
   type: number;

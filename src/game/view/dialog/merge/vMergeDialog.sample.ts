@@ -1,9 +1,9 @@
-import { nodesNamed } from '../../../../engine/input/reach';
-import type { Node } from '../../../../engine/scene/Node';
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { Const, CPartType } from '../../../Const';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { GIFT_IDS, mgrMerge } from '../../../manager/merge/mgrMerge';
+import { nodesNamed } from '#engine/input/reach';
+import type { Node } from '#engine/scene/Node';
+import { Const, CPartType } from '#game/Const';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { GIFT_IDS, mgrMerge } from '#game/manager/merge/mgrMerge';
+import { Tools } from '#zuframework/utils/Tools';
 import { vHudDialog } from '../main/vHudDialog';
 
 const { DRESS, HAIR_DECO, HAND_DECO, SHOE, WING } = CPartType;

@@ -1,5 +1,5 @@
-import { Const, CPartType } from '../../../Const';
-import { mergeRow } from '../../node/merge/vMergeItem';
+import { Const, CPartType } from '#game/Const';
+import { mergeRow } from '#game/view/node/merge/vMergeItem';
 
 export default () => ({
   adEventId: 'video_free_unlock_buy_level',

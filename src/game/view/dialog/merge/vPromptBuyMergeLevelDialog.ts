@@ -1,6 +1,6 @@
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrSound } from '../../../manager/core/mgrSound';
+import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { MergePromptBase, type MergePromptContext } from './MergePromptBase';
 
 interface BuyLevelContext extends MergePromptContext {

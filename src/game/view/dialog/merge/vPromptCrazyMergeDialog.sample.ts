@@ -1,6 +1,6 @@
-import { CPartType } from '../../../Const';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mergeRow } from '../../node/merge/vMergeItem';
+import { CPartType } from '#game/Const';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mergeRow } from '#game/view/node/merge/vMergeItem';
 
 export default () => ({
   icon: mgrPlayer.getIcon(mergeRow(CPartType.DRESS, 3).partId),

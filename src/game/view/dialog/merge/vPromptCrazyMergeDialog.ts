@@ -1,16 +1,16 @@
-import { fadeIn } from '../../../../engine/action';
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrChannel } from '../../../manager/core/mgrChannel';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrEffect } from '../../../manager/core/mgrEffect';
-import { mgrGuide } from '../../../manager/core/mgrGuide';
-import { mgrPool } from '../../../manager/core/mgrPool';
-import { NativeAdPanel } from '../../node/ad/NativeAdPanel';
+import { fadeIn } from '#engine/action';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrChannel } from '#game/manager/core/mgrChannel';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { NativeAdPanel } from '#game/view/node/ad/NativeAdPanel';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import type { AnimNode } from '#zuframework/view/node/AnimNode';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 interface CrazyMergeContext extends Context {
   /** Of the part that comes for free. */

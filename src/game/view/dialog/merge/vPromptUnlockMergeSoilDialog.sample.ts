@@ -1,4 +1,4 @@
-import { Const } from '../../../Const';
+import { Const } from '#game/Const';
 
 export default () => ({
   adEventId: 'video_free_unlock_merge_pos',

@@ -1,4 +1,4 @@
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { MergePromptBase } from './MergePromptBase';
 
 /** One more cell. */

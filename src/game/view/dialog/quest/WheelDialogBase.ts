@@ -1,17 +1,17 @@
-import { actionFloat, call, delay, ease, moveTo, scaleTo, sequence } from '../../../../engine/action';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import type { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
-import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrShader } from '../../../manager/core/mgrShader';
-import { mgrSound } from '../../../manager/core/mgrSound';
-import { giveItems } from '../../../manager/core/player/grantItems';
-import { Winnings } from '../../../manager/core/player/Winnings';
-import { vLotteryItem } from '../../node/quest/vLotteryItem';
+import { actionFloat, call, delay, ease, moveTo, scaleTo, sequence } from '#engine/action';
+import { Const } from '#game/Const';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrShader } from '#game/manager/core/mgrShader';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { giveItems } from '#game/manager/core/player/grantItems';
+import { Winnings } from '#game/manager/core/player/Winnings';
+import { vLotteryItem } from '#game/view/node/quest/vLotteryItem';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools } from '#zuframework/utils/Tools';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import type { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 declare global {
   interface Messages {

@@ -1,26 +1,17 @@
 import { expect, test, vi } from 'vitest';
-import { sleep } from '../../../../../test/harness/engine';
-import {
-  advance,
-  isShown,
-  openDialog,
-  press,
-  startGame,
-  tap,
-  textOf,
-  travel,
-} from '../../../../../test/harness/game';
-import { owned, seeRewards, startAgain } from '../../../../../test/harness/player';
-import { runFrame } from '../../../../engine/loop';
-import { Const, OnlineState } from '../../../Const';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrRecord } from '../../../manager/core/mgrRecord';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
-import { mgrCardLottery } from '../../../manager/quest/mgrCardLottery';
-import { mgrOnline } from '../../../manager/quest/mgrOnline';
-import { mgrOpNcov } from '../../../manager/quest/mgrOpNcov';
+import { runFrame } from '#engine/loop';
+import { Const, OnlineState } from '#game/Const';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrRecord } from '#game/manager/core/mgrRecord';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrCardLottery } from '#game/manager/quest/mgrCardLottery';
+import { mgrOnline } from '#game/manager/quest/mgrOnline';
+import { mgrOpNcov } from '#game/manager/quest/mgrOpNcov';
+import { sleep } from '#harness/engine';
+import { advance, isShown, openDialog, press, startGame, tap, textOf, travel } from '#harness/game';
+import { owned, seeRewards, startAgain } from '#harness/player';
 import type { vCardLotteryDialog } from './vCardLotteryDialog';
 import type { vLotteryPropagateDialog } from './vLotteryPropagateDialog';
 

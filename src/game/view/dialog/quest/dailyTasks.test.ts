@@ -1,26 +1,18 @@
 import { expect, test, vi } from 'vitest';
-import {
-  advance,
-  isShown,
-  openDialog,
-  press,
-  startGame,
-  textOf,
-  travel,
-} from '../../../../../test/harness/game';
-import { hasDot, startAgain } from '../../../../../test/harness/player';
-import { nodesNamed } from '../../../../engine/input/reach';
-import { runFrame } from '../../../../engine/loop';
-import { Const, CPartType, QuestState } from '../../../Const';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrSound } from '../../../manager/core/mgrSound';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { mgrMerge } from '../../../manager/merge/mgrMerge';
-import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
-import { mgrLotteryQuest } from '../../../manager/quest/mgrLotteryQuest';
-import { vLotteryItem } from '../../node/quest/vLotteryItem';
+import { nodesNamed } from '#engine/input/reach';
+import { runFrame } from '#engine/loop';
+import { Const, CPartType, QuestState } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrMerge } from '#game/manager/merge/mgrMerge';
+import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
+import { mgrLotteryQuest } from '#game/manager/quest/mgrLotteryQuest';
+import { vLotteryItem } from '#game/view/node/quest/vLotteryItem';
+import { advance, isShown, openDialog, press, startGame, textOf, travel } from '#harness/game';
+import { hasDot, startAgain } from '#harness/player';
 
 const tasks = () => Object.values(mgrAchievement.getLotteryQuestAchievementDatas());
 const groups = () => new Set(tasks().map(({ template }) => template!.lotteryQuestRandomGroup));

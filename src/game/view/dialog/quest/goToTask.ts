@@ -1,9 +1,9 @@
-import { unchecked } from '../../../../engine/unchecked';
-import type { MsgHandler } from '../../../../zuframework/manager/MsgHandler';
-import type { QuestType } from '../../../Const';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrSmallGameTask } from '../../../manager/smallgame/mgrSmallGameTask';
-import type { AchievementRow } from '../../../struct/quest/sAchievement';
+import { unchecked } from '#engine/unchecked';
+import type { QuestType } from '#game/Const';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrSmallGameTask } from '#game/manager/smallgame/mgrSmallGameTask';
+import type { AchievementRow } from '#game/struct/quest/sAchievement';
+import type { MsgHandler } from '#zuframework/manager/MsgHandler';
 
 const SMALL_GAMES = 'vSmallGameMainDialog';
 

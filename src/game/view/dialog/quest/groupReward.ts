@@ -1,7 +1,7 @@
-import type { Label } from '../../../../engine/ui/Label';
-import type { Sprite } from '../../../../engine/ui/Sprite';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrDailyQuest } from '../../../manager/quest/mgrDailyQuest';
+import type { Label } from '#engine/ui/Label';
+import type { Sprite } from '#engine/ui/Sprite';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrDailyQuest } from '#game/manager/quest/mgrDailyQuest';
 
 export interface GroupRewardNodes {
   spriteRewardUnit1: Sprite;

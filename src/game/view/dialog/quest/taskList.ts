@@ -1,10 +1,10 @@
-import { call, delay, ease, moveTo, sequence } from '../../../../engine/action';
-import type { Node } from '../../../../engine/scene/Node';
-import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
-import { listIn } from '../../../../zuframework/view/list/listIn';
-import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
-import type { QuestType } from '../../../Const';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { call, delay, ease, moveTo, sequence } from '#engine/action';
+import type { Node } from '#engine/scene/Node';
+import type { QuestType } from '#game/Const';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { ReuseLayouterVGrid } from '#zuframework/view/list/layouters';
+import { listIn } from '#zuframework/view/list/listIn';
+import { ReuseList } from '#zuframework/view/list/ReuseList';
 
 const ROW = { height: 93, gap: 8 };
 const ENTRANCE = { wait: 0.35, time: 0.7, elasticPeriod: 1.2 };

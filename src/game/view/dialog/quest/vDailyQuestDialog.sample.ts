@@ -1,6 +1,6 @@
-import { QuestState } from '../../../Const';
-import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
-import { mgrDailyQuest } from '../../../manager/quest/mgrDailyQuest';
+import { QuestState } from '#game/Const';
+import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
+import { mgrDailyQuest } from '#game/manager/quest/mgrDailyQuest';
 
 /** The third group: one notice to claim, one taken. */
 export default () => {

@@ -1,30 +1,21 @@
 import { expect, test, vi } from 'vitest';
-import { withoutVideos } from '../../../../../test/harness/ads';
-import type { Device } from '../../../../../test/harness/engine';
-import {
-  advance,
-  drag,
-  isShown,
-  openDialog,
-  press,
-  startGame,
-  tap,
-  textOf,
-} from '../../../../../test/harness/game';
-import { owned, seeRewards, startAgain } from '../../../../../test/harness/player';
-import { nodesNamed } from '../../../../engine/input/reach';
-import { Label } from '../../../../engine/ui/Label';
-import { Const, QuestState, QuestType } from '../../../Const';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrStage } from '../../../manager/dress/mgrStage';
-import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
-import { mgrDailyQuest } from '../../../manager/quest/mgrDailyQuest';
-import { mgrSGameBox } from '../../../manager/smallgame/mgrSGameBox';
-import { views } from '../../../registry';
-import type { AchievementRow } from '../../../struct/quest/sAchievement';
-import type { vDailyQuestListItem } from '../../node/quest/vDailyQuestListItem';
+import { nodesNamed } from '#engine/input/reach';
+import { Label } from '#engine/ui/Label';
+import { Const, QuestState, QuestType } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrStage } from '#game/manager/dress/mgrStage';
+import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
+import { mgrDailyQuest } from '#game/manager/quest/mgrDailyQuest';
+import { mgrSGameBox } from '#game/manager/smallgame/mgrSGameBox';
+import { views } from '#game/registry';
+import type { AchievementRow } from '#game/struct/quest/sAchievement';
+import type { vDailyQuestListItem } from '#game/view/node/quest/vDailyQuestListItem';
+import { withoutVideos } from '#harness/ads';
+import type { Device } from '#harness/engine';
+import { advance, drag, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
+import { owned, seeRewards, startAgain } from '#harness/player';
 import type { vMergeDialog } from '../merge/vMergeDialog';
 
 const TWO_SHOES = 24001;

@@ -1,10 +1,10 @@
-import type { Point } from '../../../../engine/math';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Winnings } from '../../../manager/core/player/Winnings';
-import { mgrDailyQuest } from '../../../manager/quest/mgrDailyQuest';
+import type { Point } from '#engine/math';
+import { Winnings } from '#game/manager/core/player/Winnings';
+import { mgrDailyQuest } from '#game/manager/quest/mgrDailyQuest';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { showGroupReward } from './groupReward';
 
 /** Of the pictures on its large cards. */

@@ -1,6 +1,6 @@
-import { QuestState } from '../../../Const';
-import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
-import { mgrLotteryQuest } from '../../../manager/quest/mgrLotteryQuest';
+import { QuestState } from '#game/Const';
+import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
+import { mgrLotteryQuest } from '#game/manager/quest/mgrLotteryQuest';
 
 export default () => {
   mgrLotteryQuest.refreshDailyData();

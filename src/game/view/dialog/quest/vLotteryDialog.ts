@@ -1,7 +1,7 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrLotteryQuest } from '../../../manager/quest/mgrLotteryQuest';
+import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrLotteryQuest } from '#game/manager/quest/mgrLotteryQuest';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { WheelDialogBase } from './WheelDialogBase';
 
 /** The wheel of the daily tasks; a draw takes activity points. */

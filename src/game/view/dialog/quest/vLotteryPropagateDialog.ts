@@ -1,8 +1,8 @@
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { VideoOffer } from '#game/manager/ad/VideoOffer';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { WheelDialogBase } from './WheelDialogBase';
 
 export const AD_VIDEO_LOTTERY_PROPAGATE = 'video_lottery_propagate';

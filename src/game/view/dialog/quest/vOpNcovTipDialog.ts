@@ -1,12 +1,12 @@
-import { call, delay, ease, fadeIn, fadeOut, moveBy, scaleTo, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import type { ScleableButton } from '../../../../zuframework/component/ScleableButton';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { zu } from '../../../../zuframework/utils/zu';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrOpNcov } from '../../../manager/quest/mgrOpNcov';
+import { call, delay, ease, fadeIn, fadeOut, moveBy, scaleTo, sequence } from '#engine/action';
+import { Node } from '#engine/scene/Node';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrOpNcov } from '#game/manager/quest/mgrOpNcov';
+import type { ScleableButton } from '#zuframework/component/ScleableButton';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { zu } from '#zuframework/utils/zu';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 const SLIDE_WIDTH = 400;
 const SLIDE_TIME = 0.5;

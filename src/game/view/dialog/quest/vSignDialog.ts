@@ -1,22 +1,22 @@
-import { call, delay, parallel, rotateBy, scaleTo, sequence } from '../../../../engine/action';
-import type { Node } from '../../../../engine/scene/Node';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const, SignState } from '../../../Const';
-import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import { pulse } from '../../../manager/core/effect/pulse';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { grantItems } from '../../../manager/core/player/grantItems';
-import { mgrSign } from '../../../manager/quest/mgrSign';
-import { showLevel } from '../../node/core/vLevelBar';
-import { showAvatar } from '../../node/dress/showAvatar';
-import { vSignItemCircle } from '../../node/quest/vSignItemCircle';
+import { call, delay, parallel, rotateBy, scaleTo, sequence } from '#engine/action';
+import type { Node } from '#engine/scene/Node';
+import { Const, SignState } from '#game/Const';
+import { VideoOffer } from '#game/manager/ad/VideoOffer';
+import { pulse } from '#game/manager/core/effect/pulse';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { grantItems } from '#game/manager/core/player/grantItems';
+import { mgrSign } from '#game/manager/quest/mgrSign';
+import { showLevel } from '#game/view/node/core/vLevelBar';
+import { showAvatar } from '#game/view/node/dress/showAvatar';
+import { vSignItemCircle } from '#game/view/node/quest/vSignItemCircle';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 declare global {
   interface Messages {

@@ -1,6 +1,6 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { mgrShop } from '../../../manager/shop/mgrShop';
+import { mgrShop } from '#game/manager/shop/mgrShop';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { DialogBase } from '#zuframework/view/DialogBase';
 
 /** Sells one thing, and closes as soon as anything was bought. */
 export abstract class GiftDialogBase extends DialogBase {

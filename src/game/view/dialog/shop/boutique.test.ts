@@ -1,26 +1,18 @@
 import { expect, test, vi } from 'vitest';
-import {
-  advance,
-  isShown,
-  openDialog,
-  press,
-  startGame,
-  tap,
-  textOf,
-} from '../../../../../test/harness/game';
-import { nodesNamed } from '../../../../engine/input/reach';
-import { CPartType, QuestState } from '../../../Const';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { mgrDebug } from '../../../manager/dev/mgrDebug';
-import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
-import { mgrStage } from '../../../manager/dress/mgrStage';
-import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
-import { mgrShop } from '../../../manager/shop/mgrShop';
-import { sAvatar } from '../../../struct/dress/sAvatar';
-import type { vAvatar } from '../../node/dress/vAvatar';
+import { nodesNamed } from '#engine/input/reach';
+import { CPartType, QuestState } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrDebug } from '#game/manager/dev/mgrDebug';
+import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
+import { mgrStage } from '#game/manager/dress/mgrStage';
+import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
+import { mgrShop } from '#game/manager/shop/mgrShop';
+import { sAvatar } from '#game/struct/dress/sAvatar';
+import type { vAvatar } from '#game/view/node/dress/vAvatar';
+import { advance, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
 import type { vShopDialog } from './vShopDialog';
 
 const DIAMONDS = 1;

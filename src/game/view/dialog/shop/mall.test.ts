@@ -1,12 +1,12 @@
 import { expect, test, vi } from 'vitest';
-import { advance, isShown, press, startGame, tap, textOf, travel } from '../../../../../test/harness/game';
-import { isOpen, owned, seeRewards } from '../../../../../test/harness/player';
-import { nodesNamed } from '../../../../engine/input/reach';
-import { CPartType } from '../../../Const';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrShop } from '../../../manager/shop/mgrShop';
+import { nodesNamed } from '#engine/input/reach';
+import { CPartType } from '#game/Const';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrShop } from '#game/manager/shop/mgrShop';
+import { advance, isShown, press, startGame, tap, textOf, travel } from '#harness/game';
+import { isOpen, owned, seeRewards } from '#harness/player';
 import type { vRoomDialog } from '../dress/vRoomDialog';
 
 const DIAMONDS = 1;

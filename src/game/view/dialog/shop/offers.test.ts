@@ -1,22 +1,14 @@
 import { expect, test, vi } from 'vitest';
-import { demoHost } from '../../../../../test/harness/ads';
-import {
-  advance,
-  isShown,
-  openDialog,
-  press,
-  startGame,
-  tap,
-  textOf,
-} from '../../../../../test/harness/game';
-import { isOpen, owned } from '../../../../../test/harness/player';
-import { nodesNamed } from '../../../../engine/input/reach';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
-import { mgrStage } from '../../../manager/dress/mgrStage';
-import { operations } from '../../../manager/main/popUps';
-import { mgrShop } from '../../../manager/shop/mgrShop';
+import { nodesNamed } from '#engine/input/reach';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrStage } from '#game/manager/dress/mgrStage';
+import { operations } from '#game/manager/main/popUps';
+import { mgrShop } from '#game/manager/shop/mgrShop';
+import { demoHost } from '#harness/ads';
+import { advance, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
+import { isOpen, owned } from '#harness/player';
+import { DialogBase } from '#zuframework/view/DialogBase';
 
 const DIAMONDS = 1;
 const BIRTHDAY = 611;

@@ -1,12 +1,12 @@
-import type { Node } from '../../../../engine/scene/Node';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import { zu } from '../../../../zuframework/utils/zu';
-import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
-import type { Spine } from '../../../../zuframework/view/node/Spine';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import { mgrPool } from '../../../manager/core/mgrPool';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
+import type { Node } from '#engine/scene/Node';
+import { Const } from '#game/Const';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { Timer } from '#zuframework/utils/Timer';
+import { zu } from '#zuframework/utils/zu';
+import type { AnimNode } from '#zuframework/view/node/AnimNode';
+import type { Spine } from '#zuframework/view/node/Spine';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { GiftDialogBase } from './GiftDialogBase';
 
 const CAKE = 'ui_dangaolihe';

@@ -1,9 +1,9 @@
-import { Timer } from '../../../../zuframework/utils/Timer';
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { zu } from '../../../../zuframework/utils/zu';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrShop } from '../../../manager/shop/mgrShop';
-import { goodOf } from '../../../manager/shop/shop/goods';
+import { mgrShop } from '#game/manager/shop/mgrShop';
+import { goodOf } from '#game/manager/shop/shop/goods';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools } from '#zuframework/utils/Tools';
+import { zu } from '#zuframework/utils/zu';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { GiftDialogBase } from './GiftDialogBase';
 
 /** Diamonds for less. The time only urges: the pack is sold after it, too. */

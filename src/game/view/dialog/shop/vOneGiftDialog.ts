@@ -1,12 +1,12 @@
-import { ReuseLayouterVBox } from '../../../../zuframework/view/list/layouters';
-import { listIn } from '../../../../zuframework/view/list/listIn';
-import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { goodOf } from '../../../manager/shop/shop/goods';
-import { showAvatar } from '../../node/dress/showAvatar';
-import { vPartRankItem } from '../../node/dress/vPartRankItem';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { goodOf } from '#game/manager/shop/shop/goods';
+import { showAvatar } from '#game/view/node/dress/showAvatar';
+import { vPartRankItem } from '#game/view/node/dress/vPartRankItem';
+import { ReuseLayouterVBox } from '#zuframework/view/list/layouters';
+import { listIn } from '#zuframework/view/list/listIn';
+import { ReuseList } from '#zuframework/view/list/ReuseList';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { GiftDialogBase } from './GiftDialogBase';
 
 const AVATAR_SCALE = 0.6;

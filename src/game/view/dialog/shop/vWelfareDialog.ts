@@ -1,12 +1,12 @@
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
-import { listIn } from '../../../../zuframework/view/list/listIn';
-import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { type AdEventPayload, mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { type PromotedGames, promotion } from '../../../manager/core/tip/promotion';
-import { vWelfareItem, type WelfareEntry } from '../../node/shop/vWelfareItem';
+import { type AdEventPayload, mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { type PromotedGames, promotion } from '#game/manager/core/tip/promotion';
+import { vWelfareItem, type WelfareEntry } from '#game/view/node/shop/vWelfareItem';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { ReuseLayouterVGrid } from '#zuframework/view/list/layouters';
+import { listIn } from '#zuframework/view/list/listIn';
+import { ReuseList } from '#zuframework/view/list/ReuseList';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 const VIDEO = 'video_welfare_free_rmb_name';
 const TYPE = 'reward';

@@ -1,19 +1,19 @@
-import { Widget } from '../../../../engine/ui/Widget';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { zu } from '../../../../zuframework/utils/zu';
-import type { Context } from '../../../../zuframework/view/Context';
-import { FSMDialogBase } from '../../../../zuframework/view/FSMDialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrSound } from '../../../manager/core/mgrSound';
-import type { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
-import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
-import type { SmallGameBuilding } from '../../../manager/smallgame/SmallGameBuilding';
-import type { SmallGameStageResult } from '../../../manager/smallgame/settle';
-import type { DialogName } from '../../../registry';
-import { showHead } from '../../node/contest/showHead';
+import { Widget } from '#engine/ui/Widget';
+import { mgrVideoRecorder } from '#game/manager/ad/mgrVideoRecorder';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import type { gameIdEnum } from '#game/manager/smallgame/gameIdEnum';
+import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
+import type { SmallGameBuilding } from '#game/manager/smallgame/SmallGameBuilding';
+import type { SmallGameStageResult } from '#game/manager/smallgame/settle';
+import type { DialogName } from '#game/registry';
+import { showHead } from '#game/view/node/contest/showHead';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { zu } from '#zuframework/utils/zu';
+import type { Context } from '#zuframework/view/Context';
+import { FSMDialogBase } from '#zuframework/view/FSMDialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 declare global {
   interface Messages {

@@ -1,9 +1,9 @@
-import type { Context } from '../../../../zuframework/view/Context';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
-import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
-import { showSuitIcon } from '../../node/smallgame/showSuitIcon';
+import type { gameIdEnum } from '#game/manager/smallgame/gameIdEnum';
+import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
+import { showSuitIcon } from '#game/view/node/smallgame/showSuitIcon';
+import type { Context } from '#zuframework/view/Context';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 export const HOLDERS = [1, 2, 3] as const;
 export type Holder = (typeof HOLDERS)[number];

@@ -1,28 +1,20 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { sleep } from '../../../../../test/harness/engine';
-import {
-  advance,
-  isShown,
-  openDialog,
-  press,
-  startGame,
-  tap,
-  textOf,
-} from '../../../../../test/harness/game';
-import { nodesNamed } from '../../../../engine/input/reach';
-import { ProgressBar } from '../../../../engine/ui/ProgressBar';
-import { Const } from '../../../Const';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
-import { mgrSGameBox } from '../../../manager/smallgame/mgrSGameBox';
-import { mgrSGameGourd } from '../../../manager/smallgame/mgrSGameGourd';
-import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
-import type { vSmallGameSuitListItem } from '../../node/smallgame/vSmallGameSuitListItem';
+import { nodesNamed } from '#engine/input/reach';
+import { ProgressBar } from '#engine/ui/ProgressBar';
+import { Const } from '#game/Const';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { gameIdEnum } from '#game/manager/smallgame/gameIdEnum';
+import { mgrSGameBox } from '#game/manager/smallgame/mgrSGameBox';
+import { mgrSGameGourd } from '#game/manager/smallgame/mgrSGameGourd';
+import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
+import type { vSmallGameSuitListItem } from '#game/view/node/smallgame/vSmallGameSuitListItem';
+import { sleep } from '#harness/engine';
+import { advance, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
 import type { vSmallGamePreviewDialog } from './vSmallGamePreviewDialog';
 
 const { gourd, box } = gameIdEnum;

@@ -1,33 +1,24 @@
 import { expect, test, vi } from 'vitest';
-import type { Device, Setup } from '../../../../../test/harness/engine';
-import {
-  advance,
-  hold,
-  isShown,
-  openDialog,
-  press,
-  startGame,
-  tap,
-  textOf,
-} from '../../../../../test/harness/game';
-import { hasDot, leftBy, owned, seeRewards } from '../../../../../test/harness/player';
-import { nodesNamed } from '../../../../engine/input/reach';
-import { Label } from '../../../../engine/ui/Label';
-import { ProgressBar } from '../../../../engine/ui/ProgressBar';
-import { unchecked } from '../../../../engine/unchecked';
-import { Const, QuestState } from '../../../Const';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrVideoRecorder, RECORD_FINISH } from '../../../manager/ad/mgrVideoRecorder';
-import { mgrCop } from '../../../manager/core/mgrCop';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrSound } from '../../../manager/core/mgrSound';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
-import { mgrMainQuestTask } from '../../../manager/quest/mgrMainQuestTask';
-import { mgrSGameGourd } from '../../../manager/smallgame/mgrSGameGourd';
-import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
-import type { sAchievement } from '../../../struct/quest/sAchievement';
+import { nodesNamed } from '#engine/input/reach';
+import { Label } from '#engine/ui/Label';
+import { ProgressBar } from '#engine/ui/ProgressBar';
+import { unchecked } from '#engine/unchecked';
+import { Const, QuestState } from '#game/Const';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrVideoRecorder, RECORD_FINISH } from '#game/manager/ad/mgrVideoRecorder';
+import { mgrCop } from '#game/manager/core/mgrCop';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
+import { mgrMainQuestTask } from '#game/manager/quest/mgrMainQuestTask';
+import { mgrSGameGourd } from '#game/manager/smallgame/mgrSGameGourd';
+import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
+import type { sAchievement } from '#game/struct/quest/sAchievement';
+import type { Device, Setup } from '#harness/engine';
+import { advance, hold, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
+import { hasDot, leftBy, owned, seeRewards } from '#harness/player';
 import type { vSmallGameResultOpenBoxDialog } from './vSmallGameResultOpenBoxDialog';
 
 const { ITEM_ID_GOLD: GOLD, ITEM_ID_RMB: GEM, ITEM_ID_GOURD_EXP_ITEM: EXP } = Const;

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
-import { advance, startGame, tap } from '../../../../../test/harness/game';
-import { nodesNamed } from '../../../../engine/input/reach';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrGuide } from '../../../manager/core/mgrGuide';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrSGameBox } from '../../../manager/smallgame/mgrSGameBox';
-import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
+import { nodesNamed } from '#engine/input/reach';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrSGameBox } from '#game/manager/smallgame/mgrSGameBox';
+import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
+import { advance, startGame, tap } from '#harness/game';
 
 const TOWN = 8;
 const SUITS = 9;

@@ -1,5 +1,5 @@
-import type { PreloadEntry } from '../../../manager/core/director/preloads';
-import { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
+import type { PreloadEntry } from '#game/manager/core/director/preloads';
+import { gameIdEnum } from '#game/manager/smallgame/gameIdEnum';
 
 /** Beside the track. */
 const SCENERY = ['guanmu011', 'guanmu021', 'shu011', 'shu021', 'yun1'];

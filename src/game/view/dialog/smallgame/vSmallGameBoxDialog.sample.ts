@@ -1,5 +1,5 @@
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { gameIdEnum } from '#game/manager/smallgame/gameIdEnum';
 
 /** The main screen would be seen through the track. */
 export default () => {

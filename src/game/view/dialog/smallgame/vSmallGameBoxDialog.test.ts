@@ -1,22 +1,14 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { findWay, rowsOf } from '../../../../../test/harness/boxRoad';
-import {
-  advance,
-  expectErrors,
-  isShown,
-  press,
-  startGame,
-  tap,
-  textOf,
-} from '../../../../../test/harness/game';
-import { systemEvents } from '../../../../engine/events';
-import { touchDown, touchMove } from '../../../../engine/input/touch';
-import { Const } from '../../../Const';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
-import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
-import type { vSmallGameBoxStage } from '../../node/smallgame/vSmallGameBoxStage';
+import { systemEvents } from '#engine/events';
+import { touchDown, touchMove } from '#engine/input/touch';
+import { Const } from '#game/Const';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { gameIdEnum } from '#game/manager/smallgame/gameIdEnum';
+import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
+import type { vSmallGameBoxStage } from '#game/view/node/smallgame/vSmallGameBoxStage';
+import { findWay, rowsOf } from '#harness/boxRoad';
+import { advance, expectErrors, isShown, press, startGame, tap, textOf } from '#harness/game';
 import { readRoad } from './box/readRoad';
 import { stagePrefabMapping } from './box/stagePrefabMapping';
 import type { vSmallGameBoxDialog } from './vSmallGameBoxDialog';

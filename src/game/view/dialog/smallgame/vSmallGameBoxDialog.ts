@@ -1,29 +1,20 @@
-import {
-  call,
-  delay,
-  fadeIn,
-  fadeOut,
-  hide,
-  moveBy,
-  repeatForever,
-  sequence,
-} from '../../../../engine/action';
-import type { Node } from '../../../../engine/scene/Node';
-import { Camera } from '../../../../engine/stage3d/Camera';
-import { OneFinger } from '../../../../zuframework/component/OneFinger';
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import { zu } from '../../../../zuframework/utils/zu';
-import type { Context } from '../../../../zuframework/view/Context';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrSound } from '../../../manager/core/mgrSound';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { mgrSGameBox } from '../../../manager/smallgame/mgrSGameBox';
-import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
-import { BOX_WH, BoxRun } from '../../../struct/smallgame/BoxRun';
-import type { vSmallGameBoxStage } from '../../node/smallgame/vSmallGameBoxStage';
+import { call, delay, fadeIn, fadeOut, hide, moveBy, repeatForever, sequence } from '#engine/action';
+import type { Node } from '#engine/scene/Node';
+import { Camera } from '#engine/stage3d/Camera';
+import { Const } from '#game/Const';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrSGameBox } from '#game/manager/smallgame/mgrSGameBox';
+import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
+import { BOX_WH, BoxRun } from '#game/struct/smallgame/BoxRun';
+import type { vSmallGameBoxStage } from '#game/view/node/smallgame/vSmallGameBoxStage';
+import { OneFinger } from '#zuframework/component/OneFinger';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import { zu } from '#zuframework/utils/zu';
+import type { Context } from '#zuframework/view/Context';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { BoxCounts } from './box/BoxCounts';
 import { genRoadTrees } from './box/genRoadTrees';
 import { Runner } from './box/Runner';

@@ -1,5 +1,5 @@
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { gameIdEnum } from '#game/manager/smallgame/gameIdEnum';
 
 export default () => {
   mgrPlayer._playerName = '小汐';

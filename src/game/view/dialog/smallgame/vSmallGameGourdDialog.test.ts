@@ -1,12 +1,12 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { advance, isShown, press, startGame, tap, textOf } from '../../../../../test/harness/game';
-import { systemEvents } from '../../../../engine/events';
-import { collisions } from '../../../../engine/scene/colliders';
-import { Const } from '../../../Const';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrGuide } from '../../../manager/core/mgrGuide';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
+import { systemEvents } from '#engine/events';
+import { collisions } from '#engine/scene/colliders';
+import { Const } from '#game/Const';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { gameIdEnum } from '#game/manager/smallgame/gameIdEnum';
+import { advance, isShown, press, startGame, tap, textOf } from '#harness/game';
 import type { vSmallGameGourdDialog } from './vSmallGameGourdDialog';
 
 const FRAME = 1 / 60;

@@ -1,8 +1,8 @@
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrSGameBox } from '../../../manager/smallgame/mgrSGameBox';
-import { mgrSGameGourd } from '../../../manager/smallgame/mgrSGameGourd';
-import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrSGameBox } from '#game/manager/smallgame/mgrSGameBox';
+import { mgrSGameGourd } from '#game/manager/smallgame/mgrSGameGourd';
+import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
+import { Tools } from '#zuframework/utils/Tools';
 
 /** Some days in: stores half full, some games won. */
 export default () => {

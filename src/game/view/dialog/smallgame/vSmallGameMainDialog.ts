@@ -1,39 +1,29 @@
-import {
-  call,
-  delay,
-  ease,
-  fadeIn,
-  moveBy,
-  moveTo,
-  repeatForever,
-  scaleTo,
-  sequence,
-} from '../../../../engine/action';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import type { Spine } from '../../../../zuframework/view/node/Spine';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const, QuestState } from '../../../Const';
-import { mgrVideoRecorder } from '../../../manager/ad/mgrVideoRecorder';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrGuide } from '../../../manager/core/mgrGuide';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrPool } from '../../../manager/core/mgrPool';
-import { mgrSound } from '../../../manager/core/mgrSound';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
-import { mgrOfflineSGGame } from '../../../manager/smallgame/mgrOfflineSGGame';
-import { mgrSGameBox } from '../../../manager/smallgame/mgrSGameBox';
-import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
-import { mgrSmallGameTask } from '../../../manager/smallgame/mgrSmallGameTask';
-import type { SmallGameBuilding } from '../../../manager/smallgame/SmallGameBuilding';
-import { vCommonTitleBar } from '../../node/main/vCommonTitleBar';
+import { call, delay, ease, fadeIn, moveBy, moveTo, repeatForever, scaleTo, sequence } from '#engine/action';
+import { Const, QuestState } from '#game/Const';
+import { mgrVideoRecorder } from '#game/manager/ad/mgrVideoRecorder';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { gameIdEnum } from '#game/manager/smallgame/gameIdEnum';
+import { mgrOfflineSGGame } from '#game/manager/smallgame/mgrOfflineSGGame';
+import { mgrSGameBox } from '#game/manager/smallgame/mgrSGameBox';
+import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
+import { mgrSmallGameTask } from '#game/manager/smallgame/mgrSmallGameTask';
+import type { SmallGameBuilding } from '#game/manager/smallgame/SmallGameBuilding';
+import { vCommonTitleBar } from '#game/view/node/main/vCommonTitleBar';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import type { Spine } from '#zuframework/view/node/Spine';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
-export { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
+export { gameIdEnum } from '#game/manager/smallgame/gameIdEnum';
 
 interface TownContext extends Context {
   /** Its building opens at once. */

@@ -1,8 +1,8 @@
-import { Const } from '../../../Const';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
-import { mgrSGameGourd } from '../../../manager/smallgame/mgrSGameGourd';
-import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
+import { Const } from '#game/Const';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { gameIdEnum } from '#game/manager/smallgame/gameIdEnum';
+import { mgrSGameGourd } from '#game/manager/smallgame/mgrSGameGourd';
+import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
 
 /** A level can be bought, one suit is in, one place is free. */
 export default () => {

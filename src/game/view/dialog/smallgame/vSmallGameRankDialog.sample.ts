@@ -1,5 +1,5 @@
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
 
 /** In the middle of the week. */
 export default () => {

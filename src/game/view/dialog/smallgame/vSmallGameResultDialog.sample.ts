@@ -1,6 +1,6 @@
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrSGameGourd } from '../../../manager/smallgame/mgrSGameGourd';
-import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrSGameGourd } from '#game/manager/smallgame/mgrSGameGourd';
+import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
 
 /** A game just won. */
 export default () => {

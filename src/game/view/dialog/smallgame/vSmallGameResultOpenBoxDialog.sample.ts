@@ -1,3 +1,3 @@
-import { Const } from '../../../Const';
+import { Const } from '#game/Const';
 
 export default () => ({ itemId: Const.ITEM_ID_GOLD, amount: 18 });

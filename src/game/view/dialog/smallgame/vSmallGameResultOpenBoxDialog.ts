@@ -1,17 +1,17 @@
-import { call, jumpTo, parallel, removeSelf, rotateBy, scaleTo, sequence } from '../../../../engine/action';
-import type { Point } from '../../../../engine/math';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import type { Spine } from '../../../../zuframework/view/node/Spine';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrEffect } from '../../../manager/core/mgrEffect';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrPool } from '../../../manager/core/mgrPool';
-import { mgrSound } from '../../../manager/core/mgrSound';
+import { call, jumpTo, parallel, removeSelf, rotateBy, scaleTo, sequence } from '#engine/action';
+import type { Point } from '#engine/math';
+import { Const } from '#game/Const';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import type { Spine } from '#zuframework/view/node/Spine';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 /** What each hit pays; of gold so many seconds of income. */
 export interface BonusContext extends Context {

@@ -1,8 +1,8 @@
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
-import { mgrSGameGourd } from '../../../manager/smallgame/mgrSGameGourd';
-import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { gameIdEnum } from '#game/manager/smallgame/gameIdEnum';
+import { mgrSGameGourd } from '#game/manager/smallgame/mgrSGameGourd';
+import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
 
 const COMPLETE = [1001, 4001, 4002, 2001];
 

@@ -1,18 +1,18 @@
-import { fadeIn } from '../../../../engine/action';
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import { ReuseLayouterVGrid } from '../../../../zuframework/view/list/layouters';
-import { listIn } from '../../../../zuframework/view/list/listIn';
-import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
-import { mgrGuide } from '../../../manager/core/mgrGuide';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { gameIdEnum } from '../../../manager/smallgame/gameIdEnum';
-import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
-import type { SmallGameBuilding } from '../../../manager/smallgame/SmallGameBuilding';
-import { vSmallGameSuitListItem } from '../../node/smallgame/vSmallGameSuitListItem';
+import { fadeIn } from '#engine/action';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { gameIdEnum } from '#game/manager/smallgame/gameIdEnum';
+import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
+import type { SmallGameBuilding } from '#game/manager/smallgame/SmallGameBuilding';
+import { vSmallGameSuitListItem } from '#game/view/node/smallgame/vSmallGameSuitListItem';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import { ReuseLayouterVGrid } from '#zuframework/view/list/layouters';
+import { listIn } from '#zuframework/view/list/listIn';
+import { ReuseList } from '#zuframework/view/list/ReuseList';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { type BuildingContext, HOLDERS, type Holder, SuitHolderDialog } from './SuitHolderDialog';
 
 interface SuitContext extends BuildingContext {

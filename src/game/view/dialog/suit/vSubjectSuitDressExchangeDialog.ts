@@ -1,9 +1,9 @@
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import type { Row } from '../../../manager/core/mgrCfg';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import type { PartRankCell } from '../../node/dress/PartRankCell';
-import { vPartRankExchangeItem } from '../../node/dress/vPartRankExchangeItem';
+import { Const } from '#game/Const';
+import type { Row } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import type { PartRankCell } from '#game/view/node/dress/PartRankCell';
+import { vPartRankExchangeItem } from '#game/view/node/dress/vPartRankExchangeItem';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { SuitPage } from './SuitPage';
 import { suitsOfExchange } from './suitLists';
 

@@ -1,6 +1,6 @@
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { Const } from '#game/Const';
+import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { vLotteryItem } from '../quest/vLotteryItem';
 
 /** Only clothes are worth nothing a second time. */

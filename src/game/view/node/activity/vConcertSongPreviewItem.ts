@@ -1,8 +1,8 @@
-import type { Node } from '../../../../engine/scene/Node';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrConcert } from '../../../manager/activity/mgrConcert';
-import type { Row } from '../../../manager/core/mgrCfg';
+import type { Node } from '#engine/scene/Node';
+import { mgrConcert } from '#game/manager/activity/mgrConcert';
+import type { Row } from '#game/manager/core/mgrCfg';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 export type SongRow = Row<'songs_db'>;
 

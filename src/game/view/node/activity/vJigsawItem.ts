@@ -1,6 +1,6 @@
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 /** A piece of a picture. */
 export class vJigsawItem extends withPrefab(ViewBase, 'node/vJigsawItem') {

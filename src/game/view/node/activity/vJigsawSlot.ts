@@ -1,7 +1,7 @@
-import { scaleTo, sequence } from '../../../../engine/action';
-import type { Context } from '../../../../zuframework/view/Context';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { scaleTo, sequence } from '#engine/action';
+import type { Context } from '#zuframework/view/Context';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { vJigsawItem } from './vJigsawItem';
 
 export enum JigsawSlotType {

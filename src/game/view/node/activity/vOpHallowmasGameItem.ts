@@ -1,13 +1,13 @@
-import { call, delay, fadeIn, fadeOut, scaleTo, sequence } from '../../../../engine/action';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import type { Context } from '../../../../zuframework/view/Context';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import type { ItemId } from '../../../manager/core/mgrPlayer';
-import { mgrSound } from '../../../manager/core/mgrSound';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { isBomb } from '../../../struct/activity/BoxHunt';
+import { call, delay, fadeIn, fadeOut, scaleTo, sequence } from '#engine/action';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import type { ItemId } from '#game/manager/core/mgrPlayer';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { isBomb } from '#game/struct/activity/BoxHunt';
+import { Timer } from '#zuframework/utils/Timer';
+import type { Context } from '#zuframework/view/Context';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 export interface GameItemContext extends Context {
   /** Of its box; 0 in the tutorial. */

@@ -1,9 +1,9 @@
-import type { Size } from '../../../../engine/math';
-import type { Node } from '../../../../engine/scene/Node';
-import type { Label } from '../../../../engine/ui/Label';
-import type { Sprite } from '../../../../engine/ui/Sprite';
-import { mgrAdNative, type NativeData } from '../../../manager/ad/mgrAdNative';
-import { mgrEffect } from '../../../manager/core/mgrEffect';
+import type { Size } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import type { Label } from '#engine/ui/Label';
+import type { Sprite } from '#engine/ui/Sprite';
+import { mgrAdNative, type NativeData } from '#game/manager/ad/mgrAdNative';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
 import { showAdPicture } from './showAdPicture';
 
 /** What a dialog binds of the prefab piece `nativeAd`. */

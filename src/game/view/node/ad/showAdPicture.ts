@@ -1,6 +1,6 @@
-import type { SpriteFrame } from '../../../../engine/assets/types';
-import type { Size } from '../../../../engine/math';
-import type { Sprite } from '../../../../engine/ui/Sprite';
+import type { SpriteFrame } from '#engine/assets/types';
+import type { Size } from '#engine/math';
+import type { Sprite } from '#engine/ui/Sprite';
 
 /** As large as the room allows; nothing is cut off. */
 export const showAdPicture = (sprite: Sprite, room: Size, frame?: SpriteFrame | null): void => {

@@ -1,10 +1,10 @@
-import type { Size } from '../../../../engine/math';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrAdNative, type NativeData } from '../../../manager/ad/mgrAdNative';
-import { mgrEffect } from '../../../manager/core/mgrEffect';
+import type { Size } from '#engine/math';
+import { mgrAdNative, type NativeData } from '#game/manager/ad/mgrAdNative';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { showAdPicture } from './showAdPicture';
 
 const LOADING = '2d/ui/loading/loading';

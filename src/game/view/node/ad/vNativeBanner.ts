@@ -1,12 +1,12 @@
-import type { Point, Size } from '../../../../engine/math';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { DialogBase } from '../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrAd } from '../../../manager/ad/mgrAd';
-import { mgrAdNative, type NativeData } from '../../../manager/ad/mgrAdNative';
-import { mgrBannerInt } from '../../../manager/ad/mgrBannerInt';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrEffect } from '../../../manager/core/mgrEffect';
+import type { Point, Size } from '#engine/math';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrAdNative, type NativeData } from '#game/manager/ad/mgrAdNative';
+import { mgrBannerInt } from '#game/manager/ad/mgrBannerInt';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { showAdContent } from './NativeAdPanel';
 
 declare global {

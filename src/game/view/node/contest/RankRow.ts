@@ -1,8 +1,8 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
+import type { PvpData } from '#game/manager/contest/OfflineWeeklyRank';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 /** A contestant in one of the lists; what counts there is up to the list. */
 export abstract class RankRow extends withPrefab(ViewBase, [

@@ -1,7 +1,7 @@
-import type { Node } from '../../../../engine/scene/Node';
-import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
-import type { Spine } from '../../../../zuframework/view/node/Spine';
-import { mgrPool } from '../../../manager/core/mgrPool';
+import type { Node } from '#engine/scene/Node';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import type { AnimNode } from '#zuframework/view/node/AnimNode';
+import type { Spine } from '#zuframework/view/node/Spine';
 
 const LOOK = { scale: 0.85, y: -30 };
 

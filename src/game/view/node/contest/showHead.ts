@@ -1,5 +1,5 @@
-import type { Sprite } from '../../../../engine/ui/Sprite';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import type { Sprite } from '#engine/ui/Sprite';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
 
 const UNKNOWN = '2d/icon/unknown';
 

@@ -1,5 +1,5 @@
-import type { Node } from '../../../../engine/scene/Node';
-import { sAvatar } from '../../../struct/dress/sAvatar';
+import type { Node } from '#engine/scene/Node';
+import { sAvatar } from '#game/struct/dress/sAvatar';
 import { showAvatar } from '../dress/showAvatar';
 import { vAvatar } from '../dress/vAvatar';
 

@@ -1,6 +1,6 @@
-import type { Context } from '../../../../zuframework/view/Context';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import type { Context } from '#zuframework/view/Context';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 /** The gifts that have just come. */
 export class vPvpGiftUp extends withPrefab(ViewBase, 'node/vPvpGiftUp') {

@@ -1,9 +1,9 @@
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrOfflinePvp } from '../../../manager/contest/mgrOfflinePvp';
-import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
+import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
+import type { PvpData } from '#game/manager/contest/OfflineWeeklyRank';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { showHead } from './showHead';
 import { showOutfit } from './showOutfit';
 

@@ -1,10 +1,10 @@
-import type { Node } from '../../../../engine/scene/Node';
-import { Tools } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import type { Spine } from '../../../../zuframework/view/node/Spine';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrPool } from '../../../manager/core/mgrPool';
+import type { Node } from '#engine/scene/Node';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { Tools } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import type { Spine } from '#zuframework/view/node/Spine';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 interface WishContext extends Context {
   content: string;

@@ -1,10 +1,10 @@
-import { fadeIn } from '../../../../engine/action';
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import type { Spine } from '../../../../zuframework/view/node/Spine';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrPool } from '../../../manager/core/mgrPool';
+import { fadeIn } from '#engine/action';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import type { Spine } from '#zuframework/view/node/Spine';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 interface BalloonContext extends Context {
   itemId?: number;

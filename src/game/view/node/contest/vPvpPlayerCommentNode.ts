@@ -1,10 +1,10 @@
-import { Node } from '../../../../engine/scene/Node';
-import { splitSigns } from '../../../../engine/text/fonts';
-import { Label } from '../../../../engine/ui/Label';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import type { Context } from '../../../../zuframework/view/Context';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Node } from '#engine/scene/Node';
+import { splitSigns } from '#engine/text/fonts';
+import { Label } from '#engine/ui/Label';
+import { Timer } from '#zuframework/utils/Timer';
+import type { Context } from '#zuframework/view/Context';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 export interface CommentContext extends Context {
   name: string;

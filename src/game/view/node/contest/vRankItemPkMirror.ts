@@ -1,5 +1,5 @@
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrPkMirror } from '../../../manager/duel/mgrPkMirror';
+import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { BoardRow } from './BoardRow';
 
 /** By the level in duels, and the stars in it. */

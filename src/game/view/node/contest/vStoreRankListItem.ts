@@ -1,5 +1,5 @@
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
+import type { PvpData } from '#game/manager/contest/OfflineWeeklyRank';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { RankRow } from './RankRow';
 
 /** A row whose first three places shine. No list shows it. */

@@ -1,7 +1,7 @@
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { isPlayer, type PvpData } from '../../../manager/contest/OfflineWeeklyRank';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { isPlayer, type PvpData } from '#game/manager/contest/OfflineWeeklyRank';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 /** A row that stands out when it is the player's. No list shows it. */
 export class vStoreResultRankItem extends withPrefab(ViewBase, 'node/vStoreResultRankItem') {

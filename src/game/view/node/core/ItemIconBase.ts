@@ -1,8 +1,8 @@
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import type { vLevelBar } from './vLevelBar';
 
 const CLICK_DISTANCE = 20;

@@ -1,4 +1,4 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
+import type { TouchLike } from '#zuframework/utils/Tools';
 
 const WIDTH = 20;
 const TURNS = 40;

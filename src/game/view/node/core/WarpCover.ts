@@ -1,14 +1,14 @@
-import { call, delay, sequence } from '../../../../engine/action';
-import { assets } from '../../../../engine/assets/assets';
-import { guard } from '../../../../engine/report';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import { Tools } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import type { PreloadEntry } from '../../../manager/core/director/preloads';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { call, delay, sequence } from '#engine/action';
+import { assets } from '#engine/assets/assets';
+import { guard } from '#engine/report';
+import { Const } from '#game/Const';
+import type { PreloadEntry } from '#game/manager/core/director/preloads';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 const TICK = 0.06;
 const TIP_SLOW_NETWORK = '网络不稳定';

@@ -1,8 +1,8 @@
-import type { Spine } from '../../../../zuframework/view/node/Spine';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { stepsOf } from '../../../manager/core/guide/steps';
-import { mgrPool } from '../../../manager/core/mgrPool';
+import { stepsOf } from '#game/manager/core/guide/steps';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import type { Spine } from '#zuframework/view/node/Spine';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import type { GuideContext } from './vGuideView';
 
 /** 咕咕 says what to do. */

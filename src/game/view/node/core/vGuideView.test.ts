@@ -1,15 +1,15 @@
 import { expect, test } from 'vitest';
-import { advance, startGame, tap } from '../../../../../test/harness/game';
-import { systemEvents } from '../../../../engine/events';
-import { nodesNamed } from '../../../../engine/input/reach';
-import { touchDown, touchMove, touchUp } from '../../../../engine/input/touch';
-import { Node } from '../../../../engine/scene/Node';
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { GuideMaskType } from '../../../Const';
-import type { GuideStep } from '../../../manager/core/guide/steps';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrGuide } from '../../../manager/core/mgrGuide';
+import { systemEvents } from '#engine/events';
+import { nodesNamed } from '#engine/input/reach';
+import { touchDown, touchMove, touchUp } from '#engine/input/touch';
+import { Node } from '#engine/scene/Node';
+import { GuideMaskType } from '#game/Const';
+import type { GuideStep } from '#game/manager/core/guide/steps';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { advance, startGame, tap } from '#harness/game';
+import { Tools } from '#zuframework/utils/Tools';
 
 const heard: string[] = [];
 /** How far the table moves the tip. */

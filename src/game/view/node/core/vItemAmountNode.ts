@@ -1,7 +1,7 @@
-import type { Context } from '../../../../zuframework/view/Context';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
+import type { Context } from '#zuframework/view/Context';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 /** What has just been won. */
 export class vItemAmountNode extends withPrefab(ViewBase, 'node/vItemAmountNode') {

@@ -1,13 +1,13 @@
-import type { Color } from '../../../../engine/math';
-import type { Node } from '../../../../engine/scene/Node';
-import { LabelOutline } from '../../../../engine/ui/LabelOutline';
-import type { Sprite } from '../../../../engine/ui/Sprite';
-import { zu } from '../../../../zuframework/utils/zu';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import type { RewardContext } from '../../../manager/core/tip/rewards';
+import type { Color } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import { LabelOutline } from '#engine/ui/LabelOutline';
+import type { Sprite } from '#engine/ui/Sprite';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import type { RewardContext } from '#game/manager/core/tip/rewards';
+import { zu } from '#zuframework/utils/zu';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { ItemIconBase, type ItemIconContext } from './ItemIconBase';
 import { vLevelBar } from './vLevelBar';
 

@@ -1,9 +1,9 @@
-import { Node } from '../../../../engine/scene/Node';
-import { Layout } from '../../../../engine/ui/Layout';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import type { ItemId } from '../../../manager/core/mgrPlayer';
+import { Node } from '#engine/scene/Node';
+import { Layout } from '#engine/ui/Layout';
+import { Sprite } from '#engine/ui/Sprite';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import type { ItemId } from '#game/manager/core/mgrPlayer';
 
 /** The stars of the finest items. */
 export const MAX_LEVEL = 5;

@@ -8,13 +8,13 @@ import {
   removeSelf,
   scaleTo,
   sequence,
-} from '../../../../engine/action';
-import type { Color, Point } from '../../../../engine/math';
-import { LabelOutline } from '../../../../engine/ui/LabelOutline';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrTip } from '../../../manager/core/mgrTip';
+} from '#engine/action';
+import type { Color, Point } from '#engine/math';
+import { LabelOutline } from '#engine/ui/LabelOutline';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 const WIDEST = 0.9;
 const POP_TIME = 0.15;

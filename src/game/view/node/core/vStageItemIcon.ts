@@ -1,5 +1,5 @@
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { ItemIconBase } from './ItemIconBase';
 import { vLevelBar } from './vLevelBar';
 

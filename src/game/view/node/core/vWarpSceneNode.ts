@@ -1,9 +1,9 @@
-import { repeatForever, rotateBy } from '../../../../engine/action';
-import { Label } from '../../../../engine/ui/Label';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { Tools } from '../../../../zuframework/utils/Tools';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { repeatForever, rotateBy } from '#engine/action';
+import { Label } from '#engine/ui/Label';
+import { Sprite } from '#engine/ui/Sprite';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { Tools } from '#zuframework/utils/Tools';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { WarpCover } from './WarpCover';
 
 const DEFAULT_FLAG = 'nodeRoomFlag';

@@ -1,5 +1,5 @@
-import { repeatForever, rotateBy } from '../../../../engine/action';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { repeatForever, rotateBy } from '#engine/action';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { WarpCover } from './WarpCover';
 
 const TURN_TIME = 6;

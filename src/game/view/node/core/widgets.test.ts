@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { advance, drag, startGame, tap } from '../../../../../test/harness/game';
-import type { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { advance, drag, startGame, tap } from '#harness/game';
+import type { ViewBase } from '#zuframework/view/ViewBase';
 import { vLevelBar } from './vLevelBar';
 
 const show = <T extends ViewBase>(view: T | null): T =>

@@ -1,11 +1,11 @@
-import { call, delay, sequence } from '../../../../engine/action';
-import type { Point } from '../../../../engine/math';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrTip } from '../../../manager/core/mgrTip';
+import { call, delay, sequence } from '#engine/action';
+import type { Point } from '#engine/math';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 interface PartCellContext extends Context {
   fOnClick(partId: number, iconPos: Point): void;

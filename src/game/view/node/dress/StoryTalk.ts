@@ -1,15 +1,15 @@
-import { call, delay, ease, moveBy, moveTo, scaleTo, sequence } from '../../../../engine/action';
-import type { Point } from '../../../../engine/math';
-import type { Node } from '../../../../engine/scene/Node';
-import type { Timer } from '../../../../zuframework/utils/Timer';
-import type { Context } from '../../../../zuframework/view/Context';
-import type { Spine } from '../../../../zuframework/view/node/Spine';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrEffect } from '../../../manager/core/mgrEffect';
-import { mgrPool } from '../../../manager/core/mgrPool';
-import { mgrCosmetic } from '../../../manager/dress/mgrCosmetic';
-import type { StoryStep } from '../../dialog/dress/story/steps';
+import { call, delay, ease, moveBy, moveTo, scaleTo, sequence } from '#engine/action';
+import type { Point } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
+import type { StoryStep } from '#game/view/dialog/dress/story/steps';
+import type { Timer } from '#zuframework/utils/Timer';
+import type { Context } from '#zuframework/view/Context';
+import type { Spine } from '#zuframework/view/node/Spine';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { showAvatar } from './showAvatar';
 import type { vAvatar } from './vAvatar';
 

@@ -1,5 +1,5 @@
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { PartRankCell } from './PartRankCell';
 
 /** A part and what it costs in the currency of a season. */

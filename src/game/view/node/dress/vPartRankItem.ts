@@ -1,6 +1,6 @@
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { Const } from '#game/Const';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { PartRankCell, type PartRankContext } from './PartRankCell';
 
 interface GiftContext extends PartRankContext {

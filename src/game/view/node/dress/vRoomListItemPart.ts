@@ -1,10 +1,10 @@
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { Widget } from '../../../../engine/ui/Widget';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrChannel } from '../../../manager/core/mgrChannel';
-import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrStage } from '../../../manager/dress/mgrStage';
+import { Sprite } from '#engine/ui/Sprite';
+import { Widget } from '#engine/ui/Widget';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrChannel } from '#game/manager/core/mgrChannel';
+import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrStage } from '#game/manager/dress/mgrStage';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { MAX_LEVEL, vLevelBar } from '../core/vLevelBar';
 import { PartCell } from './PartCell';
 

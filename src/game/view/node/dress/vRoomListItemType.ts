@@ -1,13 +1,13 @@
-import { call, scaleTo, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { CPartType } from '../../../Const';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrTip } from '../../../manager/core/mgrTip';
+import { call, scaleTo, sequence } from '#engine/action';
+import { Node } from '#engine/scene/Node';
+import type { CPartType } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { Timer } from '#zuframework/utils/Timer';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 declare global {
   interface Messages {

@@ -1,13 +1,13 @@
-import { moveBy, repeat, sequence } from '../../../../engine/action';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { mgrDebug } from '../../../manager/dev/mgrDebug';
-import { mgrStage, PASSED } from '../../../manager/dress/mgrStage';
+import { moveBy, repeat, sequence } from '#engine/action';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrDebug } from '#game/manager/dev/mgrDebug';
+import { mgrStage, PASSED } from '#game/manager/dress/mgrStage';
+import { Timer } from '#zuframework/utils/Timer';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 interface StageNodeContext extends Context {
   stageId?: number;

@@ -1,5 +1,5 @@
-import type { Spine } from '../../../../zuframework/view/node/Spine';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import type { Spine } from '#zuframework/view/node/Spine';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { StoryTalk } from './StoryTalk';
 
 export class vStoryRightTalk extends withPrefab(StoryTalk, 'node/vStoryRightTalk') {

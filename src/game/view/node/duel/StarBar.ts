@@ -1,6 +1,6 @@
-import type { Node } from '../../../../engine/scene/Node';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import type { Node } from '#engine/scene/Node';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 const STARS = 5;
 

@@ -1,7 +1,7 @@
-import type { Node } from '../../../../engine/scene/Node';
-import type { Sprite } from '../../../../engine/ui/Sprite';
-import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
-import { mgrStage } from '../../../manager/dress/mgrStage';
+import type { Node } from '#engine/scene/Node';
+import type { Sprite } from '#engine/ui/Sprite';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrStage } from '#game/manager/dress/mgrStage';
 import { MAX_LEVEL, showLevel } from '../core/vLevelBar';
 
 interface PartCell {

@@ -1,6 +1,6 @@
-import { Node } from '../../../../engine/scene/Node';
-import type { Context } from '../../../../zuframework/view/Context';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { Node } from '#engine/scene/Node';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import type { Context } from '#zuframework/view/Context';
 import { StarBar } from './StarBar';
 
 const PICTURE = { bright: '2d/icon/icon_mirror_item_hd', grey: '2d/icon/icon_mirror_item_grey_hd' };

@@ -1,4 +1,4 @@
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { StarBar } from './StarBar';
 
 /** On the colours of the season. */

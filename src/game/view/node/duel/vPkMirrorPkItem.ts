@@ -1,10 +1,10 @@
-import { fadeOut } from '../../../../engine/action';
-import type { Point } from '../../../../engine/math';
-import type { Context } from '../../../../zuframework/view/Context';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { PvpData } from '../../../manager/contest/OfflineWeeklyRank';
-import { sAvatar } from '../../../struct/dress/sAvatar';
+import { fadeOut } from '#engine/action';
+import type { Point } from '#engine/math';
+import type { PvpData } from '#game/manager/contest/OfflineWeeklyRank';
+import { sAvatar } from '#game/struct/dress/sAvatar';
+import type { Context } from '#zuframework/view/Context';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { showAvatar } from '../dress/showAvatar';
 import type { vAvatar } from '../dress/vAvatar';
 

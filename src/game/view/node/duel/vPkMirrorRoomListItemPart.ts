@@ -1,9 +1,9 @@
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { Widget } from '../../../../engine/ui/Widget';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrChannel } from '../../../manager/core/mgrChannel';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { Sprite } from '#engine/ui/Sprite';
+import { Widget } from '#engine/ui/Widget';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrChannel } from '#game/manager/core/mgrChannel';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { PartCell } from '../dress/PartCell';
 import { fillPartCell } from './fillPartCell';
 

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
-import { advance, startGame } from '../../../../../test/harness/game';
-import { nodesNamed } from '../../../../engine/input/reach';
-import { Label } from '../../../../engine/ui/Label';
-import type { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { nodesNamed } from '#engine/input/reach';
+import { Label } from '#engine/ui/Label';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { advance, startGame } from '#harness/game';
+import type { ViewBase } from '#zuframework/view/ViewBase';
 
 const GOLD = 2;
 const ENERGY = 4;

@@ -1,16 +1,16 @@
-import { scaleTo, sequence } from '../../../../engine/action';
-import type { Node } from '../../../../engine/scene/Node';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { zu } from '../../../../zuframework/utils/zu';
-import type { Context } from '../../../../zuframework/view/Context';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import { mgrAlu } from '../../../manager/core/mgrAlu';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { type ItemId, mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrShop } from '../../../manager/shop/mgrShop';
+import { scaleTo, sequence } from '#engine/action';
+import type { Node } from '#engine/scene/Node';
+import { Const } from '#game/Const';
+import { mgrAlu } from '#game/manager/core/mgrAlu';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrShop } from '#game/manager/shop/mgrShop';
+import { Timer } from '#zuframework/utils/Timer';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { zu } from '#zuframework/utils/zu';
+import type { Context } from '#zuframework/view/Context';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 declare global {
   interface Messages {

@@ -1,5 +1,5 @@
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 /** A coin and an amount that rise from what has earned them. */
 export class vGoldUp extends withPrefab(ViewBase, 'node/vGoldUp') {

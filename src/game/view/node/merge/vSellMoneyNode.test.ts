@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { advance, startGame } from '../../../../../test/harness/game';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { advance, startGame } from '#harness/game';
 
 test.each([
   [{ bRight: true, amount: 1_280_000 }, [true, false, '+128万']],

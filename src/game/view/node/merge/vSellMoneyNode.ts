@@ -1,8 +1,8 @@
-import { delay, fadeOut, moveBy, parallel, sequence } from '../../../../engine/action';
-import type { Context } from '../../../../zuframework/view/Context';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import { delay, fadeOut, moveBy, parallel, sequence } from '#engine/action';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import type { Context } from '#zuframework/view/Context';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 const RISE = { time: 0.5, height: 50, fade: 0.2 };
 

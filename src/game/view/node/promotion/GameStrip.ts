@@ -1,14 +1,14 @@
-import { contains } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import { Sprite } from '../../../../engine/ui/Sprite';
-import { Timer } from '../../../../zuframework/utils/Timer';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { ReuseLayouterHBox, ReuseLayouterVBox } from '../../../../zuframework/view/list/layouters';
-import { type ReuseCell, ReuseList } from '../../../../zuframework/view/list/ReuseList';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
-import { type PromotedGame, type PromotedGames, promotion } from '../../../manager/core/tip/promotion';
+import { contains } from '#engine/math';
+import { Node } from '#engine/scene/Node';
+import { Sprite } from '#engine/ui/Sprite';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { type PromotedGame, type PromotedGames, promotion } from '#game/manager/core/tip/promotion';
+import { Timer } from '#zuframework/utils/Timer';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { ReuseLayouterHBox, ReuseLayouterVBox } from '#zuframework/view/list/layouters';
+import { type ReuseCell, ReuseList } from '#zuframework/view/list/ReuseList';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { showGamePicture } from './showGamePicture';
 
 const CELL = { width: 69, height: 90, gap: 15, margin: 5 };

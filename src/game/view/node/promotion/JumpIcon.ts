@@ -1,10 +1,10 @@
-import { call, delay, ease, repeatForever, rotateTo, sequence } from '../../../../engine/action';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { type PromotedGames, promotion } from '../../../manager/core/tip/promotion';
+import { call, delay, ease, repeatForever, rotateTo, sequence } from '#engine/action';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { type PromotedGames, promotion } from '#game/manager/core/tip/promotion';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { showGamePicture } from './showGamePicture';
 
 const WOBBLE = { angle: 15, rest: 1.5, half: 0.125, whole: 0.25, rate: 1.5 };

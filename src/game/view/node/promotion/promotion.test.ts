@@ -1,14 +1,14 @@
 import { expect, test, vi } from 'vitest';
-import { advance, expectErrors, openDialog, startGame, tap } from '../../../../../test/harness/game';
-import { fetchFile, setFetch } from '../../../../engine/assets/download';
-import { nodesNamed, reach } from '../../../../engine/input/reach';
-import { Node } from '../../../../engine/scene/Node';
-import { ScleableButton } from '../../../../zuframework/component/ScleableButton';
-import { mgrCop } from '../../../manager/core/mgrCop';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import type { PromotedGame, PromotedGames } from '../../../manager/core/tip/promotion';
+import { fetchFile, setFetch } from '#engine/assets/download';
+import { nodesNamed, reach } from '#engine/input/reach';
+import { Node } from '#engine/scene/Node';
+import { mgrCop } from '#game/manager/core/mgrCop';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import type { PromotedGame, PromotedGames } from '#game/manager/core/tip/promotion';
+import { advance, expectErrors, openDialog, startGame, tap } from '#harness/game';
+import { ScleableButton } from '#zuframework/component/ScleableButton';
 import type { GameStrip } from './GameStrip';
 import { JumpIcon } from './JumpIcon';
 

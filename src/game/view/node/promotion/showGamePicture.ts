@@ -1,5 +1,5 @@
-import type { Sprite } from '../../../../engine/ui/Sprite';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
+import type { Sprite } from '#engine/ui/Sprite';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
 
 /** In the size that the sprite has. The same address is asked for once, and no longer when the view is gone. */
 export const showGamePicture = (sprite: Sprite, url: string): void => {

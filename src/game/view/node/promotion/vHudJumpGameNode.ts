@@ -1,4 +1,4 @@
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { JumpIcon } from './JumpIcon';
 
 export class vHudJumpGameNode extends withPrefab(JumpIcon, 'node/vHudJumpGameNode') {}

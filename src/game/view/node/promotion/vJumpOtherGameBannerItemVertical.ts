@@ -1,5 +1,5 @@
-import { ReuseLayouterVBox } from '../../../../zuframework/view/list/layouters';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { ReuseLayouterVBox } from '#zuframework/view/list/layouters';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { GameStrip } from './GameStrip';
 
 export class vJumpOtherGameBannerItemVertical extends withPrefab(

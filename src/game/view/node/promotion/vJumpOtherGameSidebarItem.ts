@@ -1,8 +1,8 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 /** A drawer full of other games. Whoever owns it moves it. */
 export class vJumpOtherGameSidebarItem extends withPrefab(ViewBase, 'node/vJumpOtherGameSidebarItem') {

@@ -1,11 +1,11 @@
-import { call, ease, scaleTo, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import type { CardReward } from '../../../manager/quest/mgrCardLottery';
+import { call, ease, scaleTo, sequence } from '#engine/action';
+import { Node } from '#engine/scene/Node';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import type { CardReward } from '#game/manager/quest/mgrCardLottery';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 const HALF_FLIP = 0.15;
 const FLIP_RATE = 1.5;

@@ -1,15 +1,15 @@
-import { scaleTo, sequence } from '../../../../engine/action';
-import type { Point } from '../../../../engine/math';
-import { Node } from '../../../../engine/scene/Node';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { zu } from '../../../../zuframework/utils/zu';
-import type { Context } from '../../../../zuframework/view/Context';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { QuestState, QuestType } from '../../../Const';
-import { mgrGuide } from '../../../manager/core/mgrGuide';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
+import { scaleTo, sequence } from '#engine/action';
+import type { Point } from '#engine/math';
+import { Node } from '#engine/scene/Node';
+import { QuestState, QuestType } from '#game/Const';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { zu } from '#zuframework/utils/zu';
+import type { Context } from '#zuframework/view/Context';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 declare global {
   interface Messages {

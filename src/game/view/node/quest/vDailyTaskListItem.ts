@@ -1,13 +1,13 @@
-import { scaleTo, sequence } from '../../../../engine/action';
-import { Node } from '../../../../engine/scene/Node';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { zu } from '../../../../zuframework/utils/zu';
-import type { Context } from '../../../../zuframework/view/Context';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { QuestState } from '../../../Const';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrAchievement } from '../../../manager/quest/mgrAchievement';
+import { scaleTo, sequence } from '#engine/action';
+import { Node } from '#engine/scene/Node';
+import { QuestState } from '#game/Const';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { zu } from '#zuframework/utils/zu';
+import type { Context } from '#zuframework/view/Context';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 interface TaskContext extends Context {
   fOnClickGo: (id: number) => void;

@@ -1,5 +1,5 @@
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrOnline } from '../../../manager/quest/mgrOnline';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrOnline } from '#game/manager/quest/mgrOnline';
 
 /** All of a day; a tap takes the next one when it is time. */
 export default () =>

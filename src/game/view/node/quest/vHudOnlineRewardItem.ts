@@ -1,13 +1,13 @@
-import { Timer } from '../../../../zuframework/utils/Timer';
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { OnlineState } from '../../../Const';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrPool } from '../../../manager/core/mgrPool';
-import { mgrOnline } from '../../../manager/quest/mgrOnline';
+import { OnlineState } from '#game/Const';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { mgrOnline } from '#game/manager/quest/mgrOnline';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import type { AnimNode } from '#zuframework/view/node/AnimNode';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 const GLOW = 'jiesuan';
 const GLOW_SCALE = 0.6;

@@ -1,11 +1,11 @@
-import { fadeIn } from '../../../../engine/action';
-import type { Context } from '../../../../zuframework/view/Context';
-import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import type { ItemId } from '../../../manager/core/mgrPlayer';
-import { mgrPool } from '../../../manager/core/mgrPool';
+import { fadeIn } from '#engine/action';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import type { ItemId } from '#game/manager/core/mgrPlayer';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import type { Context } from '#zuframework/view/Context';
+import type { AnimNode } from '#zuframework/view/node/AnimNode';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { showLevel } from '../core/vLevelBar';
 
 const STARS_SCALE = 0.5;

@@ -1,14 +1,14 @@
-import { Timer } from '../../../../zuframework/utils/Timer';
-import { Tools, type TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import type { AnimNode } from '../../../../zuframework/view/node/AnimNode';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const, SignState } from '../../../Const';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrPool } from '../../../manager/core/mgrPool';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { mgrSign, type SignRow } from '../../../manager/quest/mgrSign';
+import { Const, SignState } from '#game/Const';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrSign, type SignRow } from '#game/manager/quest/mgrSign';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import type { AnimNode } from '#zuframework/view/node/AnimNode';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { showLevel } from '../core/vLevelBar';
 
 const GLOW = '47_qiandao_glow2';

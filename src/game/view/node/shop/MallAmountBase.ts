@@ -1,6 +1,6 @@
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { Row } from '../../../manager/core/mgrCfg';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import type { Row } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { MallItemBase } from './MallItemBase';
 
 /** So much of a currency, for real money or for another one. */

@@ -1,9 +1,9 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { type GrantedItem, grantItems } from '../../../manager/core/player/grantItems';
+import { VideoOffer } from '#game/manager/ad/VideoOffer';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { type GrantedItem, grantItems } from '#game/manager/core/player/grantItems';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 /** A currency for a video. */
 export abstract class MallFreeItemBase extends withPrefab(ViewBase, [

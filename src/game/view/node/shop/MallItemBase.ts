@@ -1,9 +1,9 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { Row } from '../../../manager/core/mgrCfg';
-import { goodOf } from '../../../manager/shop/shop/goods';
+import type { Row } from '#game/manager/core/mgrCfg';
+import { goodOf } from '#game/manager/shop/shop/goods';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 export interface MallItemContext extends Context {
   shopId: number;

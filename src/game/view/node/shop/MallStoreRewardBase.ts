@@ -1,11 +1,11 @@
-import { zu } from '../../../../zuframework/utils/zu';
-import { Const } from '../../../Const';
-import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { grantItems } from '../../../manager/core/player/grantItems';
-import { mgrShop } from '../../../manager/shop/mgrShop';
-import { goodOf } from '../../../manager/shop/shop/goods';
+import { Const } from '#game/Const';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { grantItems } from '#game/manager/core/player/grantItems';
+import { mgrShop } from '#game/manager/shop/mgrShop';
+import { goodOf } from '#game/manager/shop/shop/goods';
+import { zu } from '#zuframework/utils/zu';
 import { MallAmountBase } from './MallAmountBase';
 
 /** What the merge boards earn in some minutes, at once. It takes its price itself. */

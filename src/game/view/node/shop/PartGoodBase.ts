@@ -1,8 +1,8 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrCfg, type Row } from '../../../manager/core/mgrCfg';
-import { goodOf, isPriceShown } from '../../../manager/shop/shop/goods';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { goodOf, isPriceShown } from '#game/manager/shop/shop/goods';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { showLevel, type vLevelBar } from '../core/vLevelBar';
 
 /** A piece of clothing that is sold. */

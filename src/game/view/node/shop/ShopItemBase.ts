@@ -1,7 +1,7 @@
-import type { Context } from '../../../../zuframework/view/Context';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { Row } from '../../../manager/core/mgrCfg';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import type { Row } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import type { Context } from '#zuframework/view/Context';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { PartGoodBase } from './PartGoodBase';
 
 /** Clothes of the boutique: a tap tries them on. */

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import { advance, isShown, startGame, tap, textOf } from '../../../../../test/harness/game';
-import { CPartType } from '../../../Const';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrShop } from '../../../manager/shop/mgrShop';
+import { CPartType } from '#game/Const';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrShop } from '#game/manager/shop/mgrShop';
+import { advance, isShown, startGame, tap, textOf } from '#harness/game';
 import { vShopItemType } from './vShopItemType';
 import { vWishExchangePart } from './vWishExchangePart';
 

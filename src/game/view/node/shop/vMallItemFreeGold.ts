@@ -1,7 +1,7 @@
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import type { GrantedItem } from '../../../manager/core/player/grantItems';
+import { Const } from '#game/Const';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import type { GrantedItem } from '#game/manager/core/player/grantItems';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { MallFreeItemBase } from './MallFreeItemBase';
 
 const MINUTES = 15;

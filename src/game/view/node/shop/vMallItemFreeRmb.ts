@@ -1,6 +1,6 @@
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { Const } from '../../../Const';
-import type { GrantedItem } from '../../../manager/core/player/grantItems';
+import { Const } from '#game/Const';
+import type { GrantedItem } from '#game/manager/core/player/grantItems';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { MallFreeItemBase } from './MallFreeItemBase';
 
 const DIAMONDS = 10;

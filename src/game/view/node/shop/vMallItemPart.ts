@@ -1,8 +1,8 @@
-import type { Context } from '../../../../zuframework/view/Context';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { Row } from '../../../manager/core/mgrCfg';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrStage } from '../../../manager/dress/mgrStage';
+import type { Row } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrStage } from '#game/manager/dress/mgrStage';
+import type { Context } from '#zuframework/view/Context';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { PartGoodBase } from './PartGoodBase';
 
 const LEVEL_SCALE = 0.8;

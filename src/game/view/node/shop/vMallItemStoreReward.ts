@@ -1,4 +1,4 @@
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { MallStoreRewardBase } from './MallStoreRewardBase';
 
 export class vMallItemStoreReward extends withPrefab(MallStoreRewardBase, 'node/vMallItemStoreReward') {

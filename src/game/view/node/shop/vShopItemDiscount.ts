@@ -1,5 +1,5 @@
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { Row } from '../../../manager/core/mgrCfg';
+import type { Row } from '#game/manager/core/mgrCfg';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { ShopItemBase } from './ShopItemBase';
 
 /** For less than usual, with a flag that says so. */

@@ -1,4 +1,4 @@
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { ShopItemBase } from './ShopItemBase';
 
 export class vShopItemNormal extends withPrefab(ShopItemBase, 'node/vShopItemNormal') {}

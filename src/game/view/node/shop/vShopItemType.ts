@@ -1,9 +1,9 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { CPartType } from '../../../Const';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
+import type { CPartType } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 /** A kind of clothes, for tab bars that are built by code. */
 export class vShopItemType extends withPrefab(ViewBase, 'node/vShopItemType') {

@@ -1,11 +1,11 @@
-import { repeatForever, scaleTo, sequence } from '../../../../engine/action';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { VideoOffer } from '../../../manager/ad/VideoOffer';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrSdk } from '../../../manager/core/mgrSdk';
-import type { PromotedGame } from '../../../manager/core/tip/promotion';
+import { repeatForever, scaleTo, sequence } from '#engine/action';
+import { VideoOffer } from '#game/manager/ad/VideoOffer';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import type { PromotedGame } from '#game/manager/core/tip/promotion';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 export type WelfareEntry = PromotedGame | { adEventId: string };
 

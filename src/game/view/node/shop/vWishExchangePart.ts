@@ -1,8 +1,8 @@
-import type { Context } from '../../../../zuframework/view/Context';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import type { Row } from '../../../manager/core/mgrCfg';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { goodOf } from '../../../manager/shop/shop/goods';
+import type { Row } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { goodOf } from '#game/manager/shop/shop/goods';
+import type { Context } from '#zuframework/view/Context';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { PartGoodBase } from './PartGoodBase';
 
 /** A piece to wish for: owned, or to be had for its price. */

@@ -1,12 +1,12 @@
-import { Node } from '../../../../engine/scene/Node';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { ReuseLayouterVBox } from '../../../../zuframework/view/list/layouters';
-import { listIn } from '../../../../zuframework/view/list/listIn';
-import { ReuseList } from '../../../../zuframework/view/list/ReuseList';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { isPlayer, type PvpData } from '../../../manager/contest/OfflineWeeklyRank';
+import { Node } from '#engine/scene/Node';
+import { isPlayer, type PvpData } from '#game/manager/contest/OfflineWeeklyRank';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { ReuseLayouterVBox } from '#zuframework/view/list/layouters';
+import { listIn } from '#zuframework/view/list/listIn';
+import { ReuseList } from '#zuframework/view/list/ReuseList';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 const ROW = { width: 480, height: 70, gap: -10 };
 

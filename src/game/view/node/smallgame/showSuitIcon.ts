@@ -1,6 +1,6 @@
-import type { Sprite } from '../../../../engine/ui/Sprite';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
+import type { Sprite } from '#engine/ui/Sprite';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 
 /** A suit is known by its first part; false when there is no such suit. */
 export const showSuitIcon = (sprite: Sprite, suitId: number): boolean => {

@@ -1,10 +1,10 @@
-import type { Point } from '../../../../engine/math';
-import { CircleCollider } from '../../../../engine/scene/colliders';
-import type { Context } from '../../../../zuframework/view/Context';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import type { Suger } from '../../../struct/smallgame/SkewerGame';
+import type { Point } from '#engine/math';
+import { CircleCollider } from '#engine/scene/colliders';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import type { Suger } from '#game/struct/smallgame/SkewerGame';
+import type { Context } from '#zuframework/view/Context';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 interface SugerContext extends Context {
   sugerId: number;

@@ -1,7 +1,7 @@
-import { Node } from '../../../../engine/scene/Node';
-import type { Context } from '../../../../zuframework/view/Context';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { Node } from '#engine/scene/Node';
+import type { Context } from '#zuframework/view/Context';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 interface StageContext extends Context {
   /** Below "view/". */

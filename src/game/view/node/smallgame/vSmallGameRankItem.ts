@@ -1,4 +1,4 @@
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { TownBoardRow } from './TownBoardRow';
 
 /** On the whole board, below the podium. */

@@ -1,12 +1,12 @@
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../zuframework/view/Context';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrCfg } from '../../../manager/core/mgrCfg';
-import { mgrPlayer } from '../../../manager/core/mgrPlayer';
-import { mgrShader } from '../../../manager/core/mgrShader';
-import { mgrTip } from '../../../manager/core/mgrTip';
-import { mgrSGameStore } from '../../../manager/smallgame/mgrSGameStore';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrShader } from '#game/manager/core/mgrShader';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 import { showSuitIcon } from './showSuitIcon';
 
 interface ItemContext extends Context {

@@ -1,16 +1,16 @@
-import { Timer } from '../../../../zuframework/utils/Timer';
-import type { TouchLike } from '../../../../zuframework/utils/Tools';
-import { ViewBase } from '../../../../zuframework/view/ViewBase';
-import { withPrefab } from '../../../../zuframework/view/withPrefab';
-import { mgrDirector } from '../../../manager/core/mgrDirector';
-import { mgrEffect } from '../../../manager/core/mgrEffect';
-import { mgrStatics } from '../../../manager/core/mgrStatics';
-import { mgrAlertRouter } from '../../../manager/main/mgrAlertRouter';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrAlertRouter } from '#game/manager/main/mgrAlertRouter';
 import {
   mgrSmallGameTask,
   type SmallGameTaskEntry,
   smallGameTaskJumpTarget,
-} from '../../../manager/smallgame/mgrSmallGameTask';
+} from '#game/manager/smallgame/mgrSmallGameTask';
+import { Timer } from '#zuframework/utils/Timer';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { ViewBase } from '#zuframework/view/ViewBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 /** The quest that the town helps with, and the way back to its reward. */
 export class vSmallGameTaskTip extends withPrefab(ViewBase, 'node/vSmallGameTaskTip') {

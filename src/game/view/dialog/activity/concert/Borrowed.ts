@@ -1,6 +1,6 @@
-import type { Node } from '../../../../../engine/scene/Node';
-import type { AnimNode } from '../../../../../zuframework/view/node/AnimNode';
-import { mgrPool, type PoolKind, type PoolNodes } from '../../../../manager/core/mgrPool';
+import type { Node } from '#engine/scene/Node';
+import { mgrPool, type PoolKind, type PoolNodes } from '#game/manager/core/mgrPool';
+import type { AnimNode } from '#zuframework/view/node/AnimNode';
 
 /** What a screen shows of the pools; it goes back with the screen at the latest. */
 export class Borrowed {

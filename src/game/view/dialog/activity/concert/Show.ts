@@ -1,11 +1,11 @@
-import { call, delay, ease, fadeOut, moveTo, sequence } from '../../../../../engine/action';
-import type { Node } from '../../../../../engine/scene/Node';
-import { view } from '../../../../../engine/scene/view';
-import { Timer } from '../../../../../zuframework/utils/Timer';
-import type { Spine } from '../../../../../zuframework/view/node/Spine';
-import { mgrCfg, type Row } from '../../../../manager/core/mgrCfg';
-import { mgrPool } from '../../../../manager/core/mgrPool';
-import { mgrSound } from '../../../../manager/core/mgrSound';
+import { call, delay, ease, fadeOut, moveTo, sequence } from '#engine/action';
+import type { Node } from '#engine/scene/Node';
+import { view } from '#engine/scene/view';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { Timer } from '#zuframework/utils/Timer';
+import type { Spine } from '#zuframework/view/node/Spine';
 import type { vConcertDialog } from '../vConcertDialog';
 import type { Borrowed } from './Borrowed';
 

@@ -1,16 +1,6 @@
-import {
-  call,
-  delay,
-  ease,
-  fadeIn,
-  moveBy,
-  moveTo,
-  parallel,
-  scaleTo,
-  sequence,
-} from '../../../../../engine/action';
-import type { Node } from '../../../../../engine/scene/Node';
-import type { Sprite } from '../../../../../engine/ui/Sprite';
+import { call, delay, ease, fadeIn, moveBy, moveTo, parallel, scaleTo, sequence } from '#engine/action';
+import type { Node } from '#engine/scene/Node';
+import type { Sprite } from '#engine/ui/Sprite';
 import type { Borrowed } from './Borrowed';
 
 /** In the order of the notes. */

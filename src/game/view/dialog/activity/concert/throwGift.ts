@@ -1,6 +1,6 @@
-import { actionFloat, hide, sequence } from '../../../../../engine/action';
-import type { Node } from '../../../../../engine/scene/Node';
-import type { ProgressBar } from '../../../../../engine/ui/ProgressBar';
+import { actionFloat, hide, sequence } from '#engine/action';
+import type { Node } from '#engine/scene/Node';
+import type { ProgressBar } from '#engine/ui/ProgressBar';
 import type { Borrowed } from './Borrowed';
 
 const REST_TIME = 2;

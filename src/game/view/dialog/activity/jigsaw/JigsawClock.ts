@@ -1,6 +1,6 @@
-import type { Node } from '../../../../../engine/scene/Node';
-import { Timer } from '../../../../../zuframework/utils/Timer';
-import { Tools } from '../../../../../zuframework/utils/Tools';
+import type { Node } from '#engine/scene/Node';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools } from '#zuframework/utils/Tools';
 
 const TICK = 1 / 60;
 const LONGEST_TICK = 1 / 30;

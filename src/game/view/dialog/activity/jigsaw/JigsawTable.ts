@@ -1,13 +1,13 @@
-import { call, delay, ease, moveTo, parallel, scaleTo, sequence } from '../../../../../engine/action';
-import type { Point } from '../../../../../engine/math';
-import type { Node } from '../../../../../engine/scene/Node';
-import { OneFinger } from '../../../../../zuframework/component/OneFinger';
-import { Tools, type TouchLike } from '../../../../../zuframework/utils/Tools';
-import { mgrJigsaw } from '../../../../manager/activity/mgrJigsaw';
-import { mgrSound } from '../../../../manager/core/mgrSound';
-import { BOARD_SLOTS, JigsawBoard, TRAY_SLOTS } from '../../../../struct/activity/JigsawBoard';
-import { vJigsawItem } from '../../../node/activity/vJigsawItem';
-import { JigsawSlotType, vJigsawSlot } from '../../../node/activity/vJigsawSlot';
+import { call, delay, ease, moveTo, parallel, scaleTo, sequence } from '#engine/action';
+import type { Point } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import { mgrJigsaw } from '#game/manager/activity/mgrJigsaw';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { BOARD_SLOTS, JigsawBoard, TRAY_SLOTS } from '#game/struct/activity/JigsawBoard';
+import { vJigsawItem } from '#game/view/node/activity/vJigsawItem';
+import { JigsawSlotType, vJigsawSlot } from '#game/view/node/activity/vJigsawSlot';
+import { OneFinger } from '#zuframework/component/OneFinger';
+import { Tools, type TouchLike } from '#zuframework/utils/Tools';
 
 const TRAY_SCALE = 0.7;
 const FLIGHT = 0.5;

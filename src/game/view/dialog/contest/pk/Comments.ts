@@ -1,9 +1,9 @@
-import { call, moveBy, sequence } from '../../../../../engine/action';
-import { Tools } from '../../../../../zuframework/utils/Tools';
-import { mgrCfg, type Row } from '../../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
-import type { vPvpPlayerCommentNode } from '../../../node/contest/vPvpPlayerCommentNode';
+import { call, moveBy, sequence } from '#engine/action';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import type { vPvpPlayerCommentNode } from '#game/view/node/contest/vPvpPlayerCommentNode';
+import { Tools } from '#zuframework/utils/Tools';
 import type { vPvpPkDialog } from '../vPvpPkDialog';
 
 const AUTO_ADD_COMMENT_TIME_GAP = 3;

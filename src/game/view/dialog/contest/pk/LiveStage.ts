@@ -1,11 +1,11 @@
-import { actionFloat, call, sequence } from '../../../../../engine/action';
-import type { Node } from '../../../../../engine/scene/Node';
-import { Tools } from '../../../../../zuframework/utils/Tools';
-import type { Spine } from '../../../../../zuframework/view/node/Spine';
-import { Const } from '../../../../Const';
-import type { StageCameraNode } from '../../../../manager/core/director/stageCamera';
-import { mgrPool } from '../../../../manager/core/mgrPool';
-import { vPvpPkItemLeft } from '../../../node/contest/vPvpPkItemLeft';
+import { actionFloat, call, sequence } from '#engine/action';
+import type { Node } from '#engine/scene/Node';
+import { Const } from '#game/Const';
+import type { StageCameraNode } from '#game/manager/core/director/stageCamera';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { vPvpPkItemLeft } from '#game/view/node/contest/vPvpPkItemLeft';
+import { Tools } from '#zuframework/utils/Tools';
+import type { Spine } from '#zuframework/view/node/Spine';
 import type { vPvpPkDialog } from '../vPvpPkDialog';
 
 const CAMERA_MOVE_X_DIS = 172.89;

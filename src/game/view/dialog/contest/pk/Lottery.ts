@@ -1,29 +1,20 @@
-import {
-  call,
-  delay,
-  jumpTo,
-  moveTo,
-  parallel,
-  removeSelf,
-  scaleTo,
-  sequence,
-} from '../../../../../engine/action';
-import { view as glass } from '../../../../../engine/scene/view';
-import { Timer } from '../../../../../zuframework/utils/Timer';
-import { Tools } from '../../../../../zuframework/utils/Tools';
-import type { Spine } from '../../../../../zuframework/view/node/Spine';
-import { Const } from '../../../../Const';
-import { mgrOfflinePvp } from '../../../../manager/contest/mgrOfflinePvp';
-import { mgrCfg } from '../../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { mgrEffect } from '../../../../manager/core/mgrEffect';
-import { mgrGuide } from '../../../../manager/core/mgrGuide';
-import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
-import { mgrPool } from '../../../../manager/core/mgrPool';
-import { mgrSound } from '../../../../manager/core/mgrSound';
-import { mgrTip } from '../../../../manager/core/mgrTip';
-import type { GrantedItem } from '../../../../manager/core/player/grantItems';
-import { vPvpLotteryStep1Item } from '../../../node/contest/vPvpLotteryStep1Item';
+import { call, delay, jumpTo, moveTo, parallel, removeSelf, scaleTo, sequence } from '#engine/action';
+import { view as glass } from '#engine/scene/view';
+import { Const } from '#game/Const';
+import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import type { GrantedItem } from '#game/manager/core/player/grantItems';
+import { vPvpLotteryStep1Item } from '#game/view/node/contest/vPvpLotteryStep1Item';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools } from '#zuframework/utils/Tools';
+import type { Spine } from '#zuframework/view/node/Spine';
 import type { vPvpPkDialog } from '../vPvpPkDialog';
 import { rewardProgress } from './showLikes';
 import { WishRows } from './WishRows';

@@ -1,7 +1,7 @@
-import { hide, scaleTo, sequence } from '../../../../../engine/action';
-import { splitSigns } from '../../../../../engine/text/fonts';
-import { Tools } from '../../../../../zuframework/utils/Tools';
-import { mgrTip } from '../../../../manager/core/mgrTip';
+import { hide, scaleTo, sequence } from '#engine/action';
+import { splitSigns } from '#engine/text/fonts';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { Tools } from '#zuframework/utils/Tools';
 import type { vPvpPkDialog } from '../vPvpPkDialog';
 import { DEFAULT_SEND_CAMMUNICATE_WORD, phrases } from './Comments';
 

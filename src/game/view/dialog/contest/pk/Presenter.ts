@@ -1,7 +1,7 @@
-import { ease, hide, scaleTo, sequence } from '../../../../../engine/action';
-import { Tools } from '../../../../../zuframework/utils/Tools';
-import { mgrCfg, type Row } from '../../../../manager/core/mgrCfg';
-import { mgrSound } from '../../../../manager/core/mgrSound';
+import { ease, hide, scaleTo, sequence } from '#engine/action';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { Tools } from '#zuframework/utils/Tools';
 import type { vPvpPkDialog } from '../vPvpPkDialog';
 import type { Turn } from './Turn';
 

@@ -1,5 +1,5 @@
-import type { Node } from '../../../../../engine/scene/Node';
-import { Timer } from '../../../../../zuframework/utils/Timer';
+import type { Node } from '#engine/scene/Node';
+import { Timer } from '#zuframework/utils/Timer';
 
 /** One contestant's time, from the exit of the one before. What was begun in it ends with it. */
 export class Turn {

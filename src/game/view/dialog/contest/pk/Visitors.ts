@@ -1,7 +1,7 @@
-import { fadeIn, moveTo, parallel, sequence } from '../../../../../engine/action';
-import { Tools } from '../../../../../zuframework/utils/Tools';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
+import { fadeIn, moveTo, parallel, sequence } from '#engine/action';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { Tools } from '#zuframework/utils/Tools';
 import type { vPvpPkDialog } from '../vPvpPkDialog';
 
 /** Notices of somebody who has come in cross the screen. */

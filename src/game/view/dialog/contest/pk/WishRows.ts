@@ -1,8 +1,8 @@
-import type { Node } from '../../../../../engine/scene/Node';
-import { Tools } from '../../../../../zuframework/utils/Tools';
-import { mgrCfg } from '../../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { vPvpLotteryItem } from '../../../node/contest/vPvpLotteryItem';
+import type { Node } from '#engine/scene/Node';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { vPvpLotteryItem } from '#game/view/node/contest/vPvpLotteryItem';
+import { Tools } from '#zuframework/utils/Tools';
 
 /** Units a second, by row. */
 const SPEEDS = [240, 200, 280, 220];

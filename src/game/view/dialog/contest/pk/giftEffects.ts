@@ -1,13 +1,13 @@
-import { call, delay, fadeIn, fadeOut, parallel, scaleTo, sequence } from '../../../../../engine/action';
-import type { Node } from '../../../../../engine/scene/Node';
-import { Timer } from '../../../../../zuframework/utils/Timer';
-import { mgrOfflinePvp } from '../../../../manager/contest/mgrOfflinePvp';
-import type { Row } from '../../../../manager/core/mgrCfg';
-import { mgrEffect } from '../../../../manager/core/mgrEffect';
-import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
-import { mgrPool } from '../../../../manager/core/mgrPool';
-import { mgrTip } from '../../../../manager/core/mgrTip';
-import { showHead } from '../../../node/contest/showHead';
+import { call, delay, fadeIn, fadeOut, parallel, scaleTo, sequence } from '#engine/action';
+import type { Node } from '#engine/scene/Node';
+import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
+import type { Row } from '#game/manager/core/mgrCfg';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { showHead } from '#game/view/node/contest/showHead';
+import { Timer } from '#zuframework/utils/Timer';
 import type { vPvpPkDialog } from '../vPvpPkDialog';
 
 const FADE_TIME = 0.2;

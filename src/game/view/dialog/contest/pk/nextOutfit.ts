@@ -1,8 +1,8 @@
-import { Tools } from '../../../../../zuframework/utils/Tools';
-import { CPartType } from '../../../../Const';
-import { mgrCfg } from '../../../../manager/core/mgrCfg';
-import { mgrCosmetic } from '../../../../manager/dress/mgrCosmetic';
-import { sAvatar } from '../../../../struct/dress/sAvatar';
+import { CPartType } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
+import { sAvatar } from '#game/struct/dress/sAvatar';
+import { Tools } from '#zuframework/utils/Tools';
 
 /** Of each kind, the ids of all parts. */
 export type PartIdsByType = Record<number | string, number[]>;

@@ -1,16 +1,7 @@
-import {
-  call,
-  delay,
-  ease,
-  fadeIn,
-  moveTo,
-  repeatForever,
-  scaleTo,
-  sequence,
-} from '../../../../../engine/action';
-import { mgrOfflinePvp } from '../../../../manager/contest/mgrOfflinePvp';
-import { mgrEffect } from '../../../../manager/core/mgrEffect';
-import { mgrGuide } from '../../../../manager/core/mgrGuide';
+import { call, delay, ease, fadeIn, moveTo, repeatForever, scaleTo, sequence } from '#engine/action';
+import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
 import type { vPvpPkDialog } from '../vPvpPkDialog';
 
 const TIME = 0.5;

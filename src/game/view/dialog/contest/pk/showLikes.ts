@@ -1,8 +1,8 @@
-import { zu } from '../../../../../zuframework/utils/zu';
-import { Const } from '../../../../Const';
-import { mgrOfflinePvp } from '../../../../manager/contest/mgrOfflinePvp';
-import { mgrCfg } from '../../../../manager/core/mgrCfg';
-import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
+import { Const } from '#game/Const';
+import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { zu } from '#zuframework/utils/zu';
 import type { vPvpPkDialog } from '../vPvpPkDialog';
 
 /** Likes given since the last lottery, and how many bring the next one. */

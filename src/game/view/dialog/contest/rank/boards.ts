@@ -1,14 +1,14 @@
-import { Const } from '../../../../Const';
-import { mgrOfflineCollection } from '../../../../manager/contest/mgrOfflineCollection';
-import { mgrOfflinePvp } from '../../../../manager/contest/mgrOfflinePvp';
-import type { PvpData } from '../../../../manager/contest/OfflineWeeklyRank';
-import type { WeeklyRankManager } from '../../../../manager/contest/WeeklyRankManager';
-import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
-import { mgrPkMirror } from '../../../../manager/duel/mgrPkMirror';
-import type { RankRow } from '../../../node/contest/RankRow';
-import { vRankItemHumanPart } from '../../../node/contest/vRankItemHumanPart';
-import { vRankItemPkMirror } from '../../../node/contest/vRankItemPkMirror';
-import { vRankItemPvp } from '../../../node/contest/vRankItemPvp';
+import { Const } from '#game/Const';
+import { mgrOfflineCollection } from '#game/manager/contest/mgrOfflineCollection';
+import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
+import type { PvpData } from '#game/manager/contest/OfflineWeeklyRank';
+import type { WeeklyRankManager } from '#game/manager/contest/WeeklyRankManager';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
+import type { RankRow } from '#game/view/node/contest/RankRow';
+import { vRankItemHumanPart } from '#game/view/node/contest/vRankItemHumanPart';
+import { vRankItemPkMirror } from '#game/view/node/contest/vRankItemPkMirror';
+import { vRankItemPvp } from '#game/view/node/contest/vRankItemPvp';
 
 export interface Board {
   /** As the nodes of its tab are called. */

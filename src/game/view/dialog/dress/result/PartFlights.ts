@@ -10,17 +10,17 @@ import {
   rotateBy,
   scaleTo,
   sequence,
-} from '../../../../../engine/action';
-import { Node } from '../../../../../engine/scene/Node';
-import { Sprite } from '../../../../../engine/ui/Sprite';
-import { Timer } from '../../../../../zuframework/utils/Timer';
-import { Tools } from '../../../../../zuframework/utils/Tools';
-import { mgrCfg } from '../../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { mgrEffect } from '../../../../manager/core/mgrEffect';
-import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
-import { mgrSound } from '../../../../manager/core/mgrSound';
-import { mgrTip } from '../../../../manager/core/mgrTip';
+} from '#engine/action';
+import { Node } from '#engine/scene/Node';
+import { Sprite } from '#engine/ui/Sprite';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools } from '#zuframework/utils/Tools';
 import type { ResultView } from './ResultView';
 
 const SOUND_PUT_ON = 611;

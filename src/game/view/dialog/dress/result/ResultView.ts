@@ -1,11 +1,11 @@
-import { Label } from '../../../../../engine/ui/Label';
-import { Sprite } from '../../../../../engine/ui/Sprite';
-import { FSMDialogBase } from '../../../../../zuframework/view/FSMDialogBase';
-import { withPrefab } from '../../../../../zuframework/view/withPrefab';
-import type { Row } from '../../../../manager/core/mgrCfg';
-import type { ResultContext } from '../../../../struct/dress/StageRoom';
-import type { sAvatar } from '../../../../struct/dress/sAvatar';
-import type { vAvatar } from '../../../node/dress/vAvatar';
+import { Label } from '#engine/ui/Label';
+import { Sprite } from '#engine/ui/Sprite';
+import type { Row } from '#game/manager/core/mgrCfg';
+import type { ResultContext } from '#game/struct/dress/StageRoom';
+import type { sAvatar } from '#game/struct/dress/sAvatar';
+import type { vAvatar } from '#game/view/node/dress/vAvatar';
+import { FSMDialogBase } from '#zuframework/view/FSMDialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 /** What the result screen is made of, for the phases that it runs through. */
 export abstract class ResultView extends withPrefab(FSMDialogBase, 'dialog/vResultDialog', {

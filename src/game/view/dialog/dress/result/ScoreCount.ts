@@ -11,10 +11,10 @@ import {
   repeatForever,
   scaleTo,
   sequence,
-} from '../../../../../engine/action';
-import { Tools } from '../../../../../zuframework/utils/Tools';
-import { mgrSound } from '../../../../manager/core/mgrSound';
-import { mgrTip } from '../../../../manager/core/mgrTip';
+} from '#engine/action';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { Tools } from '#zuframework/utils/Tools';
 import type { ResultView } from './ResultView';
 
 const SOUND_JOINS = 305;

@@ -1,13 +1,13 @@
-import { actionFloat, call, scaleTo, sequence } from '../../../../../engine/action';
-import type { Node } from '../../../../../engine/scene/Node';
-import { ShareOfferBase } from '../../ad/ShareOfferBase';
+import { actionFloat, call, scaleTo, sequence } from '#engine/action';
+import type { Node } from '#engine/scene/Node';
+import { ShareOfferBase } from '#game/view/dialog/ad/ShareOfferBase';
 import {
   canOfferVideo,
   canSharePicture,
   isSharePaid,
   isVideoShareMode,
   showRefusalLater,
-} from '../../ad/shareGame';
+} from '#game/view/dialog/ad/shareGame';
 import type { ResultView } from './ResultView';
 
 /** After a pass she may be shown around. */

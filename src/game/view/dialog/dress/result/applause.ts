@@ -12,13 +12,13 @@ import {
   rotateTo,
   scaleTo,
   sequence,
-} from '../../../../../engine/action';
-import type { Node } from '../../../../../engine/scene/Node';
-import { view as glass } from '../../../../../engine/scene/view';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { mgrEffect } from '../../../../manager/core/mgrEffect';
-import { mgrSound } from '../../../../manager/core/mgrSound';
-import { mgrTip } from '../../../../manager/core/mgrTip';
+} from '#engine/action';
+import type { Node } from '#engine/scene/Node';
+import { view as glass } from '#engine/scene/view';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrTip } from '#game/manager/core/mgrTip';
 import type { ResultView } from './ResultView';
 
 export const SOUND_APPLAUSE = 208;

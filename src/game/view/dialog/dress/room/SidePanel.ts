@@ -1,5 +1,5 @@
-import { call, fadeTo, moveTo, sequence } from '../../../../../engine/action';
-import type { Node } from '../../../../../engine/scene/Node';
+import { call, fadeTo, moveTo, sequence } from '#engine/action';
+import type { Node } from '#engine/scene/Node';
 
 const TAG_SLIDE = 1;
 const TAG_FADE = 2;

@@ -1,4 +1,4 @@
-import type { Row } from '../../../../manager/core/mgrCfg';
+import type { Row } from '#game/manager/core/mgrCfg';
 
 const PRAISE = [728, 729];
 const DOUBT = [730, 731];

@@ -1,6 +1,6 @@
-import { ease, scaleTo, sequence } from '../../../../../engine/action';
-import { mgrEffect } from '../../../../manager/core/mgrEffect';
-import { mgrTip } from '../../../../manager/core/mgrTip';
+import { ease, scaleTo, sequence } from '#engine/action';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import { mgrTip } from '#game/manager/core/mgrTip';
 import type { vRoomDialog } from '../vRoomDialog';
 
 const FILL_TIME = 0.4;

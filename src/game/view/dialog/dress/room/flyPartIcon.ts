@@ -1,18 +1,9 @@
-import {
-  call,
-  delay,
-  fadeOut,
-  jumpTo,
-  parallel,
-  removeSelf,
-  scaleTo,
-  sequence,
-} from '../../../../../engine/action';
-import type { Point } from '../../../../../engine/math';
-import { Node } from '../../../../../engine/scene/Node';
-import { CPartType } from '../../../../Const';
-import { mgrCfg } from '../../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
+import { call, delay, fadeOut, jumpTo, parallel, removeSelf, scaleTo, sequence } from '#engine/action';
+import type { Point } from '#engine/math';
+import { Node } from '#engine/scene/Node';
+import { CPartType } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
 
 /** Where a part lands, above the ground she stands on and in her own measure. */
 const PART_TYPE_2_PART_ICON_JUMP_OFFSETY_DICT: Partial<Record<CPartType, number>> = {

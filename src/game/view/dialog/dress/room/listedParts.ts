@@ -1,8 +1,8 @@
-import { Tools } from '../../../../../zuframework/utils/Tools';
-import type { CPartType } from '../../../../Const';
-import { mgrCfg, type Row } from '../../../../manager/core/mgrCfg';
-import { mgrCosmetic } from '../../../../manager/dress/mgrCosmetic';
-import { mgrStage } from '../../../../manager/dress/mgrStage';
+import type { CPartType } from '#game/Const';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
+import { mgrStage } from '#game/manager/dress/mgrStage';
+import { Tools } from '#zuframework/utils/Tools';
 import type { PartIdDict } from './trialParts';
 
 declare module '#content' {

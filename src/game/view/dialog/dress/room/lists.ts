@@ -1,12 +1,12 @@
-import type { Point } from '../../../../../engine/math';
-import { ReuseLayouterVBox } from '../../../../../zuframework/view/list/layouters';
-import { listIn } from '../../../../../zuframework/view/list/listIn';
-import { type ReuseCell, ReuseList } from '../../../../../zuframework/view/list/ReuseList';
-import type { CPartType } from '../../../../Const';
-import type { Row } from '../../../../manager/core/mgrCfg';
-import { mgrGuide } from '../../../../manager/core/mgrGuide';
-import { vRoomListItemPart } from '../../../node/dress/vRoomListItemPart';
-import { vRoomListItemType } from '../../../node/dress/vRoomListItemType';
+import type { Point } from '#engine/math';
+import type { CPartType } from '#game/Const';
+import type { Row } from '#game/manager/core/mgrCfg';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { vRoomListItemPart } from '#game/view/node/dress/vRoomListItemPart';
+import { vRoomListItemType } from '#game/view/node/dress/vRoomListItemType';
+import { ReuseLayouterVBox } from '#zuframework/view/list/layouters';
+import { listIn } from '#zuframework/view/list/listIn';
+import { type ReuseCell, ReuseList } from '#zuframework/view/list/ReuseList';
 import type { vRoomDialog } from '../vRoomDialog';
 import { tapPart } from './tapPart';
 

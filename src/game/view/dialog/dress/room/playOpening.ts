@@ -1,8 +1,8 @@
-import { call, delay, fadeIn, sequence } from '../../../../../engine/action';
-import { Timer } from '../../../../../zuframework/utils/Timer';
-import { Const } from '../../../../Const';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { mgrEffect } from '../../../../manager/core/mgrEffect';
+import { call, delay, fadeIn, sequence } from '#engine/action';
+import { Const } from '#game/Const';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import { Timer } from '#zuframework/utils/Timer';
 import type { vRoomDialog } from '../vRoomDialog';
 
 /** She comes first, everything around her follows. */

@@ -1,7 +1,7 @@
-import { call, delay, sequence } from '../../../../../engine/action';
-import type { Point } from '../../../../../engine/math';
-import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
-import { mgrCosmetic } from '../../../../manager/dress/mgrCosmetic';
+import { call, delay, sequence } from '#engine/action';
+import type { Point } from '#engine/math';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import type { vRoomDialog } from '../vRoomDialog';
 import { flyPartIcon } from './flyPartIcon';
 

@@ -1,6 +1,6 @@
-import { Tools } from '../../../../../zuframework/utils/Tools';
-import { mgrCfg, type Row } from '../../../../manager/core/mgrCfg';
-import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { Tools } from '#zuframework/utils/Tools';
 
 declare module '#content' {
   interface cosmetic_part_db {

@@ -1,4 +1,4 @@
-import type { Row } from '../../../../manager/core/mgrCfg';
+import type { Row } from '#game/manager/core/mgrCfg';
 
 export enum StoryStepType {
   bg = 1,

@@ -1,10 +1,10 @@
-import { fadeIn } from '../../../../../engine/action';
-import { Color } from '../../../../../engine/math';
-import { Node } from '../../../../../engine/scene/Node';
-import { Label } from '../../../../../engine/ui/Label';
-import { LabelOutline } from '../../../../../engine/ui/LabelOutline';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { mgrEffect } from '../../../../manager/core/mgrEffect';
+import { fadeIn } from '#engine/action';
+import { Color } from '#engine/math';
+import { Node } from '#engine/scene/Node';
+import { Label } from '#engine/ui/Label';
+import { LabelOutline } from '#engine/ui/LabelOutline';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
 import { StoryEffect, type StoryStep } from './steps';
 
 const FONT_SIZE = 20;

@@ -1,18 +1,18 @@
-import { call, delay, fadeIn, parallel, scaleTo, sequence } from '../../../../../engine/action';
-import type { TouchLike } from '../../../../../zuframework/utils/Tools';
-import { zu } from '../../../../../zuframework/utils/zu';
-import type { Context } from '../../../../../zuframework/view/Context';
-import { FSMDialogBase } from '../../../../../zuframework/view/FSMDialogBase';
-import { withPrefab } from '../../../../../zuframework/view/withPrefab';
-import { Const } from '../../../../Const';
-import { mgrAd } from '../../../../manager/ad/mgrAd';
-import { mgrAdNative } from '../../../../manager/ad/mgrAdNative';
-import { mgrVideoRecorder } from '../../../../manager/ad/mgrVideoRecorder';
-import { mgrEffect } from '../../../../manager/core/mgrEffect';
-import { mgrSound } from '../../../../manager/core/mgrSound';
-import { mgrTip } from '../../../../manager/core/mgrTip';
-import { mgrPkMirror, type PkMirrorResult } from '../../../../manager/duel/mgrPkMirror';
-import { vPkMirrorLevelItem } from '../../../node/duel/vPkMirrorLevelItem';
+import { call, delay, fadeIn, parallel, scaleTo, sequence } from '#engine/action';
+import { Const } from '#game/Const';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrAdNative } from '#game/manager/ad/mgrAdNative';
+import { mgrVideoRecorder } from '#game/manager/ad/mgrVideoRecorder';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrPkMirror, type PkMirrorResult } from '#game/manager/duel/mgrPkMirror';
+import { vPkMirrorLevelItem } from '#game/view/node/duel/vPkMirrorLevelItem';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import { zu } from '#zuframework/utils/zu';
+import type { Context } from '#zuframework/view/Context';
+import { FSMDialogBase } from '#zuframework/view/FSMDialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 export interface DuelResultContext extends Context {
   result: PkMirrorResult;

@@ -1,7 +1,12 @@
-import { scaleTo, sequence } from '../../../../../engine/action';
-import type { Node } from '../../../../../engine/scene/Node';
-import { ShareOfferBase } from '../../ad/ShareOfferBase';
-import { canOfferVideo, canSharePicture, isSharePaid, showRefusalLater } from '../../ad/shareGame';
+import { scaleTo, sequence } from '#engine/action';
+import type { Node } from '#engine/scene/Node';
+import { ShareOfferBase } from '#game/view/dialog/ad/ShareOfferBase';
+import {
+  canOfferVideo,
+  canSharePicture,
+  isSharePaid,
+  showRefusalLater,
+} from '#game/view/dialog/ad/shareGame';
 import type { vPkMirrorResultDialog } from '../vPkMirrorResultDialog';
 
 /** After a duel the game may be shared, won or lost. */

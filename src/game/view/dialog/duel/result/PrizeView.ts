@@ -1,18 +1,18 @@
-import type { Node } from '../../../../../engine/scene/Node';
-import type { Label } from '../../../../../engine/ui/Label';
-import type { Sprite } from '../../../../../engine/ui/Sprite';
-import type { TouchLike } from '../../../../../zuframework/utils/Tools';
-import type { Context } from '../../../../../zuframework/view/Context';
-import { DialogBase } from '../../../../../zuframework/view/DialogBase';
-import { withPrefab } from '../../../../../zuframework/view/withPrefab';
-import { mgrAd } from '../../../../manager/ad/mgrAd';
-import { VideoOffer } from '../../../../manager/ad/VideoOffer';
-import { mgrCfg } from '../../../../manager/core/mgrCfg';
-import { mgrEffect } from '../../../../manager/core/mgrEffect';
-import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
-import { mgrStatics } from '../../../../manager/core/mgrStatics';
-import { grantItems } from '../../../../manager/core/player/grantItems';
-import { mgrPkMirror, pkMirrorActivityAdEventIds } from '../../../../manager/duel/mgrPkMirror';
+import type { Node } from '#engine/scene/Node';
+import type { Label } from '#engine/ui/Label';
+import type { Sprite } from '#engine/ui/Sprite';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { VideoOffer } from '#game/manager/ad/VideoOffer';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { grantItems } from '#game/manager/core/player/grantItems';
+import { mgrPkMirror, pkMirrorActivityAdEventIds } from '#game/manager/duel/mgrPkMirror';
+import type { TouchLike } from '#zuframework/utils/Tools';
+import type { Context } from '#zuframework/view/Context';
+import { DialogBase } from '#zuframework/view/DialogBase';
+import { withPrefab } from '#zuframework/view/withPrefab';
 
 export interface PrizeContext extends Context {
   itemId: number;

@@ -1,8 +1,8 @@
-import { Const } from '../../../../Const';
-import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
-import { showGrantedItems } from '../../../../manager/core/player/grantItems';
-import type { PkMirrorResult } from '../../../../manager/duel/mgrPkMirror';
-import { mgrMerge } from '../../../../manager/merge/mgrMerge';
+import { Const } from '#game/Const';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { showGrantedItems } from '#game/manager/core/player/grantItems';
+import type { PkMirrorResult } from '#game/manager/duel/mgrPkMirror';
+import { mgrMerge } from '#game/manager/merge/mgrMerge';
 
 /** In `goldRewardsRatio`, as seconds of income; the others are not paid. */
 const WIN = 0;

@@ -1,5 +1,5 @@
-import { mgrCosmetic } from '../../../../manager/dress/mgrCosmetic';
-import { sharesOf, splitOf, type Totals } from '../../../../struct/duel/totals';
+import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
+import { sharesOf, splitOf, type Totals } from '#game/struct/duel/totals';
 import type { vPkMirrorRoomDialog } from '../vPkMirrorRoomDialog';
 
 /** Both totals, always worked out from what is worn, and the bar between them. */

@@ -1,25 +1,16 @@
-import {
-  bezierTo,
-  call,
-  jumpTo,
-  moveBy,
-  moveTo,
-  parallel,
-  scaleTo,
-  sequence,
-} from '../../../../../engine/action';
-import type { Node } from '../../../../../engine/scene/Node';
-import type { Label } from '../../../../../engine/ui/Label';
-import type { Sprite } from '../../../../../engine/ui/Sprite';
-import { mgrCfg } from '../../../../manager/core/mgrCfg';
-import { mgrPool } from '../../../../manager/core/mgrPool';
-import { mgrSound } from '../../../../manager/core/mgrSound';
-import { mgrTip } from '../../../../manager/core/mgrTip';
-import { mgrCosmetic } from '../../../../manager/dress/mgrCosmetic';
-import { sAvatar } from '../../../../struct/dress/sAvatar';
-import { showAvatar } from '../../../node/dress/showAvatar';
-import type { vAvatar } from '../../../node/dress/vAvatar';
-import { jumpPartIcon, landingOf } from '../../dress/room/flyPartIcon';
+import { bezierTo, call, jumpTo, moveBy, moveTo, parallel, scaleTo, sequence } from '#engine/action';
+import type { Node } from '#engine/scene/Node';
+import type { Label } from '#engine/ui/Label';
+import type { Sprite } from '#engine/ui/Sprite';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
+import { sAvatar } from '#game/struct/dress/sAvatar';
+import { jumpPartIcon, landingOf } from '#game/view/dialog/dress/room/flyPartIcon';
+import { showAvatar } from '#game/view/node/dress/showAvatar';
+import type { vAvatar } from '#game/view/node/dress/vAvatar';
 import type { vPkMirrorRoomDialog } from '../vPkMirrorRoomDialog';
 
 const DOLL_SCALE = 0.75;

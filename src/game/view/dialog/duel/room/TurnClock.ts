@@ -1,7 +1,7 @@
-import { fadeIn, fadeOut } from '../../../../../engine/action';
-import { Tools } from '../../../../../zuframework/utils/Tools';
-import { mgrAd } from '../../../../manager/ad/mgrAd';
-import { mgrGuide } from '../../../../manager/core/mgrGuide';
+import { fadeIn, fadeOut } from '#engine/action';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { Tools } from '#zuframework/utils/Tools';
 import { startPulse, stopPulse } from '../pulse';
 import type { vPkMirrorRoomDialog } from '../vPkMirrorRoomDialog';
 

@@ -1,6 +1,6 @@
-import { call, delay, fadeIn, moveTo, repeatForever, rotateBy, sequence } from '../../../../../engine/action';
-import { mgrEffect } from '../../../../manager/core/mgrEffect';
-import { mgrSound } from '../../../../manager/core/mgrSound';
+import { call, delay, fadeIn, moveTo, repeatForever, rotateBy, sequence } from '#engine/action';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import { mgrSound } from '#game/manager/core/mgrSound';
 import type { vPkMirrorRoomDialog } from '../vPkMirrorRoomDialog';
 
 const SOUND_OPENED = 407;

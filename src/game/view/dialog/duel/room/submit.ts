@@ -1,8 +1,8 @@
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { mgrStatics } from '../../../../manager/core/mgrStatics';
-import { mgrPkMirror } from '../../../../manager/duel/mgrPkMirror';
-import { duelResultName, recordDuel } from '../../../../manager/duel/pkMirror/recordDuel';
-import { isWon } from '../../../../struct/duel/totals';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
+import { duelResultName, recordDuel } from '#game/manager/duel/pkMirror/recordDuel';
+import { isWon } from '#game/struct/duel/totals';
 import type { vPkMirrorRoomDialog } from '../vPkMirrorRoomDialog';
 
 /** From the second level on. */

@@ -1,9 +1,9 @@
-import { Const } from '../../../../Const';
-import { mgrCfg } from '../../../../manager/core/mgrCfg';
-import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
-import { mgrPkMirror } from '../../../../manager/duel/mgrPkMirror';
-import { sAvatar } from '../../../../struct/dress/sAvatar';
-import { OUTFITS } from '../../dress/vResultDialog.sample';
+import { Const } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
+import { sAvatar } from '#game/struct/dress/sAvatar';
+import { OUTFITS } from '#game/view/dialog/dress/vResultDialog.sample';
 
 const STARS = 18;
 const POINTS = 5;

@@ -1,8 +1,8 @@
-import type { Node } from '../../../../../engine/scene/Node';
-import { unchecked } from '../../../../../engine/unchecked';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { mgrSdk } from '../../../../manager/core/mgrSdk';
-import type { DialogName, Told } from '../../../../registry';
+import type { Node } from '#engine/scene/Node';
+import { unchecked } from '#engine/unchecked';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import type { DialogName, Told } from '#game/registry';
 import type { vHudDialog } from '../vHudDialog';
 
 /**

@@ -1,15 +1,15 @@
-import { fadeIn, fadeOut, hide, sequence } from '../../../../../engine/action';
-import { ScleableButton } from '../../../../../zuframework/component/ScleableButton';
-import { Timer } from '../../../../../zuframework/utils/Timer';
-import { Tools } from '../../../../../zuframework/utils/Tools';
-import { DialogBase } from '../../../../../zuframework/view/DialogBase';
-import { Const } from '../../../../Const';
-import { mgrCfg } from '../../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { mgrSound } from '../../../../manager/core/mgrSound';
-import { mgrCosmetic } from '../../../../manager/dress/mgrCosmetic';
-import type { sAvatar } from '../../../../struct/dress/sAvatar';
-import type { vAvatar } from '../../../node/dress/vAvatar';
+import { fadeIn, fadeOut, hide, sequence } from '#engine/action';
+import { Const } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
+import type { sAvatar } from '#game/struct/dress/sAvatar';
+import type { vAvatar } from '#game/view/node/dress/vAvatar';
+import { ScleableButton } from '#zuframework/component/ScleableButton';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools } from '#zuframework/utils/Tools';
+import { DialogBase } from '#zuframework/view/DialogBase';
 import type { vHudDialog } from '../vHudDialog';
 
 const SCALE = 0.93;

@@ -1,6 +1,6 @@
-import { ease, scaleTo } from '../../../../../engine/action';
-import { Tools } from '../../../../../zuframework/utils/Tools';
-import { mgrSdk } from '../../../../manager/core/mgrSdk';
+import { ease, scaleTo } from '#engine/action';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { Tools } from '#zuframework/utils/Tools';
 import type { vHudDialog } from '../vHudDialog';
 import { type BoundDoor, showDoor } from './bindDoors';
 

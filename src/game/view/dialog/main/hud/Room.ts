@@ -1,9 +1,9 @@
-import type { Node } from '../../../../../engine/scene/Node';
-import { Camera } from '../../../../../engine/stage3d/Camera';
-import type { Spine } from '../../../../../zuframework/view/node/Spine';
-import { Const } from '../../../../Const';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { mgrPool } from '../../../../manager/core/mgrPool';
+import type { Node } from '#engine/scene/Node';
+import { Camera } from '#engine/stage3d/Camera';
+import { Const } from '#game/Const';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import type { Spine } from '#zuframework/view/node/Spine';
 
 const onStage = (name: string): Node | null => Const.globalStageContent3D?.getChildByName(name) ?? null;
 

@@ -1,8 +1,8 @@
-import { call, ease, moveTo, sequence } from '../../../../../engine/action';
-import { Tools } from '../../../../../zuframework/utils/Tools';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { mgrSdk } from '../../../../manager/core/mgrSdk';
-import type { vJumpOtherGameSidebarItem } from '../../../node/promotion/vJumpOtherGameSidebarItem';
+import { call, ease, moveTo, sequence } from '#engine/action';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import type { vJumpOtherGameSidebarItem } from '#game/view/node/promotion/vJumpOtherGameSidebarItem';
+import { Tools } from '#zuframework/utils/Tools';
 import type { vHudDialog } from '../vHudDialog';
 
 const SLIDE = { time: 0.5, distance: 110 };

@@ -1,9 +1,9 @@
-import { copyNode } from '../../../../../engine/scene/copy';
-import type { Node } from '../../../../../engine/scene/Node';
-import { Label } from '../../../../../engine/ui/Label';
-import { Sprite } from '../../../../../engine/ui/Sprite';
-import { ScleableButton } from '../../../../../zuframework/component/ScleableButton';
-import { mgrTip } from '../../../../manager/core/mgrTip';
+import { copyNode } from '#engine/scene/copy';
+import type { Node } from '#engine/scene/Node';
+import { Label } from '#engine/ui/Label';
+import { Sprite } from '#engine/ui/Sprite';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { ScleableButton } from '#zuframework/component/ScleableButton';
 import type { vHudDialog } from '../vHudDialog';
 import { allDoors, type Door } from './Door';
 

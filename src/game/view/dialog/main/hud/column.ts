@@ -1,4 +1,4 @@
-import type { Node } from '../../../../../engine/scene/Node';
+import type { Node } from '#engine/scene/Node';
 import type { BoundDoor } from './bindDoors';
 
 /** A door with a dot is larger than the quiet ones around it. */

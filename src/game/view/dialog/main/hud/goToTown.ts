@@ -1,21 +1,12 @@
-import {
-  call,
-  delay,
-  fadeOut,
-  jumpTo,
-  parallel,
-  rotateBy,
-  scaleTo,
-  sequence,
-} from '../../../../../engine/action';
-import { Node } from '../../../../../engine/scene/Node';
-import { Tools } from '../../../../../zuframework/utils/Tools';
-import type { Spine } from '../../../../../zuframework/view/node/Spine';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { mgrPool } from '../../../../manager/core/mgrPool';
-import { mgrSound } from '../../../../manager/core/mgrSound';
-import { mgrTip } from '../../../../manager/core/mgrTip';
-import { mgrSmallGameTask } from '../../../../manager/smallgame/mgrSmallGameTask';
+import { call, delay, fadeOut, jumpTo, parallel, rotateBy, scaleTo, sequence } from '#engine/action';
+import { Node } from '#engine/scene/Node';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrSmallGameTask } from '#game/manager/smallgame/mgrSmallGameTask';
+import { Tools } from '#zuframework/utils/Tools';
+import type { Spine } from '#zuframework/view/node/Spine';
 import type { vHudDialog } from '../vHudDialog';
 
 const TOWN = 'vSmallGameMainDialog';

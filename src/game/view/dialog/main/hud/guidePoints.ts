@@ -1,8 +1,8 @@
-import { CPartType, QuestState } from '../../../../Const';
-import { mgrGuide } from '../../../../manager/core/mgrGuide';
-import { mgrStage } from '../../../../manager/dress/mgrStage';
-import { mgrMerge } from '../../../../manager/merge/mgrMerge';
-import { mgrDailyQuest } from '../../../../manager/quest/mgrDailyQuest';
+import { CPartType, QuestState } from '#game/Const';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { mgrStage } from '#game/manager/dress/mgrStage';
+import { mgrMerge } from '#game/manager/merge/mgrMerge';
+import { mgrDailyQuest } from '#game/manager/quest/mgrDailyQuest';
 import type { vHudDialog } from '../vHudDialog';
 
 /** Hidden ones are forgotten. */

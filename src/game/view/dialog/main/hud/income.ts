@@ -9,18 +9,18 @@ import {
   parallel,
   scaleTo,
   sequence,
-} from '../../../../../engine/action';
-import type { Point } from '../../../../../engine/math';
-import type { Node } from '../../../../../engine/scene/Node';
-import { Timer } from '../../../../../zuframework/utils/Timer';
-import type { CPartType } from '../../../../Const';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { mgrEffect } from '../../../../manager/core/mgrEffect';
-import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
-import { mgrBuff } from '../../../../manager/merge/mgrBuff';
-import { mgrMerge } from '../../../../manager/merge/mgrMerge';
-import { CollectionScriptAddMergePartSecondOutput } from '../../../../struct/merge/CollectionScriptAddMergePartSecondOutput';
-import type { vGoldUp } from '../../../node/merge/vGoldUp';
+} from '#engine/action';
+import type { Point } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import type { CPartType } from '#game/Const';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrBuff } from '#game/manager/merge/mgrBuff';
+import { mgrMerge } from '#game/manager/merge/mgrMerge';
+import { CollectionScriptAddMergePartSecondOutput } from '#game/struct/merge/CollectionScriptAddMergePartSecondOutput';
+import type { vGoldUp } from '#game/view/node/merge/vGoldUp';
+import { Timer } from '#zuframework/utils/Timer';
 import type { IncomeNodes } from './incomeNodes';
 
 const REFRESH_TIME = 2;

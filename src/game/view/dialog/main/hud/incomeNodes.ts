@@ -1,6 +1,6 @@
-import type { Node } from '../../../../../engine/scene/Node';
-import { Label } from '../../../../../engine/ui/Label';
-import { CPartType } from '../../../../Const';
+import type { Node } from '#engine/scene/Node';
+import { Label } from '#engine/ui/Label';
+import { CPartType } from '#game/Const';
 
 /** The boards by the names that their nodes bear; the shoes stand at "Hair". */
 const TYPES = {

@@ -1,6 +1,6 @@
-import type { Node } from '../../../../../engine/scene/Node';
-import { mgrChannel } from '../../../../manager/core/mgrChannel';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
+import type { Node } from '#engine/scene/Node';
+import { mgrChannel } from '#game/manager/core/mgrChannel';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
 import type { vHudDialog } from '../vHudDialog';
 import type { BoundDoor } from './bindDoors';
 import { type Column, layColumn, scaleOf, takeSurplus } from './column';

@@ -1,8 +1,8 @@
-import { call, moveTo, parallel, rotate3DTo, sequence } from '../../../../../engine/action';
-import type { Point3 } from '../../../../../engine/math';
-import { Const, CPartType } from '../../../../Const';
-import type { StageCameraNode } from '../../../../manager/core/director/stageCamera';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
+import { call, moveTo, parallel, rotate3DTo, sequence } from '#engine/action';
+import type { Point3 } from '#engine/math';
+import { Const, CPartType } from '#game/Const';
+import type { StageCameraNode } from '#game/manager/core/director/stageCamera';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
 
 const TAG = 47;
 const TIME = 0.3;

@@ -1,9 +1,9 @@
-import { call, jumpTo, repeatForever, rotateBy, rotateTo, sequence } from '../../../../../engine/action';
-import type { Point } from '../../../../../engine/math';
-import type { Node } from '../../../../../engine/scene/Node';
-import type { AnimNode } from '../../../../../zuframework/view/node/AnimNode';
-import { mgrEffect } from '../../../../manager/core/mgrEffect';
-import { mgrPool } from '../../../../manager/core/mgrPool';
+import { call, jumpTo, repeatForever, rotateBy, rotateTo, sequence } from '#engine/action';
+import type { Point } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import type { AnimNode } from '#zuframework/view/node/AnimNode';
 import { EarnedGold } from './income';
 import type { BoardNodes, IncomeNodes } from './incomeNodes';
 

@@ -1,13 +1,13 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { advance, isShown, press, startGame, tap, textOf } from '../../../../../../test/harness/game';
-import { until } from '../../../../../../test/harness/player';
-import { nodesNamed } from '../../../../../engine/input/reach';
-import { Const, CPartType } from '../../../../Const';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
-import { mgrTip } from '../../../../manager/core/mgrTip';
-import { mgrBuff } from '../../../../manager/merge/mgrBuff';
-import { mgrMerge } from '../../../../manager/merge/mgrMerge';
+import { nodesNamed } from '#engine/input/reach';
+import { Const, CPartType } from '#game/Const';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrBuff } from '#game/manager/merge/mgrBuff';
+import { mgrMerge } from '#game/manager/merge/mgrMerge';
+import { advance, isShown, press, startGame, tap, textOf } from '#harness/game';
+import { until } from '#harness/player';
 import { findIncomeNodes } from './incomeNodes';
 import { mergeCameraOffset } from './mergeCamera';
 

@@ -1,8 +1,8 @@
-import { host } from '../../../../../engine/host/host';
-import type { Node } from '../../../../../engine/scene/Node';
-import { view } from '../../../../../engine/scene/view';
-import { mgrChannel } from '../../../../manager/core/mgrChannel';
-import { mgrSdk } from '../../../../manager/core/mgrSdk';
+import { host } from '#engine/host/host';
+import type { Node } from '#engine/scene/Node';
+import { view } from '#engine/scene/view';
+import { mgrChannel } from '#game/manager/core/mgrChannel';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
 
 /** The host shows other games at the place that is kept free for them, in pixels of its screen. */
 export const openRecommendAt = (place: Node): void => {

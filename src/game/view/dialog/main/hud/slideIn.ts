@@ -1,5 +1,5 @@
-import { mgrEffect } from '../../../../manager/core/mgrEffect';
-import { mgrDebug } from '../../../../manager/dev/mgrDebug';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import { mgrDebug } from '#game/manager/dev/mgrDebug';
 import type { vHudDialog } from '../vHudDialog';
 
 /** The interface comes from three sides to the places that it has now. */

@@ -1,7 +1,7 @@
-import { motion } from '../../../../../engine/input/motion';
-import type { Point3 } from '../../../../../engine/math';
-import { Tools } from '../../../../../zuframework/utils/Tools';
-import { Const } from '../../../../Const';
+import { motion } from '#engine/input/motion';
+import type { Point3 } from '#engine/math';
+import { Const } from '#game/Const';
+import { Tools } from '#zuframework/utils/Tools';
 
 /** Degrees. */
 const DEVICE_MOTION_ROT_LEFT_RIGHT = 4.5;

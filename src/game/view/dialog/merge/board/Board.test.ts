@@ -1,8 +1,8 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { startGame } from '../../../../../../test/harness/game';
-import { CPartType } from '../../../../Const';
-import { mgrGuide } from '../../../../manager/core/mgrGuide';
-import { GIFT_IDS, mgrMerge } from '../../../../manager/merge/mgrMerge';
+import { CPartType } from '#game/Const';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { GIFT_IDS, mgrMerge } from '#game/manager/merge/mgrMerge';
+import { startGame } from '#harness/game';
 import { Board, type Drop } from './Board';
 
 const { DRESS } = CPartType;

@@ -1,6 +1,6 @@
-import type { CPartType } from '../../../../Const';
-import { mgrGuide } from '../../../../manager/core/mgrGuide';
-import { mgrMerge } from '../../../../manager/merge/mgrMerge';
+import type { CPartType } from '#game/Const';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { mgrMerge } from '#game/manager/merge/mgrMerge';
 
 /** What letting go of an item means. */
 export type Drop =

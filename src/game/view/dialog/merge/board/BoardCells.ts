@@ -1,8 +1,8 @@
-import type { Point } from '../../../../../engine/math';
-import type { Node } from '../../../../../engine/scene/Node';
-import { Tools } from '../../../../../zuframework/utils/Tools';
-import type { AnimNode } from '../../../../../zuframework/view/node/AnimNode';
-import { mgrPool } from '../../../../manager/core/mgrPool';
+import type { Point } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { Tools } from '#zuframework/utils/Tools';
+import type { AnimNode } from '#zuframework/view/node/AnimNode';
 import { type Board, CELLS } from './Board';
 
 const FRAME = '47_fksk_bk';

@@ -1,9 +1,9 @@
-import { call, ease, moveTo, scaleTo, sequence } from '../../../../../engine/action';
-import type { Point } from '../../../../../engine/math';
-import type { Node } from '../../../../../engine/scene/Node';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { mgrEffect } from '../../../../manager/core/mgrEffect';
-import type { vMergeItem } from '../../../node/merge/vMergeItem';
+import { call, ease, moveTo, scaleTo, sequence } from '#engine/action';
+import type { Point } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import type { vMergeItem } from '#game/view/node/merge/vMergeItem';
 import { type Board, CELLS } from './Board';
 import type { BoardCells } from './BoardCells';
 

@@ -1,12 +1,12 @@
-import { call, delay, fadeIn, fadeOut, hide, moveTo, scaleTo, sequence } from '../../../../../engine/action';
-import type { Point } from '../../../../../engine/math';
-import type { Node } from '../../../../../engine/scene/Node';
-import { Sprite } from '../../../../../engine/ui/Sprite';
-import type { AnimNode } from '../../../../../zuframework/view/node/AnimNode';
-import { Const } from '../../../../Const';
-import type { StageCameraNode } from '../../../../manager/core/director/stageCamera';
-import { mgrEffect } from '../../../../manager/core/mgrEffect';
-import { mgrPool } from '../../../../manager/core/mgrPool';
+import { call, delay, fadeIn, fadeOut, hide, moveTo, scaleTo, sequence } from '#engine/action';
+import type { Point } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import { Sprite } from '#engine/ui/Sprite';
+import { Const } from '#game/Const';
+import type { StageCameraNode } from '#game/manager/core/director/stageCamera';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import type { AnimNode } from '#zuframework/view/node/AnimNode';
 import type { vMergeDialog } from '../vMergeDialog';
 
 declare global {

@@ -1,15 +1,15 @@
-import { jumpTo } from '../../../../../engine/action';
-import { Timer } from '../../../../../zuframework/utils/Timer';
-import { Tools } from '../../../../../zuframework/utils/Tools';
-import { Const } from '../../../../Const';
-import { mgrAd } from '../../../../manager/ad/mgrAd';
-import { VideoOffer } from '../../../../manager/ad/VideoOffer';
-import { mgrChannel } from '../../../../manager/core/mgrChannel';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { mgrGuide } from '../../../../manager/core/mgrGuide';
-import { mgrSdk } from '../../../../manager/core/mgrSdk';
-import { mgrStatics } from '../../../../manager/core/mgrStatics';
-import { GIFT_IDS, mgrMerge } from '../../../../manager/merge/mgrMerge';
+import { jumpTo } from '#engine/action';
+import { Const } from '#game/Const';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { VideoOffer } from '#game/manager/ad/VideoOffer';
+import { mgrChannel } from '#game/manager/core/mgrChannel';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { GIFT_IDS, mgrMerge } from '#game/manager/merge/mgrMerge';
+import { Timer } from '#zuframework/utils/Timer';
+import { Tools } from '#zuframework/utils/Tools';
 import type { vMergeDialog } from '../vMergeDialog';
 
 export const AD_LUCKY_GIFT_NAME = 'video_merge_luckly_gift';

@@ -1,10 +1,10 @@
-import { call, delay, ease, moveBy, parallel, scaleTo, sequence } from '../../../../../engine/action';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { mgrGuide } from '../../../../manager/core/mgrGuide';
-import { mgrSound } from '../../../../manager/core/mgrSound';
-import { mgrTip } from '../../../../manager/core/mgrTip';
-import { mgrMerge } from '../../../../manager/merge/mgrMerge';
-import { mergeRow, type vMergeItem } from '../../../node/merge/vMergeItem';
+import { call, delay, ease, moveBy, parallel, scaleTo, sequence } from '#engine/action';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrMerge } from '#game/manager/merge/mgrMerge';
+import { mergeRow, type vMergeItem } from '#game/view/node/merge/vMergeItem';
 import type { vMergeDialog } from '../vMergeDialog';
 
 const SOUND = 110;

@@ -1,8 +1,8 @@
-import { Tools } from '../../../../../zuframework/utils/Tools';
-import { mgrAd } from '../../../../manager/ad/mgrAd';
-import { mgrGuide } from '../../../../manager/core/mgrGuide';
-import { mgrSdk } from '../../../../manager/core/mgrSdk';
-import { mgrMerge } from '../../../../manager/merge/mgrMerge';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrMerge } from '#game/manager/merge/mgrMerge';
+import { Tools } from '#zuframework/utils/Tools';
 import type { vMergeDialog } from '../vMergeDialog';
 import { CELLS } from './Board';
 import { AD_LUCKY_GIFT_NAME } from './Gifts';

@@ -1,22 +1,13 @@
-import {
-  call,
-  delay,
-  ease,
-  jumpTo,
-  parallel,
-  removeSelf,
-  scaleTo,
-  sequence,
-} from '../../../../../engine/action';
-import { Node } from '../../../../../engine/scene/Node';
-import { Const } from '../../../../Const';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
-import { mgrSound } from '../../../../manager/core/mgrSound';
-import { mgrTip } from '../../../../manager/core/mgrTip';
-import { mgrMerge } from '../../../../manager/merge/mgrMerge';
-import { mgrShop } from '../../../../manager/shop/mgrShop';
-import { mergeRow } from '../../../node/merge/vMergeItem';
+import { call, delay, ease, jumpTo, parallel, removeSelf, scaleTo, sequence } from '#engine/action';
+import { Node } from '#engine/scene/Node';
+import { Const } from '#game/Const';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrMerge } from '#game/manager/merge/mgrMerge';
+import { mgrShop } from '#game/manager/shop/mgrShop';
+import { mergeRow } from '#game/view/node/merge/vMergeItem';
 import type { vMergeDialog } from '../vMergeDialog';
 
 const SOUND_BUY = 109;

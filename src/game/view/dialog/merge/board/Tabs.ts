@@ -1,10 +1,10 @@
-import { call, fadeIn, fadeOut, moveTo, parallel, scaleTo, sequence } from '../../../../../engine/action';
-import type { Point } from '../../../../../engine/math';
-import type { Node } from '../../../../../engine/scene/Node';
-import type { ScleableButton } from '../../../../../zuframework/component/ScleableButton';
-import { CPartType } from '../../../../Const';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { mgrTip } from '../../../../manager/core/mgrTip';
+import { call, fadeIn, fadeOut, moveTo, parallel, scaleTo, sequence } from '#engine/action';
+import type { Point } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import { CPartType } from '#game/Const';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import type { ScleableButton } from '#zuframework/component/ScleableButton';
 import type { vMergeDialog } from '../vMergeDialog';
 
 const CHANGE_TIME = 0.2;

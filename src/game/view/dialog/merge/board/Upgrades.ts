@@ -1,10 +1,10 @@
-import { Const } from '../../../../Const';
-import { VideoOffer } from '../../../../manager/ad/VideoOffer';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { mgrTip } from '../../../../manager/core/mgrTip';
-import { mgrMerge } from '../../../../manager/merge/mgrMerge';
-import { mgrShop } from '../../../../manager/shop/mgrShop';
-import { mergeRow } from '../../../node/merge/vMergeItem';
+import { Const } from '#game/Const';
+import { VideoOffer } from '#game/manager/ad/VideoOffer';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrMerge } from '#game/manager/merge/mgrMerge';
+import { mgrShop } from '#game/manager/shop/mgrShop';
+import { mergeRow } from '#game/view/node/merge/vMergeItem';
 import type { vMergeDialog } from '../vMergeDialog';
 
 const AD_FREE_UNLOCK_MERGE_POS = 'video_free_unlock_merge_pos';

@@ -1,14 +1,14 @@
 import { expect, test } from 'vitest';
-import { advance, drag, startGame, tap } from '../../../../../../test/harness/game';
-import type { Node } from '../../../../../engine/scene/Node';
-import { seededChance } from '../../../../../engine/time/scripted';
-import { DialogBase } from '../../../../../zuframework/view/DialogBase';
-import { Const } from '../../../../Const';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
-import { mgrMerge } from '../../../../manager/merge/mgrMerge';
-import type { vPromptDialog } from '../../core/vPromptDialog';
-import type { vHudDialog } from '../../main/vHudDialog';
+import type { Node } from '#engine/scene/Node';
+import { seededChance } from '#engine/time/scripted';
+import { Const } from '#game/Const';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrMerge } from '#game/manager/merge/mgrMerge';
+import type { vPromptDialog } from '#game/view/dialog/core/vPromptDialog';
+import type { vHudDialog } from '#game/view/dialog/main/vHudDialog';
+import { advance, drag, startGame, tap } from '#harness/game';
+import { DialogBase } from '#zuframework/view/DialogBase';
 import type { vMergeDialog } from '../vMergeDialog';
 
 const HER = { x: 288, y: 700 };

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest';
-import { withoutVideos } from '../../../../../../test/harness/ads';
-import { advance, drag, press, startGame, tap, textOf } from '../../../../../../test/harness/game';
-import { isOpen, until } from '../../../../../../test/harness/player';
-import { nodesNamed } from '../../../../../engine/input/reach';
-import { Const, CPartType } from '../../../../Const';
-import { mgrCfg } from '../../../../manager/core/mgrCfg';
-import { mgrCop } from '../../../../manager/core/mgrCop';
-import { mgrPlayer } from '../../../../manager/core/mgrPlayer';
-import { mgrMerge } from '../../../../manager/merge/mgrMerge';
+import { nodesNamed } from '#engine/input/reach';
+import { Const, CPartType } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrCop } from '#game/manager/core/mgrCop';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrMerge } from '#game/manager/merge/mgrMerge';
+import { withoutVideos } from '#harness/ads';
+import { advance, drag, press, startGame, tap, textOf } from '#harness/game';
+import { isOpen, until } from '#harness/player';
 import { vMergeDialog } from '../vMergeDialog';
 
 const { DRESS, WING } = CPartType;

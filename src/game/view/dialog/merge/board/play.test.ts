@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { advance, startGame } from '../../../../../../test/harness/game';
-import type { CPartType } from '../../../../Const';
-import { mgrTip } from '../../../../manager/core/mgrTip';
-import { mgrMerge } from '../../../../manager/merge/mgrMerge';
+import type { CPartType } from '#game/Const';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrMerge } from '#game/manager/merge/mgrMerge';
+import { advance, startGame } from '#harness/game';
 import { Board } from './Board';
 
 const { typeList } = mgrMerge;

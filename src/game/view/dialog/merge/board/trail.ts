@@ -1,6 +1,6 @@
-import { Color } from '../../../../../engine/math';
-import type { Node } from '../../../../../engine/scene/Node';
-import { mgrPool } from '../../../../manager/core/mgrPool';
+import { Color } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import { mgrPool } from '#game/manager/core/mgrPool';
 
 const PINK = new Color(230, 59, 220, 120);
 

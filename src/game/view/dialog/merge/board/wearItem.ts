@@ -1,5 +1,5 @@
-import { call, delay, ease, moveTo, parallel, scaleTo, sequence } from '../../../../../engine/action';
-import { mergeRow, type vMergeItem } from '../../../node/merge/vMergeItem';
+import { call, delay, ease, moveTo, parallel, scaleTo, sequence } from '#engine/action';
+import { mergeRow, type vMergeItem } from '#game/view/node/merge/vMergeItem';
 import type { vMergeDialog } from '../vMergeDialog';
 
 declare global {

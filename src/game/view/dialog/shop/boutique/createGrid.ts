@@ -1,9 +1,9 @@
-import type { Node } from '../../../../../engine/scene/Node';
-import { ReuseLayouterVGrid } from '../../../../../zuframework/view/list/layouters';
-import { listIn } from '../../../../../zuframework/view/list/listIn';
-import { type ReuseCell, ReuseList } from '../../../../../zuframework/view/list/ReuseList';
-import { mgrGuide } from '../../../../manager/core/mgrGuide';
-import type { ShopItemBase } from '../../../node/shop/ShopItemBase';
+import type { Node } from '#engine/scene/Node';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
+import type { ShopItemBase } from '#game/view/node/shop/ShopItemBase';
+import { ReuseLayouterVGrid } from '#zuframework/view/list/layouters';
+import { listIn } from '#zuframework/view/list/listIn';
+import { type ReuseCell, ReuseList } from '#zuframework/view/list/ReuseList';
 import type { vShopDialog } from '../vShopDialog';
 
 const CELL = { width: 128, height: 168, columns: 4, gap: 6 };

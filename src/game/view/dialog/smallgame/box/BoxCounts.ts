@@ -1,7 +1,7 @@
-import type { Node } from '../../../../../engine/scene/Node';
-import type { Label } from '../../../../../engine/ui/Label';
-import { Tools } from '../../../../../zuframework/utils/Tools';
-import { zu } from '../../../../../zuframework/utils/zu';
+import type { Node } from '#engine/scene/Node';
+import type { Label } from '#engine/ui/Label';
+import { Tools } from '#zuframework/utils/Tools';
+import { zu } from '#zuframework/utils/zu';
 
 /** What the rival carries at most; she may have more. */
 const MOST = 10;

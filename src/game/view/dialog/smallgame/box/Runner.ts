@@ -1,11 +1,11 @@
-import { adopt } from '../../../../../engine/scene/adopt';
-import { copyNode } from '../../../../../engine/scene/copy';
-import { Node } from '../../../../../engine/scene/Node';
-import { Tools } from '../../../../../zuframework/utils/Tools';
-import { zu } from '../../../../../zuframework/utils/zu';
-import type { Animation3D } from '../../../../../zuframework/view/node/Animation3D';
-import { mgrPool } from '../../../../manager/core/mgrPool';
-import { BOX_WH } from '../../../../struct/smallgame/BoxRun';
+import { adopt } from '#engine/scene/adopt';
+import { copyNode } from '#engine/scene/copy';
+import { Node } from '#engine/scene/Node';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { BOX_WH } from '#game/struct/smallgame/BoxRun';
+import { Tools } from '#zuframework/utils/Tools';
+import { zu } from '#zuframework/utils/zu';
+import type { Animation3D } from '#zuframework/view/node/Animation3D';
 import { wearHerColors } from './wearHerColors';
 
 const MODEL = 'suxiaoxi';

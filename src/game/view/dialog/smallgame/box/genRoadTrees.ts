@@ -1,7 +1,7 @@
-import type { PrefabNode } from '../../../../../engine/assets/types';
-import { instantiate } from '../../../../../engine/scene/prefab';
-import { Tools } from '../../../../../zuframework/utils/Tools';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
+import type { PrefabNode } from '#engine/assets/types';
+import { instantiate } from '#engine/scene/prefab';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { Tools } from '#zuframework/utils/Tools';
 import type { StageNodes } from './stagePrefabMapping';
 
 const TREE_KUMO_PREFAB_PATH_ARR = [

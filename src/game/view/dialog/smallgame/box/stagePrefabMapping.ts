@@ -1,5 +1,5 @@
-import type { Node } from '../../../../../engine/scene/Node';
-import type { vSmallGameBoxStage } from '../../../node/smallgame/vSmallGameBoxStage';
+import type { Node } from '#engine/scene/Node';
+import type { vSmallGameBoxStage } from '#game/view/node/smallgame/vSmallGameBoxStage';
 
 const NAMES = [
   'nodeEndHolder',

@@ -1,14 +1,14 @@
 import { readFileSync } from 'node:fs';
 import { beforeEach, expect, test } from 'vitest';
-import { findWay, LINES, type RoadRow, rowsOf } from '../../../../../../test/harness/boxRoad';
-import { serveContent } from '../../../../../../test/harness/content';
-import { advance, startEngine } from '../../../../../../test/harness/engine';
-import '../../../../../engine/stage3d';
-import { assets } from '../../../../../engine/assets/assets';
-import type { PrefabNode } from '../../../../../engine/assets/types';
-import { instantiate } from '../../../../../engine/scene/prefab';
-import { chance } from '../../../../../engine/time/chance';
-import { BOX_WH, BoxRun, type RoadPlan } from '../../../../struct/smallgame/BoxRun';
+import { findWay, LINES, type RoadRow, rowsOf } from '#harness/boxRoad';
+import { serveContent } from '#harness/content';
+import { advance, startEngine } from '#harness/engine';
+import '#engine/stage3d';
+import { assets } from '#engine/assets/assets';
+import type { PrefabNode } from '#engine/assets/types';
+import { instantiate } from '#engine/scene/prefab';
+import { chance } from '#engine/time/chance';
+import { BOX_WH, BoxRun, type RoadPlan } from '#game/struct/smallgame/BoxRun';
 import { readRoad } from './readRoad';
 import type { StageNodes } from './stagePrefabMapping';
 

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
-import { advance, startGame } from '../../../../../../test/harness/game';
-import { assets } from '../../../../../engine/assets/assets';
-import { ModelPlayer } from '../../../../../engine/stage3d';
-import type { Animation3D } from '../../../../../zuframework/view/node/Animation3D';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { mgrPool } from '../../../../manager/core/mgrPool';
+import { assets } from '#engine/assets/assets';
+import { ModelPlayer } from '#engine/stage3d';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { advance, startGame } from '#harness/game';
+import type { Animation3D } from '#zuframework/view/node/Animation3D';
 import { wearHerColors } from './wearHerColors';
 
 test('the little figure has the colours of the clothes of the first day, also when it is used again', async () => {

@@ -1,10 +1,10 @@
-import { Color } from '../../../../../engine/math';
-import { dyed, ModelPlayer } from '../../../../../engine/stage3d';
-import type { Animation3D } from '../../../../../zuframework/view/node/Animation3D';
-import { CPartType } from '../../../../Const';
-import { mgrCfg } from '../../../../manager/core/mgrCfg';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { mgrCosmetic } from '../../../../manager/dress/mgrCosmetic';
+import { Color } from '#engine/math';
+import { dyed, ModelPlayer } from '#engine/stage3d';
+import { CPartType } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
+import type { Animation3D } from '#zuframework/view/node/Animation3D';
 
 const DYES = 'cfg/dyes';
 const PICTURES = '2d/part/';

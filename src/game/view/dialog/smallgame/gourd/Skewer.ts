@@ -1,8 +1,8 @@
-import { moveTo } from '../../../../../engine/action';
-import type { Node } from '../../../../../engine/scene/Node';
-import { mgrDirector } from '../../../../manager/core/mgrDirector';
-import { SUGER_ITEM_SIZE } from '../../../../struct/smallgame/SkewerGame';
-import type { vGourdSugerItem } from '../../../node/smallgame/vGourdSugerItem';
+import { moveTo } from '#engine/action';
+import type { Node } from '#engine/scene/Node';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { SUGER_ITEM_SIZE } from '#game/struct/smallgame/SkewerGame';
+import type { vGourdSugerItem } from '#game/view/node/smallgame/vGourdSugerItem';
 
 /** Between the fruits, by their number; otherwise they touch. */
 const SUGER_COUNT_2_FIRE_GAP: Record<number, number> = { 0: 0, 1: 0, 2: 6, 3: 4, 4: 0, 5: 0, 6: 0 };

@@ -1,6 +1,6 @@
-import { call, fadeIn, fadeOut, hide, sequence } from '../../../../../engine/action';
-import { zu } from '../../../../../zuframework/utils/zu';
-import type { vGourdSugerItem } from '../../../node/smallgame/vGourdSugerItem';
+import { call, fadeIn, fadeOut, hide, sequence } from '#engine/action';
+import type { vGourdSugerItem } from '#game/view/node/smallgame/vGourdSugerItem';
+import { zu } from '#zuframework/utils/zu';
 
 const FLY_TIME = 0.1;
 const BLINK_TIME = 0.05;

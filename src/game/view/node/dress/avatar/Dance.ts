@@ -1,6 +1,6 @@
-import { Skeleton } from '../../../../../engine/animation';
-import { Timer } from '../../../../../zuframework/utils/Timer';
-import type { MovKey, Spine } from '../../../../../zuframework/view/node/Spine';
+import { Skeleton } from '#engine/animation';
+import { Timer } from '#zuframework/utils/Timer';
+import type { MovKey, Spine } from '#zuframework/view/node/Spine';
 
 const IDLE = ['mov_1'];
 /** As good as standing still. */

@@ -1,9 +1,9 @@
-import type { Point } from '../../../../../engine/math';
-import type { Node } from '../../../../../engine/scene/Node';
-import type { EffectEntry } from '../../../../manager/dress/cosmetic/effectLayout';
-import type { ResNode } from '../../../../manager/dress/cosmetic/ResNode';
-import { mgrCosmetic } from '../../../../manager/dress/mgrCosmetic';
-import type { sAvatar } from '../../../../struct/dress/sAvatar';
+import type { Point } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import type { EffectEntry } from '#game/manager/dress/cosmetic/effectLayout';
+import type { ResNode } from '#game/manager/dress/cosmetic/ResNode';
+import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
+import type { sAvatar } from '#game/struct/dress/sAvatar';
 import { partRow } from './PartLayer';
 
 const EFFECT_ORDER = 1000;

@@ -1,11 +1,11 @@
-import { assets } from '../../../../../engine/assets/assets';
-import type { Texture } from '../../../../../engine/assets/types';
-import { Timer } from '../../../../../zuframework/utils/Timer';
-import type { ResourceType } from '../../../../Const';
-import { mgrCfg } from '../../../../manager/core/mgrCfg';
-import { assetOf, type PartAsset } from '../../../../manager/dress/cosmetic/PartPreloads';
-import { mgrCosmetic } from '../../../../manager/dress/mgrCosmetic';
-import { sAvatar } from '../../../../struct/dress/sAvatar';
+import { assets } from '#engine/assets/assets';
+import type { Texture } from '#engine/assets/types';
+import type { ResourceType } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { assetOf, type PartAsset } from '#game/manager/dress/cosmetic/PartPreloads';
+import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
+import { sAvatar } from '#game/struct/dress/sAvatar';
+import { Timer } from '#zuframework/utils/Timer';
 import { gripLook, type PartLayer, partRow } from './PartLayer';
 
 const assetsOf = (resources: readonly [ResourceType, string][] = []): PartAsset[] =>

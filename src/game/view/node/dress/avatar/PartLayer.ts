@@ -1,11 +1,11 @@
-import type { Point } from '../../../../../engine/math';
-import type { Node } from '../../../../../engine/scene/Node';
-import type { Spine } from '../../../../../zuframework/view/node/Spine';
-import { CPartType, ResourceType } from '../../../../Const';
-import { mgrCfg } from '../../../../manager/core/mgrCfg';
-import type { ResNode } from '../../../../manager/dress/cosmetic/ResNode';
-import { mgrCosmetic } from '../../../../manager/dress/mgrCosmetic';
-import type { sAvatar } from '../../../../struct/dress/sAvatar';
+import type { Point } from '#engine/math';
+import type { Node } from '#engine/scene/Node';
+import { CPartType, ResourceType } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import type { ResNode } from '#game/manager/dress/cosmetic/ResNode';
+import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
+import type { sAvatar } from '#game/struct/dress/sAvatar';
+import type { Spine } from '#zuframework/view/node/Spine';
 
 /** Shows one resource of a worn part. */
 export interface PartNode extends ResNode {

@@ -1,9 +1,9 @@
-import { blankTexture } from '../../../../../engine/assets/pixels';
-import type { Texture } from '../../../../../engine/assets/types';
-import { Node } from '../../../../../engine/scene/Node';
-import { Camera } from '../../../../../engine/stage3d';
-import { Tools } from '../../../../../zuframework/utils/Tools';
-import { Const } from '../../../../Const';
+import { blankTexture } from '#engine/assets/pixels';
+import type { Texture } from '#engine/assets/types';
+import { Node } from '#engine/scene/Node';
+import { Camera } from '#engine/stage3d';
+import { Const } from '#game/Const';
+import { Tools } from '#zuframework/utils/Tools';
 
 const CAMERA_GROUP_INDEX = 20;
 const CAMERA_ORDER = 30000;

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { advance, startEngine } from '../../../../../../test/harness/engine';
+import { advance, startEngine } from '#harness/engine';
 import { Redraw } from './Redraw';
 
 let log: string[];

@@ -1,4 +1,4 @@
-import { Timer } from '../../../../../zuframework/utils/Timer';
+import { Timer } from '#zuframework/utils/Timer';
 
 /** What is drawn anew. */
 export interface Redrawn {

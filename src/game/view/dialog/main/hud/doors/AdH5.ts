@@ -1,6 +1,6 @@
-import { mgrAd } from '../../../../../manager/ad/mgrAd';
-import { mgrChannel } from '../../../../../manager/core/mgrChannel';
-import { mgrStatics } from '../../../../../manager/core/mgrStatics';
+import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrChannel } from '#game/manager/core/mgrChannel';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
 import type { Door } from '../Door';
 
 export default {

@@ -1,7 +1,7 @@
-import { mgrChannel } from '../../../../../manager/core/mgrChannel';
-import { mgrDirector } from '../../../../../manager/core/mgrDirector';
-import { mgrSdk } from '../../../../../manager/core/mgrSdk';
-import { mgrTip } from '../../../../../manager/core/mgrTip';
+import { mgrChannel } from '#game/manager/core/mgrChannel';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrTip } from '#game/manager/core/mgrTip';
 import type { Door } from '../Door';
 
 const ICON = { url: '2d/icon/icon_rmb_hd', scale: 0.3 };

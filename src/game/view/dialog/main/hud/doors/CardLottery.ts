@@ -1,11 +1,11 @@
-import type { Node } from '../../../../../../engine/scene/Node';
-import { Tools } from '../../../../../../zuframework/utils/Tools';
-import { mgrDirector } from '../../../../../manager/core/mgrDirector';
-import { mgrEffect } from '../../../../../manager/core/mgrEffect';
-import { mgrPool } from '../../../../../manager/core/mgrPool';
-import { mgrSound } from '../../../../../manager/core/mgrSound';
-import { mgrStatics } from '../../../../../manager/core/mgrStatics';
-import { mgrCardLottery } from '../../../../../manager/quest/mgrCardLottery';
+import type { Node } from '#engine/scene/Node';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import { mgrPool } from '#game/manager/core/mgrPool';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrCardLottery } from '#game/manager/quest/mgrCardLottery';
+import { Tools } from '#zuframework/utils/Tools';
 import type { Door } from '../Door';
 
 const SOUNDS = [1561, 1562];

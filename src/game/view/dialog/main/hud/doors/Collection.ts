@@ -1,5 +1,5 @@
-import { mgrStatics } from '../../../../../manager/core/mgrStatics';
-import { mgrCollection } from '../../../../../manager/merge/mgrCollection';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrCollection } from '#game/manager/merge/mgrCollection';
 import { type Door, openOverHud } from '../Door';
 
 export default {

@@ -1,5 +1,5 @@
-import { mgrDirector } from '../../../../../manager/core/mgrDirector';
-import { mgrSdk } from '../../../../../manager/core/mgrSdk';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
 import type { Door } from '../Door';
 
 export default {

@@ -1,6 +1,6 @@
-import { Label } from '../../../../../../engine/ui/Label';
-import { Timer } from '../../../../../../zuframework/utils/Timer';
-import { mgrDailyQuest } from '../../../../../manager/quest/mgrDailyQuest';
+import { Label } from '#engine/ui/Label';
+import { mgrDailyQuest } from '#game/manager/quest/mgrDailyQuest';
+import { Timer } from '#zuframework/utils/Timer';
 import { type Door, openOverHud } from '../Door';
 
 export default {

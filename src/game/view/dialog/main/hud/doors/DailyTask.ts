@@ -1,5 +1,5 @@
-import { mgrStatics } from '../../../../../manager/core/mgrStatics';
-import { mgrLotteryQuest } from '../../../../../manager/quest/mgrLotteryQuest';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrLotteryQuest } from '#game/manager/quest/mgrLotteryQuest';
 import { type Door, openOverHud } from '../Door';
 
 export default {

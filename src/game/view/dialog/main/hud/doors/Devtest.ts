@@ -1,6 +1,6 @@
-import { mgrDirector } from '../../../../../manager/core/mgrDirector';
-import { mgrDebug } from '../../../../../manager/dev/mgrDebug';
-import { registerTestViews } from '../../../../../testDoor';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrDebug } from '#game/manager/dev/mgrDebug';
+import { registerTestViews } from '#game/testDoor';
 import type { Door } from '../Door';
 
 export default {

@@ -1,4 +1,4 @@
-import { mgrChannel } from '../../../../../manager/core/mgrChannel';
+import { mgrChannel } from '#game/manager/core/mgrChannel';
 import { type Door, openOverHud } from '../Door';
 
 export default {

@@ -1,6 +1,6 @@
-import { mgrSound } from '../../../../../manager/core/mgrSound';
-import { mgrStatics } from '../../../../../manager/core/mgrStatics';
-import { FREE_STAGE_ID, mgrStage } from '../../../../../manager/dress/mgrStage';
+import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { FREE_STAGE_ID, mgrStage } from '#game/manager/dress/mgrStage';
 import type { Door } from '../Door';
 
 /** Of the dressing room. */

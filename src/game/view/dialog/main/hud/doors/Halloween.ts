@@ -1,8 +1,8 @@
-import { mgrDirector } from '../../../../../manager/core/mgrDirector';
-import { mgrEffect } from '../../../../../manager/core/mgrEffect';
-import { mgrSdk } from '../../../../../manager/core/mgrSdk';
-import { mgrStatics } from '../../../../../manager/core/mgrStatics';
-import { hallowmas } from '../../../../../struct/activity/hallowmas';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { hallowmas } from '#game/struct/activity/hallowmas';
 import type { Door } from '../Door';
 
 const ENTERED = 8005;

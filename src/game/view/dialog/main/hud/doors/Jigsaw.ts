@@ -1,5 +1,5 @@
-import { mgrJigsaw } from '../../../../../manager/activity/mgrJigsaw';
-import { mgrDirector } from '../../../../../manager/core/mgrDirector';
+import { mgrJigsaw } from '#game/manager/activity/mgrJigsaw';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
 import type { Door } from '../Door';
 
 export default {

@@ -1,4 +1,4 @@
-import { mgrChannel } from '../../../../../manager/core/mgrChannel';
+import { mgrChannel } from '#game/manager/core/mgrChannel';
 import type { Door } from '../Door';
 
 /** The side drawer, which has a handle of its own. */

@@ -1,15 +1,15 @@
-import type { Node } from '../../../../../../engine/scene/Node';
-import { Label } from '../../../../../../engine/ui/Label';
-import { Sprite } from '../../../../../../engine/ui/Sprite';
-import { unchecked } from '../../../../../../engine/unchecked';
-import { Const } from '../../../../../Const';
-import { mgrDirector } from '../../../../../manager/core/mgrDirector';
-import { mgrStatics } from '../../../../../manager/core/mgrStatics';
-import { grantItems } from '../../../../../manager/core/player/grantItems';
-import { mgrPlot } from '../../../../../manager/dress/mgrPlot';
-import { mgrMerge } from '../../../../../manager/merge/mgrMerge';
-import { mgrMainQuestTask } from '../../../../../manager/quest/mgrMainQuestTask';
-import type { vHudDialog } from '../../vHudDialog';
+import type { Node } from '#engine/scene/Node';
+import { Label } from '#engine/ui/Label';
+import { Sprite } from '#engine/ui/Sprite';
+import { unchecked } from '#engine/unchecked';
+import { Const } from '#game/Const';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { grantItems } from '#game/manager/core/player/grantItems';
+import { mgrPlot } from '#game/manager/dress/mgrPlot';
+import { mgrMerge } from '#game/manager/merge/mgrMerge';
+import { mgrMainQuestTask } from '#game/manager/quest/mgrMainQuestTask';
+import type { vHudDialog } from '#game/view/dialog/main/vHudDialog';
 import type { Door } from '../Door';
 
 declare global {

@@ -1,5 +1,5 @@
-import { mgrChannel } from '../../../../../manager/core/mgrChannel';
-import { mgrSdk } from '../../../../../manager/core/mgrSdk';
+import { mgrChannel } from '#game/manager/core/mgrChannel';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
 import type { Door } from '../Door';
 
 export default {

@@ -1,5 +1,5 @@
-import { isHttps } from '../../../../../../engine/http/http';
-import { mgrSdk } from '../../../../../manager/core/mgrSdk';
+import { isHttps } from '#engine/http/http';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { type Door, openOverHud } from '../Door';
 
 const address = (): string => String(mgrSdk.getCopByKey('url_notice') ?? '');

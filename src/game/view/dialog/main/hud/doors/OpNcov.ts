@@ -1,5 +1,5 @@
-import { mgrDirector } from '../../../../../manager/core/mgrDirector';
-import { mgrOpNcov } from '../../../../../manager/quest/mgrOpNcov';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrOpNcov } from '#game/manager/quest/mgrOpNcov';
 import type { Door } from '../Door';
 
 export default {

@@ -1,6 +1,6 @@
-import { mgrDirector } from '../../../../../manager/core/mgrDirector';
-import { nameFirst } from '../../../../../manager/core/player/nameFirst';
-import { mgrPkMirror } from '../../../../../manager/duel/mgrPkMirror';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { nameFirst } from '#game/manager/core/player/nameFirst';
+import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
 import type { Door } from '../Door';
 
 export default {

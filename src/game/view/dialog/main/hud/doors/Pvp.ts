@@ -1,6 +1,6 @@
-import { mgrOfflinePvp } from '../../../../../manager/contest/mgrOfflinePvp';
-import { mgrDirector } from '../../../../../manager/core/mgrDirector';
-import { nameFirst } from '../../../../../manager/core/player/nameFirst';
+import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { nameFirst } from '#game/manager/core/player/nameFirst';
 import type { Door } from '../Door';
 
 export default {

@@ -1,5 +1,5 @@
-import { mgrChannel } from '../../../../../manager/core/mgrChannel';
-import { mgrStatics } from '../../../../../manager/core/mgrStatics';
+import { mgrChannel } from '#game/manager/core/mgrChannel';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { type Door, openOverHud } from '../Door';
 
 export default {

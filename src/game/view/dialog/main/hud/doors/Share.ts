@@ -1,5 +1,5 @@
-import { mgrPlayer } from '../../../../../manager/core/mgrPlayer';
-import { mgrStatics } from '../../../../../manager/core/mgrStatics';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { type Door, openOverHud } from '../Door';
 
 const SHARED = 47014;

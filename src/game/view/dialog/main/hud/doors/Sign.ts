@@ -1,4 +1,4 @@
-import { mgrSign } from '../../../../../manager/quest/mgrSign';
+import { mgrSign } from '#game/manager/quest/mgrSign';
 import { type Door, openOverHud } from '../Door';
 
 export default {

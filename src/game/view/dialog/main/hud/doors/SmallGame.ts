@@ -1,4 +1,4 @@
-import { nameFirst } from '../../../../../manager/core/player/nameFirst';
+import { nameFirst } from '#game/manager/core/player/nameFirst';
 import type { Door } from '../Door';
 import { goToTown } from '../goToTown';
 

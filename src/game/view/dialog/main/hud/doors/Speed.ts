@@ -1,4 +1,4 @@
-import { mgrStatics } from '../../../../../manager/core/mgrStatics';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
 import type { Door } from '../Door';
 
 export default {

@@ -1,5 +1,5 @@
-import { mgrDirector } from '../../../../../manager/core/mgrDirector';
-import { mgrPlayer } from '../../../../../manager/core/mgrPlayer';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import type { Door } from '../Door';
 
 export default {

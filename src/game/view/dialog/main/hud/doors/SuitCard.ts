@@ -1,5 +1,5 @@
-import { mgrDirector } from '../../../../../manager/core/mgrDirector';
-import { mgrEffect } from '../../../../../manager/core/mgrEffect';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrEffect } from '#game/manager/core/mgrEffect';
 import type { Door } from '../Door';
 
 export default {

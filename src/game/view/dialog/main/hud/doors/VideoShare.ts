@@ -1,16 +1,11 @@
-import { copyNode } from '../../../../../../engine/scene/copy';
-import type { Node } from '../../../../../../engine/scene/Node';
-import { Sprite } from '../../../../../../engine/ui/Sprite';
-import {
-  mgrVideoRecorder,
-  PRE_RECORD,
-  RECORD_FINISH,
-  RECORDING,
-} from '../../../../../manager/ad/mgrVideoRecorder';
-import { mgrChannel } from '../../../../../manager/core/mgrChannel';
-import { mgrSdk } from '../../../../../manager/core/mgrSdk';
-import { mgrTip } from '../../../../../manager/core/mgrTip';
-import { isVideoShareMode } from '../../../ad/shareGame';
+import { copyNode } from '#engine/scene/copy';
+import type { Node } from '#engine/scene/Node';
+import { Sprite } from '#engine/ui/Sprite';
+import { mgrVideoRecorder, PRE_RECORD, RECORD_FINISH, RECORDING } from '#game/manager/ad/mgrVideoRecorder';
+import { mgrChannel } from '#game/manager/core/mgrChannel';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrTip } from '#game/manager/core/mgrTip';
+import { isVideoShareMode } from '#game/view/dialog/ad/shareGame';
 import type { Door } from '../Door';
 
 /** Seconds after which a look at the button ends the recording. */

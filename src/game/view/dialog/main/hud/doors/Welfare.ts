@@ -1,5 +1,5 @@
-import { Const } from '../../../../../Const';
-import { mgrSdk } from '../../../../../manager/core/mgrSdk';
+import { Const } from '#game/Const';
+import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { type Door, openOverHud } from '../Door';
 
 export default {
