@@ -13,6 +13,8 @@ export type TouchType = 'touch-start' | 'touch-move' | 'touch-end' | 'touch-canc
 export class Touch {
   /** The node whose listeners are being called. */
   currentTarget: Node;
+  /** The device has taken the finger, mostly for a gesture of its own: the player has not let go. */
+  isLost = false;
   #stopped = false;
 
   constructor(
@@ -67,6 +69,7 @@ const send = (finger: Finger, type: TouchType, point: Point): void => {
   finger.ahead = finger.ahead.filter(canHear);
   finger.way = finger.way.filter(canHear);
   const event = new Touch(type, id, { ...point }, { ...start }, delta, target);
+  event.isLost = type === 'touch-cancel';
   for (const node of finger.ahead) {
     tell(node, `${type}:capture`, event);
     if (!event.isStopped) continue;

@@ -61,7 +61,8 @@ export class Component {
       this.#loaded = true;
       this.#run('onLoad');
     }
-    const run = live && this.#enabled && this.#node!.activeInScene;
+    // `onLoad` may have ended it
+    const run = live && this.#valid && this.#enabled && this.#node!.activeInScene;
     if (run === this.#running) return;
     this.#running = run;
     if (run) {

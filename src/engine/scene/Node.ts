@@ -388,7 +388,8 @@ export class Node extends Transform {
     }
     for (const child of [...this.#children]) {
       if (this.#inScene !== on) return;
-      if (child.#parent === this && child.#active) child.#setInScene(on);
+      // one that a hook has hidden meanwhile leaves, too
+      if (child.#parent === this) child.#setInScene(on && child.#active);
     }
   }
 }

@@ -132,6 +132,30 @@ describe('the life of a node', () => {
     ]);
   });
 
+  test('what is hidden by a parent that is just switched off rests, too', async () => {
+    class Panel extends Component {
+      override onDisable(): void {
+        for (const child of this.node.children) child.active = false;
+      }
+    }
+    const panel = new Node('panel');
+    panel.addComponent(Panel);
+    canvas.addChild(panel);
+    add(panel, 'hint');
+    expect(await during(() => (panel.active = false), 1)).toEqual(['hint off']);
+  });
+
+  test('a component that ends itself as it loads never runs', async () => {
+    class Brief extends Witness {
+      override onLoad(): void {
+        super.onLoad();
+        this.destroy();
+      }
+    }
+    canvas.name = 'canvas';
+    expect(await during(() => canvas.addComponent(Brief), 1)).toEqual(['canvas load', 'canvas end']);
+  });
+
   test('re-parenting within the scene is noticed by nobody', async () => {
     const a = add(canvas, 'a');
     const b = new Node('b');

@@ -100,7 +100,8 @@ export class ScleableButton extends Component {
         this._bFocused = false;
         this.#press(false);
       }
-      this.preTouchTime = Tools.time();
+      // after a swipe back the way out may be touched at once
+      if (!event.isLost) this.preTouchTime = Tools.time();
     }
     this.triggerOnTouchCallback(event);
   }

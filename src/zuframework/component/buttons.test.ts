@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { moveBy } from '#engine/action';
 import type { SpriteFrame } from '#engine/assets/types';
 import { type Drawer, type DrawNode, setDrawer } from '#engine/draw';
-import { touchDown, touchMove, touchUp } from '#engine/input/touch';
+import { touchCancel, touchDown, touchMove, touchUp } from '#engine/input/touch';
 import { Node } from '#engine/scene/Node';
 import { Sprite } from '#engine/ui/Sprite';
 import { advance, drag, hold, startFramework, tap } from '#harness/framework';
@@ -177,6 +177,24 @@ test.each<[string, new () => ScleableButton | ToggleButton]>([
   await advance(0.1);
   expect(told()).toBe('began ended!');
 });
+
+test.each<[string, new () => ScleableButton | ToggleButton]>([
+  ['button', ScleableButton],
+  ['tab', ToggleButton],
+])(
+  'a swipe that the device takes for itself, such as the one back, is no click on a %s',
+  async (_name, Type) => {
+    const { told } = start(Type);
+    touchDown(0, MIDDLE);
+    touchMove(0, { x: MIDDLE.x + 8, y: MIDDLE.y });
+    await advance(0.05);
+    touchCancel(0);
+    await advance(0.05);
+    expect(told()).toBe('began moved cancelled');
+    await tap('button');
+    expect(told()).toBe('began ended!');
+  },
+);
 
 test('a second finger does not end the clicks of a held button', async () => {
   const { told } = start(TouchHoldButton);

@@ -27,7 +27,7 @@ Object.defineProperty(Touch.prototype, 'name', {
 });
 
 Touch.prototype.isClick = function () {
-  if (this.name !== 'ended' && this.name !== 'cancelled') return false;
+  if ((this.name !== 'ended' && this.name !== 'cancelled') || this.isLost) return false;
   const { location, startLocation } = this;
   return (location.x - startLocation.x) ** 2 + (location.y - startLocation.y) ** 2 <= CLICK_DISTANCE ** 2;
 };

@@ -129,6 +129,17 @@ test.each([
   ]);
 });
 
+test('of two dialogs that open in one frame the replaced one builds nothing', async () => {
+  const { open, arrive, told } = start();
+  const replaced = open();
+  open();
+  replaced.closeDialog(true);
+  told();
+  arrive();
+  arrive();
+  expect(told().filter((step) => step === 'onResourceLoaded')).toHaveLength(1);
+});
+
 test('a dialog without a prefab goes away by itself, and a listener may close it as it opens', async () => {
   const { open, arrive, told } = start();
   open();

@@ -2,6 +2,7 @@ import { onReset } from '#engine/boot/reset';
 import type { MessageName, Payloads } from '#engine/events';
 import { guard } from '#engine/report';
 import { Node } from '#engine/scene/Node';
+import { isLeaving } from '#engine/scene/teardown';
 import { type Listeners, MsgHandler } from '../manager/MsgHandler';
 import { ports } from '../ports';
 import { LifeCycleMonitor } from '../utils/LifeCycleMonitor';
@@ -155,7 +156,7 @@ export class ViewBase extends Node {
       return;
     }
     ports.loadNode(name, null, (instance) => {
-      if (!this.isValid) {
+      if (isLeaving(this)) {
         instance?.destroy();
       } else if (!instance) {
         this.onResourceMissing();

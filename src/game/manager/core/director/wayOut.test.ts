@@ -1,4 +1,6 @@
 import { expect, test, vi } from 'vitest';
+import { reach } from '#engine/input/reach';
+import { touchCancel, touchDown } from '#engine/input/touch';
 import { unchecked } from '#engine/unchecked';
 import { Const } from '#game/Const';
 import { slowHost } from '#harness/ads';
@@ -43,6 +45,16 @@ test.each([
   expect(top()).toBe(view);
   expect(await back()).toBe(next);
   if (next === 'vPromptDialog') expect(await back()).toBe(view);
+});
+
+test('a swipe back that begins on a button is no touch of it', async () => {
+  const { back } = await play();
+  await openDialog('vSettingDialog');
+  touchDown(0, reach('vSettingDialog/CC_buttonClose'));
+  await advance(0.05);
+  touchCancel(0);
+  await advance(0.3);
+  expect(await back()).toBe('vHudDialog');
 });
 
 test('the back gesture refuses an offer, whatever its first button does', async () => {
