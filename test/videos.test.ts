@@ -23,10 +23,10 @@ import { ViewBase } from '#zuframework/view/ViewBase';
 import { slowHost } from './harness/ads';
 import { sleep } from './harness/engine';
 import { advance, isShown, openDialog, openTestView, press, startGame, tap } from './harness/game';
+import { owned } from './harness/player';
 
 const { DRESS } = CPartType;
 const { ITEM_ID_GOLD: GOLD, ITEM_ID_RMB: DIAMONDS } = Const;
-const owned = (itemId: ItemId): number => mgrPlayer.getItemAmount(itemId);
 /** An open view. */
 const view = (name: string): any => nodesNamed(name).find((node) => node instanceof ViewBase);
 
@@ -305,7 +305,6 @@ const offers: Record<string, Offer> = {
   video_pkmirror_activity_free_admission_amount: {
     open: async () => {
       openSeason();
-      mgrPkMirror.refreshDailyAdmissionAmount();
       mgrPkMirror.state.curDailyAdmissionAmount = 0;
       await at('vPkMirrorActivityDialog', 5)();
     },

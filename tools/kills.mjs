@@ -2,7 +2,7 @@
 // the same profile, and asked what has come over. Several play side by side.
 // node tools/kills.mjs [kills, 100 when left out]
 import { execFileSync, spawn } from 'node:child_process';
-import { existsSync, readFileSync } from 'node:fs';
+import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
@@ -21,6 +21,16 @@ const program = execFileSync(process.execPath, [path.join(import.meta.dirname, '
   encoding: 'utf8',
 }).trim();
 
+/** The profiles of the browsers that run, by process: they are on their own, so nobody else ends them. */
+const running = new Map();
+process.on('exit', () => {
+  for (const [pid, profile] of running) {
+    process.kill(-pid, 'SIGKILL');
+    rmSync(profile, { recursive: true, force: true, maxRetries: 5 });
+  }
+});
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit(1));
+
 /** A browser of our own with a profile that lasts, so that there is a process to kill. */
 async function start(profile) {
   const portFile = path.join(profile, 'DevToolsActivePort');
@@ -32,7 +42,8 @@ async function start(profile) {
     [...flags, ...drawing, '--remote-debugging-port=0', `--user-data-dir=${profile}`, 'about:blank'],
     { stdio: 'ignore', detached: true },
   );
-  const ended = new Promise((done) => child.on('exit', done));
+  running.set(child.pid, profile);
+  const ended = new Promise((done) => child.on('exit', done)).then(() => running.delete(child.pid));
   const kill = async () => {
     // with all that belongs to it
     process.kill(-child.pid, 'SIGKILL');

@@ -3,8 +3,7 @@
 import { mkdirSync } from 'node:fs';
 import path from 'node:path';
 import { parseArgs } from 'node:util';
-import { launch, openGame } from './browser.mjs';
-import { openServer } from './server.mjs';
+import { openStill, withBrowser } from './pictures.mjs';
 
 const root = path.resolve(import.meta.dirname, '..');
 const text = (value) => ({ type: 'string', default: value });
@@ -48,10 +47,8 @@ async function shoot(browser, address, view) {
     deviceScaleFactor: number('scale'),
   });
   const page = await context.newPage();
-  // Files that change meanwhile must not load the page again.
-  await page.routeWebSocket('**', () => {});
   await page.addInitScript(() => performance.setResourceTimingBufferSize(20_000));
-  const errors = await openGame(page, address);
+  const errors = await openStill(page, address);
   const opened = page.waitForFunction((name) => window.__game.open(name).then(() => true), view);
   await opened.catch((error) => errors.push(error.message));
   if (number('wait')) await play(page, number('wait'));
@@ -66,21 +63,16 @@ async function shoot(browser, address, view) {
 async function main() {
   if (!views.length) throw Error('Which view? npm run shot -- vShopDialog');
   if (options.out && views.length > 1) throw Error('--out takes one view');
-  const server = await openServer();
-  const browser = await launch();
-  try {
+  await withBrowser(async (browser, address) => {
     for (const view of views) {
       try {
-        await shoot(browser, server.address, view);
+        await shoot(browser, address, view);
       } catch (error) {
         console.error(`${view}: ${error.message}`);
         process.exitCode = 1;
       }
     }
-  } finally {
-    await browser.close();
-    await server.close();
-  }
+  });
 }
 
 main().catch((error) => {

@@ -5,8 +5,7 @@ import { mkdirSync } from 'node:fs';
 import path from 'node:path';
 import { parseArgs } from 'node:util';
 import sharp from 'sharp';
-import { launch, openGame } from './browser.mjs';
-import { openServer } from './server.mjs';
+import { openStill, withBrowser } from './pictures.mjs';
 
 const root = path.resolve(import.meta.dirname, '..');
 const text = (value) => ({ type: 'string', default: value });
@@ -93,12 +92,9 @@ async function main() {
   const [frames, every, from, size] = ['frames', 'every', 'from', 'size'].map((name) =>
     Number(options[name]),
   );
-  const server = await openServer();
-  const browser = await launch();
-  try {
+  await withBrowser(async (browser, address) => {
     const page = await browser.newPage({ viewport: { width: 576, height: 1024 } });
-    await page.routeWebSocket('**', () => {});
-    const errors = await openGame(page, server.address);
+    const errors = await openStill(page, address);
     await page.evaluate(prepare, options);
     const clip = { x: 288 - size / 2, y: 512 - size / 2, width: size, height: size };
     const cells = [];
@@ -120,10 +116,7 @@ async function main() {
       .toFile(file);
     console.log(path.relative(process.cwd(), file));
     if (errors.length) throw Error(errors.join('\n'));
-  } finally {
-    await browser.close();
-    await server.close();
-  }
+  });
 }
 
 main().catch((error) => {

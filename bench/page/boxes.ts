@@ -6,14 +6,12 @@ import { world } from '#engine/scene/world';
 import { Camera, ModelPlayer, StageSpace } from '#engine/stage3d';
 import { type ModelFile, readModel } from '#engine/stage3d/model';
 import box from '../../content/models/runner/box.mjs';
+import { typical } from './moments';
 
 const COUNT = 400;
 const ROUNDS = 60;
 /** Few pixels, so that the main thread never waits for the card. */
 const RATIO = 1 / 8;
-
-/** Of the undisturbed ones: other programs make single rounds slower, never faster. */
-const typical = (list: number[]): number => list.sort((a, b) => a - b)[list.length >> 2]!;
 
 const put = (parent: Node, ...parts: (typeof StageSpace | typeof ModelPlayer | typeof Camera)[]): Node => {
   const node = new Node();

@@ -4,14 +4,11 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import type { vPvpListDialog } from '#game/view/dialog/contest/vPvpListDialog';
 import { vAvatar } from '#game/view/node/dress/vAvatar';
 import '../../src/boot';
+import { pause, typical } from './moments';
 
 const ROUNDS = 480;
 /** Of a quick flick. */
 const UNITS = 15;
-
-/** Of the undisturbed ones: other programs make single rounds slower, never faster. */
-const typical = (list: number[]): number => list.sort((a, b) => a - b)[list.length >> 2]!;
-const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
 
 /** Milliseconds on the main thread for a frame in which the cards scroll, and for one in which a row gets new clothes. */
 export const measure = async (): Promise<{ moving: number; dressing: number; dolls: number }> => {

@@ -6,13 +6,10 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { sAvatar } from '#game/struct/dress/sAvatar';
 import { vAvatar } from '#game/view/node/dress/vAvatar';
 import '../../src/boot';
+import { pause, typical } from './moments';
 
 const ROUNDS = 80;
 const COUNT = 10;
-
-/** Of the undisturbed ones: other programs make single rounds slower, never faster. */
-const typical = (list: number[]): number => list.sort((a, b) => a - b)[list.length >> 2]!;
-const pause = () => new Promise((done) => setTimeout(done, 1));
 
 const timed = (times: number[], change: () => void): void => {
   const start = performance.now();
@@ -51,7 +48,7 @@ export const measure = async (): Promise<{ build: number; ten: number; skeletons
   const ten: number[] = [];
   for (let round = 0; round < ROUNDS; round++) {
     timed(ten, () => list.setPosition(0, round));
-    await pause();
+    await pause(1);
   }
   for (const doll of dolls.slice(1)) doll.destroy();
 
@@ -64,7 +61,7 @@ export const measure = async (): Promise<{ build: number; ten: number; skeletons
     // the first ones fill the pools
     if (round < 10) await stand(doll);
     else timed(build, () => doll.refreshAll());
-    await pause();
+    await pause(1);
   }
   if (doll.getRefreshVersion() <= ROUNDS) throw new Error('not every round has built her');
   const skeletons = doll.getComponentsInChildren(Skeleton).length;

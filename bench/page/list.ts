@@ -2,13 +2,11 @@ import { nodesNamed } from '#engine/input/reach';
 import { runFrame } from '#engine/loop';
 import { vListTestDialog } from '#game/view/devtools/vListTestDialog';
 import '../../src/boot';
+import { typical } from './moments';
 
 const ROUNDS = 200;
 /** Of a quick flick. */
 const UNITS = 45;
-
-/** Of the undisturbed ones: other programs make single rounds slower, never faster. */
-const typical = (list: number[]): number => list.sort((a, b) => a - b)[list.length >> 2]!;
 
 /** Milliseconds on the main thread for a frame in which the column scrolls, and for one in which it stands. */
 export const measure = async (): Promise<{ moving: number; still: number; cells: number }> => {

@@ -1,5 +1,4 @@
 import { touchDown, touchMove, touchUp } from '#engine/input/touch';
-import { runFrame } from '#engine/loop';
 import { view } from '#engine/scene/view';
 import { unchecked } from '#engine/unchecked';
 import { Const } from '#game/Const';
@@ -12,20 +11,12 @@ import type { GameDialogBase } from '#game/view/dialog/smallgame/GameDialogBase'
 import type { vSmallGameBoxStage } from '#game/view/node/smallgame/vSmallGameBoxStage';
 import { findWay, rowsOf } from '#harness/boxRoad';
 import '../../src/boot';
+import { busiestFrameTime, pause, typical } from './moments';
 
 const FRAME = 1 / 60;
 /** The one with most on its way. */
 const STAGE = 6;
-/** The track is full at the beginning. */
-const ROUNDS = 180;
-/** Frames that are looked at together, since some moments are busier than others. */
-const MOMENT = 30;
 const BOXES = 300;
-
-const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
-
-/** Of the undisturbed ones: other programs make single rounds slower, never faster. */
-const typical = (list: number[]): number => list.sort((a, b) => a - b)[list.length >> 2]!;
 
 const enter = async <K extends 'vSmallGameBoxDialog' | 'vSmallGameGourdDialog'>(
   name: K,
@@ -38,22 +29,9 @@ const enter = async <K extends 'vSmallGameBoxDialog' | 'vSmallGameGourdDialog'>(
   return find()!;
 };
 
-/** Milliseconds for a frame in the busiest moment. */
-const play = async (game: GameDialogBase, move: (round: number) => void): Promise<number> => {
-  const moments: number[] = [];
-  let times: number[] = [];
-  for (let round = 0; round < ROUNDS && !game.bGameOver; round++) {
-    const start = performance.now();
-    move(round);
-    runFrame(FRAME);
-    times.push(performance.now() - start);
-    await pause(1);
-    if (times.length < MOMENT) continue;
-    moments.push(typical(times));
-    times = [];
-  }
-  return Math.max(...moments);
-};
+/** From the start, when the track is full. */
+const play = (game: GameDialogBase, move: (round: number) => void): Promise<number> =>
+  busiestFrameTime(move, () => game.bGameOver);
 
 const runner = async (): Promise<number> => {
   const game = await enter('vSmallGameBoxDialog', gameIdEnum.box);

@@ -6,6 +6,7 @@ import { Node } from '#engine/scene/Node';
 import { view } from '#engine/scene/view';
 import { world } from '#engine/scene/world';
 import { Sprite } from '#engine/ui/Sprite';
+import { typical } from './moments';
 
 const COUNT = 5000;
 const ROUNDS = 60;
@@ -79,9 +80,6 @@ const direct = async (): Promise<Scene> => {
   };
   return { gl: renderer.gl, show };
 };
-
-/** Of the undisturbed ones: other programs make single rounds slower, never faster. */
-const typical = (list: number[]): number => list.sort((a, b) => a - b)[list.length >> 2]!;
 
 /** Milliseconds on the main thread for one frame, taken in turns. */
 export const measure = async (): Promise<{ value: number; yardstick: number }> => {

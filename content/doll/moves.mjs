@@ -6,6 +6,10 @@ import { HOME, movement, shut } from './motion.mjs';
 
 // ---- the movements; all start and end at home ----
 const both = (hand) => ({ l: hand, r: hand });
+/** Where the feet are put, the left one first: to the side, and up. */
+const steps = (...feet) => feet;
+/** Of a bone, by themselves. */
+const keys = (...list) => list;
 
 const movements = () => ({
   // she breathes, looks to one side and puts her weight on the other foot
@@ -21,13 +25,7 @@ const movements = () => ({
       more: {
         eyes: {
           sy: shut([1.42], [3.02]),
-          x: [
-            [0, 0],
-            [1.48, 0],
-            [1.56, 2.2],
-            [3.08, 2.2],
-            [3.16, 0],
-          ],
+          x: keys([0, 0], [1.48, 0], [1.56, 2.2], [3.08, 2.2], [3.16, 0]),
         },
       },
     },
@@ -45,28 +43,12 @@ const movements = () => ({
           chest: 6,
           head: -9,
           r: 'wave',
-          feet: [
-            [-2, 10],
-            [14, 0],
-          ],
+          feet: steps([-2, 10], [14, 0]),
           flap: 7,
           ease: 'back',
         },
       ],
-      [
-        0.68,
-        {
-          at: [13, -6, -3.5],
-          chest: 4,
-          head: -6,
-          r: 'up',
-          feet: [
-            [-2, 0],
-            [14, 0],
-          ],
-          flap: 1,
-        },
-      ],
+      [0.68, { at: [13, -6, -3.5], chest: 4, head: -6, r: 'up', feet: steps([-2, 0], [14, 0]), flap: 1 }],
       [0.86, { at: [3, -11, 0], chest: 0, head: 0, l: 'side', r: 'side' }],
       [
         1.12,
@@ -76,28 +58,12 @@ const movements = () => ({
           head: 9,
           l: 'wave',
           r: 'hip',
-          feet: [
-            [-10, 0],
-            [10, 10],
-          ],
+          feet: steps([-10, 0], [10, 10]),
           flap: 7,
           ease: 'back',
         },
       ],
-      [
-        1.38,
-        {
-          at: [-15, -6, 3.5],
-          chest: -4,
-          head: 6,
-          l: 'up',
-          feet: [
-            [-10, 0],
-            [10, 0],
-          ],
-          flap: 1,
-        },
-      ],
+      [1.38, { at: [-15, -6, 3.5], chest: -4, head: 6, l: 'up', feet: steps([-10, 0], [10, 0]), flap: 1 }],
       [1.66, { at: [-4, -6, -1], chest: 2, head: -2, l: [-6, 2], r: [14, 22], feet: HOME.feet, flap: 0 }],
     ],
     { more: { eyes: { sy: shut([0.36, 0.3], [1.5]) } } },
@@ -116,27 +82,12 @@ const movements = () => ({
           head: 9,
           l: 'hip',
           r: 'high',
-          feet: [
-            [-4, 0],
-            [16, 6],
-          ],
+          feet: steps([-4, 0], [16, 6]),
           flap: 10,
           ease: 'back',
         },
       ],
-      [
-        0.84,
-        {
-          at: [-13, -5, 4],
-          chest: -5,
-          head: 6,
-          feet: [
-            [-4, 0],
-            [16, 0],
-          ],
-          flap: 2,
-        },
-      ],
+      [0.84, { at: [-13, -5, 4], chest: -5, head: 6, feet: steps([-4, 0], [16, 0]), flap: 2 }],
       [1.08, { at: [-13, 0, 5], chest: -7, head: 8, flap: 5 }],
       [1.3, { at: [0, -16, 0], chest: 0, head: 2, ...both('clasp'), feet: HOME.feet, flap: -3 }],
       [1.58, { at: [8, 2, -3], chest: 5, head: -8, ...both('wide'), flap: 10, ease: 'back' }],
@@ -159,10 +110,7 @@ const movements = () => ({
           ...both('clasp'),
           up: 8,
           whirl: 6,
-          feet: [
-            [4, 0],
-            [0, 0],
-          ],
+          feet: steps([4, 0], [0, 0]),
           flap: 4,
           ease: 'out',
         },
@@ -192,7 +140,7 @@ const movements = () => ({
         eyes: { sy: shut([2.06, 0.34]) },
         // she turns through the edge at once: as a line she would be gone
         root: {
-          sx: [
+          sx: keys(
             [0, 1],
             [0.5, 1],
             [0.7, 0.38, 'in'],
@@ -207,7 +155,7 @@ const movements = () => ({
             [1.5, -0.38, 'in'],
             [1.5, 0.38],
             [1.68, 1, 'out'],
-          ],
+          ),
         },
       },
     },
@@ -219,17 +167,7 @@ const movements = () => ({
     [
       [
         0.18,
-        {
-          at: [0, -17, 0],
-          chest: 1,
-          head: -2,
-          ...both('side'),
-          squash: 0.97,
-          feet: [
-            [2, 0],
-            [-2, 0],
-          ],
-        },
+        { at: [0, -17, 0], chest: 1, head: -2, ...both('side'), squash: 0.97, feet: steps([2, 0], [-2, 0]) },
       ],
       [
         0.38,
@@ -241,10 +179,7 @@ const movements = () => ({
           squash: 1.015,
           l: 'hip',
           r: 'up',
-          feet: [
-            [-14, 16],
-            [0, 0],
-          ],
+          feet: steps([-14, 16], [0, 0]),
           flap: 8,
         },
       ],
@@ -258,10 +193,7 @@ const movements = () => ({
           squash: 0.97,
           l: 'side',
           r: 'side',
-          feet: [
-            [2, 0],
-            [-2, 0],
-          ],
+          feet: steps([2, 0], [-2, 0]),
           flap: 0,
         },
       ],
@@ -275,10 +207,7 @@ const movements = () => ({
           squash: 1.015,
           l: 'up',
           r: 'hip',
-          feet: [
-            [0, 0],
-            [14, 16],
-          ],
+          feet: steps([0, 0], [14, 16]),
           flap: 8,
         },
       ],
@@ -291,10 +220,7 @@ const movements = () => ({
           up: 0,
           squash: 0.955,
           ...both('side'),
-          feet: [
-            [2, 0],
-            [-2, 0],
-          ],
+          feet: steps([2, 0], [-2, 0]),
           flap: -3,
         },
       ],
@@ -306,10 +232,7 @@ const movements = () => ({
           up: 40,
           squash: 1.02,
           ...both('high'),
-          feet: [
-            [-8, 10],
-            [8, 10],
-          ],
+          feet: steps([-8, 10], [8, 10]),
           flap: 12,
         },
       ],
@@ -337,10 +260,7 @@ const movements = () => ({
           breath: 0.955,
           l: [10, 40],
           r: [-8, -42],
-          feet: [
-            [4, 0],
-            [-4, 0],
-          ],
+          feet: steps([4, 0], [-4, 0]),
           flap: -12,
         },
       ],
@@ -368,29 +288,11 @@ const movements = () => ({
       more: {
         eyes: {
           sy: shut([0.5, 0.04], [0.96, 0.98], [2.3, 0.04]),
-          y: [
-            [0, 0],
-            [0.5, 0],
-            [0.85, -3.5],
-            [2.3, -3.5],
-            [2.6, 0],
-          ],
+          y: keys([0, 0], [0.5, 0], [0.85, -3.5], [2.3, -3.5], [2.6, 0]),
         },
         mouth: {
-          sx: [
-            [0, 1],
-            [0.45, 1],
-            [0.7, 0.8],
-            [2.5, 0.8],
-            [2.75, 1],
-          ],
-          sy: [
-            [0, 1],
-            [0.45, 1],
-            [0.7, -0.75, 'lin'],
-            [2.5, -0.7],
-            [2.7, 1, 'lin'],
-          ],
+          sx: keys([0, 1], [0.45, 1], [0.7, 0.8], [2.5, 0.8], [2.75, 1]),
+          sy: keys([0, 1], [0.45, 1], [0.7, -0.75, 'lin'], [2.5, -0.7], [2.7, 1, 'lin']),
         },
       },
     },
@@ -409,28 +311,12 @@ const movements = () => ({
           head: 8,
           r: 'greet',
           l: 'hip',
-          feet: [
-            [-4, 0],
-            [12, 6],
-          ],
+          feet: steps([-4, 0], [12, 6]),
           flap: 8,
           ease: 'back',
         },
       ],
-      [
-        0.7,
-        {
-          at: [-9, -2, 3],
-          chest: -4,
-          head: 5,
-          r: 'bye',
-          feet: [
-            [-4, 0],
-            [12, 0],
-          ],
-          flap: 2,
-        },
-      ],
+      [0.7, { at: [-9, -2, 3], chest: -4, head: 5, r: 'bye', feet: steps([-4, 0], [12, 0]), flap: 2 }],
       [0.92, { at: [-11, 2, 4], chest: -6, head: 8, r: 'greet', flap: 5 }],
       [1.14, { at: [-9, -2, 3], chest: -4, head: 5, r: 'bye', flap: 1 }],
       [1.36, { at: [-11, 2, 4], chest: -6, head: 8, r: 'greet', flap: 5 }],
@@ -444,13 +330,7 @@ const movements = () => ({
       more: {
         eyes: { sy: shut([0.62, 0.4], [1.86]) },
         mouth: {
-          sy: [
-            [0, 1],
-            [0.3, 1],
-            [0.5, 1.25],
-            [1.6, 1.25],
-            [2, 1],
-          ],
+          sy: keys([0, 1], [0.3, 1], [0.5, 1.25], [1.6, 1.25], [2, 1]),
         },
       },
     },
@@ -469,10 +349,7 @@ const movements = () => ({
           nod: -2,
           squash: 0.95,
           ...both('cheek'),
-          feet: [
-            [2, 0],
-            [-2, 0],
-          ],
+          feet: steps([2, 0], [-2, 0]),
           flap: -5,
         },
       ],
@@ -485,10 +362,7 @@ const movements = () => ({
           up: 56,
           squash: 1.03,
           ...both('up'),
-          feet: [
-            [-12, 14],
-            [12, 14],
-          ],
+          feet: steps([-12, 14], [12, 14]),
           flap: 13,
         },
       ],
@@ -500,10 +374,7 @@ const movements = () => ({
           up: 0,
           squash: 0.945,
           ...both('wave'),
-          feet: [
-            [2, 0],
-            [-2, 0],
-          ],
+          feet: steps([2, 0], [-2, 0]),
           flap: -2,
         },
       ],
@@ -515,10 +386,7 @@ const movements = () => ({
           up: 14,
           squash: 1.015,
           ...both('up'),
-          feet: [
-            [-2, 4],
-            [2, 4],
-          ],
+          feet: steps([-2, 4], [2, 4]),
           flap: 8,
         },
       ],
@@ -542,13 +410,7 @@ const movements = () => ({
       more: {
         eyes: { sy: shut([0.22, 0.62]) },
         mouth: {
-          sy: [
-            [0, 1],
-            [0.15, 1],
-            [0.35, 1.35],
-            [0.95, 1.3],
-            [1.25, 1],
-          ],
+          sy: keys([0, 1], [0.15, 1], [0.35, 1.35], [0.95, 1.3], [1.25, 1]),
         },
       },
     },

@@ -1,5 +1,5 @@
 // Puts a look together from the built atlases, as the game does, to see that nothing is missing, shifted or blurred:
-//   node tools/content/look.mjs [--small] [--out look.png] hair/wave dress/sailor ...     the name of a suit stands for its parts
+//   node tools/content/look.mjs [--small] [--out FILE.png] hair/wave dress/sailor ...     the name of a suit stands for its parts
 import fs from 'node:fs';
 import path from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -8,7 +8,8 @@ import { rig, suits } from '../../content/doll/preview.mjs';
 import { readAsset } from './lib/bundle.mjs';
 import { cut, raw } from './lib/picture.mjs';
 
-const built = path.resolve(path.dirname(fileURLToPath(import.meta.url)), '../../build/content');
+const build = path.resolve(path.dirname(fileURLToPath(import.meta.url)), '../../build');
+const built = path.join(build, 'content');
 const { files } = JSON.parse(fs.readFileSync(path.join(built, 'assets.json'), 'utf8'));
 
 export async function compose(names, size) {
@@ -41,7 +42,9 @@ export async function compose(names, size) {
 }
 
 const words = process.argv.slice(2);
-const out = words.includes('--out') ? words.splice(words.indexOf('--out'), 2)[1] : 'look.png';
+const out = words.includes('--out')
+  ? words.splice(words.indexOf('--out'), 2)[1]
+  : path.join(build, 'shots/look.png');
 const small = words.includes('--small');
 const parts = words
   .filter((word) => !word.startsWith('--'))
@@ -50,4 +53,6 @@ const parts = words
     return suit ? [suit.body, suit.hair, ...suit.parts] : [name];
   });
 if (!parts.some((name) => name.startsWith('body/'))) parts.push('body/xiaoxi');
+fs.mkdirSync(path.dirname(out), { recursive: true });
 await (await compose(parts, small ? 0 : 1)).png().toFile(out);
+console.log(path.relative(process.cwd(), out));

@@ -4,8 +4,7 @@
 import { mkdirSync } from 'node:fs';
 import path from 'node:path';
 import { parseArgs } from 'node:util';
-import { launch, openGame } from '../browser.mjs';
-import { openServer } from '../server.mjs';
+import { openStill, withBrowser } from '../pictures.mjs';
 import { assetOf } from './steps/prefabs.mjs';
 
 const root = path.resolve(import.meta.dirname, '../..');
@@ -20,9 +19,7 @@ const { values: options, positionals: names } = parseArgs({
   },
 });
 
-const server = await openServer();
-const browser = await launch();
-try {
+await withBrowser(async (browser, address) => {
   for (const name of names) {
     const query = new URLSearchParams({ name: assetOf(name) });
     for (const option of ['over', 'show']) if (options[option]) query.set(option, options[option]);
@@ -30,9 +27,7 @@ try {
     const page = await browser.newPage({
       viewport: { width: Number(options.width), height: Number(options.height) },
     });
-    // Files that change meanwhile must not load the page again.
-    await page.routeWebSocket('**', () => {});
-    const errors = await openGame(page, `${server.address}tools/content/prefab-page.html?${query}`);
+    const errors = await openStill(page, `${address}tools/content/prefab-page.html?${query}`);
     const file = path.join(
       root,
       `build/shots/${name.replaceAll('/', '-')}-${options.width}x${options.height}.png`,
@@ -44,7 +39,4 @@ try {
     for (const error of errors) console.error(`${name}: ${error}`);
     if (errors.length) process.exitCode = 1;
   }
-} finally {
-  await browser.close();
-  await server.close();
-}
+});

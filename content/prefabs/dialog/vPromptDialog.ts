@@ -1,12 +1,5 @@
-import { button, dialog, icon, layer, row, spot, text } from '../../kit';
-
-/** Code puts those that are needed side by side. */
-const answer = (n: number, kind: 'plain' | 'main', string: string, x: number) =>
-  button(kind, 'l', string, x, 633, 210, {
-    name: `CC_button${n}`,
-    label: `CC_labelButton${n}`,
-    hidden: n === 3,
-  });
+import { dialog, icon, layer, row, spot, text } from '../../kit';
+import { answers } from './parts/answers';
 
 export default dialog(
   { title: '提示', y: 338, h: 370, ribbon: 390, titled: { name: 'CC_nodeTitle' } },
@@ -23,13 +16,9 @@ export default dialog(
       icon('like', 22, 550, 36, { name: 'CC_spriteGiftIcon', hidden: true }),
       text('0', 0, 550, 'number', { name: 'CC_labelGiftNum', hidden: true }),
     ),
-    spot(
-      288,
+    answers(
       633,
-      {},
-      answer(1, 'plain', '取消', 178),
-      answer(2, 'main', '确定', 398),
-      answer(3, 'plain', '返回', 398),
+      ['取消', '确定', '返回'],
       spot(454, 594, { name: 'CC_nodeAdButtonFlag', hidden: true }, icon('video', 454, 594, 40)),
     ),
   ),

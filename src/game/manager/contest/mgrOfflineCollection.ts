@@ -49,12 +49,8 @@ export class mgrOfflineCollection extends WeeklyRankManager {
     likeTickets.use();
     this.saveRecord();
   }
-  static getLikeCount(): [tickets: number, most: number] {
-    return likeTickets.count();
-  }
-  static getAdLikeCount(): number {
-    return likeTickets.videos();
-  }
+  static getLikeCount = likeTickets.count;
+  static getAdLikeCount = likeTickets.videos;
   static addLikeCount(delta: number, reason?: string): void {
     likeTickets.add(delta, reason);
     this.saveRecord();

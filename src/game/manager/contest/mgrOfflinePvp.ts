@@ -154,9 +154,7 @@ export class mgrOfflinePvp extends WeeklyRankManager {
   static getRandomSubjectId(): number {
     return subjects.random().id;
   }
-  static findSubjectIdBySubject(name: string): number {
-    return subjects.idOf(name);
-  }
+  static findSubjectIdBySubject = subjects.idOf;
 
   // ---- the player's rooms, 1 to 6 ----
 
@@ -193,12 +191,8 @@ export class mgrOfflinePvp extends WeeklyRankManager {
 
   // ---- likes, lottery and badges of the live room ----
 
-  static getLikeCount(): [tickets: number, most: number] {
-    return likeTickets.count();
-  }
-  static getAdLikeCount(): number {
-    return likeTickets.videos();
-  }
+  static getLikeCount = likeTickets.count;
+  static getAdLikeCount = likeTickets.videos;
   static getAllLikeCount(): number {
     return this.getLikeCount()[0] + this.getAdLikeCount();
   }

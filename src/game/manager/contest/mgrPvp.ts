@@ -177,15 +177,9 @@ export class mgrPvp extends withRecord('pvp', {
 
   // ---- likes ----
 
-  static getLikeCount(): [tickets: number, most: number] {
-    return likeTickets.count();
-  }
-  static getAdLikeCount(): number {
-    return likeTickets.videos();
-  }
-  static addLikeCount(delta: number, reason?: string): void {
-    likeTickets.add(delta, reason);
-  }
+  static getLikeCount = likeTickets.count;
+  static getAdLikeCount = likeTickets.videos;
+  static addLikeCount = likeTickets.add;
   static getBadgeCount(): number {
     return this.getLikeCount()[0] + this.getAdLikeCount();
   }

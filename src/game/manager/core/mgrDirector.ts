@@ -18,7 +18,7 @@ import { Tools } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { fitCanvas, type SceneNode, surplusHeight } from './director/fitCanvas';
-import { getPreloadResByViewName, type PreloadEntry } from './director/preloads';
+import { getPreloadResByViewName } from './director/preloads';
 import { RemotePictures } from './director/RemotePictures';
 import { Warps } from './director/warps';
 import { mgrCop } from './mgrCop';
@@ -189,9 +189,7 @@ export class mgrDirector extends Manager {
     if (viewName) this.#warps.small({ viewName, context, callback });
   }
 
-  static getPreloadResByViewName(viewName: string): PreloadEntry[] {
-    return getPreloadResByViewName(viewName);
-  }
+  static getPreloadResByViewName = getPreloadResByViewName;
 
   /** `bWaitFadeOut` in the context keeps the cover. */
   static playFadeIn(callback?: (() => void) | null, context?: CoverContext): void {

@@ -3,10 +3,9 @@ import { withRecord } from '#zuframework/manager/withRecord';
 import { Timer } from '#zuframework/utils/Timer';
 import { Tools } from '#zuframework/utils/Tools';
 import { zu } from '#zuframework/utils/zu';
-import type { ItemBoxData } from './cfg/processItems';
 import { mgrCfg } from './mgrCfg';
 import { mgrStatics } from './mgrStatics';
-import { type AmountInfo, amountInfo, amountText, timeText } from './player/amounts';
+import { amountInfo, amountText, timeText } from './player/amounts';
 import * as bonuses from './player/bonuses';
 import * as boxes from './player/boxes';
 import { drawName } from './player/names';
@@ -231,106 +230,51 @@ export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
 
   // ---- energy and tickets refill ----
 
-  static refreshRecoverItem(): void {
-    recovery.refreshRecoverItem();
-  }
-  static getRecoverMaxAmount(itemId: ItemId): number | undefined {
-    return recovery.getRecoverMaxAmount(itemId);
-  }
-  static getRecoverTime(itemId: ItemId): number {
-    return recovery.getRecoverTime(itemId);
-  }
-  static getRecoverRemainTime(itemId: ItemId): number | null {
-    return recovery.getRecoverRemainTime(itemId);
-  }
+  static refreshRecoverItem = recovery.refreshRecoverItem;
+  static getRecoverMaxAmount = recovery.getRecoverMaxAmount;
+  static getRecoverTime = recovery.getRecoverTime;
+  static getRecoverRemainTime = recovery.getRecoverRemainTime;
 
   // ---- boxes and wheels: they draw, the caller grants ----
 
-  static openItemBox(boxId: ItemId): boxes.BoxItem[] {
-    return boxes.openItemBox(boxId);
-  }
-  static openItemBoxByBoxData(box?: ItemBoxData | null): boxes.BoxItem[] {
-    return boxes.openItemBoxByBoxData(box);
-  }
-  static getBoxItems(boxId: ItemId): [itemId: number, minAmount: number, maxAmount: number][] {
-    return boxes.getBoxItems(boxId);
-  }
+  static openItemBox = boxes.openItemBox;
+  static openItemBoxByBoxData = boxes.openItemBoxByBoxData;
+  static getBoxItems = boxes.getBoxItems;
   static getBoxItemIdDictionary(boxId: ItemId): ById {
     return Object.fromEntries(boxes.getBoxItems(boxId).map(([itemId]) => [itemId, itemId]));
   }
-  static tryRandomLottery(lotteryId: ItemId): { id: number; tip: string } {
-    return boxes.tryRandomLottery(lotteryId);
-  }
-  static getLotteryProgress(lotteryId: ItemId): [number, number] {
-    return boxes.getLotteryProgress(lotteryId);
-  }
+  static tryRandomLottery = boxes.tryRandomLottery;
+  static getLotteryProgress = boxes.getLotteryProgress;
 
   // ---- suits ----
 
-  static isSuitPartAllCollected(suitId: ItemId): boolean {
-    return suits.isSuitPartAllCollected(suitId);
-  }
-  static getCollectSuitProgress(suitId: ItemId): [number, number] {
-    return suits.getCollectSuitProgress(suitId);
-  }
+  static isSuitPartAllCollected = suits.isSuitPartAllCollected;
+  static getCollectSuitProgress = suits.getCollectSuitProgress;
   static isRewardedSuit(suitId: ItemId): boolean {
     return !!this.rewardedSuitIdDict[suitId];
   }
   static isAnySuitRewarded(): boolean {
     return Object.keys(this.rewardedSuitIdDict).length > 0;
   }
-  static hasSuitCanReward(): boolean {
-    return suits.hasSuitCanReward();
-  }
-  static hasSuitCanRewardByCategory(category: ItemId): boolean {
-    return suits.hasSuitCanReward(category);
-  }
-  static hasSuitCanRewardBySuitId(suitId: ItemId): boolean {
-    return suits.hasSuitCanRewardBySuitId(suitId);
-  }
-  static tryRewardSuit(suitId: ItemId): suits.SuitReward {
-    return suits.tryRewardSuit(suitId);
-  }
+  static hasSuitCanReward = suits.hasSuitCanReward;
+  static hasSuitCanRewardByCategory = suits.hasSuitCanReward;
+  static hasSuitCanRewardBySuitId = suits.hasSuitCanRewardBySuitId;
+  static tryRewardSuit = suits.tryRewardSuit;
 
   // ---- sharing, videos and the official account ----
 
-  static getShareRewardItems(): { itemId: number; amount: number }[] {
-    return sharing.getShareRewardItems();
-  }
-  static canShare(): boolean {
-    return sharing.canShare();
-  }
-  static canNoRewardShare(): boolean {
-    return sharing.canNoRewardShare();
-  }
-  static tryShowShare(_title?: unknown, done?: (() => void) | null, viewName?: string): void {
-    sharing.tryShowShare(done, viewName);
-  }
-  static tryNoRewardShare(viewName?: string): void {
-    sharing.tryNoRewardShare(viewName);
-  }
-  static tryPromptNoRewardShare(
-    _title?: unknown,
-    _content?: unknown,
-    onClose?: (() => void) | null,
-    viewName?: string,
-  ): void {
-    sharing.tryPromptNoRewardShare(onClose, viewName);
-  }
+  static getShareRewardItems = sharing.getShareRewardItems;
+  static canShare = sharing.canShare;
+  static canNoRewardShare = sharing.canNoRewardShare;
+  static tryShowShare = sharing.tryShowShare;
+  static tryNoRewardShare = sharing.tryNoRewardShare;
+  static tryPromptNoRewardShare = sharing.tryPromptNoRewardShare;
 
   /** Gold that a video beside a reward adds; 0 while there is none. */
-  static tryGotAdGotExternalAmount(): number {
-    return bonuses.tryGotAdGotExternalAmount();
-  }
-  static canTriggerAdGotItemTip(): boolean {
-    return bonuses.canTriggerAdGotItemTip();
-  }
-  static tryAppendAdGotItemTip(bForce?: boolean, fOnDialogClose?: () => void): boolean {
-    return bonuses.tryAppendAdGotItemTip(bForce, fOnDialogClose);
-  }
-  static takeWxgzhReward(): number {
-    return bonuses.takeWxgzhReward();
-  }
+  static tryGotAdGotExternalAmount = bonuses.tryGotAdGotExternalAmount;
+  static canTriggerAdGotItemTip = bonuses.canTriggerAdGotItemTip;
+  static tryAppendAdGotItemTip = bonuses.tryAppendAdGotItemTip;
+  static takeWxgzhReward = bonuses.takeWxgzhReward;
 
   // ---- on the screen ----
 
@@ -342,15 +286,9 @@ export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
     this.hudItemNodePosDict[itemId] = worldPos;
   }
 
-  static getItemAmountInfo(n?: number): AmountInfo {
-    return amountInfo(n);
-  }
-  static getItemAmountStr(n?: number): string {
-    return amountText(n);
-  }
-  static getFormatedTimeStr(seconds: number): string {
-    return timeText(seconds);
-  }
+  static getItemAmountInfo = amountInfo;
+  static getItemAmountStr = amountText;
+  static getFormatedTimeStr = timeText;
 
   /** What the merge boards earn in a second: the measure of rewards that stand for a time. */
   static getBascRewardGold(): number {

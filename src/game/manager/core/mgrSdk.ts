@@ -1,6 +1,5 @@
 import { onReset } from '#engine/boot/reset';
 import { host } from '#engine/host/host';
-import { type Key, keys } from '#engine/input/keys';
 import { guard } from '#engine/report';
 import { Const } from '#game/Const';
 import { Manager } from '#zuframework/manager/Manager';
@@ -8,10 +7,7 @@ import { Timer } from '#zuframework/utils/Timer';
 import { Tools } from '#zuframework/utils/Tools';
 import type { DialogBase } from '#zuframework/view/DialogBase';
 import { refusalOf } from '#zusdk/core/refusal';
-import { takeWayOut } from './director/wayOut';
-import { mgrChannel } from './mgrChannel';
 import { type CopValue, mgrCop } from './mgrCop';
-import { mgrDirector } from './mgrDirector';
 import { mgrGuide } from './mgrGuide';
 import { mgrNative } from './mgrNative';
 import { type ItemId, mgrPlayer } from './mgrPlayer';
@@ -28,6 +24,7 @@ import {
   rowsOf,
   textOf,
 } from './sdk/answers';
+import * as backKey from './sdk/backKey';
 import { applyChannelInfo, type ChannelInfo } from './sdk/channelInfo';
 import type { PromotedGames } from './tip/promotion';
 
@@ -119,7 +116,7 @@ export class mgrSdk extends Manager {
   static onLoadingComplete(): void {
     this.bInit = true;
     // until now she may leave as she came
-    host.events.on('back', this.onBackGesture, this);
+    host.events.on('back', backKey.onBackGesture, this);
     this.setVersion();
   }
 
@@ -405,61 +402,10 @@ export class mgrSdk extends Manager {
 
   // ---- the back key ----
 
-  static registerKeyboardListener(): void {
-    // a page leaves that key to the browser, and hears of the gesture
-    if (Tools.isPlatformH5()) console.warn("mgrSdk.registerKeyboardListener browser can't register.");
-    else keys.on('key-down', (key: Key) => this.onSystemKeyDown(key), this);
-  }
-
-  /** Out of the screen that she is on, as its own button does it; out of the game only from its main screen. */
-  static onBackGesture(): void {
-    const top = mgrDirector.topDialog();
-    if (!top || top.closeLayer()) return;
-    if (top.name === 'vHudDialog') this.onClickBack();
-    else takeWayOut(top);
-  }
-
-  static onSystemKeyDown({ name }: Key): void {
-    if ((name === 'back' || name === 'escape') && !Tools.isPlatformH5()) this.onClickBack();
-  }
-
-  static onMsgSdkLifeCycle({ lifeCycle }: { lifeCycle?: string }): void {
-    if (lifeCycle === 'onBackPressed' && !Tools.isPlatformH5()) this.onClickBack();
-  }
-
-  static onClickBack(): void {
-    if (mgrChannel._isThirdExit) {
-      this.thirdExitGame();
-      return;
-    }
-    const open = this.__back_prompt_dialog;
-    this.__back_prompt_dialog = null;
-    // it may have been closed meanwhile, by its buttons or by another prompt
-    if (open?.isValid && !open.bClosing) {
-      open.closeDialog();
-      return;
-    }
-    this.__back_prompt_dialog = mgrTip.alertPrompt2(
-      '提示',
-      '是否退出游戏',
-      '取消',
-      '退出游戏',
-      null,
-      () => this.#exit(),
-      // a tutorial would bar its buttons
-      { globalDialogzIndex: Const.GLOBAL_ORDER_GOT_ITEM },
-    );
-  }
-
-  static #exit(): void {
-    if (host.native) {
-      host.native.exit();
-      return;
-    }
-    host.leave();
-    // seen only where the browser has no page to go back to
-    mgrTip.showMsgTip('再返回一次，就离开啦');
-  }
+  static registerKeyboardListener = backKey.registerKeyboardListener;
+  static onSystemKeyDown = backKey.onSystemKeyDown;
+  static onMsgSdkLifeCycle = backKey.onMsgSdkLifeCycle;
+  static onClickBack = backKey.onClickBack;
 
   /** The host asks the player itself. */
   static thirdExitGame(): void {

@@ -9,7 +9,7 @@ import { mgrDirector } from './mgrDirector';
 import { type ItemId, mgrPlayer } from './mgrPlayer';
 import { sales } from './player/sales';
 import * as badges from './tip/badges';
-import { playAnimNodeOnce, playParticleOnce, sparkle } from './tip/effects';
+import * as effects from './tip/effects';
 import { promotion } from './tip/promotion';
 import { openPrompt, type PromptCallback, WaitingBox } from './tip/prompts';
 import {
@@ -57,9 +57,7 @@ export class mgrTip extends Manager {
     }
   }
 
-  static getTipRootNode(): Node {
-    return tipRootNode();
-  }
+  static getTipRootNode = tipRootNode;
 
   // ---- rewards ----
 
@@ -111,13 +109,8 @@ export class mgrTip extends Manager {
     this.#rewards.clean();
   }
 
-  static preloadGotItemTips(): void {
-    preloadGotItemTips();
-  }
-
-  static showItemDetailDialog(itemId: ItemId, amount?: number, context?: RewardContext): DialogBase | null {
-    return showItemDetailDialog(itemId, amount, context);
-  }
+  static preloadGotItemTips = preloadGotItemTips;
+  static showItemDetailDialog = showItemDetailDialog;
 
   // ---- prompts; a callback that returns true keeps its prompt open ----
 
@@ -174,33 +167,17 @@ export class mgrTip extends Manager {
 
   // ---- effects ----
 
-  static get playParticleOnce() {
-    return playParticleOnce;
-  }
-  static get sparkle() {
-    return sparkle;
-  }
-  static get playAnimNodeOnce() {
-    return playAnimNodeOnce;
-  }
-  static get addScreenTouchEffect() {
-    return addScreenTouchEffect;
-  }
+  static playParticleOnce = effects.playParticleOnce;
+  static sparkle = effects.sparkle;
+  static playAnimNodeOnce = effects.playAnimNodeOnce;
+  static addScreenTouchEffect = addScreenTouchEffect;
 
   // ---- badges ----
 
-  static get setBadgeEnabled() {
-    return badges.setBadgeEnabled;
-  }
-  static get setCountBadgeValue() {
-    return badges.setCountBadgeValue;
-  }
-  static get setIconBadgeValue() {
-    return badges.setIconBadgeValue;
-  }
-  static get setBadgeParticleEnabled() {
-    return badges.setBadgeParticleEnabled;
-  }
+  static setBadgeEnabled = badges.setBadgeEnabled;
+  static setCountBadgeValue = badges.setCountBadgeValue;
+  static setIconBadgeValue = badges.setIconBadgeValue;
+  static setBadgeParticleEnabled = badges.setBadgeParticleEnabled;
 
   // ---- other games ----
 

@@ -8,13 +8,13 @@ import { withRecord } from '#zuframework/manager/withRecord';
 import { Timer } from '#zuframework/utils/Timer';
 import { Tools } from '#zuframework/utils/Tools';
 import type { TextureData } from '#zuframework/utils/tools/data';
-import { mgrCfg, type Row } from '../core/mgrCfg';
+import { mgrCfg } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecordTex } from '../core/mgrRecordTex';
 import { mgrDebug } from '../dev/mgrDebug';
 import { PartPreloads } from './cosmetic/PartPreloads';
 import { ResNode } from './cosmetic/ResNode';
-import { type GradeReport, scores, type TagId } from './cosmetic/scores';
+import { scores } from './cosmetic/scores';
 
 const RECORD_KEY = 'cosmetic';
 const SERVE_TIME = 0.06;
@@ -93,28 +93,11 @@ export class mgrCosmetic extends withRecord(RECORD_KEY, {
     return mgrDebug.bUnlockAll || mgrPlayer.getItemAmount(partId) > 0;
   }
 
-  /** The mean of those of the tags that the part has, not rounded. */
-  static calcPartScore(tags: readonly TagId[], partId: number | string): number {
-    return scores.ofPart(tags, partId);
-  }
-
-  /** Rounded down once, after summing. */
-  static calcPartsTotalScore(tags: readonly TagId[], partIds: readonly (number | string)[]): number {
-    return scores.ofParts(tags, partIds);
-  }
-
-  /** How many of the part's best tags are asked for. */
-  static calcMatchGradeCount(tags: readonly TagId[], partId: number): number {
-    return scores.matchCount(tags, partId);
-  }
-
-  static calcMatchGradeScore(tags: readonly TagId[], partId: number): number {
-    return scores.matchScore(tags, partId);
-  }
-
-  static calcGrade(stage: Row<'stage_db'>, avatar: sAvatar): GradeReport {
-    return scores.grade(stage, avatar);
-  }
+  static calcPartScore = scores.ofPart;
+  static calcPartsTotalScore = scores.ofParts;
+  static calcMatchGradeCount = scores.matchCount;
+  static calcMatchGradeScore = scores.matchScore;
+  static calcGrade = scores.grade;
 
   /** The parts of a stage's recommended or ordinary style, if it has one. */
   static getStagePartDatas(stageId: number | string, bRecommend: boolean): number[] | null {

@@ -11,7 +11,7 @@ import { mgrRecord } from '../core/mgrRecord';
 import { mgrStatics } from '../core/mgrStatics';
 import { mgrTip } from '../core/mgrTip';
 import * as boxes from './stage/boxes';
-import { chapterRow, chapters, hardLevelOf } from './stage/chapters';
+import * as chapters from './stage/chapters';
 import { ratings } from './stage/ratings';
 import { readStageRecord, type StageId, type StageRecord } from './stage/record';
 import { placeOf, roomPictures } from './stage/roomPictures';
@@ -231,7 +231,7 @@ export class mgrStage extends Manager {
     const id = Number.parseInt(String(stageId), 10);
     const chapter = chapters.ofPath(id);
     if (!chapter) return;
-    this.record.standStageIdDict[hardLevelOf(chapter)] = id;
+    this.record.standStageIdDict[chapters.hardLevelOf(chapter)] = id;
     this.record.standedStageIds[id] = true;
     this.saveRecord();
   }
@@ -264,47 +264,24 @@ export class mgrStage extends Manager {
   }
 
   /** The icons of the tags in a centred row, at most three. */
-  static addSubjectNodes(
-    subjectIds: readonly (number | string)[] | null | undefined,
-    parent: Node,
-    scale = 1,
-    gap = 10,
-  ): Node[] | undefined {
-    return addSubjectNodes(subjectIds, parent, scale, gap);
-  }
+  static addSubjectNodes = addSubjectNodes;
 
   // ---- what is open ----
 
-  static isStageUnlocked(stageId: StageId): boolean {
-    return chapters.isStageUnlocked(stageId);
-  }
-  static isChapterUnlocked(chapterId: number): boolean {
-    return chapters.isUnlocked(chapterId);
-  }
-  static getMaxUnlockedChapterId(hardLevel: number = Const.STAGE_MAP_NORMAL_HARD_LEVEL): number | undefined {
-    return chapters.maxUnlocked(hardLevel);
-  }
-  static getMaxUnlockedStageIdByChapterId(chapterId: number): number | undefined {
-    return chapters.maxUnlockedStage(chapterId);
-  }
-  static isChapterStageFighted(chapterId: number): boolean {
-    return chapters.isFighted(chapterId);
-  }
+  static isStageUnlocked = chapters.isStageUnlocked;
+  static isChapterUnlocked = chapters.isUnlocked;
+  static getMaxUnlockedChapterId = chapters.maxUnlocked;
+  static getMaxUnlockedStageIdByChapterId = chapters.maxUnlockedStage;
+  static isChapterStageFighted = chapters.isFighted;
   static hasPrevChapter(chapterId: number): boolean {
-    return !!chapterRow(chapterId - 1);
+    return !!chapters.chapterRow(chapterId - 1);
   }
   static hasNextChapter(chapterId: number): boolean {
-    return !!chapterRow(chapterId + 1);
+    return !!chapters.chapterRow(chapterId + 1);
   }
-  static calcChapterIdByStageId(stageId: StageId): number | undefined {
-    return chapters.idOf(stageId);
-  }
-  static getChapterIdByStageId(stageId: StageId): number | undefined {
-    return chapters.idOf(stageId);
-  }
-  static getMinChapterIdByHardLevel(hardLevel: number): number {
-    return chapters.minIdOf(hardLevel);
-  }
+  static calcChapterIdByStageId = chapters.idOf;
+  static getChapterIdByStageId = chapters.idOf;
+  static getMinChapterIdByHardLevel = chapters.minIdOf;
 
   // ---- the difficulty of the map ----
 
@@ -346,21 +323,11 @@ export class mgrStage extends Manager {
 
   // ---- ratings ----
 
-  static get getRatingDesc() {
-    return ratings.desc;
-  }
-  static get calcStageRating() {
-    return ratings.ofStage;
-  }
-  static get getStageRatingFromScore() {
-    return ratings.ofScore;
-  }
-  static get getRatingTexture() {
-    return ratings.texture;
-  }
-  static get getRatingTextureInStageMap() {
-    return ratings.mapTexture;
-  }
+  static getRatingDesc = ratings.desc;
+  static calcStageRating = ratings.ofStage;
+  static getStageRatingFromScore = ratings.ofScore;
+  static getRatingTexture = ratings.texture;
+  static getRatingTextureInStageMap = ratings.mapTexture;
 
   // ---- rewards of chapters, chests ----
 

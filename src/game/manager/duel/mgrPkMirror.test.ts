@@ -130,8 +130,8 @@ test.each([
 
 test('a duel of the season costs an admission or diamonds', () => {
   vi.spyOn(mgrPkMirror, 'isLimitAcitvityEnabled').mockReturnValue(true);
-  expect([mgrPkMirror.refreshDailyAdmissionAmount(), mgrPkMirror.refreshDailyAdmissionAmount()]).toEqual([
-    true,
+  expect([mgrPkMirror.getDailyAdmissionAmount(), mgrPkMirror.refreshDailyAdmissionAmount()]).toEqual([
+    1,
     false,
   ]);
   mgrPlayer._setItemAmount(Const.ITEM_ID_RMB, 200);

@@ -15,10 +15,9 @@ import { WeeklyRankManager } from '../contest/WeeklyRankManager';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecordTex } from '../core/mgrRecordTex';
-import type { GrantedItem } from '../core/player/grantItems';
 import { finishStage, type PkMirrorResult } from './pkMirror/finishStage';
 import * as stars from './pkMirror/stars';
-import { winReward } from './pkMirror/winReward';
+import * as winReward from './pkMirror/winReward';
 
 export type { PkMirrorResult };
 export type PkMirrorLevel = stars.PkMirrorLevel;
@@ -101,6 +100,7 @@ export class mgrPkMirror extends WeeklyRankManager {
       onNewDay: () => {
         this.state.dailyLvupCount = 0;
         this.state.dailyJoinStageNum = 0;
+        this.refreshDailyAdmissionAmount();
       },
     });
     this.setRandomDataCreator(randomOutfitOf);
@@ -131,9 +131,7 @@ export class mgrPkMirror extends WeeklyRankManager {
   static getStarNum(): number {
     return mgrPlayer.getItemAmount(Const.ITEM_ID_MIRROR_STAR);
   }
-  static getLevelTemplateByStar(starNum?: number): PkMirrorLevel {
-    return stars.levelOf(starNum);
-  }
+  static getLevelTemplateByStar = stars.levelOf;
   static getShowLevelTemplate(): PkMirrorLevel {
     return stars.levelOf(this.getStarNum());
   }
@@ -172,9 +170,7 @@ export class mgrPkMirror extends WeeklyRankManager {
 
   // ---- duels ----
 
-  static finishStage(stageId: number | string, bWon: boolean, rmbCost?: number | null): PkMirrorResult {
-    return finishStage(stageId, bWon, rmbCost);
-  }
+  static finishStage = finishStage;
   static markJoined(): void {
     this.state.dailyJoinStageNum++;
     mgrPlayer.addItemAmount(Const.ITEM_ID_PKMIRROR_COUNT, -1, '镜像次数');
@@ -251,15 +247,9 @@ export class mgrPkMirror extends WeeklyRankManager {
     return mgrAd.preCheckCanTriggerAdEvent(video) ? mgrAd.getAdEventRemainCount(video) : 0;
   }
 
-  static canRewardStage(): boolean {
-    return winReward.canTake();
-  }
-  static getStageRewardData(): GrantedItem {
-    return winReward.next();
-  }
-  static tryRewardStage(): { rewardData: GrantedItem | null; tip: string } {
-    return winReward.take();
-  }
+  static canRewardStage = winReward.canTake;
+  static getStageRewardData = winReward.next;
+  static tryRewardStage = winReward.take;
   static getHistoryRewardedNum(): number {
     return this.state.historyRewardedNum;
   }
@@ -272,7 +262,7 @@ export class mgrPkMirror extends WeeklyRankManager {
   static isPkMirrorActivityOpen(): boolean {
     return this.isLimitAcitvityEnabled();
   }
-  /** One free duel a day; true when it has just come. */
+  /** One free duel a day, however often a damaged save begins it; true when it has just come. */
   static refreshDailyAdmissionAmount(): boolean {
     const now = Tools.time();
     if (Tools.isOneDay(now, this.state.lastRefreshDailyAdmissionAmountTime)) return false;
@@ -304,12 +294,8 @@ export class mgrPkMirror extends WeeklyRankManager {
   static isCanLevelFailDown(): boolean {
     return this.getStarNum() >= STARS_OF_DEMOTION;
   }
-  static tryLoseLevel(starNum: number): void {
-    stars.tryLoseLevel(starNum);
-  }
-  static tryLoseLevelTo(levelId: number, starOffset: number): void {
-    stars.tryLoseLevelTo(levelId, starOffset);
-  }
+  static tryLoseLevel = stars.tryLoseLevel;
+  static tryLoseLevelTo = stars.tryLoseLevelTo;
 
   /** More stars, more kinds of clothes. */
   static #outfitFor(score: number): Outfit {

@@ -107,15 +107,7 @@ export class ReuseLayouterHBox extends ReuseLayouter {
   }
 }
 
-/** Filled row by row; scrolls vertically. */
-export class ReuseLayouterVGrid extends ReuseLayouter {
-  isHorizontalScroll(): boolean {
-    return false;
-  }
-  setCols(count: number): this {
-    this.lineLength = Math.max(1, count);
-    return this;
-  }
+abstract class GridLayouter extends ReuseLayouter {
   /** Between columns, and between rows. */
   setGap(x: number, y: number): this {
     this.gapX = x;
@@ -124,19 +116,24 @@ export class ReuseLayouterVGrid extends ReuseLayouter {
   }
 }
 
+/** Filled row by row; scrolls vertically. */
+export class ReuseLayouterVGrid extends GridLayouter {
+  isHorizontalScroll(): boolean {
+    return false;
+  }
+  setCols(count: number): this {
+    this.lineLength = Math.max(1, count);
+    return this;
+  }
+}
+
 /** Filled column by column; scrolls horizontally. */
-export class ReuseLayouterHGrid extends ReuseLayouter {
+export class ReuseLayouterHGrid extends GridLayouter {
   isHorizontalScroll(): boolean {
     return true;
   }
   setRows(count: number): this {
     this.lineLength = Math.max(1, count);
-    return this;
-  }
-  /** Between columns, and between rows. */
-  setGap(x: number, y: number): this {
-    this.gapX = x;
-    this.gapY = y;
     return this;
   }
 }

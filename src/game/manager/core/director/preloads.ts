@@ -51,7 +51,7 @@ const SKELETONS: Record<string, readonly string[]> = {
 };
 
 /** What a view shows from its first moment on, its own prefab first. */
-export const getPreloadResByViewName = (viewName: string): PreloadEntry[] => {
+export function getPreloadResByViewName(viewName: string): PreloadEntry[] {
   // developers' scenes and editors
   if (/^(Test|vEditor)/.test(viewName)) return [];
   const entries = (assetType: PreloadKind, urls: readonly string[] = []) =>
@@ -67,4 +67,4 @@ export const getPreloadResByViewName = (viewName: string): PreloadEntry[] => {
     ...entries('animNode', ANIM_NODES[viewName]),
     ...entries('spine', SKELETONS[viewName]),
   ];
-};
+}

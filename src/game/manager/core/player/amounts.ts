@@ -16,18 +16,19 @@ const share = (n: number, unit: number): number => {
   return whole;
 };
 
-export const amountInfo = (n = 0): AmountInfo => {
+export function amountInfo(n = 0): AmountInfo {
   if (n < 10 * WAN) return { amount: n, unit: '' };
   return n >= YI ? { amount: share(n, YI), unit: '亿' } : { amount: share(n, WAN), unit: '万' };
-};
+}
 
 /** Whole units only: 12万, 1234万, 10万亿. */
-export const amountText = (n = 0): string => {
+export function amountText(n = 0): string {
   const outer = amountInfo(n);
   const inner = amountInfo(Math.floor(outer.amount));
   return `${Math.floor(inner.amount)}${inner.unit}${outer.unit}`;
-};
+}
 
 /** 1:05:09 reads "01:05:09", less than an hour "05:09". */
-export const timeText = (seconds: number): string =>
-  Tools.formatTime(seconds, seconds >= 3600 ? '%H:%M:%S' : '%M:%S');
+export function timeText(seconds: number): string {
+  return Tools.formatTime(seconds, seconds >= 3600 ? '%H:%M:%S' : '%M:%S');
+}

@@ -20,41 +20,45 @@ const ACCOUNT_REASON = '微信公众号奖励';
 const ACCOUNT_TIP_DELAY = 0.5;
 
 /** Gold that a video beside a reward is worth: ten minutes of the merge boards. */
-export const videoGold = (): number => Math.ceil(VIDEO_GOLD_TIME * mgrPlayer.getBascRewardGold());
+export function videoGold(): number {
+  return Math.ceil(VIDEO_GOLD_TIME * mgrPlayer.getBascRewardGold());
+}
 
 const reportOffer = (): void => mgrStatics.statisVideoPointEvent(VIDEO_GOT_COIN_DIALOG_MORE_COIN, 1);
 
-export const canTriggerAdGotItemTip = (): boolean => corePorts.canOfferVideo(VIDEO_GOT_COIN_DIALOG_MORE_COIN);
+export function canTriggerAdGotItemTip(): boolean {
+  return corePorts.canOfferVideo(VIDEO_GOT_COIN_DIALOG_MORE_COIN);
+}
 
-export const tryGotAdGotExternalAmount = (): number => {
+export function tryGotAdGotExternalAmount(): number {
   reportOffer();
   return canTriggerAdGotItemTip() ? videoGold() : 0;
-};
+}
 
-export const tryAppendAdGotItemTip = (bForce = false, fOnDialogClose?: () => void): boolean => {
+export function tryAppendAdGotItemTip(bForce = false, fOnDialogClose?: () => void): boolean {
   if (!bForce && !canTriggerAdGotItemTip()) return false;
   const context = { videoedCanGotEventId: VIDEO_GOT_COIN_DIALOG_MORE_COIN, fOnDialogClose };
   mgrTip.addGotItemTip(Const.ITEM_ID_GOLD, videoGold(), null, context);
   reportOffer();
   return true;
-};
+}
 
 // ---- for those who follow the official account, once ----
 
-export const takeWxgzhReward = (): number => {
+export function takeWxgzhReward(): number {
   mgrPlayer.isNeedAlertWxgzhReward = false;
   mgrPlayer.isGetWxgzhReward = true;
   mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, ACCOUNT_GOLD, ACCOUNT_REASON);
   mgrPlayer.saveRecord();
   return ACCOUNT_GOLD;
-};
+}
 
-export const onMsgWxgzhEnterInit = (): void => {
+export function onMsgWxgzhEnterInit(): void {
   if (!mgrPlayer.isGetWxgzhReward) mgrPlayer.isNeedAlertWxgzhReward = true;
-};
+}
 
-export const onMsgWxgzhEnterGame = (): void => {
+export function onMsgWxgzhEnterGame(): void {
   if (mgrPlayer.isGetWxgzhReward) return;
   const amount = takeWxgzhReward();
   Timer.callLater(ACCOUNT_TIP_DELAY, () => mgrTip.showMsgTip(`${ACCOUNT_REASON} 金币x${amount}`));
-};
+}

@@ -52,34 +52,40 @@ const pick = (type: RatioType, slots: Slot[]): Slot[] => {
 };
 
 /** Draws only; the caller grants what comes out. */
-export const openItemBoxByBoxData = (box?: ItemBoxData | null): BoxItem[] => {
+export function openItemBoxByBoxData(box?: ItemBoxData | null): BoxItem[] {
   if (!box || !opens(box)) return [];
   return pick(box.ratioType, box.items).map(({ itemId, minAmount, maxAmount }) => [
     itemId,
     Tools.random(minAmount, maxAmount),
   ]);
-};
+}
 
-export const openItemBox = (boxId: ItemId): BoxItem[] => openItemBoxByBoxData(boxOf(boxId));
+export function openItemBox(boxId: ItemId): BoxItem[] {
+  return openItemBoxByBoxData(boxOf(boxId));
+}
 
 /** What can be in it. */
-export const getBoxItems = (boxId: ItemId): [itemId: number, minAmount: number, maxAmount: number][] =>
-  (boxOf(boxId)?.items ?? []).map(({ itemId, minAmount, maxAmount }) => [itemId, minAmount, maxAmount]);
+export function getBoxItems(boxId: ItemId): [itemId: number, minAmount: number, maxAmount: number][] {
+  return (boxOf(boxId)?.items ?? []).map(({ itemId, minAmount, maxAmount }) => [
+    itemId,
+    minAmount,
+    maxAmount,
+  ]);
+}
 
 // ---- wheels ----
 
 const cellsOf = (lotteryId: ItemId): BoxItem[] => mgrCfg.get('lottery_db', lotteryId, 'rewards') ?? [];
 
 /** The cell that the wheel stops at; -1 when it has none. */
-export const tryRandomLottery = (lotteryId: ItemId): { id: number; tip: string } => {
+export function tryRandomLottery(lotteryId: ItemId): { id: number; tip: string } {
   const cells = cellsOf(lotteryId);
   if (!cells.length) return { id: -1, tip: '' };
   const prize = cells.findLastIndex(([itemId]) => itemId === GUIDE_PRIZE);
   const id = mgrGuide.isGuiding() ? Math.max(0, prize) : Tools.random(cells.length) - 1;
   return { id, tip: '' };
-};
+}
 
-export const getLotteryProgress = (lotteryId: ItemId): [number, number] => [
-  0,
-  Math.max(1, cellsOf(lotteryId).length),
-];
+export function getLotteryProgress(lotteryId: ItemId): [number, number] {
+  return [0, Math.max(1, cellsOf(lotteryId).length)];
+}

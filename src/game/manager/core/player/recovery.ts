@@ -28,15 +28,15 @@ const stepOf = ({ id, maxAmount, recoverTimes }: RecoverRow): number => {
   return (maxAmount === 1 ? (times[regainedToday(id)] ?? times.at(-1)) : times[0]) ?? 0;
 };
 
-export const getRecoverMaxAmount = (itemId: ItemId): number | undefined => {
+export function getRecoverMaxAmount(itemId: ItemId): number | undefined {
   const row = rowOf(itemId);
   return row && capOf(row);
-};
+}
 
-export const getRecoverTime = (itemId: ItemId): number => {
+export function getRecoverTime(itemId: ItemId): number {
   const row = rowOf(itemId);
   return row ? stepOf(row) : 0;
-};
+}
 
 /** Steps that are due, and the time from which the next one counts; null while nothing can come. */
 const timedSteps = (row: RecoverRow, now: number): { steps: number; clock: number } | null => {
@@ -78,20 +78,20 @@ const refill = (row: RecoverRow, now: number): void => {
 };
 
 /** The wait begins with the spending: by the next upkeep the game may be hidden. */
-export const startRecovery = (itemId: ItemId): void => {
+export function startRecovery(itemId: ItemId): void {
   const row = rowOf(itemId);
   if (row?.mode !== RecoverMode.timed || isDayFull(row) || mgrPlayer.getItemAmount(itemId) >= capOf(row))
     return;
   mgrPlayer._recoverCostTimes[itemId] ||= Tools.time();
-};
+}
 
-export const refreshRecoverItem = (): void => {
+export function refreshRecoverItem(): void {
   const now = Tools.time();
   mgrCfg.forDb('item_recover_db', (_id, row) => refill(row, now));
-};
+}
 
 /** Seconds until more comes; null while nothing will. */
-export const getRecoverRemainTime = (itemId: ItemId): number | null => {
+export function getRecoverRemainTime(itemId: ItemId): number | null {
   const row = rowOf(itemId);
   if (!row) {
     console.error(`item ${itemId} does not refill`);
@@ -105,4 +105,4 @@ export const getRecoverRemainTime = (itemId: ItemId): number | null => {
   }
   if (row.mode !== RecoverMode.daily || mgrPlayer.getItemAmount(itemId) >= capOf(row)) return null;
   return calendar.nextMidnight(now) - now;
-};
+}

@@ -18,34 +18,45 @@ const DIAMONDS = 5;
 const LEAST_GOLD = 999;
 const GOLD_TIME = 3600;
 
-export const getShareRewardItems = (): { itemId: number; amount: number }[] => [
-  { itemId: Const.ITEM_ID_RMB, amount: DIAMONDS },
-  {
-    itemId: Const.ITEM_ID_GOLD,
-    amount: Math.max(LEAST_GOLD, Math.ceil(GOLD_TIME * mgrPlayer.getBascRewardGold())),
-  },
-];
+export function getShareRewardItems(): { itemId: number; amount: number }[] {
+  return [
+    { itemId: Const.ITEM_ID_RMB, amount: DIAMONDS },
+    {
+      itemId: Const.ITEM_ID_GOLD,
+      amount: Math.max(LEAST_GOLD, Math.ceil(GOLD_TIME * mgrPlayer.getBascRewardGold())),
+    },
+  ];
+}
 
-export const canNoRewardShare = (): boolean =>
-  mgrSdk.getCopNumberValueByKey('b_share') === 1 && !mgrGuide.isGuiding() && mgrChannel._isShareEnabled;
+export function canNoRewardShare(): boolean {
+  return (
+    mgrSdk.getCopNumberValueByKey('b_share') === 1 && !mgrGuide.isGuiding() && mgrChannel._isShareEnabled
+  );
+}
 
-export const canShare = (): boolean =>
-  mgrPlayer.getItemAmount(Const.ITEM_ID_SHARE_COUNT) >= 1 && canNoRewardShare();
+export function canShare(): boolean {
+  return mgrPlayer.getItemAmount(Const.ITEM_ID_SHARE_COUNT) >= 1 && canNoRewardShare();
+}
 
 const openShare = (bRewardShare: boolean, viewName = ''): void =>
   mgrSdk.openShare('', '', '', '', JSON.stringify({ bRewardShare, viewName }));
 
 /** `done` is called in any case, and at once. */
-export const tryShowShare = (done?: (() => void) | null, viewName?: string): void => {
+export function tryShowShare(_title?: unknown, done?: (() => void) | null, viewName?: string): void {
   if (canShare()) openShare(true, viewName);
   done?.();
-};
+}
 
-export const tryNoRewardShare = (viewName?: string): void => {
+export function tryNoRewardShare(viewName?: string): void {
   if (canNoRewardShare()) openShare(false, viewName);
-};
+}
 
-export const tryPromptNoRewardShare = (onClose?: (() => void) | null, viewName?: string): void => {
+export function tryPromptNoRewardShare(
+  _title?: unknown,
+  _content?: unknown,
+  onClose?: (() => void) | null,
+  viewName?: string,
+): void {
   if (!canNoRewardShare()) return;
   mgrDirector.warpDialogWithSmallEffect('vShareShowDialog', {
     fOnDialogClose: onClose,
@@ -54,14 +65,14 @@ export const tryPromptNoRewardShare = (onClose?: (() => void) | null, viewName?:
       onClose?.();
     },
   });
-};
+}
 
-export const isRewarded = (userData?: string): boolean => {
+export function isRewarded(userData?: string): boolean {
   if (!userData) return false;
   const sent = readUserData(userData);
   if (!sent) console.warn('the share came back with unreadable data', userData);
   return sent?.bRewardShare === true;
-};
+}
 
 /** One share of the day is paid; only the first pop-up offers more gold and lets an ad follow. */
 const pay = (countItemId: number, reason: string): void => {
@@ -75,13 +86,13 @@ const shared = (countItemId: number, reason: string, bRewarded: boolean): void =
   if (bRewarded && mgrPlayer.getItemAmount(countItemId) >= 1) pay(countItemId, reason);
 };
 
-export const onMsgShareResult = ({ bSuccessful, userData }: ShareResult): void => {
+export function onMsgShareResult({ bSuccessful, userData }: ShareResult): void {
   if (bSuccessful) shared(Const.ITEM_ID_SHARE_COUNT, '分享', isRewarded(userData));
   else mgrTip.showMsgTip('分享失败');
-};
+}
 
-export const onMsgSdkShareVideoResult = ({ bSuccessful }: ShareResult): void => {
+export function onMsgSdkShareVideoResult({ bSuccessful }: ShareResult): void {
   if (bSuccessful) shared(Const.ITEM_ID_VIDEO_SHARE_COUNT, '分享成功', true);
   else mgrTip.showMsgTip('分享失败');
   mgrChannel._hasVideoShared = true;
-};
+}

@@ -11,27 +11,30 @@ const suitOf = (suitId: ItemId): Row<'suit_db'> | undefined => mgrCfg.get('suit_
 
 const isOwned = (partId: number): boolean => mgrPlayer.getItemAmount(partId) > 0;
 
-export const isSuitPartAllCollected = (suitId: ItemId): boolean =>
-  !!suitOf(suitId)?.displayIds.every(isOwned);
+export function isSuitPartAllCollected(suitId: ItemId): boolean {
+  return !!suitOf(suitId)?.displayIds.every(isOwned);
+}
 
 /** Parts owned, of how many. */
-export const getCollectSuitProgress = (suitId: ItemId): [number, number] => {
+export function getCollectSuitProgress(suitId: ItemId): [number, number] {
   const parts: number[] = suitOf(suitId)?.displayIds ?? [];
   return [parts.filter(isOwned).length, Math.max(1, parts.length)];
-};
+}
 
-export const hasSuitCanRewardBySuitId = (suitId: ItemId): boolean =>
-  !mgrPlayer.isRewardedSuit(suitId) && isSuitPartAllCollected(suitId);
+export function hasSuitCanRewardBySuitId(suitId: ItemId): boolean {
+  return !mgrPlayer.isRewardedSuit(suitId) && isSuitPartAllCollected(suitId);
+}
 
 /** Of one category, or of all when none is given. */
-export const hasSuitCanReward = (category?: ItemId): boolean =>
-  Object.values(mgrCfg.getDb('suit_db') ?? {}).some(
+export function hasSuitCanReward(category?: ItemId): boolean {
+  return Object.values(mgrCfg.getDb('suit_db') ?? {}).some(
     (suit) =>
       (category === undefined || suit.category === Number(category)) && hasSuitCanRewardBySuitId(suit.id),
   );
+}
 
 /** Once for each suit; the caller grants it. */
-export const tryRewardSuit = (suitId: ItemId): SuitReward => {
+export function tryRewardSuit(suitId: ItemId): SuitReward {
   const refuse = (tip: string): SuitReward => ({ itemId: null, amount: null, tip });
   if (mgrPlayer.isRewardedSuit(suitId)) return refuse('已经领取过了');
   if (!isSuitPartAllCollected(suitId)) return refuse('还未集齐所有部件');
@@ -39,4 +42,4 @@ export const tryRewardSuit = (suitId: ItemId): SuitReward => {
   mgrPlayer.saveRecord();
   const { rewardItemId, rewardItemAmount } = suitOf(suitId)!;
   return { itemId: rewardItemId, amount: rewardItemAmount, tip: '领取成功' };
-};
+}

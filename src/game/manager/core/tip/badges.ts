@@ -53,7 +53,7 @@ const cornerOf = (node: Node, x: number, y: number): Point => ({
 const isCountBadge = (badge?: Node | null): badge is vCountBadge => badge?.name === 'vCountBadge';
 
 /** The red dot; once it is there, further offsets change nothing. */
-export const setBadgeEnabled = (node: Badged, bEnabled: boolean, x = 0, y = 0, bFlip = false): void => {
+export function setBadgeEnabled(node: Badged, bEnabled: boolean, x = 0, y = 0, bFlip = false): void {
   if (!bEnabled) {
     node.__sprite_badge?.destroy();
     node.__sprite_badge = null;
@@ -66,7 +66,7 @@ export const setBadgeEnabled = (node: Badged, bEnabled: boolean, x = 0, y = 0, b
   dot.position = cornerOf(node, x, y);
   dot.scaleX = bFlip ? -1 : 1;
   wobble(dot, DOT_STEP);
-};
+}
 
 const showCountBadge = (node: Badged, create: () => Node | null, x: number, y: number, look: Look): void => {
   node.__count_badge = present(node.__count_badge);
@@ -97,24 +97,24 @@ const emptyCountSlot = (node: Badged): void => {
 };
 
 /** A number on the node; none for 0. */
-export const setCountBadgeValue = (
+export function setCountBadgeValue(
   node: Badged,
   count: number,
   x = 0,
   y = 0,
   scale = 1,
   bNoShake = false,
-): void => {
+): void {
   if (!(count > 0)) {
     emptyCountSlot(node);
     return;
   }
   showCountBadge(node, () => mgrDirector.createView('vCountBadge'), x, y, { scale, bNoShake });
   if (isCountBadge(node.__count_badge)) node.__count_badge.setCount(count);
-};
+}
 
 /** The caller's own picture as a badge, while the value is above 0. */
-export const setIconBadgeValue = (
+export function setIconBadgeValue(
   node: Badged,
   icon: Node,
   value: number,
@@ -122,20 +122,20 @@ export const setIconBadgeValue = (
   y = 0,
   scale = 1,
   bNoShake = false,
-): void => {
+): void {
   if (value > 0) showCountBadge(node, () => icon, x, y, { scale, bNoShake });
   else emptyCountSlot(node);
-};
+}
 
 /** Stars around the node. */
-export const setBadgeParticleEnabled = (
+export function setBadgeParticleEnabled(
   node: Badged,
   bEnabled: boolean,
   x = 0,
   y = 0,
   scale = 1,
   particleId = STARS,
-): void => {
+): void {
   if (!bEnabled) {
     node.__particle_badge?.removeFromParent();
     mgrPool.put(node.__particle_badge);
@@ -149,4 +149,4 @@ export const setBadgeParticleEnabled = (
   node.addChild(particle, BADGE_ORDER);
   particle.scale = scale;
   particle.setPosition(x, y);
-};
+}

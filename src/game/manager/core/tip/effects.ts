@@ -22,7 +22,7 @@ const place = (
   node.setPosition(at.x, at.y);
 };
 
-export const playParticleOnce = (
+export function playParticleOnce(
   id: string,
   x: number,
   y: number,
@@ -30,19 +30,20 @@ export const playParticleOnce = (
   scaleY = scaleX,
   angle = 0,
   parent?: Node | null,
-): Node | null => {
+): Node | null {
   const particle = mgrPool.get('particle', id);
   if (!particle) return null;
   place(particle, x, y, scaleX, scaleY, angle, parent);
   particle.setAutoRemoveOnFinish(true);
   return particle;
-};
+}
 
 /** A few small stars from the middle of the node. */
-export const sparkle = (node: Node, scale = 0.6): void =>
-  void playParticleOnce('result_bao1', 0, 0, scale, scale, 0, node);
+export function sparkle(node: Node, scale = 0.6): void {
+  playParticleOnce('result_bao1', 0, 0, scale, scale, 0, node);
+}
 
-export const playAnimNodeOnce = (
+export function playAnimNodeOnce(
   id: string,
   x: number,
   y: number,
@@ -50,7 +51,7 @@ export const playAnimNodeOnce = (
   scaleY = scaleX,
   angle = 0,
   parent?: Node | null,
-): void => {
+): void {
   const effect = mgrPool.get('animNode', id);
   if (!effect) return;
   const holder = new Node('effect');
@@ -63,4 +64,4 @@ export const playAnimNodeOnce = (
     holder.destroy();
   });
   effect.play();
-};
+}

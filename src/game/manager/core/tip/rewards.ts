@@ -132,14 +132,14 @@ export class GotItemQueues {
 }
 
 /** At once and beside the queues; nothing for an unknown item. */
-export const showItemDetailDialog = (itemId: ItemId, amount = 1, context: RewardContext = {}) => {
+export function showItemDetailDialog(itemId: ItemId, amount = 1, context: RewardContext = {}) {
   if (!mgrCfg.get('item_template_db', itemId)) return null;
   const detail = { itemId, amount, bDetail: true, bDisableSound: true, bDisableOpenEffect: true };
   return mgrDirector.openDialog(viewOf({ itemId, amount }), { ...context, ...detail });
-};
+}
 
 /** So that the first reward opens without a wait. */
-export const preloadGotItemTips = (): void =>
+export function preloadGotItemTips(): void {
   whenQuiet(() => {
     const nothing = () => {};
     for (const view of ['vGotCoinDialog', 'vGotItemDialog'])
@@ -147,3 +147,4 @@ export const preloadGotItemTips = (): void =>
     for (const id of ['result_bao1', 'result_bao2']) mgrDirector.preloadRes(id, 'particleNode', nothing);
     for (const id of ['47_gongxihuode', '47_wupin_guang']) mgrDirector.preloadRes(id, 'animNode', nothing);
   });
+}

@@ -8,14 +8,14 @@ const TIP_ROOT = '__tip_root__';
 const TICK_TIME = 0.3;
 
 /** Holds toasts and effects that play once, above all dialogs. */
-export const tipRootNode = (): Node => {
+export function tipRootNode(): Node {
   const canvas = mgrDirector.getRunningSceneCanvas();
   const found = canvas.children.find((node) => node.name === TIP_ROOT && node.isValid);
   if (found) return found;
   const root = new Node(TIP_ROOT);
   canvas.addChild(root, Const.GLOBAL_ORDER_TIP);
   return root;
-};
+}
 
 interface MsgTip {
   text: string;

@@ -82,8 +82,8 @@ class ScreenTouchEffect extends Component {
 }
 
 /** A drag on the node leaves a trail, a tap a burst and a click. */
-export const addScreenTouchEffect = (node: Node, isEnabled?: () => boolean): void => {
+export function addScreenTouchEffect(node: Node, isEnabled?: () => boolean): void {
   const effect = node.addComponent(ScreenTouchEffect);
   effect.isEnabled = isEnabled;
   Tools.registerTouchHandler(node, (touch) => effect.hear(touch), true);
-};
+}

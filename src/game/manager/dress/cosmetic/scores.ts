@@ -29,17 +29,19 @@ const matches = (tags: readonly TagId[], partId: number | string): number[] => {
 const sum = (numbers: readonly number[]): number => numbers.reduce((a, b) => a + b, 0);
 
 export const scores = {
-  /** The mean of those of the tags that the part has. */
+  /** The mean of those of the tags that the part has, not rounded. */
   ofPart(tags: readonly TagId[], partId: number | string): number {
     const part = graded(partId);
     const own = part ? tags.flatMap((tag) => part[Number(tag)] || []) : [];
     return own.length ? sum(own) / own.length : 0;
   },
 
+  /** Rounded down once, after summing. */
   ofParts(tags: readonly TagId[], partIds: readonly (number | string)[]): number {
     return Math.floor(sum(partIds.map((id) => scores.ofPart(tags, id))));
   },
 
+  /** How many of the part's best tags are asked for. */
   matchCount: (tags: readonly TagId[], partId: number): number => matches(tags, partId).length,
   matchScore: (tags: readonly TagId[], partId: number): number => sum(matches(tags, partId)),
 

@@ -3,7 +3,7 @@ import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrStage } from '../mgrStage';
-import { chapterRow, chapters } from './chapters';
+import { chapterRow, isUnlocked } from './chapters';
 
 const CHAPTER_REASON = '章节奖励';
 
@@ -12,7 +12,7 @@ const obstacle = (chapterId: number): string => {
   if (mgrStage.record.chapterRewardReceiveds[chapterId]) return '已领取';
   if (!chapterRow(chapterId)?.rewardBoxIds?.length) return '没有章节奖励';
   if (!chapterRow(chapterId + 1)) return '最后一章没有奖励';
-  return chapters.isUnlocked(chapterId + 1) ? '' : '请通过所有关卡';
+  return isUnlocked(chapterId + 1) ? '' : '请通过所有关卡';
 };
 
 export function isChapterRewardCanReceived(chapterId: number): boolean {

@@ -10,12 +10,12 @@ const SIZE = 44;
 const TOUCH_HEIGHT = 64;
 
 /** A centred row of tag icons; tags that nobody knows take no place in it. */
-export const addSubjectNodes = (
+export function addSubjectNodes(
   subjectIds: readonly (number | string)[] | null | undefined,
   parent: Node,
   scale = 1,
   gap = 10,
-): Node[] | undefined => {
+): Node[] | undefined {
   if (!subjectIds) return undefined;
   const nodes = subjectIds
     .flatMap((id) => mgrCfg.get('cosmetic_subject_tag_db', Number.parseInt(String(id), 10)) ?? [])
@@ -30,10 +30,10 @@ export const addSubjectNodes = (
     });
   Tools.layoutNodesHorizonCenter(nodes, gap);
   return nodes;
-};
+}
 
 /** A tap on the row says what the icons mean. */
-export const tellNamesOnTap = (tags: readonly Node[], parent: Node): void => {
+export function tellNamesOnTap(tags: readonly Node[], parent: Node): void {
   if (!tags.length) return;
   const area = parent.addChild(new Node('names'));
   const ends = tags.map(({ x, width, scaleX }) => Math.abs(x) + (width * scaleX) / 2);
@@ -41,4 +41,4 @@ export const tellNamesOnTap = (tags: readonly Node[], parent: Node): void => {
   Tools.registerTouchHandler(area, (event) => {
     if (event.isClick()) mgrTip.showMsgTip(tags.map(({ name }) => name).join(' · '));
   });
-};
+}

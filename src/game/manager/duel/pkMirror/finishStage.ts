@@ -30,11 +30,11 @@ const win = (): void => {
 };
 
 /** Everything that a duel changes. The first one of all is always won. */
-export const finishStage = (
+export function finishStage(
   stageId: number | string,
   bWon: boolean,
   rmbCost?: number | null,
-): PkMirrorResult => {
+): PkMirrorResult {
   payEntry(rmbCost);
   mgrPkMirror.markJoined();
   const bSuccess = bWon || mgrPkMirror.getHistorySuccessedNum() <= 0;
@@ -45,4 +45,4 @@ export const finishStage = (
   mgrPkMirror.state.seasonSubjectStageId = mgrPkMirror.getRandomSubjectStageId();
   mgrPkMirror.saveRecord();
   return { bSuccess, templateLvOld, templateLvNew };
-};
+}

@@ -15,20 +15,22 @@ const LOST_REASON = '活动pk输掉比赛';
 
 const rows = (): PkMirrorLevel[] => Object.values(mgrCfg.getDb('pkmirror_level_db') ?? {});
 
-export const levelOf = (stars?: number): PkMirrorLevel =>
-  levelRow(mgrCfg.getDbAndSortByField('pkmirror_level_db', 'id'), stars);
+export function levelOf(stars?: number): PkMirrorLevel {
+  return levelRow(mgrCfg.getDbAndSortByField('pkmirror_level_db', 'id'), stars);
+}
 
 /** The first star of a later level is lit already; a full one shows five. */
-export const brightStarsOf = (stars: number): number => {
+export function brightStarsOf(stars: number): number {
   const { basicStarNum } = levelOf(stars);
   return basicStarNum ? Math.max(stars - basicStarNum, 0) + 1 : Math.max(stars, 0);
-};
+}
 
-export const starsInLevel = (stars: number): number =>
-  Math.min(stars - (levelOf(stars).level - 1) * STARS_PER_LEVEL, STARS_PER_LEVEL);
+export function starsInLevel(stars: number): number {
+  return Math.min(stars - (levelOf(stars).level - 1) * STARS_PER_LEVEL, STARS_PER_LEVEL);
+}
 
 /** After a duel: whatever lies below is achieved, and the level itself with its last star. */
-export const achieveLevels = (bWon: boolean): PkMirrorLevel => {
+export function achieveLevels(bWon: boolean): PkMirrorLevel {
   const stars = mgrPkMirror.getStarNum();
   const level = levelOf(stars);
   const { state } = mgrPkMirror;
@@ -39,17 +41,17 @@ export const achieveLevels = (bWon: boolean): PkMirrorLevel => {
     mgrStatics.statisCommonEvent(level.staticsId);
   }
   return level;
-};
+}
 
 const lose = (stars: number): void => mgrPlayer.addItemAmount(Const.ITEM_ID_MIRROR_STAR, -stars, LOST_REASON);
 
-export const tryLoseLevel = (stars: number): void => {
+export function tryLoseLevel(stars: number): void {
   const spare = mgrPkMirror.getStarNum() - PROTECTED_STARS;
   if (spare >= 0) lose(Math.min(stars, spare));
-};
+}
 
 /** Down to a star of a level; never up. */
-export const tryLoseLevelTo = (levelId: number, starOffset: number): void => {
+export function tryLoseLevelTo(levelId: number, starOffset: number): void {
   const level: PkMirrorLevel | undefined = mgrCfg.get('pkmirror_level_db', levelId);
   const below = rows().filter((row) => level && row.level < level.level);
   const target = below.reduce((sum, { starNum }) => sum + starNum, starOffset);
@@ -58,4 +60,4 @@ export const tryLoseLevelTo = (levelId: number, starOffset: number): void => {
   else if (starOffset > level.starNum) console.log('星星偏移量大于了该阶段的最大星数');
   else if (surplus < 0) console.log('需要扣的星星比现拥有的星星数还多，降级失败');
   else lose(surplus);
-};
+}

@@ -7,25 +7,26 @@ import { mgrPkMirror } from '../mgrPkMirror';
 const GOLD_SECONDS = 3600;
 const POINT = Const.ITEM_ID_PKMIRROR_REWARD_PART_POINT;
 
+/** Wins that buy one. */
 const price = (): number => mgrCfg.get('pkmirror_config_db', 1).rewardSuccessCount || 1;
 
-/** The next part of the list, gold once all are owned. Every few wins buy one. */
-export const winReward = {
-  canTake: (): boolean => mgrPlayer.getItemAmount(POINT) >= price(),
+export function canTake(): boolean {
+  return mgrPlayer.getItemAmount(POINT) >= price();
+}
 
-  next(): GrantedItem {
-    const partIds: number[] = mgrCfg.get('pkmirror_config_db', 1).partIds;
-    const itemId = partIds.find((id) => mgrPlayer.getItemAmount(id) <= 0);
-    if (itemId) return { itemId, amount: 1 };
-    return { itemId: Const.ITEM_ID_GOLD, amount: GOLD_SECONDS * mgrPlayer.getBascRewardGold() };
-  },
+/** The next part of the list, gold once all are owned. */
+export function next(): GrantedItem {
+  const partIds: number[] = mgrCfg.get('pkmirror_config_db', 1).partIds;
+  const itemId = partIds.find((id) => mgrPlayer.getItemAmount(id) <= 0);
+  if (itemId) return { itemId, amount: 1 };
+  return { itemId: Const.ITEM_ID_GOLD, amount: GOLD_SECONDS * mgrPlayer.getBascRewardGold() };
+}
 
-  /** Pays for it; the caller grants it. */
-  take(): { rewardData: GrantedItem | null; tip: string } {
-    if (!winReward.canTake()) return { rewardData: null, tip: '胜利次数不足' };
-    mgrPlayer.addItemAmount(POINT, -price(), '领取奖励点数');
-    mgrPkMirror.state.historyRewardedNum++;
-    mgrPkMirror.saveRecord();
-    return { rewardData: winReward.next(), tip: '领取成功' };
-  },
-};
+/** Pays for it; the caller grants it. */
+export function take(): { rewardData: GrantedItem | null; tip: string } {
+  if (!canTake()) return { rewardData: null, tip: '胜利次数不足' };
+  mgrPlayer.addItemAmount(POINT, -price(), '领取奖励点数');
+  mgrPkMirror.state.historyRewardedNum++;
+  mgrPkMirror.saveRecord();
+  return { rewardData: next(), tip: '领取成功' };
+}

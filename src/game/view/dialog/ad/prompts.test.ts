@@ -7,6 +7,7 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { advance, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
+import { owned } from '#harness/player';
 import { vHudDialog } from '../main/vHudDialog';
 
 const set = (key: string, value: number) => mgrCop.setRemoteValue(key, value);
@@ -59,15 +60,14 @@ describe('the question before a video', () => {
 test('the game is shared from the main screen, for diamonds while they last', async () => {
   await startGame();
   await advance(3);
-  const owned = () => mgrPlayer.getItemAmount(Const.ITEM_ID_RMB);
-  const diamonds = owned();
-  const left = mgrPlayer.getItemAmount(Const.ITEM_ID_SHARE_COUNT);
+  const diamonds = owned(Const.ITEM_ID_RMB);
+  const left = owned(Const.ITEM_ID_SHARE_COUNT);
   await press('CC_buttonShare');
   await advance(1);
   expect(textOf('vShareShowDialog/CC_labelShareRewardRmb')).toBe('5');
   await press('vShareShowDialog/CC_buttonShare');
   await advance(1);
-  expect([owned(), mgrPlayer.getItemAmount(Const.ITEM_ID_SHARE_COUNT)]).toEqual([diamonds + 5, left - 1]);
+  expect([owned(Const.ITEM_ID_RMB), owned(Const.ITEM_ID_SHARE_COUNT)]).toEqual([diamonds + 5, left - 1]);
   await openDialog('vShareShowDialog');
   expect([isShown('CC_nodeRewardDesc'), isShown('CC_nodeNoRewardDesc')]).toEqual([false, true]);
 });

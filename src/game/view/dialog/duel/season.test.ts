@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { systemEvents } from '#engine/events';
 import { nodesNamed } from '#engine/input/reach';
+import { travel } from '#engine/time/travel';
 import { Const } from '#game/Const';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
@@ -66,6 +67,11 @@ test('one duel a day is free, a video brings another, diamonds pay for the next'
   expect(textOf('CC_labelButtonStart')).toBe('免费竞演');
   await press('vPkMirrorActivityDialog/CC_buttonStart');
   await until(() => mgrPkMirror.getDailyAdmissionAmount() === 1);
+  expect(textOf('CC_labelAdmission')).toBe('免费次数：1次');
+
+  mgrPkMirror.addDailyAdmissionAmount(false);
+  travel.toNextDay();
+  await advance(2);
   expect(textOf('CC_labelAdmission')).toBe('免费次数：1次');
 
   mgrPkMirror.addDailyAdmissionAmount(false);

@@ -31,7 +31,6 @@ export class vPkMirrorActivityDialog extends withPrefab(DuelLobby, 'dialog/vPkMi
     super.onResourceLoaded();
     this.#video.look = { mark: this.spriteAdButtonFlag.node };
     this.bPkMirrorActivityOpen = mgrPkMirror.isPkMirrorActivityOpen();
-    if (this.bPkMirrorActivityOpen) mgrPkMirror.refreshDailyAdmissionAmount();
     this.enter();
     mgrStatics.statisCommonEvent(7501);
     if (this.nodeAdButtonFlag.active) this.#video.report();

@@ -135,7 +135,9 @@ test('the health tip pays once a day, a number of times in all', async () => {
   expect(mgrOpNcov.canReceive()).toBe(false);
   cop.mockRestore();
   expect(await read()).toEqual([true, 2]);
+  // that was the last time of all
   travel.toNextDay();
+  await advance(1);
   expect(mgrOpNcov.canReceive()).toBe(false);
 });
 

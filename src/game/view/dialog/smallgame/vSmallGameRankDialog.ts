@@ -2,7 +2,6 @@ import { Widget } from '#engine/ui/Widget';
 import { Const, QuestState } from '#game/Const';
 import { VideoOffer } from '#game/manager/ad/VideoOffer';
 import type { PvpData } from '#game/manager/contest/OfflineWeeklyRank';
-import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { grantItems } from '#game/manager/core/player/grantItems';
 import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
@@ -15,6 +14,7 @@ import type { TouchLike } from '#zuframework/utils/Tools';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import type { ReuseList } from '#zuframework/view/list/ReuseList';
 import { withPrefab } from '#zuframework/view/withPrefab';
+import { offerDouble } from '../ad/offerDouble';
 
 const PODIUM = [1, 2, 3] as const;
 const UNKNOWN_NAME = '神秘小汐';
@@ -83,26 +83,11 @@ export class vSmallGameRankDialog extends withPrefab(DialogBase, 'dialog/vSmallG
     const state = (achievementId && mgrAchievement.getAchievement(achievementId)?.state) || QuestState.normal;
     if (state === QuestState.normal) mgrTip.showMsgTip('再努力一下吧');
     else if (state === QuestState.received) mgrTip.showMsgTip('已经领取过啦');
-    else this.#askHowToReceive(achievementId);
-  }
-
-  #askHowToReceive(achievementId: number): void {
-    const receive = () => {
-      this.doReceivePowerReward(false, achievementId);
-      this.refreshRankReward();
-    };
-    if (!this.#video.show()) {
-      receive();
-      return;
-    }
-    this.#video.report();
-    mgrDirector.warpDialogWithSmallEffect('vPromptAdDialog', {
-      contentStr: '看视频双倍获取',
-      btnVideoStr: '双倍',
-      btnRefuseStr: '单倍',
-      fOnClickRefused: receive,
-      fOnClickVideo: () => this.#video.ask({ achievementId }),
-    });
+    else
+      offerDouble(this.#video, { achievementId }, () => {
+        this.doReceivePowerReward(false, achievementId);
+        this.refreshRankReward();
+      });
   }
 
   /** A goal pays once, whatever answers come. */

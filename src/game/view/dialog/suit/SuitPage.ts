@@ -26,6 +26,7 @@ import { ReuseLayouterVBox } from '#zuframework/view/list/layouters';
 import { listIn } from '#zuframework/view/list/listIn';
 import { ReuseList } from '#zuframework/view/list/ReuseList';
 import { withPrefab } from '#zuframework/view/withPrefab';
+import { offerDouble } from '../ad/offerDouble';
 
 export interface SuitPageContext extends Context {
   /** 1 to 4. */
@@ -255,18 +256,7 @@ export abstract class SuitPage extends withPrefab(DialogBase, [
       this.#claim(id);
       this.#onClaimed();
     };
-    if (!this.#video.show(mgrPlayer.hasSuitCanRewardBySuitId(id))) {
-      claim();
-      return;
-    }
-    this.#video.report();
-    mgrDirector.warpDialogWithSmallEffect('vPromptAdDialog', {
-      contentStr: '看视频双倍获取',
-      btnVideoStr: '双倍',
-      btnRefuseStr: '单倍',
-      fOnClickVideo: () => this.#video.ask({ suitId: id }),
-      fOnClickRefused: claim,
-    });
+    offerDouble(this.#video, { suitId: id }, claim, mgrPlayer.hasSuitCanRewardBySuitId(id));
   }
 
   /** Of the suit that was asked for; another one may be on show when the video ends. */

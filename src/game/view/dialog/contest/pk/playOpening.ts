@@ -1,5 +1,6 @@
-import { call, delay, ease, fadeIn, moveTo, repeatForever, scaleTo, sequence } from '#engine/action';
+import { call, delay, ease, fadeIn, moveTo, sequence } from '#engine/action';
 import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
+import { pulse } from '#game/manager/core/effect/pulse';
 import { mgrEffect } from '#game/manager/core/mgrEffect';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import type { vPvpPkDialog } from '../vPvpPkDialog';
@@ -20,8 +21,7 @@ export const playOpening = (view: vPvpPkDialog): void => {
   const arrive = () => {
     mgrGuide.registerGuideNode('vPvpPkDialog.buttonGiftItem1', view.buttonGiftItem1.node);
     view.guidePoint('onLoadedInit', { bLikeFlag: mgrOfflinePvp.getHistoryLikedNum() > 0 ? 1 : 0 });
-    const pulse = sequence(scaleTo(0.3, 1.1), scaleTo(0.6, 0.9), scaleTo(0.3, 1));
-    if (!mgrGuide.isGuiding()) buttonStart.node.runAction(repeatForever(pulse));
+    if (!mgrGuide.isGuiding()) buttonStart.node.runAction(pulse());
     view.nodeJumpGame.runAction(sequence(delay(TIME), fadeIn(TIME)));
     view.nodeMask.active = false;
   };
