@@ -5,6 +5,7 @@ import { nodesNamed } from '#engine/input/reach';
 import { world } from '#engine/scene/world';
 import { clock } from '#engine/time/clock';
 import { advance, startGame } from '#harness/game';
+import { mgrDirector } from './manager/core/mgrDirector';
 import { mgrPlayer } from './manager/core/mgrPlayer';
 
 const GOLD = 2;
@@ -38,4 +39,13 @@ test('the game ends whole and starts anew on the same page, with its save', asyn
   ]);
   host.resize(600, 1024);
   expect(world.scene!.width).toBe(600);
+});
+
+test('it also ends on the way to another screen', async () => {
+  await startGame();
+  mgrDirector.warpDialogWithEffect('vSettingDialog');
+  while (!nodesNamed('vSettingDialog').length) await advance(1 / 240);
+  restart();
+  await advance(0.001);
+  expect(nodesNamed('vSettingDialog')).toEqual([]);
 });

@@ -20,6 +20,8 @@ export const onReset = (hook: () => void): void => void hooks.push(hook);
 
 /** The running game ends with all that it has put anywhere; what it runs on stays: device, clock, network, files. */
 export const endGame = (): void => {
+  // nobody may answer to screens that end by opening others
+  systemEvents.clear();
   world.clear();
   for (const hook of hooks) hook();
   runner.clear();

@@ -70,6 +70,8 @@ export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
     });
     this._historyDisplayedGotItems = {};
     for (const [id, amount] of Object.entries(this._items)) this._historyDisplayedGotItems[id] = amount > 0;
+    // what came back while nobody played; on a new day that comes with the day
+    if (this.isOfToday()) this.refreshRecoverItem();
   }
 
   static onTimerLoop(): void {

@@ -3,8 +3,8 @@ import { setChance } from '#engine/time/chance';
 import { mgrCollection } from '#game/manager/merge/mgrCollection';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
 import { sleep } from '#harness/engine';
-import { advance, startGame } from '#harness/game';
-import { startAgain } from '#harness/player';
+import { advance, launchGame, startGame } from '#harness/game';
+import { isOpen, leftBy, startAgain, until } from '#harness/player';
 import { mgrCfg, type TableName } from '../mgrCfg';
 import { mgrChannel } from '../mgrChannel';
 import { mgrGuide } from '../mgrGuide';
@@ -32,6 +32,16 @@ describe('energy and tickets', () => {
     await startAgain(device);
     expect(amounts(ENERGY)).toEqual([22]);
     expect(mgrPlayer.getRecoverRemainTime(ENERGY)).toBeCloseTo(250, -1);
+  });
+
+  test('are there with the main screen', async () => {
+    const device = await startGame();
+    mgrPlayer.addItemAmount(ENERGY, -10);
+    device.host.hide();
+    sleep(2 * STEP + 50);
+    launchGame(leftBy(device));
+    await until(() => isOpen('vHudDialog'));
+    expect(amounts(ENERGY)).toEqual([22]);
   });
 
   test('stop at the cap, and what was bought above it stays', async () => {

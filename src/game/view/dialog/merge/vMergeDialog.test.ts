@@ -360,7 +360,7 @@ test('the card of a new part holds everything up, and in auto merge she puts it 
   expect(find<vHudDialog>('vHudDialog').structAvatar.getPartId(DRESS)).toBe(12003);
 });
 
-test('the first visit is guided: buy, merge, wear', async () => {
+const enterGuided = async () => {
   withoutVideos();
   await startGame({ guide: true });
   await advance(3);
@@ -374,6 +374,19 @@ test('the first visit is guided: buy, merge, wear', async () => {
   mgrGuide.cancelGuide();
   await enter();
   await advance(1);
+};
+
+test('a guide asks for no drag while the board merges by itself', async () => {
+  await enterGuided();
+  await tap('CC_buttonBuy');
+  await advance(1);
+  screen().autoMerge.tryStartAutoMerge();
+  await advance(3);
+  expect([board(2), mgrGuide.isGuided(5), mgrGuide.isGuiding()]).toEqual([[0, 2], true, false]);
+});
+
+test('the first visit is guided: buy, merge, wear', async () => {
+  await enterGuided();
   expect([mgrGuide.activeGuideId, screen().selectedType]).toEqual(['5', DRESS]);
   // the board that she has left takes the purchase: on the next one there is nothing to merge yet
   screen().tabs.choose(SHOE);

@@ -217,8 +217,8 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
     if (this.tabs.has(type)) this.tabs.choose(type);
   }
 
-  guidePoint(name: string): void {
-    this.sendMsg('MSG_GUIDE_POINT', { id: `vMergeDialog.${name}` });
+  guidePoint(name: string, fields: Record<string, unknown> = {}): void {
+    this.sendMsg('MSG_GUIDE_POINT', { id: `vMergeDialog.${name}`, ...fields });
   }
 
   // ---- state ----

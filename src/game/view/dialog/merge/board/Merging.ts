@@ -47,7 +47,8 @@ export class Merging {
     merged.scale = 0;
     merged.y += LIFT;
     mgrGuide.registerGuideNode('vMergeDialog.itemMerge', cells.node(to));
-    view.guidePoint('mergeItem.success');
+    // while the board merges by itself her finger moves nothing
+    view.guidePoint('mergeItem.success', { bByHand: !view.autoMerge.isOn });
 
     const finish = (): void => {
       free();
