@@ -75,7 +75,16 @@ test('a server that is away is asked again until it answers, however often a tes
   expect(asked()).toHaveLength(5);
 });
 
-test('where there is no server, the game asks less and less, and reports it once', async () => {
+test('a phone that finds its network again has the parameters half a minute later', async () => {
+  let bOnline = false;
+  const { copManager } = await startWith(() => (bOnline ? '{"b_late":"1"}' : null));
+  await advance(1200);
+  bOnline = true;
+  await advance(RETRY + 5);
+  expect(copManager.get('b_late')).toBe('1');
+});
+
+test('where there is no such file, the game asks less and less, and reports it once', async () => {
   const address = () => Object.assign(cConfig, { s_sdk_statvault_url: 'https://statistics.test/up' });
   const requests: string[] = [];
   vi.spyOn(console, 'warn').mockImplementation(() => {});

@@ -114,8 +114,10 @@ export class ZuCopManager {
         console.warn('ZuCopManager.requestServerCop', reason);
         onEnd();
         if (!bRetry) statisManager.reportCopFail('timeout');
-        // longer each time: there may be no such server at all
-        this.#retrySpan = bRetry ? Math.min(2 * this.#retrySpan, LONGEST_RETRY) : ZuConsts.COP_RETRY_TIME_SEC;
+        // longer each time where a server says that it has none
+        const bRefused = reason.startsWith('http');
+        this.#retrySpan =
+          bRetry && bRefused ? Math.min(2 * this.#retrySpan, LONGEST_RETRY) : ZuConsts.COP_RETRY_TIME_SEC;
         this.#retry = new ZuTimer(this.#retrySpan, 1, () => this.requestServerCop(true)).start();
       },
     });

@@ -76,6 +76,7 @@ test.each([
   ['openPay', 'payResult', { payId: 1, userData: 'mine' }],
   ['openShare', 'shareResult', { userData: 'mine' }],
   ['useCdkey', 'useCdkey', {}],
+  ['jumpOtherGame', 'jumpOtherGameResult', { userData: 'mine' }],
 ])('%s is refused when nobody takes it, or whoever took it failed', (request, result, data) => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const { ask } = startSdk({ modules: [] });

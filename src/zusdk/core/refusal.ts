@@ -1,12 +1,13 @@
 import { ZuConsts } from './ZuConsts';
 
-/** Requests that the player sees waiting for their answer. */
+/** Requests for whose answer the player or a reward waits. */
 const AWAITED = new Map<string, string>([
   [ZuConsts.CMD_OPEN_ADV, ZuConsts.CMD_OPEN_ADV_RESULT],
   [ZuConsts.CMD_OPEN_PAY, ZuConsts.CMD_PAY_RESULT],
   [ZuConsts.CMD_OPEN_SHARE, ZuConsts.CMD_SHARE_RESULT],
   [ZuConsts.CMD_SHARE_GAME_VIDEO, ZuConsts.CMD_SHARE_GAME_VIDEO_RESULT],
   [ZuConsts.CMD_USE_CDKEY, ZuConsts.CMD_USE_CDKEY_RESULT],
+  [ZuConsts.CMD_JUMP_OTHER_GAME, ZuConsts.CMD_JUMP_OTHER_GAME_RESULT],
 ]);
 
 type Refusal = {

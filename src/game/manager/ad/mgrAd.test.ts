@@ -151,6 +151,8 @@ describe('answers', () => {
     answer(0, 0, '没有广告');
     answer(1);
     answer('1');
+    // the end of a video that has paid
+    answer(0);
     expect(heard).toEqual(['REQUESTED', 'FAILD', 'SUCCESSD']);
     expect(owned(Const.ITEM_ID_RMB)).toBe(diamonds + 50);
     mgrAd.triggerAdEvent(PAYING, { rewards: [[Const.ITEM_ID_GOLD, 100, 200, true]], rewardBoxId: 0 }, true);

@@ -296,7 +296,7 @@ export class mgrAd extends withRecord('ad', {
     const unpaid = this.#unpaid.get(adEventId) ?? [];
     const answer = Number.parseInt(String(code), 10);
     const bSuccess = answer === row.successCode;
-    if (bSuccess && this.successedAdEventSerialNumbers.has(serialNumber)) {
+    if (this.successedAdEventSerialNumbers.has(serialNumber)) {
       console.warn(
         `mgrAd.onMsgSdkOpenAdvResult ad already do successd! adEventId=${adEventId}, serialNumber=${serialNumber}`,
       );

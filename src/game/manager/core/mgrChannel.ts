@@ -191,7 +191,7 @@ export class mgrChannel extends withRecord('channel', {
     state,
     bHasPrompt,
   }: Messages['MSG_SDK_GET_SHORTCUT_STATE_RESULT']): void {
-    this._isSupportInstallShortcut = state === SHORTCUT_OFFERED;
+    this._isSupportInstallShortcut = state === SHORTCUT_OFFERED && !Const.isForceFirstReviewVersion;
     this._isInstallShortcutHasPrompt = !!bHasPrompt;
     this.sendMsg('MSG_SHORT_CUT_STATE_CHANGED');
   }

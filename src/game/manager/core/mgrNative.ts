@@ -46,15 +46,18 @@ export class mgrNative extends Manager {
     Timer.callLoop(DELIVERY_SPAN, () => this.#deliver());
   }
 
-  /** What the controller returns; `error` when the call failed, null where there is no controller. */
+  /**
+   * What the controller returns; null where there is no controller. `error`: the call failed, or, with `text`, it was made
+   * and returned something else.
+   */
   static callNative(method: string, data: unknown = {}): Answer | null {
-    const text = JSON.stringify(data);
+    let text: string | null | undefined;
     try {
-      const returned = this.#call(method, text);
-      return returned === null ? null : JSON.parse(returned);
+      text = this.#call(method, JSON.stringify(data));
+      return text === null ? null : (JSON.parse(text) ?? {});
     } catch (error) {
       console.warn('mgrNative.callNative', method, error);
-      return { error };
+      return text === undefined ? { error } : { error, text };
     }
   }
 

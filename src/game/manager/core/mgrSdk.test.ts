@@ -153,6 +153,9 @@ describe('the channel information', () => {
     const jumpInfo = [{ index: '1', url: 'x' }];
     const info = { isShareEnabled: true, isMoreGame: true, isSupportInstallShortcut: true, jumpInfo };
     await answer('/c/channelInfoResult', info, '');
+    // as the main screen does
+    mgrSdk.getShortcutState();
+    await advance(0.1);
     expect([mgrChannel._isShareEnabled, mgrChannel.isOpenPay()]).toEqual([true, true]);
     expect([mgrChannel._isMoreGame, mgrChannel._isSupportInstallShortcut]).toEqual([false, false]);
     expect(mgrChannel.getInterPushConfig()).toEqual([]);
@@ -225,6 +228,18 @@ describe('a request that fails on its way', () => {
     expect(mgrTip.isWaitingDialogOpened()).toBe(false);
   });
 });
+
+test.each(['{}', 'null', ''])(
+  'an app that returns "%s" has taken the payment all the same',
+  async (returned) => {
+    vi.spyOn(console, 'warn').mockImplementation(() => {});
+    const native = { call: () => returned } as unknown as Host['native'];
+    setHost(headlessHost({ isBrowser: false, system: 'Android', native }));
+    mgrSdk.openPay(1);
+    await advance(0.1);
+    expect(mgrTip.isWaitingDialogOpened()).toBe(true);
+  },
+);
 
 test('the back key asks whether to leave, and asks again after the question was closed', async () => {
   const exit = vi.fn();

@@ -21,6 +21,7 @@ import {
   readGames,
   readGift,
   readPairs,
+  readUserData,
   rowsOf,
   textOf,
 } from './sdk/answers';
@@ -80,6 +81,8 @@ export interface BaseChannelInfo {
 /** Codes 1 to 4 of a recording answer. */
 const RECORD_ACTIONS: readonly RecordAction[] = ['start', 'pause', 'resume', 'stop'];
 const NO_USER_DATA = '{}';
+/** Jumps to another game that the host rewards when it was tried. */
+const REWARDED = 'reward';
 
 // services send codes and amounts as texts, too
 const isOk = (data: Data): boolean => Number(data.code) === 1;
@@ -189,9 +192,9 @@ export class mgrSdk extends Manager {
   static openJump(gameIndex: Id, type: string, userData = NO_USER_DATA, count?: number): void {
     this.#send('openJump', { gameIndex, type, userData, count });
   }
-  static jumpOtherGame(gameIndex: Id, type: string, userData = NO_USER_DATA): void {
-    if (type === 'reward') this.#awaited.add('jumpOtherGameRewardResult');
-    this.#send('jumpOtherGame', { gameIndex, type, userData });
+  static jumpOtherGame(gameIndex: Id, type: string): void {
+    if (type === REWARDED) this.#awaited.add('jumpOtherGameRewardResult');
+    this.#send('jumpOtherGame', { gameIndex, type, userData: JSON.stringify({ type }) });
   }
   /** At a point in pixels of the screen, from its upper left. */
   static openCrossRecommend(x: number, y: number, typeId: Id = 0): void {
@@ -256,8 +259,8 @@ export class mgrSdk extends Manager {
   static sendMsgToSdk(message: { cmd: string; data?: unknown }): void {
     if (!this.bInit && message.cmd !== '/c/setVersion') return;
     const taken = mgrNative.callNative('sendMsgToSdk', message);
-    // whoever waits gets his answer as from a host
-    if (!taken || taken.error || taken.ret === false)
+    // whoever waits gets his answer as from a host; an app may take a request and return nothing
+    if (!taken || (taken.error && !('text' in taken)) || taken.ret === false)
       mgrNative.onNativeCallback(refusalOf(message.cmd, message.data));
   }
 
@@ -381,6 +384,11 @@ export class mgrSdk extends Manager {
   }
   static sdkback_openJumpResult({ type, jumpInfo }: Data): void {
     this.sendMsg('MSG_SDK_OPEN_JUMP_RESULT', { type, jumpInfo: readGames(jumpInfo) });
+  }
+  /** Who never got there is not rewarded. */
+  static sdkback_jumpOtherGameResult(data: Data): void {
+    if (!isOk(data) && readUserData(data.userData)?.type === REWARDED)
+      this.#awaited.take('jumpOtherGameRewardResult');
   }
   static sdkback_jumpOtherGameRewardResult(data: Data): void {
     const rewards = readPairs(data.rewards);

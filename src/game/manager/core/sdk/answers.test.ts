@@ -99,6 +99,27 @@ test.each([
   expect(await hear()).toBe(2 * gain);
 });
 
+test('a game that could not be opened leaves no reward open, and takes none from another', async () => {
+  await startGame();
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const host = silentHost();
+  const before = mgrPlayer.getItemAmount(DIAMONDS);
+  const jump = (type: string, code: number) => {
+    mgrSdk.jumpOtherGame('1', type);
+    const { data } = host.mock.lastCall![1] as { data: { userData: string } };
+    answer('jumpOtherGameResult', { code, userData: data.userData });
+  };
+  const reward = async () => {
+    answer('jumpOtherGameRewardResult', { code: 1, rewards: [[DIAMONDS, 7]] });
+    await advance(0.1);
+    return mgrPlayer.getItemAmount(DIAMONDS) - before;
+  };
+  jump('reward', 0);
+  jump('reward', 1);
+  jump('single', 0);
+  expect([await reward(), await reward()]).toEqual([7, 7]);
+});
+
 test.each([
   [{ goodsid: DIAMONDS, count: 1e300 }],
   [{ goodsid: DIAMONDS, count: 0.5 }],

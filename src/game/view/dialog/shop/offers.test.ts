@@ -132,3 +132,12 @@ test('the wall hides its video when there is none, and hears only its own list',
   await advance(0.2);
   expect([shown('vWelfareDialog/CC_buttonGame'), shown('vWelfareDialog/CC_buttonVideo')]).toEqual([1, 0]);
 });
+
+test('on a host without other games the wall has its video', async () => {
+  await startGame({
+    prepare: ({ server }) => server.on('parameters.json', () => '{"i_sdk_jumplist_mode":"0"}'),
+  });
+  await openDialog('vWelfareDialog');
+  await advance(1);
+  expect([shown('vWelfareDialog/CC_buttonGame'), shown('vWelfareDialog/CC_buttonVideo')]).toEqual([0, 1]);
+});

@@ -1,6 +1,6 @@
 import { type AdEventPayload, mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
-import { type PromotedGames, promotion } from '#game/manager/core/tip/promotion';
+import { type PromotedGame, type PromotedGames, promotion } from '#game/manager/core/tip/promotion';
 import { vWelfareItem, type WelfareEntry } from '#game/view/node/shop/vWelfareItem';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { ReuseLayouterVGrid } from '#zuframework/view/list/layouters';
@@ -15,6 +15,7 @@ const CELL = { width: 100, height: 120, columns: 3, gap: 20, margin: 10 };
 /** Diamonds for a video and for trying other games. */
 export class vWelfareDialog extends withPrefab(DialogBase, 'dialog/vWelfareDialog') {
   #list!: ReuseList<WelfareEntry>;
+  #games: readonly PromotedGame[] = [];
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
@@ -45,14 +46,21 @@ export class vWelfareDialog extends withPrefab(DialogBase, 'dialog/vWelfareDialo
       .setSetter((cell, entry) => cell.item.fillData(entry));
   }
 
+  /** A host without other games may never answer; the video is there all the same. */
   #ask(): void {
+    this.#fill();
     promotion.ask(TYPE);
   }
 
   onMsgSdkOpenJumpResult({ type, jumpInfo }: PromotedGames): void {
     if (type !== TYPE) return;
+    this.#games = jumpInfo;
+    this.#fill();
+  }
+
+  #fill(): void {
     const bVideo = mgrAd.preCheckCanTriggerAdEvent(VIDEO) && mgrAd.getAdEventRemainCount(VIDEO) > 0;
-    this.#list.setDatas([...(bVideo ? [{ adEventId: VIDEO }] : []), ...jumpInfo]);
+    this.#list.setDatas([...(bVideo ? [{ adEventId: VIDEO }] : []), ...this.#games]);
   }
 
   /** The game that was tried comes back as received. */
