@@ -26,7 +26,7 @@ export function addStages(tables, content) {
   addRows(
     tables,
     'stage_db',
-    stages.map(({ id, name, theme, hint, background, tags, target, diamonds, reward }) => {
+    stages.map(({ id, name, theme, hint, background, tags, target, diamonds, reward, script }) => {
       if (!parts.has(reward)) throw Error(`stages.json\n  stage ${id}: there is no part ${reward}`);
       return {
         id,
@@ -38,6 +38,7 @@ export function addStages(tables, content) {
         gradeIdsStr: tags.map((tag) => idBy('cosmetic_subject_tag_db', 'name', tag)).join(';'),
         joinReportEventId: JOINED + id,
         successReportEventId: PASSED + id,
+        scriptName: script,
         stageProgress: id,
         rewardGoldNum: diamonds,
         firstRewardPartId: parts.get(reward).id,

@@ -159,6 +159,14 @@ describe('the rules of guides', () => {
     expect([at(), mgrGuide.getGuideNode('door')]).toEqual([idle, null]);
   });
 
+  test('a guide does not begin in its middle, not even when a node comes late', async () => {
+    await guides({ 1: [begin(), { startTrigger: [['on']], nodeNames: ['door'] }] });
+    point('on');
+    mgrGuide.registerGuideNode('door', node());
+    point('on');
+    expect(at()).toEqual(idle);
+  });
+
   test('a remembered step does not come back once its guide is done', async () => {
     const done: Partial<GuideStep> = { completeTrigger: [['done']], completedGroup: 'a' };
     await guides({ 1: [{ ...begin(), ...done, nodeNames: ['door'] }], 2: [{ ...begin('two'), ...done }] });

@@ -282,7 +282,7 @@ export class mgrGuide extends Manager {
       if (!this.#hasNodes(row)) {
         this.#remember({ guideId, step });
         passed = guideId;
-      } else if (row.bStartStep) {
+      } else {
         this.startGuide(guideId, step);
         return;
       }

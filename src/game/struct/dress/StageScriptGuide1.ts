@@ -14,6 +14,9 @@ export class StageScriptGuide1 extends StageScriptBase {
 
   override onTypeSelected(room: StageRoom, partType: number): void {
     room.sendMsg('MSG_GUIDE_POINT', { id: `vRoomDialog.nodePartType${partType}.click` });
+    // she may have put it on elsewhere: the lesson goes on, as another tap would take it off
+    const worn = room.structAvatar.getPartId(partType);
+    if (worn) room.sendMsg('MSG_GUIDE_POINT', { id: `vRoomDialog.nodePart${worn}.prepareClick` });
   }
 
   override onPartSelected(room: StageRoom, partId: number): void {

@@ -31,11 +31,12 @@ export interface StepPlace {
   step: number;
 }
 
-/** Every dialog and button sends points, so the steps that one may start are looked up by its id. */
+/** Every dialog and button sends points, so the steps that may begin a guide are looked up by the id of theirs. */
 export const indexByStartPoint = (guideIds: readonly string[]): Map<string, StepPlace[]> => {
   const index = new Map<string, StepPlace[]>();
   for (const guideId of guideIds) {
-    for (const [step, { startTrigger }] of stepsOf(guideId).entries()) {
+    for (const [step, { bStartStep, startTrigger }] of stepsOf(guideId).entries()) {
+      if (!bStartStep) continue;
       for (const id of new Set(startTrigger.map(([point]) => point))) {
         const places = index.get(id);
         if (places) places.push({ guideId, step });

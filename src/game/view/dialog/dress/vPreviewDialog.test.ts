@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { Const } from '#game/Const';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrStage } from '#game/manager/dress/mgrStage';
 import { advance, startGame, tap } from '#harness/game';
 import type { vPreviewDialog } from './vPreviewDialog';
@@ -38,8 +39,9 @@ test('shows the first stage with its rewards, and starts it once', async () => {
 });
 
 test('a video is offered only where a start takes energy; without a stage nothing begins', async () => {
+  const report = vi.spyOn(mgrStatics, 'statisVideoPointEvent');
   const { buttonStartAd } = await open(3);
-  expect(buttonStartAd.node.active).toBe(false);
+  expect([buttonStartAd.node.active, report.mock.calls]).toEqual([false, []]);
   buttonStartAd.node.active = true;
   await tap('vPreviewDialog/CC_nodeContent/CC_buttonStartAd');
   await advance(0.5);

@@ -63,7 +63,7 @@ export class vPreviewDialog extends withPrefab(DialogBase, 'dialog/vPreviewDialo
       stageId,
       stageProgress: mgrStage.getStageProgress(),
     });
-    this.#video.report();
+    if (this.buttonStartAd.node.active) this.#video.report();
   }
 
   override onOpenDialogCompleted(): void {

@@ -108,6 +108,9 @@ test('a failure: a hint, no reward, and another try', async () => {
   expect(textOf('CC_labelHint')).toBe(mgrCfg.get('stage_db', STAGE, 'hint'));
   expect([screen().getState(), owned(DIAMONDS), owned(prize())]).toEqual([SHARE, diamonds, 0]);
   expect([isShown('CC_nodeShare'), isShown('CC_buttonConfirm')]).toEqual([false, true]);
+  // beside the button she has not chosen
+  await tap({ x: 30, y: 300 });
+  await advance(1);
   await tap('CC_buttonRetry');
   await advance(2);
   expect([isShown('vRoomDialog'), isShown('vResultDialog')]).toEqual([true, false]);

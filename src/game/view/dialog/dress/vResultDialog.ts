@@ -297,8 +297,9 @@ export class vResultDialog extends ResultView {
     if (event.isClick()) this.#nativeAd?.close();
   }
 
+  /** A tap anywhere goes on where there is one way only. */
   #onTouchEvent(event: TouchLike): void {
-    if (event.isClick() && this.getState() === ST_SHARE && !this.nodeShare.active)
-      this.setNextState(ST_FINISH);
+    const bOnlyWay = !this.nodeShare.active && !this.buttonRetry.node.active;
+    if (event.isClick() && this.getState() === ST_SHARE && bOnlyWay) this.setNextState(ST_FINISH);
   }
 }

@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { reach } from '#engine/input/reach';
 import { touchCancel, touchDown, touchMove, touchUp } from '#engine/input/touch';
 import type { Node } from '#engine/scene/Node';
@@ -6,6 +6,7 @@ import { CPartType } from '#game/Const';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrDebug } from '#game/manager/dev/mgrDebug';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
@@ -151,6 +152,58 @@ test('her face can be changed beside her hair once she has another one, and she 
   await tapPart(other);
   await tap('CC_buttonSubmit');
   expect(mgrCosmetic.getLastAvatar().getPartId(BODY)).toBe(other);
+});
+
+describe('the first lesson', () => {
+  const enterFirstStage = async () => {
+    mgrDirector.warpDialogWithSmallEffect('vPreviewDialog', { stageId: 1 });
+    await advance(1);
+    await tap('CC_buttonStart');
+    await advance(1);
+    await tap('CC_buttonSkip');
+    await advance(6);
+  };
+  const step = () => [mgrGuide.activeGuideId, mgrGuide.activeGuideStep, mgrGuide.bStart];
+
+  beforeEach(async () => {
+    await startGame({ guide: true, firstHour: true });
+    mgrGuide.cancelGuide();
+  });
+
+  test('points at its dress, also among many others', async () => {
+    const others = Object.values(mgrCfg.getDb('cosmetic_part_db')!).filter(
+      ({ type, id }) => type === DRESS && !mgrPlayer.getItemAmount(id),
+    );
+    for (const { id } of others.slice(0, 8)) mgrPlayer.addItemAmount(id, 1);
+    await enterFirstStage();
+    await openTab(DRESS);
+    expect(step()).toEqual(['3', 0, true]);
+    await tapPart(GUIDE_DRESS);
+    expect([worn(DRESS), step()]).toEqual([GUIDE_DRESS, ['3', 1, true]]);
+  });
+
+  test('waits for its stage while she dresses for herself', async () => {
+    await enterFirstStage();
+    mgrStage.beginStage(2002);
+    await advance(5);
+    await openTab(DRESS);
+    expect(mgrGuide.isGuiding()).toBe(false);
+    await tap('CC_nodeAvatarArea');
+    await advance(1);
+    await enterFirstStage();
+    expect(mgrGuide.isGuiding()).toBe(false);
+    await openTab(DRESS);
+    expect(step()).toEqual(['3', 0, true]);
+  });
+
+  test('goes on when she comes in that dress', async () => {
+    const outfit = mgrCosmetic.getLastAvatar();
+    outfit.fillByPartIds([GUIDE_DRESS], true);
+    mgrCosmetic.saveLastAvatar(outfit);
+    await enterFirstStage();
+    await openTab(DRESS);
+    expect([worn(DRESS), step()]).toEqual([GUIDE_DRESS, ['3', 1, true]]);
+  });
 });
 
 test('the part that she tapped goes on, also when the list changes under her finger', async () => {

@@ -166,7 +166,7 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
   #onOpened(): void {
     this.buttonBack.node.runAction(sequence(delay(0.3), fadeIn(0.3)));
     this.#holdLists(mgrStage.getStageProgress() === 0 && mgrGuide.isGuiding());
-    if (this.#bGaveBack) mgrTip.showMsgTip('试穿结束，合成后就是你的');
+    if (this.#bGaveBack) mgrTip.showMsgTip('试穿结束，借来的衣服还回去啦');
     Tools.registerTouchHandler(this.nodeAvatarArea, () => this.onTouchAvatarArea());
     this.script.onRoomPlayedActionIn(this);
     this.nodeMask.active = false;
