@@ -74,7 +74,7 @@ const askAhead = (): void => {
 const fetchFonts = async (list: AssetList, quiet: Promise<void>): Promise<void> => {
   const table = await json<FontTable>(list.files['json:fonts']!);
   setFontTable(table);
-  void loadFonts(table, CONTENT, quiet);
+  void loadFonts(table, CONTENT, { left: whenLoadingIsLeft(), later: quiet });
 };
 
 /** The page says it first, then the loading screen, then a notice. */

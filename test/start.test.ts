@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest';
+import { assets } from '#engine/assets/assets';
 import { fetchFile, setFetch } from '#engine/assets/download';
 import { setQuiet } from '#engine/assets/quiet';
 import { view } from '#engine/scene/view';
@@ -32,6 +33,14 @@ test('the game goes from its first script to the main screen', async () => {
   expect([open('vLoadingDialog'), open('vHudDialog')]).toEqual([0, 1]);
   expect(Const.globalCamera3D?.is3D).toBe(true);
   expect(mgrCfg.getDb('item_template_db')).toBeDefined();
+});
+
+test('the sound of a touch is there before the first one', async () => {
+  launchGame();
+  const ready = () => ['sound/click', 'sound/tap'].map((path) => assets.isReady(path, 'audio'));
+  expect(ready()).toEqual([false, false]);
+  await advance(3);
+  expect(ready()).toEqual([true, true]);
 });
 
 test('managers start and load in the given order', async () => {

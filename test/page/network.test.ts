@@ -45,6 +45,9 @@ test('clothes that never come lock nothing; the player hears of it until they do
   const arrived = () => page.evaluate(() => document.fonts.size);
   const count = countFonts();
   await expect.poll(async () => [fonts.size, await arrived()], { timeout: 90_000 }).toEqual([count, count]);
+  // what she reads first does not wait for the rest
+  const groups = [...fonts].map((url) => url.replace(/.*\/(\w+)-.*/, '$1'));
+  expect(groups.join('')).toMatch(/^(first)+(next)+(more)+$/);
   await context.close();
 });
 

@@ -1,10 +1,10 @@
 import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
-import { earlyPictures, firstAssets, firstTexts } from './lib/first.mjs';
+import { earlyPictures, earlyTexts, firstAssets } from './lib/first.mjs';
 
 test('the first fonts can say that the network fails, as no others come then', async () => {
-  const texts = await firstTexts('content');
-  expect([...'网络不稳定'].filter((sign) => !texts['title-500'].includes(sign))).toEqual([]);
+  const { first } = await earlyTexts('content');
+  expect([...'网络不稳定'].filter((sign) => !first['title-500'].includes(sign))).toEqual([]);
 });
 
 test('the first screens share no file with later ones', async () => {

@@ -6,33 +6,36 @@ import { refreshTexts } from './LabelContent';
 
 /**
  * Fetches the font files of the table; `base` stands before their addresses. Texts that are shown meanwhile are drawn
- * again, their sizes stay. Files without characters of the first screens wait for `later`, then come one by one: what the
- * player has just asked for needs the line more.
+ * again, their sizes stay. The first files come at once, the next ones after `left`, when the player leaves the loading
+ * screen. All others wait for `later`, too, then come one by one: what the player has just asked for needs the line more.
  */
 export const loadFonts = async (
   table: FontTable,
   base: string,
-  later: Promise<unknown> = Promise.resolve(),
+  { left, later }: { left?: Promise<unknown>; later?: Promise<unknown> } = {},
 ): Promise<void> => {
   const downloads = new Downloads(assets.events);
-  const files = new Set(Object.values(table.lists).flatMap((faces) => faces.flatMap((face) => face.files)));
-  let turn = later;
-  const load = async (file: string): Promise<void> => {
-    // as it is for every weight: browsers would make a bold one bolder still
-    const font = await downloads.read(base + file, (bytes) =>
+  const read = (file: string): Promise<FontFace> =>
+    downloads.read(base + file, (bytes) =>
+      // as it is for every weight: browsers would make a bold one bolder still
       new FontFace(familyOf(file), bytes, { weight: '100 900' }).load(),
     );
-    document.fonts.add(font);
+  /** All texts are drawn again once for all of them. */
+  const load = async (...files: string[]): Promise<void> => {
+    for (const result of await Promise.allSettled(files.map(read))) {
+      if (result.status === 'fulfilled') document.fonts.add(result.value);
+      else console.error('font:', result.reason);
+    }
     refreshTexts();
   };
-  const isFirst = (file: string) => !table.first || table.first.includes(file);
-  const loadInTurn = (file: string): Promise<void> => {
-    const loading = turn.then(() => load(file));
-    turn = loading.catch(() => {});
-    return loading;
+  const all = new Set(Object.values(table.lists).flatMap((faces) => faces.flatMap((face) => face.files)));
+  const { first = [...all], next = [] } = table;
+  const early = new Set([...first, ...next]);
+  const loadRest = async (): Promise<void> => {
+    await left;
+    await load(...next);
+    await later;
+    for (const file of all) if (!early.has(file)) await load(file);
   };
-  const results = await Promise.allSettled(
-    [...files].map((file) => (isFirst(file) ? load(file) : loadInTurn(file))),
-  );
-  for (const result of results) if (result.status === 'rejected') console.error('font:', result.reason);
+  await Promise.all([...first.map((file) => load(file)), loadRest()]);
 };

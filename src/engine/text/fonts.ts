@@ -7,6 +7,8 @@ export interface FontTable {
   lists: Record<string, FontFace[]>;
   /** The font files with all characters of the first screens. */
   first?: string[];
+  /** Those with all that the player is likely to read next. */
+  next?: string[];
 }
 
 export interface FontFace {

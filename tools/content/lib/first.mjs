@@ -14,8 +14,9 @@ const OTHERS = [
   // it says so when a later screen does not come
   'node/vMsgTip',
 ];
-/** Also the way of a new player: the notices, her first stage, what it brings, the merge board. */
+/** Also the way of a new player: the age notice, the quests, her first stage, what it brings, the merge board. */
 const NEXT = [
+  'dialog/vAgeTipDialog',
   'dialog/vSettingDialog',
   'dialog/vDailyQuestDialog',
   'node/vDailyQuestListItem',
@@ -56,6 +57,9 @@ const KINDS = 'cfg/cosmetic_part_type_db.tsv';
 
 /** Doors of the main screen say their icons and names themselves. */
 const DOORS = '../src/game/view/dialog/main/hud/doors';
+
+/** By chapters; the first one is played soon. */
+const STAGES = 'stages/stages.json';
 
 /** What the loading screen says by itself, above all that the network fails. */
 const LOADING = '../src/game/view/dialog/core/vLoadingDialog.ts';
@@ -162,8 +166,8 @@ export async function earlyPictures(content) {
   };
 }
 
-/** What the first screens say, by the face in which it is written: "title-500" ... */
-export async function firstTexts(content) {
+/** What is written on the prefabs, by the face in which it is: "title-500" ... */
+async function textsOn(prefabs, content) {
   const texts = {};
   const look = (value) => {
     if (!value || typeof value !== 'object') return;
@@ -171,8 +175,25 @@ export async function firstTexts(content) {
     if (type === 'Label') texts[`${font}-${weight}`] = `${texts[`${font}-${weight}`] ?? ''}${string}`;
     Object.values(value).forEach(look);
   };
-  look(await evaluate(firstPrefabs(content), content));
-  const others = [fs.readFileSync(path.join(content, LOADING), 'utf8'), ...doorTexts(content)].join('');
-  for (const face in texts) texts[face] += others;
+  look(await evaluate(prefabs, content));
   return texts;
+}
+
+/** What the first screens say, and what the player is likely to read next, each by its face. */
+export async function earlyTexts(content) {
+  const prefabs = firstPrefabs(content);
+  if (!prefabs.length) return { first: {}, next: {} };
+  const first = await textsOn(prefabs, content);
+  const next = await textsOn(nextPrefabs(content), content);
+  const column = (table, name) =>
+    rowsOf(path.join(content, `cfg/${table}.tsv`))
+      .map((row) => row[name])
+      .join('');
+  const [{ stages }] = JSON.parse(fs.readFileSync(path.join(content, STAGES), 'utf8'));
+  const others = [fs.readFileSync(path.join(content, LOADING), 'utf8'), ...doorTexts(content)].join('');
+  for (const face in first) first[face] += others;
+  first['title-500'] += column('daily_quest_main_task_db', 'hudDesc');
+  next['title-500'] += column('achievement_db', 'desc') + stages.map(({ name }) => name).join('');
+  next['text-500'] += column('guide_db', 'tipContent') + stages.map(({ theme }) => theme).join('');
+  return { first, next };
 }

@@ -4,7 +4,7 @@ import { createRequire } from 'node:module';
 import path from 'node:path';
 import { createFont, woff2 } from 'fonteditor-core';
 import { filesBelow } from '../lib/files.mjs';
-import { firstTexts } from '../lib/first.mjs';
+import { earlyTexts } from '../lib/first.mjs';
 
 const require = createRequire(import.meta.url);
 
@@ -57,7 +57,7 @@ function cut(file, signs) {
   };
 }
 
-/** `groups`: the characters of the first screens, then all others. Each group has its own files. */
+/** `groups`: the characters by the time at which they are wanted. Each group has its own files. */
 function makeFace(folder, weight, sources, groups) {
   const widths = {};
   const files = [];
@@ -92,14 +92,17 @@ function makeFace(folder, weight, sources, groups) {
 }
 
 export default async function fonts(ctx) {
-  const texts = await firstTexts(ctx.content);
-  const signs = [...signsInUse(ctx.content)];
+  const early = await earlyTexts(ctx.content);
+  const signs = signsInUse(ctx.content);
   const groupsOf = (name) => {
-    const early = new Set(texts[name] && [ALWAYS, MIDDLE, texts[name]].join(''));
-    return {
-      first: signs.filter((sign) => early.has(sign)).join(''),
-      more: signs.filter((sign) => !early.has(sign)).join(''),
+    let left = [...signs];
+    const take = (texts) => {
+      const wanted = new Set(texts && [ALWAYS, MIDDLE, texts].join(''));
+      const taken = left.filter((sign) => wanted.has(sign));
+      left = left.filter((sign) => !wanted.has(sign));
+      return taken.join('');
     };
+    return { first: take(early.first[name]), next: take(early.next[name]), more: left.join('') };
   };
   const faces = Object.entries(LISTS).flatMap(([list, weights]) =>
     Object.entries(weights).map(async ([weight, names]) => {
@@ -113,15 +116,15 @@ export default async function fonts(ctx) {
         if (missing) ctx.log(`${list} ${weight} leaves these to the system's font: ${missing}`);
         return face;
       });
-      const first = data.files.filter((name) => name.startsWith('first-')).map((name) => files[name]);
-      return { list, first, face: { ...data, files: data.files.map((name) => files[name]) } };
+      const filesOf = (group) =>
+        data.files.filter((name) => name.startsWith(`${group}-`)).map((name) => files[name]);
+      const face = { ...data, files: data.files.map((name) => files[name]) };
+      return { list, first: filesOf('first'), next: filesOf('next'), face };
     }),
   );
   const lists = {};
-  const first = [];
-  for (const made of await Promise.all(faces)) {
-    (lists[made.list] ??= []).push(made.face);
-    first.push(...made.first);
-  }
-  ctx.list.files['json:fonts'] = ctx.write('fonts.json', { lists, first });
+  const made = await Promise.all(faces);
+  for (const { list, face } of made) (lists[list] ??= []).push(face);
+  const [first, next] = ['first', 'next'].map((group) => made.flatMap((face) => face[group]));
+  ctx.list.files['json:fonts'] = ctx.write('fonts.json', { lists, first, next });
 }

@@ -14,7 +14,7 @@ import * as boxes from './stage/boxes';
 import * as chapters from './stage/chapters';
 import { ratings } from './stage/ratings';
 import { readStageRecord, type StageId, type StageRecord } from './stage/record';
-import { placeOf, roomPictures } from './stage/roomPictures';
+import { invitationPictures, placeOf, roomPictures } from './stage/roomPictures';
 import { addSubjectNodes, tellNamesOnTap } from './stage/subjects';
 
 declare global {
@@ -112,6 +112,13 @@ export class mgrStage extends Manager {
       stageId,
       finishCallback,
     });
+  }
+
+  /** While she still reads the notices, one of which leads there. */
+  static preloadInvitation(stageId: StageId): void {
+    const stage = this.#row(stageId);
+    if (!stage) return;
+    for (const url of invitationPictures(stage)) mgrDirector.preloadRes(url, 'frame', () => {});
   }
 
   /** While she still reads what the stage is about. */

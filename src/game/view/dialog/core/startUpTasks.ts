@@ -1,5 +1,6 @@
 import { whenQuiet } from '#engine/assets/quiet';
 import { Const } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector, type PreloadKind } from '#game/manager/core/mgrDirector';
 import { mgrRecord } from '#game/manager/core/mgrRecord';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
@@ -16,6 +17,10 @@ declare global {
 }
 
 const SOUND_CLICK = 101;
+const SOUND_TAP = 102;
+const SOUND_GUIDE = 407;
+/** Of the first touches, and of the bird that greets her: a sound that is not there in time is left out. */
+const SOUNDS = [SOUND_CLICK, SOUND_TAP, SOUND_GUIDE];
 
 const CLIPS = ['2d/animation/defaultDialogOpen', '2d/animation/defaultDialogClose'];
 
@@ -40,6 +45,9 @@ const PREFABS: Ahead[] = [
   { url: 'view/node/vGuideTip', when: 'beside' },
   { url: 'view/node/vWarpSmallDialogNode' },
 ];
+
+/** Covers the way to the dressing room, the first one that she goes. */
+const COVER = '2d/loadingbig/img_to_room';
 
 const nothing = (): void => {};
 
@@ -78,7 +86,12 @@ export const startUpTasks = (): LoadingTask[] => [
   ...PREFABS.map(({ url, when }) => preload('预加载界面资源', url, 'prefab', when)),
   preload('预加载动画资源', 'guide_click', 'spine', 'beside'),
   new LoadingTask('加载完毕', (task) => {
-    afterRoom(() => mgrDirector.prepareWarps());
+    afterRoom(() => {
+      mgrDirector.prepareWarps();
+      for (const id of SOUNDS)
+        mgrDirector.preloadRes(mgrCfg.get('sound_db', id, 'fileName')!, 'audio', nothing);
+    });
+    whenQuiet(() => mgrDirector.preloadRes(COVER, 'frame', nothing));
     mgrSdk.onLoadingComplete();
     task.triggerCompleted();
   }),

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { assets } from '#engine/assets/assets';
 import { nodesNamed } from '#engine/input/reach';
 import { Label } from '#engine/ui/Label';
 import { Const, QuestState, QuestType } from '#game/Const';
@@ -34,6 +35,16 @@ const openNotices = async () => {
   await press('CC_buttonDailyQuest');
   await advance(2);
 };
+
+test('what the first stage shows comes while she reads the notices', async () => {
+  await startGame();
+  const { background, firstRewardPartId } = mgrCfg.get('stage_db', 1)!;
+  const pictures = [background, mgrPlayer.getIcon(firstRewardPartId)];
+  const ready = () => pictures.map((url) => assets.isReady(url, 'frame'));
+  expect(ready()).toEqual([false, false]);
+  await openNotices();
+  expect(ready()).toEqual([true, true]);
+});
 
 test('two merges make a notice ready; claims pay, the whole group pays, and the next one comes', async () => {
   withoutVideos();

@@ -11,6 +11,7 @@ import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { Winnings } from '#game/manager/core/player/Winnings';
+import { mgrStage } from '#game/manager/dress/mgrStage';
 import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
 import { mgrDailyQuest } from '#game/manager/quest/mgrDailyQuest';
 import { NativeAdPanel } from '#game/view/node/ad/NativeAdPanel';
@@ -67,6 +68,13 @@ export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQues
     this.actionIn();
     this.buttonClose.node.opacity = 0;
     this.playUIActionIn(() => this.#hideRecommend());
+  }
+
+  override onOpenDialogCompleted(): void {
+    for (const { id } of mgrDailyQuest.getDailyQuestArr()) {
+      const stageId = mgrAchievement.getQuestAchievement(id)?.template?.guideMsgData?.msgContext?.stageId;
+      if (stageId) mgrStage.preloadInvitation(stageId);
+    }
   }
 
   initNativeAd(): void {
