@@ -25,7 +25,6 @@ import type { Time } from './Time';
 const DUEL_TIME = 110;
 const GAME_TIME = 80;
 const SHOW_TIME = 45;
-const MONSTER = { least: 8, most: 13, hits: 2 };
 const CONCERT_PRICE = 300;
 const GIFT = 1;
 const GIFTS_EACH = 3;
@@ -67,12 +66,8 @@ export class Games {
     mgrPlayer.addItemAmount(building.traits.ticketItemId, -1, '');
     await this.time.pass(GAME_TIME);
     const bWon = this.time.happens(skill[stageId - 1]!);
-    const { monRewardItemId, monRewardItemAmount } = building.finishStage(stageId, bWon);
+    building.finishStage(stageId, bWon);
     mgrMainQuestTask.addSmallGameMainEndCount();
-    if (monRewardItemId) {
-      const hits = MONSTER.least + (this.time.happens(50) ? MONSTER.hits : 0);
-      mgrPlayer.addItemAmount(monRewardItemId, hits * monRewardItemAmount!, '');
-    }
     return true;
   }
 

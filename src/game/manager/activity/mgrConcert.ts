@@ -1,6 +1,7 @@
 import { withRecord } from '#zuframework/manager/withRecord';
 import { listLike } from '#zuframework/utils/readRecord';
 import { mgrCfg, type Row } from '../core/mgrCfg';
+import { mgrSdk } from '../core/mgrSdk';
 import type { SoundId } from '../core/mgrSound';
 import { mgrTip } from '../core/mgrTip';
 
@@ -76,6 +77,14 @@ export class mgrConcert extends withRecord('concert', {
   }
   static getUnlockSongIds(): number[] {
     return this.unlockSongIds;
+  }
+
+  static hasWheel(): boolean {
+    return mgrSdk.getCopNumberValueByKey('b_show_lottery_dialog') === 1;
+  }
+  /** Draws that wait for her. */
+  static getBadgeCount(): number {
+    return this.hasWheel() ? this.owedDraws : 0;
   }
 
   /** A concert was paid, or a draw taken. */

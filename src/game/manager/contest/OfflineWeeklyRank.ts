@@ -49,7 +49,7 @@ export interface WeeklyRankRules<State extends WeeklyRankState> {
   table: Boards;
   /** The column of diamonds in `pvp_offline_week_reward_db`. */
   rewardField: keyof Row<'pvp_offline_week_reward_db'>;
-  /** For scores that the game itself counts: those of the others stay in this range, that of the player is left alone. */
+  /** The scores of the others stay in this range. */
   scoreRange?: readonly [min: number, max: number];
   completeNewRow?: (row: PvpData) => void;
   /** Every day, when the ranks are known. */
@@ -149,15 +149,18 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
 
   // ---- scores ----
 
-  /** What a day brings to the contestants. A player who leads finds some of them ahead again. */
+  /**
+   * What a day brings to the others; the player's score is what she has done, or her next win would throw her back. If she
+   * leads, some of them are ahead again.
+   */
   doRandomLike(min = 0, max = min): void {
     const { scoreRange } = this.rules;
     // some boards meet their contestants in the middle of it
     const numbers: Partial<Row<'sggame_offline_db'>> = this.#numbers();
     const { firstScoreMin = min, firstScoreMax = max } = numbers;
     for (const row of this.state.pvpDatas) {
+      if (isPlayer(row)) continue;
       if (scoreRange) {
-        if (isPlayer(row)) continue;
         const gain = row.score ? Tools.random(min, max) : Tools.random(firstScoreMin, firstScoreMax);
         row.score = Tools.clampf(row.score + gain, ...scoreRange);
       } else if (!(row.rank >= 1 && row.rank <= 3 && row.score > 0)) {

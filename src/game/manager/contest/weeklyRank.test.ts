@@ -52,6 +52,7 @@ test('a season: contestants come every day, and on Sunday the ranks are paid onc
   expect(BOARDS.map((board) => board.getPlayerData())).toEqual([null, null, null, null]);
   joinAll();
   mgrPlayer.addItemAmount(Const.ITEM_ID_MIRROR_STAR, 3);
+  mgrPkMirror.state.currLevelWinCount = 3;
   mgrSGameStore.addSuccessCount(4);
   for (let day = 2; day <= 4; day++) {
     const before = BOARDS.map((board) => board.getPvpDatas().length);
@@ -64,6 +65,8 @@ test('a season: contestants come every day, and on Sunday the ranks are paid onc
       expect(rows.map(({ rank }) => rank)).toEqual(rows.map((_, n) => n + 1));
       expect(scores(rows)).toEqual(scores(rows).sort((a, b) => b - a));
     }
+    // a night wins no duels
+    expect(mgrPkMirror.getPlayerData()!.score).toBe(3);
   }
   // as her rooms and the board do when she looks
   mgrOfflinePvp.refreshPlayerData();
@@ -74,7 +77,8 @@ test('a season: contestants come every day, and on Sunday the ranks are paid onc
   await advance(1);
   expect(BOARDS.map((board) => board.getLastWeekRank())).toEqual(ranks);
   expect(BOARDS.map((board) => board.getPlayerData())).toEqual([null, null, null, null]);
-  expect([mgrPkMirror.getStarNum(), mgrSGameStore.getSuccessCount()]).toEqual([0, 0]);
+  const { currLevelWinCount } = mgrPkMirror;
+  expect([mgrPkMirror.getStarNum(), currLevelWinCount, mgrSGameStore.getSuccessCount()]).toEqual([0, 0, 0]);
   expect(mgrOfflinePvp.state.seasonBeginTime).toBe(seconds(2026, 6, 5));
 
   const columns = (['pvp', 'pkmirror', 'part', 'sgame'] as const).map(

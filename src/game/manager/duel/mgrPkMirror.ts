@@ -92,6 +92,8 @@ export class mgrPkMirror extends WeeklyRankManager {
       onSeasonEnd: () => {
         mgrPlayer._setItemAmount(Const.ITEM_ID_MIRROR_STAR, 0);
         this.state.seasonUpdateDayOfWeek = null;
+        // the lobby counts the wins beside the stars
+        this.state.currLevelWinCount = 0;
       },
       onSeasonBegin: () => {
         this.state.seasonUpdateDayOfWeek = 0;

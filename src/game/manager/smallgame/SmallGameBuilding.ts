@@ -81,7 +81,7 @@ export class SmallGameBuilding extends withRecord('', {
     const ids = this.getCurrLvTempalte()?.stageIdArr;
     return ids?.length ? Tools.randomGotOneArrayData(ids)! : 1;
   }
-  /** Once for each game; what it returns is granted already, but for the monster's reward. */
+  /** Once for each game; what it returns is granted already. */
   static finishStage(stageId: number, bSuccess: boolean): SmallGameStageResult {
     return settle(this, stageId, bSuccess);
   }

@@ -46,8 +46,11 @@ test.each([
     rewards: items.map((itemId, i) => ({ itemId, amount: gained[i] })).filter(({ amount }) => amount),
     monRewardItemId: treasure && TREASURE,
     monRewardItemAmount: treasure,
+    monHits: expect.any(Number),
   });
-  // the monster pays that later
-  expect(mgrPlayer.getItemAmount(TREASURE)).toBe(gems);
+  const { monHits } = result;
+  expect([monHits >= 8, monHits <= 13]).toEqual([true, true]);
+  // before she has thrown a hammer
+  expect(mgrPlayer.getItemAmount(TREASURE) - gems).toBe(monHits * (treasure ?? 0));
   expect(mgrSGameStore.getSuccessCount()).toBe(counted[1]);
 });

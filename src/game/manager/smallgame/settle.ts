@@ -17,11 +17,12 @@ export interface SmallGameReward {
 export interface SmallGameStageResult {
   gameId: gameIdEnum;
   bSuccess: boolean;
-  /** Granted already. */
+  /** All of this is hers already. */
   rewards: SmallGameReward[];
-  /** What the treasure monster holds; not granted yet. */
+  /** What the treasure monster loses with each hit, and how many it stands. */
   monRewardItemId: number | null;
   monRewardItemAmount: number | null;
+  monHits: number;
   stageId: number;
 }
 
@@ -29,6 +30,7 @@ export interface SmallGameStageResult {
 type StageRow = Row<BuildingTraits['stageTable']>;
 
 const COUNTER_REASON = '任务物品';
+const MONSTER_HITS = [8, 13] as const;
 
 const drawOne = (boxId: number): SmallGameReward | null => {
   const [itemId, amount] = mgrPlayer.openItemBox(boxId)[0] ?? [];
@@ -41,7 +43,11 @@ const drawMonster = ({
 }: StageRow): SmallGameReward | null => {
   if (!stageRewardBoxId || !stageRewardBoxRatioCopKeyName) return null;
   const chance = mgrSdk.getCopNumberValueByKey(stageRewardBoxRatioCopKeyName);
-  return Tools.random(100) <= chance ? drawOne(stageRewardBoxId) : null;
+  const held = Tools.random(100) <= chance ? drawOne(stageRewardBoxId) : null;
+  // gold is held as seconds of income
+  if (held?.itemId === Const.ITEM_ID_GOLD)
+    held.amount = Math.floor(mgrPlayer.getBascRewardGold() * held.amount);
+  return held;
 };
 
 /** Counts a game that is over and pays for it. */
@@ -61,12 +67,14 @@ export const settle = (
     { itemId: Const.ITEM_ID_GOLD, amount: Math.floor(bSuccess ? gold : gold / 2) },
   ];
   let monster: SmallGameReward | null = null;
+  const monHits = Tools.random(...MONSTER_HITS);
   if (bSuccess) {
     mgrPlayer.addItemAmount(wonItemId, 1, COUNTER_REASON);
     mgrSGameStore.addSuccessCount(1);
     const find = drawOne(stage.stageCollectionItemBoxId);
     if (find) rewards.push(find);
     monster = drawMonster(stage);
+    if (monster) mgrPlayer.addItemAmount(monster.itemId, monster.amount * monHits, '');
   }
   for (const { itemId, amount } of rewards)
     if (itemId !== stage.stageRewardBoxId) mgrPlayer.addItemAmount(itemId, amount, '');
@@ -76,6 +84,7 @@ export const settle = (
     rewards,
     monRewardItemId: monster?.itemId ?? null,
     monRewardItemAmount: monster?.amount ?? null,
+    monHits,
     stageId,
   };
 };

@@ -30,8 +30,9 @@ export const hallowmas = {
   /** Those for a video count as plays. */
   remainText(): string {
     const { dailyCount } = hallowmas.config;
-    const plays =
-      dailyCount + mgrAd.getAdEventRemainCount(FREE_START) - mgrPlayer.getHallowmasGamesJoinCount();
-    return `剩余次数：${Math.max(0, plays)}/${dailyCount}`;
+    const videos = mgrAd.getAdEventRemainCount(FREE_START);
+    const plays = dailyCount + videos - mgrPlayer.getHallowmasGamesJoinCount();
+    const all = dailyCount + videos + mgrAd.getDailySuccessedCount(FREE_START);
+    return `剩余次数：${Math.max(0, plays)}/${all}`;
   },
 };

@@ -19,7 +19,7 @@ import { mgrLotteryQuest } from '#game/manager/quest/mgrLotteryQuest';
 import { mgrMainQuestTask } from '#game/manager/quest/mgrMainQuestTask';
 import { slowHost } from '#harness/ads';
 import { advance, isShown, openDialog, press, startGame, tap, textOf, travel } from '#harness/game';
-import { startAgain } from '#harness/player';
+import { hasDot, seeRewards, startAgain } from '#harness/player';
 import { vConcertDialog } from './vConcertDialog';
 
 const DIAMONDS = Const.ITEM_ID_RMB;
@@ -222,7 +222,7 @@ describe('the show', () => {
     await payGate();
   });
 
-  test('who leaves it has chosen a song, hears the kept music again, and is asked nothing', async () => {
+  test('who leaves it has chosen a song, hears the kept music again, and finds a dot that leads to the wheel', async () => {
     mgrConcert.setBgSoundId(2012);
     await advance(9);
     await press('CC_buttonBalloon');
@@ -234,6 +234,15 @@ describe('the show', () => {
       false,
       false,
     ]);
+    expect(hasDot('CC_buttonConcert')).toBe(true);
+    await press('CC_buttonConcert');
+    await press('vConcertPosterDialog/CC_buttonGo');
+    await advance(2);
+    await press('vConcertLotteryDialog/CC_buttonStart');
+    await advance(5);
+    await seeRewards();
+    await press('vConcertDialog/CC_buttonClose');
+    expect(hasDot('CC_buttonConcert')).toBe(false);
   });
 
   test('a gift can be thrown again after two seconds', async () => {

@@ -58,7 +58,7 @@ describe('a game', () => {
     expect([isShown('CC_buttonHalloween'), isShown('CC_buttonJigsaw')]).toEqual([true, false]);
     await press('CC_buttonHalloween');
     await advance(1);
-    expect(textOf('vOpHallowmasGameConfirmDialog/CC_labelRemainCount')).toBe('剩余次数：5/2');
+    expect(textOf('vOpHallowmasGameConfirmDialog/CC_labelRemainCount')).toBe('剩余次数：5/5');
     await press('vOpHallowmasGameConfirmDialog/CC_buttonStart');
     await advance(1);
     expect([isShown('vOpHallowmasGameConfirmDialog'), game().hunt.stage.id]).toEqual([false, 1]);

@@ -109,7 +109,7 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
 
   override onOpenDialogCompleted(): void {
     super.onOpenDialogCompleted();
-    if (mgrConcert.owedDraws > 0 && this.#hasWheel && !mgrGuide.isGuiding()) this.#openWheel();
+    if (mgrConcert.getBadgeCount() > 0 && !mgrGuide.isGuiding()) this.#openWheel();
   }
 
   /** Nothing begins any more while it closes. */
@@ -247,7 +247,7 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
 
   onMsgConcertAdSuccess(): void {
     if (this.resultData) mgrConcert.setUnlockSongIds(this.resultData.songId);
-    if (this.#hasWheel) mgrConcert.addOwedDraws(1);
+    if (mgrConcert.hasWheel()) mgrConcert.addOwedDraws(1);
     this.setNextState(State.PRE_SING);
   }
 
@@ -311,12 +311,8 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
     mgrDirector.openDialog('vConcertVideoShareDialog');
   }
 
-  get #hasWheel(): boolean {
-    return mgrSdk.getCopNumberValueByKey('b_show_lottery_dialog') === 1;
-  }
-
   #goToWheel(): void {
-    if (this.#hasWheel) this.setNextState(State.REWARD);
+    if (mgrConcert.hasWheel()) this.setNextState(State.REWARD);
     else this.closeDialog();
   }
 

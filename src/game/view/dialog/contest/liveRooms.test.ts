@@ -3,6 +3,7 @@ import type { Node } from '#engine/scene/Node';
 import { Sprite } from '#engine/ui/Sprite';
 import { Const, QuestState } from '#game/Const';
 import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrVideoRecorder, RECORD_FINISH } from '#game/manager/ad/mgrVideoRecorder';
 import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
 import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
@@ -135,6 +136,21 @@ test('a room that is on air takes no other outfit, and the way back leads where 
   await press('vPromptDialog/CC_button2');
   await advance(4);
   expect([isOpen('vRoomDialog'), isOpen('vHudRankDialog')]).toEqual([false, true]);
+});
+
+test('a recording that she keeps to herself is offered once', async () => {
+  await startGame();
+  await openRooms();
+  Object.assign(mgrVideoRecorder, { recordStatus: RECORD_FINISH, lastRecordVideoTime: 9 });
+  await press('vPvpBoxListDialog/CC_buttonClose');
+  expect(isOpen('vVideoShareDialog')).toBe(true);
+  await press('vVideoShareDialog/CC_buttonClose');
+  await advance(4);
+  await press('CC_buttonMyPvp');
+  await advance(4);
+  await press(cell(1, 'CC_buttonStartPvp'));
+  await advance(4);
+  expect([isOpen('vVideoShareDialog'), isOpen('vRoomDialog')]).toEqual([false, true]);
 });
 
 test('declarations: one for a video or five minutes of income, one for diamonds, one free', async () => {

@@ -1,4 +1,4 @@
-import { mgrVideoRecorder } from '#game/manager/ad/mgrVideoRecorder';
+import { mgrVideoRecorder, PRE_RECORD } from '#game/manager/ad/mgrVideoRecorder';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { Timer } from '#zuframework/utils/Timer';
@@ -13,7 +13,11 @@ export const offerRecording = (view: DialogBase, goOn: () => void, content?: str
     void mgrDirector.openDialog('vVideoShareDialog', {
       content,
       onCallbackShare: () => mgrSdk.shareGameVideo(),
-      onCallbackClose: goOn,
+      onCallbackClose: () => {
+        // the next screen would offer the same again
+        mgrVideoRecorder.setRecordStatus(PRE_RECORD);
+        goOn();
+      },
     });
   if (!mgrVideoRecorder.isCanShareVideo()) {
     if (mgrVideoRecorder.isVideoFinish()) offer();

@@ -243,6 +243,7 @@ test('the tenth gift brings balloons; five of them are paid once, also after a r
   await advance(2.5);
   expect([room().lotteryUIShowingStep, room().lottery!.lotteryStep1ItemArr.length]).toEqual([1, 10]);
   const said = room().comments.addedCommentNodeSerialNumber;
+  vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(1000);
   const add = vi.spyOn(mgrPlayer, 'addItemAmount');
   await tap('CC_buttonCloseTips');
   for (let i = 0; i < 6; i++) {
@@ -254,7 +255,12 @@ test('the tenth gift brings balloons; five of them are paid once, also after a r
   expect(room().lottery!.lotteryStep1BombBallonCount).toBe(5);
   room().onTouchButtonClose({ isClick: () => true } as never);
   await advance(2);
-  const won = add.mock.calls.filter(([, , reason]) => reason === '直播抽奖').map(([id]) => id);
+  const rewards = add.mock.calls.filter(([, , reason]) => reason === '直播抽奖');
+  // the purse of the third week must notice it, too
+  const gold = rewards.flatMap(([id, n]) => (id === ITEM_ID_GOLD ? n : []));
+  expect(Math.min(...gold)).toBeGreaterThanOrEqual(60 * 1000);
+  expect(gold.length).toBeGreaterThan(0);
+  const won = rewards.map(([id]) => id);
   expect([won.length, amount(ITEM_ID_PVP_REWARD_CURR_NUM), mgrOfflinePvp.getHistoryLotteryNum()]).toEqual([
     5, 0, 1,
   ]);

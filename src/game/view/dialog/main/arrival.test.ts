@@ -129,6 +129,9 @@ describe('when the game starts', () => {
     expect(names()).toEqual(['vOfflineRewardDialog']);
     vi.spyOn(mgrPlayer, 'tryGotAdGotExternalAmount').mockReturnValue(0);
     await press('vOfflineRewardDialog/CC_buttonReward');
+    // not over the pop-up that tells the gold
+    expect([isShown('vGotCoinDialog'), names()]).toEqual([true, ['vOfflineRewardDialog']]);
+    await seeRewards();
     expect(names()).toEqual(['vOfflineRewardDialog', 'vPvpDailyRewardDialog']);
     // also without any gold
     await again({ bFromSplash: true });
@@ -182,7 +185,7 @@ describe('when the game starts', () => {
     travel.toNextSunday();
     await advance(2);
     await press('vOfflineRewardDialog/CC_buttonReward');
-    await advance(1);
+    await seeRewards();
     expect(isShown('vPvpDailyRewardDialog')).toBe(true);
   });
 

@@ -266,6 +266,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
   onMsgCloseConcertDialog(): void {
     this.heroine.tryStartRandomAction();
     mgrSound.play(mgrConcert.getBgSoundId());
+    this.layoutSoon();
   }
 
   // ---- its doors ----

@@ -7,7 +7,7 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrTip } from '#game/manager/core/mgrTip';
-import { grantItems } from '#game/manager/core/player/grantItems';
+import { type GrantedItem, giveItems, showGrantedItems } from '#game/manager/core/player/grantItems';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import type { AnimNode } from '#zuframework/view/node/AnimNode';
@@ -33,10 +33,11 @@ export class vGotCoinSgameOpenBoxResultDialog extends withPrefab(
 
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = this.AD_SMALL_GAME_OPEN_BOX_RESULT;
-    video.pay = () => this.doReceive(true);
+    video.pay = () => this.#double();
   });
   #bVideo = false;
-  #bReceived = false;
+  #given: readonly GrantedItem[] = [];
+  #bShown = false;
   #title: AnimNode | null = null;
 
   override openDialog(bImmediately = false): void {
@@ -49,6 +50,7 @@ export class vGotCoinSgameOpenBoxResultDialog extends withPrefab(
     super.onResourceLoaded();
     this.fillCanvas();
     this.#offerVideo();
+    if (!this.#bVideo) this.#give(1);
     this.#fill();
     mgrTip.addJumpOtherGameBannerItem(this.nodeResource!);
     mgrSound.play(SOUND);
@@ -104,18 +106,31 @@ export class vGotCoinSgameOpenBoxResultDialog extends withPrefab(
   onTouchButtonVideo(event: TouchLike): void {
     if (!event.isClick()) return;
     if (this.#bVideo) this.#video.ask();
-    else this.doReceive(false);
+    else this.#show();
+  }
+
+  /** What costs nothing is hers either way. */
+  override onTouchButtonClose(event: TouchLike): void {
+    if (this.#bVideo) super.onTouchButtonClose(event);
+    else if (event.isClick()) this.#show();
   }
 
   /** false: she has it already. */
-  doReceive(bDouble: boolean): boolean {
-    if (this.#bReceived) return false;
-    this.#bReceived = true;
-    const { itemId, amount } = this.context;
-    grantItems([{ itemId, amount: amount * (bDouble ? 2 : 1) }], '', {
-      bOfferVideo: !bDouble,
-      onEnd: () => this.closeDialog(true),
-    });
+  #double(): boolean {
+    if (this.#given.length) return false;
+    this.#give(2);
+    this.#show();
     return true;
+  }
+
+  #give(times: number): void {
+    const { itemId, amount } = this.context;
+    this.#given = giveItems([{ itemId, amount: amount * times }], '');
+  }
+
+  #show(): void {
+    if (this.#bShown) return;
+    this.#bShown = true;
+    showGrantedItems(this.#given, { bOfferVideo: !this.#bVideo, onEnd: () => this.closeDialog(true) });
   }
 }

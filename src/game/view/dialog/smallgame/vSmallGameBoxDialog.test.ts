@@ -43,10 +43,12 @@ const enter = async (): Promise<vSmallGameBoxDialog> => {
     .find('root_vSmallGameBoxDialog/vSmallGameBoxDialog') as vSmallGameBoxDialog;
 };
 
+const nodes = () =>
+  stagePrefabMapping(Const.globalStageContent3D!.getChildByName('vSmallGameBoxStage') as vSmallGameBoxStage);
+
 /** One finger that is never lifted goes from lane to lane. */
 const runToEnd = async (dialog: vSmallGameBoxDialog): Promise<void> => {
-  const stage = Const.globalStageContent3D!.getChildByName('vSmallGameBoxStage') as vSmallGameBoxStage;
-  const rows = rowsOf(readRoad(stagePrefabMapping(stage)));
+  const rows = rowsOf(readRoad(nodes()));
   const way = findWay(rows)!;
   let x = 288;
   touchDown(0, { x, y: 300 });
@@ -83,7 +85,13 @@ test('a run from the first touch to the result', async () => {
   // it counts at once, and is told when she has cheered
   expect([amounts(), results().length]).toEqual([[tickets - 1, 10, 1], 0]);
   expect(textOf('CC_labelPlayerBoxProgress')).toBe(`${dialog.run.stack}/10`);
+  const camera = Const.globalCamera3D!;
+  const { nodeSkybox: sky } = nodes();
+  const before = { eye: camera.y, above: sky.y - camera.y };
   await advance(4.2);
+  // on a long phone one would look over the sky otherwise
+  expect(camera.y).toBeGreaterThan(before.eye);
+  expect(sky.y - camera.y).toBeCloseTo(before.above);
   expect([results(), ends]).toEqual([[expect.objectContaining({ bSuccess: true, stageId: 1 })], 1]);
 
   dialog.doClose();

@@ -284,7 +284,7 @@ export class vSmallGameBoxDialog extends withPrefab(GameDialogBase, `dialog/${NA
     const forward = this.bSuccess && this.run.stack > TALL.from ? TALL.forward : 0;
     const { x, y: height, eulerAngles: turn } = camera;
     const lift = BOX_WH * Math.max(0, this.run.stack - TALL.from);
-    const road = nodeRoad.y;
+    const [road, sky] = [nodeRoad.y, nodeSkybox.y];
     return zu.actionFloat(END.look, 0, 1, (share) => {
       const left = 1 - share;
       nodePlayer.z = this.run.z + forward * share;
@@ -292,6 +292,7 @@ export class vSmallGameBoxDialog extends withPrefab(GameDialogBase, `dialog/${NA
       camera.y = height + lift * share;
       camera.eulerAngles = { x: turn.x, y: turn.y * left, z: turn.z * left };
       nodeRoad.y = road * left + this.#roadHome * share;
+      nodeSkybox.y = sky + lift * share;
       nodeSkybox.eulerAngles = { x: 0, y: END.skyTurn * share, z: 0 };
     });
   }

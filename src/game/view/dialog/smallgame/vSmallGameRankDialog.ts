@@ -70,8 +70,9 @@ export class vSmallGameRankDialog extends withPrefab(DialogBase, 'dialog/vSmallG
   refreshRankReward(): void {
     const own = mgrOfflineSGGame.getPlayerData();
     const bListed = !!own && own.rank <= Const.MAX_RANK_ITEM_COUNT;
-    this.labelMyRank.string = bListed ? `当前次数:${own.score}` : '未上榜';
     const goal = mgrSGameStore.getRankCurrentAchievement();
+    // beside the goal, which counts longer than the week
+    this.labelMyRank.string = bListed ? `当前次数:${goal?.count ?? own.score}` : '未上榜';
     this.labelRewardRank.string = `胜利${goal?.maxCount || 99}次 奖励:`;
     this.labelRewardCount.string = `${goal?.template?.rewardAmount1 ?? 0}`;
     this.currRewardAchievementId = goal?.id ?? 0;

@@ -114,7 +114,7 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
       if (!reward) continue;
       const { itemId, amount } = reward;
       this[`spriteRewardItem${n}`].loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(itemId));
-      this[`labelRewardItemAmount${n}`].string = amount > 1 ? `${amount}` : '';
+      this[`labelRewardItemAmount${n}`].string = amount > 1 ? mgrPlayer.getItemAmountStr(amount) : '';
     }
     mgrOfflineSGGame.updatePlayerSGGame();
     const rank = mgrOfflineSGGame.getPlayerData()?.rank ?? 1;
@@ -226,12 +226,13 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
 
   #goOn(): void {
     if (this.bClosing) return;
-    const { monRewardItemId: itemId, monRewardItemAmount: amount } = this.context;
+    const { monRewardItemId: itemId, monRewardItemAmount: amount, monHits: hits } = this.context;
     const fOnDialogClose = () => this.setNextState(ST_FINISH);
     if (itemId && amount)
       mgrDirector.warpDialogWithSmallEffect('vSmallGameResultOpenBoxDialog', {
         itemId,
         amount,
+        hits,
         fOnDialogClose,
       });
     else fOnDialogClose();

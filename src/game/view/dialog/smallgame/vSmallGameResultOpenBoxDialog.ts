@@ -3,7 +3,6 @@ import type { Point } from '#engine/math';
 import { Const } from '#game/Const';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrEffect } from '#game/manager/core/mgrEffect';
-import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { Timer } from '#zuframework/utils/Timer';
@@ -13,10 +12,14 @@ import { DialogBase } from '#zuframework/view/DialogBase';
 import type { Spine } from '#zuframework/view/node/Spine';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
-/** What each hit pays; of gold so many seconds of income. */
 export interface BonusContext extends Context {
   itemId: number;
   amount: number;
+}
+
+/** What falls with each of so many hits. */
+interface MonsterContext extends BonusContext {
+  hits: number;
 }
 
 const SOUND = { curtain: 153, hit: 157, landed: 111 };
@@ -31,16 +34,15 @@ const HEAD = 230;
 const POCKET = 90;
 const ICON_SCALE = 0.4;
 
-/** The treasure monster: every hammer that hits it shakes something out, until it has had enough. */
+/** The treasure monster: every hammer that hits it shakes out what is hers already, until it has had enough. */
 export class vSmallGameResultOpenBoxDialog extends withPrefab(
   DialogBase,
   'dialog/vSmallGameResultOpenBoxDialog',
 ) {
-  declare context: BonusContext;
+  declare context: MonsterContext;
 
   /** More than it ever takes, so that the end comes as a surprise. */
   readonly PROGRESS_CLICK_COUNT = 18;
-  readonly OPEN_CLICK_COUNT = Tools.random(this.PROGRESS_CLICK_COUNT - 10, this.PROGRESS_CLICK_COUNT - 5);
   clickedCount = 0;
   leftBackCount = Tools.random(3, 5);
   totalRewardedAmount = 0;
@@ -48,7 +50,7 @@ export class vSmallGameResultOpenBoxDialog extends withPrefab(
   timeoutTimer: Timer | null = null;
   #bResultShown = false;
 
-  constructor(context: BonusContext) {
+  constructor(context: MonsterContext) {
     super(context);
     this.context.bImmediately = true;
   }
@@ -87,7 +89,7 @@ export class vSmallGameResultOpenBoxDialog extends withPrefab(
     this.#throwHammer();
     this.clickedCount++;
     this.progressBar.progress = this.clickedCount / this.PROGRESS_CLICK_COUNT;
-    if (this.clickedCount >= this.OPEN_CLICK_COUNT) this.showResult();
+    if (this.clickedCount >= this.context.hits) this.showResult();
   }
 
   #countDown(): void {
@@ -124,17 +126,15 @@ export class vSmallGameResultOpenBoxDialog extends withPrefab(
 
   #hit(): void {
     mgrSound.play(SOUND.hit);
-    this.#pay();
-    const share = this.clickedCount / this.OPEN_CLICK_COUNT;
+    this.#drop();
+    const share = this.clickedCount / this.context.hits;
     if (share < 0.3) this.spineMon?.play('mov_3');
     else this.spineMon?.play(share < 0.7 ? 'mov_4' : 'mov_5');
   }
 
-  #pay(): void {
+  #drop(): void {
     const { itemId, amount } = this.context;
-    const value = this.#isGold() ? Math.floor(mgrPlayer.getBascRewardGold() * amount) : amount;
-    mgrPlayer.addItemAmount(itemId, value, '');
-    this.totalRewardedAmount += value;
+    this.totalRewardedAmount += amount;
     const icons = Tools.random(3, 6);
     mgrEffect.tryFlyGotItem(itemId, icons, this.#above(POCKET), {
       bOffsetPos: true,
@@ -152,7 +152,7 @@ export class vSmallGameResultOpenBoxDialog extends withPrefab(
     if (!this.#bResultShown) super.onTouchButtonClose(event);
   }
 
-  /** Hammers still in the air pay, too, but are not in the sum. */
+  /** Hammers still in the air are not in the sum. */
   showResult(): void {
     this.timeoutTimer?.stop();
     if (this.#bResultShown || this.bClosing) return;

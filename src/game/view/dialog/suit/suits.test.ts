@@ -225,11 +225,26 @@ test('three cards lead to where their suits are won, full ones nowhere', async (
   await press(`${CARD}/CC_buttonJumpDialog3`);
   expect([isShown('vOpCdkDialog'), isShown(CARD)]).toEqual([true, false]);
 
+  await openDialog(CARD);
+  expect([1, 2].map((n) => textOf(`${CARD}/CC_labelJumpDialog${n}`))).toEqual(['已集齐', '收集']);
+  await press(`${CARD}/CC_buttonClose`);
   for (const id of partsOf(1017)) mgrPlayer._setItemAmount(id, 0);
   await openDialog(CARD);
   const open = vi.spyOn(mgrDirector, 'openDialog').mockReturnValue(null);
   await press(`${CARD}/CC_buttonJumpDialog1`);
   expect(open.mock.calls.map(([name]) => name)).toEqual(['vJigsawDialog']);
+});
+
+test('the door of the cards closes with the last of their suits', async () => {
+  await startGame();
+  for (const suitId of [1017, 3003, 3210]) {
+    await openDialog('vSignDialog');
+    expect(isShown('CC_buttonSuitCard')).toBe(true);
+    complete(suitId);
+    await press('vSignDialog/CC_buttonClose');
+    await advance(1);
+  }
+  expect(isShown('CC_buttonSuitCard')).toBe(false);
 });
 
 test('a season: its suits with prices, and a part opens its exchange', async () => {

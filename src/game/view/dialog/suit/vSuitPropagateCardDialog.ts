@@ -1,6 +1,7 @@
 import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrShader } from '#game/manager/core/mgrShader';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import type { TouchLike } from '#zuframework/utils/Tools';
@@ -13,6 +14,8 @@ declare global {
   }
 }
 
+const CARDS = [1, 2, 3] as const;
+
 /** Three suits, and where their parts are won. */
 export class vSuitPropagateCardDialog extends withPrefab(DialogBase, 'dialog/vSuitPropagateCardDialog') {
   get #rows(): Row<'suit_propagate_db'>[] {
@@ -21,14 +24,13 @@ export class vSuitPropagateCardDialog extends withPrefab(DialogBase, 'dialog/vSu
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
-    const cards = [
-      [this.labelSource1, this.labelDesc1],
-      [this.labelSource2, this.labelDesc2],
-      [this.labelSource3, this.labelDesc3],
-    ] as const;
-    for (const [i, [source, desc]] of cards.entries()) {
-      source.string = this.#rows[i]?.jumpDesc ?? '';
-      desc.string = this.#rows[i]?.desc ?? '';
+    for (const n of CARDS) {
+      const row = this.#rows[n - 1];
+      this[`labelSource${n}`].string = row?.jumpDesc ?? '';
+      this[`labelDesc${n}`].string = row?.desc ?? '';
+      if (!mgrPlayer.isSuitPartAllCollected(row?.suitid)) continue;
+      this[`labelJumpDialog${n}`].string = '已集齐';
+      mgrShader.setAllGray(this[`buttonJumpDialog${n}`].node, true);
     }
     mgrStatics.statisCommonEvent(107000);
     mgrStatics.statisCommonEvent(100100);

@@ -30,7 +30,12 @@ const SMALL = 0.25;
 const { ITEM_ID_GOLD, ITEM_ID_RMB } = Const;
 
 const away = (most: number): number => Tools.random(most) * (Tools.random(100) > 50 ? 1 : -1);
-const someGold = (): GrantedItem => ({ itemId: ITEM_ID_GOLD, amount: Tools.random(1000, 5000) });
+/** Later in the game, minutes of income instead of thousands. */
+const someGold = (): GrantedItem => {
+  const amount = Tools.random(1000, 5000);
+  const income = Math.round((amount / 1000) * 60 * mgrPlayer.getBascRewardGold());
+  return { itemId: ITEM_ID_GOLD, amount: Math.max(amount, income) };
+};
 
 const rewardOf = (itemId: number): GrantedItem => {
   if (itemId === ITEM_ID_GOLD) return someGold();

@@ -47,8 +47,11 @@ export const tryPopDailyReward = (hud: vHudDialog, bFromSplash = false): void =>
       amount,
       time,
       bDisableInt: true,
-      fOnDialogClose: () => !hud.bClosing && offerRankRewards(hud),
-      fOnSeen: (bLong: boolean) => bLong && mgrDirector.isAlone(hud) && tellWhatGoldIsFor(hud),
+      fOnSeen: (bLong: boolean) => {
+        if (hud.bClosing) return;
+        offerRankRewards(hud);
+        if (bLong && mgrDirector.isAlone(hud)) tellWhatGoldIsFor(hud);
+      },
     });
   // it lies above what the router adds in the same frame
   Timer.callLater(0, welcome, hud);

@@ -29,8 +29,8 @@ const JOIN = { appear: 0.2, stay: 0.4, fly: 0.4, scale: 0.6 };
 const ROLL_TIME = 0.4;
 /** What floats up is the income of these seconds. */
 const SHOWN_SECONDS = 3;
-/** To the end of the amount. */
-const REACH = 80;
+/** To the end of the longest amount, "+1234万". */
+const REACH = 106;
 const CASCADE = { next: 0.5, stay: 0.3, fade: 0.1 };
 
 /** Coins with what the boards earn, one for each place that they rise from. */

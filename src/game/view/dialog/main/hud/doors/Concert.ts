@@ -1,3 +1,4 @@
+import { mgrConcert } from '#game/manager/activity/mgrConcert';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import type { Door } from '../Door';
@@ -8,5 +9,6 @@ export default {
   place: 'dock',
   order: 5,
   open: () => mgrDirector.openDialog('vConcertPosterDialog'),
+  dot: () => mgrConcert.getBadgeCount() > 0,
   isShown: () => mgrSdk.getCopNumberValueByKey('b_show_concert') === 1,
 } satisfies Door;
