@@ -32,6 +32,7 @@ type StageRow = Row<BuildingTraits['stageTable']>;
 const COUNTER_REASON = '任务物品';
 const MONSTER_HITS = [8, 13] as const;
 
+/** The first that drops. */
 const drawOne = (boxId: number): SmallGameReward | null => {
   const [itemId, amount] = mgrPlayer.openItemBox(boxId)[0] ?? [];
   return itemId && amount ? { itemId, amount } : null;

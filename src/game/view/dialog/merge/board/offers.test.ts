@@ -1,0 +1,85 @@
+import { expect, test } from 'vitest';
+import { nodesNamed } from '#engine/input/reach';
+import { Const, CPartType } from '#game/Const';
+import { mgrCop } from '#game/manager/core/mgrCop';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { GIFT_IDS, mgrMerge } from '#game/manager/merge/mgrMerge';
+import { slowHost } from '#harness/ads';
+import { advance, press, startGame, tap } from '#harness/game';
+import { isOpen, owned } from '#harness/player';
+import { vMergeDialog } from '../vMergeDialog';
+
+const { DRESS } = CPartType;
+const FULL = [1, 2, 3, 4, 5, 6, 1, 2, 3, 4, 5, 6];
+const PROMPTS = ['vPromptBuyMergeLevelDialog', 'vPromptUnlockMergeSoilDialog', 'vLucklyGiftDialog'];
+const OFFER = 'buy_merge_part_pop_ad_function_';
+/** Nothing comes by itself but what a test asks for. */
+const QUIET = {
+  [`${OFFER}upgrade_ratio`]: 0,
+  [`${OFFER}lucky_ratio`]: 0,
+  [`${OFFER}unlock_ratio`]: 0,
+  ad_video_merge_luckly_part_ratio: 0,
+  ad_video_merge_luckly_gift_ratio: 100,
+};
+
+const screen = () => nodesNamed('vMergeDialog').find((node) => node instanceof vMergeDialog)!;
+const cells = () => Object.values(mgrMerge.record.states[DRESS]!);
+
+const enter = async (parameters: Record<string, number>, boardLevel: number, ...levels: number[]) => {
+  await startGame();
+  await advance(3);
+  for (const [key, value] of Object.entries({ ...QUIET, ...parameters })) mgrCop.setRemoteValue(key, value);
+  mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, 1e15);
+  for (let i = 1; i <= 15; i++) mgrMerge.record.states[DRESS]![i] = levels[i - 1] ?? 0;
+  mgrMerge.record.maxLevel[DRESS] = boardLevel;
+  mgrPlayer.sendMsg('MSG_DAILY_GUIDE_TO_MERGE', { partType: DRESS });
+  await advance(2);
+};
+
+test.each([
+  ['a higher buy level', 'upgrade', 7, [1], PROMPTS[0]],
+  ['no buy level that the board is too low for', 'upgrade', 6, [1], undefined],
+  ['a cell when all are full', 'unlock', 6, FULL, PROMPTS[1]],
+  ['a gift', 'lucky', 6, [1], PROMPTS[2]],
+  ['no gift without room for it', 'lucky', 6, FULL.slice(0, 10), undefined],
+])('a purchase is followed by %s, once in a while', async (_what, kind, boardLevel, levels, prompt) => {
+  await enter({ [`${OFFER}${kind}_ratio`]: 100 }, boardLevel, ...levels);
+  await press('CC_buttonBuy');
+  await advance(1);
+  expect(PROMPTS.filter(isOpen)).toEqual([prompt].filter(Boolean));
+  if (!prompt) return;
+  await press(`${prompt}/${prompt === 'vLucklyGiftDialog' ? 'CC_buttonCloseNormal' : 'CC_buttonClose'}`);
+  await press('CC_buttonBuy');
+  await advance(1);
+  expect(PROMPTS.filter(isOpen)).toEqual([]);
+});
+
+test('a gift comes to who stays, one at a time, and goes when it is refused', async () => {
+  await enter({ cd_group_video_merge_luckly_gift: 10 }, 2, 1);
+  await advance(25);
+  const at = cells().indexOf(GIFT_IDS.normal) + 1;
+  expect(cells().filter((state) => state < 0)).toEqual([GIFT_IDS.normal]);
+  await tap(screen().cells.node(at).toWorld());
+  await advance(1);
+  await press('vLucklyGiftDialog/CC_buttonCloseNormal');
+  expect([cells()[at - 1], screen().items.__getItemByIndex(at)!.level]).toEqual([0, 0]);
+  expect(mgrMerge.record.dailyGiftBoughtCountDict).toEqual({});
+});
+
+test('a special gift takes the place of a purchase; a video that is broken off costs it', async () => {
+  await enter({ ad_video_merge_luckly_part_ratio: 100 }, 5, 1);
+  const { answer } = slowHost();
+  const gold = owned(Const.ITEM_ID_GOLD);
+  await press('CC_buttonBuy');
+  await advance(1);
+  const at = cells().indexOf(GIFT_IDS.special) + 1;
+  expect([at > 1, owned(Const.ITEM_ID_GOLD) >= gold, mgrMerge.getBuyCount(DRESS, 1)]).toEqual([
+    true,
+    true,
+    0,
+  ]);
+  await tap(screen().cells.node(at).toWorld());
+  answer(0);
+  await advance(1);
+  expect([cells()[at - 1], mgrMerge.record.dailyGiftBoughtCountDict]).toEqual([0, { [GIFT_IDS.special]: 1 }]);
+});
