@@ -13,6 +13,8 @@ export interface PvpData {
   name: string;
   /** The outfit as text. */
   data: string;
+  /** Of the player: the text has no place for it. */
+  faceId?: number;
   score: number;
   /** From 1; 0 before the first sort. */
   rank: number;
@@ -71,6 +73,12 @@ const PASSING = 3;
 const NAME_TRIES = 20;
 
 export const isPlayer = ({ uid }: PvpData): boolean => uid === mgrPlayer.getUid();
+
+/** What she wore last. From the save itself: the first boards of a day are made before `mgrCosmetic` has loaded. */
+export const playerOutfit = (): Pick<PvpData, 'data' | 'faceId'> => {
+  const { lastAvatarText = '', lastFaceId = 0 } = mgrRecord.getData('cosmetic') ?? {};
+  return { data: lastAvatarText, faceId: lastFaceId };
+};
 
 /** A weekly ranking of the player among invented contestants, who grow in number and score from day to day. */
 export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> {
@@ -217,7 +225,8 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
     const { pvpDatas } = this.state;
     const at = pvpDatas.findLastIndex(isPlayer);
     const row = at < 0 ? this.createRandomData() : pvpDatas.splice(at, 1)[0]!;
-    Object.assign(row, { uid: mgrPlayer.getUid(), name: mgrPlayer.getName() ?? '' }, shown);
+    const { faceId } = playerOutfit();
+    Object.assign(row, { uid: mgrPlayer.getUid(), name: mgrPlayer.getName() ?? '', faceId }, shown);
     row.params.headIconIndex = mgrPlayer.getHeadIconIndex();
     pvpDatas.push(row);
     this.sortAndRankPvpDatas();

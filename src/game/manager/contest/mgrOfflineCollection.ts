@@ -1,8 +1,8 @@
 import { Tools } from '#zuframework/utils/Tools';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { likeTickets } from './likeTickets';
-import { OfflineWeeklyRank, type PvpData } from './OfflineWeeklyRank';
-import { dressByRank, playerOutfit, randomOutfit } from './outfits';
+import { OfflineWeeklyRank, type PvpData, playerOutfit } from './OfflineWeeklyRank';
+import { dressByRank, randomOutfit } from './outfits';
 import { subjects } from './subjects';
 import { WeeklyRankManager } from './WeeklyRankManager';
 
@@ -28,7 +28,7 @@ export class mgrOfflineCollection extends WeeklyRankManager {
 
   /** The player stands on the board as of now. */
   static updatePlayerCollection(): void {
-    this.replacePlayerData(playerOutfit(), this.getPlayerCollectionPartCount());
+    this.replacePlayerData(playerOutfit().data, this.getPlayerCollectionPartCount());
   }
   static replacePlayerData(data: string, score = 0): void {
     this.rank.placePlayer({ data, score, weight: 1 });

@@ -131,11 +131,12 @@ export class mgrOfflinePvp extends WeeklyRankManager {
     this.saveRecord();
   }
 
-  /** Without a theme the player gets one by chance. Room 0 is none. */
-  static replacePlayerData(data: string, weight: number, boxIndex = 0, subject = ''): void {
+  /** Without a theme the player gets one by chance, without a face that of her last outfit. Room 0 is none. */
+  static replacePlayerData(data: string, weight: number, boxIndex = 0, subject = '', faceId = 0): void {
     const box = this.getBox(boxIndex);
     if (box) box.subject = subject || this.getRandomSubject();
-    this.rank.placePlayer({ data, weight, subject: subject || this.getRandomSubject() });
+    const shown = { data, weight, subject: subject || this.getRandomSubject() };
+    this.rank.placePlayer(faceId ? { ...shown, faceId } : shown);
   }
 
   static getLevelTemplateByStar(score?: number): LevelRow {

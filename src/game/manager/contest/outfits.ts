@@ -1,11 +1,7 @@
 import type { CPartType } from '#game/Const';
 import { sAvatar } from '#game/struct/dress/sAvatar';
 import { mgrCfg } from '../core/mgrCfg';
-import { mgrRecord } from '../core/mgrRecord';
-import { isPlayer, type Outfit, type PvpData } from './OfflineWeeklyRank';
-
-/** From the save itself: the first boards of a day are made before `mgrCosmetic` has loaded. */
-export const playerOutfit = (): string => mgrRecord.getData('cosmetic')?.lastAvatarText ?? '';
+import { isPlayer, type Outfit, type PvpData, playerOutfit } from './OfflineWeeklyRank';
 
 const asOutfit = (avatar: sAvatar): Outfit => ({
   data: avatar.serializeToText(),
@@ -40,7 +36,7 @@ export const dressByRank = (
   const avatar = new sAvatar();
   for (const row of rows) {
     if (isPlayer(row)) {
-      row.data = playerOutfit();
+      Object.assign(row, playerOutfit());
       continue;
     }
     const band = bands.find(({ rankMin, rankMax }) => rankMin <= row.rank && row.rank <= rankMax);

@@ -59,8 +59,7 @@ export class mgrCosmetic extends withRecord(RECORD_KEY, {
   static getLastAvatar(): sAvatar {
     const avatar = new sAvatar();
     if (!this.lastAvatarText) this.saveLastAvatar(avatar);
-    avatar.fillBySerializeText(this.lastAvatarText);
-    avatar.fillByPartIds([this.lastFaceId], true);
+    avatar.fillBySerializeText(this.lastAvatarText, this.lastFaceId);
     return avatar;
   }
 

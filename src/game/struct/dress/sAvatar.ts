@@ -210,7 +210,8 @@ export class sAvatar {
     return outfitText.write((type) => this.allParts[type] ?? []);
   }
 
-  fillBySerializeText(text?: string | null): void {
+  /** The text has no place for a face; without one she has the default. */
+  fillBySerializeText(text?: string | null, faceId = 0): void {
     if (!text) return;
     this.setToDefault();
     for (const { partType, bEmpty, ...slot } of outfitText.read(text) ?? [])
@@ -219,6 +220,7 @@ export class sAvatar {
         ...slot,
         bIgnoreDefault: true,
       });
+    this.fillByPartIds([faceId], true);
   }
 
   #fillRandom(parts: readonly Row<'cosmetic_part_db'>[]): void {

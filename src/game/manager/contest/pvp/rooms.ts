@@ -1,4 +1,4 @@
-import { Const } from '#game/Const';
+import { Const, CPartType } from '#game/Const';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrTip } from '#game/manager/core/mgrTip';
@@ -52,7 +52,7 @@ export function startBoxShow(index: RoomId, avatar?: sAvatar | null, subject?: s
   const gifts = Math.floor((avatar.calcWeight() * boxWeightToGiftAmountRatio * Tools.random(90, 110)) / 100);
   room.begin(box, { avatarText: avatar.serializeToText(), avatarPartIds: avatar.getUsedPartIds() }, gifts);
   mgrOfflinePvp.saveRecord();
-  mgrOfflinePvp.replacePlayerData(box.avatarText, 0, 0, subject);
+  mgrOfflinePvp.replacePlayerData(box.avatarText, 0, 0, subject, avatar.getPartId(CPartType.BODY));
 }
 
 export function getSurplusLiveTime(index: RoomId): number {

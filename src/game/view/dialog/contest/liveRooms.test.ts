@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import type { Node } from '#engine/scene/Node';
 import { Sprite } from '#engine/ui/Sprite';
-import { Const, QuestState } from '#game/Const';
+import { Const, CPartType, QuestState } from '#game/Const';
 import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrBannerInt } from '#game/manager/ad/mgrBannerInt';
 import { mgrVideoRecorder, RECORD_FINISH } from '#game/manager/ad/mgrVideoRecorder';
 import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
 import { mgrCop } from '#game/manager/core/mgrCop';
@@ -13,13 +14,16 @@ import { mgrStage } from '#game/manager/dress/mgrStage';
 import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
 import { mgrMainQuestTask } from '#game/manager/quest/mgrMainQuestTask';
 import { sAvatar } from '#game/struct/dress/sAvatar';
+import { vAvatar } from '#game/view/node/dress/vAvatar';
 import { advance, isShown, openDialog, press, startGame, tap, textOf, travel } from '#harness/game';
 import { isOpen, owned } from '#harness/player';
 import type { vRoomDialog } from '../dress/vRoomDialog';
+import type { vPvpPkDialog } from './vPvpPkDialog';
 
 const { ready, showing, end, cd } = E_PLAYER_BOX_STATE;
 const { ITEM_ID_GOLD, ITEM_ID_RMB, ITEM_ID_TASK_LIVE_SUBMIT } = Const;
 const DRESS = 12036;
+const FACE = 10002;
 
 const find = <T extends Node>(name: string) =>
   [...mgrDirector.getRunningSceneCanvas().descendants()].find((node) => node.name === name) as T | undefined;
@@ -217,4 +221,47 @@ test('gifts for a new outfit raise the rank, and the way on stays open', async (
   expect(isShown('CC_buttonReward')).toBe(false);
   await press('vPvpResultRankUpDialog/CC_buttonClose');
   expect(fOnDialogClose).toHaveBeenCalledTimes(1);
+});
+
+test('a face that she won is hers on air, on the board and on the stage; who comes next has another one', async () => {
+  await startGame();
+  mgrPlayer.addItemAmount(FACE, 1);
+  await openRooms();
+  await press(cell(1, 'CC_buttonStartPvp'));
+  await advance(5);
+  find<vRoomDialog>('vRoomDialog')!.selectPart(FACE);
+  await advance(1);
+  await press('vRoomDialog/CC_buttonSubmit');
+  await advance(1);
+  await press('CC_buttonTalk3');
+  await press('vPromptDialog/CC_button2');
+  await advance(5);
+  const faceIn = (holder: Node) =>
+    [...holder.descendants()]
+      .find((node) => node instanceof vAvatar)!
+      .context.structAvatar.getPartId(CPartType.BODY);
+  expect(faceIn(find('CC_nodeBox1')!)).toBe(FACE);
+
+  const player = mgrOfflinePvp.getPlayerData()!;
+  await openDialog('vRankCollectionPlayerPartDialog', { player });
+  expect(faceIn(find('vRankCollectionPlayerPartDialog')!)).toBe(FACE);
+
+  const [playerData] = structuredClone([player]);
+  mgrDirector.warpDialogWithEffect('vPvpPkDialog', { playerData });
+  await advance(6);
+  const stage = find<vPvpPkDialog>('root_vPvpPkDialog')!.find('vPvpPkDialog') as vPvpPkDialog;
+  expect(faceIn(stage.pkItemLeft!)).toBe(FACE);
+  await press('vPvpPkDialog/CC_buttonRefresh');
+  await advance(8);
+  expect([stage.context.playerData!.uid === player.uid, faceIn(stage.pkItemLeft!)]).toEqual([false, 10001]);
+});
+
+test('above a banner all rooms stand between it and the header', async () => {
+  await startGame();
+  vi.spyOn(mgrBannerInt, 'isBannerView').mockReturnValue(true);
+  vi.spyOn(mgrAd, 'getBannerHeight').mockReturnValue(110);
+  await openRooms();
+  const { y, height } = find('CC_nodeBox1')!.worldBox();
+  expect(y + height).toBeLessThanOrEqual(find('CC_labelCurRank')!.worldBox().y);
+  expect(find('CC_nodeBox6')!.worldBox().y).toBeGreaterThanOrEqual(110);
 });

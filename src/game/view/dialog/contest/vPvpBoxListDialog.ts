@@ -17,6 +17,8 @@ import { offerRecording } from './offerRecording';
 
 const SOUNDS = [9, 712];
 const SLIDE = { from: -500, to: -280, time: 0.8 };
+/** In the design: their upper edge, the height from there to the foot, and how far down the point lies that slides. */
+const ROOMS = { top: 180, height: 844, pivot: 612 };
 
 /** The player's own shows: six live rooms, and how many gifts they have brought this week. */
 export class vPvpBoxListDialog extends withPrefab(ContestScreen, 'dialog/vPvpBoxListDialog') {
@@ -42,9 +44,19 @@ export class vPvpBoxListDialog extends withPrefab(ContestScreen, 'dialog/vPvpBox
   onLoadedInit(): void {
     const { nodeContent } = this;
     nodeContent.y = SLIDE.from;
-    nodeContent.runAction(moveTo(SLIDE.time, { x: nodeContent.x, y: SLIDE.to }).easing(ease.backOut()));
+    const way = moveTo(SLIDE.time, { x: nodeContent.x, y: this.#fitRooms() }).easing(ease.backOut());
+    nodeContent.runAction(way);
     this.fillData();
     this.refreshTimer = Timer.callLoop(1, () => this.refreshRank(), this);
+  }
+
+  /** Above a banner they are smaller, and still begin below the header. Tells where they come to rest. */
+  #fitRooms(): number {
+    const { height } = this.nodeLayoutContent;
+    const scale = (height - ROOMS.top) / ROOMS.height;
+    if (scale >= 1) return SLIDE.to;
+    this.nodeContent.scale = scale;
+    return height / 2 - ROOMS.top - ROOMS.pivot * scale;
   }
 
   fillData(): void {

@@ -243,14 +243,16 @@ export class vPvpPkDialog extends withPrefab(FSMDialogBase, 'dialog/vPvpPkDialog
     if (!this.pkPlayerArr.length) return;
     this.gifts.testVideoGift();
     this.context.playerData ??= zu.clone(this.pkPlayerArr[0]!);
-    const { data, name, params, score, subject, uid } = this.context.playerData;
+    const { playerData: player } = this.context;
+    const { name, params, score, subject, uid } = player;
     this.#presenter.say(talkOf(params)?.content);
     this.labelPlayerLevelName.string = mgrOfflinePvp.getShowLevelTemplate(score)?.name ?? '';
     this.labelPlayerName.string = name || '';
     this.labelTitle.string = subject || FREE_DRESS;
     showHead(this.spritePlayerHead, params.headIconIndex);
     const last = this.lastPkPlayerData;
-    const outfit = (last && nextOutfit(last.humanPartIds, this.humanPartType2IdsDict)) ?? ownOutfit(data);
+    const next = last && nextOutfit(player, last.humanPartIds, this.humanPartType2IdsDict);
+    const outfit = next ?? ownOutfit(player);
     this.fillPlayers(uid, outfit.getUsedPartIds());
     this.setNextState(ST_IN);
   }

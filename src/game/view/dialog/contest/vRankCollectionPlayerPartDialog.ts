@@ -59,9 +59,9 @@ export class vRankCollectionPlayerPartDialog extends withPrefab(
   }
 
   fillData(): void {
-    const { data, name } = this.context.player;
+    const { data, faceId, name } = this.context.player;
     this.labelTitle.string = name || '';
-    this.structAvatar.fillBySerializeText(data);
+    this.structAvatar.fillBySerializeText(data, faceId);
     this.viewAvatar = showAvatar(this.nodeAvatar, this.structAvatar, { scale: AVATAR_SCALE });
     this.refreshParts();
   }

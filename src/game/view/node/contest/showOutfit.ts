@@ -1,20 +1,27 @@
 import type { Node } from '#engine/scene/Node';
+import { CPartType } from '#game/Const';
+import type { PvpData } from '#game/manager/contest/OfflineWeeklyRank';
 import { sAvatar } from '#game/struct/dress/sAvatar';
 import { showAvatar } from '../dress/showAvatar';
 import { vAvatar } from '../dress/vAvatar';
 
 /** A doll that holds still. Who stands there already changes, unseen until she wears everything. */
-export const showOutfit = (holder: Node, text: string, scale: number): void => {
+export const showOutfit = (
+  holder: Node,
+  { data, faceId }: Pick<PvpData, 'data' | 'faceId'>,
+  scale: number,
+): void => {
+  const outfit = new sAvatar();
+  outfit.fillBySerializeText(data, faceId);
   const doll = holder.children.find((child) => child instanceof vAvatar);
   if (!doll) {
-    const outfit = new sAvatar();
-    outfit.fillBySerializeText(text);
     showAvatar(holder, outfit, { scale, bDisableSpine: true });
     return;
   }
   const { structAvatar } = doll.context;
-  if (structAvatar.serializeToText() === text) return;
-  structAvatar.fillBySerializeText(text);
+  const bSameFace = structAvatar.getPartId(CPartType.BODY) === outfit.getPartId(CPartType.BODY);
+  if (bSameFace && structAvatar.serializeToText() === data) return;
+  structAvatar.fillBySerializeText(data, faceId);
   doll.opacity = 0;
   doll.refreshAll(() => {
     doll.opacity = 255;

@@ -1,5 +1,5 @@
 import type { Node } from '#engine/scene/Node';
-import { QuestState } from '#game/Const';
+import { CPartType, QuestState } from '#game/Const';
 import { VideoOffer } from '#game/manager/ad/VideoOffer';
 import { E_PLAYER_BOX_STATE, mgrOfflinePvp, type PlayerBox } from '#game/manager/contest/mgrOfflinePvp';
 import type { PvpData } from '#game/manager/contest/OfflineWeeklyRank';
@@ -35,6 +35,9 @@ interface RoomContext extends Context {
 
 const isNewest = ({ beginTime }: PlayerBox): boolean =>
   [1, 2, 3, 4, 5, 6].every((index) => (mgrOfflinePvp.getBox(index)?.beginTime ?? 0) <= beginTime);
+
+const faceIn = ({ avatarPartIds }: PlayerBox): number | undefined =>
+  avatarPartIds.find((id) => mgrCfg.get('cosmetic_part_db', id)?.type === CPartType.BODY);
 
 /** One of the player's live rooms, drawn by its state. */
 export class vPvpBoxListItem extends withPrefab(ViewBase, 'node/vPvpBoxListItem') {
@@ -129,7 +132,7 @@ export class vPvpBoxListItem extends withPrefab(ViewBase, 'node/vPvpBoxListItem'
     const flag = box.state === end ? gifts > HOT && FLAG.hot : isNewest(box) && FLAG.new;
     this.spriteFlag.node.active = !!flag;
     if (flag) this.spriteFlag.loadSpriteFrame(flag);
-    showOutfit(this.nodeAvatar, box.avatarText, AVATAR_SCALE);
+    showOutfit(this.nodeAvatar, { data: box.avatarText, faceId: faceIn(box) }, AVATAR_SCALE);
     this.nodeSubject.removeAllChildren();
     const subject = mgrCfg.get('pvp_offline_subject_db', mgrOfflinePvp.findSubjectIdBySubject(box.subject));
     mgrStage.addStageSubject(subject.stageId, this.nodeSubject, 1, SUBJECT_GAP);

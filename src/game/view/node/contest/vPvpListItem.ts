@@ -24,7 +24,7 @@ export class vPvpListItem extends withPrefab(ViewBase, 'node/vPvpListItem') {
     this.labelName.string = player.name;
     showHead(this.spriteHead, player.params.headIconIndex);
     this.labelAmount.string = `${player.score}`;
-    showOutfit(this.nodeAvatar, player.data, AVATAR_SCALE);
+    showOutfit(this.nodeAvatar, player, AVATAR_SCALE);
   }
 
   onTouchButtonBox(event: TouchLike): void {

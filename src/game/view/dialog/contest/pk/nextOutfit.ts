@@ -1,4 +1,5 @@
 import { CPartType } from '#game/Const';
+import type { PvpData } from '#game/manager/contest/OfflineWeeklyRank';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import { sAvatar } from '#game/struct/dress/sAvatar';
@@ -19,14 +20,21 @@ export const partIdsByType = (): PartIdsByType => {
 };
 
 /** In her own outfit, or in the player's. */
-export const ownOutfit = (text?: string): sAvatar => {
+export const ownOutfit = ({ data, faceId }: PvpData): sAvatar => {
   const avatar = new sAvatar();
-  avatar.fillBySerializeText(text || mgrCosmetic.getLastAvatarStr());
+  avatar.fillBySerializeText(data || mgrCosmetic.getLastAvatarStr(), faceId);
   return avatar;
 };
 
-/** What the one before wore, with another dress and another accessory: most of it has been drawn before. null: there is none. */
-export const nextOutfit = (lastPartIds: readonly number[], all: PartIdsByType): sAvatar | null => {
+/**
+ * What the one before wore, with another dress and another accessory: most of it has been drawn before. Her face is her
+ * own. null: there is none.
+ */
+export const nextOutfit = (
+  { faceId = 0 }: PvpData,
+  lastPartIds: readonly number[],
+  all: PartIdsByType,
+): sAvatar | null => {
   const loadedOf = (type: CPartType) => mgrCosmetic.getResourceLoadedPartIdArrByPartType(type);
   const dresses = loadedOf(DRESS);
   const bLoadedDress = dresses.length > 1 && Tools.random(100) > 50;
@@ -39,7 +47,7 @@ export const nextOutfit = (lastPartIds: readonly number[], all: PartIdsByType): 
   if (!dress || !accessory) return null;
   const avatar = new sAvatar();
   avatar.fillByPartIds(lastPartIds);
-  avatar.fillByPartIds([dress], true);
-  avatar.fillByPartIds([accessory], true);
+  avatar.removePartsByType(CPartType.BODY);
+  avatar.fillByPartIds([dress, accessory, faceId], true);
   return avatar;
 };
