@@ -188,7 +188,12 @@ test('a new player is led to the first stage, dresses for it, passes, and the ne
   await press('CC_buttonSkip');
   await advance(6);
 
-  for (const part of parts(SUITABLE)) {
+  const [dress, ...others] = parts(SUITABLE);
+  await wear(dress!);
+  expect([mgrGuide.activeGuideId, mgrGuide.activeGuideStep]).toEqual(['3', 2]);
+  await press('CC_nodeStageTargetGuide');
+  expect(mgrGuide.activeGuideId).toBeNull();
+  for (const part of others) {
     if (room().progressBarTarget.progress >= 1) break;
     await wear(part);
   }

@@ -31,12 +31,14 @@ const ENTRANCE = 20;
 const STILL = 4;
 /** These start the game or the main screen anew: nothing may come after them in the same page. */
 const ALONE = ['vLoadingDialog', 'vHudDialog'];
+/** A strip at the foot of other screens, out of sight until the host has an ad for it. */
+const NO_SCREEN = 'vNativeBanner';
 
 const views = positionals.length
   ? positionals
   : readdirSync(path.join(root, 'content/prefabs/dialog'), { recursive: true })
       .map((file) => /(?:^|[\\/])(v[A-Z]\w*)\.(?:ts|json)$/.exec(file)?.[1])
-      .filter(Boolean)
+      .filter((name) => name && name !== NO_SCREEN)
       .sort();
 
 /** Designed pictures by the names of the views; they stand beside ours on the sheets. */
@@ -59,6 +61,7 @@ async function openPage(browser, address, { width, height, scale }) {
   await prepare(page);
   const errors = await openGame(page, address);
   await giveEyes(page);
+  await page.evaluate(() => window.__eyes.offerVideos());
   await rest(page);
   const { id, open } = await page.evaluate(() => window.__eyes.look());
   return { context, page, errors, id, first: open.join() };

@@ -110,7 +110,7 @@ const target = box(
   296,
   56,
   { name: 'CC_nodeStageTarget', hidden: true },
-  box(258, 54, 296, 56, { name: 'CC_nodeStageTargetGuide' }),
+  box(258, 50, 296, 64, { name: 'CC_nodeStageTargetGuide' }),
   bar(BAR.x, BAR.y, BAR.w, { name: 'CC_progressBarTarget', fill: 'bar-fill-mint', h: BAR.h }),
   score('CC_labelTargetScoreUnArrived', '#8F5F8B', icon('star-off', STAR.x, STAR.y, 46)),
   // with the score all turns to gold

@@ -168,6 +168,9 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
     this.#holdLists(mgrStage.getStageProgress() === 0 && mgrGuide.isGuiding());
     if (this.#bGaveBack) mgrTip.showMsgTip('试穿结束，借来的衣服还回去啦');
     Tools.registerTouchHandler(this.nodeAvatarArea, () => this.onTouchAvatarArea());
+    const onTouchTarget = (event: TouchLike) =>
+      event.isClick() && this.guidePoint('vRoomDialog.nodeStageTargetGuide.click');
+    Tools.registerTouchHandler(this.nodeStageTargetGuide, onTouchTarget);
     this.script.onRoomPlayedActionIn(this);
     this.nodeMask.active = false;
   }

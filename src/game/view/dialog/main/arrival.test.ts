@@ -16,7 +16,7 @@ import { mgrAlertRouter } from '#game/manager/main/mgrAlertRouter';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
 import { views } from '#game/registry';
 import { sleep } from '#harness/engine';
-import { advance, isShown, press, startGame, travel } from '#harness/game';
+import { advance, isShown, press, startGame, tap, travel } from '#harness/game';
 import { seeRewards } from '#harness/player';
 import type { DialogBase } from '#zuframework/view/DialogBase';
 import { vHudDialog } from './vHudDialog';
@@ -241,6 +241,10 @@ test("a notice leads to its stage, and the host's recommendations stay away unti
   expect([isShown('vPreviewDialog'), recommend.mock.calls.length]).toEqual([true, 0]);
   await press('vPreviewDialog/CC_buttonClose');
   expect(recommend).toHaveBeenCalledOnce();
+  await press('CC_buttonBox');
+  expect(mgrSdk.bCrossRecommends).toBe(false);
+  await tap({ x: 300, y: 100 });
+  expect([mgrSdk.bCrossRecommends, recommend.mock.calls.length]).toEqual([true, 2]);
 });
 
 test.each([

@@ -23,7 +23,6 @@ import type { Context } from '#zuframework/view/Context';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { type BoundDoor, bindDoors, refreshDoors } from './hud/bindDoors';
-import { openOverHud } from './hud/Door';
 import { tryPopDailyReward } from './hud/dailyRewards';
 import { tryGuide } from './hud/guidePoints';
 import { Heroine } from './hud/Heroine';
@@ -206,7 +205,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
   /** One dialog or reward of its own, and at most one that the router picks. */
   onEnterTransitionFinish(): void {
     const { bFromSplash, gotoNextDialogName, gotoNextDialogContext } = this.context;
-    if (gotoNextDialogName) openOverHud(this, gotoNextDialogName, gotoNextDialogContext);
+    if (gotoNextDialogName) mgrDirector.warpDialogWithSmallEffect(gotoNextDialogName, gotoNextDialogContext);
     else {
       tryPopDailyReward(this, bFromSplash);
       this._tryGuide();
@@ -252,15 +251,12 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
       MSG_SDK_RECORD_GAME_VIDEO_RESULT: this.layoutSoon,
       MSG_OPEN_STAGE_PRVIEW_DIALOG: this.onMsgOpenStagePreviewDialog,
       MSG_CLOSE_CONCERT_DIALOG: this.onMsgCloseConcertDialog,
-      // the host's recommendations would lie on its buttons
-      MSG_DIALOG_OPEN: () => mgrSdk.closeCrossRecommend(),
-      MSG_DIALOG_CLOSE: () => mgrSdk.bCrossRecommends || this._showCrossRecommend(),
     });
     this.mergeMove.listen();
   }
 
   onMsgOpenStagePreviewDialog({ stageId }: { stageId?: number } = {}): void {
-    openOverHud(this, 'vPreviewDialog', { stageId: stageId || 1 });
+    mgrDirector.warpDialogWithSmallEffect('vPreviewDialog', { stageId: stageId || 1 });
   }
 
   onMsgCloseConcertDialog(): void {
@@ -295,16 +291,20 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     return true;
   }
 
-  /** Many dialogs close because they lead on to the next one, which it would cover. */
-  _showCrossRecommend(): void {
-    if (this.bClosing || this.sideDrawer?.bOpen || !mgrDirector.isAlone(this)) return;
-    openRecommendAt(this.nodeChannelRecommend);
+  /** The host's recommendations would lie on whatever opens. */
+  #showRecommendations(): void {
+    const bOpen = this.presentBox.bOpen || !!this.sideDrawer?.bOpen;
+    const bFree = !bOpen && !this.bClosing && mgrDirector.isAlone(this);
+    if (bFree === mgrSdk.bCrossRecommends) return;
+    if (bFree) openRecommendAt(this.nodeChannelRecommend);
+    else mgrSdk.closeCrossRecommend();
   }
 
   override update(dt: number): void {
     super.update(dt);
     if (this.#bLayoutWaiting) this.layoutButtons();
     if (this.#bRewardsWaiting) this.#tryOfferRewards();
+    if (this.bCompleteActionIn) this.#showRecommendations();
     if (this.bCompleteActionIn && !this.mergeMove.bMerging) tiltCamera(dt);
   }
 

@@ -9,6 +9,7 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrEffect } from '#game/manager/core/mgrEffect';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrShader } from '#game/manager/core/mgrShader';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
@@ -245,7 +246,9 @@ export abstract class SuitPage extends withPrefab(DialogBase, [
     this.labelProcessReward.string = `${Math.floor((owned / total) * 100)}%`;
     this.progressBarReward.progress = owned / total;
     this.labelRewardCount.string = String(suit.rewardItemAmount);
-    if (mgrPlayer.isSuitPartAllCollected(suit.id)) nodeReward.runAction(pulse(0.1));
+    const bComplete = mgrPlayer.isSuitPartAllCollected(suit.id);
+    mgrShader.setAllGray(this.buttonRewardPower.node, !bComplete);
+    if (bComplete) nodeReward.runAction(pulse(0.1));
   }
 
   onTouchButtonRewardPower(event: TouchLike): void {

@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { systemEvents } from '#engine/events';
 import { nodesNamed } from '#engine/input/reach';
 import { Label } from '#engine/ui/Label';
+import { Sprite } from '#engine/ui/Sprite';
 import { unchecked } from '#engine/unchecked';
 import { Const } from '#game/Const';
 import { mgrOfflineCollection } from '#game/manager/contest/mgrOfflineCollection';
@@ -254,10 +255,12 @@ test('a season: its suits with prices, and a part opens its exchange', async () 
   const page = await openDialog<vSubjectSuitDressExchangeDialog>('vSubjectSuitDressExchangeDialog');
   await advance(PAGE_TIME);
   expect(page.listSuitDataArr.map(({ id }) => id)).toEqual([2003, 3001, 3003, 1003]);
+  const look = () => page.buttonRewardPower.node.getComponent(Sprite)!.material!.name;
   // the one that can be claimed comes up first
-  expect([page.suit!.id, textOf('CC_labelCurrencyActivity')]).toEqual([1003, '120']);
+  expect([page.suit!.id, textOf('CC_labelCurrencyActivity'), look()]).toEqual([1003, '120', 'normal']);
   await press('vSubjectSuitDressExchangeDialog/CC_buttonNext');
   await advance(0.5);
+  expect(look()).toBe('grey');
   const prices = nodesNamed('vPartRankExchangeItem /CC_labelPrice').map(
     (node) => node.getComponent(Label)!.string,
   );

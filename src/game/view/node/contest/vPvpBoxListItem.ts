@@ -21,7 +21,7 @@ import { vPvpGiftUp } from './vPvpGiftUp';
 const { locked, ready, showing, end, cd } = E_PLAYER_BOX_STATE;
 const CLOCK = '%H:%M:%S';
 const AVATAR_SCALE = 0.5;
-const SUBJECT_GAP = 6;
+const SUBJECT = { scale: 0.86, gap: 5 };
 /** More gifts than these are a hit. */
 const HOT = 700;
 const FLAG = { new: '2d/ui/pvp_box_list/icon_new', hot: '2d/ui/pvp_box_list/icon_hot' };
@@ -135,7 +135,7 @@ export class vPvpBoxListItem extends withPrefab(ViewBase, 'node/vPvpBoxListItem'
     showOutfit(this.nodeAvatar, { data: box.avatarText, faceId: faceIn(box) }, AVATAR_SCALE);
     this.nodeSubject.removeAllChildren();
     const subject = mgrCfg.get('pvp_offline_subject_db', mgrOfflinePvp.findSubjectIdBySubject(box.subject));
-    mgrStage.addStageSubject(subject.stageId, this.nodeSubject, 1, SUBJECT_GAP);
+    mgrStage.addStageSubject(subject.stageId, this.nodeSubject, SUBJECT.scale, SUBJECT.gap);
     this.labelAmount.string = box.state === end ? `${gifts}` : '0';
     this.labelSurplusTime.string = '00:00';
     if (box.state === showing) this.tryStartSurplustTimer(index);

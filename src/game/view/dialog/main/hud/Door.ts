@@ -1,8 +1,4 @@
 import type { Node } from '#engine/scene/Node';
-import { unchecked } from '#engine/unchecked';
-import { mgrDirector } from '#game/manager/core/mgrDirector';
-import { mgrSdk } from '#game/manager/core/mgrSdk';
-import type { DialogName, Told } from '#game/registry';
 import type { vHudDialog } from '../vHudDialog';
 
 /**
@@ -50,17 +46,3 @@ export const allDoors = (): [name: string, door: Door][] =>
 
 const LAST = 100;
 const orderOf = (door: Door): number => (door.place && door.order) ?? LAST;
-
-/** Over the main screen; the host's recommendations make room for it and come back when it closes. */
-export const openOverHud = <K extends DialogName>(
-  hud: vHudDialog,
-  viewName: K,
-  ...[context]: Told<K>
-): void => {
-  mgrSdk.closeCrossRecommend();
-  const fOnDialogClose = () => {
-    context?.fOnDialogClose?.();
-    hud._showCrossRecommend();
-  };
-  mgrDirector.warpDialogWithSmallEffect(unchecked(viewName), { ...context, fOnDialogClose });
-};

@@ -6,7 +6,6 @@ import { mgrConcert } from '#game/manager/activity/mgrConcert';
 import { pulse } from '#game/manager/core/effect/pulse';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
-import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
@@ -88,7 +87,6 @@ export class MergeMove {
   /** What the board needs of the screen below it. */
   contextFor(partType?: CPartType): MergeContext {
     this.hud.presentBox.close();
-    mgrSdk.closeCrossRecommend();
     this.#speedPicture?.stopAllActions();
     this.#titleBar.context.bSetGoldNodePos = false;
     return {
@@ -101,7 +99,6 @@ export class MergeMove {
       fOnDialogClose: () => {
         mgrSound.play(mgrConcert.getBgSoundId());
         this.bMerging = false;
-        this.hud._showCrossRecommend();
       },
     };
   }

@@ -1,5 +1,4 @@
 import { ease, scaleTo } from '#engine/action';
-import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { Tools } from '#zuframework/utils/Tools';
 import type { vHudDialog } from '../vHudDialog';
 import { type BoundDoor, showDoor } from './bindDoors';
@@ -40,7 +39,6 @@ export class PresentBox {
 
   open(): void {
     this.bOpen = true;
-    mgrSdk.closeCrossRecommend();
     const { nodePresents, nodePresentsPanel: panel } = this.hud;
     nodePresents.active = true;
     panel.stopAllActions();
@@ -52,6 +50,5 @@ export class PresentBox {
     if (!this.bOpen) return;
     this.bOpen = false;
     this.hud.nodePresents.active = false;
-    this.hud._showCrossRecommend();
   }
 }

@@ -1,6 +1,5 @@
 import { call, ease, moveTo, sequence } from '#engine/action';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
-import { mgrSdk } from '#game/manager/core/mgrSdk';
 import type { vJumpOtherGameSidebarItem } from '#game/view/node/promotion/vJumpOtherGameSidebarItem';
 import { Tools } from '#zuframework/utils/Tools';
 import type { vHudDialog } from '../vHudDialog';
@@ -35,8 +34,6 @@ export class SideDrawer {
       ),
     );
     this.hud.nodeSideBarMask.active = this.bOpen;
-    if (this.bOpen) mgrSdk.closeCrossRecommend();
-    else this.hud._showCrossRecommend();
     this.#view.setStatus(this.bOpen);
   }
 }

@@ -3,13 +3,11 @@ import { mgrOfflineCollection } from '#game/manager/contest/mgrOfflineCollection
 import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
-import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
 import { mgrOfflineSGGame } from '#game/manager/smallgame/mgrOfflineSGGame';
 import { Timer } from '#zuframework/utils/Timer';
 import type { vHudDialog } from '../vHudDialog';
-import { openOverHud } from './Door';
 import { registerGuideNodes } from './guidePoints';
 
 const BOARDS = [mgrOfflinePvp, mgrPkMirror, mgrOfflineCollection, mgrOfflineSGGame];
@@ -22,26 +20,21 @@ const tellWhatGoldIsFor = (hud: vHudDialog): void => {
   hud.sendMsg('MSG_GUIDE_POINT', { id: 'vHudDialog.goldOfAbsenceTaken' });
 };
 
-const offerRankRewards = (hud: vHudDialog): void => {
+const offerRankRewards = (): void => {
   const bRanked = BOARDS.some((board) => board.getLastWeekRank() !== 0);
-  if (bRanked) openOverHud(hud, 'vPvpDailyRewardDialog');
-  else hud._showCrossRecommend();
+  if (bRanked) mgrDirector.warpDialogWithSmallEffect('vPvpDailyRewardDialog');
 };
 
 /** When the game starts, or wakes: what the boards have earned meanwhile, then what last week's ranks pay. */
 export const tryPopDailyReward = (hud: vHudDialog, bFromSplash = false): void => {
   if (hud.bClosing) return;
   const bBeginner = mgrGuide.isGuiding() || mgrMerge.getLevelByType(CPartType.DRESS) < FIRST_LEVEL;
-  if (bBeginner || !bFromSplash) {
-    hud._showCrossRecommend();
-    return;
-  }
+  if (bBeginner || !bFromSplash) return;
   const { amount = 0, time = 0 } = mgrMerge.tryGetOfflineRewardData() ?? {};
   if (!(amount > 0)) {
-    offerRankRewards(hud);
+    offerRankRewards();
     return;
   }
-  mgrSdk.closeCrossRecommend();
   const welcome = () =>
     mgrDirector.warpDialogWithSmallEffect('vOfflineRewardDialog', {
       amount,
@@ -49,7 +42,7 @@ export const tryPopDailyReward = (hud: vHudDialog, bFromSplash = false): void =>
       bDisableInt: true,
       fOnSeen: (bLong: boolean) => {
         if (hud.bClosing) return;
-        offerRankRewards(hud);
+        offerRankRewards();
         if (bLong && mgrDirector.isAlone(hud)) tellWhatGoldIsFor(hud);
       },
     });

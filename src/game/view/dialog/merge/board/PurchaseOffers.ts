@@ -30,7 +30,12 @@ export class PurchaseOffers {
     const { board, crazy, gifts, upgrades } = this.view;
     if (mgrGuide.isGuiding() || mgrMerge.getLevelByType(board.type) < 2 || crazy.isCrazyModing) return;
     const offers: { kind: Kind; fits: () => boolean; make: () => void }[] = [
-      { kind: 'upgrade', fits: () => upgrades.canRaise(), make: () => upgrades.doUpgradeBuyLevel(true) },
+      {
+        kind: 'upgrade',
+        // a price far away would only be in her way
+        fits: () => upgrades.canRaise() && upgrades.canPayRaise(),
+        make: () => upgrades.doUpgradeBuyLevel(true),
+      },
       {
         kind: 'lucky',
         fits: () =>

@@ -1,6 +1,7 @@
 import { Const } from '#game/Const';
 import { VideoOffer } from '#game/manager/ad/VideoOffer';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
 import { mgrShop } from '#game/manager/shop/mgrShop';
@@ -33,6 +34,11 @@ export class Upgrades {
 
   canRaise(type: number = this.view.board.type): boolean {
     return mgrMerge.getBuyLevel(type) <= mgrMerge.getLevelByType(type) - mgrMerge.deltaLevelMax2Buy;
+  }
+
+  canPayRaise(): boolean {
+    const price = mgrMerge.getBuyBuyLevelConsume(this.view.board.type);
+    return mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD) >= price;
   }
 
   /** Silent when the game offers it by itself. */

@@ -62,6 +62,20 @@ test('a purchase counts for the board that she sees, never for the one that leav
   expect([power(DRESS), power(WING)]).toEqual([all, 0]);
 });
 
+test('after a purchase a higher level is offered once she has the gold for it', async () => {
+  withoutVideos();
+  await enter();
+  mgrCop.setRemoteValue('buy_merge_part_pop_ad_function_upgrade_ratio', 100);
+  const price = mgrMerge.getBuyBuyLevelConsume(DRESS);
+  const buyWith = async (gold: number) => {
+    mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, gold - mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD));
+    await press('CC_buttonBuy');
+    await advance(1);
+    return PROMPTS.filter(isOpen);
+  };
+  expect([await buyWith(price - 1), await buyWith(2 * price)]).toEqual([[], ['vPromptBuyMergeLevelDialog']]);
+});
+
 test('the card of a new part waits until she has answered', async () => {
   withoutVideos();
   await enter(2, 2);

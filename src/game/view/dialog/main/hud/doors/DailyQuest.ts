@@ -1,7 +1,8 @@
 import { Label } from '#engine/ui/Label';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrDailyQuest } from '#game/manager/quest/mgrDailyQuest';
 import { Timer } from '#zuframework/utils/Timer';
-import { type Door, openOverHud } from '../Door';
+import type { Door } from '../Door';
 
 export default {
   icon: '2d/sticker/notice',
@@ -20,7 +21,7 @@ export default {
   },
   open(hud): void {
     hud.sendMsg('MSG_GUIDE_POINT', { id: 'vHudDialog.buttonDailyQuest.click' });
-    openOverHud(hud, 'vDailyQuestDialog');
+    mgrDirector.warpDialogWithSmallEffect('vDailyQuestDialog');
   },
   dot: () => true,
 } satisfies Door;

@@ -1,15 +1,16 @@
+import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrLotteryQuest } from '#game/manager/quest/mgrLotteryQuest';
-import { type Door, openOverHud } from '../Door';
+import type { Door } from '../Door';
 
 export default {
   icon: '2d/sticker/daily-task',
   text: '每日',
   place: 'left',
   order: 3,
-  open(hud): void {
+  open(): void {
     mgrStatics.statisCommonEvent(105000, [0]);
-    openOverHud(hud, 'vDailyTaskDialog');
+    mgrDirector.warpDialogWithSmallEffect('vDailyTaskDialog');
   },
   dot: () => mgrLotteryQuest.isCanReward(),
 } satisfies Door;

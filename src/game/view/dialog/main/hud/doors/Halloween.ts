@@ -14,12 +14,9 @@ export default {
   place: 'leftLow',
   order: 1,
   arrive: (button) => mgrEffect.easeLeftRightFlutter(button, null, 2.5, 30),
-  open(hud): void {
+  open(): void {
     mgrStatics.statisCommonEvent(ENTERED, [0]);
-    mgrSdk.closeCrossRecommend();
-    mgrDirector.warpDialogWithSmallEffect('vOpHallowmasGameConfirmDialog', {
-      callback: () => hud._showCrossRecommend(),
-    });
+    mgrDirector.warpDialogWithSmallEffect('vOpHallowmasGameConfirmDialog');
   },
   isShown: () =>
     mgrSdk.getCopNumberValueByKey('s_activity_choose') === HALLOWEEN && hallowmas.missingParts().length > 0,

@@ -1,6 +1,7 @@
 import { isHttps } from '#engine/http/http';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
-import { type Door, openOverHud } from '../Door';
+import type { Door } from '../Door';
 
 const address = (): string => String(mgrSdk.getCopByKey('url_notice') ?? '');
 
@@ -9,6 +10,6 @@ export default {
   text: '公告',
   place: 'box',
   order: 4,
-  open: (hud) => openOverHud(hud, 'vWebViewDialog', { title: '公告', url: address() }),
+  open: () => mgrDirector.warpDialogWithSmallEffect('vWebViewDialog', { title: '公告', url: address() }),
   isShown: () => isHttps(address()),
 } satisfies Door;

@@ -1,15 +1,16 @@
 import { mgrChannel } from '#game/manager/core/mgrChannel';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
-import { type Door, openOverHud } from '../Door';
+import type { Door } from '../Door';
 
 export default {
   icon: '2d/sticker/rank',
   text: '排行',
   place: 'right',
   order: 2,
-  open(hud): void {
+  open(): void {
     mgrStatics.statisCommonEvent(108002, [0]);
-    openOverHud(hud, 'vHudRankDialog', { bDirectClose: true });
+    mgrDirector.warpDialogWithSmallEffect('vHudRankDialog', { bDirectClose: true });
   },
   isShown: () => mgrChannel.isRankEnabled(),
 } satisfies Door;

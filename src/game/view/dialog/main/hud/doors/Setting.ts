@@ -1,3 +1,4 @@
-import { type Door, openOverHud } from '../Door';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import type { Door } from '../Door';
 
-export default { open: (hud) => openOverHud(hud, 'vSettingDialog') } satisfies Door;
+export default { open: () => mgrDirector.warpDialogWithSmallEffect('vSettingDialog') } satisfies Door;

@@ -1,6 +1,7 @@
+import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
-import { type Door, openOverHud } from '../Door';
+import type { Door } from '../Door';
 
 const SHARED = 47014;
 const PLACE = '2';
@@ -10,10 +11,10 @@ export default {
   text: '分享',
   place: 'box',
   order: 3,
-  open(hud): void {
+  open(): void {
     const bReward = mgrPlayer.canShare();
     if (!bReward && !mgrPlayer.canNoRewardShare()) return;
-    openOverHud(hud, 'vShareShowDialog', {
+    mgrDirector.warpDialogWithSmallEffect('vShareShowDialog', {
       bReward,
       fOnClickShare: () => {
         mgrStatics.statisCommonEvent(SHARED, [1]);

@@ -1,13 +1,14 @@
+import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
-import { type Door, openOverHud } from '../Door';
+import type { Door } from '../Door';
 
 export default {
   icon: '2d/sticker/shop',
   text: '商城',
   place: 'right',
   order: 3,
-  open(hud): void {
+  open(): void {
     mgrStatics.statisCommonEvent(108003, [0]);
-    openOverHud(hud, 'vMallDialog');
+    mgrDirector.warpDialogWithSmallEffect('vMallDialog');
   },
 } satisfies Door;
