@@ -67,7 +67,6 @@ export class Games {
     await this.time.pass(GAME_TIME);
     const bWon = this.time.happens(skill[stageId - 1]!);
     building.finishStage(stageId, bWon);
-    mgrMainQuestTask.addSmallGameMainEndCount();
     return true;
   }
 

@@ -91,6 +91,13 @@ test('a season: contestants come every day, and on Sunday the ranks are paid onc
   expect(BOARDS.map((board) => board.tryReceiveWeekReward())).toEqual([null, null, null, null]);
 });
 
+test('wins of the town count for her rank, also when she never looked at the board', async () => {
+  mgrSGameStore.addSuccessCount(300);
+  travel.toNextSunday();
+  await advance(1);
+  expect(mgrOfflineSGGame.getLastWeekRank()).toBe(1);
+});
+
 test('in the town everybody has won something else on the first day', () => {
   const wins = scores(mgrOfflineSGGame.getPvpDatas());
   expect([Math.min(...wins) >= 16, Math.max(...wins) <= 40]).toEqual([true, true]);

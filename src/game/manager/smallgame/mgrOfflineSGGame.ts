@@ -21,6 +21,10 @@ export class mgrOfflineSGGame extends WeeklyRankManager {
       table: 'sggame_offline_db',
       rewardField: 'sgameRewardRmbAmount',
       scoreRange: [this.MIN_PART_COUNT, this.MAX_PART_COUNT],
+      // also for a game whose result she did not wait for
+      scorePlayer: () => {
+        if (this.getPlayerSGGamePartCount()) this.updatePlayerSGGame();
+      },
       onSeasonEnd: () => mgrSGameStore.resetSuccessCount(),
     });
     this.loadRecord();

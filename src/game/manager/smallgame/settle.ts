@@ -4,6 +4,7 @@ import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrSdk } from '../core/mgrSdk';
 import { mgrStatics } from '../core/mgrStatics';
+import { mgrMainQuestTask } from '../quest/mgrMainQuestTask';
 import type { gameIdEnum } from './gameIdEnum';
 import { mgrSGameStore } from './mgrSGameStore';
 import type { BuildingTraits, SmallGameBuilding } from './SmallGameBuilding';
@@ -59,6 +60,7 @@ export const settle = (
 ): SmallGameStageResult => {
   const { gameId, stageTable, expItemId, playedItemId, wonItemId } = building.traits;
   mgrPlayer.addItemAmount(playedItemId, 1, COUNTER_REASON);
+  mgrMainQuestTask.addSmallGameMainEndCount();
   const stage = mgrCfg.get(stageTable, stageId);
   mgrStatics.statisOnStageEnd(stage.stageTimeReportEventId, bSuccess, '结束小游戏');
   const { stageRewardExp: exp, stageRewardGoldMultiple: seconds } = stage;

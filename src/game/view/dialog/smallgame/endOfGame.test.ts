@@ -272,6 +272,10 @@ test('the board of the week; a goal is claimed once, or doubled by a video', asy
   );
   expect(places).toContain('4');
   expect(places).not.toContain('3');
+  const sound = vi.spyOn(mgrSound, 'play');
+  for (const name of ['CC_buttonTopHuman1', 'vSmallGameRankItem/CC_buttonBg'])
+    await tap(nodesNamed(name)[0]!.toWorld());
+  expect(sound).not.toHaveBeenCalled();
   const gems = owned(GEM);
   expect([line(), hasDot('CC_buttonRewardRank')]).toEqual([['胜利5次 奖励:', '3'], true]);
   await claim('CC_buttonCancel');

@@ -4,6 +4,7 @@ import { touchDown, touchMove } from '#engine/input/touch';
 import { Const } from '#game/Const';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrMainQuestTask } from '#game/manager/quest/mgrMainQuestTask';
 import { gameIdEnum } from '#game/manager/smallgame/gameIdEnum';
 import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
 import type { vSmallGameBoxStage } from '#game/view/node/smallgame/vSmallGameBoxStage';
@@ -135,6 +136,7 @@ test('once a run is over it counts, whatever is closed', async () => {
   other.closeDialog();
   await advance(1);
   expect([results().length, ends, amounts()[2]]).toEqual([1, 2, 2]);
+  expect(mgrMainQuestTask.curSmallGameMainEndCount).toBe(2);
 });
 
 test('a fault in every frame is told once', async () => {

@@ -67,7 +67,7 @@ export class vSmallGameMainDialog extends withPrefab(DialogBase, `dialog/${NAME}
     this.nodeRank.opacity = 0;
     mgrStatics.statisCommonEvent(EVENT_ENTER);
     mgrStatics.tryStartStatisSmallGameSysTime();
-    // the result of the last game may have finished the main quest since the list was made
+    // quests count the last game only a moment after it has ended
     mgrSmallGameTask.refreshTaskArr();
     this.nodeSmallGameTaskTip.addChild(mgrDirector.createView('vSmallGameTaskTip')!);
     mgrStatics.statisCommonEvent(EVENT_STEP, [STEP_ENTER]);

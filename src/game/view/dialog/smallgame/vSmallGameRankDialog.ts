@@ -37,6 +37,8 @@ export class vSmallGameRankDialog extends withPrefab(DialogBase, 'dialog/vSmallG
     super.onResourceLoaded();
     this.fillCanvas();
     Widget.updateTree(this);
+    // the best are there to be looked at
+    for (const place of PODIUM) this[`buttonTopHuman${place}`].enabled = false;
     this.listRank = addBoard(this.nodeRankList, () => new vSmallGameRankItem());
     this.fillData();
     this.registerListeners({ MSG_DAY_CHANGED: this.fillData });

@@ -11,7 +11,6 @@ import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { showGrantedItems } from '#game/manager/core/player/grantItems';
-import { mgrMainQuestTask } from '#game/manager/quest/mgrMainQuestTask';
 import { mgrOfflineSGGame } from '#game/manager/smallgame/mgrOfflineSGGame';
 import type { SmallGameStageResult } from '#game/manager/smallgame/settle';
 import { addBoard } from '#game/view/node/smallgame/TownBoardRow';
@@ -80,7 +79,6 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
     this.nodeJumpGame.opacity = 0;
     showShareReward(this);
     this.listRank = addBoard(this.nodeList, () => new vRankItemSGameResultItem());
-    mgrMainQuestTask.addSmallGameMainEndCount();
     this.#registerStates();
     const onShared = ({ bSuccessful }: { bSuccessful: boolean }) => this.#onShared(bSuccessful);
     this.registerListeners({ MSG_SDK_SHARE_RESULT: onShared, MSG_SDK_SHARE_VIDEO_RESULT: onShared });

@@ -20,6 +20,12 @@ export abstract class TownBoardRow extends withPrefab(
   static override waits = ['fillByPlayer'];
   #row: PvpData | null = null;
 
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    // a row that nobody listens to does not give way under the finger either
+    this.buttonBg.enabled = !!this.context.fOnClick;
+  }
+
   fillByPlayer(row: PvpData): void {
     this.#row = row;
     this.buttonBg.node.active = true;
