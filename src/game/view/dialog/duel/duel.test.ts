@@ -12,6 +12,7 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
+import { mgrShop } from '#game/manager/shop/mgrShop';
 import { sAvatar } from '#game/struct/dress/sAvatar';
 import type { vAvatar } from '#game/view/node/dress/vAvatar';
 import { slowHost } from '#harness/ads';
@@ -290,6 +291,18 @@ test('until a trial video has ended her time stands still, and no other part is 
   answer();
   await nextTurn();
   expect([game.selectPartTypeIndex, room().player.avatar.isPartUsed(trial)]).toEqual([1, true]);
+});
+
+test('while an offer lies over the room her first turn waits', async () => {
+  const offer = { bTrigger: true, shopId: 101, viewName: 'vOneGiftDialog' };
+  vi.spyOn(mgrShop, 'calcRouterTarget').mockReturnValue(offer);
+  await duel();
+  await advance(60);
+  expect([isShown('vOneGiftDialog'), room().duel.selectPartTypeIndex]).toEqual([true, 0]);
+  await press('vOneGiftDialog/CC_buttonClose');
+  await advance(3);
+  expect(Number(textOf('CC_labelBackTime'))).toBeGreaterThan(20);
+  expect(room().duel.currTurnLeftTime).toBeLessThan(29);
 });
 
 describe('a finger on the list', () => {

@@ -112,6 +112,18 @@ test('the last goods of a list give way to those before them; when all are bough
   expect(doll.context.structAvatar.allParts).toEqual(sailorSuit.allParts);
 });
 
+test('whoever owns all of it finds herself before the mirror, from the first tab on', async () => {
+  await startGame();
+  for (const { category, rebuyCheckIds } of Object.values(mgrCfg.getDb('shop_template_db')!))
+    if (category >= CPartType.BODY) for (const id of rebuyCheckIds) mgrPlayer._setItemAmount(id, 1);
+  await openDialog('vShopDialog');
+  await advance(2);
+  const look = () => ['vShopDialog/CC_nodeAvatar', 'CC_nodeInfo', 'CC_nodeAllBought'].map(isShown);
+  expect([shop().selectedPartType, look()]).toEqual([CPartType.DISCOUNT, [true, false, false]]);
+  await press(WINGS);
+  expect(look()).toEqual([true, false, true]);
+});
+
 test('in the first stages a tap on a tab waits for the tutorial, and the pressed look stays where it was', async () => {
   vi.spyOn(mgrStage, 'getStageProgress').mockReturnValue(1);
   await startGame();

@@ -50,8 +50,7 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
 }) {
   declare context: Context & { focusTab?: number };
   selectedTab = 0;
-  /** The entries of the first tab as they are shown. */
-  /** An advertisement among them has no id. */
+  /** The entries of the first tab as they are shown; an advertisement among them has no id. */
   shopDatas: (Pick<Row<'shop_template_db'>, 'adEventId' | 'uiViewName'> & { id?: number })[] = [];
 
   #goods!: ListView;

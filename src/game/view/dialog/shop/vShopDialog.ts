@@ -219,9 +219,10 @@ export class vShopDialog extends withPrefab(DialogBase, 'dialog/vShopDialog') {
 
   #fillGrid(bImmediately: boolean): void {
     const shopIds = this.#listShopIds();
+    this.selectedShopId = shopIds[0] ?? 0;
     this.#grid.setDatas(shopIds);
     this.#grid.jumpToHead();
-    this.selectShopItem(shopIds[0] ?? 0, bImmediately);
+    this.fillShopItem(bImmediately);
   }
 
   // ---- buying ----

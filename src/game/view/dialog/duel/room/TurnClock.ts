@@ -1,5 +1,6 @@
 import { fadeIn, fadeOut } from '#engine/action';
 import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { Tools } from '#zuframework/utils/Tools';
 import { startPulse, stopPulse } from '../pulse';
@@ -12,13 +13,17 @@ const BEAT = 0.1;
 export class TurnClock {
   #shown = -1;
   #bHurried = false;
+  /** The player has seen the room without an offer over it. */
+  #bSeen = false;
 
   constructor(private readonly room: vPkMirrorRoomDialog) {}
 
-  /** true when the time has just run out. A tutorial and a video hold it. */
+  /** true when the time has just run out. A tutorial, a video and the offer that came with the room hold it. */
   step(dt: number): boolean {
     const { duel, labelBackTime, nodeBackTime } = this.room;
     if (duel.bPauseTiming || mgrGuide.isGuiding() || mgrAd.isAwaitingVideo()) return false;
+    this.#bSeen ||= mgrDirector.isOnTop(this.room);
+    if (!this.#bSeen) return false;
     const bOver = duel.tick(dt);
     const seconds = Math.ceil(duel.currTurnLeftTime);
     if (seconds !== this.#shown) labelBackTime.string = Tools.formatTime(seconds, '%S');
