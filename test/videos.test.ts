@@ -7,6 +7,7 @@ import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
@@ -417,11 +418,14 @@ test('each video that a screen offers is tried here', () => {
   expect([...Object.keys(offers), ...UNUSED].sort()).toEqual(videos.sort());
 });
 
-test.each(Object.entries(offers))('%s: four taps ask once, and an answer pays once', async (_id, offer) => {
+test.each(Object.entries(offers))('%s: four taps ask once, and an answer pays once', async (id, offer) => {
+  const points = vi.spyOn(mgrStatics, 'statisVideoPointEvent');
   await offer.open();
   const before = offer.has();
   await ask(offer);
   expect([host.requests.length, isShown('vAdWaitingDialog')]).toEqual([1, true]);
+  // that she accepts it
+  expect(points.mock.calls.filter(([of, status]) => of === id && status === 2)).toHaveLength(1);
   sleep(20);
   await advance(0.1);
   host.answer();

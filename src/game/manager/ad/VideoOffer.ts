@@ -6,6 +6,10 @@ import { mgrStatics } from '../core/mgrStatics';
 import { type Asker, VideoRequest, type Wish } from './events/VideoRequest';
 import { mgrAd } from './mgrAd';
 
+/** For the statistics of an offer. */
+const SHOWN = 1;
+const ACCEPTED = 2;
+
 /** What hosts with a way of their own change: the mark, and "give up" in place of the close button. */
 export interface VideoOfferLook {
   mark?: Node;
@@ -50,13 +54,15 @@ export class VideoOffer extends Component implements Asker {
     }
   }
 
+  /** She sees the offer; that she accepts it is told by `ask`. */
   report(): void {
-    mgrStatics.statisVideoPointEvent(this.adEventId, 1);
+    mgrStatics.statisVideoPointEvent(this.adEventId, SHOWN);
   }
 
   /** The video is asked for even while the mark is hidden. */
   ask(wish: Wish = {}): void {
     if (mgrAd.isAwaitingVideo()) return;
+    mgrStatics.statisVideoPointEvent(this.adEventId, ACCEPTED);
     const request = new VideoRequest(this, wish);
     if (!mgrAd.triggerAdEvent(this.adEventId, wish, true)) request.refuse();
   }

@@ -6,6 +6,7 @@ import { Tools } from '#zuframework/utils/Tools';
 import { mgrAlu } from '../core/mgrAlu';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrChannel } from '../core/mgrChannel';
+import { mgrGuide } from '../core/mgrGuide';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrSdk } from '../core/mgrSdk';
 import { mgrTip } from '../core/mgrTip';
@@ -180,6 +181,8 @@ export class mgrAd extends withRecord('ad', {
   static #obstacleTo(adEventId: string): string {
     const row = rowOf(adEventId);
     if (!row) return 'there is no such event';
+    // a video is the player's own choice
+    if (!isVideo(row) && mgrGuide.isGuiding()) return 'she is being taught';
     if (!this.isAdTypeValid(adEventId)) return 'the host has none';
     if (!mgrAlu.check(row.aluId)) return `the rule ${row.aluId}`;
     if (this.getAdEventRemainCount(adEventId) <= 0) return 'none left today';

@@ -6,6 +6,7 @@ import { Timer } from '#zuframework/utils/Timer';
 import { Tools } from '#zuframework/utils/Tools';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
+import { mgrGuide } from '../core/mgrGuide';
 import { mgrSdk } from '../core/mgrSdk';
 import { type AdEventUserData, mgrAd } from './mgrAd';
 import { mgrNativeAdSdk, type NativeData } from './mgrNativeAdSdk';
@@ -53,12 +54,18 @@ export class mgrAdNative extends Manager {
   static nativeBannerRefreshFun = new Map<string, Registration>();
   /** By event, the latest request for it. */
   static #requested = new Map<string, number>();
+  /** Requests before this one were made on screens that have gone. */
+  static #firstOfScreen = 0;
 
   static override onLoad(): void {
     super.onLoad();
     this.nativeBannerRefreshFun = new Map();
     this.#requested = new Map();
+    this.#firstOfScreen = 0;
     this.registerListeners({
+      MSG_WARP_SCENE_START: () => {
+        this.#firstOfScreen = mgrAd.AD_EVENT_SERIAL_NUMBER;
+      },
       MSG_NATIVE_AD_SDK_NATIVE_DATA_REFRESH: this.onMsgNativeDataRefresh,
       MSG_AD_EVENT_REQUESTED: this.onMsgAdEventRequested,
     });
@@ -158,7 +165,12 @@ export class mgrAdNative extends Manager {
       );
   }
 
+  /** One that comes late must not cover a game or a lesson that runs by now. */
   static #openInsert(userData: UserData): void {
+    if ((userData.serialNumber ?? Infinity) < this.#firstOfScreen || mgrGuide.isGuiding()) {
+      this.onNativeAdViewClenup(userData.adEventId!, true, false);
+      return;
+    }
     const mode = mgrSdk.getCopNumberValueByKey('native_insert_show_mode');
     const name = INSERT_DIALOGS[mode - 2] ?? INSERT_DIALOGS[Tools.random(2) - 1]!;
     mgrDirector.openDialog(name, { adEventId: userData.adEventId! }, true);

@@ -2,6 +2,7 @@ import { describe, expect, test, vi } from 'vitest';
 import { nodesNamed } from '#engine/input/reach';
 import { Node } from '#engine/scene/Node';
 import type { vMallDialog } from '#game/view/dialog/shop/vMallDialog';
+import { slowHost } from '#harness/ads';
 import {
   advance,
   expectErrors,
@@ -17,6 +18,7 @@ import { DialogBase } from '#zuframework/view/DialogBase';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrCop } from '../core/mgrCop';
 import { mgrDirector } from '../core/mgrDirector';
+import { mgrGuide } from '../core/mgrGuide';
 import { mgrSdk } from '../core/mgrSdk';
 import { ADV_ID, mgrAd } from './mgrAd';
 import { mgrAdNative } from './mgrAdNative';
@@ -66,6 +68,18 @@ test('as long as the host has only samples, players see videos and nothing else'
   expect(coming()).toBe(0);
   set({ b_host_ads: 1, ad_int_ratio: 100 });
   expect(coming()).toBe(others.length);
+});
+
+test('no ad of the host comes into a lesson', async () => {
+  await startGame({ guide: true, firstHour: true });
+  set({ b_host_ads: 1, ad_int_ratio: 100, native_insert_show_mode: 2 });
+  await advance(2);
+  await tap({ x: 288, y: 300 });
+  await advance(0.6);
+  await press('CC_buttonDailyQuest');
+  await advance(2);
+  expect([mgrGuide.isGuiding(), isShown('vDailyQuestDialog/CC_nodeNativeAd')]).toEqual([true, false]);
+  expect(mgrAd.triggerAdEvent('int_back_to_hud_dialog')).toBeUndefined();
 });
 
 test('a tap on a panel is told once and brings a fresh ad; closing the panel is no tap', async () => {
@@ -196,6 +210,21 @@ describe('an ad over the whole screen', () => {
     expect(areas.filter((name) => isShown(`${INSERT}/${name}`))).toEqual(area ? [area] : []);
     await tap({ x: 288, y: 600 });
     expect(clicked).toHaveBeenCalledTimes(area ? 1 : 0);
+  });
+
+  test.each([
+    ['comes late, too', () => {}, true],
+    ['not to the next screen', () => mgrDirector.warpDialogWithEffect('vSmallGameMainDialog'), false],
+    ['nor over a lesson', () => vi.spyOn(mgrGuide, 'isGuiding').mockReturnValue(true), false],
+  ])('%s', async (_, meanwhile, expected) => {
+    await start();
+    const { requests } = slowHost();
+    mgrAd.triggerAdEvent('int_result_dialog', null, true);
+    meanwhile();
+    await advance(3);
+    answer('', '1', { userData: requests[0] });
+    await advance(0.5);
+    expect(isShown(INSERT)).toBe(expected);
   });
 
   test('does not come without its picture', async () => {

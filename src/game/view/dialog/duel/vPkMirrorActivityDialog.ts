@@ -77,10 +77,8 @@ export class vPkMirrorActivityDialog extends withPrefab(DuelLobby, 'dialog/vPkMi
     if (!event.isClick()) return;
     // the admission is used when the duel ends
     if (!this.bPkMirrorActivityOpen || mgrPkMirror.getDailyAdmissionAmount() > 0) this.meetOpponent();
-    else if (this.nodeAdButtonFlag.active) {
-      mgrStatics.statisVideoPointEvent(pkMirrorActivityAdEventIds.FREE_ADMISSION, 2);
-      this.#video.ask();
-    } else mgrTip.showMsgTip('入场次数不足了哦~');
+    else if (this.nodeAdButtonFlag.active) this.#video.ask();
+    else mgrTip.showMsgTip('入场次数不足了哦~');
   }
 
   onTouchButtonStartRmb(event: TouchLike): void {

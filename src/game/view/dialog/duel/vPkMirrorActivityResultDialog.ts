@@ -4,7 +4,6 @@ import { VideoOffer } from '#game/manager/ad/VideoOffer';
 import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { grantItems } from '#game/manager/core/player/grantItems';
 import { mgrPkMirror, pkMirrorActivityAdEventIds } from '#game/manager/duel/mgrPkMirror';
 import type { TouchLike } from '#zuframework/utils/Tools';
@@ -206,7 +205,6 @@ export class vPkMirrorActivityResultDialog extends withPrefab(
       console.warn('vPkMirrorActivityResultDialog: there is no video to revive with');
       return;
     }
-    mgrStatics.statisVideoPointEvent(this.AD_RELIVE_ID, 2);
     this.#video.ask();
   }
 }

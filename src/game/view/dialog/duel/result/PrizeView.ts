@@ -6,7 +6,6 @@ import { VideoOffer } from '#game/manager/ad/VideoOffer';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrEffect } from '#game/manager/core/mgrEffect';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { grantItems } from '#game/manager/core/player/grantItems';
 import { mgrPkMirror, pkMirrorActivityAdEventIds } from '#game/manager/duel/mgrPkMirror';
 import type { TouchLike } from '#zuframework/utils/Tools';
@@ -67,7 +66,6 @@ export abstract class PrizeView extends withPrefab(DialogBase, [
 
   onTouchButtonMore(event: TouchLike): void {
     if (!event.isClick() || this.bClosing) return;
-    mgrStatics.statisVideoPointEvent(MORE_REWARD, 2);
     if (mgrPkMirror.isCanTriggerPkMoreReward()) this.#video.ask();
     else mgrAd.tellWhyNoVideo(MORE_REWARD);
   }
