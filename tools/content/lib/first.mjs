@@ -193,6 +193,8 @@ export async function earlyTexts(content) {
   const others = [fs.readFileSync(path.join(content, LOADING), 'utf8'), ...doorTexts(content)].join('');
   for (const face in first) first[face] += others;
   first['title-500'] += column('daily_quest_main_task_db', 'hudDesc');
+  // 咕咕 greets a new player at once
+  first['text-500'] += rowsOf(path.join(content, 'cfg/guide_db.tsv')).find(({ id }) => id === '1').tipContent;
   next['title-500'] += column('achievement_db', 'desc') + stages.map(({ name }) => name).join('');
   next['text-500'] += column('guide_db', 'tipContent') + stages.map(({ theme }) => theme).join('');
   return { first, next };

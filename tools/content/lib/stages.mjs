@@ -26,13 +26,14 @@ export function addStages(tables, content) {
   addRows(
     tables,
     'stage_db',
-    stages.map(({ id, name, theme, hint, background, tags, target, diamonds, reward, script }) => {
+    stages.map(({ id, name, theme, hint, hintView, background, tags, target, diamonds, reward, script }) => {
       if (!parts.has(reward)) throw Error(`stages.json\n  stage ${id}: there is no part ${reward}`);
       return {
         id,
         name,
         theme,
         hint,
+        hintView,
         background: `2d/stage/${background}`,
         targetScore: target,
         gradeIdsStr: tags.map((tag) => idBy('cosmetic_subject_tag_db', 'name', tag)).join(';'),

@@ -36,6 +36,15 @@ describe('toasts', () => {
     expect(toasts()).toHaveLength(1);
   });
 
+  test('a long one stays until it has been read', async () => {
+    await startGame();
+    mgrTip.showMsgTip('需要合成一个7级的部件');
+    await advance(1.5);
+    expect(toasts()).toHaveLength(1);
+    await advance(0.5);
+    expect(toasts()).toHaveLength(0);
+  });
+
   test('the background is as wide as the text; a long text breaks within the screen', async () => {
     await startGame();
     const widthOf = async (text: string) => {
@@ -43,7 +52,7 @@ describe('toasts', () => {
       await advance(0.2);
       const { nodeBg, labelContent } = toasts()[0]!;
       const size = { bg: nodeBg.width, height: nodeBg.height, label: labelContent.node.width };
-      await advance(2);
+      await advance(8);
       return size;
     };
     const short = await widthOf('金币不足');

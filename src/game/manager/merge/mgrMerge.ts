@@ -128,6 +128,7 @@ export class mgrMerge extends Manager {
     return Math.max(...Object.values(this.record.maxLevel));
   }
   static getAllSuitMinLevelType = boards.getAllSuitMinLevelType;
+  static getBestType = boards.getBestType;
   static getMergeId = boards.getMergeId;
 
   /** The level that gives the part; undefined when no board does. */

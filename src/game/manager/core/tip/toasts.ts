@@ -6,6 +6,8 @@ import { mgrDirector } from '../mgrDirector';
 
 const TIP_ROOT = '__tip_root__';
 const TICK_TIME = 0.3;
+/** Seconds that a child needs for a sign. */
+const READING_TIME = 0.12;
 
 /** Holds toasts and effects that play once, above all dialogs. */
 export function tipRootNode(): Node {
@@ -44,6 +46,6 @@ export class Toasts {
     }
     const tip = mgrDirector.createView('vMsgTip');
     tip?.setText(next.text);
-    tip?.play(next.startPosition);
+    tip?.play(next.startPosition, READING_TIME * next.text.length);
   }
 }

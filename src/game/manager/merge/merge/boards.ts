@@ -72,6 +72,12 @@ export function getAllSuitMinLevelType(): string {
   )[0];
 }
 
+/** Where she has come farthest. */
+export function getBestType(): CPartType {
+  const { maxLevel } = mgrMerge.record;
+  return Number([...mgrMerge.typeList].sort((a, b) => maxLevel[b]! - maxLevel[a]!)[0]);
+}
+
 export function getMergeId(type: BoardType, level: number): [id: number | undefined, firstId: number] {
   const first = mgrMerge.tables.level(type, 1);
   return first ? [mgrMerge.tables.level(type, level)?.id, first.id] : [0, 0];

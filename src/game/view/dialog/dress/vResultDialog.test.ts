@@ -99,7 +99,7 @@ test('a pass: she is dressed, the score counts, the reward is doubled by a video
   expect(owned(DIAMONDS)).toBe(diamonds + 60);
 });
 
-test('a failure: a hint, no reward, and another try', async () => {
+test('a failure: a hint, no reward, the shop that sells what is missing, and another try', async () => {
   await startGame();
   const diamonds = owned(DIAMONDS);
   await show(handIn('bad'));
@@ -108,6 +108,10 @@ test('a failure: a hint, no reward, and another try', async () => {
   expect(textOf('CC_labelHint')).toBe(mgrCfg.get('stage_db', STAGE, 'hint'));
   expect([screen().getState(), owned(DIAMONDS), owned(prize())]).toEqual([SHARE, diamonds, 0]);
   expect([isShown('CC_nodeShare'), isShown('CC_buttonConfirm')]).toEqual([false, true]);
+  await tap('CC_buttonHint');
+  await advance(3);
+  expect(isShown('vShopDialog')).toBe(true);
+  await tap('vShopDialog/CC_buttonClose');
   // beside the button she has not chosen
   await tap({ x: 30, y: 300 });
   await advance(1);

@@ -1,4 +1,5 @@
 import { delay, fadeIn, moveBy, repeatForever, sequence } from '#engine/action';
+import { unchecked } from '#engine/unchecked';
 import { Const, CPartType } from '#game/Const';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrAdNative } from '#game/manager/ad/mgrAdNative';
@@ -268,6 +269,12 @@ export class vResultDialog extends ResultView {
     if (!event.isClick() || this.#bLeaving) return;
     const { trialingPartDict } = this.context;
     this.#bLeaving = mgrStage.beginStage(this.stage.id, { bRetry: true, trialingPartDict });
+  }
+
+  /** To the shop that has what is missing. */
+  onTouchButtonHint(event: TouchLike): void {
+    if (event.isClick() && !this.#bLeaving)
+      mgrDirector.warpDialogWithSmallEffect(unchecked(this.stage.hintView));
   }
 
   onTouchButtonShare(event: TouchLike): void {

@@ -1,8 +1,9 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { touchDown, touchMove, touchUp } from '#engine/input/touch';
 import type { Node } from '#engine/scene/Node';
-import { Const, CPartType } from '#game/Const';
+import { Const, CPartType, QuestType } from '#game/Const';
 import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
@@ -11,8 +12,9 @@ import { mgrSound } from '#game/manager/core/mgrSound';
 import { GIFT_IDS, mgrMerge } from '#game/manager/merge/mgrMerge';
 import { slowHost, withoutVideos } from '#harness/ads';
 import { advance, drag, press, startGame, tap, textOf } from '#harness/game';
-import { isOpen, startAgain } from '#harness/player';
+import { isOpen, startAgain, until } from '#harness/player';
 import type { vHudDialog } from '../main/vHudDialog';
+import { goToTask } from '../quest/goToTask';
 import { AUTO_MERGE_DURATION } from './board/AutoMerge';
 import type { vMergeDialog } from './vMergeDialog';
 
@@ -338,6 +340,16 @@ test('opened without a wish, the board that lags behind comes', async () => {
   await advance(1);
   expect(screen().selectedType).toBe(WING);
   screen().sendMsg('MSG_DAILY_GUIDE_TO_MERGE', { partType: SHOE });
+  await advance(2);
+  expect(screen().selectedType).toBe(SHOE);
+});
+
+test('a notice for a high level leads to the board that is nearest to it', async () => {
+  await startRich(() => {
+    mgrMerge.record.maxLevel[SHOE] = 4;
+  });
+  goToTask(mgrPlayer, mgrCfg.get('achievement_db', 23001), QuestType.daily);
+  await until(() => isOpen('vMergeDialog'));
   await advance(2);
   expect(screen().selectedType).toBe(SHOE);
 });

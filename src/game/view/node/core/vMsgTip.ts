@@ -64,8 +64,9 @@ export class vMsgTip extends withPrefab(ViewBase, 'node/vMsgTip') {
     if (outline) edge.color = outline;
   }
 
-  /** At a point of the canvas; in its middle when there is none. */
-  play(worldPos: Point = mgrDirector.center): void {
+  /** At a point of the canvas; in its middle when there is none. It stays until it has been read. */
+  play(worldPos: Point = mgrDirector.center, readingTime = 0): void {
+    const stayTime = Math.max(STAY_TIME, readingTime);
     const root = mgrTip.getTipRootNode();
     const { x, y } = root.toLocal(worldPos);
     this.setPosition(x, y);
@@ -75,13 +76,8 @@ export class vMsgTip extends withPrefab(ViewBase, 'node/vMsgTip') {
     this.runAction(
       parallel(
         scaleTo(POP_TIME, 1).easing(ease.powerIn(2)),
-        moveBy(POP_TIME + STAY_TIME + FADE_TIME, { x: 0, y: RISE }).easing(ease.powerOut(1.2)),
-        sequence(
-          fadeIn(POP_TIME).easing(ease.powerIn(2)),
-          delay(STAY_TIME),
-          fadeOut(FADE_TIME),
-          removeSelf(),
-        ),
+        moveBy(POP_TIME + stayTime + FADE_TIME, { x: 0, y: RISE }).easing(ease.powerOut(1.2)),
+        sequence(fadeIn(POP_TIME).easing(ease.powerIn(2)), delay(stayTime), fadeOut(FADE_TIME), removeSelf()),
       ),
     );
   }

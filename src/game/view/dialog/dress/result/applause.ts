@@ -60,10 +60,11 @@ const celebrate = (view: ResultView): void => {
 };
 
 /** A kind word about what would have helped. */
-const comfort = ({ nodeHint, labelHint, stage }: ResultView): void => {
+const comfort = ({ nodeHint, labelHint, buttonHint, stage }: ResultView): void => {
   if (!stage.hint) return;
   labelHint.string = stage.hint;
   nodeHint.active = true;
+  buttonHint.node.active = !!stage.hintView;
   mgrEffect.scalePop(nodeHint, 0.35);
 };
 

@@ -1,4 +1,4 @@
-import { fadeIn, fadeOut, hide, sequence } from '#engine/action';
+import { fadeOut, hide, sequence } from '#engine/action';
 import { Const } from '#game/Const';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
@@ -51,7 +51,8 @@ export class Heroine {
     Const.globalStageContent3D?.getChildByName('CC_nodeAvatar3D')?.addChild(hud.nodeAvatarBase);
     Tools.changeNodeTo3D(hud.nodeAvatarBase);
     this.viewAvatar.refreshAll(() => {
-      hud.nodeAvatarContent.runAction(fadeIn(FADE_TIME));
+      // half faded her clothes would let through what lies below them
+      hud.nodeAvatarContent.opacity = 255;
       hud.nodeAvatarPictureBase.runAction(sequence(fadeOut(FADE_TIME), hide()));
       onDrawn();
     });

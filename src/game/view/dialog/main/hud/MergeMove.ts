@@ -9,6 +9,7 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
+import { mgrMerge } from '#game/manager/merge/mgrMerge';
 import type { MergeContext } from '#game/view/dialog/merge/vMergeDialog';
 import type { vCommonTitleBar } from '#game/view/node/main/vCommonTitleBar';
 import { Timer } from '#zuframework/utils/Timer';
@@ -66,7 +67,8 @@ export class MergeMove {
 
   listen(): void {
     this.hud.registerListeners({
-      MSG_DAILY_GUIDE_TO_MERGE: (to) => this.gotoMerge(to?.partType),
+      // a task for any kind wants a high level
+      MSG_DAILY_GUIDE_TO_MERGE: (to) => this.gotoMerge(to && (to.partType ?? mgrMerge.getBestType())),
       MSG_OPEN_MERGEDIALOG_HUD: () => this.gotoMerge(),
       MSG_MERGE_DIALOG_WEAR: (partId) => this.onMsgMergeDialogWear(partId),
       MSG_ENTER_IN_CRAZY_MODE: () => this.labels.tryChangeMergeOutBg(true),
