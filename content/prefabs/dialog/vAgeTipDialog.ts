@@ -1,4 +1,4 @@
-import { button, dialog, text } from '../../kit';
+import { button, dialog, text, within } from '../../kit';
 
 const notice = `本游戏是一款玩法简单的休闲游戏，适用于年满8周岁及以上的用户。
 游戏内无社交系统，并且，游戏的盈利模式为广告，无付费内容。
@@ -7,6 +7,14 @@ const notice = `本游戏是一款玩法简单的休闲游戏，适用于年满8
 
 export default dialog(
   { title: '适龄提示', y: 236, h: 560, close: false },
-  text(notice, 83, 500, 'body', { name: 'CC_labelContent', wrap: 410, al: 'l', size: 24, lh: 1.5 }),
+  // that of a channel may be long; a comma may stand beyond the end of its line
+  within(
+    83,
+    322,
+    434,
+    336,
+    { name: 'CC_nodeNotice', on: [{ type: 'ScrollView', content: 'node:CC_labelContent', vertical: true }] },
+    text(notice, 83, 490, 'body', { name: 'CC_labelContent', wrap: 410, al: 'l', size: 24, lh: 1.5 }),
+  ),
   button('main', 'l', '好的', 288, 726, 220, { name: 'CC_buttonOk', label: 'CC_labelButton2' }),
 );

@@ -1,3 +1,4 @@
+import { TouchBlocker } from '#engine/input/TouchBlocker';
 import type { Point } from '#engine/math';
 import type { Node } from '#engine/scene/Node';
 import { ScleableButton } from '#zuframework/component/ScleableButton';
@@ -11,12 +12,13 @@ import { corePorts } from '../ports';
 const ORIGIN: Point = { x: 0, y: 0 };
 const STRIP_HEIGHT = 112;
 
-/** Whether the strip would lie on no button there. */
-const isFree = (parent: Node, y: number): boolean =>
-  parent.getComponentsInChildren(ScleableButton).every(({ node }) => {
+/** Whether the strip would lie on nothing of that kind there. What covers the whole screen doesn't count. */
+const isFree = (parent: Node, y: number, kind: typeof ScleableButton | typeof TouchBlocker): boolean =>
+  parent.getComponentsInChildren(kind).every(({ node }) => {
     const box = node.worldBox();
     const [bottom, top] = [box.y, box.y + box.height].map((edge) => parent.toLocal({ x: box.x, y: edge }).y);
-    return !node.activeInScene || bottom! >= y + STRIP_HEIGHT || top! <= y;
+    const bSeen = node.activeInScene && box.height < mgrDirector.height;
+    return !bSeen || bottom! >= y + STRIP_HEIGHT || top! <= y;
   });
 
 const add = (view: ViewBase | null, parent: Node, { x, y }: Point): ViewBase | null => {
@@ -58,16 +60,17 @@ export const promotion = {
   },
 
   /**
-   * Along the lower edge, above the place of the banner; lower where it would lie on a button, and not at all when there is
-   * no room. So it comes after all buttons have their places.
+   * Along the lower edge, above the place of the banner; lower where it would lie on a panel or a button, and not at all
+   * when it has to cover a button. So it comes after all buttons have their places.
    */
   addStrip(parent: Node, offset: Point, bIgnoreBanner: boolean): ViewBase | null {
     if (!mgrChannel.canGameInterPush3()) return null;
     const { height, bShown } = corePorts.banner();
     const above = bIgnoreBanner ? 0 : height;
-    const y = (bShown ? [above] : [above, 0])
+    const free = (bShown ? [above] : [above, 0])
       .map((height) => -mgrDirector.height / 2 + height + offset.y)
-      .find((each) => isFree(parent, each));
+      .filter((each) => isFree(parent, each, ScleableButton));
+    const y = free.find((each) => isFree(parent, each, TouchBlocker)) ?? free[0];
     return y === undefined
       ? null
       : add(mgrDirector.createView('vJumpOtherGameBannerItem'), parent, { x: offset.x, y });

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
-import { advance, startGame } from '#harness/game';
+import { advance, drag, openDialog, startGame } from '#harness/game';
+import type { vAgeTipDialog } from './vAgeTipDialog';
 
 test.each([
   ['适合12周岁以上', /^适合12周岁以上$/],
@@ -12,4 +13,19 @@ test.each([
   const dialog = mgrDirector.openDialog('vAgeTipDialog')!;
   await advance(0.5);
   expect(dialog.labelContent.string).toMatch(shown);
+});
+
+test('a notice of any length is read to its end, and leaves the button free', async () => {
+  await startGame();
+  mgrSdk.sdkback_getBaseChannelInfoResult({
+    ageLevelInfo: '认证为未成年人的用户将接受以下管理。'.repeat(30),
+  });
+  const { labelContent, nodeNotice, buttonOk } = await openDialog<vAgeTipDialog>('vAgeTipDialog');
+  const seen = nodeNotice.worldBox();
+  const button = buttonOk.node.worldBox();
+  expect(seen.y).toBeGreaterThanOrEqual(button.y + button.height);
+  expect(labelContent.node.worldBox().y).toBeLessThan(seen.y);
+  for (let n = 0; n < 4; n++) await drag({ x: 288, y: 420 }, { x: 288, y: 680 });
+  await advance(2);
+  expect(labelContent.node.worldBox().y).toBeCloseTo(seen.y, 0);
 });

@@ -9,6 +9,9 @@ export class vAgeTipDialog extends withPrefab(DialogBase, 'dialog/vAgeTipDialog'
     super.onResourceLoaded();
     const notice = mgrSdk.getBaseChannelInfo()?.ageLevelInfo;
     if (notice) this.labelContent.string = notice;
+    // a short one stands in the middle
+    const { nodeNotice } = this;
+    nodeNotice.height = Math.min(nodeNotice.height, this.labelContent.node.height);
   }
 
   override getWayOut(): RegExp {

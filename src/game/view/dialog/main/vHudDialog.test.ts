@@ -11,8 +11,10 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { nameFirst } from '#game/manager/core/player/nameFirst';
+import { mgrCardLottery } from '#game/manager/quest/mgrCardLottery';
 import { views } from '#game/registry';
-import { advance, isShown, openDialog, press, startGame, tap } from '#harness/game';
+import { advance, isShown, openDialog, press, startGame, tap, travel } from '#harness/game';
+import { startAgain } from '#harness/player';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { AnimNode } from '#zuframework/view/node/AnimNode';
 import type { Door } from './hud/Door';
@@ -192,6 +194,33 @@ describe('doors', () => {
     expect(widget).toHaveBeenCalled();
   });
 
+  test('that a new day brings back move like those that were there', async () => {
+    const device = await enter();
+    while (mgrCardLottery.receiveNormalReward([[Const.ITEM_ID_GOLD, 1]]));
+    await startAgain(device);
+    await advance(3);
+    expect(isShown('CC_buttonCardLottery')).toBe(false);
+    travel.toNextDay();
+    await advance(2);
+    const [cards] = nodesNamed('CC_buttonCardLottery') as [Node];
+    const glows = cards.children.filter((child) => child instanceof AnimNode);
+    expect([isShown('CC_buttonCardLottery'), glows.length, cards.getNumberOfRunningActions()]).toEqual([
+      true,
+      1,
+      1,
+    ]);
+  });
+
+  test("the host's recommendations stay away while the box is open", async () => {
+    await enter();
+    await press('CC_buttonBox');
+    travel.toNextDay();
+    await advance(2);
+    expect([isShown('CC_nodePresents'), mgrSdk.bCrossRecommends]).toEqual([true, false]);
+    await tap({ x: 300, y: 100 });
+    expect([isShown('CC_nodePresents'), mgrSdk.bCrossRecommends]).toEqual([false, true]);
+  });
+
   test('a way to the boards without a kind leads to the first one', async () => {
     await enter();
     hud().sendMsg('MSG_DAILY_GUIDE_TO_MERGE');
@@ -258,6 +287,21 @@ describe('doors', () => {
     ]);
   });
 
+  test('the drawer keeps its place when a host answers while the columns slide in', async () => {
+    await enter();
+    mgrCop.setRemoteValue('b_jump_other_game2', 1);
+    mgrDirector.openDialog('vHudDialog', { bFromSplash: true }, true);
+    const handle = () => Math.round(hud().buttonJumpOtherGame2.node.toWorld().y);
+    await advance(0.3);
+    const column = hud().nodeLeftToRightTop2Content;
+    const away = column.y;
+    hud().sendMsg('MSG_SDK_RECORD_GAME_VIDEO_RESULT', { bSuccessful: true, action: 'stop' });
+    await advance(0.1);
+    const early = handle();
+    await advance(2);
+    expect([column.y < away, early]).toEqual([true, handle()]);
+  });
+
   test('a mode that calls her by name asks for it first; the way ends when all dialogs close', async () => {
     await enter();
     const go = vi.fn();
@@ -287,6 +331,7 @@ describe('doors', () => {
       255,
       0.8,
     ]);
+    expect(mgrSdk.bCrossRecommends).toBe(false);
     await advance(2);
     expect(sound.mock.calls.map(([id]) => id).filter((id) => [304, 305, 306].includes(Number(id)))).toEqual([
       305, 306, 304,

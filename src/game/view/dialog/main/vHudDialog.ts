@@ -188,7 +188,6 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     this.onEnterTransitionFinish();
     if (this.context.bFromSplash && !mgrGuide.isGuiding())
       mgrSound.play(Tools.randomGotOneArrayData(GREETINGS)!);
-    for (const { door, button } of this.doors) if (button.active) door.arrive?.(button);
   }
 
   playUIActionIn(): void {
@@ -294,7 +293,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
   /** The host's recommendations would lie on whatever opens. */
   #showRecommendations(): void {
     const bOpen = this.presentBox.bOpen || !!this.sideDrawer?.bOpen;
-    const bFree = !bOpen && !this.bClosing && mgrDirector.isAlone(this);
+    const bFree = !bOpen && !this.bClosing && this.nodeHudUI.active && mgrDirector.isAlone(this);
     if (bFree === mgrSdk.bCrossRecommends) return;
     if (bFree) openRecommendAt(this.nodeChannelRecommend);
     else mgrSdk.closeCrossRecommend();

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { fetchFile, setFetch } from '#engine/assets/download';
 import { nodesNamed, reach } from '#engine/input/reach';
+import { TouchBlocker } from '#engine/input/TouchBlocker';
 import { Node } from '#engine/scene/Node';
 import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
@@ -9,7 +10,7 @@ import { mgrTip } from '#game/manager/core/mgrTip';
 import type { PromotedGame, PromotedGames } from '#game/manager/core/tip/promotion';
 import { advance, expectErrors, openDialog, startGame, tap } from '#harness/game';
 import { ScleableButton } from '#zuframework/component/ScleableButton';
-import type { GameStrip } from './GameStrip';
+import { GameStrip } from './GameStrip';
 import { JumpIcon } from './JumpIcon';
 
 const place = (): Node => {
@@ -105,6 +106,24 @@ test.each([
     await advance(0.1);
   }
   expect(strips).toBeGreaterThan(3);
+});
+
+test.each([
+  ['vHudFreeRmbDialog', 576, 1024],
+  ['vPromptAdDialog', 576, 1024],
+  ['vSettingDialog', 390, 844],
+])('the strip lies below the panel of %s where no banner is', async (name, width, height) => {
+  await startGame({ width, height });
+  mgrCop.setRemoteValue('b_jump_other_game3', 1);
+  const dialog = await openDialog(name);
+  await advance(1);
+  const [strip] = nodesNamed('vJumpOtherGameBannerItem').filter((node) => node instanceof GameStrip);
+  const { y, height: high } = strip!.nodeResource!.worldBox();
+  const panels = dialog
+    .getComponentsInChildren(TouchBlocker)
+    .map(({ node }) => node.worldBox())
+    .filter((box) => box.height < mgrDirector.height);
+  expect(y + high).toBeLessThan(Math.max(...panels.map((panel) => panel.y)));
 });
 
 test('a picture is fetched once for all, a few times, and for nobody who is gone', async () => {

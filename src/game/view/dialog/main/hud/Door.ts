@@ -21,7 +21,7 @@ interface Behaviour {
   open(hud: vHudDialog, button: Node): void;
   /** Once, when the main screen is built: for a button whose look changes. */
   bind?(hud: vHudDialog, button: Node): void;
-  /** The main screen comes in, and the button is shown: for one that moves. */
+  /** The button shows for the first time: for one that moves. */
   arrive?(button: Node): void;
   /** Always, unless it says so. */
   isShown?(button: Node): boolean;

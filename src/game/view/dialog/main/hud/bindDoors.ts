@@ -15,10 +15,12 @@ export interface BoundDoor {
   /** What its place moves and scales; the button in it is free to move by itself. */
   slot: Node;
   bWaiting: boolean;
+  /** It was shown before. */
+  bArrived: boolean;
 }
 
 const make = (hud: vHudDialog, name: string, door: Door): BoundDoor => {
-  const bound = { name, door, bWaiting: false };
+  const bound = { name, door, bWaiting: false, bArrived: false };
   if (!door.place) {
     const { node } = (hud as unknown as Record<string, ScleableButton>)[`button${name}`]!;
     return { ...bound, slot: node, button: node };
@@ -53,6 +55,9 @@ export const showDoor = (bound: BoundDoor, bShown: boolean, bWaiting: boolean): 
   bound.bWaiting = bWaiting;
   mgrTip.setBadgeEnabled(button, bWaiting);
   mgrTip.setBadgeParticleEnabled(button, bWaiting && !door.bQuiet);
+  if (!bShown || bound.bArrived) return;
+  bound.bArrived = true;
+  door.arrive?.(button);
 };
 
 /** The box keeps its dot until it is filled again. */

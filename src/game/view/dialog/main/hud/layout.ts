@@ -33,9 +33,10 @@ export const layoutGroups = (hud: vHudDialog): void => {
     hud.doors.filter(({ door, button }) => door.place === place && button.active);
   const { nodeChannelRecommendAndJumpGame1: games, buttonJumpOtherGame2 } = hud;
   const handle = buttonJumpOtherGame2.node;
+  const room = hud.nodeLeftToRightTop2ContentRoom;
   const left: Column = {
     node: hud.nodeLeftToRightTop2Content,
-    height: hud.nodeLeftToRightTop2ContentRoom.height,
+    height: room.height,
     top: 0,
     between: handle.active ? handle.height : 0,
     doors: shownAt('left'),
@@ -53,7 +54,8 @@ export const layoutGroups = (hud: vHudDialog): void => {
   // the box may be empty
   left.doors = left.doors.filter(({ button }) => button.active);
   const middle = layColumn(left);
-  handle.y = handle.parent!.toLocal(left.node.toWorld({ x: 0, y: middle })).y;
+  // the column itself may still be on its way in
+  handle.y = handle.parent!.toLocal(room.toWorld({ x: 0, y: room.height / 2 + middle })).y;
   layColumn(right);
   spreadOverDock(hud.nodeDock, shownAt('dock'), hud.width);
 };
