@@ -3,6 +3,7 @@ import { reach } from '#engine/input/reach';
 import { touchCancel, touchDown } from '#engine/input/touch';
 import { unchecked } from '#engine/unchecked';
 import { Const } from '#game/Const';
+import { mgrConcert } from '#game/manager/activity/mgrConcert';
 import { slowHost } from '#harness/ads';
 import {
   advance,
@@ -65,6 +66,14 @@ test('the back gesture refuses an offer, whatever its first button does', async 
   await advance(1);
   expect(await back()).toBe('vHudDialog');
   expect([pay, refuse].map(({ mock }) => mock.calls.length)).toEqual([0, 1]);
+});
+
+test('the back gesture keeps the music that she has chosen', async () => {
+  const { back } = await play();
+  mgrConcert.finish([1, 2, 3, 4, 5]);
+  mgrConcert.setBgSoundId(2014);
+  await openDialog('vConcertBgMusicSetttingDialog');
+  expect([await back(), mgrConcert.getBgSoundId()]).toEqual(['vHudDialog', 2014]);
 });
 
 test('the back gesture waits no longer for a video', async () => {

@@ -33,6 +33,11 @@ export class vConcertBgMusicSetttingDialog extends withPrefab(
     mgrSound.play(SOUND);
   }
 
+  /** The first button would take the music that she has kept. */
+  override getWayOut(): RegExp {
+    return /^CC_buttonClose$/;
+  }
+
   override onCloseDialogStart(): void {
     super.onCloseDialogStart();
     this.sendMsg('MSG_CLOSE_CONCERT_BG_MUSIC_SETTING');

@@ -112,7 +112,12 @@ test('the shortcut and the recorded videos are asked for once', async () => {
 });
 
 test('who does not want to share the song has to wait a little', async () => {
-  await startGame();
+  const { host } = await startGame();
+  /** It touches the button that leads out. */
+  const back = async () => {
+    host.events.emit('back');
+    await advance(0.5);
+  };
   set('video_share_mode', 1);
   set('video_share_delay_time', 3);
   await openDialog('vConcertVideoShareDialog');
@@ -120,9 +125,10 @@ test('who does not want to share the song has to wait a little', async () => {
     isShown('vConcertVideoShareDialog/CC_buttonClose'),
     isShown('vConcertVideoShareDialog/CC_buttonNoThank'),
   ];
+  await back();
   expect(ways()).toEqual([false, false]);
   await advance(3);
   expect(ways()).toEqual([false, true]);
-  await press('CC_buttonNoThank');
+  await back();
   expect(isShown('vConcertVideoShareDialog')).toBe(false);
 });
