@@ -22,6 +22,7 @@ afterEach(() => void vi.restoreAllMocks());
 
 const { ITEM_ID_RMB: DIAMONDS, ITEM_ID_GOLD: GOLD, ITEM_ID_FREE_AUTO_MERGE_COUNT: FREE_MERGE } = Const;
 const { ITEM_ID_SGAME_GOURD_PLAY_COUNT: TICKET, ITEM_ID_TASK_GOURD_PLAY: PLAYED } = Const;
+const { ITEM_ID_TASK_CARD_LOTTERY: DRAWN } = Const;
 const DRESS = 12;
 
 const has = (itemId: ItemId, amount = 1) => mgrPlayer.getItemAmount(itemId) === amount;
@@ -169,7 +170,7 @@ const FLOWS: Record<string, Flow> = {
       await advance(3);
     },
     isPaid: () => mgrCardLottery.getRemainDailyCount() === 2,
-    isHers: () => has(DIAMONDS, 7),
+    isHers: () => has(DIAMONDS, 7) && has(DRAWN),
   },
   'a jigsaw that was not ready in time': {
     before: () => vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(1),

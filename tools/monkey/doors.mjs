@@ -27,8 +27,8 @@ const sizes = options.sizes.split(',').map((size) => {
 /** Seconds for a view to open, and for its entrance to come to rest. */
 const OPENING = 40;
 const ENTRANCE = 20;
-/** So many equal looks in a row are rest. */
-const STILL = 4;
+/** Seconds of the game without a change are rest: a busy machine may draw no frame between many looks. */
+const STILL = 0.6;
 /** These start the game or the main screen anew: nothing may come after them in the same page. */
 const ALONE = ['vLoadingDialog', 'vHudDialog'];
 /** A strip at the foot of other screens, out of sight until the host has an ad for it. */
@@ -75,17 +75,18 @@ async function rest(page, view, meanwhile) {
   const end = Date.now() + ENTRANCE * 1000;
   let next = Date.now() + 2000;
   let before = '';
-  for (let same = 0; same < STILL && Date.now() < end; ) {
+  for (let since = null; Date.now() < end; ) {
     await sleep(150);
     const layout = await within(
       20,
-      page.evaluate(() => window.__eyes.layout()),
+      page.evaluate(() => ({ ...window.__eyes.layout(), time: window.__eyes.played() })),
       'looking',
     );
     if (view && layout.view !== view) return false;
-    same = layout.ready && layout.places === before ? same + 1 : 0;
+    since = layout.ready && layout.places === before ? (since ?? layout.time) : null;
     before = layout.places;
-    if (!meanwhile || same || Date.now() < next) continue;
+    if (since !== null && layout.time - since >= STILL) break;
+    if (!meanwhile || since !== null || Date.now() < next) continue;
     await meanwhile();
     next = Date.now() + 2000;
   }

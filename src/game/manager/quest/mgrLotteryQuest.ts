@@ -59,6 +59,11 @@ export class mgrLotteryQuest extends withRecord(
     this.saveRecord();
   }
 
+  /** More would be lost. */
+  static isActivityFull(): boolean {
+    return this.curActivityNum >= this.maxActivityNum;
+  }
+
   static getActivityNum(): number {
     return Math.min(this.curActivityNum, this.showActivityNum);
   }

@@ -99,6 +99,16 @@ test('half of a task is still done after a reload, and on Sunday the stars count
   expect(state()).toEqual([1, true]);
 });
 
+test('a duel won after a lost season duel is the one that the task asks for', async () => {
+  await begin({ ...SHOUT, curFunCount: 'calcPkMirrorEndCount', countDelat: 1 });
+  mgrPlayer.addItemAmount(Const.ITEM_ID_MIRROR_STAR, 20);
+  beginChain();
+  mgrPkMirror.tryLoseLevelTo(2, 1);
+  expect(state()).toEqual([1, false]);
+  mgrPkMirror.finishStage(1, true);
+  expect(state()).toEqual([1, true]);
+});
+
 test('a merge task hides once every board is at its top, unless it is done', async () => {
   await begin(MERGE);
   const top = (type: number | string) =>

@@ -160,7 +160,8 @@ export class mgrMainQuestTask extends withRecord(
 
   static #checkCount(baseline: Exclude<keyof Baselines, `lastMinMergeType${string}`>, count: number): void {
     const { baselines } = this;
-    if (baselines[baseline] === NOT_TAKEN) {
+    // a lost season duel takes stars back
+    if (baselines[baseline] === NOT_TAKEN || count < baselines[baseline]) {
       baselines[baseline] = count;
       this.saveRecord();
       this.#sendRefresh();

@@ -5,7 +5,7 @@ import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDay } from '../core/mgrDay';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
 import type { SignResult } from './mgrSign';
-import { freshDay, passDay, SIGN_DAYS } from './signDays';
+import { cutSignTimes, freshDay, passDay, SIGN_DAYS } from './signDays';
 
 const MINUTE = 60;
 
@@ -31,6 +31,11 @@ export class mgrOnline extends withRecord('online', {
   static override refreshDailyData(): void {
     passDay(this);
     this.dailyBaseRewardGoldNum = MINUTE * mgrPlayer.getBascRewardGold();
+    this.saveRecord();
+  }
+
+  static override cutTimes(): void {
+    cutSignTimes(this);
     this.saveRecord();
   }
 

@@ -5,7 +5,7 @@ import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDay } from '../core/mgrDay';
 import type { ItemId } from '../core/mgrPlayer';
 import { mgrStatics } from '../core/mgrStatics';
-import { freshDay, passDay, SIGN_DAYS } from './signDays';
+import { cutSignTimes, freshDay, passDay, SIGN_DAYS } from './signDays';
 
 const FIRST_SIGN_EVENT = 7061;
 const SIGNS_WITH_EVENT = 8;
@@ -33,6 +33,11 @@ export class mgrSign extends withRecord('sign', SIGN_DAYS) {
 
   static override refreshDailyData(): void {
     passDay(this);
+    this.saveRecord();
+  }
+
+  static override cutTimes(): void {
+    cutSignTimes(this);
     this.saveRecord();
   }
 

@@ -154,6 +154,14 @@ test('where "give up" takes the place of the close button it still closes after 
   expect(isShown('vSignDialog')).toBe(false);
 });
 
+test('the next sign waits its five minutes, also after the clock of the device was set right', async () => {
+  const { clock } = await startGame({ time: new Date(2027, 4, 10, 20) });
+  mgrSign.sign();
+  clock.setWall(new Date(2027, 4, 10, 9));
+  await advance(1.1);
+  expect(mgrSign.getRemainTime()).toBeLessThan(5 * MINUTE);
+});
+
 test('a damaged save keeps the days that can be read', async () => {
   await startGame();
   mgrRecord.setData('sign', { signedDay: 2, lastSignTime: 'x', signedDays: { 1: null, 2: { index: 3 } } });

@@ -3,6 +3,7 @@ import { lastStarOf, levelRow } from '#game/manager/contest/levelRow';
 import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrMainQuestTask } from '#game/manager/quest/mgrMainQuestTask';
 import { mgrPkMirror } from '../mgrPkMirror';
 
 /** A rival of this level can choose from `partCountMin` to `partCountMax` parts. */
@@ -43,7 +44,10 @@ export function achieveLevels(bWon: boolean): PkMirrorLevel {
   return level;
 }
 
-const lose = (stars: number): void => mgrPlayer.addItemAmount(Const.ITEM_ID_MIRROR_STAR, -stars, LOST_REASON);
+const lose = (stars: number): void => {
+  mgrPlayer.addItemAmount(Const.ITEM_ID_MIRROR_STAR, -stars, LOST_REASON);
+  mgrMainQuestTask.refreshMainQuest();
+};
 
 export function tryLoseLevel(stars: number): void {
   const spare = mgrPkMirror.getStarNum() - PROTECTED_STARS;

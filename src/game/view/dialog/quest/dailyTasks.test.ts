@@ -12,7 +12,7 @@ import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
 import { mgrLotteryQuest } from '#game/manager/quest/mgrLotteryQuest';
 import { vLotteryItem } from '#game/view/node/quest/vLotteryItem';
 import { advance, isShown, openDialog, press, startGame, textOf, travel } from '#harness/game';
-import { hasDot, startAgain } from '#harness/player';
+import { hasDot, seeRewards, startAgain } from '#harness/player';
 
 const tasks = () => Object.values(mgrAchievement.getLotteryQuestAchievementDatas());
 const groups = () => new Set(tasks().map(({ template }) => template!.lotteryQuestRandomGroup));
@@ -200,4 +200,23 @@ test('each task leads somewhere', async () => {
   await advance(2);
   await press('vDailyTaskListItem/CC_buttonGo');
   expect([warp.mock.calls[0]![0], isShown('vDailyTaskDialog')]).toEqual(['vSignDialog', false]);
+});
+
+test('a task that is done keeps its points while there is no room for them', async () => {
+  await startGame();
+  await advance(3);
+  await doAll();
+  mgrLotteryQuest.setActivityNum(60);
+  await open('CC_buttonDailyTask', 3);
+  const said = vi.spyOn(mgrTip, 'showMsgTip');
+  await press('vDailyTaskListItem/CC_buttonReward');
+  const received = () => tasks().filter(({ state }) => state === QuestState.received).length;
+  expect([received(), said.mock.lastCall![0]]).toEqual([0, '活跃度满啦，先抽奖再来领取']);
+
+  await open('vDailyTaskDialog/CC_buttonLottery');
+  await press('vLotteryDialog/CC_buttonStart');
+  await advance(5);
+  await seeRewards();
+  await press('vDailyTaskListItem/CC_buttonReward');
+  expect([received(), mgrLotteryQuest.curActivityNum]).toEqual([1, 40]);
 });

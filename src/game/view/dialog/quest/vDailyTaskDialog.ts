@@ -80,12 +80,17 @@ export class vDailyTaskDialog extends withPrefab(DialogBase, 'dialog/vDailyTaskD
   onTouchButtonLottery(event: TouchLike): void {
     if (!event.isClick()) return;
     if (!mgrLotteryQuest.isCanLottery()) {
-      const { y } = this.buttonLottery.node.toWorld({ x: 0, y: TIP_RISE });
-      mgrTip.showMsgTip(this.#wayToDraw(), { x: mgrDirector.center.x, y });
+      this.#say(this.#wayToDraw());
       return;
     }
     mgrStatics.statisCommonEvent(8103);
     mgrLotteryQuest.tryOpenLottery();
+  }
+
+  /** Of the wheel. */
+  #say(text: string): void {
+    const { y } = this.buttonLottery.node.toWorld({ x: 0, y: TIP_RISE });
+    mgrTip.showMsgTip(text, { x: mgrDirector.center.x, y });
   }
 
   #wayToDraw(): string {
@@ -116,16 +121,20 @@ export class vDailyTaskDialog extends withPrefab(DialogBase, 'dialog/vDailyTaskD
   }
 
   onClickReward(id: number): void {
-    const rewards = mgrAchievement.lotteryQuestReward(id);
-    if (rewards?.length) {
-      mgrStatics.statisCommonEvent(8102);
-      for (const [itemId, amount] of rewards) mgrPlayer.addItemAmount(itemId, amount, '抽奖每日任务奖励');
-      mgrLotteryQuest.setActivityNum(rewards[0]![1]);
-      this.refreshActivity();
-      this.refreshBadge();
-      this.#flyPoints(rewards[0]![1]);
-    }
+    if (mgrLotteryQuest.isActivityFull()) this.#say('活跃度满啦，先抽奖再来领取');
+    else this.#claim(id);
     this.sendMsg('MSG_TASK_QUEST_COMPLETE');
+  }
+
+  #claim(id: number): void {
+    const rewards = mgrAchievement.lotteryQuestReward(id);
+    if (!rewards?.length) return;
+    mgrStatics.statisCommonEvent(8102);
+    for (const [itemId, amount] of rewards) mgrPlayer.addItemAmount(itemId, amount, '抽奖每日任务奖励');
+    mgrLotteryQuest.setActivityNum(rewards[0]![1]);
+    this.refreshActivity();
+    this.refreshBadge();
+    this.#flyPoints(rewards[0]![1]);
   }
 
   /** To the wheel, which takes them. */
