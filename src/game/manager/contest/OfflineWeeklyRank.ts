@@ -6,6 +6,7 @@ import { zu } from '#zuframework/utils/zu';
 import { mgrCfg, type Row, type TableName } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
+import { mgrCosmetic } from '../dress/mgrCosmetic';
 
 /** One contestant; all but the player are made on the device. */
 export interface PvpData {
@@ -74,11 +75,11 @@ const NAME_TRIES = 20;
 
 export const isPlayer = ({ uid }: PvpData): boolean => uid === mgrPlayer.getUid();
 
-/** What she wore last. From the save itself: the first boards of a day are made before `mgrCosmetic` has loaded. */
-export const playerOutfit = (): Pick<PvpData, 'data' | 'faceId'> => {
-  const { lastAvatarText = '', lastFaceId = 0 } = mgrRecord.getData('cosmetic') ?? {};
-  return { data: lastAvatarText, faceId: lastFaceId };
-};
+/** What she wore last. */
+export const playerOutfit = (): Pick<PvpData, 'data' | 'faceId'> => ({
+  data: mgrCosmetic.lastAvatarText,
+  faceId: mgrCosmetic.lastFaceId,
+});
 
 /** A weekly ranking of the player among invented contestants, who grow in number and score from day to day. */
 export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> {
@@ -225,8 +226,12 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
     const { pvpDatas } = this.state;
     const at = pvpDatas.findLastIndex(isPlayer);
     const row = at < 0 ? this.createRandomData() : pvpDatas.splice(at, 1)[0]!;
-    const { faceId } = playerOutfit();
-    Object.assign(row, { uid: mgrPlayer.getUid(), name: mgrPlayer.getName() ?? '', faceId }, shown);
+    const player = {
+      uid: mgrPlayer.getUid(),
+      name: mgrPlayer.getName() ?? '',
+      faceId: mgrCosmetic.lastFaceId,
+    };
+    Object.assign(row, player, shown);
     row.params.headIconIndex = mgrPlayer.getHeadIconIndex();
     pvpDatas.push(row);
     this.sortAndRankPvpDatas();

@@ -77,8 +77,9 @@ test('a season: contestants come every day, and on Sunday the ranks are paid onc
   await advance(1);
   expect(BOARDS.map((board) => board.getLastWeekRank())).toEqual(ranks);
   expect(BOARDS.map((board) => board.getPlayerData())).toEqual([null, null, null, null]);
-  const { currLevelWinCount } = mgrPkMirror;
-  expect([mgrPkMirror.getStarNum(), currLevelWinCount, mgrSGameStore.getSuccessCount()]).toEqual([0, 0, 0]);
+  expect([mgrPkMirror.getStarNum(), mgrSGameStore.getSuccessCount()]).toEqual([0, 0]);
+  // the wins of her cycle are hers
+  expect(mgrPkMirror.currLevelWinCount).toBe(3);
   expect(mgrOfflinePvp.state.seasonBeginTime).toBe(seconds(2026, 6, 5));
 
   const columns = (['pvp', 'pkmirror', 'part', 'sgame'] as const).map(

@@ -15,6 +15,7 @@ import { WeeklyRankManager } from '../contest/WeeklyRankManager';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecordTex } from '../core/mgrRecordTex';
+import { mgrCosmetic } from '../dress/mgrCosmetic';
 import { finishStage, type PkMirrorResult } from './pkMirror/finishStage';
 import * as stars from './pkMirror/stars';
 import * as winReward from './pkMirror/winReward';
@@ -92,8 +93,6 @@ export class mgrPkMirror extends WeeklyRankManager {
       onSeasonEnd: () => {
         mgrPlayer._setItemAmount(Const.ITEM_ID_MIRROR_STAR, 0);
         this.state.seasonUpdateDayOfWeek = null;
-        // the lobby counts the wins beside the stars
-        this.state.currLevelWinCount = 0;
       },
       onSeasonBegin: () => {
         this.state.seasonUpdateDayOfWeek = 0;
@@ -218,7 +217,8 @@ export class mgrPkMirror extends WeeklyRankManager {
   }
   static getLastAvatar(): sAvatar {
     const avatar = new sAvatar();
-    if (this.state.lastAvatarText) avatar.fillBySerializeText(this.state.lastAvatarText);
+    if (this.state.lastAvatarText)
+      avatar.fillBySerializeText(this.state.lastAvatarText, mgrCosmetic.lastFaceId);
     else this.saveLastAvatar(avatar);
     return avatar;
   }

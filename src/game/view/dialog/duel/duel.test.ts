@@ -14,7 +14,7 @@ import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
 import { mgrShop } from '#game/manager/shop/mgrShop';
 import { sAvatar } from '#game/struct/dress/sAvatar';
-import type { vAvatar } from '#game/view/node/dress/vAvatar';
+import { vAvatar } from '#game/view/node/dress/vAvatar';
 import { slowHost } from '#harness/ads';
 import { sleep } from '#harness/engine';
 import { advance, isShown, press, startGame, tap, textOf, travel } from '#harness/game';
@@ -260,6 +260,33 @@ test('the bar comes from above, and the points fly to both faces without hiding 
     await advance(1 / 60);
   }
   expect(frames).toBeGreaterThan(60);
+});
+
+test("she comes with the face that she has won; it counts as everybody's", async () => {
+  const [hers, everybodys] = [10003, 10001];
+  const outfit = mgrCosmetic.getLastAvatar();
+  outfit.fillByPartIds([hers], true);
+  mgrCosmetic.saveLastAvatar(outfit);
+  const facesIn = (view: string) =>
+    nodesNamed(`${view}/vAvatar`).flatMap((doll) =>
+      doll instanceof vAvatar ? doll.context.structAvatar.getPartId(CPartType.BODY) : [],
+    );
+  const stage = Object.values(mgrCfg.getDb('stage_db')!).find(
+    ({ gradeIds }) => mgrCosmetic.calcPartScore(gradeIds ?? [], hers) > 0,
+  )!;
+  await duel(stage.id);
+  await press('vPkMirrorRoomDialog/CC_buttonReset');
+  await press('CC_button2');
+  const { enemy, player } = room().scores.totals;
+  expect([facesIn('vPkMirrorRoomDialog').sort(), player]).toEqual([[everybodys, hers], enemy]);
+  room().onTouchButtonSubmit(click);
+  await expectOneResult();
+  mgrDirector.warpDialogWithEffect('vPkMirrorDialog');
+  await until(() => isShown('vPkMirrorDialog/CC_nodeAvatar') && !room());
+  await advance(2);
+  expect(facesIn('vPkMirrorDialog')).toEqual([hers]);
+  await meet();
+  expect(facesIn('vPkMirrorPreviewDialog')).toContain(hers);
 });
 
 test('a reset undresses the player alone', async () => {

@@ -157,7 +157,8 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
     this.labelPlayerLevelName.string = mgrPkMirror.getShowLevelTemplate().name;
     this.labelPlayerPartCount.string = partCountText(mgrOfflineCollection.getPlayerCollectionPartCount());
     // before her first duel what she wears anyway
-    this.#showGirl(this.nodePlayerAvatar, mgrPkMirror.getLastAvatarStr() || mgrCosmetic.getLastAvatarStr());
+    const dresser = mgrPkMirror.getLastAvatarStr() ? mgrPkMirror : mgrCosmetic;
+    this.#showGirl(this.nodePlayerAvatar, dresser.getLastAvatar());
     this.#drawOpponent();
     mgrTip.addHudJumpGameNode(this.nodeJumpGame);
     this.nodeJumpGame.opacity = 0;
@@ -258,13 +259,13 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
     showHead(this.spriteEnemyHeadIcon, target.params?.headIconIndex);
     this.labelEnemyLevelName.string = name;
     this.labelEnemyPartCount.string = partCountText(target.ownPartCount);
+    const outfit = new sAvatar();
+    outfit.fillBySerializeText(target.data);
     // they face each other
-    this.#showGirl(this.nodeEnemyAvatar, target.data).scaleX *= -1;
+    this.#showGirl(this.nodeEnemyAvatar, outfit).scaleX *= -1;
   }
 
-  #showGirl(holder: Node, text: string): vAvatar {
-    const outfit = new sAvatar();
-    outfit.fillBySerializeText(text);
+  #showGirl(holder: Node, outfit: sAvatar): vAvatar {
     holder.destroyAllChildren();
     return showAvatar(holder, outfit, { scale: DOLL_SCALE });
   }

@@ -290,8 +290,8 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     return true;
   }
 
-  /** The host's recommendations would lie on whatever opens. */
-  #showRecommendations(): void {
+  /** The host's recommendations are there while nothing lies over the main screen: they would cover its buttons. */
+  _showCrossRecommend(): void {
     const bOpen = this.presentBox.bOpen || !!this.sideDrawer?.bOpen;
     const bFree = !bOpen && !this.bClosing && this.nodeHudUI.active && mgrDirector.isAlone(this);
     if (bFree === mgrSdk.bCrossRecommends) return;
@@ -303,7 +303,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     super.update(dt);
     if (this.#bLayoutWaiting) this.layoutButtons();
     if (this.#bRewardsWaiting) this.#tryOfferRewards();
-    if (this.bCompleteActionIn) this.#showRecommendations();
+    if (this.bCompleteActionIn) this._showCrossRecommend();
     if (this.bCompleteActionIn && !this.mergeMove.bMerging) tiltCamera(dt);
   }
 

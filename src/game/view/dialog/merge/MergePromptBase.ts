@@ -10,6 +10,8 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 /** One of the three callbacks runs, once. */
 export interface MergePromptContext extends Context {
   adEventId?: string;
+  /** Whether its video is offered; else chance decides. */
+  bVideo?: boolean;
   /** What is paid with. */
   itemId?: ItemId;
   amount: number;
@@ -40,8 +42,8 @@ export abstract class MergePromptBase extends withPrefab(
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
-    const { adEventId, itemId, amount } = this.context;
-    const bVideo = !!adEventId && mgrAd.isAdEventHasChanceTrigger(adEventId);
+    const { adEventId = '', itemId, amount } = this.context;
+    const { bVideo = mgrAd.isAdEventHasChanceTrigger(adEventId) } = this.context;
     this.button2.node.active = bVideo;
     if (bVideo) this.#video.report();
     this.labelReward1.string = mgrPlayer.getItemAmountStr(amount);

@@ -33,7 +33,7 @@ export class vGotCoinSgameOpenBoxResultDialog extends withPrefab(
 
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = this.AD_SMALL_GAME_OPEN_BOX_RESULT;
-    video.pay = () => this.#double();
+    video.pay = () => this.doReceive(true) && this.#show();
   });
   #bVideo = false;
   #given: readonly GrantedItem[] = [];
@@ -50,7 +50,7 @@ export class vGotCoinSgameOpenBoxResultDialog extends withPrefab(
     super.onResourceLoaded();
     this.fillCanvas();
     this.#offerVideo();
-    if (!this.#bVideo) this.#give(1);
+    if (!this.#bVideo) this.doReceive(false);
     this.#fill();
     mgrTip.addJumpOtherGameBannerItem(this.nodeResource!);
     mgrSound.play(SOUND);
@@ -116,16 +116,11 @@ export class vGotCoinSgameOpenBoxResultDialog extends withPrefab(
   }
 
   /** false: she has it already. */
-  #double(): boolean {
+  doReceive(bDouble: boolean): boolean {
     if (this.#given.length) return false;
-    this.#give(2);
-    this.#show();
-    return true;
-  }
-
-  #give(times: number): void {
     const { itemId, amount } = this.context;
-    this.#given = giveItems([{ itemId, amount: amount * times }], '');
+    this.#given = giveItems([{ itemId, amount: amount * (bDouble ? 2 : 1) }], '');
+    return true;
   }
 
   #show(): void {

@@ -43,6 +43,7 @@ export class vSmallGameResultOpenBoxDialog extends withPrefab(
 
   /** More than it ever takes, so that the end comes as a surprise. */
   readonly PROGRESS_CLICK_COUNT = 18;
+  readonly OPEN_CLICK_COUNT: number;
   clickedCount = 0;
   leftBackCount = Tools.random(3, 5);
   totalRewardedAmount = 0;
@@ -53,6 +54,7 @@ export class vSmallGameResultOpenBoxDialog extends withPrefab(
   constructor(context: MonsterContext) {
     super(context);
     this.context.bImmediately = true;
+    this.OPEN_CLICK_COUNT = context.hits;
   }
 
   override onResourceLoaded(): void {
@@ -89,7 +91,7 @@ export class vSmallGameResultOpenBoxDialog extends withPrefab(
     this.#throwHammer();
     this.clickedCount++;
     this.progressBar.progress = this.clickedCount / this.PROGRESS_CLICK_COUNT;
-    if (this.clickedCount >= this.context.hits) this.showResult();
+    if (this.clickedCount >= this.OPEN_CLICK_COUNT) this.showResult();
   }
 
   #countDown(): void {
@@ -127,7 +129,7 @@ export class vSmallGameResultOpenBoxDialog extends withPrefab(
   #hit(): void {
     mgrSound.play(SOUND.hit);
     this.#drop();
-    const share = this.clickedCount / this.context.hits;
+    const share = this.clickedCount / this.OPEN_CLICK_COUNT;
     if (share < 0.3) this.spineMon?.play('mov_3');
     else this.spineMon?.play(share < 0.7 ? 'mov_4' : 'mov_5');
   }

@@ -24,7 +24,7 @@ export class vPkMirrorPkItem extends withPrefab(ViewBase, 'node/vPkMirrorPkItem'
   override onResourceLoaded(): void {
     const { player, bEnemy, nameOffsetPos } = this.context;
     const avatar = new sAvatar();
-    avatar.fillBySerializeText(player.data);
+    avatar.fillBySerializeText(player.data, player.faceId);
     this.viewAvatar = showAvatar(this.nodeAvatar, avatar);
     if (bEnemy) this.nodeAvatar.scaleX *= -1;
     this.nodeName.x += nameOffsetPos?.x ?? 0;

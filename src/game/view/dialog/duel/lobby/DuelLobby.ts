@@ -12,7 +12,6 @@ import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { nameFirst } from '#game/manager/core/player/nameFirst';
 import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
-import { sAvatar } from '#game/struct/dress/sAvatar';
 import { NativeAdPanel } from '#game/view/node/ad/NativeAdPanel';
 import { showAvatar } from '#game/view/node/dress/showAvatar';
 import { vPkMirrorLevelItem } from '#game/view/node/duel/vPkMirrorLevelItem';
@@ -99,12 +98,9 @@ export abstract class DuelLobby extends withPrefab(DialogBase, [
   }
 
   #showOutfit(): void {
-    const text = mgrPkMirror.getLastAvatarStr();
-    if (!text) return;
-    const avatar = new sAvatar();
-    avatar.fillBySerializeText(text);
+    if (!mgrPkMirror.getLastAvatarStr()) return;
     this.nodeAvatar.destroyAllChildren();
-    showAvatar(this.nodeAvatar, avatar, { bDisableSpine: true });
+    showAvatar(this.nodeAvatar, mgrPkMirror.getLastAvatar(), { bDisableSpine: true });
     this.spriteAvatar.node.active = false;
   }
 

@@ -14,8 +14,8 @@ export class ScoreBar {
     const { room } = this;
     const worth = (ids: number[]) => mgrCosmetic.calcPartsTotalScore(room.stage.gradeIds ?? [], ids);
     this.totals = {
-      enemy: worth(room.enemy.avatar.getUsedPartIds()),
-      player: worth(room.player.avatar.getUsedPartIds()) + this.playOffsetScore,
+      enemy: worth(room.enemy.judgedPartIds),
+      player: worth(room.player.judgedPartIds) + this.playOffsetScore,
     };
     const { enemy, player } = sharesOf(this.totals);
     room.labelEnemyScore.string = `${this.totals.enemy}`;

@@ -2,6 +2,7 @@ import { bezierTo, call, jumpTo, moveBy, moveTo, parallel, scaleTo, sequence } f
 import type { Node } from '#engine/scene/Node';
 import type { Label } from '#engine/ui/Label';
 import type { Sprite } from '#engine/ui/Sprite';
+import { CPartType } from '#game/Const';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrSound } from '#game/manager/core/mgrSound';
@@ -44,6 +45,8 @@ export class Side {
   readonly #head: Node;
   readonly #look: (typeof LOOKS)[keyof typeof LOOKS];
   readonly #homeY: number;
+  /** 0: that of everybody. */
+  readonly #faceId: number;
 
   constructor(
     private readonly room: vPkMirrorRoomDialog,
@@ -60,12 +63,20 @@ export class Side {
     this.#points = room[`label${who}ScoreAdd`];
     this.#head = room[`sprite${who}HeadIcon`].node;
     this.#homeY = this.base.y;
+    this.#faceId = who === 'Player' ? mgrCosmetic.lastFaceId : 0;
+  }
+
+  /** A face of her own is worth no more than that of everybody. */
+  get judgedPartIds(): number[] {
+    const { defaultId } = mgrCfg.get('cosmetic_part_type_db', CPartType.BODY);
+    return this.avatar.getUsedPartIds().map((id) => (id === this.#faceId ? defaultId : id));
   }
 
   /** In what everybody begins with. */
   undress(fOnStanding?: () => void): void {
     this.doll?.destroy();
     this.avatar = new sAvatar();
+    this.avatar.fillByPartIds([this.#faceId], true);
     const { mirrored, tilt } = this.#look;
     const fOnDrawn = () => {
       this.bBuilt = true;

@@ -6,6 +6,7 @@ import { Tools } from '#zuframework/utils/Tools';
 import type { vMergeDialog } from '../vMergeDialog';
 import { CELLS } from './Board';
 import { AD_LUCKY_GIFT_NAME } from './Gifts';
+import { AD_FREE_UNLOCK_BUY_LEVEL } from './Upgrades';
 
 type Kind = 'upgrade' | 'lucky' | 'unlock';
 
@@ -29,12 +30,13 @@ export class PurchaseOffers {
   tryTriggerAdDialogWhenBuy(): void {
     const { board, crazy, gifts, upgrades } = this.view;
     if (mgrGuide.isGuiding() || mgrMerge.getLevelByType(board.type) < 2 || crazy.isCrazyModing) return;
+    const bRaiseVideo = upgrades.canRaise() && mgrAd.isAdEventHasChanceTrigger(AD_FREE_UNLOCK_BUY_LEVEL);
     const offers: { kind: Kind; fits: () => boolean; make: () => void }[] = [
       {
         kind: 'upgrade',
         // a price far away would only be in her way
-        fits: () => upgrades.canRaise() && upgrades.canPayRaise(),
-        make: () => upgrades.doUpgradeBuyLevel(true),
+        fits: () => bRaiseVideo || upgrades.canPayRaise(),
+        make: () => upgrades.doUpgradeBuyLevel(true, bRaiseVideo),
       },
       {
         kind: 'lucky',

@@ -9,7 +9,7 @@ import { mergeRow } from '#game/view/node/merge/vMergeItem';
 import type { vMergeDialog } from '../vMergeDialog';
 
 const AD_FREE_UNLOCK_MERGE_POS = 'video_free_unlock_merge_pos';
-const AD_FREE_UNLOCK_BUY_LEVEL = 'video_free_unlock_buy_level';
+export const AD_FREE_UNLOCK_BUY_LEVEL = 'video_free_unlock_buy_level';
 
 /** What makes a board better for good, for gold or a video: a higher buy level and more cells. */
 export class Upgrades {
@@ -38,11 +38,11 @@ export class Upgrades {
 
   canPayRaise(): boolean {
     const price = mgrMerge.getBuyBuyLevelConsume(this.view.board.type);
-    return mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD) >= price;
+    return this.canRaise() && mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD) >= price;
   }
 
-  /** Silent when the game offers it by itself. */
-  doUpgradeBuyLevel(bSilent = false): void {
+  /** Silent when the game offers it by itself; then it knows whether a video can pay. */
+  doUpgradeBuyLevel(bSilent = false, bVideo?: boolean): void {
     const { type } = this.view.board;
     const level = mgrMerge.getBuyLevel(type);
     if (!this.canRaise()) {
@@ -53,6 +53,7 @@ export class Upgrades {
     const [now, next] = [mergeRow(type, level), mergeRow(type, level + 1)];
     mgrDirector.warpDialogWithSmallEffect('vPromptBuyMergeLevelDialog', {
       adEventId: AD_FREE_UNLOCK_BUY_LEVEL,
+      bVideo,
       itemId: Const.ITEM_ID_GOLD,
       amount: mgrMerge.getBuyBuyLevelConsume(type),
       partId1: now.partId,

@@ -1,12 +1,13 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { nodesNamed } from '#engine/input/reach';
 import { Const, CPartType } from '#game/Const';
+import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
 import { withoutVideos } from '#harness/ads';
-import { advance, drag, press, startGame, tap, textOf } from '#harness/game';
+import { advance, drag, isShown, press, startGame, tap, textOf } from '#harness/game';
 import { isOpen, until } from '#harness/player';
 import { vMergeDialog } from '../vMergeDialog';
 
@@ -62,18 +63,23 @@ test('a purchase counts for the board that she sees, never for the one that leav
   expect([power(DRESS), power(WING)]).toEqual([all, 0]);
 });
 
-test('after a purchase a higher level is offered once she has the gold for it', async () => {
-  withoutVideos();
+test.each([
+  ['short of gold', 0.9, false, []],
+  ['with the gold', 2, false, ['vPromptBuyMergeLevelDialog']],
+  ['with a video', 0.9, true, ['vPromptBuyMergeLevelDialog']],
+])('after a purchase a higher level is offered if it can be had: %s', async (_, prices, bVideo, offered) => {
+  vi.spyOn(mgrAd, 'isAdEventHasChanceTrigger').mockImplementation(
+    (adEventId) => bVideo && adEventId === 'video_free_unlock_buy_level',
+  );
   await enter();
   mgrCop.setRemoteValue('buy_merge_part_pop_ad_function_upgrade_ratio', 100);
-  const price = mgrMerge.getBuyBuyLevelConsume(DRESS);
-  const buyWith = async (gold: number) => {
-    mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, gold - mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD));
-    await press('CC_buttonBuy');
-    await advance(1);
-    return PROMPTS.filter(isOpen);
-  };
-  expect([await buyWith(price - 1), await buyWith(2 * price)]).toEqual([[], ['vPromptBuyMergeLevelDialog']]);
+  mgrPlayer._setItemAmount(Const.ITEM_ID_GOLD, Math.floor(prices * mgrMerge.getBuyBuyLevelConsume(DRESS)));
+  await press('CC_buttonBuy');
+  await advance(1);
+  expect([PROMPTS.filter(isOpen), isShown('vPromptBuyMergeLevelDialog/CC_button2')]).toEqual([
+    offered,
+    bVideo,
+  ]);
 });
 
 test('the card of a new part waits until she has answered', async () => {
