@@ -45,7 +45,7 @@ test('a key is told with what is held, after its cheat has run', async () => {
   expect(mgrCosmetic.isPartUnlocked(part)).toBe(true);
 });
 
-test('keys do nothing while a text is typed, and nothing in a build for players', async () => {
+test('keys do nothing while a text is typed, and nothing for players; the access code gives them to testers', async () => {
   const prompt = await openDialog<vPromptInputConfirmDialog>('vPromptInputConfirmDialog');
   const { x, y } = prompt.editboxInput.node.toWorld();
   await hold({ x, y }, 0.05);
@@ -55,7 +55,7 @@ test('keys do nothing while a text is typed, and nothing in a build for players'
   mgrDebug.bDeveloperMode = false;
   await type('m');
   expect([heard, mgrDebug.bUnlockAll]).toEqual([[], false]);
-  mgrDebug.bDeveloperMode = true;
+  await openDialog('vDebugInfoDialog');
   await type('m');
   expect([heard, mgrDebug.bUnlockAll]).toEqual([['m'], true]);
 });

@@ -14,7 +14,7 @@ declare global {
 export class mgrDebug extends Manager {
   static override place = 200;
 
-  /** Keys that cheat work; off in the built game. */
+  /** Keys that cheat work; in the built game only once a tester has opened the debug dialog with the access code. */
   static bDeveloperMode: boolean = import.meta.env.DEV;
   static bPressedCtrl = false;
   static bPressedAlt = false;

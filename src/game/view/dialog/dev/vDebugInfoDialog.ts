@@ -1,6 +1,7 @@
 import { Color } from '#engine/math';
 import { Widget } from '#engine/ui/Widget';
 import { mgrCop } from '#game/manager/core/mgrCop';
+import { mgrDebug } from '#game/manager/dev/mgrDebug';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { ReuseLayouterVBox } from '#zuframework/view/list/layouters';
 import { ReuseList } from '#zuframework/view/list/ReuseList';
@@ -31,6 +32,8 @@ export class vDebugInfoDialog extends withPrefab(DialogBase, 'dialog/vDebugInfoD
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();
+    // whoever knows the way here may use the keys, too
+    mgrDebug.bDeveloperMode = true;
     this.buildUi();
   }
 

@@ -1,5 +1,4 @@
 import { mgrDirector } from '#game/manager/core/mgrDirector';
-import { mgrDebug } from '#game/manager/dev/mgrDebug';
 import { registerTestViews } from '#game/testDoor';
 import type { Door } from '../Door';
 
@@ -13,5 +12,5 @@ export default {
     if (import.meta.env.DEV)
       void registerTestViews().then(() => mgrDirector.warpDialogWithEffect('vDevTestDialog'));
   },
-  isShown: () => mgrDebug.bDeveloperMode,
+  isShown: () => import.meta.env.DEV,
 } satisfies Door;
