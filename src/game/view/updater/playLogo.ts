@@ -1,6 +1,7 @@
 import { call, delay, fadeIn, fadeOut, removeSelf, sequence } from '#engine/action';
 import { Color } from '#engine/math';
 import type { Node } from '#engine/scene/Node';
+import { Sprite } from '#engine/ui/Sprite';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { LayerColor } from '#zuframework/view/LayerColor';
 
@@ -12,6 +13,7 @@ export const playLogo = (page: Node, picture: string): Promise<void> =>
   new Promise((done) => {
     const ground = new LayerColor(Color.WHITE);
     ground.setContentSize(page.width, page.height);
+    ground.nodeSprite.getComponent(Sprite)!.beyond = ['top', 'right', 'bottom', 'left'];
     ground.addChild(mgrDirector.createSpriteNode(picture));
     ground.opacity = 0;
     page.addChild(ground);

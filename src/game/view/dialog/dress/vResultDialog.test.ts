@@ -106,6 +106,7 @@ test('a failure: a hint, no reward, the shop that sells what is missing, and ano
   await until(SHARE);
   expect([isShown('CC_nodeStageYes'), isShown('CC_nodeStageNo')]).toEqual([false, true]);
   expect(textOf('CC_labelHint')).toBe(mgrCfg.get('stage_db', STAGE, 'hint'));
+  expect([isShown('CC_buttonHint'), isShown('CC_nodeHintClover')]).toEqual([true, false]);
   expect([screen().getState(), owned(DIAMONDS), owned(prize())]).toEqual([SHARE, diamonds, 0]);
   expect([isShown('CC_nodeShare'), isShown('CC_buttonConfirm')]).toEqual([false, true]);
   await tap('CC_buttonHint');

@@ -60,11 +60,13 @@ const celebrate = (view: ResultView): void => {
 };
 
 /** A kind word about what would have helped. */
-const comfort = ({ nodeHint, labelHint, buttonHint, stage }: ResultView): void => {
+const comfort = ({ nodeHint, nodeHintClover, labelHint, buttonHint, stage }: ResultView): void => {
   if (!stage.hint) return;
   labelHint.string = stage.hint;
   nodeHint.active = true;
+  // luck is wished where no shop helps
   buttonHint.node.active = !!stage.hintView;
+  nodeHintClover.active = !stage.hintView;
   mgrEffect.scalePop(nodeHint, 0.35);
 };
 

@@ -3,6 +3,7 @@ import { Color } from '#engine/math';
 import { Node } from '#engine/scene/Node';
 import { Label } from '#engine/ui/Label';
 import { LabelOutline } from '#engine/ui/LabelOutline';
+import { Sprite } from '#engine/ui/Sprite';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrEffect } from '#game/manager/core/mgrEffect';
 import { StoryEffect, type StoryStep } from './steps';
@@ -20,8 +21,12 @@ const place = (node: Node, { pos, efffect, effectDuration }: StoryStep): Node =>
   return node;
 };
 
-export const createPicture = (step: StoryStep): Node =>
-  place(mgrDirector.createSpriteNode(step.imgPaths?.[0] ?? ''), step);
+/** As large as the screen. */
+export const createPicture = (step: StoryStep): Node => {
+  const node = mgrDirector.createSpriteNode(step.imgPaths?.[0] ?? '');
+  node.getComponent(Sprite)!.beyond = ['top', 'right', 'bottom', 'left'];
+  return place(node, step);
+};
 
 export const createText = (step: StoryStep): Node => {
   const { texts, fontSize, colorAndOutline, efffect, effectDuration } = step;

@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { view } from '#engine/scene/view';
+import { Sprite } from '#engine/ui/Sprite';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { advance, openDialog, openTestView, startGame } from './harness/game';
+
+/** Narrower ones are figures and buttons, not grounds. */
+const GROUND = 300;
+
+/** What is wide and ends between the canvas and the edge of the glass, where something else would show below or above. */
+const endsEarly = (): string[] => {
+  const { top, bottom } = view.beyond;
+  const { height } = mgrDirector;
+  return [...mgrDirector.getRunningSceneCanvas().descendants()].flatMap((node) => {
+    const sprite = node.getComponent(Sprite);
+    if (!sprite?.enabledInScene) return [];
+    const box = node.worldBox();
+    const [below, above] = [box.y, box.y + box.height - height];
+    const isShort =
+      (below <= 0 && below > -bottom && !sprite.beyond.includes('bottom')) ||
+      (above >= 0 && above < top && !sprite.beyond.includes('top'));
+    return isShort && box.width > GROUND ? [`${node.parent?.name}/${node.name}`] : [];
+  });
+};
+
+test.each<[string, seconds: number]>([
+  ['vStoryDialog', 1],
+  ['vStoryDialog', 5],
+  ['vShopDialog', 1],
+  ['vPkMirrorRoomDialog', 7],
+])(
+  'on a long phone all grounds of %s reach the edge of the glass, %i s after it opens',
+  async (name, seconds) => {
+    await startGame({ width: 390, height: 844 });
+    await (name === 'vStoryDialog' ? openDialog(name, { storyId: 1, stageId: 1 }) : openTestView(name));
+    await advance(seconds);
+    expect(view.beyond.bottom).toBeGreaterThan(40);
+    expect(endsEarly()).toEqual([]);
+  },
+);
