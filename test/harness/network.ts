@@ -2,6 +2,8 @@ import { onTestFinished, vi } from 'vitest';
 import { setFetch } from '#engine/assets/download';
 import { filesIn } from '#engine/assets/nodeFiles';
 import { clock } from '#engine/time/clock';
+import { laterViews } from '#game/laterViews';
+import type { ViewName } from '#game/registry';
 
 const files = filesIn('build/content');
 const pause = (ms: number) => new Promise<void>((done) => void clock.setTimeout(done, ms));
@@ -28,4 +30,9 @@ export const useNetwork = (secondsFor: (url: string) => number | null): void => 
     }
     return files(url);
   });
+};
+
+/** From here on the network brings everything but this screen. */
+export const keepAway = (screen: ViewName): void => {
+  vi.spyOn(laterViews, 'isAwaited').mockImplementation((name) => name === screen);
 };

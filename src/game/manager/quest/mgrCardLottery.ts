@@ -1,3 +1,4 @@
+import { Const } from '#game/Const';
 import { withRecord } from '#zuframework/manager/withRecord';
 import { Tools } from '#zuframework/utils/Tools';
 import { mgrCfg } from '../core/mgrCfg';
@@ -42,6 +43,7 @@ export class mgrCardLottery extends withRecord('card_lottery', {
       if (this.dailyCount <= 0) return false;
       this.dailyCount--;
       this.saveRecord();
+      mgrPlayer.addItemAmount(Const.ITEM_ID_TASK_CARD_LOTTERY, 1, '抽卡成就');
     }
     for (const [itemId, amount] of rewards) mgrPlayer.addItemAmount(itemId, amount, '卡片抽奖');
     return rewards.length > 0;

@@ -82,6 +82,8 @@ export class StageScriptBase {
       structAvatar: room.structAvatar,
       fOnRefused: () => this.#finish(room),
       fOnSuccessed: () => this.#finish(room, undefined, true),
+      // it may not have come at all
+      fOnDialogClose: () => room.bClosing || this.#finish(room),
     });
   }
 

@@ -60,9 +60,17 @@ export class StageScriptPvp extends StageScriptBase {
     room.hideAllUI();
     const { viewAvatar } = room;
     const home = viewAvatar.parent!;
+    let bOnAir = false;
+    const goOnAir = () => {
+      if (bOnAir || room.bClosing) return;
+      bOnAir = true;
+      this.#goOnAir(room, home);
+    };
     mgrDirector.warpDialogWithSmallEffect('vPvpSelectShowTalkDialog', {
       viewAvatar,
-      fOnSelectTalk: () => this.#goOnAir(room, home),
+      fOnSelectTalk: goOnAir,
+      // the network may have kept it away: the room has nothing left to touch
+      fOnDialogClose: goOnAir,
     });
   }
 

@@ -12,6 +12,7 @@ import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import { mgrStage } from '#game/manager/dress/mgrStage';
 import { advance, isShown, startGame, tap } from '#harness/game';
+import { keepAway } from '#harness/network';
 import type { StageRoom } from './StageRoom';
 import type { StageScriptBase } from './StageScriptBase';
 import { sAvatar } from './sAvatar';
@@ -95,6 +96,12 @@ describe('an outfit that is handed in', () => {
     await submit();
     await tap(`${PROMPT}/${button}`);
     await advance(1);
+    expect(results()).toEqual([plain]);
+  });
+
+  test('has its plain score when the offer does not come over the network', async () => {
+    keepAway(PROMPT);
+    await submit();
     expect(results()).toEqual([plain]);
   });
 

@@ -238,6 +238,8 @@ export class Warps {
       // whoever waits for its end goes on
       if (bWanted && !dialog) guard(`the end of ${viewName}`, () => context.fOnDialogClose?.());
       this._tryExecuteWarpDialogWithSmallEffect();
+      // it may have ended the last screen, as a duel ends with its result
+      if (!dialog && !this.isUnderWay && !mgrDirector.hasOpenDialog()) this.full({ viewName: HOME });
     };
 
     if (!laterViews.isAwaited(viewName) && assets.get(`view/dialog/${viewName}`, 'prefab')) {

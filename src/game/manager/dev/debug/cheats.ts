@@ -65,7 +65,7 @@ const showPumpkinResult = (remainHeart: number) => (): void => {
 
 const loseSeasonDuel = (): void =>
   mgrDirector.warpDialogWithSmallEffect('vPkMirrorActivityResultDialog', {
-    result: { bSuccess: false, templateLvOld: duelLevel(1), templateLvNew: duelLevel(2) },
+    result: { bSuccess: false, templateLvOld: duelLevel(1), templateLvNew: duelLevel(2), gold: [] },
     fOnDialogClose: () => mgrTip.showMsgTip('over'),
   });
 

@@ -2,8 +2,10 @@ import { Const } from '#game/Const';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
+import type { GrantedItem } from '#game/manager/core/player/grantItems';
 import { mgrMainQuestTask } from '#game/manager/quest/mgrMainQuestTask';
 import { mgrPkMirror } from '../mgrPkMirror';
+import { payGold } from './gold';
 import { achieveLevels, type PkMirrorLevel } from './stars';
 
 type ShownLevel = Pick<PkMirrorLevel, 'level' | 'goldRewardsRatio'>;
@@ -12,6 +14,8 @@ export interface PkMirrorResult {
   bSuccess: boolean;
   templateLvOld: ShownLevel;
   templateLvNew: ShownLevel;
+  /** Hers already: the result may never come over a bad network. */
+  gold: GrantedItem[];
 }
 
 const payEntry = (rmbCost?: number | null): void => {
@@ -41,8 +45,9 @@ export function finishStage(
   const templateLvOld = mgrPkMirror.getShowLevelTemplate();
   if (bSuccess) win();
   const templateLvNew = achieveLevels(bSuccess);
+  const gold = bSuccess ? payGold(templateLvOld, templateLvNew.level !== templateLvOld.level) : [];
   if (bSuccess) mgrStatics.statisCommonEvent(mgrCfg.get('stage_db', stageId, 'successReportEventId'));
   mgrPkMirror.state.seasonSubjectStageId = mgrPkMirror.getRandomSubjectStageId();
   mgrPkMirror.saveRecord();
-  return { bSuccess, templateLvOld, templateLvNew };
+  return { bSuccess, templateLvOld, templateLvNew, gold };
 }

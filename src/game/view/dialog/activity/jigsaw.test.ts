@@ -7,6 +7,7 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { setAds } from '#harness/ads';
 import { advance, drag, isShown, openDialog, press, startGame, textOf, travel } from '#harness/game';
+import { keepAway } from '#harness/network';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import type { vJigsawDialog } from './vJigsawDialog';
 
@@ -156,6 +157,13 @@ test('when time is up a video goes on with the play; who refuses has lost', asyn
   expect([isShown('CC_nodeFail'), mgrJigsaw.getRemaintCount()]).toEqual([true, 2]);
   await advance(2);
   expect(mgrJigsaw.getRemaintCount()).toBe(2);
+});
+
+test('when time is up and the offer does not come over the network, the play is over', async () => {
+  await start();
+  keepAway('vPromptAdDialog');
+  await advance(32);
+  expect(isShown('CC_nodeFail')).toBe(true);
 });
 
 test.each([

@@ -218,6 +218,8 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
       btnRefuseStr: '放弃',
       fOnClickVideo: () => this.#askForTime(),
       fOnClickRefused: () => this.#finish(),
+      // it may not have come at all
+      fOnDialogClose: () => this.bClosing || this.#goOn(),
     });
   }
 

@@ -16,7 +16,8 @@ import { mgrMainQuestTask } from '#game/manager/quest/mgrMainQuestTask';
 import { sAvatar } from '#game/struct/dress/sAvatar';
 import { vAvatar } from '#game/view/node/dress/vAvatar';
 import { advance, isShown, openDialog, press, startGame, tap, textOf, travel } from '#harness/game';
-import { isOpen, owned } from '#harness/player';
+import { keepAway } from '#harness/network';
+import { isOpen, owned, until } from '#harness/player';
 import type { vRoomDialog } from '../dress/vRoomDialog';
 import type { vPvpPkDialog } from './vPvpPkDialog';
 
@@ -140,6 +141,17 @@ test('a room that is on air takes no other outfit, and the way back leads where 
   await press('vPromptDialog/CC_button2');
   await advance(4);
   expect([isOpen('vRoomDialog'), isOpen('vHudRankDialog')]).toEqual([false, true]);
+});
+
+test('an outfit goes on air though no declaration comes over the network', async () => {
+  await startGame();
+  await openRooms();
+  await press(cell(1, 'CC_buttonStartPvp'));
+  await advance(5);
+  keepAway('vPvpSelectShowTalkDialog');
+  await press('vRoomDialog/CC_buttonSubmit');
+  await until(() => stateOf(1) === showing);
+  expect(textOf('vPromptDialog/CC_labelContent')).toBe('收到新礼物');
 });
 
 test('a recording that she keeps to herself is offered once', async () => {

@@ -18,6 +18,7 @@ import { vAvatar } from '#game/view/node/dress/vAvatar';
 import { slowHost } from '#harness/ads';
 import { sleep } from '#harness/engine';
 import { advance, isShown, press, startGame, tap, textOf, travel } from '#harness/game';
+import { keepAway } from '#harness/network';
 import { owned, until } from '#harness/player';
 import type { vPkMirrorPreviewDialog } from './vPkMirrorPreviewDialog';
 import type { vPkMirrorRoomDialog } from './vPkMirrorRoomDialog';
@@ -206,6 +207,15 @@ test('a lost duel pays nothing; equal totals are lost', async () => {
   expect(finish.mock.results[0]!.value.bSuccess).toBe(false);
   expect(mgrPlayer.addItemAmount).not.toHaveBeenCalledWith(GOLD, expect.anything(), '完成晋级赛奖励');
   expect([owned(STAR), owned(GOLD) >= gold]).toEqual([0, true]);
+});
+
+test('the gold of a won duel is hers though its result never comes over the network, and she gets home', async () => {
+  await duel();
+  keepAway('vPkMirrorResultDialog');
+  vi.spyOn(mgrPlayer, 'addItemAmount');
+  room().onTouchButtonSubmit(click);
+  await until(() => isShown('vHudDialog'));
+  expect(mgrPlayer.addItemAmount).toHaveBeenCalledWith(GOLD, expect.anything(), '完成晋级赛奖励');
 });
 
 test('who has never won overtakes with her shoes, and keeps the lead', async () => {

@@ -10,7 +10,6 @@ import type { TouchLike } from '#zuframework/utils/Tools';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { canOfferVideo } from '../ad/shareGame';
 import { DuelResult, ST_FINISH, ST_GIFT, ST_RATING, ST_REWARD } from './result/DuelResult';
-import { goldOf, payGold, showGold } from './result/gold';
 
 const MAX_PICTURE = 7;
 /** Where a lost duel leads: the first star of the second level. */
@@ -126,7 +125,7 @@ export class vPkMirrorActivityResultDialog extends withPrefab(
     for (const [i, node] of steps.entries()) this.later(0.5 + 0.6 * i, () => this.#fadeIn(node));
   }
 
-  // ---- rewards, one after another; whoever leaves misses the rest ----
+  // ---- rewards, one after another; whoever leaves misses the rest, but for the gold ----
 
   override onEnterReward(): void {
     const { templateLvNew } = this.context.result;
@@ -134,7 +133,7 @@ export class vPkMirrorActivityResultDialog extends withPrefab(
     const next = (step: () => void) => () => {
       if (this.isValid && this.getState() === ST_REWARD) step();
     };
-    const gold = next(() => this.#payGold());
+    const gold = next(() => this.showGold(() => this.goOn(ST_REWARD, ST_GIFT)));
     const currency = next(() => (row ? this.#payCurrency(row, gold) : gold()));
     if (!row || !this.bLvUp) currency();
     else {
@@ -156,12 +155,6 @@ export class vPkMirrorActivityResultDialog extends withPrefab(
       bSuccess: this.bWon,
       fOnDialogClose: onEnd,
     });
-  }
-
-  #payGold(): void {
-    const gold = goldOf(this.context.result);
-    payGold(gold);
-    showGold(gold, () => this.goOn(ST_REWARD, ST_GIFT));
   }
 
   // ---- the ways out ----

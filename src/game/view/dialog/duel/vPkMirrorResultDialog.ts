@@ -10,7 +10,6 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 import { showShareReward } from '../ad/showShareReward';
 import { DuelResult, ST_FINISH, ST_GIFT, ST_RATING, ST_REWARD } from './result/DuelResult';
 import { DuelShare } from './result/DuelShare';
-import { type GoldReward, goldOf, payGold, showGold } from './result/gold';
 
 const STAMP_TIME = 2;
 
@@ -23,7 +22,6 @@ export class vPkMirrorResultDialog extends withPrefab(DuelResult, 'dialog/vPkMir
   readonly NATIVE_AD_NAME = 'native_pkmirror_result_dialog';
   protected readonly intAdEventId = 'int_pkmirror_result_dialog';
   readonly #share = new DuelShare(this, () => this.setNextState(ST_FINISH));
-  #gold: GoldReward[] = [];
   #title: AnimNode | null = null;
   #stars: Particle | null = null;
   #bLeaving = false;
@@ -32,9 +30,6 @@ export class vPkMirrorResultDialog extends withPrefab(DuelResult, 'dialog/vPkMir
     super.onResourceLoaded();
     for (const { node } of [this.buttonConfirm, this.buttonClose, this.buttonVideoShareClose])
       node.active = false;
-    // hers from now on, whatever becomes of the page
-    this.#gold = goldOf(this.context.result);
-    payGold(this.#gold);
   }
 
   override onOpenDialogCompleted(): void {
@@ -74,9 +69,7 @@ export class vPkMirrorResultDialog extends withPrefab(DuelResult, 'dialog/vPkMir
   }
 
   override onEnterReward(): void {
-    showGold(this.#gold, () => {
-      if (this.isValid) this.setNextState(ST_GIFT);
-    });
+    this.showGold(() => this.isValid && this.setNextState(ST_GIFT));
   }
 
   override onEnterShare(): void {

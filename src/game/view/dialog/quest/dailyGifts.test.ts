@@ -38,9 +38,10 @@ test('the player follows a card through the shuffle, wins the others by a video,
   expect(places(dialog)).toEqual(home);
 
   await tap(dialog.cards[1]!);
-  expect([owned(502), mgrCardLottery.getRemainDailyCount()]).toEqual([2, 2]);
+  // she may leave before it is turned over
+  const counted = () => owned(Const.ITEM_ID_TASK_CARD_LOTTERY);
+  expect([owned(502), mgrCardLottery.getRemainDailyCount(), counted()]).toEqual([2, 2, 1]);
   await advance(1.8);
-  expect(owned(Const.ITEM_ID_TASK_CARD_LOTTERY)).toBe(1);
   await seeRewards();
   expect(textOf('vCardLotteryDialog/CC_labelButtonCancel')).toBe('放弃');
   await press('vCardLotteryDialog/CC_buttonVideo');

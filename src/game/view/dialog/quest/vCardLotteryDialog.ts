@@ -1,11 +1,9 @@
 import { call, delay, jumpTo, repeat, sequence } from '#engine/action';
 import type { Point } from '#engine/math';
 import type { Node } from '#engine/scene/Node';
-import { Const } from '#game/Const';
 import { type AdEventPayload, mgrAd } from '#game/manager/ad/mgrAd';
 import { VideoOffer } from '#game/manager/ad/VideoOffer';
 import { mgrChannel } from '#game/manager/core/mgrChannel';
-import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';

@@ -6,6 +6,7 @@ import { mgrVideoRecorder } from '#game/manager/ad/mgrVideoRecorder';
 import { mgrEffect } from '#game/manager/core/mgrEffect';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrTip } from '#game/manager/core/mgrTip';
+import { showGrantedItems } from '#game/manager/core/player/grantItems';
 import { mgrPkMirror, type PkMirrorResult } from '#game/manager/duel/mgrPkMirror';
 import { vPkMirrorLevelItem } from '#game/view/node/duel/vPkMirrorLevelItem';
 import type { TouchLike } from '#zuframework/utils/Tools';
@@ -117,6 +118,10 @@ export abstract class DuelResult extends withPrefab(FSMDialogBase, [
   }
 
   // ---- what they show ----
+
+  protected showGold(onEnd: () => void): void {
+    showGrantedItems(this.context.result.gold, { onEnd });
+  }
 
   protected showBadge(bUseStarStyle2: boolean, wins: number): void {
     this.levelItem = vPkMirrorLevelItem.with({ star: mgrPkMirror.getStarNum(), bUseStarStyle2 });

@@ -7,6 +7,7 @@ import { OUTFITS } from '#game/view/dialog/dress/vResultDialog.sample';
 
 const STARS = 18;
 const POINTS = 5;
+const GOLD = 1800;
 
 export const partIdsOf = (outfit: keyof typeof OUTFITS): number[] => {
   const parts = Object.values(mgrCfg.getDb('cosmetic_part_db')!);
@@ -31,6 +32,7 @@ export const resultOf = (bSuccess: boolean, stars = mgrPkMirror.getStarNum()) =>
     bSuccess,
     templateLvOld: mgrPkMirror.getLevelTemplateByStar(bSuccess ? stars - 1 : stars),
     templateLvNew: mgrPkMirror.getLevelTemplateByStar(stars),
+    gold: bSuccess ? [{ itemId: Const.ITEM_ID_GOLD, amount: GOLD }] : [],
   },
   enemyPartIds: partIdsOf('middling'),
   playerPartIds: partIdsOf('good'),
