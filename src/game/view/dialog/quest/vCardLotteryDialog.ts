@@ -149,8 +149,6 @@ export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardL
     const [itemId, amount] = this.rewards[index]!;
     this.#prizes.win(() => {
       mgrCardLottery.receiveNormalReward([[itemId, amount]]);
-      // a draw that she doesn't watch to its end counts for the tasks of the day, too
-      mgrPlayer.addItemAmount(Const.ITEM_ID_TASK_CARD_LOTTERY, 1, '抽卡成就');
       return [{ itemId, amount }];
     });
     this.setNextState(Phase.NormalReward);
