@@ -1,16 +1,27 @@
-import { expect, test } from 'vitest';
-import { nodesNamed } from '#engine/input/reach';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { systemEvents } from '#engine/events';
+import { nodesNamed, reach } from '#engine/input/reach';
+import { touchDown, touchUp } from '#engine/input/touch';
+import type { Node } from '#engine/scene/Node';
 import { Const } from '#game/Const';
+import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { advance, isShown, press, startGame } from '#harness/game';
+import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
+import { sAvatar } from '#game/struct/dress/sAvatar';
+import type { vAvatar } from '#game/view/node/dress/vAvatar';
+import { enterLobby, meet, room } from '#harness/duel';
+import { advance, isShown, press, startGame, tap, textOf } from '#harness/game';
+import { owned, until } from '#harness/player';
 import type { vPkMirrorPreviewDialog } from './vPkMirrorPreviewDialog';
+
+const { ITEM_ID_PKMIRROR_COUNT: TICKET } = Const;
 
 test('where the host asks for it, a video has its mark and can be given up', async () => {
   await startGame();
   mgrPlayer.setName('小汐');
-  mgrPlayer._setItemAmount(Const.ITEM_ID_PKMIRROR_COUNT, 0);
+  mgrPlayer._setItemAmount(TICKET, 0);
   mgrCop.onReceiveSdkCop('{"b_ad_close_btn":"1","ad_flag_style":"1"}');
   mgrDirector.warpDialogWithEffect('vPkMirrorDialog');
   await advance(4);
@@ -23,4 +34,121 @@ test('where the host asks for it, a video has its mark and can be given up', asy
   await press('vPkMirrorPreviewDialog/CC_buttonAdClose');
   await advance(1);
   expect([preview.isValid, isShown('vPkMirrorDialog/CC_buttonStart')]).toEqual([false, true]);
+});
+
+describe('meeting an opponent', () => {
+  beforeEach(async () => {
+    await startGame({ income: true });
+    mgrPlayer.setName('小汐');
+    await advance(3);
+  });
+
+  test('without tickets a video brings two and the duel; without videos nothing starts', async () => {
+    mgrPlayer.addItemAmount(TICKET, -owned(TICKET), '测试');
+    await enterLobby();
+    await meet();
+    const calls = () => !!(nodesNamed('vPkMirrorPreviewDialog/CC_buttonStart')[0] as any).__sprite_badge;
+    const offer = () => [textOf('CC_labelLeftFreeCount'), isShown('CC_nodeAdButtonFlag'), calls()];
+    expect(offer()).toEqual(['看视频免费玩', true, true]);
+    mgrAd.onMsgSdkAdvValidCount({ video: 0 });
+    await advance(0.1);
+    // a button that can only refuse doesn't call her
+    expect(offer()).toEqual(['次数恢复中', false, false]);
+    await press('vPkMirrorPreviewDialog/CC_buttonStart');
+    await advance(3);
+    expect([owned(TICKET), !!room()]).toEqual([0, false]);
+    mgrAd.onMsgSdkAdvValidCount({ video: 1 });
+    // while it rests, a button without its mark asks for none
+    vi.spyOn(mgrAd, 'getAdEventRemainCd').mockReturnValue(9);
+    await advance(0.1);
+    await press('vPkMirrorPreviewDialog/CC_buttonStart');
+    await advance(3);
+    expect([isShown('CC_nodeAdButtonFlag'), owned(TICKET), !!room()]).toEqual([false, 0, false]);
+    vi.restoreAllMocks();
+    await advance(0.1);
+    await press('vPkMirrorPreviewDialog/CC_buttonStart');
+    await until(() => room()?.duel?.isOpen);
+    expect(owned(TICKET)).toBe(2);
+  });
+
+  test('each stands there in her own clothes, and no rival has the face that she chose', async () => {
+    const own = new sAvatar();
+    own.fillByPartIds([12002]);
+    mgrPkMirror.saveLastAvatar(own);
+    mgrPlayer.setHeadIconIndex(3);
+    await enterLobby();
+    await meet();
+    const preview = nodesNamed('vPkMirrorPreviewDialog').at(-1) as vPkMirrorPreviewDialog;
+    const worn = (holder: Node) =>
+      holder.children.map((doll) => (doll as vAvatar).context.structAvatar.serializeToText());
+    for (let meeting = 0; meeting < 3; meeting++) {
+      const { data, params } = preview.pkTarget!;
+      expect([worn(preview.nodePlayerAvatar), worn(preview.nodeEnemyAvatar)]).toEqual([
+        [own.serializeToText()],
+        [data],
+      ]);
+      expect(params.headIconIndex).not.toBe(3);
+      await press('CC_buttonChangeEnemy');
+      await advance(8);
+    }
+  });
+
+  test('nothing starts while another one is looked for', async () => {
+    await enterLobby();
+    await meet();
+    const first = textOf('CC_labelEnemyPartCount');
+    expect(first).toMatch(/^可用部件数:\d+$/);
+    await press('CC_buttonChangeEnemy');
+    expect([isShown('CC_nodeSearching'), isShown('vPkMirrorPreviewDialog/CC_buttonStart')]).toEqual([
+      true,
+      false,
+    ]);
+    await tap('CC_buttonStartArea');
+    await advance(8);
+    expect([isShown('CC_nodeSearching'), !!room()]).toEqual([false, false]);
+    await press('CC_buttonStartArea');
+    await until(() => room()?.duel?.isOpen);
+  });
+
+  test('a video that ends meanwhile gives its tickets, and no duel', async () => {
+    mgrPlayer.addItemAmount(TICKET, -owned(TICKET), '测试');
+    await enterLobby();
+    await meet();
+    const ask = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
+    await press('vPkMirrorPreviewDialog/CC_buttonStart');
+    await press('CC_buttonChangeEnemy');
+    const [adEventId, userData] = ask.mock.calls.at(-1)!;
+    systemEvents.emit('MSG_AD_EVENT_SUCCESSD', { adEventId, userData });
+    await advance(8);
+    expect([owned(TICKET), !!room(), isShown('vPkMirrorPreviewDialog/CC_buttonStart')]).toEqual([
+      2,
+      false,
+      true,
+    ]);
+  });
+
+  test('who goes back with one finger and starts with another stays in the lobby', async () => {
+    await enterLobby();
+    await meet();
+    const fingers = ['CC_buttonBack', 'CC_buttonStart'].map((name) =>
+      reach(`vPkMirrorPreviewDialog/${name}`),
+    );
+    for (const [i, finger] of fingers.entries()) touchDown(i, finger);
+    await advance(0.05);
+    for (const [i, finger] of fingers.entries()) touchUp(i, finger);
+    await advance(5);
+    expect([!!room(), isShown('vPkMirrorDialog/CC_buttonStart')]).toEqual([false, true]);
+  });
+
+  test('alone on the board, nobody comes and nothing starts', async () => {
+    vi.spyOn(mgrPkMirror, 'getPkTarget').mockReturnValue(null);
+    await enterLobby();
+    await meet();
+    expect(isShown('CC_nodeEnemy')).toBe(false);
+    await press('vPkMirrorPreviewDialog/CC_buttonStart');
+    await advance(3);
+    expect(!!room()).toBe(false);
+    await press('vPkMirrorPreviewDialog/CC_buttonBack');
+    expect(isShown('vPkMirrorDialog/CC_buttonStart')).toBe(true);
+  });
 });
