@@ -59,6 +59,18 @@ export const scores = {
     return Object.values(best).map(({ id }) => id);
   },
 
+  /** What she owns that would add to this outfit, the most first. */
+  better(tags: readonly TagId[], wornIds: readonly number[]): number[] {
+    const worn: Record<string, number> = {};
+    for (const id of wornIds) worn[mgrCfg.get('cosmetic_part_db', id).type] = scores.ofPart(tags, id);
+    const gain = (id: number) =>
+      scores.ofPart(tags, id) - (worn[mgrCfg.get('cosmetic_part_db', id).type] ?? 0);
+    const best = Object.keys(mgrCfg.getDb('cosmetic_part_type_db')!).flatMap((tab) =>
+      scores.bestOfTab(tags, tab),
+    );
+    return [...new Set(best)].filter((id) => gain(id) > 0).sort((a, b) => gain(b) - gain(a));
+  },
+
   /** The mean over the types that count in the stage, by their weights. */
   grade(stage: Row<'stage_db'>, avatar: sAvatar): GradeReport {
     const scoredPartIds = avatar.getUsedPartIds();

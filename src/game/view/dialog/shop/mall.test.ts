@@ -39,6 +39,22 @@ test('gold for diamonds', async () => {
   expect(isShown('vDiamondGiftDialog')).toBe(true);
 });
 
+test('while it opens, the clothes do not lie over the gold', async () => {
+  await startGame();
+  await advance(3);
+  await tap('CC_buttonShop');
+  const isSeen = (name: string): boolean => {
+    const list = nodesNamed(name)[0];
+    return !!list?.opacity && Math.abs(list.x) < 1000;
+  };
+  const seen = new Set<string>();
+  for (let i = 0; i < 60; i++) {
+    seen.add(['CC_nodeGift', 'CC_nodePart'].filter(isSeen).join());
+    await advance(1 / 30);
+  }
+  expect([...seen]).toEqual(['', 'CC_nodeGift']);
+});
+
 test('a piece of clothing is bought, leaves the six, and is worn', async () => {
   await startGame();
   mgrShop.mallShopIds = [12009, 10003, 19002, 10002, 20009, 20008];

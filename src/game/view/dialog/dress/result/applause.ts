@@ -19,6 +19,7 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrEffect } from '#game/manager/core/mgrEffect';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrTip } from '#game/manager/core/mgrTip';
+import { hintFor } from './hint';
 import type { ResultView } from './ResultView';
 
 export const SOUND_APPLAUSE = 208;
@@ -60,13 +61,15 @@ const celebrate = (view: ResultView): void => {
 };
 
 /** A kind word about what would have helped. */
-const comfort = ({ nodeHint, nodeHintClover, labelHint, buttonHint, stage }: ResultView): void => {
+const comfort = ({ nodeHint, nodeHintClover, labelHint, buttonHint, stage, context }: ResultView): void => {
   if (!stage.hint) return;
-  labelHint.string = stage.hint;
+  const hint = hintFor(stage, context.structAvatar.getUsedPartIds());
+  const bShop = !!stage.hintView && hint === stage.hint;
+  labelHint.string = hint;
   nodeHint.active = true;
   // luck is wished where no shop helps
-  buttonHint.node.active = !!stage.hintView;
-  nodeHintClover.active = !stage.hintView;
+  buttonHint.node.active = bShop;
+  nodeHintClover.active = !bShop;
   mgrEffect.scalePop(nodeHint, 0.35);
 };
 

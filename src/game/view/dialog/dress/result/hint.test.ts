@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { startGame } from '#harness/game';
+import { hintFor } from './hint';
+
+const idOf = (name: string): number =>
+  Object.values(mgrCfg.getDb('cosmetic_part_db')!).find((part) => part.name === name)!.id;
+
+test('a hint never sends her for clothes that she already wears', async () => {
+  await startGame();
+  const stage = mgrCfg.get('stage_db', 1);
+  const named = ['晨光初歌', '晨光音符结', '笑脸气球'];
+  const hint = (...names: string[]) => hintFor(stage, names.map(idOf));
+  expect(named.every((name) => stage.hint.includes(name))).toBe(true);
+  expect(hint(...named.slice(1))).toBe(stage.hint);
+  const more = hint(...named);
+  expect(named.filter((name) => more.includes(name))).toEqual([]);
+  const advised = Object.values(mgrCfg.getDb('cosmetic_part_db')!).filter(({ name }) => more.includes(name));
+  expect(advised).toHaveLength(2);
+  // whoever follows it is told something new
+  expect(hint(...named, ...advised.map(({ name }) => name))).not.toBe(more);
+});
