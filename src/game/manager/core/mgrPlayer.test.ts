@@ -119,6 +119,16 @@ describe('texts', () => {
     expect(mgrPlayer.getItemAmountInfo(115_000_000)).toEqual({ amount: 1.15, unit: '亿' });
   });
 
+  test.each([
+    [99_999_999, '9999万'],
+    [174_690_000, '1.74亿'],
+    [9_999_000_000, '99.99亿'],
+    [1.2345e10, '123亿'],
+    [1e13, '10万亿'],
+  ])('a purse of %s reads %s', (amount, text) => {
+    expect(mgrPlayer.getFineAmountStr(amount)).toBe(text);
+  });
+
   test('times', () => {
     expect([3905, 65, -3].map((s) => mgrPlayer.getFormatedTimeStr(s))).toEqual([
       '01:05:05',

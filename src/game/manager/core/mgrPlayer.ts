@@ -5,7 +5,7 @@ import { Tools } from '#zuframework/utils/Tools';
 import { zu } from '#zuframework/utils/zu';
 import { mgrCfg } from './mgrCfg';
 import { mgrStatics } from './mgrStatics';
-import { amountInfo, amountText, timeText } from './player/amounts';
+import { amountInfo, amountText, fineAmountText, timeText } from './player/amounts';
 import * as bonuses from './player/bonuses';
 import * as boxes from './player/boxes';
 import { drawName } from './player/names';
@@ -290,6 +290,7 @@ export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
 
   static getItemAmountInfo = amountInfo;
   static getItemAmountStr = amountText;
+  static getFineAmountStr = fineAmountText;
   static getFormatedTimeStr = timeText;
 
   /** What the merge boards earn in a second: the measure of rewards that stand for a time. */

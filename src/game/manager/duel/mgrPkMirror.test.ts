@@ -92,6 +92,17 @@ describe('the rival', () => {
     for (let n = 0; n < 20; n++) expect(others()).toContain(mgrPkMirror.getPkTarget());
   });
 
+  test('is somebody else than the last one, unless nobody else is near', () => {
+    mgrPkMirror.replacePlayerData('', 1, 20);
+    setStars(20);
+    const [last, next, ...far] = others();
+    last!.score = next!.score = 20;
+    for (const row of far) row.score = 5;
+    for (let n = 0; n < 20; n++) expect(mgrPkMirror.getPkTarget(last)).toBe(next);
+    next!.score = 5;
+    expect(mgrPkMirror.getPkTarget(last)).toBe(last);
+  });
+
   test('is nobody when the player is alone', () => {
     mgrPkMirror.replacePlayerData('', 1, 20);
     mgrPkMirror.state.pvpDatas = [mgrPkMirror.getPlayerData()!];

@@ -178,12 +178,14 @@ export class mgrPkMirror extends WeeklyRankManager {
     this.saveRecord();
   }
 
-  /** A rival of about as many stars: the row itself. null when nobody else is on the board. */
-  static getPkTarget(): PvpData | null {
+  /** A rival of about as many stars: the row itself, not the last one again. null when nobody else is on the board. */
+  static getPkTarget(last?: PvpData | null): PvpData | null {
     const others = this.getPvpDatas().filter((row) => !isPlayer(row));
     const own = this.getStarNum();
     const near = others.filter(({ score }) => Math.abs(score - own) <= NEAR);
-    const rivals = near.length ? near : others;
+    const all = near.length ? near : others;
+    const fresh = all.filter((row) => row !== last);
+    const rivals = fresh.length ? fresh : all;
     // side by side, two with one face are hard to tell apart
     const unlike = rivals.filter(({ params }) => params?.headIconIndex !== mgrPlayer.getHeadIconIndex());
     return Tools.randomGotOneArrayData(unlike.length ? unlike : rivals) ?? null;

@@ -223,6 +223,18 @@ test('the settlement clock survives a device whose clock is set back or far ahea
   expect(gold() - before).toBe((2 + 28800 + 2) * perSecond);
 });
 
+test('a phone that arrives before the first tick hears of the whole absence, and once', async () => {
+  vi.spyOn(mgrAlertRouter, 'tryAlertView').mockReturnValue();
+  await startGame({ income: true });
+  mgrPlayer.setName('小汐');
+  await advance(1);
+  mgrMerge.offlineRewardData = { total: 500, time: 600 };
+  mgrMerge.record.lastSettlementTime -= 3600;
+  expect(mgrMerge.tryGetOfflineRewardData()!.time).toBeCloseTo(600 + 3600, -1);
+  await advance(2);
+  expect(mgrMerge.offlineRewardData).toBe(null);
+});
+
 test('an absence is paid once, also when the page is killed while it is offered', async () => {
   // the main screen would offer it at once
   vi.spyOn(mgrAlertRouter, 'tryAlertView').mockReturnValue();

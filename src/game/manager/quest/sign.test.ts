@@ -162,6 +162,18 @@ test('the next sign waits its five minutes, also after the clock of the device w
   expect(mgrSign.getRemainTime()).toBeLessThan(5 * MINUTE);
 });
 
+test('the item that comes next and the button tell the same second', async () => {
+  await startGame();
+  mgrSign.sign();
+  const dialog = await openDialog<vSignDialog>('vSignDialog');
+  await advance(1);
+  const next = dialog.itemArr[1]!.labelTimeout;
+  for (let n = 0; n < 30; n++) {
+    await advance(0.1);
+    expect(next.string).toBe(textOf('CC_labelButtonSignTimingCount'));
+  }
+});
+
 test('a damaged save keeps the days that can be read', async () => {
   await startGame();
   mgrRecord.setData('sign', { signedDay: 2, lastSignTime: 'x', signedDays: { 1: null, 2: { index: 3 } } });

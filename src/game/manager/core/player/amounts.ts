@@ -28,6 +28,11 @@ export function amountText(n = 0): string {
   return `${Math.floor(inner.amount)}${inner.unit}${outer.unit}`;
 }
 
+/** For purses, large gifts and prices: a whole 亿 is the income of hours. 1.23亿, but 1234万 and 123亿. */
+export function fineAmountText(n = 0): string {
+  return n < YI || n >= 100 * YI ? amountText(n) : `${amountInfo(n).amount}亿`;
+}
+
 /** 1:05:09 reads "01:05:09", less than an hour "05:09". */
 export function timeText(seconds: number): string {
   return Tools.formatTime(seconds, seconds >= 3600 ? '%H:%M:%S' : '%M:%S');

@@ -89,22 +89,27 @@ const added = (a: SettlementInfo | null, b: SettlementInfo): SettlementInfo => (
   time: (a?.time ?? 0) + b.time,
 });
 
-/** Each second. A long absence of a player with a name waits until she takes it. */
-export function settleTick(): void {
+/** A long absence of a player with a name waits until she takes it: then it is true. */
+const settleAbsence = (): boolean => {
   const bAbsence = settlementInfo().time > mgrMerge.offlineSettlementInterval;
-  if (!bAbsence || !mgrPlayer.getName()) {
-    trySettlement();
-    return;
-  }
+  if (!bAbsence || !mgrPlayer.getName()) return false;
   const info = trySettlement(1, true);
   mgrMerge.offlineRewardData = added(mgrMerge.offlineRewardData, info);
   mgrMerge.record.unpaidOfflineReward = added(mgrMerge.record.unpaidOfflineReward, info);
   mgrMerge.saveRecord();
-  mgrMerge.sendMsg('MSG_OFFLINE_REWARD_WAITS');
+  return true;
+};
+
+/** Each second. */
+export function settleTick(): void {
+  if (settleAbsence()) mgrMerge.sendMsg('MSG_OFFLINE_REWARD_WAITS');
+  else trySettlement();
 }
 
 /** Hands out once what waits. It stays in the save until it is paid. */
 export function tryGetOfflineRewardData(): OfflineRewardData | null {
+  // a fast phone arrives before the first tick: she would be welcomed twice
+  settleAbsence();
   const waiting = mgrMerge.offlineRewardData;
   mgrMerge.offlineRewardData = null;
   return waiting && { amount: waiting.total, time: waiting.time };

@@ -37,7 +37,7 @@ export class vGotCoinDialog extends withPrefab(GotDialogBase, 'dialog/vGotCoinDi
     this.#video.adEventId = videoedCanGotEventId;
     this.#video.look = { mark: this.nodeAdButtonFlag };
     this.#video.dress();
-    if (!this.context.bDetail) this.labelAmount.string = mgrPlayer.getItemAmountStr(this.context.amount || 1);
+    if (!this.context.bDetail) this.labelAmount.string = mgrPlayer.getFineAmountStr(this.context.amount || 1);
     return !!item;
   }
 

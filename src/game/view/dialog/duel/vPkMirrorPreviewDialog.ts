@@ -249,9 +249,9 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
 
   /** Nobody, when the player is alone on the board. */
   #drawOpponent(): void {
-    const target = mgrPkMirror.getPkTarget();
+    const target = mgrPkMirror.getPkTarget(this.pkTarget);
     this.pkTarget = target;
-    this.nodeEnemy.active = !!target;
+    this.nodeEnemy.active = this.nodeEnemyName.active = !!target;
     if (!target) return;
     const { name, partCountMin, partCountMax } = mgrPkMirror.getLevelTemplateByStar(target.score || 0);
     target.ownPartCount = Tools.random(partCountMin, partCountMax);
@@ -294,8 +294,9 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
     this.#bSearching = bSearching;
     this.buttonChangeEnemy.node.active = this.buttonStart.node.active = !bSearching;
     this.nodeSearching.active = bSearching;
-    if (bSearching) this.nodeEnemy.opacity = 0;
+    if (bSearching) this.nodeEnemy.opacity = this.nodeEnemyName.opacity = 0;
     else {
+      this.nodeEnemyName.runAction(fadeIn(0.3));
       this.buttonStart.node.opacity = 0;
       this.buttonStart.node.runAction(fadeIn(0.3));
     }

@@ -18,7 +18,6 @@ import { views } from '#game/registry';
 import { sleep } from '#harness/engine';
 import { advance, isShown, press, startGame, tap, travel } from '#harness/game';
 import { seeRewards } from '#harness/player';
-import type { DialogBase } from '#zuframework/view/DialogBase';
 import { vHudDialog } from './vHudDialog';
 
 const FRAME = 1 / 60;
@@ -138,31 +137,28 @@ describe('when the game starts', () => {
     expect(names()).toHaveLength(3);
   });
 
-  test('the welcome lies above what the router adds; once, after a night, 咕咕 says what gold is for', async () => {
+  test('the router waits for the welcome; once, after a night, 咕咕 says what gold is for', async () => {
     await startGame({ guide: true });
     await advance(3);
     mgrGuide.trySetGuideComplete(1, 2);
     mgrGuide.trySetGuideComplete(2, 0);
     mgrGuide.cancelGuide();
     mgrMerge.record.maxLevel[CPartType.DRESS] = 2;
+    const router = vi.spyOn(mgrAlertRouter, 'tryAlertView').mockReturnValue();
     const night = async () => {
-      let tip: DialogBase | null = null;
-      vi.spyOn(mgrAlertRouter, 'tryAlertView').mockImplementationOnce(() => {
-        tip = mgrDirector.openDialog('vSuitCollectionTipDialog', { suitId: 1001 });
-      });
+      router.mockClear();
       mgrMerge.offlineRewardData = { total: 500, time: 8 * 3600 };
       await again({ bFromSplash: true });
-      const names = mgrDirector.getRunningSceneCanvas().children.map(({ name }) => name);
-      const top = names.findLast((name) => name.startsWith('root_'));
+      const asked = [router.mock.calls.length];
       await press('vOfflineRewardDialog/CC_buttonReward');
-      await advance(1);
-      tip!.closeDialog(true);
       await seeRewards();
-      return [top, mgrGuide.activeGuideId];
+      return [...asked, router.mock.calls.length, mgrGuide.activeGuideId];
     };
-    expect(await night()).toEqual(['root_vOfflineRewardDialog', '16']);
+    expect(await night()).toEqual([0, 1, '16']);
     await press('CC_buttonDailyQuest');
-    expect(await night()).toEqual(['root_vOfflineRewardDialog', null]);
+    await advance(1);
+    await press('vDailyQuestDialog/CC_buttonClose');
+    expect(await night()).toEqual([0, 1, null]);
   });
 
   test('and when the phone wakes or a new week begins, as soon as nothing else is open', async () => {

@@ -201,19 +201,21 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     });
   }
 
-  /** One dialog or reward of its own, and at most one that the router picks. */
+  /** One dialog or reward of its own, then at most one that the router picks. */
   onEnterTransitionFinish(): void {
     const { bFromSplash, gotoNextDialogName, gotoNextDialogContext } = this.context;
+    const askRouter = () => mgrAlertRouter.tryAlertView(1);
+    let bRewarded = false;
     if (gotoNextDialogName) mgrDirector.warpDialogWithSmallEffect(gotoNextDialogName, gotoNextDialogContext);
     else {
-      tryPopDailyReward(this, bFromSplash);
+      bRewarded = tryPopDailyReward(this, bFromSplash, askRouter);
       this._tryGuide();
     }
     // the first time she can tap as soon as the doors stand
     this.#after(bFromSplash ? TIME.ready : TIME.touchable, () => {
       this.nodeMask.active = false;
     });
-    mgrAlertRouter.tryAlertView(1);
+    if (!bRewarded) askRouter();
   }
 
   _tryGuide(): void {

@@ -46,7 +46,7 @@ export abstract class MergePromptBase extends withPrefab(
     const { bVideo = mgrAd.isAdEventHasChanceTrigger(adEventId) } = this.context;
     this.button2.node.active = bVideo;
     if (bVideo) this.#video.report();
-    this.labelReward1.string = mgrPlayer.getItemAmountStr(amount);
+    this.labelReward1.string = mgrPlayer.getFineAmountStr(amount);
     // the row counts sizes, not scales
     if (itemId) this.spriteItemIcon1.loadSpriteFrame(mgrPlayer.getIcon(itemId));
     const giveUp = this.buttonAdClose.node;

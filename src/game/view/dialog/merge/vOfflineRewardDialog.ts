@@ -55,8 +55,8 @@ export class vOfflineRewardDialog extends withPrefab(DialogBase, 'dialog/vOfflin
     this.nodeTipOverEightHour.active = bLong;
     this.nodeTipNormal.active = !bLong;
     this.labelGoneTime.string = timeAway(time);
-    this.labelRewardAmount.string = mgrPlayer.getItemAmountStr(amount);
-    this.labelRewardVideoAmount.string = mgrPlayer.getItemAmountStr(VIDEO_TIMES * amount);
+    this.labelRewardAmount.string = mgrPlayer.getFineAmountStr(amount);
+    this.labelRewardVideoAmount.string = mgrPlayer.getFineAmountStr(VIDEO_TIMES * amount);
   }
 
   #showVideo(): void {

@@ -115,7 +115,9 @@ export class vSignDialog extends withPrefab(DialogBase, 'dialog/vSignDialog', {
     this.nodeButtonSign.runAction(sequence(delay(ENTER_TIME), scaleTo(ENTER_TIME, 1), call(open)));
   }
 
+  /** Also the items, in the same moment: two clocks that differ by a second look wrong. */
   refresh(): void {
+    for (const item of this.itemArr) item.refresh();
     const state = mgrSign.getState();
     const root = this.nodeButtonSign;
     const bPulsing = root.getNumberOfRunningActions() > 0;

@@ -63,6 +63,10 @@ test('a piece of clothing is bought, leaves the six, and is worn', async () => {
   await press('CC_toggleButtonPart');
   expect([shown('vMallItemPart'), textOf('CC_labelRefreshTime')]).toEqual([6, '刷新时间  03:59:52']);
   await press('vMallItemPart/CC_buttonBg');
+  await press('vPromptDialog/CC_button1');
+  expect(owned(DIAMONDS)).toBe(1000);
+  await press('vMallItemPart/CC_buttonBg');
+  await press('vPromptDialog/CC_button2');
   const bought = mgrShop.mallShopIds.find((id) => owned(id))!;
   expect(owned(DIAMONDS)).toBe(1000 - priceOf(bought));
   await advance(1);

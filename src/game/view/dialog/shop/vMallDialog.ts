@@ -2,8 +2,9 @@ import { Node } from '#engine/scene/Node';
 import { unchecked } from '#engine/unchecked';
 import { type AdEventPayload, mgrAd } from '#game/manager/ad/mgrAd';
 import { VideoOffer } from '#game/manager/ad/VideoOffer';
-import type { Row } from '#game/manager/core/mgrCfg';
+import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
@@ -213,9 +214,18 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
     this.changeTab(TAB_PARTS);
   }
 
+  /** Whoever taps a dress may only want to look at it, and it costs the savings of days. */
   #buyPart(shopId: number): void {
     mgrStatics.statisCommonEvent(7080);
-    mgrShop.requestBuy(shopId, 1, '商城部件购买');
+    const buy = () => mgrShop.requestBuy(shopId, 1, '商城部件购买');
+    const [unit, price] = mgrShop.getPrice(shopId, 1);
+    if (mgrPlayer.getItemAmount(unit) < price) {
+      buy();
+      return;
+    }
+    const name = mgrCfg.get('shop_template_db', shopId, 'name');
+    const question = `花${price}${mgrCfg.get('item_template_db', unit, 'name')}买下“${name}”吗？`;
+    mgrTip.alertPrompt2('提示', question, '再想想', '买下', null, buy);
   }
 
   onTouchButtonVideo(event: TouchLike): void {

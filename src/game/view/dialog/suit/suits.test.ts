@@ -60,6 +60,13 @@ test('from the main screen through the covers to a full suit, which pays once', 
   await advance(1);
   expect([isShown('CC_nodeReward'), hasDot('CC_toggleButtonSubject1')]).toEqual([false, false]);
 
+  // nothing is left to be won
+  await press('vPartRankItem/CC_buttonBg');
+  await advance(1);
+  expect(isShown('vGotItemDialog/CC_buttonJumpDialog')).toBe(false);
+  await press('vGotItemDialog/CC_buttonClose');
+  await advance(1);
+
   await press('vSubjectSuitDressDialog/CC_buttonClose');
   await advance(0.5);
   expect(hasDot('CC_buttonCategory1')).toBe(false);

@@ -40,7 +40,8 @@ export class vSubjectSuitDressDialog extends withPrefab(SuitPage, 'dialog/vSubje
       this.openExchange(partId);
       return;
     }
-    const showJump = mgrCfg.get('cosmetic_part_db', partId, 'gotJumpViewName');
+    const bMissing = !mgrPlayer.getItemAmount(partId);
+    const showJump = bMissing && mgrCfg.get('cosmetic_part_db', partId, 'gotJumpViewName');
     mgrTip.showItemDetailDialog(partId, 1, { bCanBuy: false, ...(showJump && { showJump }) });
   }
 

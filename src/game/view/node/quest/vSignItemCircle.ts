@@ -3,7 +3,6 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrSign, type SignRow } from '#game/manager/quest/mgrSign';
-import { Timer } from '#zuframework/utils/Timer';
 import { Tools, type TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
 import type { AnimNode } from '#zuframework/view/node/AnimNode';
@@ -14,7 +13,6 @@ import { showLevel } from '../core/vLevelBar';
 const GLOW = '47_qiandao_glow2';
 const GLOW_ORDER = 100;
 const SLOTS = 4;
-const REFRESH_TIME = 0.5;
 
 /** One sign of a day: what it pays, whether it was made, how long until it can be. */
 export class vSignItemCircle extends withPrefab(ViewBase, 'node/vSignItemCircle') {
@@ -22,11 +20,6 @@ export class vSignItemCircle extends withPrefab(ViewBase, 'node/vSignItemCircle'
   static override waits = ['fillData'];
 
   #glow: AnimNode | null = null;
-
-  override onResourceLoaded(): void {
-    super.onResourceLoaded();
-    Timer.callLoop(REFRESH_TIME, () => this.refresh(), this);
-  }
 
   fillData(row?: SignRow): void {
     if (!row) return;

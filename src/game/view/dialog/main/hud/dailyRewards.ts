@@ -20,32 +20,39 @@ const tellWhatGoldIsFor = (hud: vHudDialog): void => {
   hud.sendMsg('MSG_GUIDE_POINT', { id: 'vHudDialog.goldOfAbsenceTaken' });
 };
 
-const offerRankRewards = (): void => {
+/** True when there are any. */
+const offerRankRewards = (): boolean => {
   const bRanked = BOARDS.some((board) => board.getLastWeekRank() !== 0);
   if (bRanked) mgrDirector.warpDialogWithSmallEffect('vPvpDailyRewardDialog');
+  return bRanked;
 };
 
-/** When the game starts, or wakes: what the boards have earned meanwhile, then what last week's ranks pay. */
-export const tryPopDailyReward = (hud: vHudDialog, bFromSplash = false): void => {
-  if (hud.bClosing) return;
+/**
+ * When the game starts, or wakes: what the boards have earned meanwhile, then what last week's ranks pay. False when there
+ * is nothing. `fOnWelcomed` comes after the gold, unless ranks pay, too.
+ */
+export const tryPopDailyReward = (
+  hud: vHudDialog,
+  bFromSplash = false,
+  fOnWelcomed?: () => void,
+): boolean => {
+  if (hud.bClosing) return false;
   const bBeginner = mgrGuide.isGuiding() || mgrMerge.getLevelByType(CPartType.DRESS) < FIRST_LEVEL;
-  if (bBeginner || !bFromSplash) return;
+  if (bBeginner || !bFromSplash) return false;
   const { amount = 0, time = 0 } = mgrMerge.tryGetOfflineRewardData() ?? {};
-  if (!(amount > 0)) {
-    offerRankRewards();
-    return;
-  }
+  if (!(amount > 0)) return offerRankRewards();
   const welcome = () =>
     mgrDirector.warpDialogWithSmallEffect('vOfflineRewardDialog', {
       amount,
       time,
       bDisableInt: true,
       fOnSeen: (bLong: boolean) => {
-        if (hud.bClosing) return;
-        offerRankRewards();
-        if (bLong && mgrDirector.isAlone(hud)) tellWhatGoldIsFor(hud);
+        if (hud.bClosing || offerRankRewards() || !mgrDirector.isAlone(hud)) return;
+        if (bLong) tellWhatGoldIsFor(hud);
+        fOnWelcomed?.();
       },
     });
-  // it lies above what the router adds in the same frame
+  // it lies above a lesson that begins in the same frame
   Timer.callLater(0, welcome, hud);
+  return true;
 };
