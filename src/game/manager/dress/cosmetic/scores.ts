@@ -59,12 +59,16 @@ export const scores = {
     return Object.values(best).map(({ id }) => id);
   },
 
+  /** What a part would add to this outfit, in the place of its like. */
+  gain(tags: readonly TagId[], wornIds: readonly number[], partId: number): number {
+    const typeOf = (id: number) => mgrCfg.get('cosmetic_part_db', id).type;
+    const worn = wornIds.find((id) => typeOf(id) === typeOf(partId));
+    return scores.ofPart(tags, partId) - (worn ? scores.ofPart(tags, worn) : 0);
+  },
+
   /** What she owns that would add to this outfit, the most first. */
   better(tags: readonly TagId[], wornIds: readonly number[]): number[] {
-    const worn: Record<string, number> = {};
-    for (const id of wornIds) worn[mgrCfg.get('cosmetic_part_db', id).type] = scores.ofPart(tags, id);
-    const gain = (id: number) =>
-      scores.ofPart(tags, id) - (worn[mgrCfg.get('cosmetic_part_db', id).type] ?? 0);
+    const gain = (id: number) => scores.gain(tags, wornIds, id);
     const best = Object.keys(mgrCfg.getDb('cosmetic_part_type_db')!).flatMap((tab) =>
       scores.bestOfTab(tags, tab),
     );

@@ -8,6 +8,7 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrStage } from '#game/manager/dress/mgrStage';
 import type { ResultContext } from '#game/struct/dress/StageRoom';
+import type { vShopDialog } from '#game/view/dialog/shop/vShopDialog';
 import { vAvatar } from '#game/view/node/dress/vAvatar';
 import { advance, startGame, tap } from '#harness/game';
 import { owned, startAgain } from '#harness/player';
@@ -110,8 +111,10 @@ test('a failure: a hint, no reward, the shop that sells what is missing, and ano
   expect([screen().getState(), owned(DIAMONDS), owned(prize())]).toEqual([SHARE, diamonds, 0]);
   expect([isShown('CC_nodeShare'), isShown('CC_buttonConfirm')]).toEqual([false, true]);
   await tap('CC_buttonHint');
-  await advance(3);
-  expect(isShown('vShopDialog')).toBe(true);
+  await advance(5);
+  const shop = nodesNamed('vShopDialog').at(-1) as vShopDialog;
+  const sold = mgrCfg.get('cosmetic_part_db', shop.selectedShopId).name;
+  expect([sold, textOf('CC_labelHint')]).toEqual(['三颗小星', expect.stringContaining(sold)]);
   await tap('vShopDialog/CC_buttonClose');
   // beside the button she has not chosen
   await tap({ x: 30, y: 300 });

@@ -21,6 +21,7 @@ import { Tools, type TouchLike } from '#zuframework/utils/Tools';
 import type { Particle } from '#zuframework/view/node/Particle';
 import { showShareReward } from '../ad/showShareReward';
 import { dropBadge, SOUND_APPLAUSE } from './result/applause';
+import { soldOf } from './result/hint';
 import { PartFlights } from './result/PartFlights';
 import { ResultView } from './result/ResultView';
 import { ScoreCount } from './result/ScoreCount';
@@ -273,8 +274,9 @@ export class vResultDialog extends ResultView {
 
   /** To the shop that has what is missing. */
   onTouchButtonHint(event: TouchLike): void {
-    if (event.isClick() && !this.#bLeaving)
-      mgrDirector.warpDialogWithSmallEffect(unchecked(this.stage.hintView));
+    if (!event.isClick() || this.#bLeaving) return;
+    const context = { focusShopId: soldOf(this.stage) };
+    mgrDirector.warpDialogWithSmallEffect(unchecked(this.stage.hintView), context);
   }
 
   onTouchButtonShare(event: TouchLike): void {

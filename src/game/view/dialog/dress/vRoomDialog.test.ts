@@ -140,6 +140,18 @@ test('the panels take turns, and a worn part comes off at once', async () => {
   expect(atHome()).toEqual([true, false]);
 });
 
+test('what is recommended lies in sight when a list opens, also before what she wears', async () => {
+  await startGame();
+  const [sandals, cherryShoes] = [17002, 17153];
+  for (const id of [sandals, cherryShoes, 18002, 18003]) mgrPlayer.addItemAmount(id, 1, '测试');
+  mgrStage.beginStage(4, { bRetry: true });
+  await advance(5);
+  room().selectPart(sandals);
+  await openTab(SHOE);
+  await tapPart(cherryShoes);
+  expect(worn(SHOE)).toBe(cherryShoes);
+});
+
 test('her face can be changed beside her hair once she has another one, and she keeps it', async () => {
   await enter(2002);
   mgrAd.onMsgSdkAdvValidCount({ video: 0 });

@@ -329,7 +329,10 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
     const wornId = this.structAvatar.getPartId(this.selectedPartType!);
     const worn = wornId && mgrCfg.get('cosmetic_part_db', wornId);
     const index = worn && !worn.bIgnoreInGrade ? parts.indexOf(worn) : 0;
-    if (index >= 0) this.listPart.jumpToIndex(index, WORN_OFFSET);
+    if (index < 0) return;
+    // what is recommended must not hide above it
+    const best = parts.findIndex(({ id }) => this.bestPartIds.includes(id));
+    this.listPart.jumpToIndex(best < 0 ? index : Math.min(index, best), WORN_OFFSET);
   }
 
   reloadListPart(): void {

@@ -34,6 +34,8 @@ const ENTRANCE = { wait: 1, time: 0.3, above: 500, beside: 60 };
 interface ShopContext extends Context {
   /** The tab to open. */
   focusPartType?: CPartType;
+  /** The good to show first, on its own tab. */
+  focusShopId?: number;
   /** Hides special goods. */
   disableSpecialType?: boolean;
   /** Told to the tutorial. */
@@ -139,7 +141,7 @@ export class vShopDialog extends withPrefab(DialogBase, 'dialog/vShopDialog') {
   /** Goods for less go first. Only kinds with a tab can be shown. */
   #firstType(): CPartType {
     const hasGoods = (type: CPartType) => mgrShop.getCanbuyShopItemListByCategory([type]).length > 0;
-    const { focusPartType } = this.context;
+    const { focusShopId = 0, focusPartType = goodOf(focusShopId)?.category as CPartType } = this.context;
     if (focusPartType && this.#tabs.has(focusPartType) && hasGoods(focusPartType)) return focusPartType;
     const kinds = mgrCfg
       .getDbAndSortByField('cosmetic_part_type_db', 'listOrder')
@@ -219,9 +221,11 @@ export class vShopDialog extends withPrefab(DialogBase, 'dialog/vShopDialog') {
 
   #fillGrid(bImmediately: boolean): void {
     const shopIds = this.#listShopIds();
-    this.selectedShopId = shopIds[0] ?? 0;
+    const place = Math.max(0, shopIds.indexOf(this.context.focusShopId ?? 0));
+    this.selectedShopId = shopIds[place] ?? 0;
     this.#grid.setDatas(shopIds);
-    this.#grid.jumpToHead();
+    if (place) this.#grid.jumpToIndex(place);
+    else this.#grid.jumpToHead();
     this.fillShopItem(bImmediately);
   }
 

@@ -20,3 +20,16 @@ test('a hint never sends her for clothes that she already wears', async () => {
   // whoever follows it is told something new
   expect(hint(...named, ...advised.map(({ name }) => name))).not.toBe(more);
 });
+
+test('nor for clothes that would add nothing to hers', async () => {
+  await startGame();
+  const stage = mgrCfg.get('stage_db', 4);
+  const [daisy, braids, wand] = ['雏菊小太阳', '橘子汽水辫', '星星魔杖'].map(idOf) as [
+    number,
+    number,
+    number,
+  ];
+  expect(stage.hint).toContain('兔兔云朵睡衣');
+  expect(hintFor(stage, [daisy, braids])).toBe(stage.hint);
+  expect(hintFor(stage, [daisy, braids, wand])).not.toBe(stage.hint);
+});

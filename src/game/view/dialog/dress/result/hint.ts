@@ -1,12 +1,18 @@
 import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import { scores } from '#game/manager/dress/cosmetic/scores';
+import { mgrShop } from '#game/manager/shop/mgrShop';
 
-/** The stage's own hint names clothes; once she wears them all, it is what else of hers would have helped. */
+const namedIn = (hint: string): Row<'cosmetic_part_db'>[] =>
+  Object.values(mgrCfg.getDb('cosmetic_part_db')!).filter(({ name }) => name && hint.includes(name));
+
+/** What the shop sells of the clothes that a hint names. */
+export const soldOf = ({ hint }: Row<'stage_db'>): number | undefined =>
+  namedIn(hint).find(({ id }) => mgrShop.isShopItemCanBuy(id))?.id;
+
+/** The stage's own hint names clothes; once none of them would add to hers, it is what else of hers would have helped. */
 export const hintFor = ({ hint, gradeIds }: Row<'stage_db'>, wornIds: readonly number[]): string => {
-  const named = Object.values(mgrCfg.getDb('cosmetic_part_db')!).filter(
-    ({ name }) => name && hint.includes(name),
-  );
-  if (!named.length || named.some(({ id }) => !wornIds.includes(id))) return hint;
+  const named = namedIn(hint);
+  if (!named.length || named.some(({ id }) => scores.gain(gradeIds, wornIds, id) > 0)) return hint;
   const [first, second] = scores
     .better(gradeIds, wornIds)
     .map((id) => mgrCfg.get('cosmetic_part_db', id).name);
