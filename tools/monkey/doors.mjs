@@ -29,6 +29,8 @@ const OPENING = 40;
 const ENTRANCE = 20;
 /** Seconds of the game without a change are rest: a busy machine may draw no frame between many looks. */
 const STILL = 0.6;
+/** Some screens never rest: so many seconds of the game after they could be touched are enough. */
+const RESTLESS = 5;
 /** These start the game or the main screen anew: nothing may come after them in the same page. */
 const ALONE = ['vLoadingDialog', 'vHudDialog'];
 /** A strip at the foot of other screens, out of sight until the host has an ad for it. */
@@ -75,6 +77,7 @@ async function rest(page, view, meanwhile) {
   const end = Date.now() + ENTRANCE * 1000;
   let next = Date.now() + 2000;
   let before = '';
+  let ready = null;
   for (let since = null; Date.now() < end; ) {
     await sleep(150);
     const layout = await within(
@@ -85,7 +88,9 @@ async function rest(page, view, meanwhile) {
     if (view && layout.view !== view) return false;
     since = layout.ready && layout.places === before ? (since ?? layout.time) : null;
     before = layout.places;
+    if (layout.ready) ready ??= layout.time;
     if (since !== null && layout.time - since >= STILL) break;
+    if (ready !== null && layout.time - ready >= RESTLESS) break;
     if (!meanwhile || since !== null || Date.now() < next) continue;
     await meanwhile();
     next = Date.now() + 2000;
