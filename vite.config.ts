@@ -30,7 +30,9 @@ function buildContent() {
   const listed = Promise.race([whole, new Promise<void>((done) => child.once('message', () => done()))]);
   // whoever waits for the whole hears of it there
   listed.catch(() => {});
-  return { whole, listed, stop: () => child.kill() };
+  /** A file that somebody waits for is made next. */
+  const hurry = (file: string) => child.connected && child.send(file, () => {});
+  return { whole, listed, hurry, stop: () => child.kill() };
 }
 
 /** Puts build/content under "content/": served while developing and built again after each change, copied into the site. */
@@ -100,10 +102,14 @@ function content(): Plugin {
       server.middlewares.use('/content', async (request, answer, next) => {
         if (request.method === 'POST' && request.url === `/${EFFECT_LAYOUT}`)
           return takeEffects(request, answer);
-        const file = path.join(built, decodeURIComponent(request.url!.replace(/\?.*/, '')));
-        if (!file.startsWith(built + path.sep)) return next();
+        const name = decodeURIComponent(request.url!.replace(/\?.*/, ''));
+        const file = path.join(built, name);
+        // the page itself shows a picture as it was drawn
+        if (!file.startsWith(built + path.sep) || existsSync(path.join(root, 'content', name))) return next();
         if (file === path.join(built, 'start.json')) await buildPlaced(server);
-        while (building.size && !existsSync(file) && !request.destroyed) await sleep(100);
+        if (!existsSync(file))
+          for (const build of building) build.hurry(path.relative(built, file).replaceAll('\\', '/'));
+        while (building.size && !existsSync(file) && !request.destroyed) await sleep(50);
         createReadStream(file)
           .on('error', () => next())
           .pipe(answer);

@@ -25,7 +25,7 @@ const countFonts = (): number => {
 
 test('clothes that never come lock nothing; the player hears of it until they do', async ({ browser }) => {
   const { context, page, start, appears } = await openPhone(browser);
-  await page.route('**/part/**', () => {});
+  await page.route('**/content/part/**', () => {});
   const fonts = new Set<string>();
   await page.route('**/*.woff2', (route, request) => {
     const bFirst = !fonts.has(request.url());
@@ -38,7 +38,7 @@ test('clothes that never come lock nothing; the player hears of it until they do
   const hand = new Hand(page);
   await hand.tap('CC_buttonFreeDress');
   await appears('vRoomDialog.nodePartType12');
-  await page.unroute('**/part/**');
+  await page.unroute('**/content/part/**');
   await page.getByText('网络不稳定').waitFor({ state: 'detached' });
   expect(await page.evaluate(() => window.__game!.where('vRoomDialog'))).toBeTruthy();
   // each has failed once; the later ones come one by one

@@ -15,8 +15,9 @@
 //                                   inputs is an array: texts are files or folders (absolute, or relative to content/),
 //                                   everything else counts by value. The step's own source with its imports always counts.
 //                                   make may run in another process: what it needs must not be on the list only.
-//   ctx.later(key, inputs, names, make)   the same for files that the list can name before they are there, as a sound: gives
-//                                   their addresses at once. They are made last, when the game can be played already.
+//   ctx.later(key, inputs, names, make)   the same for files that the list can name before they are there, as a sound or a
+//                                   picture of known size: gives their addresses at once. They are made last, when the game
+//                                   can be played already.
 //   ctx.log(text)                   a line on the screen
 import fs from 'node:fs';
 import path from 'node:path';
@@ -66,7 +67,10 @@ function alive(file) {
   }
 }
 
-/** `processes`: how many may draw at a time beside this one. `listed` is called when only the later files are missing. */
+/**
+ * `processes`: how many may draw at a time beside this one. `listed` is called when only the later files are missing, with a
+ * function by which one of them can be asked for: it comes next.
+ */
 export async function build({ content, out, cache, steps, log = console.log, processes = 0, listed }) {
   const unlock = await lock(cache);
   const makers = new Makers({ content, steps, processes, log });
@@ -133,13 +137,18 @@ async function run({ content, out, cache, steps, log, makers, listed }) {
   }
 
   const rest = [];
+  const jobs = new Map();
   function later(step, source, key, inputs, names, make) {
     const folder = folderOf(step, key);
     const state = stateOf(source, inputs);
     const files = Object.fromEntries(names.map((name) => [name, marked(`${key}/${name}`, state)]));
-    for (const address of Object.values(files)) written.add(address);
+    const job = { step, key, folder, state };
+    for (const address of Object.values(files)) {
+      written.add(address);
+      jobs.set(address, job);
+    }
     rest.push(async () => {
-      await made({ step, key, folder, state }, make, true);
+      await made(job, make, true);
       for (const [name, address] of Object.entries(files)) {
         written.delete(address);
         put(address, (file) => fs.copyFileSync(path.join(folder, name), file));
@@ -222,8 +231,9 @@ async function run({ content, out, cache, steps, log, makers, listed }) {
     replace('start.json', first);
     written.add('start.json');
   }
-  listed?.();
-  await Promise.all(rest.map((finish) => finish()));
+  const finished = Promise.all(rest.map((finish) => finish()));
+  listed?.((address) => makers.hurry(jobs.get(address)));
+  await finished;
   // a page or a test that has read the last list may still ask for what stands there
   sweep(out, (name) => written.has(name) || before.includes(`"${name}`));
   sweep(cache, (name) => [...kept].some((key) => name === key || name.startsWith(`${key}/`)));
@@ -273,9 +283,11 @@ if (process.argv[1] && path.resolve(process.argv[1]) === fileURLToPath(import.me
       cache: path.join(root, 'build/cache'),
       steps: path.join(here, 'steps'),
       processes: processesHere(),
-      listed() {
-        if (bFirst) console.log(`the game can be played after ${seconds()} s, its sounds follow`);
-        // npm start begins to serve then
+      listed(hurry) {
+        if (bFirst)
+          console.log(`the game can be played after ${seconds()} s, more pictures and sounds follow`);
+        // npm start begins to serve then, and names what a page waits for
+        process.on('message', hurry);
         process.send?.('listed');
       },
     });

@@ -121,6 +121,26 @@ it('lists what comes later before it is there', async () => {
   expect(there()).toEqual([true, true]);
 });
 
+it('makes first what a player waits for', async () => {
+  put(
+    'steps/letters.mjs',
+    `import fs from 'node:fs';
+    export default ({ list, later, log }) => {
+      for (const name of ['do', 're', 'mi']) {
+        const make = (to) => { log(name); fs.writeFileSync(to + '/a.txt', name); };
+        list.files['audio:' + name] = later(name, [], ['a.txt'], make)['a.txt'];
+      }
+    };`,
+  );
+  const { log } = await run({
+    listed: (hurry) => {
+      const { files } = JSON.parse(fs.readFileSync(path.join(root, 'out/assets.json'), 'utf8'));
+      hurry(files['audio:mi']);
+    },
+  });
+  expect(log).toEqual(['letters: mi', 'letters: do', 'letters: re']);
+});
+
 const MANY = (work) => `
 import fs from 'node:fs';
 export default async ({ list, cached }) => {

@@ -76,25 +76,39 @@ export async function writeWebp(file, picture, options = {}) {
     .toFile(file);
 }
 
+/** Places for pictures of these sizes, as rectangles in pixels on as few sheets as possible. */
+export function arrange(sizes) {
+  const sheets = pack(sizes.map(([width, height]) => [width + 2 * GAP, height + 2 * GAP]));
+  const rects = [];
+  sheets.forEach(({ places }, sheet) => {
+    for (const [i, [x, y]] of places) rects[i] = { sheet, rect: [x + GAP, y + GAP, ...sizes[i]] };
+  });
+  return { sheets: sheets.map(({ width, height }) => ({ width, height })), rects };
+}
+
+/** Puts pictures on an empty sheet, each at the start of its rectangle. */
+export function fillSheet({ width, height }, pictures) {
+  const image = { width, height, data: Buffer.alloc(width * height * 4) };
+  for (const { picture, rect } of pictures) paste(image, picture, rect[0], rect[1]);
+  return image;
+}
+
 /** Packs pictures and gives the sheets with the pixel rectangles of all pictures; pictures alike share one place. */
 export function join(pictures) {
   const marks = pictures.map(({ width, height, data }) =>
     createHash('sha1').update(`${width}x${height}`).update(data).digest('hex'),
   );
   const first = marks.map((mark) => marks.indexOf(mark));
-  const single = [...new Set(first)];
-  const sheets = pack(single.map((i) => [pictures[i].width + 2 * GAP, pictures[i].height + 2 * GAP]));
-  const rects = new Map();
-  const images = sheets.map(({ width, height, places }, sheet) => {
-    const image = { width, height, data: Buffer.alloc(width * height * 4) };
-    for (const [n, [x, y]] of places) {
-      const picture = pictures[single[n]];
-      paste(image, picture, x + GAP, y + GAP);
-      rects.set(single[n], { sheet, rect: [x + GAP, y + GAP, picture.width, picture.height] });
-    }
-    return image;
-  });
-  return { images, rects: first.map((i) => rects.get(i)) };
+  const single = [...new Set(first)].map((i) => pictures[i]);
+  const { sheets, rects } = arrange(single.map(({ width, height }) => [width, height]));
+  const placed = single.map((picture, n) => ({ picture, ...rects[n] }));
+  const images = sheets.map((size, i) =>
+    fillSheet(
+      size,
+      placed.filter(({ sheet }) => sheet === i),
+    ),
+  );
+  return { images, rects: first.map((i) => rects[single.indexOf(pictures[i])]) };
 }
 
 /**
@@ -151,6 +165,33 @@ async function writeSheets(folder, name, frames, { scale, drawn, ...options }) {
     if (slice) result.frames[frame].slice = slice;
   });
   return result;
+}
+
+/**
+ * Lists a picture that has a file of its own before it is painted, as only its size must be known. `paint` gets the size in
+ * pixels; `at` says where the picture begins, from the top left of `size`, beyond which it reaches as far on all sides.
+ */
+export function listPicture(ctx, frame, inputs, { size, scale, at = [0, 0], ...options }, paint) {
+  const [width, height] = size.map((side, i) => Math.round((side - 2 * at[i]) * scale));
+  const name = 'atlas.webp';
+  const files = ctx.later(frame, inputs, [name], async (to) =>
+    writeWebp(path.join(to, name), await paint(width, height), options),
+  );
+  listWhole(ctx.list, frame, { url: files[name], width, height, scale }, size, at);
+}
+
+/** The browser makes the pixels of a drawing. */
+export function listDrawing({ list, write }, frame, { svg, width, height }, scale) {
+  const url = write(`${frame}/atlas.svg`, svg);
+  listWhole(list, frame, { url, width, height, scale }, [width / scale, height / scale]);
+}
+
+function listWhole(list, frame, atlas, size, [x, y] = [0, 0]) {
+  if (list.frames[frame]) throw Error(`two pictures want to be ${frame}`);
+  const name = atlasName(atlas.url);
+  list.atlases[name] = atlas;
+  list.frames[frame] = { atlas: name, rect: [0, 0, atlas.width, atlas.height], size };
+  if (x || y) list.frames[frame].trim = [x, y];
 }
 
 /** An atlas is named like its file, without the hash. */

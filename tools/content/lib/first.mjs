@@ -64,6 +64,12 @@ const STAGES = 'stages/stages.json';
 /** What the loading screen says by itself, above all that the network fails. */
 const LOADING = '../src/game/view/dialog/core/vLoadingDialog.ts';
 
+/** All that decides which pictures and texts are early. */
+export const earlySources = (content) =>
+  fs.existsSync(path.join(content, 'prefabs'))
+    ? ['prefabs', 'kit', 'art/ui', 'cfg', START_UP, DOORS, STAGES, LOADING]
+    : [];
+
 function startUp(content, pattern) {
   if (!fs.existsSync(path.join(content, 'prefabs'))) return [];
   const text = fs.readFileSync(path.join(content, START_UP), 'utf8');
@@ -115,16 +121,23 @@ export const firstAssets = (content) => [
   ...firstClothes(content),
 ];
 
-/** The prefabs as they are written. */
+/** The prefabs as they are written, in one go: they share the kit. */
 async function evaluate(prefabs, content) {
   const root = path.resolve(content);
-  const trees = [];
-  for (const name of prefabs) {
-    const file = path.join(root, 'prefabs', `${name}.ts`);
-    const { module } = await runnerImport(file, { root, configFile: false, logLevel: 'error' });
-    trees.push(module.default);
-  }
-  return trees;
+  const files = prefabs.map((name) => JSON.stringify(path.join(root, 'prefabs', `${name}.ts`)));
+  const all = {
+    name: 'all',
+    resolveId: (id) => (id === 'all' ? '\0all' : null),
+    load: (id) =>
+      id === '\0all' ? files.map((file, i) => `export { default as p${i} } from ${file};`).join('') : null,
+  };
+  const { module } = await runnerImport('all', {
+    root,
+    configFile: false,
+    logLevel: 'error',
+    plugins: [all],
+  });
+  return prefabs.map((_, i) => module[`p${i}`]);
 }
 
 function doorTexts(content) {

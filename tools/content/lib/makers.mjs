@@ -28,6 +28,7 @@ export class Makers {
   #idle = [];
   #all = new Set();
   #told = [];
+  #wanted = new Set();
   #asked = 0;
   #done = 0;
   #bStarting = false;
@@ -84,11 +85,16 @@ export class Makers {
     this.#bHere = false;
   }
 
+  /** Somebody waits for it. */
+  hurry(job) {
+    this.#wanted.add(job);
+  }
+
   /** Steps with little to make have the large pieces, which must not come last. */
   #next() {
     const count = {};
     for (const { job } of this.#jobs) count[job.step] = (count[job.step] ?? 0) + 1;
-    const weight = ({ job, bLater }) => count[job.step] + (bLater ? 1e6 : 0);
+    const weight = ({ job, bLater }) => (this.#wanted.has(job) ? 0 : bLater ? Infinity : count[job.step]);
     let best = 0;
     this.#jobs.forEach((job, i) => {
       if (weight(job) < weight(this.#jobs[best])) best = i;

@@ -3,9 +3,10 @@ import fs from 'node:fs';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import sharp from 'sharp';
-import { listAtlas, writeAtlas } from '../lib/atlas.mjs';
+import { listAtlas, listDrawing, listPicture, writeAtlas } from '../lib/atlas.mjs';
+import { isDrawing } from '../lib/drawing.mjs';
 import { filesBelow } from '../lib/files.mjs';
-import { earlyPictures } from '../lib/first.mjs';
+import { earlyPictures, earlySources } from '../lib/first.mjs';
 import { draw, raw, resized, svgSize } from '../lib/picture.mjs';
 
 const read = (...names) => fs.readFileSync(path.join(...names), 'utf8');
@@ -17,18 +18,18 @@ const named = (folder) =>
     .map((name) => name.slice(0, -4));
 
 export default async function art(ctx) {
-  const { content, list } = ctx;
-  const early = await earlyPictures(content);
+  const { content, list, cached } = ctx;
   title(ctx);
-  const all = [frames(ctx, early), icons(ctx, early), heads(ctx), ...folders(ctx)];
   for (const [from, to] of [
     ['art/ui/backgrounds', '2d/bg'],
     ['stages/backgrounds', '2d/stage'],
   ]) {
     const folder = path.join(content, from);
     if (fs.existsSync(folder))
-      all.push(...named(folder).map((name) => background(ctx, `${from}/${name}.svg`, `${to}/${name}`)));
+      for (const name of named(folder)) background(ctx, `${from}/${name}.svg`, `${to}/${name}`);
   }
+  const early = cached('early', earlySources(content), () => earlyPictures(content)).then(({ data }) => data);
+  const all = [frames(ctx, early), icons(ctx, early), heads(ctx), ...folders(ctx)];
   for (const atlas of (await Promise.all(all)).filter(Boolean)) listAtlas(list, atlas);
 }
 
@@ -51,7 +52,8 @@ const apart = {
 async function frames({ content, cached }, early) {
   const folder = path.join(content, 'art/ui/frames');
   if (!fs.existsSync(folder)) return;
-  const first = [...early.loading, ...early.first].filter((name) => name.startsWith('2d/ui/'));
+  const { loading, first: main } = await early;
+  const first = [...loading, ...main].filter((name) => name.startsWith('2d/ui/'));
   return cached('ui', ['art/ui/frames', first], async (to) => {
     const groups = {
       'kit-first': [{ path: '2d/default/white_dot', picture: await draw(WHITE, 16, 16), size: [8, 8] }],
@@ -103,7 +105,7 @@ async function icons({ content, cached }, early) {
   ];
   const names = [...new Set([...Object.keys(roles), ...named(folder)])].sort();
   const ours = (list) => list.filter((name) => !name.startsWith('2d/ui/'));
-  const groups = Object.fromEntries(Object.entries(early).map(([time, list]) => [time, ours(list)]));
+  const groups = Object.fromEntries(Object.entries(await early).map(([time, list]) => [time, ours(list)]));
   return cached('icon', ['art/ui/icons', ...parts, groups], async (to) => {
     const { iconSvg } = await import(pathToFileURL(path.join(folder, 'icon.mjs')).href);
     const atlases = {};
@@ -164,31 +166,29 @@ async function heads({ content, cached }) {
 }
 
 /** The browser draws it: as pixels it would weigh fifteen times as much, and it comes at the very start. */
-function title({ content, list, write }) {
-  const file = path.join(content, 'art/ui/logo/title.svg');
+function title(ctx) {
+  const file = path.join(ctx.content, 'art/ui/logo/title.svg');
   if (!fs.existsSync(file)) return;
-  const [width, height, scale] = [1104, 384, 2];
-  const url = write('logo/title.svg', resized(read(file), width, height));
-  list.atlases.logo = { url, width, height, scale };
-  list.frames['2d/loadingafter/game_logo'] = {
-    atlas: 'logo',
-    rect: [0, 0, width, height],
-    size: [width / scale, height / scale],
-  };
+  const [width, height] = [1104, 384];
+  listDrawing(
+    ctx,
+    '2d/loadingafter/game_logo',
+    { svg: resized(read(file), width, height), width, height },
+    2,
+  );
 }
 
-function background({ content, cached }, file, name) {
-  return cached(name, [file], async (to) => {
-    const scale = 1.5;
-    const svg = read(content, file);
-    const size = svgSize(svg);
-    const picture = await draw(svg, size[0] * scale, size[1] * scale);
-    return writeAtlas(to, 'atlas', [{ path: name, size, picture }], {
-      scale,
-      quality: 80,
-      alphaQuality: SOFT_EDGE,
-    });
-  });
+function background(ctx, file, name) {
+  const scale = 1.5;
+  const svg = read(ctx.content, file);
+  const size = svgSize(svg);
+  const [width, height] = size.map((side) => Math.round(side * scale));
+  const drawing = { svg: resized(svg, width, height), width, height };
+  if (isDrawing(drawing)) listDrawing(ctx, name, drawing, scale);
+  else
+    listPicture(ctx, name, [file], { size, scale, quality: 80, alphaQuality: SOFT_EDGE }, () =>
+      draw(svg, width, height),
+    );
 }
 
 /** art/2d: every folder is an atlas, every picture in it a frame by its path. A folder's atlas.json may hold `scale`, `quality`, `alphaQuality`, `lossless`, and by name `size` and `slice`. */

@@ -2,85 +2,109 @@
 import fs from 'node:fs';
 import path from 'node:path';
 import { compose, loadPart, partNames, rig } from '../../../content/doll/preview.mjs';
-import { atlasName, join, listAtlas, writeAtlas, writeWebp } from '../lib/atlas.mjs';
-import { cut, draw, halve, paintedBox, sticker } from '../lib/picture.mjs';
+import { arrange, atlasName, fillSheet, listPicture, writeWebp } from '../lib/atlas.mjs';
+import { draw, halve, paintedBox, sticker } from '../lib/picture.mjs';
 
 // Pixels for each unit of the rig. On the main screen 900 units are 690 design pixels high, and a sharp phone draws about
 // two pixels for each of those; small figures in lists need half.
 const LARGE = 1.6;
+const SHEETS = ['small.webp', 'large.webp'];
+const SCALES = [LARGE / 2, LARGE];
 const [WIDTH, HEIGHT] = rig.frame;
 
-export default async function doll({ content, list, write, cached }) {
+/** So much smaller, a picture still tells where it is painted. */
+const ROUGH = 4;
+
+export default async function doll(ctx) {
+  const { content, list, write } = ctx;
   list.files['json:rig/girl'] = write('rig/girl.json', rig);
-  const types = fs.readdirSync(path.join(content, 'doll/parts'));
-  await Promise.all([
-    ...types.flatMap(partNames).map(async (name) => {
-      const { data, files } = await cached(`part/${name}`, [`doll/parts/${name}.svg`], (to) =>
-        cutPart(to, name),
-      );
-      const atlases = data.atlases.map((atlas) => ({ ...atlas, url: files[atlas.url] }));
-      // on the list each is a frame of its own, so that skeletons load and let go of it like any picture
-      for (const atlas of atlases) {
-        const { url, width, height, scale } = atlas;
-        const sheet = atlasName(url);
-        list.atlases[sheet] = atlas;
-        list.frames[sheet] = {
-          atlas: sheet,
-          rect: [0, 0, width, height],
-          size: [width / scale, height / scale],
-        };
-      }
-      for (const [layer, pieces] of Object.entries(data.layers)) {
-        list.files[`skeleton:part/${name}/${layer}`] = write(`part/${name}/${layer}.json`, {
-          rig: 'rig/girl',
-          atlases,
-          pieces,
-        });
-      }
-    }),
-    ...types.flatMap(partNames).map(async (name) => {
-      const parts = name.startsWith('body/') ? [name, HAIR] : [name];
-      const sources = parts.map((part) => `doll/parts/${part}.svg`);
-      listAtlas(list, await cached(`item/${name}`, [...sources, rig.order], (to) => item(to, name)));
-    }),
-  ]);
+  const names = fs.readdirSync(path.join(content, 'doll/parts')).flatMap(partNames);
+  for (const name of names) listItem(ctx, name);
+  await Promise.all(names.map((name) => listPart(ctx, name)));
 }
 
-async function cutPart(to, name) {
-  const { defs, groups } = loadPart(name);
-  const drawn = groups.map(async ({ layer, bone, attributes, art }) => {
-    const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${WIDTH} ${HEIGHT}"><defs>${defs}</defs><g${attributes}>${art}</g></svg>`;
-    const picture = await draw(svg, WIDTH * LARGE, HEIGHT * LARGE);
-    const box = paintedBox(picture);
-    if (!box) return [];
-    // even edges, so that the small picture covers the same place
-    const [x, y] = [box.x & ~1, box.y & ~1];
-    const [width, height] = [(box.x + box.width + 1 - x) & ~1, (box.y + box.height + 1 - y) & ~1];
-    return [{ layer, bone, x, y, width, height, picture: cut(picture, { x, y, width, height }) }];
-  });
-  const pieces = (await Promise.all(drawn)).flat();
-  const sizes = [pieces.map((p) => halve(p.picture)), pieces.map((p) => p.picture)].map(join);
-  const atlases = await Promise.all(
-    sizes.map(async ({ images }, i) => {
-      if (images.length > 1) throw Error(`${name} does not fit into one atlas`);
-      const url = ['small.webp', 'large.webp'][i];
-      await writeWebp(path.join(to, url), images[0], { quality: 88 });
-      return { url, width: images[0].width, height: images[0].height, scale: [LARGE / 2, LARGE][i] };
-    }),
-  );
+async function listPart({ list, write, cached, later }, name) {
+  const source = [`doll/parts/${name}.svg`];
+  const { data: places } = await cached(`place/${name}`, source, () => arrangePart(name));
+  const files = later(`part/${name}`, source, SHEETS, (to) => paintPart(to, name, places));
+  const atlases = places.sheets.map((size, i) => ({ url: files[SHEETS[i]], ...size, scale: SCALES[i] }));
+  // on the list each is a frame of its own, so that skeletons load and let go of it like any picture
+  for (const atlas of atlases) {
+    const { url, width, height, scale } = atlas;
+    const sheet = atlasName(url);
+    list.atlases[sheet] = atlas;
+    list.frames[sheet] = {
+      atlas: sheet,
+      rect: [0, 0, width, height],
+      size: [width / scale, height / scale],
+    };
+  }
   const units = (pixels) => Math.round((pixels / LARGE) * 1000) / 1000;
   const layers = {};
-  pieces.forEach(({ layer, bone, x, y, width, height }, i) => {
+  for (const { layer, bone, drawing } of places.pieces) {
+    const { rects, x, y, width, height } = places.drawings[drawing];
     (layers[layer] ??= []).push({
       bone,
-      rects: sizes.map((size) => size.rects[i].rect),
+      rects,
       x: units(x + width / 2 - (WIDTH * LARGE) / 2),
       y: units(HEIGHT * LARGE - y - height / 2),
       width: units(width),
       height: units(height),
     });
+  }
+  for (const [layer, pieces] of Object.entries(layers)) {
+    list.files[`skeleton:part/${name}/${layer}`] = write(`part/${name}/${layer}.json`, {
+      rig: 'rig/girl',
+      atlases,
+      pieces,
+    });
+  }
+}
+
+/** What one layer shows on one bone, or a box of it, in pixels of the large picture. */
+function drawGroup({ defs }, { attributes, art }, { x, y, width, height }, scale = 1) {
+  const box = [x, y, width, height].map((pixels) => pixels / LARGE).join(' ');
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="${box}"><defs>${defs}</defs><g${attributes}>${art}</g></svg>`;
+  return draw(svg, width * scale, height * scale);
+}
+
+/** Where each piece lies on the doll and on the sheets, which are painted later. Pieces may share a drawing, as hands do. */
+async function arrangePart(name) {
+  const part = loadPart(name);
+  const { groups } = part;
+  const whole = { x: 0, y: 0, width: WIDTH * LARGE, height: HEIGHT * LARGE };
+  const arts = groups.map(({ attributes, art }) => attributes + art);
+  const found = [...new Set(arts)].map(async (art) => {
+    const group = arts.indexOf(art);
+    const box = paintedBox(await drawGroup(part, groups[group], whole, 1 / ROUGH), 1);
+    const pixels = Object.entries(box ?? {}).map(([side, length]) => [side, length * ROUGH]);
+    return box ? [{ group, ...Object.fromEntries(pixels) }] : [];
   });
-  return { atlases, layers };
+  const drawings = (await Promise.all(found)).flat();
+  const sizes = SCALES.map((scale) =>
+    arrange(drawings.map(({ width, height }) => [width, height].map((pixels) => (pixels * scale) / LARGE))),
+  );
+  if (sizes.some(({ sheets }) => sheets.length > 1)) throw Error(`${name} does not fit into one atlas`);
+  return {
+    sheets: sizes.map(({ sheets }) => sheets[0]),
+    drawings: drawings.map((one, i) => ({ ...one, rects: sizes.map(({ rects }) => rects[i].rect) })),
+    pieces: groups.flatMap(({ layer, bone }, i) => {
+      const drawing = drawings.findIndex(({ group }) => arts[group] === arts[i]);
+      return drawing < 0 ? [] : [{ layer, bone, drawing }];
+    }),
+  };
+}
+
+async function paintPart(to, name, { sheets, drawings }) {
+  const part = loadPart(name);
+  const large = await Promise.all(drawings.map((one) => drawGroup(part, part.groups[one.group], one)));
+  const sizes = [large.map(halve), large];
+  await Promise.all(
+    SHEETS.map((file, i) => {
+      const placed = drawings.map(({ rects }, n) => ({ picture: sizes[i][n], rect: rects[i] }));
+      return writeWebp(path.join(to, file), fillSheet(sheets[i], placed), { quality: 88 });
+    }),
+  );
 }
 
 const ITEM = 160;
@@ -133,9 +157,16 @@ function face(name) {
 }
 
 /** For lists. Each has a file of its own: a player sees few of them, and a wardrobe grows. */
-async function item(to, name) {
-  const scale = 1.5;
-  const pixels = (ITEM + 2 * MARGIN) * scale;
+function listItem(ctx, name) {
+  const parts = name.startsWith('body/') ? [name, HAIR] : [name];
+  const sources = parts.map((part) => `doll/parts/${part}.svg`);
+  const look = { size: [ITEM, ITEM], at: [-MARGIN, -MARGIN], scale: 1.5, quality: 86, alphaQuality: 60 };
+  listPicture(ctx, `2d/part/${name}`, [...sources, rig.order], look, (pixels) =>
+    paintItem(name, pixels, look.scale),
+  );
+}
+
+async function paintItem(name, pixels, scale) {
   const type = name.split('/')[0];
   const art =
     type === 'body' ? face(name) : type === 'gloves' ? await pair(name) : compose([name], { pose: {} });
@@ -144,7 +175,5 @@ async function item(to, name) {
   const full = (size * (ITEM + 2 * MARGIN)) / ITEM;
   const x = box.x - 150 + (box.width - full) / 2;
   const plain = await draw(page(art, x, box.y + (box.height - full) / 2, full), pixels, pixels);
-  const picture = sticker(plain, { edge: EDGE * scale, drop: DROP * scale, strength: 0.22 });
-  const frame = { path: `2d/part/${name}`, size: [ITEM, ITEM], at: [-MARGIN, -MARGIN], picture };
-  return writeAtlas(to, 'atlas', [frame], { scale, quality: 86, alphaQuality: 60 });
+  return sticker(plain, { edge: EDGE * scale, drop: DROP * scale, strength: 0.22 });
 }

@@ -4,7 +4,7 @@ import { createRequire } from 'node:module';
 import path from 'node:path';
 import { createFont, woff2 } from 'fonteditor-core';
 import { filesBelow } from '../lib/files.mjs';
-import { earlyTexts } from '../lib/first.mjs';
+import { earlySources, earlyTexts } from '../lib/first.mjs';
 
 const require = createRequire(import.meta.url);
 
@@ -92,7 +92,7 @@ function makeFace(folder, weight, sources, groups) {
 }
 
 export default async function fonts(ctx) {
-  const early = await earlyTexts(ctx.content);
+  const { data: early } = await ctx.cached('early', earlySources(ctx.content), () => earlyTexts(ctx.content));
   const signs = signsInUse(ctx.content);
   const groupsOf = (name) => {
     let left = [...signs];

@@ -4,7 +4,7 @@ import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import sharp from 'sharp';
 import { compose, rig, suits } from '../../../content/doll/preview.mjs';
-import { listAtlas, writeAtlas } from '../lib/atlas.mjs';
+import { listPicture } from '../lib/atlas.mjs';
 import { draw, paintedBox, sticker, svgSize } from '../lib/picture.mjs';
 
 const ICONS = 'art/ui/icons';
@@ -12,30 +12,25 @@ const EDGE = 2.2;
 const DROP = 3;
 const [WIDTH, HEIGHT] = rig.frame;
 
-export default async function posters({ content, list, cached }) {
+export default function posters(ctx) {
+  const { content, list } = ctx;
   const file = path.join(content, 'art/posters.json');
   if (!fs.existsSync(file)) return;
-  const listed = Object.entries(JSON.parse(fs.readFileSync(file, 'utf8')));
-  const all = listed.flatMap(([name, poster]) =>
-    poster.pale
-      ? [
-          [name, poster],
-          [poster.pale, { ...poster, scale: 1, bPale: true }],
-        ]
-      : [[name, poster]],
-  );
-  const made = await Promise.all(
-    all.map(([name, poster]) =>
-      cached(name, [poster, rig, ...new Set(poster.layers.flatMap(sources))], async (to) => {
-        const { size, scale = 2, quality = 84 } = poster;
-        const picture = await paint(content, poster, scale);
-        if (poster.bPale) makePale(picture);
-        return writeAtlas(to, 'atlas', [{ path: name, size, picture }], { scale, quality });
-      }),
-    ),
-  );
-  for (const atlas of made) listAtlas(list, atlas);
-  for (const [name, { pieces }] of listed) if (pieces) listPieces(list.frames, name, pieces);
+  for (const [name, poster] of Object.entries(JSON.parse(fs.readFileSync(file, 'utf8')))) {
+    listPoster(ctx, name, poster);
+    if (poster.pale) listPoster(ctx, poster.pale, { ...poster, scale: 1, bPale: true });
+    if (poster.pieces) listPieces(list.frames, name, poster.pieces);
+  }
+}
+
+function listPoster(ctx, name, poster) {
+  const { size, scale = 2, quality = 84 } = poster;
+  const inputs = [poster, rig, ...new Set(poster.layers.flatMap(sources))];
+  listPicture(ctx, name, inputs, { size, scale, quality }, async () => {
+    const picture = await paint(ctx.content, poster, scale);
+    if (poster.bPale) makePale(picture);
+    return picture;
+  });
 }
 
 /** Parts of a picture, row by row; they need no pixels of their own. */
