@@ -14,6 +14,7 @@ import { mgrCfg } from '../core/mgrCfg';
 import { mgrCop } from '../core/mgrCop';
 import { mgrDirector } from '../core/mgrDirector';
 import { mgrSdk } from '../core/mgrSdk';
+import { mgrStage } from '../dress/mgrStage';
 import { mgrAd } from './mgrAd';
 import { mgrBannerInt } from './mgrBannerInt';
 
@@ -90,6 +91,7 @@ test.each([0, 30])('one that she follows is told once; with a pause of %d s', as
 
 test('a full-screen ad comes with its view, unless that says no; it may close the banner', async () => {
   await start({ ad_int_ratio: 100 });
+  mgrStage.record.stageProgress = 3;
   Object.assign(mgrCfg.get('ad_banner_int_ui_db', 'vSignDialog'), { intEventId: 'int_result_dialog' });
   const asked = vi.spyOn(mgrAd, 'triggerAdEvent');
   const sign = await open('vSignDialog', { bDisableInt: true });

@@ -20,6 +20,7 @@ import { mgrCop } from '../core/mgrCop';
 import { mgrDirector } from '../core/mgrDirector';
 import { mgrGuide } from '../core/mgrGuide';
 import { mgrSdk } from '../core/mgrSdk';
+import { mgrStage } from '../dress/mgrStage';
 import { ADV_ID, mgrAd } from './mgrAd';
 import { mgrAdNative } from './mgrAdNative';
 import { mgrNativeAdSdk } from './mgrNativeAdSdk';
@@ -64,10 +65,14 @@ test.each([
 test('as long as the host has only samples, players see videos and nothing else', async () => {
   await startGame();
   const others = Object.values(mgrCfg.getDb('ad_event_db')!).filter(({ advId }) => advId !== ADV_ID.video);
-  const coming = () => others.filter(({ id }) => mgrAd.isAdEventHasChanceTrigger(id)).length;
-  expect(coming()).toBe(0);
+  const missing = () => others.filter(({ id }) => !mgrAd.isAdEventHasChanceTrigger(id)).map(({ id }) => id);
+  expect(missing()).toHaveLength(others.length);
   set({ b_host_ads: 1, ad_int_ratio: 100 });
-  expect(coming()).toBe(others.length);
+  // nothing covers the first results of a new player
+  expect(missing().filter((id) => !id.startsWith('int_'))).toEqual([]);
+  expect(missing()).toContain('int_result_dialog');
+  mgrStage.record.stageProgress = 3;
+  expect(missing()).toEqual([]);
 });
 
 test('no ad of the host comes into a lesson', async () => {
