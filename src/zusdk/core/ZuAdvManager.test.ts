@@ -146,14 +146,18 @@ test('a video of which nobody tells the end gives way to the next one after two 
   expect(answers().at(-1)).toBe('1 播放完成');
 });
 
-test('a device clock that is set back holds up no ad', () => {
-  const { open, answers, clock } = start({ i_sdk_adv_type_interstitial_cd: 10000 });
+test('a device clock that is set back holds up no ad, and a banner was seen as long as before', () => {
+  const { open, ask, answers, clock, sdk } = start({ i_sdk_adv_type_interstitial_cd: 10000 });
+  const closed = vi.spyOn(sdk.statisManager, 'reportAdvClose');
+  open(ID.banner);
   open(ID.inter);
   clock.setWall(clock.now() - 3_600_000);
   clock.sleep(10_001);
   open(ID.inter);
   open(ID.paster);
-  expect(answers()).toEqual(['1 播放成功', '1 播放成功']);
+  expect(answers()).toEqual(['1 播放成功', '1 播放成功', '1 播放成功']);
+  ask('/c/closeAdv', { advId: ID.banner });
+  expect(closed.mock.lastCall![1]).toBe('10');
 });
 
 test('pauses and daily limits: what is refused, and when it may come again', async () => {

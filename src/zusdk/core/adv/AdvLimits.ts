@@ -12,7 +12,7 @@ const newLine: PanelItem = { type: 'newLine' };
 const label = (text: string): PanelItem => ({ type: 'label', text });
 
 /** Seconds on the clock that nobody can set back. */
-const now = (): number => clock.elapsed() / 1000;
+export const now = (): number => clock.elapsed() / 1000;
 /** Milliseconds; whole ones, as the fractions of large numbers are not exact. */
 const passedSince = (seconds: number): number => Math.round((now() - seconds) * 1000);
 

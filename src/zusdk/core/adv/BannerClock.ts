@@ -1,6 +1,6 @@
-import { ZuTools } from '#zusdk/utils/ZuTools';
 import type { ZuAdvItem } from '../ZuAdvItem';
 import { ZuSdkManager } from '../ZuSdkManager';
+import { now } from './AdvLimits';
 
 /** How long the player has had a banner before her eyes. */
 export class BannerClock {
@@ -10,7 +10,7 @@ export class BannerClock {
   currentShowBannerAdvItem: ZuAdvItem | null = null;
 
   start(item: ZuAdvItem): void {
-    this.bannerStartShowTime = ZuTools.time();
+    this.bannerStartShowTime = now();
     this.bannerIsShowing = true;
     this.currentShowBannerAdvItem = item;
   }
@@ -26,11 +26,11 @@ export class BannerClock {
     if (this.bannerIsShowing) this.#report(this.currentShowBannerAdvItem!);
   }
   onResume(): void {
-    if (this.bannerIsShowing) this.bannerStartShowTime = ZuTools.time();
+    if (this.bannerIsShowing) this.bannerStartShowTime = now();
   }
 
   #report(item: ZuAdvItem): void {
-    const seconds = Math.round(ZuTools.time() - this.bannerStartShowTime);
+    const seconds = Math.round(now() - this.bannerStartShowTime);
     ZuSdkManager.getInstance().statisManager.reportAdvClose(item, String(seconds));
   }
 }
