@@ -57,6 +57,16 @@ test('the view on top decides, whichever closes first; the main screen has none'
   expect([banner(), nodesNamed('vNativeBanner').length]).toEqual([false, 0]);
 });
 
+test('a device clock that is set back holds up no banner', async () => {
+  const { clock } = await start({ banner_open_gap: 30 });
+  await close(await open('vSignDialog'));
+  clock.setWall(new Date(clock.now() - 3_600_000));
+  await advance(1.1);
+  sleep(30);
+  await open('vSignDialog');
+  expect(banner()).toBe('banner_sign_dialog');
+});
+
 test('one that she closes stays away from that view for a while; the others wait for their turn', async () => {
   await start({ banner_open_gap: 30, banner_user_closed_valid_gap: 60 });
   const told = vi.spyOn(mgrSdk, 'closeNativeAdv');

@@ -87,6 +87,12 @@ export class mgrBannerInt extends Manager {
     });
   }
 
+  static override cutTimes(): void {
+    const times = this.userClosedNativeBannerTimeViewNameDict;
+    for (const [viewName, time] of times) times.set(viewName, Tools.cutTime(time));
+    this.lastOpenBannerTime = Tools.cutTime(this.lastOpenBannerTime);
+  }
+
   // ---- what a view wants ----
 
   /** Whether a banner may stand below that view; the chance is drawn anew at each call. */
