@@ -14,8 +14,7 @@ const isLongEnough = (): boolean =>
   mgrSdk.isOpenVideoRecord() && mgrVideoRecorder.getLastRecordVideoTime() > mgrVideoRecorder.minRecordTime;
 
 export const isVideoShareMode = (): boolean => mode() === VIDEO;
-export const canSharePicture = (): boolean =>
-  mode() === PICTURE && mgrSdk.getCopNumberValueByKey('b_share') === 1;
+export const canSharePicture = (): boolean => mode() === PICTURE && mgrPlayer.canNoRewardShare();
 export const canShareVideo = (): boolean => isVideoShareMode() && isLongEnough();
 /** It is offered only once the host has finished it. */
 export const canOfferVideo = (): boolean => canShareVideo() && mgrVideoRecorder.canShare();

@@ -4,6 +4,7 @@ import { unchecked } from '#engine/unchecked';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrSound } from '#game/manager/core/mgrSound';
@@ -209,6 +210,17 @@ describe('more gold for a video', () => {
     await advance(0.5);
     expect(shown('vGotCoinDialog')).toEqual([false]);
   });
+});
+
+test('a reward in the middle of a lesson lies above it and can be taken', async () => {
+  await startGame({ guide: true });
+  await advance(2);
+  expect(mgrGuide.isGuiding()).toBe(true);
+  mgrTip.addGotItemTip(GOLD, 5);
+  await advance(SEEN);
+  await tap(OK);
+  await advance(0.5);
+  expect([...shown('vGotCoinDialog'), mgrGuide.isGuiding()]).toEqual([false, true]);
 });
 
 test('two queues with rewards of one kind hide none of them', async () => {

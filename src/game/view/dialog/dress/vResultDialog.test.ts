@@ -4,6 +4,7 @@ import { nodesNamed } from '#engine/input/reach';
 import { Label } from '#engine/ui/Label';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrChannel } from '#game/manager/core/mgrChannel';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrStage } from '#game/manager/dress/mgrStage';
@@ -170,8 +171,9 @@ test.each([
 });
 
 describe('after the reward', () => {
-  const arrive = async (settings: Record<string, number>): Promise<void> => {
+  const arrive = async (settings: Record<string, number>, bHostShares = true): Promise<void> => {
     await startGame();
+    mgrChannel._isShareEnabled = bHostShares;
     const read = mgrSdk.getCopNumberValueByKey.bind(mgrSdk);
     vi.spyOn(mgrSdk, 'getCopNumberValueByKey').mockImplementation((key) => settings[key] ?? read(key));
     await show(handIn('good'));
@@ -191,10 +193,11 @@ describe('after the reward', () => {
   });
 
   test.each([
-    ['sharing is off', { b_share: 0 }],
-    ['no video was recorded', { video_share_mode: 1 }],
-  ])('%s: a tap anywhere goes on', async (_when, settings) => {
-    await arrive(settings);
+    ['sharing is off', { b_share: 0 }, true],
+    ['the host can’t share', {}, false],
+    ['no video was recorded', { video_share_mode: 1 }, true],
+  ])('%s: a tap anywhere goes on', async (_when, settings, bHostShares) => {
+    await arrive(settings, bHostShares);
     expect([isShown('CC_nodeShare'), isShown('CC_buttonBack'), isShown('CC_buttonConfirm')]).toEqual([
       false,
       false,
