@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { assets } from '#engine/assets/assets';
-import { advance, startGame } from '#harness/game';
+import { advance, isShown, startGame } from '#harness/game';
 import { startAgain } from '#harness/player';
 import { mgrCfg } from './mgrCfg';
 import { mgrSound } from './mgrSound';
@@ -23,6 +23,18 @@ test('every sound of the table exists', async () => {
   for (const file of files) assets.load(file, 'audio', (error) => error && missing.push(file));
   await advance(0.5);
   expect(missing).toEqual([]);
+});
+
+test('without its table of sounds the game starts all the same, and is silent', async () => {
+  const tasks = mgrCfg.getLoadingTasks.bind(mgrCfg);
+  vi.spyOn(mgrCfg, 'getLoadingTasks').mockImplementation(() => {
+    delete mgrCfg.allFileDatas.sound_db;
+    return tasks();
+  });
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  await startGame();
+  await play(MUSIC);
+  expect([isShown('CC_buttonSetting'), music().isPlaying]).toEqual([true, false]);
 });
 
 test('music goes round without its last chord; played once it ends by itself', async () => {

@@ -88,8 +88,10 @@ export const startUpTasks = (): LoadingTask[] => [
   new LoadingTask('加载完毕', (task) => {
     afterRoom(() => {
       mgrDirector.prepareWarps();
-      for (const id of SOUNDS)
-        mgrDirector.preloadRes(mgrCfg.get('sound_db', id, 'fileName')!, 'audio', nothing);
+      for (const id of SOUNDS) {
+        const file = mgrCfg.get('sound_db', id, 'fileName');
+        if (file) mgrDirector.preloadRes(file, 'audio', nothing);
+      }
     });
     whenQuiet(() => mgrDirector.preloadRes(COVER, 'frame', nothing));
     mgrSdk.onLoadingComplete();

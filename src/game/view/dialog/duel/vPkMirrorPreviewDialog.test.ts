@@ -8,6 +8,7 @@ import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
 import { sAvatar } from '#game/struct/dress/sAvatar';
 import type { vAvatar } from '#game/view/node/dress/vAvatar';
@@ -127,9 +128,11 @@ describe('meeting an opponent', () => {
     ]);
   });
 
-  test('who goes back with one finger and starts with another stays in the lobby', async () => {
+  test('who goes back with one finger and starts with another stays in the lobby, with its music', async () => {
     await enterLobby();
+    const music = mgrSound.getPlayingMusicSoundId();
     await meet();
+    expect(mgrSound.getPlayingMusicSoundId()).not.toBe(music);
     const fingers = ['CC_buttonBack', 'CC_buttonStart'].map((name) =>
       reach(`vPkMirrorPreviewDialog/${name}`),
     );
@@ -138,6 +141,7 @@ describe('meeting an opponent', () => {
     for (const [i, finger] of fingers.entries()) touchUp(i, finger);
     await advance(5);
     expect([!!room(), isShown('vPkMirrorDialog/CC_buttonStart')]).toEqual([false, true]);
+    expect(mgrSound.getPlayingMusicSoundId()).toBe(music);
   });
 
   test('alone on the board, nobody comes and nothing starts', async () => {

@@ -134,7 +134,11 @@ export abstract class DuelLobby extends withPrefab(DialogBase, [
     mgrStatics.statisCommonEvent(7020);
     mgrDirector.warpDialogWithSmallEffect('vPkMirrorPreviewDialog', {
       bImmediately: true,
-      fOnClickCloseButton: () => this.pulse(),
+      fOnClickCloseButton: () => {
+        // the opponent comes with music of her own
+        mgrSound.play(SOUND_MUSIC);
+        this.pulse();
+      },
     });
   }
 
