@@ -1,12 +1,15 @@
 import { setFlagsFromString } from 'node:v8';
 import { runInNewContext } from 'node:vm';
 import { expect, test, vi } from 'vitest';
+import { systemEvents } from '#engine/events';
 import { nodesNamed } from '#engine/input/reach';
 import { world } from '#engine/scene/world';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrStage } from '#game/manager/dress/mgrStage';
+import { views } from '#game/registry';
+import { openView } from '#game/testDoor';
 import { sleep } from './harness/engine';
-import { advance, isShown, startGame, tap } from './harness/game';
+import { advance, isShown, openDialog, startGame, tap } from './harness/game';
 
 const HOUR = 3600;
 
@@ -53,6 +56,44 @@ test('screens that come and go leave no nodes behind', async () => {
   };
   const first = await round();
   for (let i = 0; i < 3; i++) expect(await round()).toBe(first);
+});
+
+test('no dialog leaves a layer, a timer or a listener behind', async () => {
+  const { clock } = await startGame();
+  const closeAll = async () => {
+    // a reward may follow
+    do {
+      mgrDirector.closeAllDialog();
+      await advance(1);
+    } while (mgrDirector.hasOpenDialog());
+  };
+  await closeAll();
+  const [begin, end] = [vi.spyOn(clock, 'setInterval'), vi.spyOn(clock, 'clearInterval')];
+  const [hear, leave] = [vi.spyOn(systemEvents, 'on'), vi.spyOn(systemEvents, 'off')];
+  const countTimers = () => {
+    const ended = new Set(end.mock.calls.map(([id]) => id));
+    return begin.mock.results.filter(({ value }) => !ended.has(value)).length;
+  };
+  const left = () => ({
+    layers: mgrDirector.getRunningSceneCanvas().children.filter(({ name }) => name.startsWith('root_'))
+      .length,
+    timers: countTimers(),
+    listeners: hear.mock.calls.length - leave.mock.calls.length,
+  });
+  const before = left();
+  // the loading page comes once, with the program
+  const names = views.names().filter((name) => /Dialog\d?$/.test(name) && name !== 'vLoadingDialog');
+  expect(names.length).toBeGreaterThan(100);
+  for (const name of names) {
+    // some open from it
+    await openDialog('vHudDialog');
+    // not all of them stay
+    void openView(name);
+    await vi.dynamicImportSettled();
+    await advance(0.5);
+    await closeAll();
+    expect(left(), name).toEqual(before);
+  }
 });
 
 test('a phone may sleep for an hour or for days', async () => {
