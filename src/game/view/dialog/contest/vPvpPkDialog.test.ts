@@ -7,6 +7,7 @@ import { Const } from '#game/Const';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrVideoRecorder } from '#game/manager/ad/mgrVideoRecorder';
 import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrRecord } from '#game/manager/core/mgrRecord';
@@ -285,6 +286,27 @@ test('the tenth gift brings balloons; five of them are paid once, also after a r
   await startGame({ storage: { record_proj47: saved } });
   expect([won.map(amount), amount(ITEM_ID_PVP_REWARD_CURR_NUM)]).toEqual([owned, 0]);
   expect(mgrOfflinePvp.getHistoryLotteryNum()).toBe(1);
+});
+
+test('the first clothes of a day in a balloon are hers, later ones by chance; gifts beyond the tenth count on', async () => {
+  await enter();
+  const full = mgrCfg.get('pvp_like_reward_db', 1);
+  const part = full.rewardPartIds.find((id: number) => !amount(id))!;
+  full.rewardPartRatio = 0;
+  mgrPlayer._setItemAmount(ITEM_ID_PVP_REWARD_CURR_NUM, full.count + 1);
+  await press('CC_buttonGiftItem1');
+  await advance(2.5);
+  const { lotteryStep1ItemArr: balloons } = room().lottery!;
+  for (const one of balloons) one.setItemId(part);
+  const add = vi.spyOn(mgrPlayer, 'addItemAmount');
+  for (const one of balloons.slice(0, 5)) {
+    one.context.fOnClick!(one);
+    await advance(0.1);
+  }
+  await advance(2);
+  const won = add.mock.calls.filter(([, , reason]) => reason === '直播抽奖').map(([id]) => id);
+  expect(won).toEqual([part, ...Array(4).fill(ITEM_ID_GOLD)]);
+  expect(amount(ITEM_ID_PVP_REWARD_CURR_NUM)).toBe(2);
 });
 
 test('whatever is tapped, in the end one contestant stands there and presents herself', async () => {

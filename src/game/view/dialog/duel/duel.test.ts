@@ -7,6 +7,7 @@ import { Const, CPartType } from '#game/Const';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
@@ -17,6 +18,7 @@ import { slowHost } from '#harness/ads';
 import { enterLobby, meet, room } from '#harness/duel';
 import { sleep } from '#harness/engine';
 import { advance, isShown, press, startGame, tap, textOf, travel } from '#harness/game';
+import { ANYWHERE, lesson, playUpTo } from '#harness/lessons';
 import { keepAway } from '#harness/network';
 import { owned, until } from '#harness/player';
 
@@ -392,4 +394,16 @@ test('five wins buy a part', async () => {
   expect([owned(point), owned(prize), textOf('CC_labelProcessReward')]).toEqual([1, 1, '1/5']);
   await advance(1);
   expect(isShown('vGotItemDialog')).toBe(true);
+});
+
+test('the clock of the very first duel waits until she has read what to do', async () => {
+  await playUpTo(10);
+  await duel();
+  expect(lesson()).toEqual(['10', true]);
+  const left = room().duel.currTurnLeftTime;
+  await advance(60);
+  expect([room().duel.selectPartTypeIndex, room().duel.currTurnLeftTime]).toEqual([0, left]);
+  await tap(ANYWHERE);
+  await advance(2);
+  expect([mgrGuide.isGuiding(), room().duel.currTurnLeftTime < left]).toEqual([false, true]);
 });

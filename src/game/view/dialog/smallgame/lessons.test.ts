@@ -6,24 +6,14 @@ import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSGameBox } from '#game/manager/smallgame/mgrSGameBox';
 import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
-import { advance, startGame, tap } from '#harness/game';
+import { advance, tap } from '#harness/game';
+import { ANYWHERE, lesson, playUpTo } from '#harness/lessons';
 
 const TOWN = 8;
 const SUITS = 9;
 const SKEWERS = 14;
 const A_SUIT_WAITS = 15;
 const SAILOR_SUIT = 4002;
-const ANYWHERE = { x: 288, y: 700 };
-
-/** A player who knows everything up to this lesson. */
-const playUpTo = async (lesson: number) => {
-  await startGame({ guide: true });
-  mgrGuide.cancelGuide();
-  for (let id = 1; id < lesson; id++) mgrGuide.completedGuideIds.add(id);
-  mgrPlayer._playerName = '小汐';
-  await advance(3);
-};
-const lesson = () => [mgrGuide.activeGuideId, !!mgrGuide.guideView];
 
 test.each([
   ['the house that it speaks of', 'CC_buttonBuildingGame2'],
