@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Node } from '#engine/scene/Node';
-import { Const } from '#game/Const';
+import { Const, CPartType } from '#game/Const';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { advance, type GameSetup, openDialog, startGame } from './harness/game';
 
@@ -17,25 +17,29 @@ const placeOf = (dialog: Node, name: string) => {
   return Object.values(box).map(Math.round);
 };
 
-test.each<[string, part: string, Window, Window]>([
+test.each<[string, part: string, Window, Window, context?: object]>([
   ['vHudDialog', 'CC_buttonPvp', SMALL, WIDE],
   ['vMergeDialog', 'CC_buttonBuy', SMALL, TALL],
   ['vMergeDialog', 'CC_buttonBuy', TALL, SMALL],
+  // beside her shoes on a short screen
+  ['vMergeDialog', 'CC_buttonHair', TALL, SMALL, { partType: CPartType.SHOE }],
+  ['vStoryDialog', 'CC_nodeArrow', TALL, SMALL, { storyId: 11 }],
   ['vShopDialog', 'CC_nodePart', SMALL, TALL],
   ['vSmallGameRankDialog', 'ReuseList', SMALL, TALL],
+  ['vSmallGameGourdDialog', 'CC_nodeTarget', SMALL, WIDE, { stageId: 2 }],
 ])(
   'in an open %s, %s finds its place when the window gets another size',
-  async (name, part, before, after) => {
+  async (name, part, before, after, context) => {
     const open = async (size: Window) => {
       const { host } = await startGame(size);
-      const dialog = await openDialog(name);
+      const dialog = await openDialog(name, context);
       await advance(3);
       return { host, dialog };
     };
     const there = placeOf((await open(after)).dialog, part);
     const { host, dialog } = await open(before);
     host.resize(after.width, after.height);
-    await advance(0.2);
+    await advance(0.3);
     expect(placeOf(dialog, part)).toEqual(there);
   },
 );

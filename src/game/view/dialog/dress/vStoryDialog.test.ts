@@ -3,9 +3,9 @@ import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrStage } from '#game/manager/dress/mgrStage';
 import { StoryTalk } from '#game/view/node/dress/StoryTalk';
-import { advance, isShown, press, startGame, tap } from '#harness/game';
+import { advance, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
 import { startAgain } from '#harness/player';
-import type { StoryStep } from './story/steps';
+import { StoryEffect, type StoryStep, StoryStepType } from './story/steps';
 
 const ANYWHERE = { x: 288, y: 300 };
 /** Seconds until a bubble stands. */
@@ -135,4 +135,28 @@ test('a stage without a story has none to tell', async () => {
   const finished = vi.fn();
   mgrStage.tellStory(2021, finished);
   expect([finished.mock.calls.length, isShown('vStoryDialog')]).toEqual([1, false]);
+});
+
+test('a text is typed sign by sign, and the scene waits until it has gone', async () => {
+  await startGame();
+  const text = {
+    type: StoryStepType.text,
+    efffect: StoryEffect.oneByOne,
+    texts: ['你好吗'],
+    effectDuration: 0.5,
+  };
+  mgrCfg.allDbs.story_db![99] = [{ ...steps(1)[0]!, ...text, pos: [0, 0], stepDuration: 1, duration: 4 }];
+  const finishCallback = vi.fn();
+  await openDialog('vStoryDialog', { storyId: 99, finishCallback });
+  await advance(0.1);
+  const typed: string[] = [];
+  for (let i = 0; i < 3; i++) {
+    typed.push(textOf('vStoryDialog/text'));
+    await advance(0.5);
+  }
+  expect(typed).toEqual(['你', '你好', '你好吗']);
+  await advance(1.7);
+  expect([isShown('vStoryDialog'), finishCallback.mock.calls.length]).toEqual([true, 0]);
+  await advance(0.8);
+  expect([isShown('vStoryDialog'), finishCallback.mock.calls.length]).toEqual([false, 1]);
 });

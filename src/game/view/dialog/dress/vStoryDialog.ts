@@ -1,5 +1,6 @@
 import { fadeOut, removeSelf, sequence } from '#engine/action';
 import type { Node } from '#engine/scene/Node';
+import { Widget } from '#engine/ui/Widget';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { placeOf } from '#game/manager/dress/stage/roomPictures';
@@ -118,7 +119,9 @@ export class vStoryDialog extends withPrefab(FSMDialogBase, 'dialog/vStoryDialog
   #say({ index }: StoryStep, talk: StoryTalk): void {
     this.#talk?.fadeOut();
     this.#talk = talk;
-    talk.setPosition(0, -this.height / 2);
+    talk.addComponent(Widget, (widget) => {
+      widget.bottom = 0;
+    });
     this.nodeContent.addChild(talk, -index);
   }
 

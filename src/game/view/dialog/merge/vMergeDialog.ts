@@ -116,7 +116,10 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
     this.registerListeners({
       MSG_ITEM_BUY_SUCCESSED: this.#hideGiftButtons,
       MSG_REFRESH_MERGE_STATE: () => this.tabs.selectTag(this.selectedType as CPartType, true),
-      MSG_VIEW_RESIZE: this.#stayAtFoot,
+      MSG_VIEW_RESIZE: () => {
+        this.#stayAtFoot();
+        this.tabs.stepAside();
+      },
     });
     this.fadeIn();
     this.tabs.selectTag(this.#firstType());

@@ -20,7 +20,6 @@ import { Skewer } from './gourd/Skewer';
 
 const NAME = 'vSmallGameGourdDialog';
 const SUGER_PREFAB = 'view/node/vGourdSugerItem';
-const DESIGN_WIDTH = 576;
 const SLOTS = [1, 2, 3, 4, 5, 6, 7, 8] as const;
 /** A slower device gets a slower game, not one that jumps. */
 const LONGEST_STEP = 0.05;
@@ -74,7 +73,6 @@ export class vSmallGameGourdDialog extends withPrefab(GameDialogBase, `dialog/${
   onLoadedInit(): void {
     this.begin();
     collisions.enabled = true;
-    this.nodeTarget.x -= (mgrDirector.width - DESIGN_WIDTH) / 2;
     this.labelEnemyName.string = mgrPlayer.createRandomName();
     this.labelPlayerName.string = mgrPlayer.getName() ?? '我';
     this.#skewer = new Skewer(this.nodeFire, this.nodeFireCenterHolder);

@@ -74,13 +74,15 @@ export class Tabs {
     if (board.type) context.fMoveHudMapToType?.(type);
     board.show(type);
     for (const [each, button] of this.#buttons) button.getChildByName('bg')!.active = each === type;
-    this.#stepAside(type === CPartType.SHOE && mgrDirector.height < ASIDE.below);
+    this.stepAside();
     cells.refreshCells();
     items.build();
     this.view.refresh();
   }
 
-  #stepAside(bAside: boolean): void {
+  /** For her shoes, where the screen is short. */
+  stepAside(): void {
+    const bAside = this.view.board.type === CPartType.SHOE && mgrDirector.height < ASIDE.below;
     for (const [i, button] of [...this.#buttons.values()].entries()) {
       const { x, y } = this.#homes[i]!;
       const place = bAside ? { x: ASIDE.xs[i]!, y: y + ASIDE.y } : { x, y };
