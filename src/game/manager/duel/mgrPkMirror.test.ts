@@ -4,6 +4,7 @@ import { startGame } from '#harness/game';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrStatics } from '../core/mgrStatics';
+import { mgrMerge } from '../merge/mgrMerge';
 import { mgrPkMirror } from './mgrPkMirror';
 
 const STAGE = 2003;
@@ -62,6 +63,21 @@ test('the fifth star completes a level, the sixth begins the next', () => {
   const { templateLvOld, templateLvNew } = duel(true);
   expect([templateLvOld.level, templateLvNew.level]).toEqual([1, 2]);
   expect([mgrPkMirror.isAchieveLevel(2), mgrPkMirror.getDailyLvupCount()]).toEqual([false, 1]);
+});
+
+test('a win pays gold for minutes of income, and more when it leads to the next level', () => {
+  vi.spyOn(mgrMerge, '__getSettlementInfoActive').mockImplementation(
+    (seconds) => ({ total: 1.5 * seconds }) as never,
+  );
+  const paid = (stars: number) => {
+    setStars(stars);
+    const before = amountOf(Const.ITEM_ID_GOLD);
+    const amounts = duel(true).gold.map(({ amount }) => amount);
+    expect(amountOf(Const.ITEM_ID_GOLD) - before).toBe(amounts.reduce((a, b) => a + b, 0));
+    return amounts;
+  };
+  const [win, , , nextLevel] = mgrCfg.get('pkmirror_level_db', 1).goldRewardsRatio;
+  expect([paid(4), paid(5)]).toEqual([[1.5 * win], [1.5 * win, 1.5 * nextLevel]]);
 });
 
 test('five wins buy the next part that is missing, gold once there is none', () => {

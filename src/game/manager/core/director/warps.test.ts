@@ -8,6 +8,7 @@ import { Const } from '#game/Const';
 import { views } from '#game/registry';
 import aResult from '#game/view/dialog/dress/vResultDialog.sample';
 import type { vWarpSceneNode } from '#game/view/node/core/vWarpSceneNode';
+import { sleep } from '#harness/engine';
 import { advance, expectErrors, startGame, textOf } from '#harness/game';
 import { useNetwork } from '#harness/network';
 import type { Context } from '#zuframework/view/Context';
@@ -204,6 +205,18 @@ describe('a full warp', () => {
     warp(RESULT, aResult());
     await advance(1);
     expect([isCovered(), dialogs()]).toEqual([false, [RESULT]]);
+  });
+
+  test('home is never given up, also when the phone has slept while it came', async () => {
+    await startGame();
+    useNetwork(() => null);
+    warp(RESULT, aResult());
+    await advance(14);
+    while (!dialogs().includes(HOME)) await advance(0.1);
+    expect(isCovered()).toBe(true);
+    sleep(60);
+    await advance(1);
+    expect([isCovered(), dialogs().includes(HOME)]).toEqual([false, true]);
   });
 
   test('shows where she goes', async () => {

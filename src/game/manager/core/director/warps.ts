@@ -187,6 +187,11 @@ export class Warps {
       Timer.callLater(LONGEST_OPENING, () => this.#checkOpening(target, covering));
       return;
     }
+    // a phone that slept wakes up here, too: without home there would be no way on, and what it lacks follows
+    if (target.name === HOME) {
+      this.#uncover(covering);
+      return;
+    }
     this.#target = null;
     target.closeDialog(true);
     this.#fail(target.name, covering);

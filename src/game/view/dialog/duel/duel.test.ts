@@ -329,6 +329,25 @@ test('while an offer lies over the room her first turn waits', async () => {
   expect(room().duel.currTurnLeftTime).toBeLessThan(29);
 });
 
+test('the first duel is explained as soon as no offer hides the clock, which stands still meanwhile', async () => {
+  const LESSON = 10;
+  await startGame({ guide: true });
+  mgrGuide.cancelGuide();
+  for (let id = 1; id < LESSON; id++) mgrGuide.completedGuideIds.add(id);
+  mgrPlayer.setName('小汐');
+  await advance(3);
+  const offer = { bTrigger: true, shopId: 101, viewName: 'vOneGiftDialog' };
+  vi.spyOn(mgrShop, 'calcRouterTarget').mockReturnValue(offer);
+  await duel();
+  expect([isShown('vOneGiftDialog'), mgrGuide.isGuiding()]).toEqual([true, false]);
+  await press('vOneGiftDialog/CC_buttonClose');
+  await advance(60);
+  expect([mgrGuide.activeGuideId, room().duel.selectPartTypeIndex]).toEqual([`${LESSON}`, 0]);
+  await tap({ x: 288, y: 700 });
+  await nextTurn();
+  expect([mgrGuide.isGuided(LESSON), room().duel.selectPartTypeIndex]).toEqual([true, 1]);
+});
+
 describe('a finger on the list', () => {
   const cellOf = (bOwned: boolean) => reach(`vPkMirrorRoomDialog.nodePart${listed(bOwned)}`);
 
@@ -378,6 +397,20 @@ test('a part that can not be tried stays where it is, and the turn goes on', asy
   mgrAd.onMsgSdkAdvValidCount({ video: 0 });
   await advance(0.1);
   expect(listed(false)).toBeUndefined();
+});
+
+test('a turn for which she owns nothing is short, and only her rival gets dressed', async () => {
+  for (const { id, type } of Object.values(mgrCfg.getDb('cosmetic_part_db')!))
+    if (type === CPartType.DRESS) mgrPlayer._setItemAmount(id, 0);
+  await duel();
+  const { player, enemy, duel: game } = room();
+  expect([game.currTurnLeftTime > 9, game.currTurnLeftTime <= 10]).toEqual([true, true]);
+  const own = player.avatar.getUsedPartIds();
+  const choice = vi.spyOn(game, 'enemyChooses');
+  await nextTurn();
+  expect(player.avatar.getUsedPartIds()).toEqual(own);
+  expect(enemy.avatar.getPartId(CPartType.DRESS)).toBe(choice.mock.lastCall![1]);
+  expect(game.currTurnLeftTime).toBeGreaterThan(28);
 });
 
 test('five wins buy a part', async () => {

@@ -7,7 +7,7 @@ import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
-import { advance, isShown, press, startGame, textOf } from '#harness/game';
+import { advance, isShown, openDialog, press, startGame, textOf } from '#harness/game';
 import { owned, until } from '#harness/player';
 import { resultOf } from './samples/duellist';
 import type { vPkMirrorRoomDialog } from './vPkMirrorRoomDialog';
@@ -121,6 +121,20 @@ describe('a lost duel', () => {
     await until(() => isShown('vPkMirrorActivityDialog'));
     expect(owned(STAR)).toBe(10);
   });
+});
+
+test.each([
+  ['is not sold for less', { currency: 54, parts: 0 }, { currency: 54, parts: 0 }],
+  ['costs all she has', { currency: 55, parts: 0 }, { currency: 0, parts: 1 }],
+  ['is not bought twice', { currency: 80, parts: 1 }, { currency: 80, parts: 1 }],
+])('a part of the season for 55 %s', async (_what, before, after) => {
+  const PART = 12008;
+  mgrPlayer._setItemAmount(CURRENCY, before.currency);
+  mgrPlayer._setItemAmount(PART, before.parts);
+  const context = { itemId: PART, amount: 1, bExchange: true };
+  await openDialog('vPkMirrorActivityResultRewardDialog', context);
+  await press('vPkMirrorActivityResultRewardDialog/CC_buttonExchange');
+  expect({ currency: owned(CURRENCY), parts: owned(PART) }).toEqual(after);
 });
 
 test('a share pays once, and only the one that was asked for', async () => {

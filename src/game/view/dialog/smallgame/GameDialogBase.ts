@@ -136,7 +136,11 @@ export abstract class GameDialogBase extends withPrefab(FSMDialogBase, [
   protected showResult(): void {
     if (!this.#result || this.#bResultShown) return;
     this.#bResultShown = true;
-    mgrDirector.warpDialogWithSmallEffect(RESULT, this.#result);
+    // over a bad network it may never come, and not every game has another way out
+    const fOnDialogClose = () => {
+      if (!this.bClosing) this.doClose();
+    };
+    mgrDirector.warpDialogWithSmallEffect(RESULT, { ...this.#result, fOnDialogClose });
     this.sendMsg('MSG_SMALL_GAME_OVER');
   }
 

@@ -167,6 +167,19 @@ test('from a notice to the town, and with "完成" back to its reward', async ()
   expect([isShown('vHudDialog'), isShown('vSmallGameMainDialog')]).toEqual([true, false]);
 });
 
+test('a notice about what the houses earn follows their suits, in whole coins', async () => {
+  const EARN_1800 = 21201;
+  mgrAchievement.addQuestAchievement(EARN_1800, true);
+  vi.spyOn(mgrDailyQuest, 'getDailyQuestArr').mockReturnValue([
+    { type: QuestType.achievement, mainQuestId: 1, mainQuestIndex: 1, id: EARN_1800 },
+  ]);
+  mgrSmallGameTask.setPriorityTaskId(EARN_1800);
+  mgrSGameStore.addDressedSuitId(1, 1, 1001);
+  await goToTown();
+  // 21 and a twentieth of it in one, 23 in the other
+  expect(textOf('vSmallGameTaskTip/CC_labelProgress')).toBe('45/1800');
+});
+
 test('the order of the quests', () => {
   const notices = spyOnQuests();
   const ids = () => mgrSmallGameTask.taskArr!.map(({ id }) => id);

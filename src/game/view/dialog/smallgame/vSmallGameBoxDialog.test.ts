@@ -10,6 +10,7 @@ import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
 import type { vSmallGameBoxStage } from '#game/view/node/smallgame/vSmallGameBoxStage';
 import { findWay, rowsOf } from '#harness/boxRoad';
 import { advance, expectErrors, isShown, press, startGame, tap, textOf } from '#harness/game';
+import { keepAway } from '#harness/network';
 import { readRoad } from './box/readRoad';
 import { stagePrefabMapping } from './box/stagePrefabMapping';
 import type { vSmallGameBoxDialog } from './vSmallGameBoxDialog';
@@ -109,6 +110,14 @@ test('who never steers runs into a wall', async () => {
     [expect.objectContaining({ bSuccess: false })],
     1,
   ]);
+});
+
+test('when the result never comes over the network, she gets back to the town', async () => {
+  const dialog = await enter();
+  keepAway('vSmallGameResultDialog');
+  await tap({ x: 288, y: 300 });
+  await advance(12);
+  expect([dialog.isValid, isShown('vSmallGameMainDialog'), ends]).toEqual([false, true, 1]);
 });
 
 test('who leaves a run has lost the ticket and gets nothing', async () => {

@@ -1,5 +1,6 @@
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrEffect } from '#game/manager/core/mgrEffect';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrAlertRouter } from '#game/manager/main/mgrAlertRouter';
 import {
@@ -33,7 +34,8 @@ export class vSmallGameTaskTip extends withPrefab(ViewBase, 'node/vSmallGameTask
     this.curTask = task;
     const { desc, progressCurNum, progressMaxNum } = task;
     this.labelDesc.string = desc;
-    this.labelProgress.string = `${progressCurNum}/${progressMaxNum}`;
+    const amounts = [progressCurNum, progressMaxNum].map((amount) => mgrPlayer.getItemAmountStr(amount));
+    this.labelProgress.string = amounts.join('/');
     this.progressBar.progress = progressCurNum / progressMaxNum;
     const bFull = progressCurNum >= progressMaxNum;
     this.buttonConfirm.node.active = bFull;
