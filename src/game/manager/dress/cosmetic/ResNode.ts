@@ -34,7 +34,7 @@ export class ResNode extends Node {
         break;
       case ResourceType.ANINODE:
         this.animNode = this.#show(mgrPool.get('animNode', resId));
-        this.animNode?.play(resId);
+        this.animNode?.play();
         break;
     }
   }

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { ParticleSystem } from '#engine/animation';
+import { ClipPlayer, ParticleSystem } from '#engine/animation';
 import { mouseWheel } from '#engine/input/mouse';
 import { nodesNamed } from '#engine/input/reach';
 import type { Node } from '#engine/scene/Node';
@@ -195,6 +195,15 @@ describe('effects', () => {
     await tap('删除选中项');
     expect([editor.selectedEffectNode, stored()[SHIRT], stored()[GOWN].length]).toEqual([null, [], 3]);
     expect(first!.isValid).toBe(false);
+  });
+
+  test('a clip moves in the gallery and on her', async () => {
+    await pick('服装');
+    editor.selectPart(SHIRT);
+    await tap('+ AnimNode');
+    await advance(0.5);
+    await pick('47_baoxiang_glow');
+    expect(editor.effectNodes[0]!.getComponentInChildren(ClipPlayer)!.isPlaying).toBe(true);
   });
 
   test('the transform is typed, kept in proportion, and set by its arrows', async () => {

@@ -61,8 +61,6 @@ const fillCell = (cell: ReuseCell<string>, id: string, resType: ResourceType): v
   cell.name = id;
   cell.label.string = id;
   cell.shown = mgrCosmetic.createResNode(resType, id);
-  // its first clip, whatever that is called
-  cell.shown.animNode?.play();
   cell.shown.particle?.setAutoRemoveOnFinish(false);
   cell.area.addChild(cell.shown);
 };

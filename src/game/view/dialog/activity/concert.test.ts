@@ -19,7 +19,8 @@ import { mgrLotteryQuest } from '#game/manager/quest/mgrLotteryQuest';
 import { mgrMainQuestTask } from '#game/manager/quest/mgrMainQuestTask';
 import { slowHost } from '#harness/ads';
 import { advance, isShown, openDialog, press, startGame, tap, textOf, travel } from '#harness/game';
-import { hasDot, seeRewards, startAgain } from '#harness/player';
+import { useNetwork } from '#harness/network';
+import { hasDot, isOpen, seeRewards, startAgain, until } from '#harness/player';
 import { vConcertDialog } from './vConcertDialog';
 
 const DIAMONDS = Const.ITEM_ID_RMB;
@@ -186,6 +187,19 @@ describe('the gate', () => {
     answer(1, 2);
     await advance(0.5);
     expect([isShown('vConcertAdDialog'), mgrConcert.getUnlockSongIds()]).toEqual([false, [1]]);
+  });
+
+  test('stays away when she has left before it was there', async () => {
+    await startGame();
+    let seconds = 0;
+    useNetwork(() => seconds);
+    await openDialog('vConcertDialog');
+    await play(1, 2, 3, 4, 5);
+    seconds = 5;
+    await until(() => isOpen('vConcertAdDialog'));
+    await press('vConcertDialog/CC_buttonClose');
+    await advance(10);
+    expect(isOpen('vConcertAdDialog')).toBe(false);
   });
 
   test('is grey without a video left today, says why, and opens again at midnight', async () => {

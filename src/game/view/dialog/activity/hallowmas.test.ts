@@ -1,5 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { world } from '#engine/scene/world';
+import { clock } from '#engine/time/clock';
+import type { ScriptedClock } from '#engine/time/scripted';
 import { Const } from '#game/Const';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
@@ -88,6 +90,15 @@ describe('a game', () => {
       false,
     ]);
     expect(game().hunt.remainTime).toBeGreaterThanOrEqual(remainTime - 1);
+  });
+
+  test("things go on looking out when the device's clock is set back", async () => {
+    await openDialog(GAME);
+    onlyBombs();
+    (clock as ScriptedClock).setWall(clock.now() - 3_600_000);
+    // what looked out before has gone
+    await advance(8);
+    expect(game().datas.size).toBeGreaterThan(1);
   });
 
   test('a revive without time left ends with three hearts', async () => {

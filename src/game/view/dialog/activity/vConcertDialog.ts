@@ -10,6 +10,7 @@ import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrMainQuestTask } from '#game/manager/quest/mgrMainQuestTask';
 import { Timer } from '#zuframework/utils/Timer';
 import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import type { DialogBase } from '#zuframework/view/DialogBase';
 import { FSMDialogBase } from '#zuframework/view/FSMDialogBase';
 import type { Spine } from '#zuframework/view/node/Spine';
 import { withPrefab } from '#zuframework/view/withPrefab';
@@ -64,6 +65,8 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
   readonly #show = new Show(this, this.#borrowed);
   #staff: Staff = null!;
   #hint: Spine | null = null;
+  /** What follows on the stage. It may still be on its way when she leaves, and must not come then. */
+  #next: DialogBase | null = null;
 
   // ---- it opens and closes ----
 
@@ -129,6 +132,7 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
   override onCloseDialogStart(): void {
     super.onCloseDialogStart();
     mgrStatics.statisOnStageEnd(VISIT, true);
+    this.#next?.closeDialog(true);
     this.sendMsg('MSG_CLOSE_CONCERT_DIALOG');
   }
 
@@ -235,7 +239,7 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
     this.#staff.bAllEffFinished = false;
     this.buttonConfirm.node.active = false;
     this.setNextState(this.resultData ? State.AD : State.INIT);
-    if (this.resultData) mgrDirector.openDialog('vConcertAdDialog');
+    if (this.resultData) this.#next = mgrDirector.openDialog('vConcertAdDialog');
   }
 
   // ---- the show ----
@@ -304,11 +308,11 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
   // ---- after it ----
 
   onEnterSetting(): void {
-    mgrDirector.openDialog('vConcertBgMusicSetttingDialog');
+    this.#next = mgrDirector.openDialog('vConcertBgMusicSetttingDialog');
   }
 
   onEnterShare(): void {
-    mgrDirector.openDialog('vConcertVideoShareDialog');
+    this.#next = mgrDirector.openDialog('vConcertVideoShareDialog');
   }
 
   #goToWheel(): void {
@@ -327,6 +331,6 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
       this.closeDialog(true);
       mgrDirector.openDialog('vConcertDialog', null, true);
     };
-    mgrDirector.openDialog('vConcertLotteryDialog', { fOnCloseCallBack });
+    this.#next = mgrDirector.openDialog('vConcertLotteryDialog', { fOnCloseCallBack });
   }
 }

@@ -113,11 +113,14 @@ export class vOpHallowmasDialog extends withPrefab(FSMDialogBase, 'dialog/vOpHal
   }
 
   onExecuteGame(): void {
-    if (this.bPause || Tools.time() < this.nextRanTime) return;
+    const now = Tools.time();
+    const { displayTime, displayGap } = this.hunt.stage;
+    // the device's clock may have gone back
+    this.nextRanTime = Math.min(this.nextRanTime, now + displayGap);
+    if (this.bPause || now < this.nextRanTime) return;
     const spawned = this.hunt.spawn();
     if (!spawned) return;
     const { box, itemId } = spawned;
-    const { displayTime, displayGap } = this.hunt.stage;
     const item = vOpHallowmasGameItem.with({
       index: box,
       itemId,
@@ -127,7 +130,7 @@ export class vOpHallowmasDialog extends withPrefab(FSMDialogBase, 'dialog/vOpHal
     this.datas.set(box, item);
     this.#button(box).node.addChild(item);
     this.#showBox(box, true);
-    this.nextRanTime = Tools.time() + displayGap;
+    this.nextRanTime = now + displayGap;
   }
 
   #onSecond(): void {

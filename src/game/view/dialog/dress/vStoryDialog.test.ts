@@ -1,4 +1,6 @@
 import { describe, expect, test, vi } from 'vitest';
+import { clock } from '#engine/time/clock';
+import type { ScriptedClock } from '#engine/time/scripted';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrStage } from '#game/manager/dress/mgrStage';
@@ -43,6 +45,15 @@ test('left alone, a story shows its picture, tells every line and opens the dres
   expect(Math.abs(seconds - planned)).toBeLessThan(1.5);
   await advance(4);
   expect(isShown('vRoomDialog')).toBe(true);
+});
+
+test("a picture goes in time when the device's clock is set back", async () => {
+  await startGame();
+  await begin(1);
+  expect(isShown('sprite')).toBe(true);
+  (clock as ScriptedClock).setWall(clock.now() - 3_600_000);
+  await advance(60);
+  expect([isShown('vStoryDialog'), isShown('vRoomDialog')]).toEqual([false, true]);
 });
 
 describe('a tap', () => {

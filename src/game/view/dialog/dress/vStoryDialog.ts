@@ -1,5 +1,6 @@
 import { fadeOut, removeSelf, sequence } from '#engine/action';
 import type { Node } from '#engine/scene/Node';
+import { clock } from '#engine/time/clock';
 import { Widget } from '#engine/ui/Widget';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrSound } from '#game/manager/core/mgrSound';
@@ -8,7 +9,7 @@ import type { StoryTalk } from '#game/view/node/dress/StoryTalk';
 import { vStoryLeftTalk } from '#game/view/node/dress/vStoryLeftTalk';
 import { vStoryRightTalk } from '#game/view/node/dress/vStoryRightTalk';
 import { Timer } from '#zuframework/utils/Timer';
-import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import type { TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
 import { FSMDialogBase } from '#zuframework/view/FSMDialogBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
@@ -42,7 +43,7 @@ export class vStoryDialog extends withPrefab(FSMDialogBase, 'dialog/vStoryDialog
   #index = 0;
   #stepTimer: Timer | null = null;
   #talk: StoryTalk | null = null;
-  /** Pictures and texts, each with the time at which it goes. */
+  /** Pictures and texts, each with the time at which it goes; the device's clock may be set meanwhile. */
   #things: { node: Node; end: number }[] = [];
 
   constructor(context?: Context) {
@@ -71,7 +72,7 @@ export class vStoryDialog extends withPrefab(FSMDialogBase, 'dialog/vStoryDialog
   override update(dt: number): void {
     super.update(dt);
     if (!this.isResourceLoaded() || this.getState() === StoryState.clear) return;
-    const now = Tools.time();
+    const now = clock.elapsed();
     const isOver = ({ end }: { end: number }) => now > end;
     for (const { node } of this.#things.filter(isOver)) node.runAction(fadeOut(FADE_TIME));
     this.#things = this.#things.filter((thing) => !isOver(thing));
@@ -127,7 +128,7 @@ export class vStoryDialog extends withPrefab(FSMDialogBase, 'dialog/vStoryDialog
 
   #keep({ duration }: StoryStep, node: Node, order = 0): void {
     this.nodeContent.addChild(node, order);
-    this.#things.push({ node, end: Tools.time() + duration });
+    this.#things.push({ node, end: clock.elapsed() + 1000 * duration });
   }
 
   onEnterPlaying(): void {
