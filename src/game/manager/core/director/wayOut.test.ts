@@ -15,6 +15,7 @@ import {
   startGame,
   textOf,
 } from '#harness/game';
+import { mgrCop } from '../mgrCop';
 import { mgrDirector } from '../mgrDirector';
 import { mgrPlayer } from '../mgrPlayer';
 
@@ -74,6 +75,15 @@ test('the back gesture keeps the music that she has chosen', async () => {
   mgrConcert.setBgSoundId(2014);
   await openDialog('vConcertBgMusicSetttingDialog');
   expect([await back(), mgrConcert.getBgSoundId()]).toEqual(['vHudDialog', 2014]);
+});
+
+test('the back gesture leaves the mall, also past an ad among its goods', async () => {
+  const { back } = await play();
+  for (const [key, value] of Object.entries({ b_host_ads: 1, ad_int_ratio: 0 }))
+    mgrCop.setRemoteValue(key, value);
+  await openDialog('vMallDialog');
+  await advance(1);
+  expect([isShown('vMallItemNative/CC_buttonCloseNative'), await back()]).toEqual([true, 'vHudDialog']);
 });
 
 test('the back gesture waits no longer for a video', async () => {
