@@ -2,6 +2,7 @@ import { assets } from '../assets/assets';
 import { awaitTouch } from '../audio/output';
 import { host } from '../host/host';
 import { listenTo } from '../input/browser';
+import { loseTouches } from '../input/touch';
 import { onPhase, runFrame } from '../loop';
 import { view } from '../scene/view';
 import { clock, setClock } from '../time/clock';
@@ -13,10 +14,11 @@ onPhase('assets', () => {
   while (assets.deliver());
 });
 
-/** The canvas follows the size of the host's screen. */
+/** The canvas follows the size of the host's screen; one that is put away keeps no button pressed. */
 export const followScreen = (): void => {
   view.setScreen(host.screen);
   host.events.on('resize', () => view.setScreen(host.screen), view);
+  host.events.on('hide', loseTouches, view);
 };
 
 /**

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { advance, drag, hold, runScene, startEngine, tap } from '#harness/engine';
+import type { HeadlessHost } from '../host/headless';
 import { Node } from '../scene/Node';
 import { view } from '../scene/view';
 import { world } from '../scene/world';
@@ -12,6 +13,7 @@ const FRAME = 1 / 60;
 const CENTRE = { x: 288, y: 512 };
 const NAMES = { 'touch-start': 'start', 'touch-move': 'move', 'touch-end': 'end', 'touch-cancel': 'cancel' };
 
+let host: HeadlessHost;
 let canvas: Node;
 let log: string[];
 
@@ -37,7 +39,7 @@ const touchCentre = async (): Promise<string[]> => {
 };
 
 beforeEach(() => {
-  startEngine();
+  ({ host } = startEngine());
   canvas = runScene();
   log = [];
 });
@@ -184,6 +186,16 @@ test('several fingers at once; a start whose end was lost ends the touch before'
     'right start',
     'right cancel',
   ]);
+});
+
+test('a finger that was down when the screen was put away has not let go, whatever comes later', async () => {
+  add(canvas, 'button', 50);
+  touchDown(0, CENTRE);
+  host.hide();
+  host.show();
+  touchUp(0, CENTRE);
+  await advance(FRAME);
+  expect(log).toEqual(['button start', 'button cancel']);
 });
 
 test('capture listeners hear start and end first, also of a touch that is swallowed or hits nothing', async () => {

@@ -125,6 +125,12 @@ export const touchUp = (id: number, point: Point): void =>
 
 export const touchCancel = (id: number): void => enqueue(() => finish(id, 'touch-cancel'), `touch ${id}`);
 
+/** Nobody can say any more when the fingers on the glass let go. */
+export const loseTouches = (): void =>
+  enqueue(() => {
+    for (const id of fingers.keys()) finish(id, 'touch-cancel');
+  });
+
 /**
  * For a node that drags its content, such as a scroll view: those below it hear 'touch-cancel', it goes on hearing the
  * touch to the real end. False when another one was first.

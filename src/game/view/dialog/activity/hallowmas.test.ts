@@ -12,8 +12,8 @@ import { GiftBoxes } from '#game/struct/activity/GiftBoxes';
 import { hallowmas } from '#game/struct/activity/hallowmas';
 import season from '#game/view/devtools/tests/season';
 import { setAds } from '#harness/ads';
-import { advance, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
-import { isOpen } from '#harness/player';
+import { advance, hold, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
+import { isOpen, until } from '#harness/player';
 import type { vOpHallowmasDialog } from './vOpHallowmasDialog';
 import { REVIVE } from './vOpHallowmasGameRestartDialog';
 
@@ -110,6 +110,18 @@ describe('a game', () => {
     await press('vOpHallowmasGameRestartDialog/CC_buttonRestart');
     await advance(1.5);
     expect([isOpen('vOpHallowmasGameResultDialog'), joined()]).toEqual([true, 1]);
+  });
+
+  test('a finger that comes down in the last second still brings the revive', async () => {
+    await openDialog(GAME);
+    onlyBombs();
+    await advance(2.5);
+    await tapBomb();
+    await tapBomb();
+    await until(() => textOf('vOpHallowmasGameRestartDialog/CC_labelTime').endsWith('1'));
+    await hold('vOpHallowmasGameRestartDialog/CC_buttonRestart', 1.2);
+    await advance(1);
+    expect([isShown('CC_nodeHeart3'), isOpen('vOpHallowmasGameFailDialog')]).toEqual([true, false]);
   });
 
   test('without a revive for ten seconds the game is lost', async () => {

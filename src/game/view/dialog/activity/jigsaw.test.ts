@@ -6,7 +6,7 @@ import { mgrJigsaw } from '#game/manager/activity/mgrJigsaw';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { setAds } from '#harness/ads';
-import { advance, drag, isShown, openDialog, press, startGame, textOf, travel } from '#harness/game';
+import { advance, drag, hold, isShown, openDialog, press, startGame, textOf, travel } from '#harness/game';
 import { keepAway } from '#harness/network';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import type { vJigsawDialog } from './vJigsawDialog';
@@ -158,6 +158,20 @@ test('when time is up a video goes on with the play; who refuses has lost', asyn
   await advance(2);
   expect(mgrJigsaw.getRemaintCount()).toBe(2);
 });
+
+test.each(['Close', 'Video', 'RewardPreview'])(
+  'when time is up under a finger on CC_button%s, the offer of more is answered first',
+  async (name) => {
+    await start();
+    await advance(29.3);
+    await hold(`vJigsawDialog/CC_button${name}`, 0.5);
+    await advance(1);
+    expect([seconds(), isOver()]).toEqual([0, false]);
+    await press('vPromptAdDialog/CC_buttonVideo');
+    await advance(1);
+    expect([seconds() > 12, isShown('vJigsawAwardPreviewDialog')]).toEqual([true, false]);
+  },
+);
 
 test('when time is up and the offer does not come over the network, the play is over', async () => {
   await start();

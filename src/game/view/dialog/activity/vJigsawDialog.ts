@@ -172,8 +172,13 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
     if (board.isSolved) this.#finish();
   }
 
+  /** When time runs out under her finger, she answers the offer of more first. */
+  #isTapped(event: TouchLike): boolean {
+    return event.isClick() && mgrDirector.isOnTop(this);
+  }
+
   onTouchButtonSubmit(event: TouchLike): void {
-    if (event.isClick()) this.#finish();
+    if (this.#isTapped(event)) this.#finish();
   }
 
   /** Several things may end a play at once; it has one result. */
@@ -224,7 +229,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
   }
 
   onTouchButtonVideo(event: TouchLike): void {
-    if (event.isClick() && this.clock.remainTime <= LIMIT_TIME) this.#askForTime();
+    if (this.#isTapped(event) && this.clock.remainTime <= LIMIT_TIME) this.#askForTime();
   }
 
   #askForTime(): void {
@@ -249,7 +254,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
   }
 
   onTouchButtonRewardPreview(event: TouchLike): void {
-    if (!event.isClick()) return;
+    if (!this.#isTapped(event)) return;
     mgrStatics.statisCommonEvent(EVENT.preview);
     this.#bPreview = true;
     this.clock.hold();
@@ -330,7 +335,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
   }
 
   override onTouchButtonClose(event: TouchLike): void {
-    if (!event.isClick()) return;
+    if (!this.#isTapped(event)) return;
     mgrStatics.tryEndStatisJigsawTime();
     this.closeDialog();
   }

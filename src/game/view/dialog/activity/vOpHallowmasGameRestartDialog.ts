@@ -45,7 +45,8 @@ export class vOpHallowmasGameRestartDialog extends withPrefab(
   }
 
   #onSecond(): void {
-    if (mgrAd.isAwaitingVideo() || this.bClosing) return;
+    // a finger on the button came in time
+    if (mgrAd.isAwaitingVideo() || this.bClosing || this.buttonRestart._bFocused) return;
     this.#seconds--;
     this.#showTime();
     if (this.#seconds <= 0) this.#giveUp();

@@ -6,7 +6,7 @@ import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrTip } from '#game/manager/core/mgrTip';
-import { advance, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
+import { advance, hold, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
 import { owned } from '#harness/player';
 import { vHudDialog } from '../main/vHudDialog';
 
@@ -45,6 +45,11 @@ describe('the question before a video', () => {
     expect([textOf('vPromptAdDialog/CC_labelAmount'), answers()]).toEqual(['1', [0, 0]]);
     await advance(3);
     expect([answers(), isShown('vPromptAdDialog')]).toEqual([[0, 1], false]);
+
+    const next = await ask();
+    await advance(4);
+    await hold('vPromptAdDialog/CC_buttonVideo', 2);
+    expect(next()).toEqual([1, 0]);
   });
 
   test('a host that wants a way out gets one', async () => {

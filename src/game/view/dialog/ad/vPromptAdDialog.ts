@@ -65,6 +65,8 @@ export class vPromptAdDialog extends withPrefab(DialogBase, 'dialog/vPromptAdDia
     if (!this.#isCountdown() || this.bClosing) return;
     this.#showSeconds(this.#seconds());
     const tick = () => {
+      // a finger on the button came in time
+      if (this.buttonVideo._bFocused) return;
       this.#showSeconds(this.leftBackCount - 1);
       if (this.leftBackCount <= 0) this.#answer(this.context.fOnClickRefused);
     };

@@ -158,6 +158,18 @@ test('past Sunday the diamonds of last week arrive once', async () => {
   expect(diamonds()).toBe(before + 2 * sum);
 });
 
+test('who presses for the double before the time is up gets it', async () => {
+  await startGame();
+  mgrOfflinePvp.rank.state.lastWeekRank = 12;
+  const before = diamonds();
+  await openDialog('vPvpDailyRewardDialog');
+  const sum = Number(textOf('CC_labelRewardAmount'));
+  await advance(2);
+  await hold('CC_buttonReward', 1);
+  await advance(1);
+  expect(diamonds()).toBe(before + 2 * sum);
+});
+
 test('last week pays once to who lets the video pass, closes instead of watching it, or was refused it', async () => {
   await startGame({
     prepare: ({ server }) => server.on('parameters.json', () => '{"ad_flag_style":"1"}'),

@@ -61,6 +61,8 @@ export class vPvpDailyRewardDialog extends withPrefab(DialogBase, 'dialog/vPvpDa
     this.labelBackTime.string = `${this.leftBackCount}`;
     this.nodeBackTime.active = true;
     const tick = () => {
+      // what she presses is what she gets
+      if (this.buttonReward._bFocused) return;
       this.leftBackCount--;
       this.labelBackTime.string = `${Math.max(0, this.leftBackCount)}`;
       if (this.leftBackCount > 0) return;

@@ -171,6 +171,17 @@ describe('one result, whatever happens', () => {
     expect(isShown('vPromptDialog')).toBe(false);
   });
 
+  test('a button that is let go after the end asks nothing any more', async () => {
+    await duel();
+    const points = ['Back', 'Reset'].map((name) => reach(`vPkMirrorRoomDialog/CC_button${name}`));
+    for (const [id, point] of points.entries()) touchDown(id, point);
+    await advance(0.1);
+    room().onTouchButtonSubmit(click);
+    for (const [id, point] of points.entries()) touchUp(id, point);
+    await expectOneResult();
+    expect(isShown('vPromptDialog')).toBe(false);
+  });
+
   test('leaving costs nothing, also with a choice on its way', async () => {
     await duel();
     const before = [owned(TICKET), owned(STAR), mgrPkMirror.getDailyJoinedCount()];

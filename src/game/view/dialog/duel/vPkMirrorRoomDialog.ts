@@ -365,7 +365,7 @@ export class vPkMirrorRoomDialog extends withPrefab(DialogBase, 'dialog/vPkMirro
   }
 
   onTouchButtonReset(event: TouchLike): void {
-    if (!event.isClick()) return;
+    if (!event.isClick() || this.duel.bGameOver) return;
     this.#ask('要恢复默认装扮吗？', '恢复默认', () => {
       if (this.duel.bGameOver) return;
       this.player.undress();

@@ -6,7 +6,7 @@ import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
-import { advance, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
+import { advance, hold, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
 
 const shown = (...names: string[]) => names.filter((name) => isShown(name));
 
@@ -136,6 +136,15 @@ describe('crazy time is over', () => {
     await advance(2);
     await press('CC_buttonVideoShareClose');
     expect(state()).toEqual([false, 1, 0]);
+  });
+
+  test('a finger that comes down before the countdown ends is an answer', async () => {
+    await startGame();
+    const state = await open({ video_ad_mode: 1, back_count_ad_count_value: 0 });
+    await advance(2.3);
+    await hold(`${RESULT}/CC_buttonVideo`, 1);
+    await advance(0.5);
+    expect(state()).toEqual([false, 0, 1]);
   });
 
   test('an answer while it opens is the only one', async () => {

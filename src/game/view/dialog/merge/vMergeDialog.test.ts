@@ -261,6 +261,20 @@ test('the 20th purchase brings crazy time: six waves, then its result', async ()
   expect([crazy.layout.bOn, screen().merging.crazyMergedItemNum]).toEqual([false, 0]);
 });
 
+test('a finger that rests beside the board while crazy time is offered does not leave it', async () => {
+  withoutVideos();
+  await startRich(() => {
+    mgrMerge.record.type2MergePower[DRESS] = 19;
+  });
+  await enter(DRESS);
+  touchDown(1, BESIDE);
+  await press('CC_buttonBuy');
+  touchUp(1, BESIDE);
+  await advance(1);
+  await press('vPromptCrazyMergeDialog/CC_button1');
+  expect(screen().crazy.isCrazyModing).toBe(true);
+});
+
 test('leaving in crazy time ends it without a result', async () => {
   withoutVideos();
   await startRich();

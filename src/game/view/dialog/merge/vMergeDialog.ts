@@ -365,6 +365,8 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
 
   #onTapBackground(): void {
     if (!this.bEnterCompleted || this.context.bFadingout) return;
+    // an offer that came under her finger needs the board
+    if (!mgrDirector.isOnTop(this)) return;
     const bAuto = this.autoMerge.isOn;
     const bCrazy = this.crazy.isCrazyModing;
     if (!bAuto && !bCrazy) {

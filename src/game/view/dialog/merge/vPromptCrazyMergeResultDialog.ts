@@ -92,6 +92,8 @@ export class vPromptCrazyMergeResultDialog extends withPrefab(
     this.#countdown = Timer.callLoop(
       1,
       () => {
+        // a finger on the button came in time
+        if (this.buttonVideo._bFocused) return;
         this.leftBackCount--;
         this.labelAmount.string = `${Math.max(0, this.leftBackCount)}`;
         if (this.leftBackCount <= 0) this.#refuse();

@@ -144,8 +144,9 @@ export abstract class GameDialogBase extends withPrefab(FSMDialogBase, [
     this.sendMsg('MSG_SMALL_GAME_OVER');
   }
 
+  /** A result that comes under her finger is seen first, and leads on by itself. */
   override onTouchButtonClose(event: TouchLike): void {
-    if (event.isClick()) this.doClose();
+    if (event.isClick() && !this.#bResultShown) this.doClose();
   }
 
   doClose(): void {

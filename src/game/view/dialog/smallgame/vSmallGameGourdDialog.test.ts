@@ -6,7 +6,8 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { gameIdEnum } from '#game/manager/smallgame/gameIdEnum';
-import { advance, isShown, press, startGame, tap, textOf } from '#harness/game';
+import { advance, hold, isShown, press, startGame, tap, textOf } from '#harness/game';
+import { seeRewards, until } from '#harness/player';
 import type { vSmallGameGourdDialog } from './vSmallGameGourdDialog';
 
 const FRAME = 1 / 60;
@@ -82,6 +83,18 @@ test('a game from the first shot to the result', async () => {
   dialog.doClose();
   await advance(2);
   expect([collisions.enabled, ends]).toEqual([false, 1]);
+});
+
+test('a result that comes under a finger on the close button is seen before she leaves', async () => {
+  await begin();
+  const dialog = await enter();
+  dialog.game.leftTime = 0.2;
+  await hold('vSmallGameGourdDialog/CC_buttonClose', 1);
+  await advance(2);
+  expect(isShown('vSmallGameResultDialog')).toBe(true);
+  await press('vSmallGameResultDialog/CC_buttonClose');
+  await seeRewards();
+  await until(() => isShown('vSmallGameMainDialog'));
 });
 
 test('caught fruits come back whole', async () => {
