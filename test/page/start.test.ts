@@ -12,10 +12,13 @@ test('the back gesture leaves a screen, and asks before it leaves the page', asy
     page.waitForFunction(([node, on]) => !!window.__game!.where(node) === on, [name, there] as const, SELDOM);
   await page.evaluate(() => window.__game!.open('vSettingDialog'));
   await hand.tap('CC_buttonSfx');
+  // browsers pass over what is made without a touch
+  await page.evaluate(() => Object.assign(history, { pushState() {} }));
   await page.goBack();
   await see('vSettingDialog', false);
   await page.goBack();
   await see('vPromptDialog', true);
+  await page.evaluate(() => Reflect.deleteProperty(history, 'pushState'));
   await page.waitForTimeout(500);
   await hand.tap('vPromptDialog/CC_button2');
   await page.waitForURL('about:blank');

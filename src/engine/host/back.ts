@@ -1,30 +1,29 @@
 import type { Emitter } from '../events';
 
-const OURS = 'game';
+/** Back gestures that may follow on one another without a touch: browsers pass over entries that were made without one. */
+const ROOM = 5;
+
+const depthOf = (state: unknown): number => (typeof state === 'number' ? state : 0);
 
 /**
- * Tells of the back gesture by 'back' instead of leaving the page, as long as somebody hears it: an entry of our own lies
- * over the page in the browser's history, and the gesture takes that. Returns what leaves the page.
+ * Tells of the back gesture by 'back' instead of leaving the page, as long as somebody hears it: entries of our own lie over
+ * the page in the browser's history, each with its number, and the gesture takes one. Returns what leaves the page.
  */
 export const watchBack = (events: Emitter): (() => void) => {
-  let isLeaving = false;
-  const stay = () => {
-    if (events.has('back') && history.state !== OURS) history.pushState(OURS, '');
+  let depth = depthOf(history.state);
+  const makeRoom = () => {
+    while (events.has('back') && depth < ROOM) history.pushState(++depth, '');
   };
-  // browsers pass over entries that were made without a touch
-  addEventListener('pointerup', stay, true);
+  const leave = () => history.go(-depth - 1);
+  addEventListener('pointerup', makeRoom, true);
   addEventListener('popstate', () => {
-    if (history.state === OURS) return;
-    if (isLeaving || !events.has('back')) {
-      isLeaving = false;
-      history.back();
-      return;
-    }
-    stay();
+    const before = depth;
+    depth = depthOf(history.state);
+    // the browser's way forward
+    if (depth > before) return;
+    if (!events.has('back')) return leave();
+    if (!depth) makeRoom();
     events.emit('back');
   });
-  return () => {
-    isLeaving = history.state === OURS;
-    history.back();
-  };
+  return leave;
 };
