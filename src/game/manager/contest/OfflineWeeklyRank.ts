@@ -233,7 +233,8 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
     };
     Object.assign(row, player, shown);
     row.params.headIconIndex = mgrPlayer.getHeadIconIndex();
-    pvpDatas.push(row);
+    // whoever has only as much stands behind her
+    pvpDatas.unshift(row);
     this.sortAndRankPvpDatas();
     this.save();
   }

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, test } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { setChance } from '#engine/time/chance';
 import { Const, CPartType } from '#game/Const';
 import { sAvatar } from '#game/struct/dress/sAvatar';
@@ -190,6 +190,18 @@ test('a player who leads finds some just ahead on the next day, and nobody above
   expect(ahead.length).toBeGreaterThanOrEqual(2);
   expect(ahead.length).toBeLessThanOrEqual(3);
   expect(rows.filter(({ score }) => score >= 184 && score < 200).length).toBeGreaterThanOrEqual(11);
+});
+
+test('whoever owns everything stays first: others only draw level', async () => {
+  vi.spyOn(mgrPlayer, 'getOwnPartCount').mockReturnValue(mgrOfflineCollection.MAX_PART_COUNT);
+  for (let day = 1; day <= 3; day++) {
+    // she looks at the board
+    mgrOfflineCollection.updatePlayerCollection();
+    await nextDay();
+  }
+  mgrOfflineCollection.updatePlayerCollection();
+  const [first, second] = mgrOfflineCollection.getPvpDatas();
+  expect([isPlayer(first!), second!.score]).toEqual([true, first!.score]);
 });
 
 test('in the contest the first three rest for a day', () => {

@@ -128,6 +128,18 @@ test('two items become one of the next level, and a level reached first gives it
   expect(tip).toHaveBeenCalledWith('你真是太厉害了, 顶天了!');
 });
 
+test('a board merges as long as two below the last level can still meet', async () => {
+  await startGame();
+  mgrMerge.record.maxLevel[DRESS] = 16;
+  const left = (...others: number[]) => {
+    fill(DRESS, ...Array(15 - others.length).fill(16), ...others);
+    return mgrMerge.mergesLeft(DRESS, 20);
+  };
+  // a raised buy level lifts the last one to another 11
+  expect([left(), left(0), left(0, 0), left(12, 11, 10)]).toEqual([0, 0, 1, 3]);
+  expect(left(...Array(15).fill(0))).toBe(20);
+});
+
 test('the buy level rises for gold and lifts what lies below it; a cell opens for what its level earns', async () => {
   await startGame();
   fill(DRESS, 1, 0, 3, GIFT_IDS.normal);

@@ -111,6 +111,7 @@ export class mgrMerge extends Manager {
   static findOneLockedPos = boards.findOneLockedPos;
   static getAllNeedAutoLevelUpIndex = boards.getAllNeedAutoLevelUpIndex;
   static mergeItem = boards.mergeItem;
+  static mergesLeft = boards.mergesLeft;
   static swapItem = boards.swapItem;
   static autoLevelUpIndex = boards.autoLevelUpIndex;
 

@@ -4,15 +4,17 @@ import { entriesLike } from '#zuframework/utils/readRecord';
 import { Tools } from '#zuframework/utils/Tools';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
+import { mgrMerge } from '../merge/mgrMerge';
 import { mgrAchievement } from './mgrAchievement';
 import { mgrSign } from './mgrSign';
 
 const CATEGORY = 3;
 
-/** Who has made every sign there is can't make another one. */
-const canBeDone = ({ targetType }: Row<'achievement_db'>): boolean => {
-  const counted = mgrCfg.get('achievement_target_db', targetType, 'dynamicReceiveItemIds') ?? {};
-  const bSign = Object.values(counted).includes(Const.ITEM_ID_TASK_SIGN);
+/** Who has made every sign there is can't make another one, nor does a full board merge. */
+const canBeDone = ({ targetType, data1: board, data2: merges }: Row<'achievement_db'>): boolean => {
+  const { cmdHash, dynamicReceiveItemIds } = mgrCfg.get('achievement_target_db', targetType)!;
+  if (cmdHash.MSG_MERGED_ONE_ITEM) return mgrMerge.mergesLeft(board, merges) >= merges;
+  const bSign = Object.values(dynamicReceiveItemIds ?? {}).includes(Const.ITEM_ID_TASK_SIGN);
   return !bSign || mgrSign.getState() !== SignState.signOver;
 };
 

@@ -109,8 +109,8 @@ test('a duel won after a lost season duel is the one that the task asks for', as
   expect(state()).toEqual([1, true]);
 });
 
-test('a merge task hides once every board is at its top, unless it is done', async () => {
-  await begin(MERGE);
+test('once every board is at its top the next task comes for a merge task, unless that is done', async () => {
+  await begin(MERGE, SHOUT);
   const top = (type: number | string) =>
     Math.max(
       ...Object.values<any>(mgrCfg.getDb('merge_db')!).map((row) =>
@@ -121,6 +121,8 @@ test('a merge task hides once every board is at its top, unless it is done', asy
   expect(mgrMainQuestTask.getQuest()).toBe(undefined);
   mgrMainQuestTask.refreshMainQuest();
   expect(mgrMainQuestTask.getQuest()?.id).toBe(1);
+  beginChain();
+  expect([mgrMainQuestTask.getQuest()?.id, textOf('CC_labelMainQuestPlotGo')]).toEqual([2, '喊宣言']);
 });
 
 test('diamonds or a video are asked for by the last task only: nothing waits behind the concert', async () => {

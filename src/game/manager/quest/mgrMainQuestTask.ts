@@ -74,9 +74,7 @@ export class mgrMainQuestTask extends withRecord(
 
   /** A row of `daily_quest_main_task_db`. None after the last one, nor when it can't be done any more. */
   static getQuest(): Row<'daily_quest_main_task_db'> | undefined {
-    const quest = this.#row();
-    const bOutOfReach = quest?.jumpName === MERGE_VIEW && !this.questType && this.#isEveryBoardAtTop();
-    return bOutOfReach ? undefined : quest;
+    return this.#isOutOfReach() ? undefined : this.#row();
   }
   static getQuestId(): number {
     return this.questId;
@@ -124,10 +122,11 @@ export class mgrMainQuestTask extends withRecord(
 
   // ---- checks ----
 
-  /** Looks whether the current task is done by now. */
+  /** Looks whether the current task is done by now; the next one comes for what can't be done any more. */
   static refreshMainQuest(): void {
     const check = CHECKS.find((name) => name === this.#row()?.curFunCount);
     if (check) this[check]();
+    if (this.#isOutOfReach()) this.addQuestId();
   }
 
   static calcMergeSuitMaxLevel(): void {
@@ -182,7 +181,9 @@ export class mgrMainQuestTask extends withRecord(
   static #row(): Row<'daily_quest_main_task_db'> | undefined {
     return this.questList[this.questId - 1];
   }
-  static #isEveryBoardAtTop(): boolean {
+  /** No board has a next level to reach. */
+  static #isOutOfReach(): boolean {
+    if (this.questType || this.#row()?.jumpName !== MERGE_VIEW) return false;
     return mgrMerge.typeList.every((type) => !mgrMerge.tables.level(type, mgrMerge.getLevelByType(type) + 1));
   }
   static #levelOf(type: string): number {

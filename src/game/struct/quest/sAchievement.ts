@@ -209,8 +209,11 @@ export class sAchievement {
   _calcCount24(): Count {
     return [mgrMerge.getDailyMergeItemCountByType(), this.#data1];
   }
+  /** A full board has nothing left to merge: it has done its part. */
   _calcCount25(): Count {
-    return [mgrMerge.getDailyMergeItemCountByType(this.#data1 as BoardType), this.#data2];
+    const board: BoardType = this.#data1;
+    const merged = mgrMerge.getDailyMergeItemCountByType(board);
+    return [mgrMerge.mergesLeft(board, 1) ? merged : this.#data2, this.#data2];
   }
   _calcCount26(): Count {
     return [mgrMerge.getLevelByType(this.#data1 as BoardType), this.#data2];

@@ -121,6 +121,22 @@ export function mergeItem(type: BoardType, source: number, target: number): bool
   return true;
 }
 
+/** How many merges, up to `most`, all that gold buys would still bring: none once the board is full of the last level. */
+export function mergesLeft(type: BoardType, most: number): number {
+  const highestBought = mgrMerge.getLevelByType(type) - mgrMerge.deltaLevelMax2Buy + 1;
+  const bought = Math.max(mgrMerge.getBuyLevel(type), highestBought);
+  const levels = CELLS.map((cell) => Math.max(bought, getLevelByTypeIndex(type, cell)));
+  for (let count = 0; count < most; count++) {
+    const second = levels.findIndex(
+      (level, i) => levels.indexOf(level) < i && mgrMerge.tables.level(type, level + 1),
+    );
+    if (second < 0) return count;
+    levels[levels.indexOf(levels[second]!)] = bought;
+    levels[second]!++;
+  }
+  return most;
+}
+
 // ---- what gold buys ----
 
 const pay = (price: number, reason: string): boolean => {

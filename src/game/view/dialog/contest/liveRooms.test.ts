@@ -202,6 +202,10 @@ test('declarations: one for a video or five minutes of income, one for diamonds,
   talks = await open();
   await press('CC_buttonTalk2');
   expect([picked[2], owned(ITEM_ID_RMB)]).toEqual([talks[1], 4]);
+
+  vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(2e7);
+  await open();
+  expect(textOf('CC_labelTalk1Price')).toBe('60亿');
 });
 
 test('a host with a mark of its own for videos sees it beside the first declaration', async () => {

@@ -132,6 +132,23 @@ test('a task done on the merge board lights its door, and at midnight the open l
   vi.restoreAllMocks();
 });
 
+test('boards full of the last level are asked for no merges, and have done their part for the notices', async () => {
+  await startGame();
+  const NOTICE = 24011;
+  const asked = () => {
+    const days = Array.from({ length: 10 }, () => {
+      mgrLotteryQuest.refreshDailyData();
+      return tasks().filter(({ template }) => template!.desc.startsWith('合成')).length;
+    });
+    mgrAchievement.addQuestAchievement(NOTICE, true);
+    mgrAchievement.recountQuestAchievements();
+    return [Math.max(...days) > 0, mgrAchievement.getQuestAchievement(NOTICE)!.state];
+  };
+  expect(asked()).toEqual([true, QuestState.normal]);
+  for (const cells of Object.values(mgrMerge.record.states)) for (const cell in cells) cells[cell] = 16;
+  expect(asked()).toEqual([false, QuestState.finished]);
+});
+
 test('a slow device ends on the drawn cell, too', async () => {
   await startGame();
   await advance(3);

@@ -117,6 +117,11 @@ test('a refresh brings what was not there, and is offered only then', async () =
   await press('CC_toggleButtonGift');
   await press('CC_toggleButtonPart');
   expect(isShown('vMallDialog/CC_buttonVideo')).toBe(false);
+
+  for (const id of all) mgrPlayer._setItemAmount(id, 1);
+  await press('CC_toggleButtonGift');
+  await press('CC_toggleButtonPart');
+  expect([shown('vMallItemPart'), textOf('CC_labelNoPart')]).toEqual([0, '这里的都是你的啦！']);
 });
 
 test('the starter pack is paid for in the simulated payment and is gone', async () => {

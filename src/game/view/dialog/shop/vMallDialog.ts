@@ -198,7 +198,10 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
   // ---- clothes ----
 
   fillPartList(): void {
-    this.#parts.setDatas(mgrShop.getMallShopDatas());
+    const parts = mgrShop.getMallShopDatas();
+    this.#parts.setDatas(parts);
+    const bAllOwned = !parts.length && !mgrShop.hasNewMallParts();
+    this.labelNoPart.string = bAllOwned ? '这里的都是你的啦！' : '新衣服在路上';
     this.#showTime();
   }
 

@@ -5,8 +5,10 @@ import { VideoOffer } from '#game/manager/ad/VideoOffer';
 import { mgrChannel } from '#game/manager/core/mgrChannel';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
 import type { vMergeDialog } from '../vMergeDialog';
+import { FINISHED } from './Board';
 import { Pauses } from './Pauses';
 import { addTrail } from './trail';
 
@@ -50,7 +52,8 @@ export class AutoMerge {
 
   onTouchButton(): void {
     mgrStatics.statisCommonEvent(BUTTON_EVENT);
-    if (AutoMerge.hasFreeUse()) this.tryStartAutoMerge();
+    if (this.view.board.isFinished) mgrTip.showMsgTip(FINISHED);
+    else if (AutoMerge.hasFreeUse()) this.tryStartAutoMerge();
     else this.#video.ask();
   }
 

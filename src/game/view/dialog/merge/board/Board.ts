@@ -12,6 +12,7 @@ export type Drop =
 const BACK: Drop = { kind: 'back' };
 /** While a guide shows how, only they take an item, and only to merge it: the arrow points there. */
 const GUIDED_CELLS: readonly number[] = [1, 2];
+export const FINISHED = '摆满啦，这个合成台毕业了！';
 /** Higher ones are left to the player. */
 const HIGHEST_AUTO_LEVEL = 30;
 
@@ -47,6 +48,11 @@ export class Board {
 
   hasLevel(level: number): boolean {
     return !!mgrMerge.getMergeId(this.type, level)[0];
+  }
+
+  /** It is full, and nothing in it will ever merge. */
+  get isFinished(): boolean {
+    return !mgrMerge.mergesLeft(this.type, 1);
   }
 
   isMergeDisabled(cell: number): boolean {

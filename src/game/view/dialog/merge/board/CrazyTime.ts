@@ -70,8 +70,9 @@ export class CrazyTime {
 
   /** Enough has been bought on this board. */
   get isDue(): boolean {
-    const power = mgrMerge.getMergeTypePower(this.view.board.type);
-    return !this.isCrazyModing && power >= Const.BUY_MERGE_POWER_MAX_NUM;
+    const { board } = this.view;
+    const power = mgrMerge.getMergeTypePower(board.type);
+    return !this.isCrazyModing && power >= Const.BUY_MERGE_POWER_MAX_NUM && !board.isFinished;
   }
 
   offer(): void {

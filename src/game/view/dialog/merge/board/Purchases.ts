@@ -9,6 +9,7 @@ import { mgrMerge } from '#game/manager/merge/mgrMerge';
 import { mgrShop } from '#game/manager/shop/mgrShop';
 import { mergeRow } from '#game/view/node/merge/vMergeItem';
 import type { vMergeDialog } from '../vMergeDialog';
+import { FINISHED } from './Board';
 
 const SOUND_BUY = 109;
 const TAG_PRESS = 1;
@@ -46,7 +47,7 @@ export class Purchases {
     else if (!bFree) {
       // crazy time is offered next, and one prompt is enough
       if (!crazy.isCrazyModing && !crazy.isDue) offers.tryUnlock();
-      mgrTip.showMsgTip('没有位置了,尝试合成吧');
+      mgrTip.showMsgTip(board.isFinished ? FINISHED : '没有位置了,尝试合成吧');
     }
     return 0;
   }

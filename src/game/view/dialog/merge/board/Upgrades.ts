@@ -47,7 +47,8 @@ export class Upgrades {
     const level = mgrMerge.getBuyLevel(type);
     if (!this.canRaise()) {
       const wanted = level + mgrMerge.deltaLevelMax2Buy;
-      if (!bSilent) mgrTip.showMsgTip(`需要合成一个${wanted}级的部件`);
+      const hint = this.view.board.hasLevel(wanted) ? `需要合成一个${wanted}级的部件` : '已经是最高级啦';
+      if (!bSilent) mgrTip.showMsgTip(hint);
       return;
     }
     const [now, next] = [mergeRow(type, level), mergeRow(type, level + 1)];

@@ -1,13 +1,15 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { nodesNamed } from '#engine/input/reach';
 import { Const, CPartType } from '#game/Const';
 import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrTip } from '#game/manager/core/mgrTip';
 import { GIFT_IDS, mgrMerge } from '#game/manager/merge/mgrMerge';
 import { slowHost } from '#harness/ads';
 import { advance, press, startGame, tap } from '#harness/game';
 import { isOpen, owned } from '#harness/player';
 import { vMergeDialog } from '../vMergeDialog';
+import { FINISHED } from './Board';
 
 const { DRESS } = CPartType;
 const FULL = [1, 2, 3, 4, 5, 6, 1, 2, 3, 4, 5, 6];
@@ -52,6 +54,20 @@ test.each([
   await press('CC_buttonBuy');
   await advance(1);
   expect(PROMPTS.filter(isOpen)).toEqual([]);
+});
+
+test('a board full of the last level says that it is finished; neither a video nor crazy time is offered', async () => {
+  await enter({ ad_video_auto_merge_ratio: 100 }, 16, ...Array(15).fill(16));
+  mgrMerge.record.type2MergePower[DRESS] = Const.BUY_MERGE_POWER_MAX_NUM;
+  const said = vi.spyOn(mgrTip, 'showMsgTip');
+  const { requests } = slowHost();
+  await press('CC_buttonBuy');
+  await press('CC_buttonAutoMerge');
+  expect([requests, isOpen('vPromptCrazyMergeDialog')]).toEqual([[], false]);
+  // no level 17 is asked for
+  mgrMerge.record.curBuyLevel[DRESS] = 11;
+  await press('CC_buttonUpgradeBuyLevel');
+  expect(said.mock.calls.map(([text]) => text)).toEqual([FINISHED, FINISHED, '已经是最高级啦']);
 });
 
 test('a gift comes to who stays, one at a time, and goes when it is refused', async () => {
