@@ -7,6 +7,7 @@ import { mgrMerge } from '#game/manager/merge/mgrMerge';
 import { mgrShop } from '#game/manager/shop/mgrShop';
 import { mergeRow } from '#game/view/node/merge/vMergeItem';
 import type { vMergeDialog } from '../vMergeDialog';
+import { FINISHED } from './Board';
 
 const AD_FREE_UNLOCK_MERGE_POS = 'video_free_unlock_merge_pos';
 export const AD_FREE_UNLOCK_BUY_LEVEL = 'video_free_unlock_buy_level';
@@ -33,7 +34,9 @@ export class Upgrades {
   // ---- the buy level ----
 
   canRaise(type: number = this.view.board.type): boolean {
-    return mgrMerge.getBuyLevel(type) <= mgrMerge.getLevelByType(type) - mgrMerge.deltaLevelMax2Buy;
+    const highest = mgrMerge.getLevelByType(type) - mgrMerge.deltaLevelMax2Buy;
+    // a full board of the last level has no use for better clothes
+    return mgrMerge.getBuyLevel(type) <= highest && mgrMerge.mergesLeft(type, 1) > 0;
   }
 
   canPayRaise(): boolean {
@@ -43,12 +46,13 @@ export class Upgrades {
 
   /** Silent when the game offers it by itself; then it knows whether a video can pay. */
   doUpgradeBuyLevel(bSilent = false, bVideo?: boolean): void {
-    const { type } = this.view.board;
+    const { board } = this.view;
+    const { type } = board;
     const level = mgrMerge.getBuyLevel(type);
     if (!this.canRaise()) {
       const wanted = level + mgrMerge.deltaLevelMax2Buy;
-      const hint = this.view.board.hasLevel(wanted) ? `需要合成一个${wanted}级的部件` : '已经是最高级啦';
-      if (!bSilent) mgrTip.showMsgTip(hint);
+      const hint = board.hasLevel(wanted) ? `需要合成一个${wanted}级的部件` : '已经是最高级啦';
+      if (!bSilent) mgrTip.showMsgTip(board.isFinished ? FINISHED : hint);
       return;
     }
     const [now, next] = [mergeRow(type, level), mergeRow(type, level + 1)];

@@ -64,10 +64,16 @@ test('a board full of the last level says that it is finished; neither a video n
   await press('CC_buttonBuy');
   await press('CC_buttonAutoMerge');
   expect([requests, isOpen('vPromptCrazyMergeDialog')]).toEqual([[], false]);
-  // no level 17 is asked for
-  mgrMerge.record.curBuyLevel[DRESS] = 11;
   await press('CC_buttonUpgradeBuyLevel');
-  expect(said.mock.calls.map(([text]) => text)).toEqual([FINISHED, FINISHED, '已经是最高级啦']);
+  expect(said.mock.calls.map(([text]) => text)).toEqual([FINISHED, FINISHED, FINISHED]);
+});
+
+test('no level is asked for that does not exist', async () => {
+  await enter({}, 16, 2);
+  mgrMerge.record.curBuyLevel[DRESS] = 11;
+  const said = vi.spyOn(mgrTip, 'showMsgTip');
+  await press('CC_buttonUpgradeBuyLevel');
+  expect(said.mock.calls.map(([text]) => text)).toEqual(['已经是最高级啦']);
 });
 
 test('a gift comes to who stays, one at a time, and goes when it is refused', async () => {
