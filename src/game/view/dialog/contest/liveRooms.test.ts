@@ -17,7 +17,7 @@ import { sAvatar } from '#game/struct/dress/sAvatar';
 import { vAvatar } from '#game/view/node/dress/vAvatar';
 import { advance, isShown, openDialog, press, startGame, tap, textOf, travel } from '#harness/game';
 import { keepAway } from '#harness/network';
-import { isOpen, owned, until } from '#harness/player';
+import { hasDot, isOpen, owned, until } from '#harness/player';
 import type { vRoomDialog } from '../dress/vRoomDialog';
 import type { vPvpPkDialog } from './vPvpPkDialog';
 
@@ -97,6 +97,18 @@ test('an outfit goes on air: from the main screen to two hours of gifts, its gol
   travel.toNextDay();
   await advance(3);
   expect([stateOf(2), isShown(cell(2, 'CC_buttonStartPvp'))]).toEqual([ready, true]);
+});
+
+test('a show that ends while she looks at others puts a dot on the way to her rooms', async () => {
+  await startGame();
+  mgrPlayer.setName('小汐');
+  for (const index of [1, 2]) mgrOfflinePvp.startBoxShow(index, new sAvatar());
+  mgrDirector.warpDialogWithEffect('vPvpListDialog');
+  await advance(6);
+  expect(hasDot('CC_buttonMyPvp')).toBe(false);
+  travel.ahead(7200);
+  await advance(2);
+  expect(hasDot('CC_buttonMyPvp')).toBe(true);
 });
 
 test('a room opens by a video, another by its goal, and only that one', async () => {

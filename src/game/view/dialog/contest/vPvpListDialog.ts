@@ -1,4 +1,4 @@
-import { call, ease, scaleTo, sequence } from '#engine/action';
+import { ease, scaleTo, sequence } from '#engine/action';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrOfflineCollection } from '#game/manager/contest/mgrOfflineCollection';
 import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
@@ -42,6 +42,7 @@ export class vPvpListDialog extends withPrefab(ContestScreen, 'dialog/vPvpListDi
     mgrOfflineCollection.updatePlayerCollection();
     this.buildUi();
     this.registerListeners({ MSG_DAY_CHANGED: this.refreshList });
+    Timer.callLoop(1, () => this.#showDot(), this);
     mgrAd.showIntAd('int_hud_rank_dialog');
     this.sendMsg('MSG_GUIDE_POINT', { id: 'vPvpListItem.onLoadedInit' });
   }
@@ -77,8 +78,7 @@ export class vPvpListDialog extends withPrefab(ContestScreen, 'dialog/vPvpListDi
   }
 
   #showButtons(): void {
-    const myPvp = this.buttonMyPvp.node;
-    for (const node of [this.buttonRank.node, this.buttonRefresh.node, myPvp]) {
+    for (const { node } of [this.buttonRank, this.buttonRefresh, this.buttonMyPvp]) {
       node.active = true;
       node.scale = 0;
       node.stopAllActions();
@@ -86,10 +86,14 @@ export class vPvpListDialog extends withPrefab(ContestScreen, 'dialog/vPvpListDi
         sequence(
           scaleTo(BUTTONS_TIME, 1.2).easing(ease.backIn()),
           scaleTo(BUTTONS_TIME, 1).easing(ease.backOut()),
-          call(() => node === myPvp && mgrTip.setBadgeEnabled(node, mgrOfflinePvp.getBoxBadgeCount() > 0)),
         ),
       );
     }
+  }
+
+  /** One of her shows may end while she looks at others. */
+  #showDot(): void {
+    mgrTip.setBadgeEnabled(this.buttonMyPvp.node, mgrOfflinePvp.getBoxBadgeCount() > 0);
   }
 
   onClickRankPlayer(playerData: PvpData): void {

@@ -81,6 +81,15 @@ test('she comes in, talks and moves, viewers chat, and the player joins in', asy
   expect(textOf('CC_labelSelectCommunicateWord')).toBe('说点什么吧');
 });
 
+test("viewers come and chat on when the device's clock has gone back", async () => {
+  const { clock } = await enter();
+  const [said, visitor] = [room().comments.loadedCommentNodeSerialNumber, textOf('CC_labelPersonEnterTip')];
+  clock.setWall(clock.now() - 86_400_000);
+  await advance(10);
+  expect(room().comments.loadedCommentNodeSerialNumber).toBeGreaterThan(said + 1);
+  expect(textOf('CC_labelPersonEnterTip')).not.toBe(visitor);
+});
+
 test('she talks after every fourth move only, and waves for a lollipop', async () => {
   await enter();
   const said = new Set<string>();

@@ -20,7 +20,7 @@ import { sleep } from '#harness/engine';
 import { advance, isShown, press, startGame, tap, textOf, travel } from '#harness/game';
 import { ANYWHERE, lesson, playUpTo } from '#harness/lessons';
 import { keepAway } from '#harness/network';
-import { owned, until } from '#harness/player';
+import { hasDot, owned, until } from '#harness/player';
 
 const { ITEM_ID_MIRROR_STAR: STAR, ITEM_ID_PKMIRROR_COUNT: TICKET, ITEM_ID_GOLD: GOLD } = Const;
 const TURNS = 9;
@@ -422,6 +422,16 @@ test('a turn for which she owns nothing is short, and only her rival gets dresse
   expect(player.avatar.getUsedPartIds()).toEqual(own);
   expect(enemy.avatar.getPartId(CPartType.DRESS)).toBe(choice.mock.lastCall![1]);
   expect(game.currTurnLeftTime).toBeGreaterThan(28);
+});
+
+test('the lobby calls her again when a ticket has come back', async () => {
+  mgrPlayer._setItemAmount(TICKET, 0);
+  mgrAd.dailyAdSuccessedCountDict.video_pkmirror_time = 99;
+  await enterLobby();
+  expect(hasDot('vPkMirrorDialog/CC_buttonStart')).toBe(false);
+  sleep(1200);
+  await advance(2);
+  expect([owned(TICKET), hasDot('vPkMirrorDialog/CC_buttonStart')]).toEqual([1, true]);
 });
 
 test('five wins buy a part', async () => {

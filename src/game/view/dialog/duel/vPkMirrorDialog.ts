@@ -30,7 +30,10 @@ export class vPkMirrorDialog extends withPrefab(DuelLobby, 'dialog/vPkMirrorDial
   protected override onEntered(): void {
     this.registerListeners({
       MSG_ITEM_AMOUNT_CHANGED: ({ itemId }) => {
-        if (Number(itemId) !== Const.ITEM_ID_GOLD) this.#showPoints();
+        if (Number(itemId) === Const.ITEM_ID_GOLD) return;
+        this.#showPoints();
+        // tickets come back while she looks
+        this.showReady();
       },
     });
   }

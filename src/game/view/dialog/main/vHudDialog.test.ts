@@ -13,8 +13,9 @@ import { mgrSound } from '#game/manager/core/mgrSound';
 import { nameFirst } from '#game/manager/core/player/nameFirst';
 import { mgrCardLottery } from '#game/manager/quest/mgrCardLottery';
 import { views } from '#game/registry';
+import { sleep } from '#harness/engine';
 import { advance, isShown, openDialog, press, startGame, tap, travel } from '#harness/game';
-import { startAgain } from '#harness/player';
+import { hasDot, seeRewards, startAgain } from '#harness/player';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { AnimNode } from '#zuframework/view/node/AnimNode';
 import type { Door } from './hud/Door';
@@ -181,6 +182,20 @@ describe('doors', () => {
     expect(dots()).toEqual(['Box', 'SuitCard']);
     await press('CC_buttonSuitCard');
     expect([isShown('vSuitPropagateCardDialog'), isShown('CC_nodePresents')]).toEqual([true, false]);
+  });
+
+  test('have a dot as soon as a wait is over, though nobody tells', async () => {
+    await enter();
+    await press('CC_buttonSign');
+    await advance(1);
+    await press('vSignDialog/CC_buttonSign');
+    await seeRewards();
+    await press('vSignDialog/CC_buttonClose');
+    await advance(1);
+    expect(hasDot('CC_buttonSign')).toBe(false);
+    sleep(300);
+    await advance(2);
+    expect(hasDot('CC_buttonSign')).toBe(true);
   });
 
   test('the cards glow once, and float on after a tap', async () => {

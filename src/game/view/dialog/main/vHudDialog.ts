@@ -22,7 +22,7 @@ import { Tools } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
-import { type BoundDoor, bindDoors, refreshDoors } from './hud/bindDoors';
+import { areDotsLate, type BoundDoor, bindDoors, refreshDoors } from './hud/bindDoors';
 import { tryPopDailyReward } from './hud/dailyRewards';
 import { tryGuide } from './hud/guidePoints';
 import { Heroine } from './hud/Heroine';
@@ -44,6 +44,7 @@ declare global {
 /** Seconds of the arrival. From the splash she is awaited by nobody, so the screen comes at once. */
 const TIME = { init: 0.5, enter: 0.5, ready: 1.2, iconsPlaced: 1, touchable: 2, motion: 0.5, resized: 0.1 };
 const LONGEST_WAIT = 7;
+const DOT_TIME = 1;
 const GREETINGS = [708, 709];
 const EVENT = { loaded: 47001, stands: 47002 };
 const PRELOADED = ['node/vMsgTip', 'dialog/vGotItemDialog', 'dialog/vGotCoinDialog', 'dialog/vPromptDialog'];
@@ -253,6 +254,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
       MSG_OPEN_STAGE_PRVIEW_DIALOG: this.onMsgOpenStagePreviewDialog,
       MSG_CLOSE_CONCERT_DIALOG: this.onMsgCloseConcertDialog,
     });
+    Timer.callLoop(DOT_TIME, () => areDotsLate(this.doors) && layout(), this);
     this.mergeMove.listen();
   }
 

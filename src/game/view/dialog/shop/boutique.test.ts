@@ -12,7 +12,7 @@ import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
 import { mgrShop } from '#game/manager/shop/mgrShop';
 import { sAvatar } from '#game/struct/dress/sAvatar';
 import type { vAvatar } from '#game/view/node/dress/vAvatar';
-import { advance, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
+import { advance, isShown, openDialog, press, startGame, tap, textOf, travel } from '#harness/game';
 import type { vShopDialog } from './vShopDialog';
 
 const DIAMONDS = 1;
@@ -54,6 +54,16 @@ test('from the details of clothes that are sold there: try on, buy, and go on wi
   expect([mgrPlayer.getItemAmount(13010), mgrPlayer.getItemAmount(DIAMONDS)]).toEqual([1, 1000 - price]);
   expect(listed()).not.toContain(13010);
   expect(listed()).toContain(shop().selectedShopId);
+});
+
+test('at midnight what she has chosen stays chosen, so that she buys nothing else', async () => {
+  await openShop();
+  await press(WINGS);
+  const chosen = listed().at(-1)!;
+  await pressCell(chosen);
+  travel.toNextDay();
+  await advance(2);
+  expect(shop().selectedShopId).toBe(chosen);
 });
 
 test('on a wide screen mirror and details come in from beyond its edges', async () => {

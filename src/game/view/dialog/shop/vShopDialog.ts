@@ -125,7 +125,7 @@ export class vShopDialog extends withPrefab(DialogBase, 'dialog/vShopDialog') {
     Timer.callLoop(1, () => this.onTimerLoop(), this);
     this.registerListeners({
       MSG_ITEM_BUY_SUCCESSED: this.onMsgItemBuySuccessed,
-      MSG_DAY_CHANGED: this.onMsgItemBuySuccessed,
+      MSG_DAY_CHANGED: this.#onNewDay,
     });
     Timer.callLater(FIRST_TAB_DELAY, () => this.selectPartType(this.#firstType(), true), this);
     mgrGuide.registerGuideNode('vShopDialog.buttonClose', this.buttonClose.node);
@@ -255,6 +255,12 @@ export class vShopDialog extends withPrefab(DialogBase, 'dialog/vShopDialog') {
     const place = Math.min(this._lastBuyIndex, shopIds.length - 1);
     this.selectShopItem(shopIds[place]!);
     this.#grid.scrollToIndex(place);
+  }
+
+  /** She may be about to buy what she looks at: as long as it is sold, it stays chosen. */
+  #onNewDay(): void {
+    this._lastBuyIndex = Math.max(0, this.#listShopIds().indexOf(this.selectedShopId));
+    this.onMsgItemBuySuccessed();
   }
 
   override onTouchButtonClose(event: TouchLike): void {

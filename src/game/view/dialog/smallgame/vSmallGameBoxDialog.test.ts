@@ -1,6 +1,8 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { systemEvents } from '#engine/events';
 import { touchDown, touchMove } from '#engine/input/touch';
+import { clock } from '#engine/time/clock';
+import type { ScriptedClock } from '#engine/time/scripted';
 import { Const } from '#game/Const';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
@@ -11,6 +13,7 @@ import type { vSmallGameBoxStage } from '#game/view/node/smallgame/vSmallGameBox
 import { findWay, rowsOf } from '#harness/boxRoad';
 import { advance, expectErrors, isShown, press, startGame, tap, textOf } from '#harness/game';
 import { keepAway } from '#harness/network';
+import { until } from '#harness/player';
 import { readRoad } from './box/readRoad';
 import { stagePrefabMapping } from './box/stagePrefabMapping';
 import type { vSmallGameBoxDialog } from './vSmallGameBoxDialog';
@@ -118,6 +121,15 @@ test('when the result never comes over the network, she gets back to the town', 
   await tap({ x: 288, y: 300 });
   await advance(12);
   expect([dialog.isValid, isShown('vSmallGameMainDialog'), ends]).toEqual([false, true, 1]);
+});
+
+test("the rival's boxes are counted on when the device's clock has gone back", async () => {
+  await enter();
+  await tap({ x: 288, y: 300 });
+  await advance(1);
+  const count = textOf('CC_labelEnemyBoxProgress');
+  (clock as ScriptedClock).setWall(clock.now() - 86_400_000);
+  await until(() => textOf('CC_labelEnemyBoxProgress') !== count, 10);
 });
 
 test('who leaves a run has lost the ticket and gets nothing', async () => {

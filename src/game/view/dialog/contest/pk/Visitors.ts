@@ -4,6 +4,8 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { Tools } from '#zuframework/utils/Tools';
 import type { vPvpPkDialog } from '../vPvpPkDialog';
 
+const LONGEST_GAP = 5;
+
 /** Notices of somebody who has come in cross the screen. */
 export class Visitors {
   nextAutoAddPersonEnterTipTime: number | null = null;
@@ -17,9 +19,11 @@ export class Visitors {
   /** While somebody presents. */
   update(): void {
     const now = Tools.time();
-    this.nextAutoAddPersonEnterTipTime ??= now + Tools.random(2, 4);
+    const next = this.nextAutoAddPersonEnterTipTime ?? now + Tools.random(2, 4);
+    // the device's clock may have gone back
+    this.nextAutoAddPersonEnterTipTime = Tools.cutTime(next, LONGEST_GAP);
     if (now <= this.nextAutoAddPersonEnterTipTime) return;
-    this.nextAutoAddPersonEnterTipTime = now + Tools.random(3, 5);
+    this.nextAutoAddPersonEnterTipTime = now + Tools.random(3, LONGEST_GAP);
     const { labelPersonEnterTip, nodePersonEnterTip: notice } = this.view;
     const { x, y } = this.#home;
     labelPersonEnterTip.string = mgrPlayer.createRandomName();

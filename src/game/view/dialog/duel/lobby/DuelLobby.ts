@@ -84,10 +84,14 @@ export abstract class DuelLobby extends withPrefab(DialogBase, [
     const rank = mgrPkMirror.getPlayerData()?.rank ?? 0;
     const bRanked = rank > 0 && rank <= Const.MAX_RANK_ITEM_COUNT;
     this.labelMyRank.string = bRanked ? zu.format('排名:%s', rank) : '未上榜';
+    this.showReady();
+    this.fillProgress();
+  }
+
+  protected showReady(): void {
     const bReady = mgrPkMirror.getBadgeCount() > 0;
     mgrTip.setBadgeEnabled(this.buttonStart.node, bReady);
     mgrTip.setBadgeParticleEnabled(this.buttonStart.node, bReady);
-    this.fillProgress();
   }
 
   #showBadge(): void {

@@ -60,6 +60,10 @@ export const showDoor = (bound: BoundDoor, bShown: boolean, bWaiting: boolean): 
   door.arrive?.(button);
 };
 
+/** Some things wait only after a time, which nobody tells. */
+export const areDotsLate = (doors: readonly BoundDoor[]): boolean =>
+  doors.some(({ door, bWaiting }) => door.dot && door.dot() !== bWaiting);
+
 /** The box keeps its dot until it is filled again. */
 export const refreshDoors = (doors: readonly BoundDoor[]): void => {
   for (const bound of doors) {

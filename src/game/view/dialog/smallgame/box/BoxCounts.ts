@@ -31,7 +31,7 @@ export class BoxCounts {
 
   refresh(stack: number): void {
     const now = Tools.time();
-    if (now < this.#nextTime) return;
+    if (now < Tools.cutTime(this.#nextTime, GAP)) return;
     const bFirst = !this.#nextTime;
     this.#nextTime = now + GAP;
     if (!bFirst) this.#wander();
