@@ -30,6 +30,7 @@ const POOLED = { spine: 'spine', particleNode: 'particle', animNode: 'animNode',
 export type PreloadKind = AssetKind | keyof typeof POOLED | 'views';
 
 const REMOTE_LOAD_TIME = 0.016;
+const LOOK_AGAIN = 0.2;
 const isRemote = (url: string): boolean => url.includes('http') || url.includes('wxfile');
 
 interface DialogMessage {
@@ -120,6 +121,13 @@ export class mgrDirector extends Manager {
     const level = ({ nodeRoot }: DialogBase) => (nodeRoot ? roots.indexOf(nodeRoot) : -1);
     const above = [...this.#dialogs.values()].filter((each) => level(each) > level(dialog));
     return above.every((each) => !each.isValid || each.bClosing);
+  }
+
+  /** Now, or as soon as she sees the dialog: an offer may have come with it. */
+  static whenOnTop(dialog: DialogBase, run: () => void): void {
+    if (dialog.bClosing) return;
+    if (this.isOnTop(dialog)) run();
+    else Timer.callLater(LOOK_AGAIN, () => this.whenOnTop(dialog, run), dialog);
   }
 
   /** null while another one is on its way. */

@@ -134,10 +134,13 @@ export class mgrSGameStore extends withRecord('sg_store', {
   static getUseableSuitIdHolderIndex(gameId: GameId): string {
     return `${Object.keys(this.getDressedSuitIdDict(gameId)).length + 1}`;
   }
-  /** A complete one that no building has yet. */
-  static hasFreeSuit(): boolean {
-    return Object.keys(mgrCfg.getDb('game_suit_adddition_db') ?? {}).some(
-      (id) => mgrPlayer.isSuitPartAllCollected(id) && !this.getGameIdByDressedSuitId(Number(id)),
+  /** The building has none, and a complete one is in no other. */
+  static isSuitWaiting(gameId: GameId): boolean {
+    const isFree = (id: string) =>
+      mgrPlayer.isSuitPartAllCollected(id) && !this.getGameIdByDressedSuitId(Number(id));
+    return (
+      !this.getSuitIdInHolder(gameId, 1) &&
+      Object.keys(mgrCfg.getDb('game_suit_adddition_db') ?? {}).some(isFree)
     );
   }
   static getGameIdByDressedSuitId(suitId: number): string | null {

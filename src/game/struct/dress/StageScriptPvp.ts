@@ -40,7 +40,7 @@ export class StageScriptPvp extends StageScriptBase {
 
   override onRoomPlayedActionIn(room: StageRoom): void {
     mgrGuide.registerGuideNode('vRoomDialog.nodeStageTargetGuide', room.nodeStageTargetGuide);
-    room.sendMsg('MSG_GUIDE_POINT', { id: 'vRoomDialog.guidePvpSubject' });
+    mgrDirector.whenOnTop(room, () => room.sendMsg('MSG_GUIDE_POINT', { id: 'vRoomDialog.guidePvpSubject' }));
   }
 
   override onRoomSceneFinishStage(room: StageRoom): void {

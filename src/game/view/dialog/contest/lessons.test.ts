@@ -1,10 +1,11 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { Const } from '#game/Const';
 import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrStage } from '#game/manager/dress/mgrStage';
+import { mgrShop } from '#game/manager/shop/mgrShop';
 import { advance, isShown, press, tap } from '#harness/game';
 import { ANYWHERE, lesson, playUpTo } from '#harness/lessons';
 import { isOpen, owned } from '#harness/player';
@@ -32,6 +33,17 @@ test.each([
   await press('vPromptDialog/CC_button2');
   await advance(4);
   expect(isOpen('vPvpBoxListDialog')).toBe(true);
+});
+
+test('an offer that comes with the room is not talked over', async () => {
+  const offer = { bTrigger: true, shopId: 101, viewName: 'vOneGiftDialog' };
+  vi.spyOn(mgrShop, 'calcRouterTarget').mockReturnValue(offer);
+  await playUpTo(DRESSING);
+  mgrStage.beginPvp({ pvpBoxIndex: 1 });
+  await advance(6);
+  expect([isShown('vOneGiftDialog'), mgrGuide.isGuiding()]).toEqual([true, false]);
+  await press('vOneGiftDialog/CC_buttonClose');
+  expect(lesson()).toEqual([`${DRESSING}`, true]);
 });
 
 test.each([

@@ -94,6 +94,16 @@ test('a stage that is done tells its story again; places show how far she is', a
   expect([isShown('vStageDialog'), isShown('vHudDialog')]).toEqual([false, true]);
 });
 
+test('a tap on the gate before the first page has come turns nothing', async () => {
+  await startGame();
+  await advance(2);
+  mgrDirector.openDialog('vStageDialog');
+  await advance(0.15);
+  await tap('CC_buttonGate');
+  await advance(2);
+  expect(title()).toBe(first!.name);
+});
+
 test('while the page turns no stage opens; the last page has no next one', async () => {
   await startGame();
   pass(...chapters.flatMap(({ stages }) => stages.map(({ id }) => id)));

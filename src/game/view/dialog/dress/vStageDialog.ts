@@ -204,7 +204,8 @@ export class vStageDialog extends withPrefab(FSMDialogBase, 'dialog/vStageDialog
 
   #turn(by: 1 | -1, button: ScleableButton): void {
     const chapterId = this.#chapterId + by;
-    if (!chapterRow(chapterId)) return;
+    // she may be quicker than the first page
+    if (!this.#chapterId || !chapterRow(chapterId)) return;
     this.#chapterId = chapterId;
     mgrTip.sparkle(button.node);
     this.nodeStage.stopAllActions();

@@ -149,17 +149,11 @@ export class vPkMirrorRoomDialog extends withPrefab(DialogBase, 'dialog/vPkMirro
     this.scores.refresh();
     playOpening(this, () => {
       mgrGuide.registerGuideNode('vPkMirrorRoomDialog.nodeBackTime', this.nodeBackTime);
-      this.#explain();
+      const explain = () => this.sendMsg('MSG_GUIDE_POINT', { id: 'vPkMirrorRoomDialog.onLoadedInit' });
+      mgrDirector.whenOnTop(this, explain);
       this.nodeMask.active = false;
       playEntrance(this, () => this.#beginTurn());
     });
-  }
-
-  /** Once she sees what the lesson points at: an offer may have come with the room. */
-  #explain(): void {
-    if (mgrDirector.isOnTop(this))
-      this.sendMsg('MSG_GUIDE_POINT', { id: 'vPkMirrorRoomDialog.onLoadedInit' });
-    else this.later(0.2, () => this.#explain());
   }
 
   // ---- a turn ----

@@ -2,7 +2,7 @@ import { describe, expect, test, vi } from 'vitest';
 import { systemEvents } from '#engine/events';
 import { nodesNamed } from '#engine/input/reach';
 import { world } from '#engine/scene/world';
-import { Const, CPartType } from '#game/Const';
+import { Const, CPartType, QuestState } from '#game/Const';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrOfflineCollection } from '#game/manager/contest/mgrOfflineCollection';
 import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
@@ -12,15 +12,18 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { grantItems } from '#game/manager/core/player/grantItems';
 import { mgrAlertRouter } from '#game/manager/main/mgrAlertRouter';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
+import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
 import { views } from '#game/registry';
 import { sleep } from '#harness/engine';
 import { advance, isShown, press, startGame, tap, travel } from '#harness/game';
-import { seeRewards } from '#harness/player';
+import { isOpen, seeRewards } from '#harness/player';
 import { vHudDialog } from './vHudDialog';
 
 const FRAME = 1 / 60;
+const FIRST_NOTICE = 12101;
 const hud = () => nodesNamed('vHudDialog').find((node) => node instanceof vHudDialog) as vHudDialog;
 
 /** What happens on the way in, with its seconds since the screen has opened. */
@@ -98,6 +101,22 @@ test('the dialog that she was sent to opens; no tutorial, but the router is aske
   const recommend = vi.spyOn(mgrSdk, 'openCrossRecommend');
   await press('vSignDialog/CC_buttonClose');
   expect([fOnDialogClose.mock.calls.length, recommend.mock.calls.length]).toEqual([1, 1]);
+});
+
+test('a reward that came on the way home is seen before the notices, which take taps after it', async () => {
+  await startGame();
+  await advance(2);
+  mgrAchievement.getQuestAchievement(FIRST_NOTICE)!.setState(QuestState.finished);
+  mgrDirector.warpDialogWithEffect('vHudDialog', { gotoNextDialogName: 'vDailyQuestDialog' });
+  await advance(0.5);
+  grantItems([{ itemId: Const.ITEM_ID_GOLD, amount: 5 }], '测试');
+  await advance(6);
+  expect([isShown('vGotCoinDialog'), isShown('vDailyQuestDialog')]).toEqual([true, false]);
+  await seeRewards();
+  await press(`vDailyQuestListItem${FIRST_NOTICE}/CC_buttonReward`);
+  await advance(3);
+  await press('vDailyQuestDialog/CC_buttonClose');
+  expect(isOpen('vDailyQuestDialog')).toBe(false);
 });
 
 describe('when the game starts', () => {

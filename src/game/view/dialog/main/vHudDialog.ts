@@ -207,8 +207,11 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     const { bFromSplash, gotoNextDialogName, gotoNextDialogContext } = this.context;
     const askRouter = () => mgrAlertRouter.tryAlertView(1);
     let bRewarded = false;
-    if (gotoNextDialogName) mgrDirector.warpDialogWithSmallEffect(gotoNextDialogName, gotoNextDialogContext);
-    else {
+    if (gotoNextDialogName) {
+      const goOn = () => mgrDirector.warpDialogWithSmallEffect(gotoNextDialogName, gotoNextDialogContext);
+      // a reward may have come along
+      mgrDirector.whenOnTop(this, goOn);
+    } else {
       bRewarded = tryPopDailyReward(this, bFromSplash, askRouter);
       this._tryGuide();
     }

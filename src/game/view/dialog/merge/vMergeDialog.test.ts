@@ -11,7 +11,8 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { GIFT_IDS, mgrMerge } from '#game/manager/merge/mgrMerge';
 import { slowHost, withoutVideos } from '#harness/ads';
-import { advance, drag, press, startGame, tap, textOf } from '#harness/game';
+import { advance, drag, openDialog, press, startGame, tap, textOf } from '#harness/game';
+import { lesson, playUpTo } from '#harness/lessons';
 import { isOpen, startAgain, until } from '#harness/player';
 import type { vHudDialog } from '../main/vHudDialog';
 import { goToTask } from '../quest/goToTask';
@@ -434,6 +435,16 @@ test('the first visit is guided: buy, merge, wear', async () => {
   await advance(2);
   await tap(HER);
   expect([mgrGuide.isGuided(5), mgrGuide.isGuided(6)]).toEqual([true, true]);
+});
+
+test('a pop-up over the first visit is closed before the guide speaks', async () => {
+  await playUpTo(5);
+  mgrDirector.warpDialogWithSmallEffect('vMergeDialog');
+  await openDialog('vSignDialog');
+  await advance(2);
+  expect(mgrGuide.isGuiding()).toBe(false);
+  await press('vSignDialog/CC_buttonClose');
+  expect(lesson()).toEqual(['5', true]);
 });
 
 test('a gift by video: its six items jump onto the board', async () => {

@@ -195,7 +195,7 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
     this.nodeMask.active = false;
     this.bEnterCompleted = true;
     this.#stayAtFoot();
-    this.guidePoint('enterCompleted');
+    mgrDirector.whenOnTop(this, () => this.guidePoint('enterCompleted'));
   }
 
   get #foot(): number {

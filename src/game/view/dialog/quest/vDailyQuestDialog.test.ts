@@ -6,6 +6,7 @@ import { Const, QuestState, QuestType } from '#game/Const';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { grantItems } from '#game/manager/core/player/grantItems';
 import { mgrStage } from '#game/manager/dress/mgrStage';
 import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
 import { mgrDailyQuest } from '#game/manager/quest/mgrDailyQuest';
@@ -138,6 +139,20 @@ test('what a notice pays flies into the purse; all else follows when the last of
   expect(Number(purse())).toBeLessThan(owned(Const.ITEM_ID_RMB));
   await advance(2);
   expect([purse(), ...state()]).toEqual([`${owned(Const.ITEM_ID_RMB)}`, 3, false, true]);
+});
+
+test('a reward that lies below the notices does not bar them', async () => {
+  await startGame();
+  await advance(2);
+  grantItems([{ itemId: Const.ITEM_ID_GOLD, amount: 5 }], '测试');
+  await advance(1);
+  mgrAchievement.getQuestAchievement(FIRST_STAGE)!.setState(QuestState.finished);
+  await openDialog('vDailyQuestDialog');
+  await advance(2);
+  await touch(FIRST_STAGE);
+  await advance(3);
+  await press('vDailyQuestDialog/CC_buttonClose');
+  expect([isShown('vDailyQuestDialog'), isShown('vGotCoinDialog')]).toEqual([false, true]);
 });
 
 test('a notice that is left on the way has paid, and the purse tells it', async () => {

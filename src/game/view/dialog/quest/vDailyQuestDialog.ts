@@ -9,7 +9,6 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
-import { mgrTip } from '#game/manager/core/mgrTip';
 import { Winnings } from '#game/manager/core/player/Winnings';
 import { mgrStage } from '#game/manager/dress/mgrStage';
 import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
@@ -122,7 +121,8 @@ export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQues
     const { progress, node } = this.progressBarPower;
     this.nodeProgressPowerFlag.x = (progress - 0.5) * node.width;
     this.nodeProgressPowerFlag.opacity = progress ? 255 : 0;
-    if (this.bNeedFill && mgrTip.isAllGotItemTipDisplayed()) this.#refill();
+    // what lies above comes first; a reward below waits for the notices in its turn
+    if (this.bNeedFill && mgrDirector.isOnTop(this)) this.#refill();
   }
 
   #refill(): void {
@@ -230,7 +230,7 @@ export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQues
 
   #onRewardsSeen(): void {
     this.#claimsOnTheWay--;
-    if (!this.isValid || this.#claimsOnTheWay) return;
+    if (!this.isValid || this.bClosing || this.#claimsOnTheWay) return;
     this.sendMsg('MSG_GUIDE_POINT', { id: 'vDailyQuestDialog.rewardCompleted' });
     this.nodeMask.active = true;
     this.bNeedFill = true;

@@ -41,14 +41,14 @@ test('a shop tells of suits and leads nobody without one into an empty choice', 
 });
 
 test('once she has a whole suit, the shop shows where it goes', async () => {
-  await playUpTo(SKEWERS + 1);
+  await playUpTo(A_SUIT_WAITS);
   for (const id of mgrCfg.get('suit_db', SAILOR_SUIT, 'displayIds')) mgrPlayer._setItemAmount(id, 1);
   mgrDirector.warpDialogWithEffect('vSmallGameMainDialog', { gameId: 2 });
   await advance(6);
   expect(lesson()).toEqual(['15', true]);
   await tap('vSmallGamePreviewDialog/CC_buttonSuitItem1');
   await advance(2);
-  expect(lesson()).toEqual(['15', true]);
+  expect(lesson()).toEqual(['17', true]);
   // the hand lies over the suit itself
   await tap(nodesNamed('CC_nodeGuideDress')[0]!.toWorld({ x: 0, y: 0 }));
   await advance(1);
@@ -56,6 +56,16 @@ test('once she has a whole suit, the shop shows where it goes', async () => {
     SAILOR_SUIT,
     true,
   ]);
+});
+
+test('who closes the shop instead is taught no more', async () => {
+  await playUpTo(A_SUIT_WAITS);
+  for (const id of mgrCfg.get('suit_db', SAILOR_SUIT, 'displayIds')) mgrPlayer._setItemAmount(id, 1);
+  mgrDirector.warpDialogWithEffect('vSmallGameMainDialog', { gameId: 2 });
+  await advance(6);
+  await tap('vSmallGamePreviewDialog/CC_buttonClose');
+  await advance(1);
+  expect([mgrGuide.isGuiding(), mgrGuide.isGuided(A_SUIT_WAITS)]).toEqual([false, true]);
 });
 
 test('the first skewers wait until she has read what to do', async () => {

@@ -117,7 +117,7 @@ export class vSmallGamePreviewDialog extends withPrefab(SuitHolderDialog, `dialo
     this.#guidePoint('onEnterTransitionFinish', {
       successCount: mgrSGameStore.getSuccessCount(),
       boxBuildingLv: mgrSGameBox.getCurrLv(),
-      bSuitWaiting: !mgrSGameStore.getSuitIdInHolder(this.context.gameId, 1) && mgrSGameStore.hasFreeSuit(),
+      bSuitWaiting: mgrSGameStore.isSuitWaiting(this.context.gameId),
     });
   }
 

@@ -49,6 +49,7 @@ export class vSmallGameSuitDialog extends withPrefab(SuitHolderDialog, 'dialog/v
     this.sendMsg('MSG_GUIDE_POINT', {
       id: 'vSmallGameSuitDialog.onEnterTransitionFinish',
       successCount: mgrSGameStore.getSuccessCount(),
+      bSuitWaiting: mgrSGameStore.isSuitWaiting(this.context.gameId),
     });
     this.registerListeners({ MSG_SMALL_GAME_SUIT_CHANGED: this.fill });
   }
