@@ -2,7 +2,7 @@ import { withRecord } from '#zuframework/manager/withRecord';
 import { listLike } from '#zuframework/utils/readRecord';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrSdk } from '../core/mgrSdk';
-import type { SoundId } from '../core/mgrSound';
+import { mgrSound, type SoundId } from '../core/mgrSound';
 import { mgrTip } from '../core/mgrTip';
 
 const NOTES = 5;
@@ -100,6 +100,11 @@ export class mgrConcert extends withRecord('concert', {
   /** The game's music outside the activities that have their own. */
   static getBgSoundId(): SoundId {
     return this.bgSoundId;
+  }
+  /** Where it plays already it goes on. */
+  static playBgSound(): void {
+    const soundId = this.getBgSoundId();
+    if (mgrSound.getPlayingMusicSoundId() !== soundId) mgrSound.play(soundId);
   }
   static setBgSoundId(soundId: SoundId): void {
     this.bgSoundId = soundId;

@@ -119,6 +119,22 @@ test('an effect sounds as often as it is asked for, on as few sources as that ta
   mgrSound.play(999999);
 });
 
+test('one voice at a time: the next one cuts it short, other effects sound on', async () => {
+  await startGame();
+  await advance(2);
+  const HELLO = 708;
+  const HAPPY = 709;
+  const APPLAUSE = 208;
+  for (const id of [HELLO, APPLAUSE, HAPPY]) await play(id);
+  const sounding = () =>
+    [...mgrSound._effectSources].flatMap(([id, all]) =>
+      all.filter((one) => one.isPlaying).map(() => Number(id)),
+    );
+  expect(sounding().sort()).toEqual([APPLAUSE, HAPPY]);
+  await play(HAPPY);
+  expect(sounding().sort()).toEqual([APPLAUSE, HAPPY]);
+});
+
 test('a sound that wants to be alone ends the other effects, not the music', async () => {
   await startGame();
   mgrCfg.getDb('sound_db')![CLICK]!.bStopAllEffect = true;

@@ -14,6 +14,8 @@ export type SoundId = number | string;
 type SoundRow = Row<'sound_db'>;
 
 const MUSIC = 1;
+/** An effect of which only one is heard at a time. */
+const VOICE = 3;
 const CHECK_TIME = 1;
 /** Seconds at the end of all music in which only a last chord rings; a loop leaves them out. */
 const REWIND_MARGIN = 3;
@@ -35,6 +37,8 @@ export class mgrSound extends withRecord('sound', { musicVolume: 1, effectVolume
   static _effectSources = new Map<string, AudioSource[]>();
 
   static #bMusicOnce = false;
+  /** The last one; the next one cuts it short. */
+  static #voice: AudioSource | null = null;
   /** What plays as soon as its clip has loaded. */
   static #awaited = new Map<string, object>();
 
@@ -46,6 +50,7 @@ export class mgrSound extends withRecord('sound', { musicVolume: 1, effectVolume
     this._musicSource = this.#newSource();
     this._effectSources.clear();
     this.#awaited.clear();
+    this.#voice = null;
     // the record has the volume of the sources
     super.onLoad();
     host.events.on('hide', this.#onHide, this);
@@ -69,7 +74,12 @@ export class mgrSound extends withRecord('sound', { musicVolume: 1, effectVolume
         // what was to be heard during an ad makes no sense after it
         if (this.pauseSoundTagDict.size && !flag) return;
         if (row.bStopAllEffect) this.#stopEffects();
-        this.#start(this.#freeSource(soundId), clip, flag, this.effectVolume);
+        const source = this.#freeSource(soundId);
+        if (row.type === VOICE) {
+          this.#voice?.stop();
+          this.#voice = source;
+        }
+        this.#start(source, clip, flag, this.effectVolume);
       });
       return;
     }

@@ -18,6 +18,7 @@ import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrLotteryQuest } from '#game/manager/quest/mgrLotteryQuest';
 import { mgrMainQuestTask } from '#game/manager/quest/mgrMainQuestTask';
 import { slowHost } from '#harness/ads';
+import { type Device, sleep } from '#harness/engine';
 import { advance, isShown, openDialog, press, startGame, tap, textOf, travel } from '#harness/game';
 import { useNetwork } from '#harness/network';
 import { hasDot, isOpen, seeRewards, startAgain, until } from '#harness/player';
@@ -228,8 +229,9 @@ describe('the gate', () => {
 });
 
 describe('the show', () => {
+  let device: Device;
   beforeEach(async () => {
-    await startGame();
+    device = await startGame();
     await advance(3);
     await openDialog('vConcertDialog');
     await play(1, 2, 3, 4, 5);
@@ -257,6 +259,16 @@ describe('the show', () => {
     await seeRewards();
     await press('vConcertDialog/CC_buttonClose');
     expect(hasDot('CC_buttonConcert')).toBe(false);
+  });
+
+  test('waits while the phone sleeps: dance and song go on together', async () => {
+    await advance(9);
+    const song = musicOf();
+    device.host.hide();
+    sleep(60);
+    device.host.show();
+    await advance(10);
+    expect([musicOf(), mgrSound._musicSource.isPlaying]).toEqual([song, true]);
   });
 
   test('a gift can be thrown again after two seconds', async () => {

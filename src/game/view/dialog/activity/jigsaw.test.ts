@@ -60,6 +60,18 @@ test('the door of the season opens it, with its music', async () => {
   expect([isShown('vJigsawDialog'), mgrSound.getPlayingMusicSoundId()]).toEqual([false, 1]);
 });
 
+test('opened anew from a suit card that came over it, it keeps its music', async () => {
+  await openDialog('vJigsawDialog');
+  await openDialog('vSuitPropagateCardDialog');
+  await press('vSuitPropagateCardDialog/CC_buttonJumpDialog1');
+  await advance(1);
+  expect([isShown('vSuitPropagateCardDialog'), isShown('vJigsawDialog/CC_buttonStart')]).toEqual([
+    false,
+    true,
+  ]);
+  expect(mgrSound.getPlayingMusicSoundId()).toBe(2021);
+});
+
 test('a whole picture wins in time and pays once, after the show', async () => {
   const pay = vi.spyOn(mgrPlayer, 'addItemAmount');
   const paid = () => pay.mock.calls.filter(([, , reason]) => reason === '拼图奖励').length;

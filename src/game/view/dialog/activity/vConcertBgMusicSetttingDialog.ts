@@ -68,7 +68,7 @@ export class vConcertBgMusicSetttingDialog extends withPrefab(
   override onTouchButtonClose(event: TouchLike): void {
     if (!event.isClick() || this.bClosing) return;
     mgrStatics.statisCommonEvent(CHOICE, [2]);
-    mgrSound.play(mgrConcert.getBgSoundId());
+    mgrConcert.playBgSound();
     this.closeDialog();
   }
 }

@@ -124,7 +124,7 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
     if (!event.isClick() || this.bClosing) return;
     if (this.getState() === State.SINGING) {
       mgrSound.stopAll();
-      mgrSound.play(mgrConcert.getBgSoundId());
+      mgrConcert.playBgSound();
     }
     this.closeDialog();
   }

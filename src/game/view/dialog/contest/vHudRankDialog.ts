@@ -286,7 +286,7 @@ export class vHudRankDialog extends withPrefab(ContestScreen, 'dialog/vHudRankDi
     const { bDirectClose, fOnClickClose, backSceneName, backSceneContext } = this.context;
     fOnClickClose?.();
     if (bDirectClose) {
-      mgrSound.play(mgrConcert.getBgSoundId());
+      mgrConcert.playBgSound();
       this.closeDialog(true);
     } else if (backSceneName) mgrDirector.warpDialogWithEffect(backSceneName, backSceneContext);
     else mgrDirector.warpDialogWithEffect(HOME);

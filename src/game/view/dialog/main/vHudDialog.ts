@@ -165,7 +165,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
   }
 
   onLoadedInit(): void {
-    mgrSound.play(mgrConcert.getBgSoundId());
+    mgrConcert.playBgSound();
     mgrSdk.getShortcutState();
     mgrTip.addScreenTouchEffect(this, () => !this.sideDrawer?.bOpen);
     this.nodeWater4399.active = mgrChannel._is4399Watermark;
@@ -267,7 +267,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
 
   onMsgCloseConcertDialog(): void {
     this.heroine.tryStartRandomAction();
-    mgrSound.play(mgrConcert.getBgSoundId());
+    mgrConcert.playBgSound();
     this.layoutSoon();
   }
 

@@ -4,7 +4,6 @@ import { view } from '#engine/scene/view';
 import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrSound } from '#game/manager/core/mgrSound';
-import { Timer } from '#zuframework/utils/Timer';
 import type { Spine } from '#zuframework/view/node/Spine';
 import type { vConcertDialog } from '../vConcertDialog';
 import type { Borrowed } from './Borrowed';
@@ -102,7 +101,8 @@ export class Show {
       mgrSound.clearPlayingMusicSoundId();
     };
     this.songTimeLimit = time;
-    Timer.callLater(this.songTimeLimit, end, this.screen);
+    // stands still with the song and the dance while the page is hidden
+    nodeProps.runAction(sequence(delay(this.songTimeLimit), call(end)));
     this.#perform(['mov_2', 'mov_3', 'mov_5'], () => this.#perform(['mov_6'], onEnd));
   }
 

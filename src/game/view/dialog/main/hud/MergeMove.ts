@@ -99,7 +99,7 @@ export class MergeMove {
       fOnCompletedFadeIn: () => this.#showLabels(),
       fOnStartFadeOut: () => this.#comeBack(),
       fOnDialogClose: () => {
-        mgrSound.play(mgrConcert.getBgSoundId());
+        mgrConcert.playBgSound();
         this.bMerging = false;
       },
     };

@@ -194,7 +194,7 @@ export class CrazyTime {
   }
 
   #refuse(): void {
-    mgrSound.play(mgrConcert.getBgSoundId());
+    mgrConcert.playBgSound();
     this.view.merging.crazyMergedItemNum = 0;
   }
 }
