@@ -193,6 +193,25 @@ describe('answers', () => {
     expect([owned(Const.ITEM_ID_RMB), mgrAd.getDailySuccessedCount(PAYING)]).toEqual([diamonds + 50, 1]);
   });
 
+  test.each([
+    ['pays', PAYING, 50, undefined],
+    ['is owed when only its screen knew what for', VIDEO, 0, 1],
+  ])('a video beneath which the page was closed %s, and the next one counts', async (_, id, paid, owed) => {
+    const device = await startGame();
+    const { requests } = slowHost();
+    mgrAd.triggerAdEvent(id, null, true);
+    await startAgain(device);
+    const diamonds = owned(Const.ITEM_ID_RMB);
+    const answer = (code: number, userData = requests[0]) =>
+      mgrSdk.dispatchCmd('/c/openAdvResult', { code, userData });
+    for (const code of [1, 1, 0]) answer(code);
+    expect([owned(Const.ITEM_ID_RMB) - diamonds, mgrAd.owedVideos[id]]).toEqual([paid, owed]);
+    const heard = hear();
+    mgrAd.triggerAdEvent(PAYING, null, true);
+    answer(1, requests.at(-1));
+    expect([heard, owned(Const.ITEM_ID_RMB) - diamonds]).toEqual([['REQUESTED', 'SUCCESSD'], paid + 50]);
+  });
+
   test('a refusal of the older request leaves the newer one awaited; the next screen awaits neither', async () => {
     await startGame();
     await advance(3);

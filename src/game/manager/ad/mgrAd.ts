@@ -1,3 +1,4 @@
+import { clock } from '#engine/time/clock';
 import { Const } from '#game/Const';
 import { withRecord } from '#zuframework/manager/withRecord';
 import { entriesLike } from '#zuframework/utils/readRecord';
@@ -46,6 +47,8 @@ export enum AD_MODE {
 export interface AdEventUserData {
   adEventId: string;
   serialNumber: number;
+  /** When the page began that has asked. */
+  pageTime: number;
   [field: string]: any;
 }
 
@@ -93,10 +96,13 @@ export class mgrAd extends withRecord('ad', {
   static lastTriggerAdEventId: string | undefined;
   static lastTriggerAdEventParam: Partial<AdEventUserData> | null | undefined;
 
+  /** Tells its requests from those of a page that was closed while a video played: serial numbers begin anew. */
+  static #pageTime = 0;
   static #silence: AdSilence;
   static #waiting: AdWaiting;
   /** By ad event, the requests that have not paid. Whoever asks again replaces the older ones: of all answers one pays. */
   static #unpaid = new Map<string, number[]>();
+  static #paidForClosedPages = new Set<string>();
 
   static {
     corePorts.canOfferVideo = (adEventId) => this.preCheckCanTriggerAdEvent(adEventId);
@@ -113,9 +119,11 @@ export class mgrAd extends withRecord('ad', {
     this.successedAdEventSerialNumbers = new Set();
     this.lastTriggerAdEventId = undefined;
     this.lastTriggerAdEventParam = undefined;
+    this.#pageTime = clock.now();
     this.#silence = new AdSilence();
     this.#waiting = new AdWaiting((message) => this.sendMsg(message));
     this.#unpaid.clear();
+    this.#paidForClosedPages.clear();
     this.registerListeners({
       MSG_SDK_OPEN_ADV_RESULT: this.onMsgSdkOpenAdvResult,
       MSG_SDK_ADV_VALID_COUNT: this.onMsgSdkAdvValidCount,
@@ -249,7 +257,8 @@ export class mgrAd extends withRecord('ad', {
       }
     }
     const serialNumber = this.AD_EVENT_SERIAL_NUMBER++;
-    const userData: AdEventUserData = { ...row.param, ...param, adEventId, serialNumber };
+    const pageTime = this.#pageTime;
+    const userData: AdEventUserData = { ...row.param, ...param, adEventId, serialNumber, pageTime };
     if (row.bPauseSound) this.#silence.begin();
     if (row.bRecordCdWhenTrigger) this.markFinished(adEventId);
     if (isVideo(row)) {
@@ -299,6 +308,10 @@ export class mgrAd extends withRecord('ad', {
     const unpaid = this.#unpaid.get(adEventId) ?? [];
     const answer = Number.parseInt(String(code), 10);
     const bSuccess = answer === row.successCode;
+    if (isVideo(row) && Number(userData.pageTime ?? this.#pageTime) !== this.#pageTime) {
+      if (bSuccess) this.#payClosedPage(row, userData);
+      return;
+    }
     if (this.successedAdEventSerialNumbers.has(serialNumber)) {
       console.warn(
         `mgrAd.onMsgSdkOpenAdvResult ad already do successd! adEventId=${adEventId}, serialNumber=${serialNumber}`,
@@ -326,11 +339,24 @@ export class mgrAd extends withRecord('ad', {
     for (const each of serialNumbers) this.successedAdEventSerialNumbers.add(each);
     this.#unpaid.delete(adEventId);
     payRewards(row, userData);
-    if (row.remainCountCopKey) {
-      this.dailyAdSuccessedCountDict[adEventId] = this.getDailySuccessedCount(adEventId) + 1;
-      this.saveRecord();
-    }
+    this.#count(row);
     this.sendMsg('MSG_AD_EVENT_SUCCESSD', { adEventId, userData });
+  }
+
+  static #count({ id, remainCountCopKey }: AdEventRow): void {
+    if (!remainCountCopKey) return;
+    this.dailyAdSuccessedCountDict[id] = this.getDailySuccessedCount(id) + 1;
+    this.saveRecord();
+  }
+
+  /** A phone short of memory may close the page beneath a video. Who had asked is gone. */
+  static #payClosedPage(row: AdEventRow, userData: AdEventUserData): void {
+    const request = `${userData.pageTime} ${userData.serialNumber}`;
+    if (this.#paidForClosedPages.has(request)) return;
+    this.#paidForClosedPages.add(request);
+    this.markFinished(row.id);
+    this.#count(row);
+    if (!payRewards(row, userData)) this.oweVideo(row.id);
   }
 
   /** Nothing could be given for a video that was watched: it counts next time, and nothing is used up. */

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { nodesNamed } from '#engine/input/reach';
 import { Const, SignState } from '#game/Const';
 import { vSignDialog } from '#game/view/dialog/quest/vSignDialog';
+import { slowHost } from '#harness/ads';
 import { sleep } from '#harness/engine';
 import { advance, isShown, openDialog, press, startGame, tap, textOf, travel } from '#harness/game';
 import { hasDot, owned, startAgain } from '#harness/player';
@@ -131,6 +132,24 @@ test('at midnight the open sign-in shows what it pays from now on', async () => 
   expect(owned(rewardItemId)).toBe(0);
   await press('vSignDialog/CC_buttonSign');
   expect(owned(rewardItemId)).toBe(1);
+});
+
+test('a video that began before midnight pays what it was asked for, and the first sign of the day is still free', async () => {
+  await startGame();
+  mgrSign.signedDays[1] = { day: 1, index: 4, signTime: 0 };
+  await advance(3);
+  await press('CC_buttonSign');
+  await advance(2);
+  const { answer } = slowHost();
+  await tap('vSignDialog/CC_buttonSign');
+  travel.toNextDay();
+  const diamonds = owned(Const.ITEM_ID_RMB);
+  answer();
+  await advance(1);
+  expect([owned(Const.ITEM_ID_RMB) - diamonds, mgrSign.getSignDay(), mgrSign.getSignIndex()]).toEqual([
+    5, 2, 1,
+  ]);
+  expect(mgrSign.getState()).toBe(SignState.canSign);
 });
 
 test('where "give up" takes the place of the close button it still closes after the video', async () => {

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { systemEvents } from '#engine/events';
 import { type Device, sleep } from '#harness/engine';
-import { advance, expectErrors, startGame, textOf } from '#harness/game';
-import { leftBy, owned } from '#harness/player';
+import { advance, expectErrors, isShown, launchGame, startGame, textOf } from '#harness/game';
+import { leftBy, owned, seeRewards } from '#harness/player';
 import { ZuEventDispatcher } from '#zusdk/events/ZuEventDispatcher';
 import { mgrNative } from '../core/mgrNative';
 import { mgrPlayer } from '../core/mgrPlayer';
@@ -56,6 +56,17 @@ test('a page killed before the host answers: the goods come late, once, whatever
   // another order is another number
   await deliver('payResult', orderWithoutAnswer());
   expect(owned(DIAMONDS) - had).toBeGreaterThanOrEqual(2 * PACK.diamonds);
+});
+
+test('what is delivered while the game loads is seen on the main screen, and so is the next reward', async () => {
+  launchGame();
+  await advance(0.3);
+  expect(isShown('vLoadingDialog')).toBe(true);
+  await deliver('prePayResult', { payId: PACK.payId });
+  await advance(3);
+  expect(await seeRewards()).toHaveLength(2);
+  mgrTip.addGotItemTip(DIAMONDS, 7);
+  expect(await seeRewards()).toEqual(['7']);
 });
 
 test('goods and number are written together, also while the game is hidden', async () => {

@@ -11,8 +11,8 @@ type Reward = [itemId: ItemId, min: number, max: number, bHideTip?: boolean];
 const amountOf = ([, min, max]: Reward): number =>
   Math.floor(min && max ? min + Tools.random() * (max - min) : min || max);
 
-/** What the request or the row of its event promises; the player sees it as one group. */
-export const payRewards = (row: Row<'ad_event_db'>, userData: AdEventUserData): void => {
+/** What the request or the row of its event promises; the player sees it as one group. false: nothing. */
+export const payRewards = (row: Row<'ad_event_db'>, userData: AdEventUserData): boolean => {
   const promised: Partial<AdEventUserData> = row.param;
   // the request comes back by way of the host
   const rewards: Reward[] = [userData.rewards, promised.rewards].find(Array.isArray) ?? [];
@@ -34,4 +34,5 @@ export const payRewards = (row: Row<'ad_event_db'>, userData: AdEventUserData): 
     mgrTip.addGotItemTipGroup(
       shown.map(({ itemId, amount }) => ({ itemId, amount, amountSteps: [[amount, 0]] })),
     );
+  return items.length > 0;
 };

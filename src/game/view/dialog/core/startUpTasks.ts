@@ -5,6 +5,7 @@ import { mgrDirector, type PreloadKind } from '#game/manager/core/mgrDirector';
 import { mgrRecord } from '#game/manager/core/mgrRecord';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import { ScleableButton } from '#zuframework/component/ScleableButton';
 import { Manager } from '#zuframework/manager/Manager';
@@ -72,6 +73,8 @@ const loadManagers = (task: LoadingTask): void => {
   ScleableButton.setSoundPlayHandler(() => mgrSound.play(SOUND_CLICK));
   ScleableButton.setTouchListenerHandler(() => mgrDirector.sendMsg('MSG_ON_BUTTON_TOUCHED'));
   Manager.loadAllManagers();
+  // what the host delivers from now on would lie below the main screen
+  mgrTip.holdGotItemTips(true);
   // she is dressed when the room comes up
   for (const part of mgrCosmetic.getLastAvatar().getUsedPartIds(true)) mgrCosmetic.preloadPartResources(part);
   // it is seen half a second after the icons are there: sooner, it would hold them up on a slow line

@@ -11,6 +11,7 @@ import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { mgrTip } from '#game/manager/core/mgrTip';
 import type { UpdateProgress, UpdaterMsg } from '#game/view/updater/UpdaterScript';
 import { GLOBAL_ORDER_WARP_VIEW } from '#zuframework/constants';
 import type { LoadingTask } from '#zuframework/utils/LoadingTask';
@@ -260,6 +261,7 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
     mgrDirector.openDialog('vHudDialog', { bFromSplash: true }, true);
     mgrDirector.getRunningSceneCanvas().addChild(splash, GLOBAL_ORDER_WARP_VIEW);
     this.closeDialog(true);
+    mgrTip.holdGotItemTips(false);
     splash.addComponent(TouchBlocker);
     splash.stopAllActions();
     splash.runAction(

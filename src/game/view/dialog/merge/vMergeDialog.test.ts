@@ -495,6 +495,34 @@ test('a raise and a cell by video are for the board that asked', async () => {
   ]);
 });
 
+test.each([
+  ['a raise', () => screen().buttonUpgradeBuyLevel.node, 'vPromptBuyMergeLevelDialog'],
+  ['a cell', () => cell(14), 'vPromptUnlockMergeSoilDialog'],
+])('%s that a late video brings while she is asked for gold costs none', async (_, place, prompt) => {
+  await startRich(() => {
+    mgrMerge.record.maxLevel[DRESS] = 12;
+  });
+  await enter(DRESS);
+  vi.spyOn(mgrAd, 'isAdEventHasChanceTrigger').mockReturnValue(true);
+  const { answer } = slowHost();
+  const ask = async () => {
+    await tap(place());
+    await advance(1);
+  };
+  await ask();
+  await press(`${prompt}/CC_button2`);
+  // she may give up only after a while
+  await advance(3);
+  await press('vAdWaitingDialog/CC_button1');
+  await ask();
+  const before = gold();
+  answer();
+  await press(`${prompt}/CC_button1`);
+  expect([gold() - before, mgrMerge.getBuyLevel(DRESS) + Number(mgrMerge.isSoilUnlock(DRESS, 14))]).toEqual([
+    0, 2,
+  ]);
+});
+
 test('on the first way back a place on the desktop is offered, once, and paid', async () => {
   await startRich();
   mgrPlayer.bAutoInstallPoped = false;

@@ -41,7 +41,8 @@ export class vSignDialog extends withPrefab(DialogBase, 'dialog/vSignDialog', {
 
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = AD_VIDEO_DOUBLE_SIGN_NAME;
-    video.pay = () => this.#sign();
+    // midnight may pass meanwhile
+    video.pay = ({ day }) => this.#sign(day);
     video.onPaid = () => this.fillSlots();
   });
 
@@ -151,13 +152,13 @@ export class vSignDialog extends withPrefab(DialogBase, 'dialog/vSignDialog', {
     const state = mgrSign.getState();
     if (state === SignState.waitGap) mgrTip.showMsgTip('再等等');
     else if (state === SignState.signOver) mgrTip.showMsgTip('已经不能签到了');
-    else if (mgrSign.isAdSign()) this.#video.ask();
+    else if (mgrSign.isAdSign()) this.#video.ask({ day: mgrSign.getSignDay() });
     else if (this.#sign()) this.fillSlots();
   }
 
   /** false: it was made already. */
-  #sign(): boolean {
-    const { bSuccessd, rewardItemId, rewardAmount } = mgrSign.sign();
+  #sign(day?: number): boolean {
+    const { bSuccessd, rewardItemId, rewardAmount } = mgrSign.sign(day);
     if (bSuccessd) {
       grantItems([{ itemId: rewardItemId!, amount: rewardAmount! }], '签到', { bOfferVideo: true });
       mgrPlayer.addItemAmount(Const.ITEM_ID_TASK_SIGN, 1, '签到成就');

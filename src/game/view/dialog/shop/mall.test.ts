@@ -4,10 +4,12 @@ import { CPartType } from '#game/Const';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrMerge } from '#game/manager/merge/mgrMerge';
 import { mgrShop } from '#game/manager/shop/mgrShop';
-import { advance, isShown, press, startGame, tap, textOf, travel } from '#harness/game';
+import { advance, isShown, openDialog, press, startGame, tap, textOf, travel } from '#harness/game';
 import { isOpen, owned, seeRewards } from '#harness/player';
 import type { vRoomDialog } from '../dress/vRoomDialog';
+import type { vMergeDialog } from '../merge/vMergeDialog';
 
 const DIAMONDS = 1;
 const GOLD = 2;
@@ -142,6 +144,25 @@ test('what was sold meanwhile is refused at the tap, and the list comes anew', a
   await press('vMallItemGift/CC_buttonBg');
   expect([request.mock.calls.length, shown('vMallItemGift')]).toEqual([0, 0]);
   expect(textOf('vMsgTip/CC_labelContent')).toBe('这个已经买不了啦');
+});
+
+test('a dress that machines win on the board beneath is not sold to her as well', async () => {
+  await startGame();
+  await advance(3);
+  for (const cell of [1, 2]) mgrMerge.record.states[CPartType.DRESS]![cell] = 7;
+  mgrShop.mallShopIds = [12008];
+  mgrPlayer._setItemAmount(DIAMONDS, 1000);
+  const { autoMerge } = await openDialog<vMergeDialog>('vMergeDialog');
+  await advance(2);
+  await press('vMergeDialog/CC_buttonShop');
+  await advance(1);
+  await press('CC_toggleButtonPart');
+  await press('vMallItemPart/CC_buttonBg');
+  expect(textOf('vPromptDialog/CC_labelContent')).toContain('草莓下午茶');
+  autoMerge.tryStartAutoMerge();
+  await advance(2);
+  await press('vPromptDialog/CC_button2');
+  expect([owned(12008), owned(DIAMONDS), shown('vMallItemPart')]).toEqual([1, 1000, 0]);
 });
 
 test('free diamonds pay although the list changes during the video, and end with the last video of the day', async () => {

@@ -187,12 +187,16 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
     return row;
   }
 
-  /** The list isn't filled anew after each purchase, so it may show what was sold meanwhile. */
   #buyGood(shopId: number): void {
-    if (isSoldOut(shopId)) {
-      mgrTip.showMsgTip('这个已经买不了啦');
-      this.fillGiftList();
-    } else mgrShop.requestBuy(shopId, 1, '商城货币购买');
+    if (!this.#hasGone(shopId)) mgrShop.requestBuy(shopId, 1, '商城货币购买');
+  }
+
+  /** The list isn't filled anew after each purchase, and on a board beneath it machines may win what it sells. */
+  #hasGone(shopId: number): boolean {
+    if (!isSoldOut(shopId)) return false;
+    mgrTip.showMsgTip('这个已经买不了啦');
+    this.#fill();
+    return true;
   }
 
   // ---- clothes ----
@@ -220,7 +224,10 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
   /** Whoever taps a dress may only want to look at it, and it costs the savings of days. */
   #buyPart(shopId: number): void {
     mgrStatics.statisCommonEvent(7080);
-    const buy = () => mgrShop.requestBuy(shopId, 1, '商城部件购买');
+    if (this.#hasGone(shopId)) return;
+    const buy = () => {
+      if (!this.#hasGone(shopId)) mgrShop.requestBuy(shopId, 1, '商城部件购买');
+    };
     const [unit, price] = mgrShop.getPrice(shopId, 1);
     if (mgrPlayer.getItemAmount(unit) < price) {
       buy();

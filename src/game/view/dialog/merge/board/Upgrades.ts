@@ -56,6 +56,8 @@ export class Upgrades {
       return;
     }
     const [now, next] = [mergeRow(type, level), mergeRow(type, level + 1)];
+    // a late video may have raised it while she was asked for gold, and the next raise costs far more
+    const pay = () => mgrMerge.getBuyLevel(type) === level && this.#raise(type) && this.#showRaise(type);
     mgrDirector.warpDialogWithSmallEffect('vPromptBuyMergeLevelDialog', {
       adEventId: AD_FREE_UNLOCK_BUY_LEVEL,
       bVideo,
@@ -65,7 +67,7 @@ export class Upgrades {
       partLevel1: now.level,
       partId2: next.partId,
       partLevel2: next.level,
-      fOnClickRefused: () => this.#raise(type) && this.#showRaise(type),
+      fOnClickRefused: pay,
       fOnClickVideo: () => this.#levelVideo.ask({ type }),
       fOnDialogClose: this.view.pause(),
     });
