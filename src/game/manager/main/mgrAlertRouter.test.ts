@@ -1,5 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { advance, startGame } from '#harness/game';
+import { advance, press, startGame } from '#harness/game';
+import { useNetwork } from '#harness/network';
+import { isOpen } from '#harness/player';
 import { Tools } from '#zuframework/utils/Tools';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrCop } from '../core/mgrCop';
@@ -115,8 +117,20 @@ test('gold that waits is offered first, on any way home', async () => {
   const warp = vi.spyOn(mgrDirector, 'warpDialogWithSmallEffect').mockReturnValue();
   mgrMerge.offlineRewardData = { total: 500, time: 600 };
   mgrAlertRouter.tryAlertView(1);
-  expect(warp.mock.calls).toEqual([['vOfflineRewardDialog', { amount: 500, time: 600 }]]);
+  expect(warp.mock.calls).toMatchObject([['vOfflineRewardDialog', { amount: 500, time: 600 }]]);
   expect(mgrMerge.offlineRewardData).toBe(null);
+});
+
+test.each([
+  ['comes when she is still there', '', true],
+  ['stays away when she has gone on', 'CC_buttonSetting', false],
+])('a pop-up that a slow network brings late %s', async (_, door, bComes) => {
+  await advance(3);
+  useNetwork(() => 4);
+  operations.openConcertPoster();
+  if (door) await press(door);
+  await advance(12);
+  expect(isOpen('vConcertPosterDialog')).toBe(bComes);
 });
 
 test('suit cards come until she has all of their suits', () => {

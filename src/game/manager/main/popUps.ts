@@ -1,4 +1,5 @@
 import { Const } from '#game/Const';
+import type { Told } from '#game/registry';
 import { Tools } from '#zuframework/utils/Tools';
 import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from '../contest/mgrOfflinePvp';
 import { mgrCfg, type Row } from '../core/mgrCfg';
@@ -12,6 +13,7 @@ import { mgrMerge } from '../merge/mgrMerge';
 import { mgrOpNcov } from '../quest/mgrOpNcov';
 import { mgrShop } from '../shop/mgrShop';
 
+const HOME = 'vHudDialog';
 const SUITS_EXPLAINED = 56;
 const LIVE_ROOMS = [1, 2, 3, 4, 5, 6];
 
@@ -26,6 +28,8 @@ const VIEWS = {
   openShowCollectionTip: 'vSuitCollectionTipDialog',
   openSuitPropagate: 'vSuitPropagateCardDialog',
 } as const;
+
+type PopUpName = (typeof VIEWS)[keyof typeof VIEWS];
 
 const cop = (key: string): number => mgrSdk.getCopNumberValueByKey(key);
 
@@ -45,26 +49,37 @@ const isCanShowTip = ({ suitid }: Row<'suit_propagate_db'>): boolean => {
   return parts.every((id) => mgrPlayer.getItemAmount(id) > 0);
 };
 
+/** One that has to be fetched first comes only if she is still there and does nothing else: she has not asked for it. */
+const popUp = <K extends PopUpName>(viewName: K, ...context: Told<K>): void => {
+  let bLate = false;
+  const isFree = () => mgrDirector.topDialog()?.name === HOME && !mgrGuide.isGuiding();
+  mgrDirector.preloadRes(`view/dialog/${viewName}`, 'prefab', () => {
+    if (!bLate || isFree()) mgrDirector.openDialog(viewName, ...context);
+  });
+  bLate = true;
+};
+
 /** The conditions and openings that the rows of `alert_router_db` name. */
 export const operations = {
   isCanShowOfflineReward: (): boolean => (mgrMerge.offlineRewardData?.total ?? 0) > 0,
   openOfflineReward(): void {
     const { amount, time } = mgrMerge.tryGetOfflineRewardData()!;
-    mgrDirector.warpDialogWithSmallEffect(VIEWS.openOfflineReward, { amount, time });
+    const fOnDialogClose = mgrMerge.returnOfflineReward;
+    mgrDirector.warpDialogWithSmallEffect(VIEWS.openOfflineReward, { amount, time, fOnDialogClose });
   },
 
   isCanShowConcertPoster: (): boolean => cop('b_show_concert') === 1 && !mgrGuide.isGuiding(),
-  openConcertPoster: (): void => void mgrDirector.openDialog(VIEWS.openConcertPoster),
+  openConcertPoster: (): void => popUp(VIEWS.openConcertPoster),
 
   isCanShowBirthday(): boolean {
     const now = Tools.time();
     const bNow = now >= cop('b_op_birthday_gift_begin_time') && now <= cop('b_op_birthday_gift_end_time');
     return bNow && mgrShop.isShopItemCanBuy(Const.BIRTHDAY_SHOP_ID);
   },
-  openBirthday: (): void => void mgrDirector.openDialog(VIEWS.openBirthday),
+  openBirthday: (): void => popUp(VIEWS.openBirthday),
 
   isCanShowOpNcovTip: (): boolean => mgrOpNcov.canReceive(),
-  openOpNcovTip: (): void => void mgrDirector.openDialog(VIEWS.openOpNcovTip),
+  openOpNcovTip: (): void => popUp(VIEWS.openOpNcovTip),
 
   isCanShowPvpRewardTip: (): boolean =>
     LIVE_ROOMS.some((room) => mgrOfflinePvp.getBox(room)?.state === E_PLAYER_BOX_STATE.end),
@@ -77,14 +92,14 @@ export const operations = {
     mgrGuide.isGuided(SUITS_EXPLAINED) && categoriesToClaim().length > 0,
   openSuitCategoryRewardTip(): void {
     const categoryId = Tools.randomGotOneArrayData(categoriesToClaim())!.id;
-    mgrDirector.openDialog(VIEWS.openSuitCategoryRewardTip, { categoryId });
+    popUp(VIEWS.openSuitCategoryRewardTip, { categoryId });
   },
 
   isCanShowCollectionTip: (): boolean => mgrGuide.isGuided(SUITS_EXPLAINED) && openSuits().length > 0,
   /** Of a suit whose every part can be won somewhere. */
   openShowCollectionTip(): true {
     const suit = Tools.randomGotOneArrayData(openSuits().filter(({ displayIds }) => displayIds.every(isWon)));
-    if (suit) mgrDirector.openDialog(VIEWS.openShowCollectionTip, { suitId: suit.id });
+    if (suit) popUp(VIEWS.openShowCollectionTip, { suitId: suit.id });
     return true;
   },
 
@@ -92,5 +107,5 @@ export const operations = {
     mgrCop.getBooleanValue('b_shit_propagate') &&
     !mgrGuide.isGuiding() &&
     !!mgrCfg.getDb('suit_propagate_db')?.some((card) => !isCanShowTip(card)),
-  openSuitPropagate: (): void => void mgrDirector.openDialog(VIEWS.openSuitPropagate),
+  openSuitPropagate: (): void => popUp(VIEWS.openSuitPropagate),
 };

@@ -79,7 +79,7 @@ export class mgrLotteryQuest extends withRecord(
   }
 
   static tryOpenLottery(): void {
-    mgrDirector.openDialog('vLotteryDialog');
+    mgrDirector.warpDialogWithSmallEffect('vLotteryDialog');
   }
 
   /** A task of today is done and not yet claimed. */

@@ -23,7 +23,7 @@ const PREFABS: Record<string, readonly string[]> = {
     'node/vRankItemPkMirror',
     'dialog/vGotItemDialog',
   ],
-  vPvpPkDialog: ['node/vPvpPkItemLeft'],
+  vPvpPkDialog: ['node/vPvpPkItemLeft', 'node/vPvpLotteryStep1Item'],
   vPkMirrorDialog: ['node/vPkMirrorLevelItem', 'dialog/vPkMirrorPreviewDialog'],
   vShopDialog: ['node/vShopItemNormal', 'node/vShopItemDiscount', 'dialog/vGotItemDialog'],
   vMallDialog: ['node/vMallItemCoin', 'node/vMallItemFreeRmb', 'node/vMallItemFreeGold'],

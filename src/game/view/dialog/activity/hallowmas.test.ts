@@ -13,6 +13,7 @@ import { hallowmas } from '#game/struct/activity/hallowmas';
 import season from '#game/view/devtools/tests/season';
 import { setAds } from '#harness/ads';
 import { advance, hold, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
+import { useNetwork } from '#harness/network';
 import { isOpen, until } from '#harness/player';
 import type { vOpHallowmasDialog } from './vOpHallowmasDialog';
 import { REVIVE } from './vOpHallowmasGameRestartDialog';
@@ -99,6 +100,17 @@ describe('a game', () => {
     // what looked out before has gone
     await advance(8);
     expect(game().datas.size).toBeGreaterThan(1);
+  });
+
+  test('what has no picture yet costs no heart, tapped or not', async () => {
+    useNetwork((url) => (url.includes('2d/part/') ? Infinity : 0));
+    await openDialog(GAME);
+    Object.assign(game().hunt.stage, { correctRatio: 100, normalBoomRatio: 0, specialBoomRatio: 0 });
+    await advance(12);
+    expect(game().datas.size).toBeGreaterThan(3);
+    for (const box of game().datas.keys()) await tap(`CC_buttonItem${box}`);
+    await advance(2);
+    expect(game().hunt.remainHeart).toBe(3);
   });
 
   test('a revive without time left ends with three hearts', async () => {

@@ -7,7 +7,7 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { setAds } from '#harness/ads';
 import { advance, drag, hold, isShown, openDialog, press, startGame, textOf, travel } from '#harness/game';
-import { keepAway } from '#harness/network';
+import { keepAway, useNetwork } from '#harness/network';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import type { vJigsawDialog } from './vJigsawDialog';
 
@@ -235,6 +235,15 @@ test('a play that was begun below the preview, with a second finger, waits for i
   expect(seconds()).toBe(30);
   await press('vJigsawAwardPreviewDialog/CC_buttonClose');
   await advance(5);
+  expect(seconds()).toBeLessThan(27);
+});
+
+test('the clock waits for the picture that the pieces are cut from', async () => {
+  useNetwork((url) => (/jigsaw\d\/atlas/.test(url) ? 12 : 0));
+  await start();
+  await advance(8);
+  expect([isShown('vJigsawDialog/CC_buttonStart'), seconds()]).toEqual([false, 30]);
+  await advance(10);
   expect(seconds()).toBeLessThan(27);
 });
 

@@ -25,7 +25,7 @@ export class vConcertPosterDialog extends withPrefab(DialogBase, 'dialog/vConcer
 
   onTouchButtonGo(event: TouchLike): void {
     if (!event.isClick() || this.bClosing) return;
-    mgrDirector.openDialog('vConcertDialog');
+    mgrDirector.warpDialogWithSmallEffect('vConcertDialog');
     mgrStatics.statisCommonEvent(POSTER, [1]);
     mgrStatics.statisCommonEvent(7403);
     this.closeDialog();

@@ -61,6 +61,8 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
   /** Counts them: what was asked for in one means nothing to the next. */
   #play = 0;
   #bOver = true;
+  /** The picture is there that the pieces are cut from. */
+  #bPicture = false;
   #bPreview = false;
   #bLate: boolean | null = null;
 
@@ -118,6 +120,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
     this.jigsawId = mgrJigsaw.caclRandomJigsawId();
     this.#play++;
     this.#showPicture(this.spriteJigsawGray, 'grayTexture');
+    this.#fetchPicture(this.#play);
     for (const panel of [this.nodeSuccess, this.nodeFail]) {
       panel.stopAllActions();
       panel.setPosition(PANEL.hidden.x, PANEL.hidden.y - view.beyond.bottom);
@@ -134,6 +137,15 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
     this.table = new JigsawTable(this.nodeTouchArea, this.layoutJigsaw, this.layoutList, () =>
       this.#onLanded(),
     );
+  }
+
+  #fetchPicture(play: number): void {
+    this.#bPicture = false;
+    mgrDirector.loadSpriteFrame(mgrCfg.get('jigsaw_full_pic_db', this.jigsawId, 'texture'), () => {
+      if (play !== this.#play) return;
+      this.#bPicture = true;
+      this.#goOn();
+    });
   }
 
   onTouchButtonStart(event: TouchLike): void {
@@ -246,9 +258,9 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
     return true;
   }
 
-  /** Neither below the preview nor while a video is awaited. */
+  /** Neither below the preview, nor while a video is awaited, nor with pieces that can't be seen yet. */
   #goOn(): void {
-    if (this.#bOver || this.#bPreview || mgrAd.isAwaitingVideo()) return;
+    if (this.#bOver || !this.#bPicture || this.#bPreview || mgrAd.isAwaitingVideo()) return;
     if (this.clock.remainTime > 0) this.clock.resume();
     else this.#finish();
   }

@@ -181,6 +181,16 @@ test('a recording that she keeps to herself is offered once', async () => {
   expect([isOpen('vVideoShareDialog'), isOpen('vRoomDialog')]).toEqual([false, true]);
 });
 
+test('a recording whose offer does not come over the network keeps nobody in the room', async () => {
+  await startGame();
+  await openRooms();
+  Object.assign(mgrVideoRecorder, { recordStatus: RECORD_FINISH, lastRecordVideoTime: 9 });
+  keepAway('vVideoShareDialog');
+  await press('vPvpBoxListDialog/CC_buttonClose');
+  await advance(4);
+  expect([isOpen('vPvpBoxListDialog'), isOpen('vPvpListDialog')]).toEqual([false, true]);
+});
+
 test('declarations: one for a video or five minutes of income, one for diamonds, one free', async () => {
   await startGame();
   vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(3);

@@ -9,16 +9,24 @@ const MOST_CHECKS = 120;
 
 /** Before a screen is left: what was recorded there can be shared. Who shares stays, everybody else goes on. */
 export const offerRecording = (view: DialogBase, goOn: () => void, content?: string): Timer | null => {
-  const offer = () =>
-    void mgrDirector.openDialog('vVideoShareDialog', {
+  const leave = () => {
+    // the next screen would offer the same again
+    mgrVideoRecorder.setRecordStatus(PRE_RECORD);
+    goOn();
+  };
+  const offer = () => {
+    let bOffered = false;
+    const context = {
       content,
       onCallbackShare: () => mgrSdk.shareGameVideo(),
-      onCallbackClose: () => {
-        // the next screen would offer the same again
-        mgrVideoRecorder.setRecordStatus(PRE_RECORD);
-        goOn();
-      },
+      onCallbackClose: leave,
+      // on a dead line it never comes, and she would stay here for as long
+      fOnDialogClose: () => bOffered || leave(),
+    };
+    mgrDirector.warpDialogWithSmallEffect('vVideoShareDialog', context, () => {
+      bOffered = true;
     });
+  };
   if (!mgrVideoRecorder.isCanShareVideo()) {
     if (mgrVideoRecorder.isVideoFinish()) offer();
     else goOn();

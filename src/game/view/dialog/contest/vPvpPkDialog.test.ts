@@ -13,6 +13,7 @@ import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrRecord } from '#game/manager/core/mgrRecord';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { advance, isShown, press, startGame, tap, textOf } from '#harness/game';
+import { useNetwork } from '#harness/network';
 import { Tools } from '#zuframework/utils/Tools';
 import { LiveStage } from './pk/LiveStage';
 import type { vPvpPkDialog } from './vPvpPkDialog';
@@ -295,6 +296,16 @@ test('the tenth gift brings balloons; five of them are paid once, also after a r
   await startGame({ storage: { record_proj47: saved } });
   expect([won.map(amount), amount(ITEM_ID_PVP_REWARD_CURR_NUM)]).toEqual([owned, 0]);
   expect(mgrOfflinePvp.getHistoryLotteryNum()).toBe(1);
+});
+
+test('balloons come when the network has gone meanwhile: nothing else leads on', async () => {
+  await enter();
+  useNetwork(() => null);
+  mgrOfflinePvp.setRewardCount(9);
+  await give(1);
+  await advance(8);
+  await tap((await balloon()).buttonEvent.node);
+  expect(room().lottery!.lotteryStep1BombBallonCount).toBe(1);
 });
 
 test('the first clothes of a day in a balloon are hers, later ones by chance; gifts beyond the tenth count on', async () => {

@@ -19,7 +19,7 @@ import { enterLobby, meet, room } from '#harness/duel';
 import { sleep } from '#harness/engine';
 import { advance, isShown, press, startGame, tap, textOf, travel } from '#harness/game';
 import { ANYWHERE, lesson, playUpTo } from '#harness/lessons';
-import { keepAway } from '#harness/network';
+import { keepAway, useNetwork } from '#harness/network';
 import { hasDot, owned, until } from '#harness/player';
 
 const { ITEM_ID_MIRROR_STAR: STAR, ITEM_ID_PKMIRROR_COUNT: TICKET, ITEM_ID_GOLD: GOLD } = Const;
@@ -338,6 +338,17 @@ test('while an offer lies over the room her first turn waits', async () => {
   await advance(3);
   expect(Number(textOf('CC_labelBackTime'))).toBeGreaterThan(20);
   expect(room().duel.currTurnLeftTime).toBeLessThan(29);
+});
+
+test('a turn gives her its time only once the parts have their pictures', async () => {
+  useNetwork((url) => (url.includes('2d/part/') ? 40 : 0));
+  await duel();
+  await advance(33);
+  expect([room().duel.selectPartTypeIndex, room().duel.isOpen]).toEqual([0, true]);
+  await advance(12);
+  const left = room().duel.currTurnLeftTime;
+  await advance(5);
+  expect(left - room().duel.currTurnLeftTime).toBeCloseTo(5);
 });
 
 test('the first duel is explained as soon as no offer hides the clock, which stands still meanwhile', async () => {

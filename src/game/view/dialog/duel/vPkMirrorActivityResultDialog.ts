@@ -179,7 +179,7 @@ export class vPkMirrorActivityResultDialog extends withPrefab(
       return;
     }
     const { enemyPartIds, playerPartIds, result } = this.context;
-    mgrDirector.openDialog('vPkMirrorShareDialog', {
+    mgrDirector.warpDialogWithSmallEffect('vPkMirrorShareDialog', {
       enemyPartIds,
       playerPartIds,
       level: result.templateLvNew.level,

@@ -19,6 +19,7 @@ import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
 import { views } from '#game/registry';
 import { sleep } from '#harness/engine';
 import { advance, isShown, press, startGame, tap, travel } from '#harness/game';
+import { keepAway } from '#harness/network';
 import { isOpen, seeRewards } from '#harness/player';
 import { vHudDialog } from './vHudDialog';
 
@@ -178,6 +179,15 @@ describe('when the game starts', () => {
     await advance(1);
     await press('vDailyQuestDialog/CC_buttonClose');
     expect(await night()).toEqual([0, 1, null]);
+  });
+
+  test('the gold waits for her next way home when its card does not come over the network', async () => {
+    await arrive();
+    keepAway('vOfflineRewardDialog');
+    const gold = { total: 500, time: 600 };
+    mgrMerge.offlineRewardData = mgrMerge.record.unpaidOfflineReward = gold;
+    await again({ bFromSplash: true });
+    expect([isShown('vOfflineRewardDialog'), mgrMerge.offlineRewardData]).toEqual([false, gold]);
   });
 
   test('and when the phone wakes or a new week begins, as soon as nothing else is open', async () => {

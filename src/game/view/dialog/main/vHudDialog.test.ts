@@ -15,6 +15,7 @@ import { mgrCardLottery } from '#game/manager/quest/mgrCardLottery';
 import { views } from '#game/registry';
 import { sleep } from '#harness/engine';
 import { advance, isShown, openDialog, press, startGame, tap, travel } from '#harness/game';
+import { useNetwork } from '#harness/network';
 import { hasDot, seeRewards, startAgain } from '#harness/player';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { AnimNode } from '#zuframework/view/node/AnimNode';
@@ -241,6 +242,20 @@ describe('doors', () => {
     hud().sendMsg('MSG_DAILY_GUIDE_TO_MERGE');
     await advance(2);
     expect(isShown('vMergeDialog')).toBe(true);
+  });
+
+  test('that the network has failed open nothing later, on whatever she does by then', async () => {
+    await enter();
+    let bOnline = false;
+    useNetwork(() => (bOnline ? 0 : null));
+    for (const door of ['Jigsaw', 'SuitCard', 'Concert', 'CardLottery']) {
+      await press(`CC_button${door}`);
+      expect(isShown('vWarpSmallDialogNode/CC_nodeContainer'), door).toBe(true);
+      await advance(20);
+    }
+    bOnline = true;
+    await advance(15);
+    expect(mgrDirector.topDialog()).toBe(hud());
   });
 
   test('show what the host offers, and ask it', async () => {

@@ -28,17 +28,24 @@ export class vOpHallowmasGameItem extends withPrefab(ViewBase, 'node/vOpHallowma
   declare context: GameItemContext;
 
   #timer: Timer | null = null;
+  /** Its picture is there: nobody can choose what can't be seen. */
+  #bSeen = false;
   /** It was tapped, or its time is up. */
   #bDone = false;
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
-    const { itemId, displayTime } = this.context;
-    this.spriteIcon.loadSpriteFrameAndKeepSize(mgrCfg.get('item_template_db', itemId, 'icon'));
     this.nodeCorrect.active = false;
     this.nodeIncorrect.active = false;
     this.nodeResource!.opacity = 0;
+    const icon = mgrCfg.get('item_template_db', this.context.itemId, 'icon');
+    this.spriteIcon.loadSpriteFrameAndKeepSize(icon, () => this.#lookOut());
+  }
+
+  #lookOut(): void {
+    this.#bSeen = true;
     this.nodeResource!.runAction(fadeIn(FADE));
+    const { displayTime } = this.context;
     if (displayTime === WAITS) this.labelTime.node.parent!.active = false;
     else this.#countDown(displayTime);
   }
@@ -58,7 +65,7 @@ export class vOpHallowmasGameItem extends withPrefab(ViewBase, 'node/vOpHallowma
   }
 
   clickItem(curItemId: ItemId): void {
-    if (this.#bDone) return;
+    if (!this.#bSeen || this.#bDone) return;
     this.#bDone = true;
     this.#timer?.stop();
     if (isBomb(this.getItemId())) {

@@ -1,4 +1,5 @@
 import { fadeIn, fadeOut, hide, moveTo, parallel, sequence } from '#engine/action';
+import { assets } from '#engine/assets/assets';
 import type { Point } from '#engine/math';
 import { Const } from '#game/Const';
 import { mgrAd } from '#game/manager/ad/mgrAd';
@@ -23,6 +24,8 @@ import type { vPkMirrorRoomDialog } from '../vPkMirrorRoomDialog';
 
 const CELL = 120;
 const GAP = 10;
+/** Of the row, without a touch. */
+const SEEN_CELLS = 4;
 const ORDER = ['-__b_trial_standby', '-__b_special_flag', '-level', 'id'] as const;
 
 /** The player's parts for the turn in one row, and those that a video lends her for the duel. */
@@ -32,12 +35,16 @@ export class PartSheet {
   trialStandbyPartDict: PartIdDict = {};
   trialingPartDict: PartIdDict = {};
   currentTrialedCount = 0;
+  /** The first parts have their pictures: she can choose. */
+  bSeen = false;
   readonly listPlayerPart: ReuseList<Row<'cosmetic_part_db'>>;
 
   readonly #video: VideoOffer;
   readonly #home: Point;
   #hoverDialog: DialogBase | null = null;
   #bStale = false;
+  /** The latest row of pictures. */
+  #asked = {};
 
   constructor(private readonly room: vPkMirrorRoomDialog) {
     const { x, y } = room.nodePlayerPart;
@@ -94,17 +101,27 @@ export class PartSheet {
   /** false: nothing of it belongs to the player. */
   fillListPart(): boolean {
     this.#bStale = false;
-    const parts = listedParts(this.room.duel.selectedPartType!, {
+    const listed = listedParts(this.room.duel.selectedPartType!, {
       banned: [this.room.context.banPartIds ?? {}],
       standby: this.trialStandbyPartDict,
       trialing: this.trialingPartDict,
     });
-    this.listPlayerPart.setDatas(Tools.sortArrayByField(parts, ORDER));
+    const parts = Tools.sortArrayByField(listed, ORDER);
+    this.listPlayerPart.setDatas(parts);
+    this.#awaitPictures(parts.slice(0, SEEN_CELLS).map(({ icon }) => icon));
     this.listPlayerPart.jumpToHead();
     if (Object.keys(this.trialStandbyPartDict).length)
       mgrStatics.statisVideoPointEvent(this.AD_TRIAL_NAME, 1);
     this.room.nodePlayerNoPart.active = !parts.length;
     return parts.some(({ __b_owned }) => __b_owned);
+  }
+
+  #awaitPictures(icons: string[]): void {
+    const asked = (this.#asked = {});
+    this.bSeen = false;
+    assets.loadList(icons, 'frame', () => {
+      if (asked === this.#asked) this.bSeen = true;
+    });
   }
 
   reloadListPart(): void {

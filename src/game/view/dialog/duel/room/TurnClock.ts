@@ -18,10 +18,13 @@ export class TurnClock {
 
   constructor(private readonly room: vPkMirrorRoomDialog) {}
 
-  /** true when the time has just run out. A tutorial, a video and the offer that came with the room hold it. */
+  /**
+   * true when the time has just run out. A tutorial, a video and the offer that came with the room hold it, and so do parts
+   * that have no pictures yet.
+   */
   step(dt: number): boolean {
-    const { duel, labelBackTime, nodeBackTime } = this.room;
-    if (duel.bPauseTiming || mgrGuide.isGuiding() || mgrAd.isAwaitingVideo()) return false;
+    const { duel, labelBackTime, nodeBackTime, sheet } = this.room;
+    if (!sheet.bSeen || duel.bPauseTiming || mgrGuide.isGuiding() || mgrAd.isAwaitingVideo()) return false;
     this.#bSeen ||= mgrDirector.isOnTop(this.room);
     if (!this.#bSeen) return false;
     const bOver = duel.tick(dt);

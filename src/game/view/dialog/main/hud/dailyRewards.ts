@@ -46,6 +46,8 @@ export const tryPopDailyReward = (
       amount,
       time,
       bDisableInt: true,
+      // over a bad network it may never come; what she has taken is paid by then
+      fOnDialogClose: mgrMerge.returnOfflineReward,
       fOnSeen: (bLong: boolean) => {
         if (hud.bClosing || offerRankRewards() || !mgrDirector.isAlone(hud)) return;
         if (bLong) tellWhatGoldIsFor(hud);

@@ -30,7 +30,7 @@ export default {
   open(_hud, button): void {
     mgrStatics.statisCommonEvent(104000, [0]);
     mgrSound.play(Tools.randomGotOneArrayData(SOUNDS)!);
-    mgrDirector.openDialog('vCardLotteryDialog');
+    mgrDirector.warpDialogWithSmallEffect('vCardLotteryDialog');
     float(button);
   },
   isShown: () => mgrCardLottery.getRemainDailyCount() > 0,

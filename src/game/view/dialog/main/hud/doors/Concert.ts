@@ -8,7 +8,7 @@ export default {
   text: '演唱会',
   place: 'dock',
   order: 5,
-  open: () => mgrDirector.openDialog('vConcertPosterDialog'),
+  open: () => mgrDirector.warpDialogWithSmallEffect('vConcertPosterDialog'),
   dot: () => mgrConcert.getBadgeCount() > 0,
   isShown: () => mgrSdk.getCopNumberValueByKey('b_show_concert') === 1,
 } satisfies Door;

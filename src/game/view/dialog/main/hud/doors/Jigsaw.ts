@@ -7,6 +7,6 @@ export default {
   text: '拼图',
   place: 'leftLow',
   order: 1,
-  open: () => mgrDirector.openDialog('vJigsawDialog'),
+  open: () => mgrDirector.warpDialogWithSmallEffect('vJigsawDialog'),
   isShown: () => mgrJigsaw.isOpEnabled(),
 } satisfies Door;

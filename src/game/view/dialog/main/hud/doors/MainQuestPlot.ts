@@ -25,7 +25,7 @@ const MERGE_VIEW = 'vMergeDialog';
 const goToPlace = (hud: vHudDialog): void => {
   const quest = mgrMainQuestTask.getQuest();
   if (quest?.jumpName === MERGE_VIEW) hud.mergeMove.gotoMerge();
-  else if (quest) mgrDirector.openDialog(unchecked(quest.jumpName));
+  else if (quest) mgrDirector.warpDialogWithSmallEffect(unchecked(quest.jumpName));
 };
 
 const claim = (hud: vHudDialog, rewardTime: number): void => {
@@ -63,6 +63,7 @@ export default {
     const bDone = mgrMainQuestTask.getQuestState();
     mgrStatics.statisCommonEvent(TAPPED, [bDone ? 1 : 0]);
     if (bDone) claim(hud, quest.rewardTime);
-    else mgrDirector.openDialog('vPlotDialog', { plotId: mgrPlot.getPlot(), questId: quest.id });
+    else
+      mgrDirector.warpDialogWithSmallEffect('vPlotDialog', { plotId: mgrPlot.getPlot(), questId: quest.id });
   },
 } satisfies Door;

@@ -7,7 +7,7 @@ export default {
   text: '健康',
   place: 'box',
   order: 7,
-  open: () => void mgrDirector.openDialog('vOpNcovTipDialog'),
+  open: () => mgrDirector.warpDialogWithSmallEffect('vOpNcovTipDialog'),
   isShown: () => mgrOpNcov.isEnabled(),
   dot: () => mgrOpNcov.canReceive(),
   bQuiet: true,

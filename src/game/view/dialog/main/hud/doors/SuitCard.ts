@@ -12,5 +12,5 @@ export default {
   isShown: () =>
     !!mgrCfg.getDb('suit_propagate_db')?.some(({ suitid }) => !mgrPlayer.isSuitPartAllCollected(suitid)),
   arrive: (button) => mgrEffect.scaleForever(button),
-  open: () => mgrDirector.openDialog('vSuitPropagateCardDialog'),
+  open: () => mgrDirector.warpDialogWithSmallEffect('vSuitPropagateCardDialog'),
 } satisfies Door;

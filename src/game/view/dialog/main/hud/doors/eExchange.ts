@@ -8,6 +8,6 @@ export default {
   text: '兑换',
   place: 'box',
   order: 8,
-  open: () => mgrDirector.openDialog('vOpCdkDialog'),
+  open: () => mgrDirector.warpDialogWithSmallEffect('vOpCdkDialog'),
   isShown: () => mgrSdk.getCopNumberValueByKey('b_op_cdk') === 1,
 } satisfies Door;
