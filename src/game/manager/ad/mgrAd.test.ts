@@ -137,6 +137,11 @@ test('what can not be had says until when', async () => {
   // nothing comes back before tomorrow
   set(`daily_count_${VIDEO}`, 0);
   expect(told()).toBe('今天的视频看完啦，明天再来吧~');
+  // nor tomorrow, when it rests for days
+  set(`cd_group_${VIDEO}`, 36 * 3600);
+  expect(told()).toBe('冷却中,36小时后再试');
+  set(`cd_group_${VIDEO}`, 96 * 3600);
+  expect(told()).toBe('冷却中,4天后再试');
 });
 
 describe('answers', () => {

@@ -1,15 +1,22 @@
+import { calendar } from '#engine/time/calendar';
+import { Tools } from '#zuframework/utils/Tools';
 import { mgrAd } from '../mgrAd';
 
 const MINUTE = 60;
 const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
 
-const roughly = (seconds: number): string =>
-  seconds > HOUR ? `${Math.ceil(seconds / HOUR)}小时` : `${Math.ceil(seconds / MINUTE)}分钟`;
+const roughly = (seconds: number): string => {
+  if (seconds > 2 * DAY) return `${Math.ceil(seconds / DAY)}天`;
+  return seconds > HOUR ? `${Math.ceil(seconds / HOUR)}小时` : `${Math.ceil(seconds / MINUTE)}分钟`;
+};
 
 /** Why a video can't be had now, and until when. */
 export const refusalText = (adEventId: string): string => {
-  if (mgrAd.getDailySuccessedCount(adEventId) >= mgrAd.getAdPresetRemainCount(adEventId))
-    return '今天的视频看完啦，明天再来吧~';
   const seconds = mgrAd.getAdEventRemainCd(adEventId);
+  const now = Tools.time();
+  const bUsedUp = mgrAd.getDailySuccessedCount(adEventId) >= mgrAd.getAdPresetRemainCount(adEventId);
+  // some rest for longer than the night
+  if (bUsedUp && now + seconds <= calendar.nextMidnight(now)) return '今天的视频看完啦，明天再来吧~';
   return seconds > 0 ? `冷却中,${roughly(seconds)}后再试` : '现在没有视频,请稍后再试';
 };

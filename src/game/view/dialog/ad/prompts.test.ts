@@ -137,3 +137,19 @@ test('who does not want to share the song has to wait a little', async () => {
   await back();
   expect(isShown('vConcertVideoShareDialog')).toBe(false);
 });
+
+test.each(['vVideoShareDialog', 'vConcertVideoShareDialog'] as const)(
+  '%s speaks of a reward only while a share of today is paid',
+  async (name) => {
+    await startGame();
+    const shown: boolean[] = [];
+    for (const left of [1, 0]) {
+      mgrPlayer._setItemAmount(Const.ITEM_ID_VIDEO_SHARE_COUNT, left);
+      const dialog = await openDialog(name);
+      shown.push(isShown(`${name}/CC_nodeRewardDesc`));
+      dialog.closeDialog(true);
+      await advance(0.5);
+    }
+    expect(shown).toEqual([true, false]);
+  },
+);

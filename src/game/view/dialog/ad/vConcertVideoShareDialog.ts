@@ -3,7 +3,7 @@ import { mgrStatics } from '#game/manager/core/mgrStatics';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
-import { isVideoShareMode, showRefusalLater } from './shareGame';
+import { isSharePaid, isVideoShareMode, showRefusalLater } from './shareGame';
 import { showShareReward } from './showShareReward';
 
 declare global {
@@ -20,6 +20,7 @@ export class vConcertVideoShareDialog extends withPrefab(DialogBase, 'dialog/vCo
 }) {
   override onResourceLoaded(): void {
     super.onResourceLoaded();
+    this.nodeRewardDesc.active = isSharePaid(true);
     showShareReward(this);
     this.buttonNoThank.node.active = false;
     if (!isVideoShareMode()) return;

@@ -1,6 +1,7 @@
 import type { Context } from '#zuframework/view/Context';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { SharePromptBase } from './SharePromptBase';
+import { isSharePaid } from './shareGame';
 
 interface VideoShareContext extends Context {
   content?: string;
@@ -14,6 +15,7 @@ export class vVideoShareDialog extends withPrefab(SharePromptBase, 'dialog/vVide
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
+    this.nodeRewardDesc.active = isSharePaid(true);
     if (this.context.content) this.labelContent.string = this.context.content;
   }
 

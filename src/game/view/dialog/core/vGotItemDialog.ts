@@ -232,6 +232,7 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
     if (showJump === 'vMergeDialog')
       mgrTip.getJumpDialog(showJump, { showType: mgrCfg.get('cosmetic_part_db', itemId, 'type') });
     else if (showJump === 'vMallDialog') mgrTip.getJumpDialog(showJump, { focusTab: MALL_CLOTHES });
+    else if (showJump === 'vShopDialog') mgrTip.getJumpDialog(showJump, { focusShopId: Number(itemId) });
     else mgrTip.getJumpDialog(unchecked(showJump));
     mgrDirector.warpDialogWithEffect('vHudDialog');
   }

@@ -62,7 +62,9 @@ export class vLucklyGiftDialog extends withPrefab(DialogBase, 'dialog/vLucklyGif
   #fill(): void {
     const { type, index } = this.context;
     this.labelAdTip.string = this.#isNormal() ? '全部获得以下物品' : '随机其中一个';
-    this.levels = mgrMerge.randomGift(type, index);
+    // "all" is what finds a place: its own cell and the free ones
+    const room = 1 + mgrMerge.getEmptyPosArr(type).length;
+    this.levels = mgrMerge.randomGift(type, index).slice(0, room);
     for (const [i, level] of this.levels.entries()) this.#addTile(level, i * POP.next);
     this.nodeLayoutItems.getComponent(Layout)!.updateLayout();
   }

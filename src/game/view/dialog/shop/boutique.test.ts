@@ -42,7 +42,7 @@ test('from the details of clothes that are sold there: try on, buy, and go on wi
   await advance(1);
   await press('CC_buttonJumpDialog');
   await advance(8);
-  expect([shop().selectedPartType, shop().selectedShopId]).toEqual([CPartType.DISCOUNT, 801]);
+  expect([shop().selectedPartType, shop().selectedShopId]).toEqual([CPartType.HAIR, 11003]);
 
   await press(WINGS);
   const first = listed()[0]!;
@@ -54,6 +54,11 @@ test('from the details of clothes that are sold there: try on, buy, and go on wi
   expect([mgrPlayer.getItemAmount(13010), mgrPlayer.getItemAmount(DIAMONDS)]).toEqual([1, 1000 - price]);
   expect(listed()).not.toContain(13010);
   expect(listed()).toContain(shop().selectedShopId);
+});
+
+test('socks are found among the shoes', async () => {
+  await openShop({ focusShopId: 18006 });
+  expect([shop().selectedPartType, shop().selectedShopId]).toEqual([CPartType.SHOE, 18006]);
 });
 
 test('at midnight what she has chosen stays chosen, so that she buys nothing else', async () => {

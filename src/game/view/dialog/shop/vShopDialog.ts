@@ -42,6 +42,12 @@ interface ShopContext extends Context {
   bGuideFlag?: boolean;
 }
 
+/** What a tab shows: socks stand with the shoes. */
+const categoriesOf = (tab: number): number[] => [
+  tab,
+  ...(mgrCfg.get('cosmetic_part_type_db', tab, 'subTypes') ?? []),
+];
+
 /** The boutique: clothes by their kind, tried on before they are bought. */
 export class vShopDialog extends withPrefab(DialogBase, 'dialog/vShopDialog') {
   declare context: ShopContext;
@@ -140,8 +146,11 @@ export class vShopDialog extends withPrefab(DialogBase, 'dialog/vShopDialog') {
 
   /** Goods for less go first. Only kinds with a tab can be shown. */
   #firstType(): CPartType {
-    const hasGoods = (type: CPartType) => mgrShop.getCanbuyShopItemListByCategory([type]).length > 0;
-    const { focusShopId = 0, focusPartType = goodOf(focusShopId)?.category as CPartType } = this.context;
+    const hasGoods = (type: CPartType) =>
+      mgrShop.getCanbuyShopItemListByCategory(categoriesOf(type)).length > 0;
+    const category = goodOf(this.context.focusShopId ?? 0)?.category ?? 0;
+    const tabOfGood = [...this.#tabs.keys()].find((type) => categoriesOf(type).includes(category));
+    const { focusPartType = tabOfGood } = this.context;
     if (focusPartType && this.#tabs.has(focusPartType) && hasGoods(focusPartType)) return focusPartType;
     const kinds = mgrCfg
       .getDbAndSortByField('cosmetic_part_type_db', 'listOrder')
@@ -211,9 +220,8 @@ export class vShopDialog extends withPrefab(DialogBase, 'dialog/vShopDialog') {
     const type = this.selectedPartType;
     if (type === CPartType.DISCOUNT)
       return mgrShop.getCanbuyShopItemListByCategory([type]).map(({ id }) => id);
-    const subTypes: number[] = mgrCfg.get('cosmetic_part_type_db', type, 'subTypes') ?? [];
     const goods = mgrShop
-      .getCanbuyShopItemListByCategory([type, ...subTypes])
+      .getCanbuyShopItemListByCategory(categoriesOf(type))
       .filter(({ specialPartType }) => !(this.context.disableSpecialType && specialPartType))
       .map(({ id, order }) => ({ id, order, level: mgrCfg.get('cosmetic_part_db', id, 'level') }));
     return Tools.sortArrayByField(goods, ['-order', 'level']).map(({ id }) => id);

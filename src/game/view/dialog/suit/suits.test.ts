@@ -219,7 +219,7 @@ test('three cards lead to where their suits are won, full ones nowhere', async (
   await advance(3);
   await press('CC_buttonSuitCard');
   expect([textOf('CC_labelSource2'), textOf('CC_labelDesc2')]).toEqual([
-    '合成衣服',
+    '合成和商城',
     '荷露听风：\n荷叶接住了一颗星',
   ]);
   const toast = vi.spyOn(mgrTip, 'showMsgTip');

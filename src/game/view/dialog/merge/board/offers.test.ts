@@ -88,6 +88,18 @@ test('a gift comes to who stays, one at a time, and goes when it is refused', as
   expect(mgrMerge.record.dailyGiftBoughtCountDict).toEqual({});
 });
 
+test('on a board with little room a gift offers only what finds a place', async () => {
+  await enter({ cd_group_video_merge_luckly_gift: 10 }, 6, ...FULL.slice(0, 9));
+  await advance(12);
+  const at = cells().indexOf(GIFT_IDS.normal) + 1;
+  await tap(screen().cells.node(at).toWorld());
+  await advance(1);
+  const shown = nodesNamed('vLucklyGiftDialog/CC_nodeLayoutItems')[0]!.children.length;
+  await press('vLucklyGiftDialog/CC_buttonOpenAd');
+  await advance(2);
+  expect([shown, cells().filter((level) => level > 0).length]).toEqual([3, 9 + shown]);
+});
+
 test('a special gift takes the place of a purchase; a video that is broken off costs it', async () => {
   await enter({ ad_video_merge_luckly_part_ratio: 100 }, 5, 1);
   const { answer } = slowHost();
