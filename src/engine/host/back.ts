@@ -11,17 +11,22 @@ const depthOf = (state: unknown): number => (typeof state === 'number' ? state :
  */
 export const watchBack = (events: Emitter): (() => void) => {
   let depth = depthOf(history.state);
+  let isLeaving = false;
   const makeRoom = () => {
     while (events.has('back') && depth < ROOM) history.pushState(++depth, '');
   };
-  const leave = () => history.go(-depth - 1);
+  // first to the page itself: where none lies before it, the next gesture leaves the browser
+  const leave = () => {
+    isLeaving = depth > 0;
+    history.go(isLeaving ? -depth : -1);
+  };
   addEventListener('pointerup', makeRoom, true);
   addEventListener('popstate', () => {
     const before = depth;
     depth = depthOf(history.state);
     // the browser's way forward
     if (depth > before) return;
-    if (!events.has('back')) return leave();
+    if (isLeaving || !events.has('back')) return leave();
     if (!depth) makeRoom();
     events.emit('back');
   });

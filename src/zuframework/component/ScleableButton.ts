@@ -107,10 +107,7 @@ export class ScleableButton extends Component {
   }
 
   #accepts(): boolean {
-    if (!this.bEnableSingleTouch || !this.preTouchTime) return true;
-    const passed = Tools.time() - this.preTouchTime;
-    // below 0 the device's clock has gone back
-    return passed < 0 || passed >= this.signTouchGap;
+    return !this.bEnableSingleTouch || Tools.hasPassed(this.preTouchTime, this.signTouchGap);
   }
 
   #press(down: boolean): void {

@@ -87,12 +87,6 @@ export class mgrBannerInt extends Manager {
     });
   }
 
-  static override cutTimes(): void {
-    const times = this.userClosedNativeBannerTimeViewNameDict;
-    for (const [viewName, time] of times) times.set(viewName, Tools.cutTime(time));
-    this.lastOpenBannerTime = Tools.cutTime(this.lastOpenBannerTime);
-  }
-
   // ---- what a view wants ----
 
   /** Whether a banner may stand below that view; the chance is drawn anew at each call. */
@@ -107,7 +101,7 @@ export class mgrBannerInt extends Manager {
 
   static isUserClosedNativeBanner(viewName: string): boolean {
     const time = this.userClosedNativeBannerTimeViewNameDict.get(viewName);
-    return time !== undefined && Tools.time() - time < param('banner_user_closed_valid_gap');
+    return time !== undefined && !Tools.hasPassed(time, param('banner_user_closed_valid_gap'));
   }
 
   /** Each call draws the chances anew and may begin pauses. */
@@ -201,7 +195,7 @@ export class mgrBannerInt extends Manager {
   // ---- the banner ----
 
   static showBanner(bannerEventId: string, viewName: string): void {
-    if (Tools.time() - this.lastOpenBannerTime < param('banner_open_gap')) return;
+    if (!Tools.hasPassed(this.lastOpenBannerTime, param('banner_open_gap'))) return;
     this.closeBanner();
     const banner = mgrDirector.createView('vNativeBanner');
     if (!banner) return;

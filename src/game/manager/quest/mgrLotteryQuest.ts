@@ -9,12 +9,14 @@ import { mgrAchievement } from './mgrAchievement';
 import { mgrSign } from './mgrSign';
 
 const CATEGORY = 3;
+/** Counts the merges on one board. */
+const MERGES = '_calcCount25';
 
 /** Who has made every sign there is can't make another one, nor does a full board merge. */
 const canBeDone = ({ targetType, data1: board, data2: merges }: Row<'achievement_db'>): boolean => {
-  const { cmdHash, dynamicReceiveItemIds } = mgrCfg.get('achievement_target_db', targetType)!;
-  if (cmdHash.MSG_MERGED_ONE_ITEM) return mgrMerge.mergesLeft(board, merges) >= merges;
-  const bSign = Object.values(dynamicReceiveItemIds ?? {}).includes(Const.ITEM_ID_TASK_SIGN);
+  const target = mgrCfg.get('achievement_target_db', targetType);
+  if (target?.calcCountHandlerName === MERGES) return mgrMerge.mergesLeft(board, merges) >= merges;
+  const bSign = Object.values(target?.dynamicReceiveItemIds ?? {}).includes(Const.ITEM_ID_TASK_SIGN);
   return !bSign || mgrSign.getState() !== SignState.signOver;
 };
 

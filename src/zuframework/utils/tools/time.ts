@@ -26,6 +26,12 @@ export const timeTools = {
     return seconds > now + span ? now : seconds;
   },
 
+  /** Whether the seconds since then are over. A time that is still to come was told by a clock that has gone back: they are. */
+  hasPassed(since: number, seconds: number): boolean {
+    const passed = timeTools.time() - since;
+    return passed < 0 || passed >= seconds;
+  },
+
   /** "%H:%M:%S" and shorter patterns; the largest unit of the pattern carries what the larger ones would hold. */
   formatTime(seconds: number, pattern: string): string {
     let left = Math.max(0, Math.floor(seconds));

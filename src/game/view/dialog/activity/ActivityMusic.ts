@@ -15,7 +15,8 @@ export class ActivityMusic extends Component {
   }
 
   override onDestroy(): void {
-    if (ActivityMusic.#latest === this && mgrSound.getPlayingMusicSoundId() === this.soundId)
-      mgrConcert.playBgSound();
+    if (ActivityMusic.#latest !== this) return;
+    ActivityMusic.#latest = null;
+    if (mgrSound.getPlayingMusicSoundId() === this.soundId) mgrConcert.playBgSound();
   }
 }

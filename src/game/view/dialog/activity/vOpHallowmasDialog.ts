@@ -113,11 +113,8 @@ export class vOpHallowmasDialog extends withPrefab(FSMDialogBase, 'dialog/vOpHal
   }
 
   onExecuteGame(): void {
-    const now = Tools.time();
     const { displayTime, displayGap } = this.hunt.stage;
-    // the device's clock may have gone back
-    this.nextRanTime = Math.min(this.nextRanTime, now + displayGap);
-    if (this.bPause || now < this.nextRanTime) return;
+    if (this.bPause || Tools.time() < Tools.cutTime(this.nextRanTime, displayGap)) return;
     const spawned = this.hunt.spawn();
     if (!spawned) return;
     const { box, itemId } = spawned;
@@ -130,7 +127,7 @@ export class vOpHallowmasDialog extends withPrefab(FSMDialogBase, 'dialog/vOpHal
     this.datas.set(box, item);
     this.#button(box).node.addChild(item);
     this.#showBox(box, true);
-    this.nextRanTime = now + displayGap;
+    this.nextRanTime = Tools.time() + displayGap;
   }
 
   #onSecond(): void {

@@ -1,11 +1,10 @@
-import { mgrAd } from '#game/manager/ad/mgrAd';
 import { VideoOffer } from '#game/manager/ad/VideoOffer';
-import { Timer } from '#zuframework/utils/Timer';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import { zu } from '#zuframework/utils/zu';
 import type { Context } from '#zuframework/view/Context';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
+import { countDown } from '../ad/countDown';
 
 export const REVIVE = 'video_hallowmas_game_restart';
 const SECONDS = 10;
@@ -23,7 +22,6 @@ export class vOpHallowmasGameRestartDialog extends withPrefab(
   { CC_buttonAdClose: 'onTouchButtonClose' },
 ) {
   declare context: RestartContext;
-  #seconds = SECONDS;
 
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = REVIVE;
@@ -40,20 +38,10 @@ export class vOpHallowmasGameRestartDialog extends withPrefab(
       besideX: 90,
     };
     this.#video.dress();
-    this.#showTime();
-    Timer.callLoop(1, () => this.#onSecond(), this);
-  }
-
-  #onSecond(): void {
-    // a finger on the button came in time
-    if (mgrAd.isAwaitingVideo() || this.bClosing || this.buttonRestart._bFocused) return;
-    this.#seconds--;
-    this.#showTime();
-    if (this.#seconds <= 0) this.#giveUp();
-  }
-
-  #showTime(): void {
-    this.labelTime.string = zu.format('倒计时：%d', this.#seconds);
+    const show = (left: number) => {
+      this.labelTime.string = zu.format('倒计时：%d', left);
+    };
+    countDown(this.buttonRestart, SECONDS, show, () => this.#giveUp());
   }
 
   #giveUp(): void {

@@ -1,11 +1,12 @@
 import { mgrChannel } from '#game/manager/core/mgrChannel';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrTip } from '#game/manager/core/mgrTip';
-import { Timer } from '#zuframework/utils/Timer';
+import type { Timer } from '#zuframework/utils/Timer';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
+import { countDown } from './countDown';
 
 interface PromptAdContext extends Context {
   contentStr?: string;
@@ -63,14 +64,9 @@ export class vPromptAdDialog extends withPrefab(DialogBase, 'dialog/vPromptAdDia
   startTimeoutTimer(): void {
     this.stopTimeoutTimer();
     if (!this.#isCountdown() || this.bClosing) return;
-    this.#showSeconds(this.#seconds());
-    const tick = () => {
-      // a finger on the button came in time
-      if (this.buttonVideo._bFocused) return;
-      this.#showSeconds(this.leftBackCount - 1);
-      if (this.leftBackCount <= 0) this.#answer(this.context.fOnClickRefused);
-    };
-    this.#countdown = Timer.callLoop(1, tick, this);
+    const show = (seconds: number) => this.#showSeconds(seconds);
+    const refuse = () => this.#answer(this.context.fOnClickRefused);
+    this.#countdown = countDown(this.buttonVideo, this.#seconds(), show, refuse);
   }
 
   stopTimeoutTimer(): void {
@@ -101,7 +97,7 @@ export class vPromptAdDialog extends withPrefab(DialogBase, 'dialog/vPromptAdDia
 
   #showSeconds(seconds: number): void {
     this.leftBackCount = seconds;
-    this.labelAmount.string = `${Math.max(0, seconds)}`;
+    this.labelAmount.string = `${seconds}`;
   }
 
   /** A video that begins within the callback may take long: nothing else may be answered meanwhile. */

@@ -11,6 +11,7 @@ import { Timer } from '#zuframework/utils/Timer';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
+import { countDown } from '../ad/countDown';
 
 const BOARDS = [mgrOfflinePvp, mgrPkMirror, mgrOfflineCollection, mgrOfflineSGGame];
 /** For the video, unless the host says otherwise. */
@@ -57,19 +58,16 @@ export class vPvpDailyRewardDialog extends withPrefab(DialogBase, 'dialog/vPvpDa
   }
 
   #startCountdown(): void {
-    this.leftBackCount = mgrSdk.getCopNumberValueByKey('back_count_ad_count_value') || SECONDS;
-    this.labelBackTime.string = `${this.leftBackCount}`;
     this.nodeBackTime.active = true;
-    const tick = () => {
-      // what she presses is what she gets
-      if (this.buttonReward._bFocused) return;
-      this.leftBackCount--;
-      this.labelBackTime.string = `${Math.max(0, this.leftBackCount)}`;
-      if (this.leftBackCount > 0) return;
+    const seconds = mgrSdk.getCopNumberValueByKey('back_count_ad_count_value') || SECONDS;
+    const show = (left: number) => {
+      this.leftBackCount = left;
+      this.labelBackTime.string = `${left}`;
+    };
+    this.#countdown = countDown(this.buttonReward, seconds, show, () => {
       this.#stopCountdown();
       this.#offerPlain();
-    };
-    this.#countdown = Timer.callLoop(1, tick, this);
+    });
   }
 
   #offerPlain(): void {

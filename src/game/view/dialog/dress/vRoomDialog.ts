@@ -248,7 +248,7 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
   playCommentSoundByPartId(partId: number): void {
     const sounds = commentSounds(this.stage, mgrCfg.get('cosmetic_part_db', partId));
     if (!sounds.length || Tools.random(1, 100) >= COMMENT.chance) return;
-    if (Tools.time() - this.lastPlayCommentSoundTime <= COMMENT.pause) return;
+    if (!Tools.hasPassed(this.lastPlayCommentSoundTime, COMMENT.pause)) return;
     this.lastPlayCommentSoundTime = Tools.time();
     mgrSound.play(Tools.randomGotOneArrayData(sounds)!);
   }

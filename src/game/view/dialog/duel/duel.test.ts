@@ -352,22 +352,20 @@ test('a turn gives her its time only once the parts have their pictures', async 
 });
 
 test('the first duel is explained as soon as no offer hides the clock, which stands still meanwhile', async () => {
-  const LESSON = 10;
-  await startGame({ guide: true });
-  mgrGuide.cancelGuide();
-  for (let id = 1; id < LESSON; id++) mgrGuide.completedGuideIds.add(id);
-  mgrPlayer.setName('小汐');
-  await advance(3);
+  await playUpTo(10);
   const offer = { bTrigger: true, shopId: 101, viewName: 'vOneGiftDialog' };
   vi.spyOn(mgrShop, 'calcRouterTarget').mockReturnValue(offer);
   await duel();
   expect([isShown('vOneGiftDialog'), mgrGuide.isGuiding()]).toEqual([true, false]);
   await press('vOneGiftDialog/CC_buttonClose');
+  await advance(0.3);
+  expect(lesson()).toEqual(['10', true]);
+  const left = room().duel.currTurnLeftTime;
   await advance(60);
-  expect([mgrGuide.activeGuideId, room().duel.selectPartTypeIndex]).toEqual([`${LESSON}`, 0]);
-  await tap({ x: 288, y: 700 });
-  await nextTurn();
-  expect([mgrGuide.isGuided(LESSON), room().duel.selectPartTypeIndex]).toEqual([true, 1]);
+  expect([room().duel.selectPartTypeIndex, room().duel.currTurnLeftTime]).toEqual([0, left]);
+  await tap(ANYWHERE);
+  await advance(2);
+  expect([mgrGuide.isGuiding(), room().duel.currTurnLeftTime < left]).toEqual([false, true]);
 });
 
 describe('a finger on the list', () => {
@@ -459,16 +457,4 @@ test('five wins buy a part', async () => {
   expect([owned(point), owned(prize), textOf('CC_labelProcessReward')]).toEqual([1, 1, '1/5']);
   await advance(1);
   expect(isShown('vGotItemDialog')).toBe(true);
-});
-
-test('the clock of the very first duel waits until she has read what to do', async () => {
-  await playUpTo(10);
-  await duel();
-  expect(lesson()).toEqual(['10', true]);
-  const left = room().duel.currTurnLeftTime;
-  await advance(60);
-  expect([room().duel.selectPartTypeIndex, room().duel.currTurnLeftTime]).toEqual([0, left]);
-  await tap(ANYWHERE);
-  await advance(2);
-  expect([mgrGuide.isGuiding(), room().duel.currTurnLeftTime < left]).toEqual([false, true]);
 });

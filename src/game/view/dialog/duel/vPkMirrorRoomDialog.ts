@@ -304,7 +304,7 @@ export class vPkMirrorRoomDialog extends withPrefab(DialogBase, 'dialog/vPkMirro
   #comment(partId: number): void {
     const sounds = commentSounds(this.stage, mgrCfg.get('cosmetic_part_db', partId));
     if (!sounds.length || Tools.random(100) >= COMMENT.chance) return;
-    if (Tools.time() - this.lastPlayCommentSoundTime <= COMMENT.pause) return;
+    if (!Tools.hasPassed(this.lastPlayCommentSoundTime, COMMENT.pause)) return;
     this.lastPlayCommentSoundTime = Tools.time();
     mgrSound.play(Tools.randomGotOneArrayData(sounds)!);
   }

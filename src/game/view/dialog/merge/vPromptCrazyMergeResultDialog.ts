@@ -2,11 +2,12 @@ import { Node } from '#engine/scene/Node';
 import { mgrChannel } from '#game/manager/core/mgrChannel';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrTip } from '#game/manager/core/mgrTip';
-import { Timer } from '#zuframework/utils/Timer';
+import type { Timer } from '#zuframework/utils/Timer';
 import { Tools, type TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
+import { countDown } from '../ad/countDown';
 import { canOfferVideo, canSharePicture, isSharePaid, sharePicture, showRefusalLater } from '../ad/shareGame';
 import { showShareReward } from '../ad/showShareReward';
 
@@ -87,19 +88,12 @@ export class vPromptCrazyMergeResultDialog extends withPrefab(
   }
 
   #countDown(): void {
-    this.leftBackCount = mgrSdk.getCopNumberValueByKey('back_count_ad_count_value') || this.leftBackCount;
-    this.labelAmount.string = `${this.leftBackCount}`;
-    this.#countdown = Timer.callLoop(
-      1,
-      () => {
-        // a finger on the button came in time
-        if (this.buttonVideo._bFocused) return;
-        this.leftBackCount--;
-        this.labelAmount.string = `${Math.max(0, this.leftBackCount)}`;
-        if (this.leftBackCount <= 0) this.#refuse();
-      },
-      this,
-    );
+    const seconds = mgrSdk.getCopNumberValueByKey('back_count_ad_count_value') || this.leftBackCount;
+    const show = (left: number) => {
+      this.leftBackCount = left;
+      this.labelAmount.string = `${left}`;
+    };
+    this.#countdown = countDown(this.buttonVideo, seconds, show, () => this.#refuse());
   }
 
   onTouchButtonVideo(event: TouchLike): void {

@@ -36,10 +36,9 @@ export class Comments {
 
   /** While somebody presents. */
   update(): void {
-    const now = Tools.time();
-    this.lastAutoAddCommentTime = Tools.cutTime(this.lastAutoAddCommentTime ?? now);
-    if (now - this.lastAutoAddCommentTime < AUTO_ADD_COMMENT_TIME_GAP) return;
-    this.lastAutoAddCommentTime = now;
+    this.lastAutoAddCommentTime ??= Tools.time();
+    if (!Tools.hasPassed(this.lastAutoAddCommentTime, AUTO_ADD_COMMENT_TIME_GAP)) return;
+    this.lastAutoAddCommentTime = Tools.time();
     this.addComment(Tools.randomGotOneArrayData(phrases())?.content || '自动添加', false);
   }
 

@@ -19,10 +19,8 @@ export class Visitors {
   /** While somebody presents. */
   update(): void {
     const now = Tools.time();
-    const next = this.nextAutoAddPersonEnterTipTime ?? now + Tools.random(2, 4);
-    // the device's clock may have gone back
-    this.nextAutoAddPersonEnterTipTime = Tools.cutTime(next, LONGEST_GAP);
-    if (now <= this.nextAutoAddPersonEnterTipTime) return;
+    this.nextAutoAddPersonEnterTipTime ??= now + Tools.random(2, 4);
+    if (now < Tools.cutTime(this.nextAutoAddPersonEnterTipTime, LONGEST_GAP)) return;
     this.nextAutoAddPersonEnterTipTime = now + Tools.random(3, LONGEST_GAP);
     const { labelPersonEnterTip, nodePersonEnterTip: notice } = this.view;
     const { x, y } = this.#home;

@@ -176,7 +176,7 @@ export class MergeMove {
   }
 
   #chooseDance(): string[] {
-    if (Tools.random(1, 100) <= 50 || Tools.time() - this.#lastDance <= DANCE_GAP) return [];
+    if (Tools.random(1, 100) <= 50 || !Tools.hasPassed(this.#lastDance, DANCE_GAP)) return [];
     this.#lastDance = Tools.time();
     return [Tools.randomGotOneArrayData(DANCES)!, 'mov_1'];
   }

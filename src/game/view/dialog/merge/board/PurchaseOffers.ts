@@ -23,7 +23,7 @@ export class PurchaseOffers {
 
   #isDue(kind: Kind): boolean {
     const rest = mgrSdk.getCopNumberValueByKey(`${KEY}${kind}_cd`);
-    if (Tools.time() < this.#times[kind] + rest) return false;
+    if (!Tools.hasPassed(this.#times[kind], rest)) return false;
     return Tools.random(1, 100) <= mgrSdk.getCopNumberValueByKey(`${KEY}${kind}_ratio`);
   }
 

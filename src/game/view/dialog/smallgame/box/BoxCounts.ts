@@ -22,7 +22,7 @@ const show = ({ icons, label }: Count, count: number): void => {
 /** How many boxes she and her rival carry, told once a second. */
 export class BoxCounts {
   #rivalCount = 1;
-  #nextTime = 0;
+  #lastTime = 0;
 
   constructor(
     readonly player: Count,
@@ -30,10 +30,9 @@ export class BoxCounts {
   ) {}
 
   refresh(stack: number): void {
-    const now = Tools.time();
-    if (now < Tools.cutTime(this.#nextTime, GAP)) return;
-    const bFirst = !this.#nextTime;
-    this.#nextTime = now + GAP;
+    if (!Tools.hasPassed(this.#lastTime, GAP)) return;
+    const bFirst = !this.#lastTime;
+    this.#lastTime = Tools.time();
     if (!bFirst) this.#wander();
     show(this.player, bFirst ? 1 : stack);
     show(this.rival, this.#rivalCount);
