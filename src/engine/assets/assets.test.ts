@@ -253,7 +253,7 @@ test('pixels that nobody shows leave memory, the oldest first, and come back whe
   assets.events.on('here', note('here'));
   const large = ['a', 'b', 'c'].map((name) => [name, { url: name, width: 2048, height: 1024, scale: 2 }]);
   const frames = large.map(([name]) => [name, { atlas: name, rect, size: [10, 10] }]);
-  const prefab = { 'prefab:node/vRow': 'b.json' };
+  const prefab = { 'prefab:node/vRow': 'b.json', 'prefab:node/vOther': 'b.json' };
   assets.init(
     { frames: Object.fromEntries(frames), atlases: Object.fromEntries(large), files: prefab },
     'base/',
@@ -283,7 +283,17 @@ test('pixels that nobody shows leave memory, the oldest first, and come back whe
   expect(changes.splice(0)).toEqual(['here b', 'got node/vRow', 'gone c']);
   assets.hold(c.texture);
   await frame();
-  expect([changes, assets.get('c', 'frame') === c]).toEqual([['here c'], true]);
+  expect([changes.splice(0), assets.get('c', 'frame') === c]).toEqual([['here c'], true]);
+  // one that is there already stays for the prefab that wants it now
+  clock.runFor(5000);
+  assets.hold(a.texture);
+  assets.letGo(a.texture);
+  clock.runFor(4000);
+  await load('node/vOther', 'prefab');
+  assets.letGo(c.texture);
+  clock.runFor(2000);
+  await frame();
+  expect(changes).toEqual(['got node/vOther']);
 });
 
 test('a prefab does not wait for late pictures, who asks again does', async () => {

@@ -189,8 +189,9 @@ const LONGEST_RETURN = 5000;
 
 /** The pictures of an asset that have left memory meanwhile. */
 const bringBack = async (path: string, kind: AssetKind): Promise<void> => {
-  if (isWhole(path, kind)) return;
+  // also one that is there: wanted now, it must not leave before it is shown
   if (kind === 'frame') await run.atlases.load(run.list.frames[path]!.atlas);
+  if (isWhole(path, kind)) return;
   const needs = run.needs.get(`${kind}:${path}`) ?? [];
   await Promise.all(needs.map((need) => obtain(...need).catch(() => null)));
 };

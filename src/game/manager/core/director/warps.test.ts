@@ -20,6 +20,7 @@ import { mgrTip } from '../mgrTip';
 const FRAME = 1 / 60;
 const HOME = 'vHudDialog';
 const PROMPT = 'vPromptDialog';
+const SIGN = 'vWarpSmallDialogNode';
 
 const CODE = 'vCdkDialog';
 const INPUT = 'vPromptInputConfirmDialog';
@@ -198,7 +199,7 @@ describe('a full warp', () => {
     await advance(16);
     expect(isFree()).toBe(false);
     await advance(3);
-    expect([isCovered('vWarpSmallDialogNode'), isFree(), dialogs()]).toEqual([false, true, [HOME]]);
+    expect([isCovered(SIGN), isFree(), dialogs()]).toEqual([false, true, [HOME]]);
     bOnline = true;
     await advance(11);
     expect(dialogs()).toEqual([HOME]);
@@ -277,6 +278,25 @@ describe('a target that does not open', () => {
     expect([isCovered(), dialogs()]).toEqual([false, [INPUT]]);
   });
 
+  test('the sign of a small warp goes with it', async () => {
+    for (const [key, type] of Object.entries(broken)) if (!views.get(key)) views.add(key, type);
+    await startGame();
+    expectErrors('broken screen');
+    const log: string[] = [];
+    stack(unchecked('vClosesItself'), { fOnDialogClose: () => log.push('closed itself') });
+    await advance(0.5);
+    expect([log, isCovered(SIGN), isFree()]).toEqual([['closed itself'], false, true]);
+    stack(unchecked('vFailsToLoad'), { fOnDialogClose: () => log.push('given up') });
+    await advance(9);
+    expect([isCovered(SIGN), isFree()]).toEqual([true, false]);
+    await advance(2);
+    expect([isCovered(SIGN), isFree(), dialogs()]).toEqual([false, true, [HOME]]);
+    expect([log[1], textOf('vMsgTip/CC_labelContent')]).toEqual([
+      'given up',
+      expect.stringContaining('去不了'),
+    ]);
+  });
+
   test('a small warp tells it too and goes on with the next one', async () => {
     await startGame();
     expectErrors('there is no view');
@@ -287,7 +307,7 @@ describe('a target that does not open', () => {
     );
     stack(PROMPT, null, () => log.push(PROMPT));
     await advance(1);
-    expect([log, dialogs(), isCovered('vWarpSmallDialogNode'), isFree()]).toEqual([
+    expect([log, dialogs(), isCovered(SIGN), isFree()]).toEqual([
       ['closed', PROMPT],
       [HOME, PROMPT],
       false,
@@ -303,7 +323,7 @@ describe('a small warp', () => {
     stack(CODE, null, () => log.push(CODE));
     stack(INPUT, null, () => log.push(INPUT));
     await advance(2 * FRAME);
-    expect([isCovered('vWarpSmallDialogNode'), isFree(), log]).toEqual([true, false, []]);
+    expect([isCovered(SIGN), isFree(), log]).toEqual([true, false, []]);
     expect(textOf('vWarpSmallDialogNode/CC_nodeRoot/CC_nodeContainer/CC_labelLoadTip')).toBe('资源准备中');
     while (!log.length) await advance(FRAME);
     expect(log).toEqual([CODE]);
@@ -317,11 +337,47 @@ describe('a small warp', () => {
     await advance(0.1);
     stack(INPUT, null, () => log.push('again'));
     stack(CODE, { bImmediately: true }, () => log.push('and again'));
-    expect([log.slice(2), dialogs(), isCovered('vWarpSmallDialogNode')]).toEqual([
+    expect([log.slice(2), dialogs(), isCovered(SIGN)]).toEqual([
       ['again', 'and again'],
       [INPUT, CODE],
       false,
     ]);
+  });
+
+  test('keeps its sign until the dialog stands, also when another warp comes in between', async () => {
+    // so slow that the mall's first pictures leave memory again, and come back when it opens
+    const openMall = async () => {
+      await startGame();
+      useNetwork(() => 5);
+      stack('vMallDialog');
+      while (!dialogs().includes('vMallDialog')) await advance(FRAME);
+    };
+    const isThere = (name: string) =>
+      nodesNamed(name).some((node) => node instanceof DialogBase && node.isResourceLoaded());
+    await openMall();
+    expect([isThere('vMallDialog'), textOf(`${SIGN}/CC_labelProcess`)]).toEqual([false, '100%']);
+    while (!isThere('vMallDialog')) {
+      expect([isCovered(SIGN), isFree()]).toEqual([true, false]);
+      await advance(FRAME);
+    }
+    await advance(0.2);
+    expect(isCovered(SIGN)).toBe(false);
+
+    await openMall();
+    stack('vSignDialog');
+    while (!isThere('vSignDialog')) {
+      expect([isCovered(SIGN), isFree()]).toEqual([true, false]);
+      await advance(FRAME);
+    }
+    await advance(2);
+    expect([isCovered(SIGN), dialogs()]).toEqual([false, [HOME, 'vMallDialog', 'vSignDialog']]);
+
+    await openMall();
+    warp(INPUT);
+    await advance(4 * FRAME);
+    expect([isCovered(SIGN), isCovered()]).toEqual([false, true]);
+    await advance(5);
+    expect([isFree(), dialogs()]).toEqual([true, [INPUT]]);
   });
 
   test('that a full one overtakes brings nothing of the old screen along', async () => {

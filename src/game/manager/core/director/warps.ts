@@ -43,7 +43,8 @@ const LONGEST_OPENING = 10;
 /** Dialogs that open one another while they close. */
 const MOST_FOLLOWERS = 20;
 
-type CoverName = 'vWarpSceneNode' | 'vWarpSmallDialogNode';
+const SIGN = 'vWarpSmallDialogNode';
+type CoverName = 'vWarpSceneNode' | typeof SIGN;
 
 /** One of each stays under the canvas and serves every warp. */
 const coverOf = (name: CoverName): WarpCover => {
@@ -66,6 +67,17 @@ const closeAll = (): void => {
 const isOutOfReach = (viewName: string): boolean => {
   const prefab = `view/dialog/${viewName}`;
   return laterViews.isAwaited(viewName) || (assets.has(prefab, 'prefab') && !assets.get(prefab, 'prefab'));
+};
+
+/** One that waits for a slow network may take its time, one that has failed would keep the cover up for good. */
+const whenOverdue = (target: DialogBase, isAwaited: () => boolean, giveUp: () => void): void => {
+  const look = () => {
+    if (!isAwaited()) return;
+    if (target.isLoadingFinished() || assets.isFailing()) giveUp();
+    else whenOverdue(target, isAwaited, giveUp);
+  };
+  // `onDialogClosed` tells of one that ends sooner
+  Timer.callLater(LONGEST_OPENING, look, target);
 };
 
 /** With the context of its own call, also when several come before the cover's first frame. */
@@ -101,6 +113,8 @@ export class Warps {
   /** The full cover's context, from the start of a warp until its target stands. */
   #covering: CoverContext | null = null;
   #target: DialogBase | null = null;
+  /** What the small cover's sign stays for. */
+  #coming: DialogBase | null = null;
 
   get isUnderWay(): boolean {
     return this.bDialogFullEffectWarping || this.bDialogSmallEffectWarping;
@@ -109,7 +123,7 @@ export class Warps {
   /** A cover has to come up at once, so it must not wait for pictures when it is wanted. */
   prepare(): void {
     coverOf('vWarpSceneNode');
-    coverOf('vWarpSmallDialogNode');
+    coverOf(SIGN);
   }
 
   // ---- full warps ----
@@ -171,22 +185,18 @@ export class Warps {
       return;
     }
     this.#target = target;
-    Timer.callLater(LONGEST_OPENING, () => this.#checkOpening(target, covering));
+    const isAwaited = () => this.#target === target && this.#covering === covering;
+    whenOverdue(target, isAwaited, () => this.#giveUp(target, covering));
   }
 
   /** The director hears of every dialog that ends. */
   onDialogClosed(customUuid: number): void {
     const target = this.#target;
     if (target?.getNodeCustomUuid() === customUuid) this.#fail(target.name, this.#covering!);
+    if (this.#coming?.getNodeCustomUuid() === customUuid) this.#takeSignAway();
   }
 
-  /** One that waits for a slow network may take its time, one that has failed would keep the cover up for good. */
-  #checkOpening(target: DialogBase, covering: CoverContext): void {
-    if (this.#target !== target || this.#covering !== covering) return;
-    if (target.getViewLoadedTime() && !target.isLoadingFinished() && !assets.isFailing()) {
-      Timer.callLater(LONGEST_OPENING, () => this.#checkOpening(target, covering));
-      return;
-    }
+  #giveUp(target: DialogBase, covering: CoverContext): void {
     // a phone that slept wakes up here, too: without home there would be no way on, and what it lacks follows
     if (target.name === HOME) {
       this.#uncover(covering);
@@ -232,19 +242,18 @@ export class Warps {
     context.fWarpDialogOpenCompleted = () => {};
     const replaced = this.#replaced;
 
-    const open = (uncover?: () => void) => {
+    const open = (bCovered = false) => {
       const bWanted = replaced === this.#replaced;
       const bOpens = bWanted && !isOutOfReach(viewName);
       const dialog = bOpens ? this.#open(viewName, context, !!context.bImmediately) : null;
-      uncover?.();
+      if (bCovered) this.#keepSignFor(dialog);
       if (bWanted && !dialog) this.#tellFailure(viewName);
       else if (dialog && callback) guard(`small warp to ${viewName}`, callback);
       this.bDialogSmallEffectWarping = false;
       // whoever waits for its end goes on
       if (bWanted && !dialog) guard(`the end of ${viewName}`, () => context.fOnDialogClose?.());
       this._tryExecuteWarpDialogWithSmallEffect();
-      // it may have ended the last screen, as a duel ends with its result
-      if (!dialog && !this.isUnderWay && !mgrDirector.hasOpenDialog()) this.full({ viewName: HOME });
+      if (!dialog) this.#leaveNoEmptyScreen();
     };
 
     if (!laterViews.isAwaited(viewName) && assets.get(`view/dialog/${viewName}`, 'prefab')) {
@@ -252,12 +261,40 @@ export class Warps {
       open();
       return;
     }
-    const cover = coverOf('vWarpSmallDialogNode');
-    coverWith(cover, {
+    // it can't come in anew while it stays for another one
+    if (this.#coming) this.#takeSignAway();
+    coverWith(coverOf(SIGN), {
       preloadResArr: preloadsFor(viewName, context),
-      fOnResLoadCompleted: () => open(() => cover.playEffectOut()),
+      fOnResLoadCompleted: () => open(true),
       fOnFadeOutCompleted: () => {},
     });
+  }
+
+  /** Its last pictures may still be on their way: until it stands, a tap would reach what lies below. */
+  #keepSignFor(dialog: DialogBase | null): void {
+    this.#coming = dialog;
+    if (!dialog?.isValid || dialog.bClosing) {
+      this.#takeSignAway();
+      return;
+    }
+    const isAwaited = () => this.#coming === dialog;
+    dialog.waitLoadingFinished(() => isAwaited() && this.#takeSignAway());
+    whenOverdue(dialog, isAwaited, () => {
+      this.#takeSignAway();
+      dialog.closeDialog(true);
+      this.#tellFailure(dialog.name);
+      this.#leaveNoEmptyScreen();
+    });
+  }
+
+  #takeSignAway(): void {
+    this.#coming = null;
+    coverOf(SIGN).playEffectOut();
+  }
+
+  /** What has not come may have ended the last screen, as a duel ends with its result. */
+  #leaveNoEmptyScreen(): void {
+    if (!this.isUnderWay && !mgrDirector.hasOpenDialog()) this.full({ viewName: HOME });
   }
 
   // ---- the full cover alone ----

@@ -176,6 +176,8 @@ export abstract class WarpCover extends withPrefab(ViewBase, [
     this.#skipWhatTakesTooLong(elapsed);
     if (!this.bLoadedAllResCompleted || elapsed <= this.MIN_WAIT_GAP) return;
     this.resetLoadData();
+    // it stays up until the target stands
+    this.updateProgressByPercent(1);
     this.#tell('fOnResLoadCompleted');
   }
 
