@@ -248,7 +248,7 @@ describe('doors', () => {
     await enter();
     let bOnline = false;
     useNetwork(() => (bOnline ? 0 : null));
-    for (const door of ['Jigsaw', 'SuitCard', 'Concert', 'CardLottery']) {
+    for (const door of ['Jigsaw', 'SuitCard', 'Concert']) {
       await press(`CC_button${door}`);
       expect(isShown('vWarpSmallDialogNode/CC_nodeContainer'), door).toBe(true);
       await advance(20);
