@@ -466,3 +466,24 @@ test.each(Object.entries(offers))(
     expect([host.requests.length, offer.has() - before]).toEqual([2, gainOf(offer)]);
   },
 );
+
+test.each(['video_double_sign', 'video_unlock_pvp_position'])(
+  '%s: where there are no videos it comes without one',
+  async (id) => {
+    mgrAd.onMsgSdkAdvValidCount({ video: 0 });
+    const offer = offers[id]!;
+    await offer.open();
+    const before = offer.has();
+    await ask(offer, 0);
+    expect([host.requests.length, offer.has() - before]).toEqual([0, gainOf(offer)]);
+  },
+);
+
+test('a play of the jigsaw shows its button for more time only where there are videos', async () => {
+  await openDialog('vJigsawDialog');
+  await press('vJigsawDialog/CC_buttonStart');
+  const seen = [isShown('vJigsawDialog/CC_buttonVideo')];
+  mgrCop.setRemoteValue('ad_video_jigsaw_add_time_ratio', 0);
+  await advance(1.1);
+  expect([...seen, isShown('vJigsawDialog/CC_buttonVideo')]).toEqual([true, false]);
+});

@@ -79,6 +79,10 @@ export class mgrConcert extends withRecord('concert', {
     return this.unlockSongIds;
   }
 
+  /** An operator may close it. */
+  static isOpen(): boolean {
+    return mgrSdk.getCopNumberValueByKey('b_show_concert') === 1;
+  }
   static hasWheel(): boolean {
     return mgrSdk.getCopNumberValueByKey('b_show_lottery_dialog') === 1;
   }

@@ -67,6 +67,12 @@ export class VideoOffer extends Component implements Asker {
     if (!mgrAd.triggerAdEvent(this.adEventId, wish, true)) request.refuse();
   }
 
+  /** For what has no other price: where there are no videos it comes without one. */
+  askOrGive(wish: Wish = {}): void {
+    if (mgrAd.isVideoOn(this.adEventId)) this.ask(wish);
+    else this.give(wish, false);
+  }
+
   give(wish: Wish, bLate: boolean): boolean {
     if (!this.pay) return !bLate && this.#stands && this.onPaid(wish, false) !== false;
     if (this.pay(wish) === false) return false;

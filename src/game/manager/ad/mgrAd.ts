@@ -107,8 +107,8 @@ export class mgrAd extends withRecord('ad', {
   static {
     corePorts.canOfferVideo = (adEventId) => this.preCheckCanTriggerAdEvent(adEventId);
     mgrAlu.addValues({
-      videoRmbFlag: () => this.#hasFreeVideo('video_free_rmb_name'),
-      videoGoldFlag: () => this.#hasFreeVideo('video_free_gold_name'),
+      videoRmbFlag: () => Number(this.isVideoOn('video_free_rmb_name')),
+      videoGoldFlag: () => Number(this.isVideoOn('video_free_gold_name')),
     });
   }
 
@@ -152,9 +152,11 @@ export class mgrAd extends withRecord('ad', {
     return !isVideo(rowOf(adEventId)) || this.AD_VIDEO_VALID_COUNT > 0 || !!this.owedVideos[adEventId];
   }
 
-  static #hasFreeVideo(adEventId: string): number {
+  /** Neither the host nor the operator has switched it off; it may rest, or be used up today. */
+  static isVideoOn(adEventId: string): boolean {
     const row = rowOf(adEventId);
-    return Number(!!row && chanceOf(row) > 0 && this.isAdTypeValid(adEventId));
+    if (!row || !(chanceOf(row) > 0) || !this.isAdTypeValid(adEventId)) return false;
+    return this.getAdPresetRemainCount(adEventId) > 0;
   }
 
   static getAdEventRemainCount(adEventId: string): number {

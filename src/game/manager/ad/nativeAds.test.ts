@@ -109,7 +109,7 @@ test('a tap on a panel is told once and brings a fresh ad; closing the panel is 
   expect(mgrNativeAdSdk.cacheNativeDatas.has('3')).toBe(false);
 });
 
-test('the cell of the mall follows its ad by its button, and outlives a new list', async () => {
+test('the cell of the mall follows its ad by its button, and outlives a new list until it is closed', async () => {
   await start();
   const clicked = vi.spyOn(mgrSdk, 'clickNativeAdv');
   const mall = await openDialog<vMallDialog>('vMallDialog');
@@ -123,6 +123,8 @@ test('the cell of the mall follows its ad by its button, and outlives a new list
   expect(clicked).toHaveBeenCalledTimes(2);
   await advance(0.5);
   expect(textOf('vMallItemNative/CC_labelTitleNative')).toBe('原生标题');
+  await press('vMallItemNative/CC_buttonCloseNative');
+  expect([clicked.mock.calls.length, isShown('vMallItemNative')]).toEqual([2, false]);
 });
 
 /** What the host sends without having been asked. */

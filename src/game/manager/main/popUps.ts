@@ -1,6 +1,7 @@
 import { Const } from '#game/Const';
 import type { Told } from '#game/registry';
 import { Tools } from '#zuframework/utils/Tools';
+import { mgrConcert } from '../activity/mgrConcert';
 import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from '../contest/mgrOfflinePvp';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrCop } from '../core/mgrCop';
@@ -68,7 +69,7 @@ export const operations = {
     mgrDirector.warpDialogWithSmallEffect(VIEWS.openOfflineReward, { amount, time, fOnDialogClose });
   },
 
-  isCanShowConcertPoster: (): boolean => cop('b_show_concert') === 1 && !mgrGuide.isGuiding(),
+  isCanShowConcertPoster: (): boolean => mgrConcert.isOpen() && !mgrGuide.isGuiding(),
   openConcertPoster: (): void => popUp(VIEWS.openConcertPoster),
 
   isCanShowBirthday(): boolean {

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { Const, CPartType } from '#game/Const';
 import { advance, isShown, press, startGame, textOf, travel } from '#harness/game';
 import { mgrCfg } from '../core/mgrCfg';
+import { mgrCop } from '../core/mgrCop';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrPkMirror } from '../duel/mgrPkMirror';
 import { mgrMerge } from '../merge/mgrMerge';
@@ -130,4 +131,22 @@ test('diamonds or a video are asked for by the last task only: nothing waits beh
   expect(mgrMainQuestTask.questList.findIndex(({ jumpName }) => jumpName === 'vConcertPosterDialog')).toBe(
     mgrMainQuestTask.questList.length - 1,
   );
+});
+
+test('nothing asks for the concert while it is closed, and what was sung before is paid', async () => {
+  await begin({ ...SHOUT, curFunCount: 'calcConcertPosterEndCount', jumpName: 'vConcertPosterDialog' });
+  const close = async (bClosed: boolean) => {
+    mgrCop.setRemoteValue('b_show_concert', Number(!bClosed));
+    await advance(1.5);
+    return [isShown(BUTTON), isShown('CC_buttonConcert')];
+  };
+  expect([await close(true), await close(false)]).toEqual([
+    [false, false],
+    [true, true],
+  ]);
+  mgrMainQuestTask.addConcertPosterEndCount(2);
+  expect([state(), await close(true)]).toEqual([
+    [1, true],
+    [true, false],
+  ]);
 });

@@ -1,5 +1,6 @@
 import { Const } from '#game/Const';
 import { withRecord } from '#zuframework/manager/withRecord';
+import { mgrConcert } from '../activity/mgrConcert';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { type BoardType, mgrMerge } from '../merge/mgrMerge';
@@ -11,6 +12,7 @@ declare global {
 }
 
 const MERGE_VIEW = 'vMergeDialog';
+const CONCERT_VIEW = 'vConcertPosterDialog';
 const NOT_TAKEN = -1;
 
 const CHECKS = [
@@ -181,9 +183,12 @@ export class mgrMainQuestTask extends withRecord(
   static #row(): Row<'daily_quest_main_task_db'> | undefined {
     return this.questList[this.questId - 1];
   }
-  /** No board has a next level to reach. */
+  /** The concert is closed, or no board has a next level to reach. */
   static #isOutOfReach(): boolean {
-    if (this.questType || this.#row()?.jumpName !== MERGE_VIEW) return false;
+    if (this.questType) return false;
+    const place = this.#row()?.jumpName;
+    if (place === CONCERT_VIEW) return !mgrConcert.isOpen();
+    if (place !== MERGE_VIEW) return false;
     return mgrMerge.typeList.every((type) => !mgrMerge.tables.level(type, mgrMerge.getLevelByType(type) + 1));
   }
   static #levelOf(type: string): number {

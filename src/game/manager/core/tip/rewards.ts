@@ -72,7 +72,8 @@ export class GotItemQueues {
   }
 
   isAllDisplayed(): boolean {
-    return !this.gotItemDialogShowingFlags.size && this.gotItemQueues.every((queue) => !queue.length);
+    const shown = [...this.gotItemDialogShowingFlags.values()];
+    return shown.every((each) => this.#isBuried(each)) && this.gotItemQueues.every((queue) => !queue.length);
   }
 
   clean(): void {
@@ -85,10 +86,20 @@ export class GotItemQueues {
     if (this.#bHeld) return;
     for (const [i, queue] of this.gotItemQueues.entries()) {
       const [next] = queue;
-      if (!next || this.gotItemDialogShowingFlags.has(i) || this.#wouldHide(next)) continue;
+      const shown = this.gotItemDialogShowingFlags.get(i);
+      // its end shows the next one
+      if (next && shown && this.#isBuried(shown)) shown.dialog!.closeDialog(true);
+      if (!next || shown || this.#wouldHide(next)) continue;
       queue.shift();
       this.#show(i, next);
     }
+  }
+
+  /** It came late, and the screen that opened over it leaves no way to close it. */
+  #isBuried({ dialog }: Shown): boolean {
+    const top = mgrDirector.topDialog();
+    if (!top || !dialog || dialog.isWaitingForVideo?.()) return false;
+    return [...this.gotItemDialogShowingFlags.values()].every((shown) => shown.dialog !== top);
   }
 
   /** Of one view only the newest stays open: it waits until the player has seen the one that it would close. */

@@ -217,6 +217,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
 
   #showTime(): void {
     const { remainTime } = this.clock;
+    this.buttonVideo.node.active = mgrAd.isVideoOn(AD_ID_VIDEO_JIGSAW_ADD_TIME);
     this.labelProgress.string = zu.format('%ds', Math.ceil(remainTime));
     for (const bar of [this.progressBarGreen, this.progressBarRed]) bar.progress = remainTime / MAX_TIME;
     const bLate = remainTime <= LIMIT_TIME;

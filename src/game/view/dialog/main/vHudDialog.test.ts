@@ -14,7 +14,7 @@ import { nameFirst } from '#game/manager/core/player/nameFirst';
 import { mgrCardLottery } from '#game/manager/quest/mgrCardLottery';
 import { views } from '#game/registry';
 import { sleep } from '#harness/engine';
-import { advance, isShown, openDialog, press, startGame, tap, travel } from '#harness/game';
+import { advance, type GameSetup, isShown, openDialog, press, startGame, tap, travel } from '#harness/game';
 import { useNetwork } from '#harness/network';
 import { hasDot, seeRewards, startAgain } from '#harness/player';
 import { DialogBase } from '#zuframework/view/DialogBase';
@@ -25,7 +25,7 @@ import { vHudDialog } from './vHudDialog';
 import fullHud from './vHudDialog.sample';
 
 const hud = () => nodesNamed('vHudDialog').find((node) => node instanceof vHudDialog) as vHudDialog;
-const enter = async (setup = {}) => {
+const enter = async (setup: GameSetup = {}) => {
   const device = await startGame(setup);
   await advance(3);
   return device;
@@ -315,6 +315,16 @@ describe('doors', () => {
       true,
       false,
     ]);
+  });
+
+  test('without other games there is neither a drawer nor an icon for them', async () => {
+    await enter({
+      prepare: ({ server }) => server.on('parameters.json', () => '{"i_sdk_jumplist_mode":"0"}'),
+    });
+    layOut({}, { b_jump_other_game: 1, b_jump_other_game2: 1 });
+    await advance(0.5);
+    const icons = ['vHudJumpGameNode/CC_buttonJump', 'vJumpOtherGameSidebarItem/CC_buttonSwitch'];
+    expect(icons.map(isShown)).toEqual([false, false]);
   });
 
   test('the drawer keeps its place when a host answers while the columns slide in', async () => {

@@ -8,6 +8,7 @@ import { mgrConcert } from '#game/manager/activity/mgrConcert';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrVideoRecorder } from '#game/manager/ad/mgrVideoRecorder';
 import { mgrChannel } from '#game/manager/core/mgrChannel';
+import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
@@ -257,7 +258,12 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
       MSG_OPEN_STAGE_PRVIEW_DIALOG: this.onMsgOpenStagePreviewDialog,
       MSG_CLOSE_CONCERT_DIALOG: this.onMsgCloseConcertDialog,
     });
-    Timer.callLoop(DOT_TIME, () => areDotsLate(this.doors) && layout(), this);
+    let switches = mgrCop.changeCount;
+    const catchUp = () => {
+      if (switches !== mgrCop.changeCount || areDotsLate(this.doors)) layout();
+      switches = mgrCop.changeCount;
+    };
+    Timer.callLoop(DOT_TIME, catchUp, this);
     this.mergeMove.listen();
   }
 

@@ -1,6 +1,7 @@
 import { call, delay, parallel, rotateBy, scaleTo, sequence } from '#engine/action';
 import type { Node } from '#engine/scene/Node';
 import { Const, SignState } from '#game/Const';
+import { mgrAd } from '#game/manager/ad/mgrAd';
 import { VideoOffer } from '#game/manager/ad/VideoOffer';
 import { pulse } from '#game/manager/core/effect/pulse';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
@@ -141,7 +142,7 @@ export class vSignDialog extends withPrefab(DialogBase, 'dialog/vSignDialog', {
     const bAsks = mgrSign.getState() === SignState.canSign && mgrSign.isAdSign();
     const bShown = this.#video.show(bAsks);
     // a tap asks for it also while it rests
-    this.nodeAdButtonFlag.active = bAsks;
+    this.nodeAdButtonFlag.active = bAsks && mgrAd.isVideoOn(AD_VIDEO_DOUBLE_SIGN_NAME);
     // once "give up" has taken the place of the close button, it is the only way out
     if (this.buttonAdClose.node.active) this.#video.look = { mark: this.nodeAdButtonFlag };
     return bShown;
@@ -152,7 +153,7 @@ export class vSignDialog extends withPrefab(DialogBase, 'dialog/vSignDialog', {
     const state = mgrSign.getState();
     if (state === SignState.waitGap) mgrTip.showMsgTip('再等等');
     else if (state === SignState.signOver) mgrTip.showMsgTip('已经不能签到了');
-    else if (mgrSign.isAdSign()) this.#video.ask({ day: mgrSign.getSignDay() });
+    else if (mgrSign.isAdSign()) this.#video.askOrGive({ day: mgrSign.getSignDay() });
     else if (this.#sign()) this.fillSlots();
   }
 

@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { nodesNamed } from '#engine/input/reach';
+import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrStage } from '#game/manager/dress/mgrStage';
 import { operations } from '#game/manager/main/popUps';
 import { mgrShop } from '#game/manager/shop/mgrShop';
@@ -133,11 +135,20 @@ test('the wall hides its video when there is none, and hears only its own list',
   expect([shown('vWelfareDialog/CC_buttonGame'), shown('vWelfareDialog/CC_buttonVideo')]).toEqual([1, 0]);
 });
 
-test('on a host without other games the wall has its video', async () => {
+test('on a host without other games the wall has its video, or says why it is empty', async () => {
   await startGame({
     prepare: ({ server }) => server.on('parameters.json', () => '{"i_sdk_jumplist_mode":"0"}'),
   });
   await openDialog('vWelfareDialog');
   await advance(1);
   expect([shown('vWelfareDialog/CC_buttonGame'), shown('vWelfareDialog/CC_buttonVideo')]).toEqual([0, 1]);
+  await press('vWelfareDialog/CC_buttonClose');
+  const tip = vi.spyOn(mgrTip, 'showMsgTip');
+  mgrAd.onMsgSdkAdvValidCount({ video: 0 });
+  await openDialog('vWelfareDialog');
+  await advance(1);
+  expect([shown('vWelfareDialog/CC_buttonVideo'), tip.mock.calls]).toEqual([
+    0,
+    [['现在没有视频,请稍后再试']],
+  ]);
 });

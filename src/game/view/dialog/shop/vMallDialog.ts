@@ -55,6 +55,7 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
   shopDatas: (Pick<Row<'shop_template_db'>, 'adEventId' | 'uiViewName'> & { id?: number })[] = [];
 
   #goods!: ListView;
+  #bAdClosed = false;
   #parts!: ReuseList<Row<'shop_template_db'>>;
   #homeX = { [TAB_GIFT]: 0, [TAB_PARTS]: 0 };
 
@@ -164,12 +165,16 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
     this.shopDatas = mgrShop
       .getCanbuyShopItemListByCategory([GOODS.category])
       .filter(({ adEventId }) => !adEventId || mgrAd.isAdEventHasChanceTrigger(adEventId));
-    if (mgrAd.preCheckCanTriggerAdEvent(NATIVE_AD))
+    if (!this.#bAdClosed && mgrAd.preCheckCanTriggerAdEvent(NATIVE_AD))
       this.shopDatas.unshift({ adEventId: NATIVE_AD, uiViewName: 'vMallItemNative' });
 
+    const fOnClickClose = () => {
+      this.#bAdClosed = true;
+      this.fillGiftList();
+    };
     const cells = this.shopDatas.flatMap(({ id, adEventId, uiViewName }) => {
-      const fOnClickBuy = () => this.#buyGood(id!);
-      return mgrDirector.createView(unchecked(uiViewName), { shopId: id, adEventId, fOnClickBuy }) ?? [];
+      const context = { shopId: id, adEventId, fOnClickBuy: () => this.#buyGood(id!), fOnClickClose };
+      return mgrDirector.createView(unchecked(uiViewName), context) ?? [];
     });
     const offset = this.#goods.getScrollOffset();
     this.#goods.removeAllItems();

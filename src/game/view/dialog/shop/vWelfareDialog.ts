@@ -2,6 +2,7 @@ import { type AdEventPayload, mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { type PromotedGame, type PromotedGames, promotion } from '#game/manager/core/tip/promotion';
 import { vWelfareItem, type WelfareEntry } from '#game/view/node/shop/vWelfareItem';
+import { Timer } from '#zuframework/utils/Timer';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { ReuseLayouterVGrid } from '#zuframework/view/list/layouters';
 import { listIn } from '#zuframework/view/list/listIn';
@@ -10,6 +11,8 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 
 const VIDEO = 'video_welfare_free_rmb_name';
 const TYPE = 'reward';
+/** Until then a host has named its games, if it has any. */
+const ANSWER_TIME = 1;
 const CELL = { width: 100, height: 120, columns: 3, gap: 20, margin: 10 };
 
 /** Diamonds for a video and for trying other games. */
@@ -29,6 +32,7 @@ export class vWelfareDialog extends withPrefab(DialogBase, 'dialog/vWelfareDialo
       MSG_AD_EVENT_SUCCESSD: this.onMsgAdEventSuccessd,
     });
     this.#ask();
+    Timer.callLater(ANSWER_TIME, () => this.#list.datas.length || mgrAd.tellWhyNoVideo(VIDEO), this);
   }
 
   #createList(): ReuseList<WelfareEntry> {

@@ -104,6 +104,20 @@ test('a game lost for lack of time: half the reward, no monster', async () => {
   ]);
 });
 
+test('a reward that came late, during the game, does not lock the result above it', async () => {
+  await begin({ sgame_gourd_bonus_ratio: 0 });
+  mgrDirector.warpDialogWithEffect('vSmallGameGourdDialog', { gameId: 1, stageId: 1 });
+  await advance(8);
+  mgrTip.addGotItemTip(GEM, 5);
+  while (!isShown(RESULT)) await advance(1);
+  await advance(3);
+  expect([mgrTip.isAllGotItemTipDisplayed(), isShown('vGotCoinDialog')]).toEqual([true, true]);
+  await press(`${RESULT}/CC_buttonReceive`);
+  expect(await seeRewards()).toHaveLength(2);
+  await advance(5);
+  expect([isShown(RESULT), isShown('vSmallGamePreviewDialog')]).toEqual([false, true]);
+});
+
 test('a monster that could not come is called once more', async () => {
   await begin({ sgame_gourd_bonus_ratio: 100 });
   await finish(true);

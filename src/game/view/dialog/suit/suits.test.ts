@@ -7,6 +7,7 @@ import { unchecked } from '#engine/unchecked';
 import { Const } from '#game/Const';
 import { mgrOfflineCollection } from '#game/manager/contest/mgrOfflineCollection';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrTip } from '#game/manager/core/mgrTip';
@@ -73,6 +74,19 @@ test('from the main screen through the covers to a full suit, which pays once', 
   await press('vSubjectSuitDressCategoryDialog/CC_buttonClose');
   await advance(4);
   expect([isShown('vSubjectSuitDressCategoryDialog'), isShown('vHudDialog')]).toEqual([false, true]);
+});
+
+test('clothes of the concert lead there only while it is open', async () => {
+  await startGame();
+  const leads = async (bOpen: boolean) => {
+    mgrCop.setRemoteValue('b_show_concert', Number(bOpen));
+    await openPage({ category: 1, suitId: 3013 });
+    return [isShown('vGotItemDialog'), isShown('vGotItemDialog/CC_buttonJumpDialog')];
+  };
+  expect([await leads(true), await leads(false)]).toEqual([
+    [true, true],
+    [true, false],
+  ]);
 });
 
 test('who owns everything reads so on the covers', async () => {

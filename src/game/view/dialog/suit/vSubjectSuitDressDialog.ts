@@ -1,3 +1,4 @@
+import { mgrConcert } from '#game/manager/activity/mgrConcert';
 import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
@@ -10,6 +11,7 @@ import { goBack } from './goBack';
 import { SuitPage, type SuitPageContext } from './SuitPage';
 import { suitsOfActivity, suitsOfCategory } from './suitLists';
 
+const CONCERT_VIEW = 'vConcertPosterDialog';
 const EVENTS = [100603, 100604, 100605, 100606];
 
 interface SuitDressContext extends SuitPageContext {
@@ -41,7 +43,8 @@ export class vSubjectSuitDressDialog extends withPrefab(SuitPage, 'dialog/vSubje
       return;
     }
     const bMissing = !mgrPlayer.getItemAmount(partId);
-    const showJump = bMissing && mgrCfg.get('cosmetic_part_db', partId, 'gotJumpViewName');
+    const place = mgrCfg.get('cosmetic_part_db', partId, 'gotJumpViewName');
+    const showJump = bMissing && (place !== CONCERT_VIEW || mgrConcert.isOpen()) && place;
     mgrTip.showItemDetailDialog(partId, 1, { bCanBuy: false, ...(showJump && { showJump }) });
   }
 

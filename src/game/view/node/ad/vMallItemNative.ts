@@ -11,7 +11,7 @@ const LOADING = '2d/ui/loading/loading';
 
 /** An ad among the goods of the mall. */
 export class vMallItemNative extends withPrefab(ViewBase, 'node/vMallItemNative') {
-  declare context: Context & { adEventId: string };
+  declare context: Context & { adEventId: string; fOnClickClose?: () => void };
   #iconRoom: Size = { width: 0, height: 0 };
 
   override onResourceLoaded(): void {
@@ -45,6 +45,7 @@ export class vMallItemNative extends withPrefab(ViewBase, 'node/vMallItemNative'
     if (event.isClick()) mgrAdNative.clickNative(this.context.adEventId);
   }
 
-  /** The ad goes with the list. */
-  onTouchButtonCloseNative(_event: TouchLike): void {}
+  onTouchButtonCloseNative(event: TouchLike): void {
+    if (event.isClick()) this.context.fOnClickClose?.();
+  }
 }

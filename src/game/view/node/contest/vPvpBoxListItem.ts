@@ -223,7 +223,7 @@ export class vPvpBoxListItem extends withPrefab(ViewBase, 'node/vPvpBoxListItem'
   }
 
   onTouchButtonVideo(event: TouchLike): void {
-    if (event.isClick()) this.#video.ask({ boxIndex: this.context.index });
+    if (event.isClick()) this.#video.askOrGive({ boxIndex: this.context.index });
   }
 
   #tell(): void {

@@ -48,6 +48,8 @@ export abstract class GameStrip extends withPrefab(ViewBase, [
     this.list.onTouchHandler = (event) => this.#onTouchList(event);
     this.list.setContentSize(this.nodeList.width, this.nodeList.height);
     this.nodeList.addChild(this.list);
+    // some hosts have no games
+    this.nodeResource!.active = false;
     this.registerListeners({ MSG_SDK_OPEN_JUMP_RESULT: this.onMsgSdkOpenJumpResult });
     promotion.ask('list');
     this.#timer.startAndBindToNode(this);
@@ -56,6 +58,7 @@ export abstract class GameStrip extends withPrefab(ViewBase, [
   onMsgSdkOpenJumpResult({ type, jumpInfo }: PromotedGames): void {
     if (this.bFilled || type !== 'list' || !jumpInfo.length) return;
     this.bFilled = true;
+    this.nodeResource!.active = true;
     this.list.setDatas(jumpInfo);
   }
 

@@ -20,6 +20,8 @@ export abstract class JumpIcon extends withPrefab(ViewBase, [
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.setContentSize(this.nodeResource!.width, this.nodeResource!.height);
+    // some hosts have no games
+    this.nodeResource!.active = false;
     this.registerListeners({ MSG_SDK_OPEN_JUMP_RESULT: this.onMsgSdkOpenJumpResult });
     promotion.ask('single');
     this.#wobble();
@@ -47,6 +49,7 @@ export abstract class JumpIcon extends withPrefab(ViewBase, [
   onMsgSdkOpenJumpResult({ type, jumpInfo: [game] }: PromotedGames): void {
     if (type !== 'single' || !game) return;
     this.gameIndex = game.index;
+    this.nodeResource!.active = true;
     showGamePicture(this.spriteIcon, game.url);
   }
 

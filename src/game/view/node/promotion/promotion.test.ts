@@ -8,7 +8,7 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import type { PromotedGame, PromotedGames } from '#game/manager/core/tip/promotion';
-import { advance, expectErrors, openDialog, startGame, tap } from '#harness/game';
+import { advance, expectErrors, isShown, openDialog, startGame, tap } from '#harness/game';
 import { ScleableButton } from '#zuframework/component/ScleableButton';
 import { GameStrip } from './GameStrip';
 import { JumpIcon } from './JumpIcon';
@@ -38,11 +38,11 @@ test('the icon asks for another game every four seconds, and leads to the one th
   mgrCop.setRemoteValue('b_jump_other_game', 0);
   await advance(0.1);
   const icon = nodesNamed('vHudJumpGameNode').find((node) => node instanceof JumpIcon) as JumpIcon;
-  await tap('CC_buttonJump');
-  expect([ask.mock.calls.length, jump.mock.calls.length]).toEqual([1, 0]);
   answer('list', games(1));
   answer('single', []);
-  expect(icon.gameIndex).toBe('');
+  await advance(0.1);
+  // nothing stands there on a host without games
+  expect([ask.mock.calls.length, icon.gameIndex, isShown('CC_buttonJump')]).toEqual([1, '', false]);
   answer('single', games(2));
   await advance(0.6);
   await tap('CC_buttonJump');
@@ -60,8 +60,9 @@ test.each([
   mgrCop.setRemoteValue('b_jump_other_game3', 1);
   const strip = mgrTip.addJumpOtherGameBannerItem(place(), { x: 288, y: 700 }) as GameStrip;
   await advance(0.02);
-  expect(ask.mock.calls.map(([, type]) => type)).toEqual(['list']);
+  expect([ask.mock.calls.map(([, type]) => type), strip.nodeResource!.active]).toEqual([['list'], false]);
   answer('list', games(count));
+  expect(strip.nodeResource!.active).toBe(true);
   answer('list', games(1));
   expect(strip.list.datas).toHaveLength(count);
   const seen: number[] = [];

@@ -1,4 +1,5 @@
 import { mgrDirector } from '#game/manager/core/mgrDirector';
+import type { PromotedGames } from '#game/manager/core/tip/promotion';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
 import { ViewBase } from '#zuframework/view/ViewBase';
@@ -11,7 +12,14 @@ export class vJumpOtherGameSidebarItem extends withPrefab(ViewBase, 'node/vJumpO
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
+    // some hosts have no games
+    this.buttonSwitch.node.active = false;
+    this.registerListeners({ MSG_SDK_OPEN_JUMP_RESULT: this.onMsgSdkOpenJumpResult });
     this.nodeJump.addChild(mgrDirector.createView('vJumpOtherGameBannerItemVertical')!);
+  }
+
+  onMsgSdkOpenJumpResult({ type, jumpInfo }: PromotedGames): void {
+    if (type === 'list' && jumpInfo.length) this.buttonSwitch.node.active = true;
   }
 
   /** Closed, it would be seen beside the canvas of a wide phone. */

@@ -1,6 +1,5 @@
 import { mgrConcert } from '#game/manager/activity/mgrConcert';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
-import { mgrSdk } from '#game/manager/core/mgrSdk';
 import type { Door } from '../Door';
 
 export default {
@@ -10,5 +9,5 @@ export default {
   order: 5,
   open: () => mgrDirector.warpDialogWithSmallEffect('vConcertPosterDialog'),
   dot: () => mgrConcert.getBadgeCount() > 0,
-  isShown: () => mgrSdk.getCopNumberValueByKey('b_show_concert') === 1,
+  isShown: () => mgrConcert.isOpen(),
 } satisfies Door;
