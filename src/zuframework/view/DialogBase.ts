@@ -82,7 +82,7 @@ export class DialogBase extends ViewBase {
 
   /** The names of the buttons that lead out of it, for the back gesture. */
   getWayOut(): RegExp {
-    return /^CC_button(AdClose|Close(?!Native)|Back|Cancel|GiveUp|NoThank)/;
+    return /^CC_button(AdClose|VideoShareClose|Close(?!Native)|Back|Cancel|GiveUp|NoThank)/;
   }
 
   /** The back gesture first closes what lies open on the dialog. false: nothing does. */

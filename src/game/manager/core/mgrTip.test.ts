@@ -5,7 +5,7 @@ import { EditBox } from '#engine/ui/EditBox';
 import { Label } from '#engine/ui/Label';
 import { unchecked } from '#engine/unchecked';
 import type { vMsgTip } from '#game/view/node/core/vMsgTip';
-import { advance, expectErrors, startGame, tap, textOf } from '#harness/game';
+import { advance, expectErrors, press, startGame, tap, textOf } from '#harness/game';
 import { ViewBase } from '#zuframework/view/ViewBase';
 import { mgrChannel } from './mgrChannel';
 import { mgrCop } from './mgrCop';
@@ -291,4 +291,16 @@ test('a remembered dialog opens once', async () => {
   mgrTip.showJumpDialog();
   await advance(OPEN);
   expect(shown('vPromptDialog')).toBe(0);
+});
+
+test('and not over a reward that has come along', async () => {
+  await startGame();
+  await advance(3);
+  mgrTip.getJumpDialog('vSignDialog');
+  mgrDirector.warpDialogWithEffect('vHudDialog', {}, () => mgrTip.addGotItemTip(1, 20));
+  await advance(6);
+  expect([shown('vGotCoinDialog'), shown('vSignDialog')]).toEqual([1, 0]);
+  await press('CC_buttonClose');
+  await advance(1);
+  expect([shown('vGotCoinDialog'), shown('vSignDialog')]).toEqual([0, 1]);
 });

@@ -159,10 +159,12 @@ export class mgrTip extends Manager {
     this.#jump = () => mgrDirector.openDialog(viewName, ...context);
   }
 
-  static showJumpDialog(): void {
+  /** A reward that has come with her to `screen` is seen first. */
+  static showJumpDialog(screen?: DialogBase): void {
     const jump = this.#jump;
     this.#jump = null;
-    jump?.();
+    if (jump && screen) mgrDirector.whenOnTop(screen, jump);
+    else jump?.();
   }
 
   // ---- effects ----

@@ -93,6 +93,18 @@ test('skipped to the choice; refusing opens nothing, a small game is put first',
   expect([mgrSmallGameTask.priorityTaskType, mgrSmallGameTask.priorityTaskQuestId]).toEqual([3, 5]);
 });
 
+test('the back gesture ends the talk, then says no', async () => {
+  const { host } = await startGame();
+  const opened = watchOpening();
+  await open(NOTICES);
+  for (const still of [true, false]) {
+    host.events.emit('back');
+    await advance(1);
+    expect(isShown('vPlotDialog')).toBe(still);
+  }
+  expect(opened).toEqual([]);
+});
+
 test('while the place it leads to loads, an impatient tap opens nothing else', async () => {
   await startGame();
   await advance(3);

@@ -197,6 +197,11 @@ export class vPlotDialog extends withPrefab(FSMDialogBase, 'dialog/vPlotDialog')
 
   // ---- buttons ----
 
+  /** To her answer, then she says no. */
+  override getWayOut(): RegExp {
+    return /^CC_button(Skip|Refuse)$/;
+  }
+
   onTouchButtonNext(event: TouchLike): void {
     // another finger may have skipped to the end
     if (!event.isClick() || !this.#lineOf(this.#step + 1)) return;

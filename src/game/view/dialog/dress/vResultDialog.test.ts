@@ -125,6 +125,16 @@ test('a failure: a hint, no reward, the shop that sells what is missing, and ano
   expect([isShown('vRoomDialog'), isShown('vResultDialog')]).toEqual([true, false]);
 });
 
+test('the back gesture leads on from a failure', async () => {
+  const { host } = await startGame();
+  await show(handIn('bad'));
+  await until(SHARE);
+  await advance(0.5);
+  host.events.emit('back');
+  await advance(3);
+  expect([isShown('vHudDialog'), isShown('vResultDialog')]).toEqual([true, false]);
+});
+
 test('a score of nothing is told at once; small ones take their time', async () => {
   await startGame();
   await show(handIn('bad', 0));

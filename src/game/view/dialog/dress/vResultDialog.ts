@@ -262,6 +262,11 @@ export class vResultDialog extends ResultView {
     this.stage.script.onResultSceneFinished(this);
   }
 
+  /** Going on is the only way out where nothing can be shared. */
+  override getWayOut(): RegExp {
+    return /^CC_button(Back|Confirm|VideoShareClose)$/;
+  }
+
   onTouchButtonFinish(event: TouchLike): void {
     if (event.isClick()) this.setNextState(ST_FINISH);
   }

@@ -7,6 +7,7 @@ import { mgrStage } from '#game/manager/dress/mgrStage';
 import { mgrShop } from '#game/manager/shop/mgrShop';
 import { vStageNode } from '#game/view/node/dress/vStageNode';
 import { advance, isShown, press, startGame, tap, textOf } from '#harness/game';
+import { seeRewards } from '#harness/player';
 import chapters from '../../../../../content/stages/stages.json';
 import type { vRoomDialog } from './vRoomDialog';
 
@@ -41,6 +42,8 @@ test('from the details of a prize to the map, over its pages to a stage, and int
   await advance(1);
   await tap('CC_buttonJumpDialog');
   await advance(6);
+  // what the stages owe her comes first
+  await seeRewards();
 
   expect([title(), cells().length, arrows()]).toEqual([second!.name, second!.stages.length, [true, true]]);
   await press('CC_buttonPrevious');
@@ -69,7 +72,7 @@ test('from the details of a prize to the map, over its pages to a stage, and int
 });
 
 test('a stage that is done tells its story again; places show how far she is', async () => {
-  await startGame();
+  const { host } = await startGame();
   pass(1);
   await openMap();
   const look = (stageId: number) => {
@@ -86,7 +89,8 @@ test('a stage that is done tells its story again; places show how far she is', a
   const music = mgrSound.getPlayingMusicSoundId();
   await press('CC_button2');
   expect([isShown('vStoryDialog'), mgrSound.getPlayingMusicSoundId()]).toEqual([true, 3]);
-  await press('CC_buttonSkip');
+  host.events.emit('back');
+  await advance(0.6);
   expect([textOf('vMsgTip/CC_labelContent'), isShown('vStageDialog')]).toEqual(['回顾完毕', true]);
   expect(mgrSound.getPlayingMusicSoundId()).toBe(music);
   await press('CC_buttonBack');

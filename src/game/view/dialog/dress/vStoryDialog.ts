@@ -165,6 +165,10 @@ export class vStoryDialog extends withPrefab(FSMDialogBase, 'dialog/vStoryDialog
 
   // ---- touches ----
 
+  override getWayOut(): RegExp {
+    return /^CC_buttonSkip$/;
+  }
+
   onTouchButtonSkip(event: TouchLike): void {
     if (event.isClick()) this.#finish();
   }

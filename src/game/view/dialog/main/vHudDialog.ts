@@ -159,7 +159,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     this.heroine.tryStartRandomAction();
     this.#after(this.context.bFromSplash ? 0 : TIME.init, () => {
       this.onLoadedInit();
-      mgrTip.showJumpDialog();
+      mgrTip.showJumpDialog(this);
       whenQuiet(() => this.preloadOtherRes());
       if (!this.context.bFromSplash) mgrAd.triggerAdEvent('int_back_to_hud_dialog');
     });

@@ -117,7 +117,7 @@ describe('crazy time is over', () => {
   });
 
   test('the countdown refuses by itself; the recorded video can be shared, and left after a while', async () => {
-    await startGame();
+    const { host } = await startGame();
     await record(6);
     const state = await open({
       video_ad_mode: 1,
@@ -134,7 +134,10 @@ describe('crazy time is over', () => {
       'CC_buttonVideoShare',
     ]);
     await advance(2);
-    await press('CC_buttonVideoShareClose');
+    expect(isShown('CC_buttonVideoShareClose')).toBe(true);
+    // it touches that button
+    host.events.emit('back');
+    await advance(0.6);
     expect(state()).toEqual([false, 1, 0]);
   });
 
