@@ -35,6 +35,8 @@ const QUIET = 2000;
 /** Milliseconds after which nothing waits any longer for such a moment. */
 const LONGEST_UNREST = 20_000;
 const LOOK = 250;
+/** Five seconds that she looks at nothing. */
+const MOST_BLANK_FRAMES = 300;
 
 const downloads = new Downloads(assets.events);
 const json = <T>(file: string): Promise<T> =>
@@ -58,6 +60,14 @@ const untilQuiet = async (): Promise<void> => {
     if (assets.isDownloading()) calm = 0;
   }
 };
+
+/** Browsers load pages ahead that she may never look at: until then the save belongs to the one she plays. */
+const untilSeen = (): Promise<void> =>
+  new Promise((done) => {
+    const look = () => document.visibilityState !== 'hidden' && done();
+    document.addEventListener('visibilitychange', look);
+    look();
+  });
 
 const whenLoadingStands = (): Promise<void> =>
   new Promise((done) => systemEvents.once('MSG_DIALOG_OPEN', () => done()));
@@ -95,11 +105,26 @@ const watchNetwork = (): void => {
   void whenLoadingIsLeft().then(() => note({ loading: false }));
 };
 
+/** A browser that took the picture away gives it back at once, or never: then a new page has one, as soon as any may. */
+const watchPicture = (canvas: HTMLCanvasElement): void => {
+  canvas.addEventListener('webglcontextlost', () => {
+    let frames = 0;
+    const look = () => {
+      if (!canvas.getContext('webgl2')!.isContextLost()) return;
+      if (++frames % MOST_BLANK_FRAMES || !document.createElement('canvas').getContext('webgl2'))
+        requestAnimationFrame(look);
+      else location.reload();
+    };
+    look();
+  });
+};
+
 const boot = async (): Promise<void> => {
   const canvas = document.createElement('canvas');
   canvas.style.visibility = 'hidden';
   document.body.append(canvas);
   watchNetwork();
+  watchPicture(canvas);
   const stands = whenLoadingStands();
   const quiet = untilQuiet();
   assets.postpone((address) => (address.startsWith('music/') ? quiet : undefined));
@@ -111,7 +136,7 @@ const boot = async (): Promise<void> => {
     askAhead();
     // the requests go out before the main thread is busy
     await pause(0);
-    await Promise.all([createRenderer(canvas), fonts]);
+    await Promise.all([createRenderer(canvas), fonts, untilSeen()]);
     startInPage(canvas);
     await enter();
   } catch (error) {

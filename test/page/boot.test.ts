@@ -39,3 +39,30 @@ test('a page that cannot start says what the player can do; one that only waits 
   expect(await slow.locator('#boot').count()).toBe(0);
   await context.close();
 });
+
+test('nobody zooms into the first picture, where the game would keep her', async ({ browser }) => {
+  // as on all devices that zoom whatever a page says
+  const context = await browser.newContext({ ...PHONE, isMobile: false });
+  const page = await context.newPage();
+  await page.route('**/start.json', () => {});
+  await page.goto(inject('address'));
+  await page.locator('#boot img').waitFor();
+  const device = await context.newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', apart?: number) => {
+    const touchPoints = apart ? [-apart, apart].map((x, id) => ({ x: 144 + x, y: 300, id })) : [];
+    return device.send('Input.dispatchTouchEvent', { type, touchPoints });
+  };
+  await touch('touchStart', 20);
+  for (let apart = 30; apart <= 100; apart += 10) await touch('touchMove', apart);
+  await touch('touchEnd');
+  const size = () => page.evaluate(() => visualViewport!.scale);
+  expect(await size()).toBe(1);
+  await device.send('Input.synthesizePinchGesture', {
+    x: 144,
+    y: 300,
+    scaleFactor: 2,
+    gestureSourceType: 'mouse',
+  });
+  expect(await size()).toBe(1);
+  await context.close();
+});

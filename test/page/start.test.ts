@@ -36,3 +36,29 @@ test('buttons keep clear of the notch, and the picture goes on below it', async 
   const paper = [0xf9, 0xe6, 0xef];
   expect(channels.slice(0, 3).map(({ mean }) => Math.round(mean))).not.toEqual(paper);
 });
+
+test('a page that the browser loads ahead leaves the save to the one she plays', async ({ page }) => {
+  const isStopped = () => page.evaluate(() => !!window.__game!.where('vPromptDialog'));
+  const ahead = await page.context().newPage();
+  await ahead.addInitScript(() =>
+    Object.defineProperty(document, 'visibilityState', { value: 'hidden', configurable: true }),
+  );
+  await ahead.goto(page.url(), { waitUntil: 'networkidle' });
+  await page.waitForTimeout(1000);
+  expect(await isStopped()).toBe(false);
+  await ahead.evaluate(() => {
+    Reflect.deleteProperty(document, 'visibilityState');
+    document.dispatchEvent(new Event('visibilitychange'));
+    return window.__game!.ready.then(() => {});
+  });
+  await expect.poll(isStopped, { timeout: 30_000 }).toBe(true);
+});
+
+test('a picture that the browser never gives back comes with a new page', async ({ page }) => {
+  await page.evaluate(() => {
+    const gl = document.querySelector('canvas')!.getContext('webgl2')!;
+    gl.getExtension('WEBGL_lose_context')!.loseContext();
+  });
+  await page.waitForEvent('load');
+  await page.waitForFunction(() => window.__game?.ready.then(() => true), null, SELDOM);
+});

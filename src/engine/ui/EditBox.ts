@@ -192,6 +192,9 @@ export class EditBox extends Painted<DrawLabel> {
     input.maxLength = this.#maxLength;
     input.autocomplete = 'off';
     input.spellcheck = false;
+    // phones would write a code in their own way
+    input.autocapitalize = 'off';
+    input.setAttribute('autocorrect', 'off');
     const { style } = input;
     style.cssText = 'margin:0;border:0;outline:0;background:none';
     style.fontFamily = families(this.font, this.weight);
