@@ -12,6 +12,7 @@ import { mgrMerge } from '#game/manager/merge/mgrMerge';
 import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
 import { mgrDailyQuest } from '#game/manager/quest/mgrDailyQuest';
 import type { vRoomDialog } from '#game/view/dialog/dress/vRoomDialog';
+import type { vHudDialog } from '#game/view/dialog/main/vHudDialog';
 import type { vMergeDialog } from '#game/view/dialog/merge/vMergeDialog';
 import chapters from '../content/stages/stages.json';
 import type { Device } from './harness/engine';
@@ -282,4 +283,29 @@ test('free dress and back: left without an answer nothing changes, finished it s
   await press('CC_button2');
   await advance(5);
   expect([isShown('vRoomDialog'), outfit().includes(dress!.id)]).toEqual([false, true]);
+});
+
+test('what a video lends her stays in the room: at home she has her own on again, and is told why', async () => {
+  await startGame();
+  await advance(2);
+  const lendable = () =>
+    Object.keys(room().trialStandbyPartDict)
+      .map((id) => mgrCfg.get('cosmetic_part_db', id))
+      .find(({ type }) => type === CPartType.NECKLACE)!;
+  const [own] = parts(['necklace/candy']);
+  for (const chosen of [() => own!, lendable]) {
+    await press('CC_buttonFreeDress');
+    await advance(6);
+    room().selectPart(chosen().id);
+    await advance(1);
+    expect(outfitInRoom()).toContain(chosen().id);
+    await press('CC_buttonSubmit');
+    await press('CC_button2');
+    await until(() => isShown('vHudDialog') && !isShown('vRoomDialog'));
+    await advance(1);
+    const worn = (nodesNamed('vHudDialog').at(-1) as vHudDialog).structAvatar.getUsedPartIds();
+    expect([outfit().includes(own!.id), worn]).toEqual([true, outfit()]);
+    expect(isShown('vMsgTip')).toBe(chosen === lendable);
+    await advance(4);
+  }
 });

@@ -28,6 +28,8 @@ export class mgrCosmetic extends withRecord(RECORD_KEY, {
   static override place = 24;
 
   static lastAvatarTextureData: TextureData | null = null;
+  /** Her outfit lacks what was lent to her, and she has not been told yet. */
+  static bGaveBack = false;
 
   static #preloads: PartPreloads = null!;
 
@@ -41,13 +43,32 @@ export class mgrCosmetic extends withRecord(RECORD_KEY, {
 
   static override loadRecord(): void {
     super.loadRecord();
+    this.bGaveBack = false;
     this.lastAvatarTextureData = mgrRecordTex.getData(RECORD_KEY)?.lastAvatarTextureData ?? null;
   }
 
-  static saveLastAvatar(avatar: sAvatar): void {
-    this.lastAvatarText = avatar.serializeToText();
-    this.lastFaceId = avatar.getPartId(CPartType.BODY) ?? 0;
+  /** `lent` goes back: in its place she has on again what she wore before. */
+  static saveLastAvatar(avatar: sAvatar, lent: Readonly<Record<number | string, boolean>> = {}): void {
+    const own = this.#withoutLent(avatar, lent);
+    this.bGaveBack = own !== avatar;
+    this.lastAvatarText = own.serializeToText();
+    this.lastFaceId = own.getPartId(CPartType.BODY) ?? 0;
     this.saveRecord();
+  }
+
+  static #withoutLent(avatar: sAvatar, lent: Readonly<Record<number | string, boolean>>): sAvatar {
+    const worn = avatar.getUsedPartIds(true);
+    const borrowed = worn.filter((id) => lent[id] && mgrPlayer.getItemAmount(id) <= 0);
+    if (!borrowed.length) return avatar;
+    const typeOf = (id: number) => mgrCfg.get('cosmetic_part_db', id, 'type');
+    const types = new Set(borrowed.map(typeOf));
+    const before = this.getLastAvatar().getUsedPartIds(true);
+    const own = new sAvatar();
+    own.fillByPartIds([
+      ...before.filter((id) => types.has(typeOf(id))),
+      ...worn.filter((id) => !borrowed.includes(id)),
+    ]);
+    return own;
   }
 
   /** '' when there is none yet. */

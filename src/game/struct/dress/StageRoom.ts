@@ -21,6 +21,8 @@ export interface RoomContext extends Context {
   banPartIds?: Record<number | string, boolean>;
   /** Lent to her before "once more", and still hers to wear. */
   trialingPartDict?: Record<number | string, boolean>;
+  /** What she had on before "once more"; left out: what she wears at home. */
+  wornPartIds?: readonly number[];
   /** Of the weekly contest: the theme that was drawn, and where she goes when she gives up. */
   subjectId?: number;
   backSceneName?: DialogName;

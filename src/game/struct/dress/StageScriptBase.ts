@@ -170,7 +170,9 @@ export class StageScriptBase {
     const extra = bVideoScore ? Const.PRE_STAGE_ADD_SCORE_NUM : 0;
     const score = forcedScore ?? outfitScore(room) + extra;
     const stageResult = mgrStage.finishStage(stage.id, score, selectedPetId);
-    mgrCosmetic.saveLastAvatar(structAvatar);
+    // what she wins with it is hers
+    const lent = { ...room.trialingPartDict, [stageResult.firstRewardPartId]: false };
+    mgrCosmetic.saveLastAvatar(structAvatar, lent);
     const context: ResultContext = {
       preloadResArr: skeletonsOf(room),
       structAvatar,

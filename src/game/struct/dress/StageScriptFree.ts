@@ -14,7 +14,7 @@ export class StageScriptFree extends StageScriptBase {
   }
 
   override onRoomSceneFinishStage(room: StageRoom): void {
-    mgrCosmetic.saveLastAvatar(room.structAvatar);
+    mgrCosmetic.saveLastAvatar(room.structAvatar, room.trialingPartDict);
     const goHome = () => mgrDirector.warpDialogWithEffect('vHudDialog');
     this.praise(room, mgrTip.alertPrompt('提示', '好看，真漂亮', '好的', goHome));
   }

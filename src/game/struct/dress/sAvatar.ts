@@ -182,13 +182,8 @@ export class sAvatar {
     }
   }
 
-  /** true: something was only borrowed. */
-  removeUnownPart(lent: Readonly<Record<number | string, boolean>> = {}): boolean {
-    const worn = this.getUsedPartIds();
-    const owned = worn.filter((id) => lent[id] || mgrPlayer.getItemAmount(id) > 0);
-    this.setToDefault();
-    if (owned.length) this.fillByPartIds(owned);
-    return owned.length < worn.length;
+  removeUnownPart(lent: Readonly<Record<number | string, boolean>> = {}): void {
+    this.fillByPartIds(this.getUsedPartIds().filter((id) => lent[id] || mgrPlayer.getItemAmount(id) > 0));
   }
 
   _debugFillRandom(): void {

@@ -273,8 +273,9 @@ export class vResultDialog extends ResultView {
 
   onTouchButtonRetry(event: TouchLike): void {
     if (!event.isClick() || this.#bLeaving) return;
-    const { trialingPartDict } = this.context;
-    this.#bLeaving = mgrStage.beginStage(this.stage.id, { bRetry: true, trialingPartDict });
+    const { structAvatar, trialingPartDict } = this.context;
+    const wornPartIds = structAvatar.getUsedPartIds(true);
+    this.#bLeaving = mgrStage.beginStage(this.stage.id, { bRetry: true, trialingPartDict, wornPartIds });
   }
 
   /** To the shop that has what is missing. */

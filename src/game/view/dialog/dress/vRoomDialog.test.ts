@@ -164,6 +164,10 @@ test('her face can be changed beside her hair once she has another one, and she 
   await tapPart(other);
   await tap('CC_buttonSubmit');
   expect(mgrCosmetic.getLastAvatar().getPartId(BODY)).toBe(other);
+  // also where she begins in what everybody has
+  mgrStage.beginPvp();
+  await advance(5);
+  expect(worn(BODY)).toBe(other);
 });
 
 describe('the first lesson', () => {

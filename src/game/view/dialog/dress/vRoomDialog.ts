@@ -89,7 +89,6 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
   panelType: SidePanel = null!;
   panelPart: SidePanel = null!;
   #bPartListStale = false;
-  #bGaveBack = false;
   #bListsHeld = false;
   /** Of the tab that is open. */
   bestPartIds: number[] = [];
@@ -166,7 +165,6 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
   #onOpened(): void {
     this.buttonBack.node.runAction(sequence(delay(0.3), fadeIn(0.3)));
     this.#holdLists(mgrStage.getStageProgress() === 0 && mgrGuide.isGuiding());
-    if (this.#bGaveBack) mgrTip.showMsgTip('试穿结束，借来的衣服还回去啦');
     Tools.registerTouchHandler(this.nodeAvatarArea, () => this.onTouchAvatarArea());
     const onTouchTarget = (event: TouchLike) =>
       event.isClick() && this.guidePoint('vRoomDialog.nodeStageTargetGuide.click');
@@ -202,8 +200,13 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
     this.viewAvatar?.destroy();
     if (this.script.isUseLastSaveAvatar()) {
       this.structAvatar = mgrCosmetic.getLastAvatar();
-      this.#bGaveBack = this.structAvatar.removeUnownPart(this.trialingPartDict);
-    } else this.structAvatar = new sAvatar();
+      if (this.context.wornPartIds) this.structAvatar.fillByPartIds(this.context.wornPartIds);
+      this.structAvatar.removeUnownPart(this.trialingPartDict);
+    } else {
+      // the face is her own, whatever she begins in
+      this.structAvatar = new sAvatar();
+      this.structAvatar.fillByPartIds([mgrCosmetic.lastFaceId]);
+    }
     this.structAvatar.fillByPartIds(this.stage.defaultPartIds ?? [], true);
     this.viewAvatar = showAvatar(this.nodeAvatar, this.structAvatar);
   }

@@ -143,8 +143,10 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
       }
       let bWaiting = true;
       const go = () => {
-        if (bWaiting) callback();
+        if (!bWaiting) return;
         bWaiting = false;
+        callback();
+        this.heroine.tellWhatWentBack();
       };
       this.monitorAsyncValue('bAvatarDrawn', true, () => whenRoomIsThere(go));
       this.#after(Math.max(0, LONGEST_WAIT - this.getViewDisplayedTime()), go);

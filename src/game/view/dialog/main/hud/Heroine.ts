@@ -3,6 +3,7 @@ import { Const } from '#game/Const';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import type { sAvatar } from '#game/struct/dress/sAvatar';
 import type { vAvatar } from '#game/view/node/dress/vAvatar';
@@ -73,6 +74,12 @@ export class Heroine {
     nodeAvatarPicture.spriteFrame = frame;
     nodeAvatarPicture.node.scale = PICTURE_SCALE;
     nodeAvatarPictureBase.opacity = 255;
+  }
+
+  /** She has come home without what a video had lent her. */
+  tellWhatWentBack(): void {
+    if (mgrCosmetic.bGaveBack) mgrTip.showMsgTip('试穿结束，借来的衣服还回去啦');
+    mgrCosmetic.bGaveBack = false;
   }
 
   tryStartRandomAction(): void {
