@@ -159,12 +159,10 @@ export class mgrTip extends Manager {
     this.#jump = () => mgrDirector.openDialog(viewName, ...context);
   }
 
-  /** A reward that has come with her to `screen` is seen first. */
-  static showJumpDialog(screen?: DialogBase): void {
+  static showJumpDialog(): void {
     const jump = this.#jump;
     this.#jump = null;
-    if (jump && screen) mgrDirector.whenOnTop(screen, jump);
-    else jump?.();
+    jump?.();
   }
 
   // ---- effects ----

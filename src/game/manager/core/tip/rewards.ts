@@ -40,6 +40,8 @@ const SEEN_TIME = 1;
 const isSeen = ({ dialog }: Shown): boolean =>
   !!dialog && dialog.getViewDisplayedTime() >= SEEN_TIME && !dialog.isWaitingForVideo?.();
 
+const raise = ({ nodeRoot }: DialogBase): void => void nodeRoot?.parent?.addChild(nodeRoot);
+
 /** Rewards are shown one after another in each queue; a group has a queue of its own beside the first one. */
 export class GotItemQueues {
   readonly defaultGotItemQueue: GotItemTipEntry[] = [];
@@ -88,14 +90,14 @@ export class GotItemQueues {
       const [next] = queue;
       const shown = this.gotItemDialogShowingFlags.get(i);
       // its end shows the next one
-      if (next && shown && this.#isBuried(shown)) shown.dialog!.closeDialog(true);
+      if (next && shown && this.#isBuried(shown)) raise(shown.dialog!);
       if (!next || shown || this.#wouldHide(next)) continue;
       queue.shift();
       this.#show(i, next);
     }
   }
 
-  /** It came late, and the screen that opened over it leaves no way to close it. */
+  /** Another screen has opened over it, so she can't close it. */
   #isBuried({ dialog }: Shown): boolean {
     const top = mgrDirector.topDialog();
     if (!top || !dialog || dialog.isWaitingForVideo?.()) return false;

@@ -15,9 +15,20 @@ import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
 import { mgrMainQuestTask } from '#game/manager/quest/mgrMainQuestTask';
 import { sAvatar } from '#game/struct/dress/sAvatar';
 import { vAvatar } from '#game/view/node/dress/vAvatar';
-import { advance, isShown, openDialog, press, startGame, tap, textOf, travel } from '#harness/game';
+import {
+  advance,
+  expectErrors,
+  isShown,
+  openDialog,
+  press,
+  startGame,
+  tap,
+  textOf,
+  travel,
+} from '#harness/game';
 import { keepAway } from '#harness/network';
 import { hasDot, isOpen, owned, until } from '#harness/player';
+import { vVideoShareDialog } from '../ad/vVideoShareDialog';
 import type { vRoomDialog } from '../dress/vRoomDialog';
 import type { vPvpPkDialog } from './vPvpPkDialog';
 
@@ -181,13 +192,24 @@ test('a recording that she keeps to herself is offered once', async () => {
   expect([isOpen('vVideoShareDialog'), isOpen('vRoomDialog')]).toEqual([false, true]);
 });
 
-test('a recording whose offer does not come over the network keeps nobody in the room', async () => {
+test.each([
+  ['does not come over the network', () => keepAway('vVideoShareDialog')],
+  [
+    'fails',
+    () => {
+      expectErrors('no offer');
+      vi.spyOn(vVideoShareDialog.prototype, 'onResourceLoaded').mockImplementation(() => {
+        throw new Error('no offer');
+      });
+    },
+  ],
+])('a recording whose offer %s keeps nobody in the room', async (_what, hinder) => {
   await startGame();
   await openRooms();
   Object.assign(mgrVideoRecorder, { recordStatus: RECORD_FINISH, lastRecordVideoTime: 9 });
-  keepAway('vVideoShareDialog');
+  hinder();
   await press('vPvpBoxListDialog/CC_buttonClose');
-  await advance(4);
+  await advance(14);
   expect([isOpen('vPvpBoxListDialog'), isOpen('vPvpListDialog')]).toEqual([false, true]);
 });
 

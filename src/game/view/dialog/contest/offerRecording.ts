@@ -9,22 +9,21 @@ const MOST_CHECKS = 120;
 
 /** Before a screen is left: what was recorded there can be shared. Who shares stays, everybody else goes on. */
 export const offerRecording = (view: DialogBase, goOn: () => void, content?: string): Timer | null => {
-  const leave = () => {
-    // the next screen would offer the same again
-    mgrVideoRecorder.setRecordStatus(PRE_RECORD);
-    goOn();
-  };
   const offer = () => {
-    let bOffered = false;
-    const context = {
+    let bShared = false;
+    mgrDirector.warpDialogWithSmallEffect('vVideoShareDialog', {
       content,
-      onCallbackShare: () => mgrSdk.shareGameVideo(),
-      onCallbackClose: leave,
-      // on a dead line it never comes, and she would stay here for as long
-      fOnDialogClose: () => bOffered || leave(),
-    };
-    mgrDirector.warpDialogWithSmallEffect('vVideoShareDialog', context, () => {
-      bOffered = true;
+      onCallbackShare: () => {
+        bShared = true;
+        mgrSdk.shareGameVideo();
+      },
+      // also when it could not come: she would stay here for as long
+      fOnDialogClose: () => {
+        if (bShared || view.bClosing) return;
+        // the next screen would offer the same again
+        mgrVideoRecorder.setRecordStatus(PRE_RECORD);
+        goOn();
+      },
     });
   };
   if (!mgrVideoRecorder.isCanShareVideo()) {

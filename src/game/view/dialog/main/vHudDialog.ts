@@ -161,7 +161,8 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     this.heroine.tryStartRandomAction();
     this.#after(this.context.bFromSplash ? 0 : TIME.init, () => {
       this.onLoadedInit();
-      mgrTip.showJumpDialog(this);
+      // a reward that has come along is seen first
+      mgrDirector.whenOnTop(this, () => mgrTip.showJumpDialog());
       whenQuiet(() => this.preloadOtherRes());
       if (!this.context.bFromSplash) mgrAd.triggerAdEvent('int_back_to_hud_dialog');
     });

@@ -113,7 +113,8 @@ test('a reward that came late, during the game, does not lock the result above i
   await advance(3);
   expect([mgrTip.isAllGotItemTipDisplayed(), isShown('vGotCoinDialog')]).toEqual([true, true]);
   await press(`${RESULT}/CC_buttonReceive`);
-  expect(await seeRewards()).toHaveLength(2);
+  const [first, ...others] = await seeRewards();
+  expect([first, others.length]).toEqual(['5', 2]);
   await advance(5);
   expect([isShown(RESULT), isShown('vSmallGamePreviewDialog')]).toEqual([false, true]);
 });
