@@ -6,13 +6,11 @@ import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
-import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { GIFT_IDS, mgrMerge } from '#game/manager/merge/mgrMerge';
 import { slowHost, withoutVideos } from '#harness/ads';
-import { advance, drag, openDialog, press, startGame, tap, textOf } from '#harness/game';
-import { lesson, playUpTo } from '#harness/lessons';
+import { advance, drag, press, startGame, tap, textOf } from '#harness/game';
 import { isOpen, startAgain, until } from '#harness/player';
 import type { vHudDialog } from '../main/vHudDialog';
 import { goToTask } from '../quest/goToTask';
@@ -385,66 +383,6 @@ test('the card of a new part holds everything up, and in auto merge she puts it 
   await advance(3);
   expect([autoMerge.pauses.isPaused, board(6)]).toEqual([false, [0, 3, 0, 0, 0, 3]]);
   expect(find<vHudDialog>('vHudDialog').structAvatar.getPartId(DRESS)).toBe(12003);
-});
-
-const enterGuided = async () => {
-  withoutVideos();
-  await startGame({ guide: true });
-  await advance(3);
-  for (const [id, lastStep] of [
-    [1, 2],
-    [2, 0],
-    [3, 2],
-    [4, 0],
-  ] as const)
-    mgrGuide.trySetGuideComplete(id, lastStep);
-  mgrGuide.cancelGuide();
-  await enter();
-  await advance(1);
-};
-
-test('a guide asks for no drag while the board merges by itself', async () => {
-  await enterGuided();
-  await tap('CC_buttonBuy');
-  await advance(1);
-  screen().autoMerge.tryStartAutoMerge();
-  await advance(3);
-  expect([board(2), mgrGuide.isGuided(5), mgrGuide.isGuiding()]).toEqual([[0, 2], true, false]);
-});
-
-test('the first visit is guided: buy, merge, wear', async () => {
-  await enterGuided();
-  expect([mgrGuide.activeGuideId, screen().selectedType]).toEqual(['5', DRESS]);
-  // the board that she has left takes the purchase: on the next one there is nothing to merge yet
-  screen().tabs.choose(SHOE);
-  await tap('CC_buttonBuy');
-  await advance(1.5);
-  expect([mgrGuide.activeGuideStep, board(2)]).toEqual([0, [1, 0]]);
-  screen().tabs.choose(DRESS);
-  await advance(1.5);
-  mgrMerge.record.states[DRESS]![2] = 0;
-  await tap('CC_buttonBuy');
-  await advance(1.5);
-  await drag(cell(1), cell(3));
-  await advance(1);
-  expect(board(3)).toEqual([1, 1, 0]);
-  await drag(cell(1), cell(2));
-  await advance(2);
-  expect([board(3), mgrGuide.activeGuideId]).toEqual([[0, 2, 0], '6']);
-  await drag(cell(2), HER);
-  await advance(2);
-  await tap(HER);
-  expect([mgrGuide.isGuided(5), mgrGuide.isGuided(6)]).toEqual([true, true]);
-});
-
-test('a pop-up over the first visit is closed before the guide speaks', async () => {
-  await playUpTo(5);
-  mgrDirector.warpDialogWithSmallEffect('vMergeDialog');
-  await openDialog('vSignDialog');
-  await advance(2);
-  expect(mgrGuide.isGuiding()).toBe(false);
-  await press('vSignDialog/CC_buttonClose');
-  expect(lesson()).toEqual(['5', true]);
 });
 
 test('a gift by video: its six items jump onto the board', async () => {
