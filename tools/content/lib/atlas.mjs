@@ -182,15 +182,20 @@ export function listPicture(ctx, frame, inputs, { size, scale, at = [0, 0], ...o
 
 /** The browser makes the pixels of a drawing. */
 export function listDrawing({ list, write }, frame, { svg, width, height }, scale) {
-  const url = write(`${frame}/atlas.svg`, svg);
-  listWhole(list, frame, { url, width, height, scale }, [width / scale, height / scale]);
+  listWhole(list, frame, { url: write(`${frame}/atlas.svg`, svg), width, height, scale });
 }
 
-function listWhole(list, frame, atlas, size, [x, y] = [0, 0]) {
+/** One frame that shows all of a sheet. */
+export function listWhole(list, frame, atlas, size, [x, y] = [0, 0]) {
   if (list.frames[frame]) throw Error(`two pictures want to be ${frame}`);
   const name = atlasName(atlas.url);
+  const { width, height, scale } = atlas;
   list.atlases[name] = atlas;
-  list.frames[frame] = { atlas: name, rect: [0, 0, atlas.width, atlas.height], size };
+  list.frames[frame] = {
+    atlas: name,
+    rect: [0, 0, width, height],
+    size: size ?? [width / scale, height / scale],
+  };
   if (x || y) list.frames[frame].trim = [x, y];
 }
 

@@ -2,7 +2,7 @@
 import fs from 'node:fs';
 import path from 'node:path';
 import { compose, loadPart, partNames, rig } from '../../../content/doll/preview.mjs';
-import { arrange, atlasName, fillSheet, listPicture, writeWebp } from '../lib/atlas.mjs';
+import { arrange, atlasName, fillSheet, listPicture, listWhole, writeWebp } from '../lib/atlas.mjs';
 import { draw, halve, paintedBox, sticker } from '../lib/picture.mjs';
 
 // Pixels for each unit of the rig. On the main screen 900 units are 690 design pixels high, and a sharp phone draws about
@@ -29,16 +29,7 @@ async function listPart({ list, write, cached, later }, name) {
   const files = later(`part/${name}`, source, SHEETS, (to) => paintPart(to, name, places));
   const atlases = places.sheets.map((size, i) => ({ url: files[SHEETS[i]], ...size, scale: SCALES[i] }));
   // on the list each is a frame of its own, so that skeletons load and let go of it like any picture
-  for (const atlas of atlases) {
-    const { url, width, height, scale } = atlas;
-    const sheet = atlasName(url);
-    list.atlases[sheet] = atlas;
-    list.frames[sheet] = {
-      atlas: sheet,
-      rect: [0, 0, width, height],
-      size: [width / scale, height / scale],
-    };
-  }
+  for (const atlas of atlases) listWhole(list, atlasName(atlas.url), atlas);
   const units = (pixels) => Math.round((pixels / LARGE) * 1000) / 1000;
   const layers = {};
   for (const { layer, bone, drawing } of places.pieces) {
@@ -77,8 +68,9 @@ async function arrangePart(name) {
   const found = [...new Set(arts)].map(async (art) => {
     const group = arts.indexOf(art);
     const box = paintedBox(await drawGroup(part, groups[group], whole, 1 / ROUGH), 1);
-    const pixels = Object.entries(box ?? {}).map(([side, length]) => [side, length * ROUGH]);
-    return box ? [{ group, ...Object.fromEntries(pixels) }] : [];
+    if (!box) return [];
+    const [x, y, width, height] = [box.x, box.y, box.width, box.height].map((pixels) => pixels * ROUGH);
+    return [{ group, x, y, width, height }];
   });
   const drawings = (await Promise.all(found)).flat();
   const sizes = SCALES.map((scale) =>
