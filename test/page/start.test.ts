@@ -19,7 +19,7 @@ test('the back gesture leaves a screen, and asks before it leaves the page', asy
   await page.goBack();
   await see('vPromptDialog', true);
   await page.evaluate(() => Reflect.deleteProperty(history, 'pushState'));
-  await page.waitForTimeout(500);
+  await hand.rest(1);
   await hand.tap('vPromptDialog/CC_button2');
   await page.waitForURL('about:blank');
 });
