@@ -11,7 +11,7 @@ import { mgrMainQuestTask } from '#game/manager/quest/mgrMainQuestTask';
 import { mgrShop } from '#game/manager/shop/mgrShop';
 import { mgrSGameBox } from '#game/manager/smallgame/mgrSGameBox';
 import type { SmallGameBuilding } from '#game/manager/smallgame/SmallGameBuilding';
-import { GIFTS, GiftBoxes } from '#game/struct/activity/GiftBoxes';
+import { GIFT_BOXES, GiftBoxes } from '#game/struct/activity/GiftBoxes';
 import { hallowmas } from '#game/struct/activity/hallowmas';
 import { sAvatar } from '#game/struct/dress/sAvatar';
 import { drawEnemyParts } from '#game/struct/duel/enemyParts';
@@ -161,9 +161,9 @@ export class Games {
     mgrPlayer.markJoinHallowmasGames();
     await this.time.pass(70);
     const hearts = this.time.pick([1, 2, 3, 3])!;
-    const bAll = hearts < GIFTS && (await this.time.watch('video_free_open_hallowmas_box', 50));
+    const bVideo = hearts < GIFT_BOXES.length && (await this.time.watch('video_free_open_hallowmas_box', 50));
     const boxes = new GiftBoxes(hearts);
-    for (let box = 1; box <= (bAll ? GIFTS : hearts); box++) {
+    for (const box of bVideo ? GIFT_BOXES : GIFT_BOXES.slice(0, hearts)) {
       const { reward } = boxes.open(box);
       mgrPlayer.addItemAmount(reward.itemId, reward.amount, '');
       boxes.endReveal();

@@ -5,7 +5,8 @@ import { Tools } from '#zuframework/utils/Tools';
 
 export type HallowmasStage = Row<'hallowmas_games_stage_db'>;
 
-export const BOXES = 9;
+export const BOXES = [1, 2, 3, 4, 5, 6, 7, 8, 9] as const;
+export type Box = (typeof BOXES)[number];
 export const HEARTS = 3;
 
 export const isBomb = (itemId: ItemId): boolean =>
@@ -15,11 +16,11 @@ export const isBomb = (itemId: ItemId): boolean =>
 export class BoxHunt {
   remainTime: number;
   remainHeart = HEARTS;
-  /** What she wants just now. */
+  /** The item that she wants now. */
   curItemId: ItemId = 0;
-  /** By box, 1 to 9. */
-  readonly items = new Map<number, ItemId>();
-  /** One thing of that kind at a time. */
+  /** What looks out of each box that is not empty. */
+  readonly items = new Map<Box, ItemId>();
+  /** The wanted item looks out of a box already; there is never a second one. */
   bCorrectItemDisplaying = false;
 
   constructor(readonly stage: HallowmasStage) {
@@ -34,8 +35,8 @@ export class BoxHunt {
   }
 
   /** null: no box is free, or nothing is left to show. */
-  spawn(): { box: number; itemId: ItemId } | null {
-    const free = Array.from({ length: BOXES }, (_, i) => i + 1).filter((box) => !this.items.has(box));
+  spawn(): { box: Box; itemId: ItemId } | null {
+    const free = BOXES.filter((box) => !this.items.has(box));
     if (!free.length) return null;
     const box = free[Tools.random(free.length) - 1]!;
     const itemId = this.#draw();
@@ -44,7 +45,7 @@ export class BoxHunt {
     return { box, itemId };
   }
 
-  /** Each chance has a draw of its own. */
+  /** First the wanted item has its chance, then each kind of bomb; otherwise it is something else. */
   #draw(): ItemId | undefined {
     const { correctRatio, normalBoomRatio, specialBoomRatio, displayItems } = this.stage;
     if (!this.bCorrectItemDisplaying && Tools.random(100) <= correctRatio) {
@@ -57,8 +58,11 @@ export class BoxHunt {
     return Tools.randomGotOneArrayData(displayItems.filter((itemId) => !shown.has(itemId)));
   }
 
-  /** The box is empty again. What counts is what she wants by now. */
-  leave(box: number, bTapped: boolean): { bWanted: boolean; lost: number } {
+  /**
+   * Empties a box after a tap, or when its time is up. Missing the wanted item costs a heart, as does tapping another one;
+   * a bomb costs two. She may want something else by now than when the item appeared.
+   */
+  leave(box: Box, bTapped: boolean): { bWanted: boolean; lost: number } {
     const itemId = this.items.get(box)!;
     this.items.delete(box);
     const bWanted = itemId === this.curItemId;

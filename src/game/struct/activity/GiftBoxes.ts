@@ -4,9 +4,10 @@ import type { GrantedItem } from '#game/manager/core/player/grantItems';
 import { Tools } from '#zuframework/utils/Tools';
 import { hallowmas } from './hallowmas';
 
-export const GIFTS = 3;
+export const GIFT_BOXES = [1, 2, 3] as const;
+export type GiftBox = (typeof GIFT_BOXES)[number];
 
-/** At most one piece of clothing, and one for certain when something is missing. */
+/** The next of the three rewards. One of them is a piece of clothing, unless the player owns all; the others are gold. */
 const draw = (before: readonly GrantedItem[]): GrantedItem => {
   const { boxRewardPart1, boxRewardPart2, rewardOutput } = hallowmas.config;
   const chances = [boxRewardPart1, boxRewardPart2, 100];
@@ -17,37 +18,39 @@ const draw = (before: readonly GrantedItem[]): GrantedItem => {
   return { itemId: Const.ITEM_ID_GOLD, amount: 60 * mgrPlayer.getBascRewardGold() * rewardOutput };
 };
 
-/** Three boxes after a game: each heart opens one, a video pays the others. */
+/** The three boxes after a game: the hearts that are left open one each, a video pays for the others. */
 export class GiftBoxes {
-  /** Reveals that have ended. */
+  /** Boxes whose reveal has ended. */
   openCount = 0;
-  /** By box, 1 to 3. */
-  readonly boxDatas = new Map<number, GrantedItem>();
-  /** Those that hearts pay, in the order of opening, whichever box she takes. */
+  /** What came out of each opened box. */
+  readonly boxDatas = new Map<GiftBox, GrantedItem>();
+  /** What the hearts pay for. Rewards come in this order, whichever box is opened. */
   readonly heartRewards: readonly GrantedItem[];
+  /** What a video pays for: the rest. */
   readonly adRewards: readonly GrantedItem[];
 
   constructor(hearts: number) {
     const rewards: GrantedItem[] = [];
-    while (rewards.length < GIFTS) rewards.push(draw(rewards));
+    while (rewards.length < GIFT_BOXES.length) rewards.push(draw(rewards));
     this.heartRewards = rewards.slice(0, hearts);
     this.adRewards = rewards.slice(hearts);
   }
 
-  get firstClosed(): number | undefined {
-    return [1, 2, 3].find((box) => !this.boxDatas.has(box));
+  get firstClosed(): GiftBox | undefined {
+    return GIFT_BOXES.find((box) => !this.boxDatas.has(box));
   }
 
   get isFinished(): boolean {
-    return this.openCount >= GIFTS;
+    return this.openCount >= GIFT_BOXES.length;
   }
 
-  /** So many the hearts still pay. */
+  /** How many more boxes the hearts pay for. */
   get canOpenCount(): number {
     return this.heartRewards.length - this.openCount;
   }
 
-  open(box: number): { reward: GrantedItem; bFree: boolean } {
+  /** `bFree`: a heart has paid for it. */
+  open(box: GiftBox): { reward: GrantedItem; bFree: boolean } {
     const at = this.boxDatas.size;
     const reward = [...this.heartRewards, ...this.adRewards][at]!;
     this.boxDatas.set(box, reward);

@@ -1,13 +1,14 @@
 export const BOARD_SLOTS = 16;
 export const TRAY_SLOTS = 4;
 
-/** Which piece lies where: the board row by row, then the tray; 0 is an empty slot. */
+/** Which piece lies in which slot: the board row by row, then the tray. 0 is an empty slot. */
 export class JigsawBoard {
   readonly slots: number[] = Array(BOARD_SLOTS + TRAY_SLOTS).fill(0);
 
+  /** `right`: the pieces of the board in their right order. */
   constructor(readonly right: readonly number[]) {}
 
-  /** Also with an empty slot. */
+  /** Either slot may be empty. */
   swap(a: number, b: number): void {
     const piece = this.slots[a]!;
     this.slots[a] = this.slots[b]!;
@@ -22,6 +23,7 @@ export class JigsawBoard {
     return this.slots.slice(0, BOARD_SLOTS).every((piece) => piece > 0);
   }
 
+  /** The tray is empty and the board is not full: the next pieces are due. */
   get wantsDeal(): boolean {
     return !this.isFull && this.slots.slice(BOARD_SLOTS).every((piece) => !piece);
   }

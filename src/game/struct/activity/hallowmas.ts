@@ -27,7 +27,7 @@ export const hallowmas = {
 
   hasFreePlay: (): boolean => hallowmas.config.dailyCount > mgrPlayer.getHallowmasGamesJoinCount(),
 
-  /** Those for a video count as plays. */
+  /** Plays that are left and all of today's; those for a video are among them. */
   remainText(): string {
     const { dailyCount } = hallowmas.config;
     const videos = mgrAd.getAdEventRemainCount(FREE_START);

@@ -17,16 +17,16 @@ import type { sAvatar } from './sAvatar';
 export interface RoomContext extends Context {
   stageId?: StageId;
   pvpBoxIndex?: number;
-  /** Never listed and never offered. */
+  /** Parts that the room neither lists nor offers for a video. */
   banPartIds?: Record<number | string, boolean>;
-  /** Lent to her before "once more", and still hers to wear. */
+  /** Parts that a video has lent to her: "once more" keeps them. */
   trialingPartDict?: Record<number | string, boolean>;
-  /** What she had on before "once more"; left out: what she wears at home. */
+  /** The outfit before "once more". Without it she comes as she is at home. */
   wornPartIds?: readonly number[];
-  /** Of the weekly contest: the theme that was drawn, and where she goes when she gives up. */
+  /** For the weekly contest: the theme that was drawn, and the screen to go back to. */
   subjectId?: number;
   backSceneName?: DialogName;
-  /** Of a duel in this room: the rival's outfit. */
+  /** For a duel in this room: the rival's outfit. */
   targetStruct?: sAvatar;
 }
 
@@ -38,17 +38,17 @@ export interface StageRoom extends DialogBase {
   viewAvatar: vAvatar;
   selectedPetId?: number;
   pvpBoxIndex: number;
-  /** By part id. */
+  /** The parts that a video has lent to her, by id. */
   trialingPartDict: Record<number | string, boolean>;
   currentTrialedCount: number;
-  /** The outfit is handed in, by this room only once. */
+  /** The outfit has been handed in; a room does that only once. */
   bFinished: boolean;
   AD_TRIAL_NAME: string;
   trialVideo: VideoOffer;
   VIDEO_PRE_RESULT_ADD_SCORE: string;
 
   buttonSubmit: ScleableButton;
-  /** Above the tags. */
+  /** The contest's theme, above its tags. */
   labelStageName: Label;
   labelTitle: Label;
   labelTargetScore: Label;
@@ -72,6 +72,6 @@ export interface ResultContext extends Context {
   structAvatar: sAvatar;
   /** The video for more points was watched. */
   bVideoScore?: boolean;
-  /** She keeps them for another try. */
+  /** The parts that a video has lent to her, for another try. */
   trialingPartDict?: StageRoom['trialingPartDict'];
 }

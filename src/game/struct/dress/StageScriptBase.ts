@@ -21,12 +21,12 @@ const SUBJECT_GAP = 6;
 
 const PROMPT = 'vPromptPreResultDialog';
 const RESULT = 'vResultDialog';
-/** Of a prompt about her. */
+/** Where a prompt about her outfit lies, and how dark its shade is. */
 const PRAISE = { y: -270, shade: 40 };
-/** Seconds that the pictures of the room itself have the line for themselves. */
+/** Seconds in which only the pictures of the room itself are loaded. */
 const ROOM_FIRST = 5;
 
-/** By the time that she is dressed there may be no network. */
+/** Loads the next screens early: when she is dressed, the network may be gone. */
 const fetchResult = (): void => {
   for (const view of [PROMPT, RESULT]) mgrDirector.preloadRes(`view/dialog/${view}`, 'prefab', () => {});
 };
@@ -67,7 +67,7 @@ export class StageScriptBase {
 
   onRoomPlayedActionIn(_room: StageRoom): void {}
 
-  /** The outfit is handed in. Developers force a score. */
+  /** Hands the outfit in. `forcedScore` is for developers. */
   onRoomSceneFinishStage(room: StageRoom, forcedScore?: number): void {
     if (room.bFinished || DialogBase.getDialogReferenceCount(PROMPT)) return;
     const adEventId = room.VIDEO_PRE_RESULT_ADD_SCORE;
@@ -82,7 +82,7 @@ export class StageScriptBase {
       structAvatar: room.structAvatar,
       fOnRefused: () => this.#finish(room),
       fOnSuccessed: () => this.#finish(room, undefined, true),
-      // it may not have come at all
+      // also when the prompt could not be loaded
       fOnDialogClose: () => room.bClosing || this.#finish(room),
     });
   }
@@ -93,7 +93,7 @@ export class StageScriptBase {
 
   onMsgNetworkResponse(_room: StageRoom, _payload: unknown): void {}
 
-  /** The list of parts shows the worn one. */
+  /** The list of parts scrolls to the one that she wears. */
   isAutoSelectPart(): boolean {
     return true;
   }
@@ -107,7 +107,7 @@ export class StageScriptBase {
   onListPetLoaded(_room: StageRoom): void {}
   onPartSelected(_room: StageRoom, _partId: number): void {}
 
-  /** true: she may not wear it. A video lets her try it on in this room. */
+  /** true: she doesn't own the part and can't wear it now. If there is a video to watch, she may try it on after that. */
   onSelectPartAmountCheck(room: StageRoom, partId: number): boolean {
     if (mgrPlayer.getItemAmount(partId) > 0 || room.trialingPartDict[partId]) return false;
     const trials = mgrSdk.getCopNumberValueByKey('per_room_trial_part_count');
@@ -122,7 +122,7 @@ export class StageScriptBase {
     return true;
   }
 
-  /** true keeps the part where it is. */
+  /** true: nothing is put on or taken off. */
   onBeforeSelectPart(_room: StageRoom, _partId: number): boolean {
     return false;
   }
@@ -147,14 +147,14 @@ export class StageScriptBase {
     });
   }
 
-  /** She is what the prompt is about: it moves below her face, and she is delighted. */
+  /** For a prompt about her outfit: it lies below her face, and she cheers. */
   protected praise(room: StageRoom, prompt: DialogBase | null): void {
     prompt?.setPosition(0, PRAISE.y);
     prompt?.setShadowOpacity(PRAISE.shade);
     room.viewAvatar.playMovs(['mov_8', 'mov_1']);
   }
 
-  /** She comes as she is; otherwise in the default outfit. */
+  /** She comes in the outfit that she wears at home, otherwise in the default one. */
   isUseLastSaveAvatar(): boolean {
     return true;
   }
@@ -170,7 +170,7 @@ export class StageScriptBase {
     const extra = bVideoScore ? Const.PRE_STAGE_ADD_SCORE_NUM : 0;
     const score = forcedScore ?? outfitScore(room) + extra;
     const stageResult = mgrStage.finishStage(stage.id, score, selectedPetId);
-    // what she wins with it is hers
+    // if she wins the very part that was lent to her, it is hers now
     const lent = { ...room.trialingPartDict, [stageResult.firstRewardPartId]: false };
     mgrCosmetic.saveLastAvatar(structAvatar, lent);
     const context: ResultContext = {

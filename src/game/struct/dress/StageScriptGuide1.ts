@@ -14,7 +14,7 @@ export class StageScriptGuide1 extends StageScriptBase {
 
   override onTypeSelected(room: StageRoom, partType: number): void {
     room.sendMsg('MSG_GUIDE_POINT', { id: `vRoomDialog.nodePartType${partType}.click` });
-    // she may have put it on elsewhere: the lesson goes on, as another tap would take it off
+    // she may wear the part already: the lesson then skips the tap on it, which would take it off
     const worn = room.structAvatar.getPartId(partType);
     if (worn) room.sendMsg('MSG_GUIDE_POINT', { id: `vRoomDialog.nodePart${worn}.prepareClick` });
   }

@@ -24,7 +24,7 @@ export class StageScriptPkMirror extends StageScriptBase {
     mgrSound.play(SOUND_OPENED);
   }
 
-  /** Whoever has no name gets one first. */
+  /** A player without a name gets one first. */
   override onRoomSceneFinishStage(room: StageRoom): void {
     if (room.bFinished) return;
     room.bFinished = true;

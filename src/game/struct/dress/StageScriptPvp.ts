@@ -47,7 +47,7 @@ export class StageScriptPvp extends StageScriptBase {
     if (room.bFinished) return;
     mgrVideoRecorder.stopRecordGameVideo();
     mgrOfflinePvp.refreshBoxState();
-    // she keeps what she has put on, and no declaration is paid for
+    // she stays in the room as she is dressed, and pays for no declaration
     if (mgrOfflinePvp.getBox(room.pvpBoxIndex)?.state !== E_PLAYER_BOX_STATE.ready)
       mgrTip.showMsgTip('当前无法开启直播间');
     else nameFirst(room, () => this.#pickTalk(room));
@@ -69,7 +69,7 @@ export class StageScriptPvp extends StageScriptBase {
     mgrDirector.warpDialogWithSmallEffect('vPvpSelectShowTalkDialog', {
       viewAvatar,
       fOnSelectTalk: goOnAir,
-      // the network may have kept it away: the room has nothing left to touch
+      // also when the dialog could not be loaded: the room's own buttons are hidden by now
       fOnDialogClose: goOnAir,
     });
   }
@@ -110,7 +110,7 @@ export class StageScriptPvp extends StageScriptBase {
   checkSellPacking(): boolean {
     return false;
   }
-  /** What is on air already. */
+  /** Parts that are on air already. */
   override getBanPartIdDict(): Record<number, boolean> {
     return mgrOfflinePvp.getAllBoxUsedPartIdDict();
   }

@@ -32,7 +32,7 @@ const writeSlot = ({ partId, x = 0, y = 0 }: PartSlot): string => {
   return x || y ? `${id},${x},${y}` : id;
 };
 
-/** One slot of the text; `bEmpty`: it was written as empty beside a filled one. */
+/** A slot as the text has it. `bEmpty`: the slot is empty, but another one of its type is not. */
 export interface SlotText extends PartSlot {
   partType: CPartType;
   index: number;
@@ -41,7 +41,7 @@ export interface SlotText extends PartSlot {
 
 const readField = (field: string, partType: CPartType): SlotText[] => {
   const slots = field.split('@');
-  // a type that is empty as a whole is left to the rules of defaults and exclusions
+  // where all slots of a type are empty, the outfit's own rules decide whether it has its default part
   if (slots.every((slot) => !slot)) return [];
   return slots.map((slot, index) => {
     if (!slot) return { partType, index, bEmpty: true };

@@ -14,7 +14,7 @@ const OPTIONAL: readonly CPartType[] = [
 
 const evenChance = (): boolean => Tools.random(100) <= 50;
 
-/** Parts by type and least level: hundreds of outfits are made at once. */
+/** For each table its parts by type and lowest level, as hundreds of outfits are made at once. */
 const indices = new WeakMap<object, Record<string, Row<'cosmetic_part_db'>[]>>();
 
 const partsOf = (type: CPartType, leastLevel: number): readonly Row<'cosmetic_part_db'>[] => {
@@ -35,7 +35,7 @@ const pick = (
     return parts[Tools.random(0, parts.length - 1)] ?? [];
   });
 
-/** Parts for an opponent's outfit: face, hair and dress always, the rest by chance. */
+/** Parts for an opponent's outfit. Face, hair and dress are always there, the rest by chance. */
 export const randomParts = {
   any: (): Row<'cosmetic_part_db'>[] => pick([...ALWAYS, ...OPTIONAL.filter(evenChance)]),
 

@@ -7,9 +7,10 @@ import { randomParts } from './randomParts';
 
 export type { PartSlot };
 
-/** What is sent along with a part command; an index that is left out is the first. */
+/** What a part command needs to know. */
 export interface PartCmdData extends PartSlot {
   partType: CPartType;
+  /** The slot of that type; the first one if left out. */
   index?: number;
   /** The type may stay empty: its default part doesn't come back. */
   bIgnoreDefault?: boolean;
@@ -87,7 +88,7 @@ export class sAvatar {
     if (Object.hasOwn(COMMANDS, name)) COMMANDS[name as PartCmd](this, data);
   }
 
-  /** One pass in ascending order of the types; what it does for one is seen by the next. */
+  /** Puts default parts into empty types. In ascending order of the types, as one default part may exclude a later one. */
   wearDefaults(): void {
     if (!Const.ENABLED_CHECK_MUTEX_TYPES) return;
     mgrCfg.forDb('cosmetic_part_type_db', (type, { defaultId, beforeAddRemoveTypes }) => {
@@ -122,7 +123,7 @@ export class sAvatar {
     return all.length && all.every((i) => this.getPartId(type, i) === first) ? first : undefined;
   }
 
-  /** The dress first, the wing last, the others by id; without `bAll` only those that count in grading. */
+  /** The dress first, the wing last, the others between them by id. Without `bAll` only parts that count in grading. */
   getUsedPartIds(bAll = false): number[] {
     const worn = this.#wornIds(bAll);
     const last = (type: CPartType) => (worn.get(type) ?? []).slice(-1);
@@ -173,7 +174,7 @@ export class sAvatar {
       this.onCmd('CMD_AVATAR_PART_REMOVE', { partType: type, index, bIgnoreDefault });
   }
 
-  /** `bKeep`: over what is worn already. */
+  /** With `bKeep` on top of what is worn already. */
   fillByPartIds(partIds: readonly (number | string)[], bKeep = false): void {
     if (!bKeep) this.setToDefault();
     for (const id of partIds) {
@@ -194,7 +195,7 @@ export class sAvatar {
     this.#fillRandom(randomParts.amongTypes(types));
   }
 
-  /** `levels`: by type, the least level; optional types that it lacks are left out. */
+  /** `levels`: the lowest level of each type. Optional types that are not listed stay empty. */
   _specialTypeLevelFillRandom(levels?: Readonly<Record<string, number>> | null): void {
     if (levels) this.#fillRandom(randomParts.ofLevels(levels));
   }
@@ -205,7 +206,7 @@ export class sAvatar {
     return outfitText.write((type) => this.allParts[type] ?? []);
   }
 
-  /** The text has no place for a face; without one she has the default. */
+  /** The text doesn't include the face, which has to be given apart. */
   fillBySerializeText(text?: string | null, faceId = 0): void {
     if (!text) return;
     this.setToDefault();

@@ -10,8 +10,8 @@ export interface Picks {
 }
 
 /**
- * The turns of a duel, without a picture: who has chosen what, the player's clock, and one end. Whatever comes late says
- * for which turn it is meant, and is ignored by any other.
+ * The rules of a duel's turns: who has chosen what, the player's clock, and the end. Calls that may come late name the turn
+ * that they are meant for, and are ignored in any other.
  */
 export class Duel {
   /** The turn, from 0. */
@@ -27,7 +27,7 @@ export class Duel {
   bBothDressEffecting = false;
   bGameOver = false;
 
-  /** The player may choose. */
+  /** False once the player has chosen, or the time is up. */
   #bOpen = false;
 
   /** `onReveal` runs once in each turn. */
@@ -42,7 +42,7 @@ export class Duel {
   get turnsLeft(): number {
     return this.types.length - this.selectPartTypeIndex;
   }
-  /** A tap on a part would be the player's choice. */
+  /** The player may choose a part now. */
   get isOpen(): boolean {
     return this.#bOpen && !this.bGameOver;
   }
@@ -69,11 +69,12 @@ export class Duel {
     return true;
   }
 
+  /** Stops the player's clock. */
   hold(): void {
     this.bPauseTiming = true;
   }
 
-  /** The one choice of the turn; it counts when it lands. */
+  /** The player's one choice in this turn. It counts from `land` on: the part still has to fly to her. */
   choose(partId: number): boolean {
     if (!this.isOpen) return false;
     this.#bOpen = false;
@@ -81,14 +82,14 @@ export class Duel {
     return true;
   }
 
-  /** The choice has landed, or there was none in time. */
+  /** The player's part has reached her, or none was chosen in time. */
   land(turn: number): void {
     if (!this.isTurn(turn) || this.bPlayerSelected) return;
     this.bPlayerSelected = true;
     this.#tryReveal();
   }
 
-  /** After the time has run out: whoever has chosen waits for her part to land. */
+  /** The time is up. If a part was chosen before, the turn waits for it to land. */
   miss(turn: number): void {
     if (this.selectedPartId === null) this.land(turn);
   }
@@ -107,7 +108,7 @@ export class Duel {
     return this.turnsLeft > 0;
   }
 
-  /** true for the first who asks: there is one result, or none for whoever leaves. */
+  /** true the first time: a duel has one result, and none after the player has left. */
   end(): boolean {
     if (this.bGameOver) return false;
     this.bGameOver = true;

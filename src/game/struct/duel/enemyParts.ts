@@ -7,8 +7,8 @@ export type PartsByType = Partial<Record<CPartType, Row<'cosmetic_part_db'>[]>>;
 const SIMPLEST = 1;
 
 /**
- * The opponent's wardrobe: at least one part for each turn, some of them twice. The first duel always counts as won, so
- * there a beginner comes in the simplest clothes, and the bar says the same.
+ * The opponent's wardrobe: `ownPartCount` parts, at least one for each turn. The player always wins the first duel, so the
+ * opponent has only the simplest clothes there, and the bar agrees with the result.
  */
 export const drawEnemyParts = (
   types: readonly CPartType[],

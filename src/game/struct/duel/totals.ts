@@ -6,7 +6,7 @@ export interface Totals {
   player: number;
 }
 
-/** How far the marker between the two bars may go from the middle. */
+/** How far the marker between the two shares may go from the middle, in lengths of the bar. */
 const FARTHEST_SPLIT = 0.3;
 const LEAD = { min: 200, max: 300 };
 
@@ -21,11 +21,11 @@ export const isWon = (totals: Totals): boolean => {
   return player > enemy;
 };
 
-/** From the middle, in lengths of the bar. */
+/** Where the marker stands, from the middle. */
 export const splitOf = (totals: Totals): number =>
   Math.min(FARTHEST_SPLIT, Math.max(-FARTHEST_SPLIT, sharesOf(totals).enemy - 0.5));
 
-/** Whoever has never won overtakes with her shoes. `before`: the totals before the turn. */
+/** Lets a player who has never won take the lead with this part. `before`: the totals before the turn. */
 export const beginnersBonus = (before: Totals, partScore: number): number => {
   const gap = before.enemy + partScore - before.player;
   return gap > 0 ? gap + Tools.random(LEAD.min, LEAD.max) : 0;

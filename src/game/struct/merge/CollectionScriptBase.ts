@@ -1,6 +1,6 @@
-/** What an activated collection item changes; made anew wherever it is asked. */
+/** How an activated collection item changes a number. Scripts hold nothing, so callers make a new one each time. */
 export class CollectionScriptBase {
-  /** More by the ratio, unless the item takes something off. */
+  /** Adds the ratio; items that make something cheaper take it off. */
   calculate(value: number): number {
     return value * (1 + this.getRatio());
   }

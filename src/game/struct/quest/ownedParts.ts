@@ -1,7 +1,7 @@
 import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 
-/** Counting walks whole tables, and income comes every second: what has been counted holds until a part changes. */
+/** Counting goes through whole tables and is wanted every second, so each result is kept until `forget`. */
 const counted = new Map<string, number>();
 
 const keep = (key: string, count: () => number): number => {
@@ -24,9 +24,10 @@ const countRows = <T extends 'cosmetic_part_db' | 'suit_db'>(
 export const isOwned = (id: number | string): boolean => mgrPlayer.getItemAmount(id) > 0;
 
 export const ownedParts = {
+  /** Whenever a part comes or goes. */
   forget: (): void => counted.clear(),
 
-  /** Of one type, or of all. */
+  /** Parts of one type; without a type all of them. */
   count: (type?: number): number =>
     keep(`parts ${type}`, () =>
       countRows('cosmetic_part_db', (id, row) => (type === undefined || row.type === type) && isOwned(id)),

@@ -3,7 +3,7 @@ import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrStage } from '#game/manager/dress/mgrStage';
 import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
-import { type BoardType, mgrMerge } from '#game/manager/merge/mgrMerge';
+import { mgrMerge } from '#game/manager/merge/mgrMerge';
 import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
 import { houses } from '#game/manager/smallgame/houses';
 import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
@@ -28,14 +28,15 @@ const HANDLER_NAME = /^_calcCount\d+$/;
 const upTo = (count: number, most: number): Count => [Math.min(count, most || 1), most || 1];
 
 /**
- * One achievement and how far the player has come. Most are counted anew from the state of the game; dynamic ones add
- * up what their items gain while they are open.
+ * One achievement and how far the player has come. Most are counted anew from the state of the game. Dynamic ones add up
+ * what the player gains of certain items while they are open.
  */
 export class sAchievement {
   template: AchievementRow | null | undefined;
   count = 0;
   maxCount = 1;
   state = QuestState.normal;
+  /** The items of a dynamic achievement; others have none. */
   dynamicReceiveItemIds: number[] | undefined;
 
   constructor(readonly id: number) {
@@ -49,10 +50,10 @@ export class sAchievement {
     return type ? mgrCfg.get('achievement_target_db', type) : undefined;
   }
 
-  /** Tables choose the method; only counting ones may be chosen. */
-  #handler(target: TargetRow): (() => Count) | undefined {
-    const name = target.calcCountHandlerName;
-    return HANDLER_NAME.test(name) ? (this as unknown as Record<string, () => Count>)[name] : undefined;
+  /** Calls the method that the target's row names. Only counting methods can be named there. */
+  #calcCount(): Count | undefined {
+    const name = this.#target()?.calcCountHandlerName ?? '';
+    return HANDLER_NAME.test(name) ? (this as unknown as Record<string, () => Count>)[name]?.() : undefined;
   }
 
   setState(state: QuestState): void {
@@ -63,11 +64,10 @@ export class sAchievement {
     return !!this.dynamicReceiveItemIds?.length;
   }
 
-  /** After a message only the goals that it can move. */
+  /** With a message only if that can change the count. */
   refreshCount(message?: string): void {
-    const target = this.#target();
-    if (!target || (message && !target.cmdHash[message])) return;
-    const result = this.#handler(target)?.call(this);
+    if (message && !this.#target()?.cmdHash[message]) return;
+    const result = this.#calcCount();
     if (!result) return;
     const [count, max] = result;
     this.maxCount = max;
@@ -79,8 +79,8 @@ export class sAchievement {
 
   refreshMaxCount(): void {
     const target = this.#target();
-    const handler = target && this.#handler(target);
-    if (handler) this.maxCount = handler.call(this)[1];
+    const result = this.#calcCount();
+    if (result) this.maxCount = result[1];
     else if (target)
       console.warn(
         zu.format('sAchievement.refreshCount handler not found! handler = %s', target.calcCountHandlerName),
@@ -104,13 +104,12 @@ export class sAchievement {
     return true;
   }
 
-  /** 0 only takes the goal. */
+  /** For dynamic ones. Adding 0 only reads the goal. */
   addCount(n: number): void {
     if (this.state !== QuestState.normal || !this.isDynamicAchievement()) return;
-    const target = this.#target();
-    const handler = target && this.#handler(target);
-    if (!handler) return;
-    this.maxCount = handler.call(this)[1];
+    const result = this.#calcCount();
+    if (!result) return;
+    this.maxCount = result[1];
     this.count = Math.min(this.count + n, this.maxCount);
     if (!n) return;
     this.#sendCountChanged();
@@ -121,7 +120,7 @@ export class sAchievement {
     mgrAchievement.sendMsg('MSG_ACHIEVEMENT_COUNT_CHANGED', { achievementId: this.id });
   }
 
-  // ---- what can be counted, by the target's number ----
+  // ---- count and goal, one method for each row of achievement_target_db. Target 3 has none and never counts. ----
 
   get #data1(): number {
     return this.template?.data1 || 0;
@@ -177,7 +176,7 @@ export class sAchievement {
     return [mgrMerge.getHistoryMergeItemCountByType(), this.#data1];
   }
   _calcCount14(): Count {
-    return [mgrMerge.getHistoryMergeItemCountByType(this.#data1 as BoardType), this.#data2];
+    return [mgrMerge.getHistoryMergeItemCountByType(this.#data1), this.#data2];
   }
   _calcCount15(): Count {
     return [0, this.#data1];
@@ -211,18 +210,17 @@ export class sAchievement {
   }
   /** A full board has nothing left to merge: it has done its part. */
   _calcCount25(): Count {
-    const board: BoardType = this.#data1;
-    const merged = mgrMerge.getDailyMergeItemCountByType(board);
-    return [mgrMerge.mergesLeft(board, 1) ? merged : this.#data2, this.#data2];
+    const merged = mgrMerge.getDailyMergeItemCountByType(this.#data1);
+    return [mgrMerge.mergesLeft(this.#data1, 1) ? merged : this.#data2, this.#data2];
   }
   _calcCount26(): Count {
-    return [mgrMerge.getLevelByType(this.#data1 as BoardType), this.#data2];
+    return [mgrMerge.getLevelByType(this.#data1), this.#data2];
   }
   _calcCount27(): Count {
     return [Math.ceil(mgrMerge.__getUnitOutput()), this.#data1];
   }
   _calcCount28(): Count {
-    return [Math.ceil(mgrMerge.__getUnitOutputByType(this.#data1 as BoardType)), this.#data2];
+    return [Math.ceil(mgrMerge.__getUnitOutputByType(this.#data1)), this.#data2];
   }
   _calcCount29(): Count {
     return [mgrPkMirror.getShowLevelTemplate()?.id ?? 0, this.#data1];

@@ -35,7 +35,7 @@ export interface RoadBox {
 export interface RoadWall {
   x: number;
   z: number;
-  /** One for each stone, counted from the wall's own place; a column has as many stones as it is high. */
+  /** The x of each stone, from the wall's own place. The stones of one column have about the same. */
   stones: readonly number[];
 }
 
@@ -48,7 +48,7 @@ export interface RoadPlan<B extends RoadBox = RoadBox, W extends RoadWall = Road
   walls: readonly W[];
 }
 
-/** What there is to show and to hear. */
+/** What the screen shows and plays. */
 export interface RunEvents<B, W> {
   onTaken?(boxes: B[]): void;
   /** The lowest boxes of her stack stay at the wall. */
@@ -67,10 +67,11 @@ export class BoxRun<B extends RoadBox = RoadBox, W extends RoadWall = RoadWall> 
   /** null while she runs. */
   bWon: boolean | null = null;
   readonly #end: number;
-  /** Both from the end of the road to its beginning, without what is done with. */
+  /** Those that she hasn't taken or met yet, the furthest first. */
   #boxes: B[];
   #walls: W[];
   readonly #wallCount: number;
+  /** The wall that she is passing. Until it lies behind her, she meets nothing else. */
   #passing: W | null = null;
 
   constructor(
@@ -101,7 +102,7 @@ export class BoxRun<B extends RoadBox = RoadBox, W extends RoadWall = RoadWall> 
     return bChanged;
   }
 
-  /** Never so far at once that she could jump over something. */
+  /** In steps that are too short to jump over anything. */
   run(seconds: number): void {
     const way = seconds * this.speed;
     const steps = Math.floor(way / BOX_WH) + 1;
@@ -150,7 +151,7 @@ export class BoxRun<B extends RoadBox = RoadBox, W extends RoadWall = RoadWall> 
     }
   }
 
-  /** How many stones are in her way. */
+  /** The height of the column in her way; where her lane has several, the nearest one counts. */
   #columnBefore({ x, stones }: W): number {
     const away = (stone: number) => Math.abs(x + stone - this.x);
     const [nearest] = stones

@@ -6,39 +6,41 @@ export const SUGER_ITEM_SIZE = { width: 81, height: 81 };
 const SUGERS_PER_LINE = 8;
 const DEFAULT_TIME = 60;
 
-/** Where the direction is 1, the row moves to the left. */
+/** `dirLine1` and `dirLine2`: 1 moves the row to the left. */
 export type GourdStage = Row<'game_gourd_stage_db'>;
 
-/** A fruit of a row; it counts from the row's own place. */
+/** A fruit of a row. */
 export interface Suger {
+  /** From the row's own place. */
   x: number;
   active: boolean;
-  /** It flies or vanishes just now. */
+  /** It was hit, and flies to the skewer or vanishes. */
   isLeaving(): boolean;
   isBad(): boolean;
-  /** Whether the corners in the world reach it. */
+  /** Whether the shape with these corners, in world coordinates, touches it. */
   isHited(points: readonly Point[]): boolean;
-  /** As another fruit, wherever the old one has gone. */
+  /** Shows itself again, as another fruit. */
   comeBack(sugerId: number): void;
 }
 
-/** What there is to show and to hear. */
+/** What the screen shows and plays. */
 export interface SkewerEvents<S> {
   onBad?(suger: S): void;
   /** It is on the skewer from now on. */
   onTaken?(suger: S, line: SugerLine<S & Suger>): void;
 }
 
-/** The places that the game moves: those of its pictures. */
+/** The nodes that the game moves, and where they may go. */
 export interface SkewerPlaces {
   lines: readonly [{ x: number }, { x: number }];
   fire: { y: number };
-  /** Where the skewer turns back. */
+  /** The height at which the skewer turns back. */
   fireEnd: number;
-  /** The corners of its tip in the world. */
+  /** The corners of its tip, in world coordinates. */
   tip(): readonly Point[];
-  /** From the place of a row to the world. */
+  /** The x of a row's parent, from the left edge of what can be seen. */
   left: number;
+  /** Of what can be seen. */
   width: number;
 }
 
@@ -47,7 +49,7 @@ export interface SugerLine<S extends Suger> {
   readonly direction: number;
   readonly fps: number;
   readonly gap: number;
-  /** The last one trails. */
+  /** In the order in which they leave the screen. */
   readonly sugers: S[];
 }
 
@@ -72,7 +74,7 @@ export class SkewerGame<S extends Suger> {
   bFlying = false;
   #bReturning = false;
   readonly #fireHome: number;
-  /** Rows that have given a fruit during this shot. */
+  /** Rows that have lost a fruit to this shot: a shot takes one of each. */
   readonly #served = new Set<SugerLine<S>>();
 
   constructor(

@@ -8,6 +8,7 @@ import {
   ReuseLayouterVBox,
   ReuseLayouterVGrid,
 } from '#zuframework/view/list/layouters';
+import { listIn } from '#zuframework/view/list/listIn';
 import { ReuseList } from '#zuframework/view/list/ReuseList';
 import { ViewBase } from '#zuframework/view/ViewBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
@@ -102,12 +103,9 @@ export class vListTestDialog extends withPrefab(DialogBase, '_devtest/vListTestD
           cell.data.likes++;
           for (const each of this.lists) each.refreshActiveCells();
         };
-        cell.item = Item.with({ fOnClick });
-        cell.addChild(cell.item);
+        cell.item = cell.addChild(Item.with({ fOnClick }));
       })
       .setSetter((cell, entry) => cell.item.fill(entry));
-    area.addChild(list);
-    list.setContentSize(area.width, area.height);
-    return list;
+    return listIn(area, list);
   }
 }

@@ -13,7 +13,7 @@ export interface TestGroup {
 const files = import.meta.glob<{ default?: TestGroup }>(['./tests/*.ts', '!./tests/*.test.ts'], {
   eager: true,
 });
-// a file may hold what several others share
+// some files hold only what the others share
 const groups = Object.values(files).flatMap((file) => file.default ?? []);
 
 const HEADING_HEIGHT = 56;
@@ -57,7 +57,7 @@ export class vTestDialog extends withPrefab(DialogBase, '_devtest/vTestDialog') 
     this.nodeTests.height = height;
   }
 
-  /** Other ones than those of the files may come with the context. */
+  /** The groups of all files, unless the context brings its own. */
   getGroups(): TestGroup[] {
     return this.context.groups ?? groups;
   }

@@ -37,11 +37,11 @@ export type OnUiMsg = (msg: UpdaterMsg, data?: UpdateProgress) => void;
 /** Seconds until the game starts without patches: nothing moves on, or they can't be unpacked. */
 const PATIENCE = { standstill: 10, unpacking: 60 };
 
-/** On native builds, before anything of the game is read: brings the patches that are missing, then lets the game start. */
+/** In native apps: installs the patches that are missing before anything of the game is read, then lets it start. */
 export class UpdaterScript {
   timeoutTimer: Timer | null = null;
   requestPatchInfoXhr: { abort(): void } | null = null;
-  /** Ended when the game starts, with all that is still under way. */
+  /** Aborted when the game starts: whatever still runs then ends with it. */
   readonly #work = new AbortController();
 
   constructor(
@@ -132,12 +132,12 @@ export class UpdaterScript {
     this.sendUiMsg('UPDATER_UI_MSG_DOWNLOAD_SUCCESS');
     this.#waitAtMost(PATIENCE.unpacking);
     await this.#inTime(service.apply(files, this.#work.signal));
-    // otherwise it would start again and again
+    // a patch that didn't take would restart the app again and again
     if (patchesAfter(readInstalled().P_ID, newest).length) throw new Error('the patches are not in force');
     if (patches.some(({ reboot }) => reboot)) await this.#reboot(service);
   }
 
-  /** Should the program not end, it goes on as it is. */
+  /** If the app doesn't restart in time, the game starts all the same. */
   #reboot(service: PatchService): Promise<never> {
     this.#waitAtMost(PATIENCE.standstill);
     service.reboot();
@@ -155,7 +155,7 @@ export class UpdaterScript {
     }).then(JSON.parse);
   }
 
-  /** Nothing is put in force that isn't what the description says. */
+  /** Refuses a file whose hash is not the one that was announced. */
   async #download(
     service: PatchService,
     url: string,
@@ -182,7 +182,7 @@ export class UpdaterScript {
     this.timeoutTimer = Timer.callLater(seconds, () => this.onTimeout());
   }
 
-  /** What comes once the game has started is not used any more. */
+  /** Throws if the game has started meanwhile: a late answer must change nothing. */
   async #inTime<T>(coming: Promise<T>): Promise<T> {
     const result = await coming;
     if (this.#isOver) throw new Error('too late');

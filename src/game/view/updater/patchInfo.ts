@@ -5,9 +5,9 @@ import { storage } from '#engine/storage/storage';
 import { Const } from '#game/Const';
 import { readRecord } from '#zuframework/utils/readRecord';
 
-/** Of the installed program. */
+/** In the installed app. */
 const FILE = 'src/patch_info.json';
-/** The testers' dialog names the channel of test patches after it. */
+/** Where the channel is stored for the testers' dialog, which makes the name of the test channel from it. */
 const CHANNEL_KEY = 'PATCH_CHANNEL';
 
 export interface Patch {
@@ -51,7 +51,7 @@ export const readInstalled = (): PatchInfo => {
 
 const forcedChannel = (): string | null => storage.get(Const.FORCE_PATCH_CHANNEL_NAME_KEY);
 
-/** Of a file on a patch server. */
+/** The address of a file on a patch server. */
 export const patchAddress = (server: string, file: string, { PATCH_PATH, CHANNEL }: PatchInfo): string => {
   const channel = encodeURIComponent(forcedChannel() || CHANNEL);
   const url = [server.replace(/\/+$/, ''), PATCH_PATH, channel, file].filter(Boolean).join('/');
@@ -62,7 +62,7 @@ export const patchAddress = (server: string, file: string, { PATCH_PATH, CHANNEL
 const isSound = ({ pid, version, hash }: Patch): boolean =>
   Number.isInteger(pid) && /^\d{3}$/.test(version) && /^[\da-f]{40}$/i.test(hash);
 
-/** What an installed program lacks. */
+/** The patches that came after the installed one. */
 export const patchesAfter = (installedId: number, { PATCH_LIST }: PatchInfo): Patch[] => {
   const missing = PATCH_LIST.filter((patch) => patch?.pid > installedId);
   if (!missing.every(isSound)) throw new Error('the list of patches is damaged');

@@ -8,7 +8,7 @@ import { LayerColor } from '#zuframework/view/LayerColor';
 /** Seconds. */
 const TIME = { fade: 0.2, shown: 0.9 };
 
-/** On white, over the whole page; settles when it has gone. */
+/** Shows a logo on white over the whole page. The promise settles when it has gone. */
 export const playLogo = (page: Node, picture: string): Promise<void> =>
   new Promise((done) => {
     const ground = new LayerColor(Color.WHITE);

@@ -1,7 +1,7 @@
 import { SceneBase } from '#zuframework/view/SceneBase';
 import { type UpdateProgress, type UpdaterMsg, UpdaterScript } from './UpdaterScript';
 
-/** Patches in a scene of their own, for apps that have one before the loading page. Its heirs give it a look. */
+/** Installs patches in a scene of its own, for apps that have one before the loading page. Subclasses give it a look. */
 export class vUpdaterSceneBase extends SceneBase {
   readonly #updater = new UpdaterScript(this, (msg, data) => this.sendUiMsg(msg, data));
 

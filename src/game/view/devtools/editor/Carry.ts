@@ -1,10 +1,10 @@
 import type { Node } from '#engine/scene/Node';
 import type { TouchLike } from '#zuframework/utils/Tools';
 
-/** What is left of whole numbers after turning and scaling there and back. */
+/** Conversions between nodes may leave a whole number a little too small, which `floor` must not cut. */
 const TINY = 1e-6;
 
-/** Takes a node along with the finger, over whole pixels of what it lies in. */
+/** Moves a node with the finger, by whole pixels of its parent. */
 export class Carry {
   readonly _downX: number;
   readonly _downY: number;

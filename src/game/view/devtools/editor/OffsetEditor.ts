@@ -17,7 +17,7 @@ export interface Offset {
 const HANDLE_SIZE = 100;
 const HANDLE_COLOR = new Color(255, 0, 0, 155);
 
-/** Moves a part by a handle, which any touch takes along, and keeps how far it lies from its place. */
+/** Moves a part by a handle that follows every touch, and saves how far the part lies from its usual place. */
 export abstract class OffsetEditor<Entry> extends PartEditor {
   abstract readonly file: string;
   selectedSubPartType: CPartType | null = null;
@@ -86,7 +86,7 @@ export abstract class OffsetEditor<Entry> extends PartEditor {
     ];
   }
 
-  /** A command that changes the file beside the usual way. False: it has not. */
+  /** Changes the file for a command of the menu, and says so. false: nothing has changed. */
   protected setData(change: (layout: Record<string, Entry>) => void): boolean {
     if (!this.isChosen()) {
       mgrTip.showMsgTip('没有可使用的数据');

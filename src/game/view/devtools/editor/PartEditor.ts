@@ -29,7 +29,7 @@ export abstract class PartEditor extends withPrefab(ViewBase, [
   #carry: Carry | null = null;
 
   abstract saveData(): void;
-  /** What a touch at this place of the preview takes along. */
+  /** The node that a touch at this place of the preview moves. */
   protected abstract nodeToCarry(at: Point): Node | null;
 
   override onResourceLoaded(): void {
@@ -39,7 +39,7 @@ export abstract class PartEditor extends withPrefab(ViewBase, [
     this.nodeController.setPosition(width / 2 - TOOLS_MARGIN, 0);
     this.nodeTools.addChild(this.nodeController);
     Tools.registerTouchHandler(this.nodeContent, (event) => this.onTouchHandler(event));
-    // this screen covers the work area
+    // this screen covers the work area, which would not hear the mouse
     for (const type of MOUSE_EVENTS)
       this.nodeContent.on(type, (event: Mouse) => this.context.nodeRoot.emit(type, event));
   }
@@ -76,14 +76,14 @@ export abstract class PartEditor extends withPrefab(ViewBase, [
     }
   }
 
-  /** Hangs from the upper edge, `x` from the left one. */
+  /** A column of commands at the upper edge, `x` from the left one. */
   protected addMenu(x: number, entries: readonly DebugMenuEntry[]): void {
     const menu = new DebugMenu(entries, ...MENU_ROW);
     menu.setPosition(x - this.width / 2, this.height / 2);
     this.nodeTools.addChild(menu);
   }
 
-  /** In place of the one before. */
+  /** Replaces the preview. */
   protected showPreview(partIds: readonly number[]): vAvatar {
     this.#carry = null;
     this.nodeController.setTarget(null);

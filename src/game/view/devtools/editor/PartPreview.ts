@@ -10,7 +10,7 @@ const RED = new Color(255, 0, 0);
 const LENGTH = 10000;
 const FEET_Y = -300;
 
-/** The girl in her first clothes with the given parts on; a red cross marks the point that all places count from. */
+/** The girl in her first clothes with the given parts on. A red cross marks her origin. */
 export class PartPreview extends Node {
   readonly structAvatar = new sAvatar();
   readonly viewAvatar: vAvatar;

@@ -5,7 +5,7 @@ import { ResourceType } from '#game/Const';
 import type { EffectEntry } from '#game/manager/dress/cosmetic/effectLayout';
 import { ResNode } from '#game/manager/dress/cosmetic/ResNode';
 
-/** Entries written by hand may say some things in another way. */
+/** Entries that were written by hand may have other names for some fields. */
 export interface LooseEntry extends EffectEntry {
   pos?: Partial<Point>;
   scale?: number;

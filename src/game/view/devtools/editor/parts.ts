@@ -11,14 +11,14 @@ export const partRow = (partId: number): Row<'cosmetic_part_db'> => mgrCfg.get('
 /** Skeletons of clothes are called by the id of their part. */
 export const isSpineOfPart = (id: string): boolean => id.length >= 5 && !!Number.parseInt(id.slice(0, 5), 10);
 
-/** Those that count in grading, sorted as text. */
+/** The parts of a type that count in grading, sorted as text. */
 export const partIdsOfType = (partType: CPartType): number[] =>
   Object.values(mgrCfg.getDb('cosmetic_part_db') ?? {})
     .filter(({ type, bIgnoreInGrade }) => type === partType && !bIgnoreInGrade)
     .map(({ id }) => id)
     .sort();
 
-/** Among the types that have such parts and fit. */
+/** Asks for one of the types that fit and have parts. */
 export const pickType = (
   title: string,
   fits: (type: Row<'cosmetic_part_type_db'>) => boolean,
@@ -29,7 +29,7 @@ export const pickType = (
     .getDbAndSortByField('cosmetic_part_type_db', 'id')
     .filter((type) => fits(type) && partIdsOfType(type.id).length);
   const conf = types.map(({ id, name }) => ({ text: name, value: id }));
-  // an empty one could never be left
+  // a picker without entries could not be left otherwise
   const context = { title, conf, callback, bEnableShadowClose: bEnableShadowClose || !conf.length };
   vDebugPickerDialog.with(context).openDialog(true);
 };

@@ -40,7 +40,7 @@ const createCell = (cell: ReuseCell<string>, choose: (id: string) => void): void
   cell.addChild(back);
   const area = new Node('preview');
   area.setContentSize(CELL.width, CELL.height);
-  // a curtain would cover the others
+  // large ones would cover the other cells
   area.addComponent(Mask);
   cell.addChild(area, -1);
   cell.area = area;
@@ -65,7 +65,7 @@ const fillCell = (cell: ReuseCell<string>, id: string, resType: ResourceType): v
   cell.area.addChild(cell.shown);
 };
 
-/** A gallery of all that the table has, each of them playing. */
+/** A gallery of all resources of a kind, each of them playing. */
 export const pickResource = (
   kind: ResourceKind,
   callback: (entry: { resType: ResourceType; id: string; name: string }) => void,

@@ -4,6 +4,7 @@ import { plainLabel } from '#game/view/dialog/dev/plainLabel';
 import { Tools } from '#zuframework/utils/Tools';
 import { LayerColor } from '#zuframework/view/LayerColor';
 import { ReuseLayouterVBox } from '#zuframework/view/list/layouters';
+import { listIn } from '#zuframework/view/list/listIn';
 import { ReuseList } from '#zuframework/view/list/ReuseList';
 
 const GAP = 4;
@@ -20,7 +21,7 @@ interface Rows<T> {
   choose: (data: T) => void;
 }
 
-/** Texts to choose from, as large as the area; the chosen one is green. */
+/** A list of texts to choose from, as large as the area. The chosen one is green. */
 export const newRowList = <T>(
   area: Node,
   { width, height, text, isChosen, choose }: Rows<T>,
@@ -43,7 +44,5 @@ export const newRowList = <T>(
       cell.label.string = text(data);
       cell.label.node.color = isChosen(data) ? CHOSEN : Color.WHITE;
     });
-  area.addChild(list);
-  list.setContentSize(area.width, area.height);
-  return list;
+  return listIn(area, list);
 };

@@ -18,7 +18,7 @@ const DEFAULT_ORDER = 1000;
 export class vEditorPartEffect extends withPrefab(PartEditor, '_editor/vEditorPartEffect') {
   selectedPartType: CPartType | null = null;
   selectedPartId: number | null = null;
-  /** In the order in which they are kept. */
+  /** In the order in which they are saved. */
   effectNodes: PlacedEffect[] = [];
   selectedEffectNode: PlacedEffect | null = null;
   lastCopySingleEffData: EffectEntry | null = null;
@@ -97,7 +97,7 @@ export class vEditorPartEffect extends withPrefab(PartEditor, '_editor/vEditorPa
     avatar.refreshAll();
     const entries: LooseEntry[] = partRow(this.selectedPartId!).effectResources ?? [];
     this.effectNodes = entries.map((entry) => this.createEffectNode(entry));
-    // once and with all of them: a part that is kept half would lose the others
+    // only now that all are there: saving each of them would drop those that still have to come
     if (entries.length) this.saveData();
     this.effectNodes = Tools.sortArrayByField(this.effectNodes, 'sortNumber');
     this.#showEffects(this.effectNodes[0]);
@@ -141,7 +141,7 @@ export class vEditorPartEffect extends withPrefab(PartEditor, '_editor/vEditorPa
     this.#pickResource('animNode');
   }
 
-  /** The first one, where several lie on one another. */
+  /** The first one where several overlap. */
   protected override nodeToCarry(at: Point): PlacedEffect | null {
     return this.effectNodes.find(({ bg }) => Tools.isWorldLocaInNodeAR(bg, at)) ?? null;
   }

@@ -8,7 +8,7 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 import { type Offset, OffsetEditor } from './OffsetEditor';
 import { newPartList, partIdsOfType, pickType } from './parts';
 
-/** Of sub parts, by id. */
+/** By the id of the sub part. */
 type Offsets = Record<string, Offset>;
 
 /** Stands for every part that has no entry of its own. */
@@ -44,7 +44,7 @@ export class vEditorPartExtraLayout extends withPrefab(
     pickType('选择一个主分类：', isMain, (type) => this.loadMainPartType(type), false);
   }
 
-  /** The sub types depend on it, so all is chosen anew. */
+  /** The sub types depend on the main type, so everything has to be chosen again. */
   loadMainPartType(partType: CPartType): void {
     this.selectedMainPartType = partType;
     this.selectedMainPartId = null;
@@ -86,7 +86,7 @@ export class vEditorPartExtraLayout extends withPrefab(
     this.viewAvatar!.updatePartExtraPos(subId!);
   }
 
-  /** The main part's own entry stays, be it empty. */
+  /** The entry of the main part stays, even when it is empty. */
   forget(mains: Record<string, Offsets>): void {
     delete mains[this.selectedMainPartId!]?.[this.selectedSubPartId!];
   }

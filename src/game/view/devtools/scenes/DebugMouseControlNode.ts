@@ -9,11 +9,11 @@ const ZOOM = 0.5;
 const FINE = 0.1;
 
 /**
- * The middle button moves it and the wheel zooms it around the pointer; the right button puts it back. It hears the mouse
- * within its size, which its owner gives.
+ * A work area for the mouse: the middle button moves it, the wheel zooms it around the pointer, the right button puts it
+ * back. It hears the mouse within its content size, which its owner sets.
  */
 export class DebugMouseControlNode extends Node {
-  /** By button. */
+  /** Which buttons are down. */
   readonly mousePressd: Partial<Record<MouseButton, boolean>> = {};
 
   constructor() {
@@ -21,7 +21,7 @@ export class DebugMouseControlNode extends Node {
     for (const type of MOUSE_EVENTS) this.on(type, (event: Mouse) => this.#onMouse(event));
   }
 
-  /** For small steps. */
+  /** With the control key, steps are smaller. */
   get bPressedCtrl(): boolean {
     return mgrDebug.bPressedCtrl;
   }

@@ -9,7 +9,7 @@ import { DebugMouseControlNode } from './DebugMouseControlNode';
 import { rowText, type TestRow } from './rows';
 
 const ORIGIN = new Color(255, 0, 0);
-/** The mouse is heard this far around what is tried; the list beneath keeps the rest. */
+/** The mouse moves the preview only within this square; the rest belongs to the list beneath. */
 const PREVIEW_SIZE = 300;
 
 const TOOL = { width: 250, height: 50, gap: 4 };

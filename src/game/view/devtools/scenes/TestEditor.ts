@@ -20,7 +20,7 @@ declare global {
 
 const TOOLS = [{ text: '部件特效', value: 'vEditorPartEffect' }];
 const AXIS = { color: new Color(255, 255, 255, 31), length: 2048, width: 2, order: 10000 };
-/** The work area is still everywhere when it is small or has been moved aside. */
+/** The work area is that many times as large as the screen, so that it can be zoomed out and moved aside. */
 const ROOM = 4;
 
 /** What an editor gets: all that it edits belongs below `nodeRoot`, its panels on itself. */
@@ -81,7 +81,7 @@ export class TestEditor extends withPrefab(DialogBase, '_devtest/TestEditor') {
     this.#drawAxes();
   }
 
-  /** Without files a page keeps what is edited to itself. */
+  /** Warns in a browser: it has no files to save to, so changes stay in the page. */
   checkEnv(): boolean {
     if (this.context.bIgnoreEnv === true || !Tools.isPlatformH5()) return true;
     const leave = () => mgrDirector.warpDialogWithEffect('vDevTestDialog');

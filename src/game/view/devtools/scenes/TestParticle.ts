@@ -42,7 +42,7 @@ export class TestParticle extends withPrefab(PreviewScene, '_devtest/TestParticl
     this.showPreview(row, this.#create(row));
   }
 
-  /** What plays once stays here, to be played again. */
+  /** Effects that play only once stay, so that they can be played again. */
   #create({ id }: TestRow) {
     const particle = mgrPool.get('particle', String(id));
     particle?.setAutoRemoveOnFinish(false);

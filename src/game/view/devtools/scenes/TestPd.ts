@@ -15,7 +15,7 @@ interface Joint {
   bone: Bone;
   /** Follows the bone. */
   node: Node;
-  /** Where the bone was at its first use. */
+  /** The bone's own pose, before it was moved. */
   rotation: number;
   x: number;
 }
@@ -65,7 +65,7 @@ export class TestPd extends withPrefab(PreviewScene, '_devtest/TestPd') {
     joint?.node.runAction(sway(amplitude, (v) => (joint.bone.rotation = joint.rotation + v)));
   }
 
-  /** The newest one counts. */
+  /** Replaces the shaking that the bone already has. */
   shakeBoneRotation(i: number, low = -5, high = 5, period = 0.5): void {
     const joint = this.#joint(`pd_0${i + 1}`);
     if (!joint) return;

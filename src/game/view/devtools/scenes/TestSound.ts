@@ -40,7 +40,7 @@ export class TestSound extends withPrefab(DialogBase, '_devtest/TestSound') {
     if (this.lastPlayingMusicSoundId !== null) mgrSound.play(this.lastPlayingMusicSoundId);
   }
 
-  /** When the finger lets go, as music begins anew with its volume. */
+  /** Only when the finger lets go, as the music starts again with each new volume. */
   #bindSlider(slider: Slider, volume: number, set: (volume: number) => void): void {
     slider.progress = volume;
     slider.node.on('touch-end', () => set(slider.progress));

@@ -2,7 +2,7 @@ import type { Color } from '#engine/math';
 import type { Node } from '#engine/scene/Node';
 import { LayerColor } from '#zuframework/view/LayerColor';
 
-/** Two lines that meet where the node's own places count from. */
+/** Two lines that cross at the node's origin. */
 export const addCross = (node: Node, color: Color, length: number, width: number, order?: number): void => {
   for (const [w, h] of [
     [length, width],

@@ -7,6 +7,7 @@ import { plainLabel } from '#game/view/dialog/dev/plainLabel';
 import { Tools } from '#zuframework/utils/Tools';
 import { LayerColor } from '#zuframework/view/LayerColor';
 import { ReuseLayouterVGrid } from '#zuframework/view/list/layouters';
+import { listIn } from '#zuframework/view/list/listIn';
 import { type ReuseCell, ReuseList } from '#zuframework/view/list/ReuseList';
 import { Particle } from '#zuframework/view/node/Particle';
 import { rowText, SELECTED, type TestRow } from './rows';
@@ -16,7 +17,7 @@ const BACK = new Color(0, 0, 0, 63);
 const BURST_TIME = 2;
 
 interface Gallery {
-  /** A moving one from a pool. */
+  /** A node from a pool that plays already. */
   create: (row: TestRow) => Node | null;
   isSelected: (row: TestRow) => boolean;
   onSelect: (row: TestRow) => void;
@@ -30,7 +31,7 @@ const takeBack = (cell: ReuseCell<TestRow>): void => {
   mgrPool.put(shown);
 };
 
-/** What bursts only once would be over before anybody looks. */
+/** Particles that burst only once would be over before anybody looks, so they start again and again. */
 export const burstAgain = (cell: Node, shown: () => Node | null | undefined): void => {
   const burst = () => {
     const particle = shown();
@@ -77,7 +78,5 @@ export const openGallery = (
       cell.shown = create(row);
       if (cell.shown) cell.preview.addChild(cell.shown);
     });
-  list.setContentSize(area.width, area.height);
-  area.addChild(list);
-  return { list, clear: () => cells.forEach(takeBack) };
+  return { list: listIn(area, list), clear: () => cells.forEach(takeBack) };
 };

@@ -23,7 +23,7 @@ const onDialog = ({ viewName }: { viewName?: string }): void => {
   showPaper(true);
 };
 
-/** The canvas takes another size. The main screen gets the game's own one, whichever way leads there. */
+/** Gives the canvas another size, until the main screen opens again in whatever way. */
 export const keepSizeUntilHome = (range: ResolutionRange): void => {
   mgrDirector.refreshCurrentSceneSize(range);
   showPaper(false);

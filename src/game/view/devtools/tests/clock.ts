@@ -16,7 +16,7 @@ export default {
     过一个小时: go(() => travel.ahead(3600)),
     到明天: go(travel.toNextDay),
     到下个星期天: go(travel.toNextSunday),
-    // whatever has noted the time would wait for it to come again
+    // features that have noted a later time would wait for it to come again
     '回到现在，重新开始': () => {
       travel.back();
       restart();

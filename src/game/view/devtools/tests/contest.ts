@@ -21,7 +21,7 @@ const showRows = (Row: typeof vStoreRankListItem | typeof vStoreResultRankItem):
   }
 };
 
-/** What no screen leads to, too. */
+/** Also pieces that no screen shows at present. */
 export default {
   title: '周赛',
   tests: {

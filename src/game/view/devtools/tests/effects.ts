@@ -9,7 +9,7 @@ import type { TestGroup } from '../vTestDialog';
 const SHOW_TIME = 5;
 const MODEL_SHOW_TIME = 10;
 
-/** In the middle above the list, then back into the pool. */
+/** Shows a node above the list for some seconds, then gives it back to the pool. */
 const show = (node: Node | null, seconds = SHOW_TIME, parent = mgrDirector.getRunningSceneCanvas()): void => {
   if (!node) return;
   parent.addChild(node, Const.GLOBAL_ORDER_TIP);

@@ -29,7 +29,7 @@ export const openLayer = (color: Color, onClose?: (touch: TouchLike) => void): N
 const WIDTH = 528;
 const GAP = 24;
 
-/** On a layer, in rows; a tap beside them closes it. Settles when all of them are there. */
+/** Shows pieces in rows on a layer; a tap beside them closes it. The promise settles when all have loaded. */
 export const layOut = async (pieces: readonly ViewBase[]): Promise<void> => {
   const layer = openLayer(LIGHT);
   const rows = layer.addChild(new Node('rows'));

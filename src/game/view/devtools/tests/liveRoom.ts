@@ -7,7 +7,7 @@ import { mgrTip } from '#game/manager/core/mgrTip';
 import type { vPvpPkDialog } from '#game/view/dialog/contest/vPvpPkDialog';
 import type { TestGroup } from '../vTestDialog';
 
-/** The panel lies over the room. */
+/** Does something in the live room that lies beneath the panel. */
 const inRoom = (act: (room: vPvpPkDialog) => void) => () => {
   const room = nodesNamed('vPvpPkDialog').at(-1) as vPvpPkDialog | undefined;
   if (room?.pkItemLeft) act(room);

@@ -3,7 +3,7 @@ import type { TestGroup } from '../vTestDialog';
 
 const open = (name: string) => () => void openView(name);
 
-/** What no way in the game leads to. */
+/** Screens and pieces that can't be reached in the game. */
 export default {
   title: '页面和小件',
   tests: {

@@ -8,12 +8,12 @@ const VIDEO_AD = 4;
 type Answered = `MSG_SDK_${'OPEN_ADV' | 'PAY' | 'SHARE' | 'SHARE_VIDEO' | 'INSTALL_SHORTCUT'}_RESULT`;
 
 /** Asks the host and says what it answers. */
-const ask = (ask: () => void, message: Answered) => () => {
+const ask = (call: () => void, message: Answered) => () => {
   systemEvents.once(message, (answer: { bSuccessful?: boolean; code?: number; msg?: string }) => {
     const bSuccessful = answer.bSuccessful ?? Number(answer.code) === 1;
     mgrTip.showMsgTip(`${bSuccessful ? '成功' : '失败'}：${answer.msg ?? ''}`);
   });
-  ask();
+  call();
 };
 
 export default {

@@ -2,9 +2,9 @@ import { Component } from '#engine/scene/Component';
 import { mgrConcert } from '#game/manager/activity/mgrConcert';
 import { mgrSound, type SoundId } from '#game/manager/core/mgrSound';
 
-/** The music of one screen. However the screen ends, the player's own comes back, unless there is other music by then. */
+/** Plays the music of a screen. When the screen goes, the player's own comes back, unless something else plays by then. */
 export class ActivityMusic extends Component {
-  /** A screen that is opened anew ends the old one only when its own music plays already. */
+  /** A screen that is opened again begins its music before the old one has gone, which must not end it. */
   static #latest: ActivityMusic | null = null;
 
   soundId: SoundId = 0;

@@ -8,7 +8,7 @@ import { SuitPage } from '../suit/SuitPage';
 
 const SHOWN = 7404;
 
-/** The suit that an activity gives, whatever the category. */
+/** Shows the one suit that an activity gives, whichever category is chosen. */
 export abstract class AwardPreviewBase extends SuitPage {
   protected abstract readonly suitId: number;
 

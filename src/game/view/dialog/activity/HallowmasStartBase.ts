@@ -14,7 +14,7 @@ export abstract class HallowmasStartBase extends withPrefab(DialogBase, [
   'dialog/vOpHallowmasGameConfirmDialog',
   'dialog/vOpHallowmasGameFailDialog',
 ]) {
-  /** Reported with 1 after a video. */
+  /** Statistics: a game starts, with 1 when a video has paid for it. */
   protected abstract readonly startEvent: number;
 
   protected readonly video = this.addComponent(VideoOffer, (video) => {

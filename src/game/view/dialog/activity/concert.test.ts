@@ -125,7 +125,7 @@ describe('the notes', () => {
     expect([state(), concert().selectedIds, isShown('CC_spriteNote1')]).toEqual([2, [], false]);
     expect(isShown('CC_labelAsk')).toBe(true);
     expect(mgrConcert.getUnlockSongIds()).toEqual([]);
-    // the shine of the old tune must not open the gate of the new one
+    // the shine of the old melody must not ask for the price of the new one
     await play(1, 2, 3, 4, 5);
     await advance(1);
     expect(isShown('vConcertAdDialog')).toBe(false);
@@ -133,12 +133,12 @@ describe('the notes', () => {
     expect(isShown('vConcertAdDialog')).toBe(true);
   });
 
-  test('who looks at the songs meanwhile finds the gate when she comes back, and nothing hides the show', async () => {
+  test('who looks at the songs meanwhile is asked for the price when she comes back; nothing hides the show', async () => {
     mgrPlayer._setItemAmount(DIAMONDS, 300);
     await play(1, 2, 3, 4);
     expect(isShown('CC_labelPraise')).toBe(false);
     await play(5);
-    // the tune shines for some seconds before the gate opens
+    // the melody shines for some seconds first
     expect([isShown('CC_labelPraise'), isShown('CC_labelAsk')]).toEqual([true, false]);
     await press('vConcertDialog/CC_buttonSongPreview');
     await advance(6);
@@ -168,8 +168,8 @@ describe('the notes', () => {
   });
 });
 
-describe('the gate', () => {
-  test('a video opens it once, also when two are through', async () => {
+describe('the price of a song', () => {
+  test('is paid by one video, also when two are through', async () => {
     await startGame();
     await openDialog('vConcertDialog');
     await play(1, 2, 3, 4, 5);
@@ -190,7 +190,7 @@ describe('the gate', () => {
     expect([isShown('vConcertAdDialog'), mgrConcert.getUnlockSongIds()]).toEqual([false, [1]]);
   });
 
-  test('stays away when she has left before it was there', async () => {
+  test('is not asked for when she has left before the question was there', async () => {
     await startGame();
     let seconds = 0;
     useNetwork(() => seconds);
@@ -203,7 +203,7 @@ describe('the gate', () => {
     expect(isOpen('vConcertAdDialog')).toBe(false);
   });
 
-  test('is grey without a video left today, says why, and opens again at midnight', async () => {
+  test('has a grey button when the videos of today are used up, which says so, until midnight', async () => {
     await startGame();
     mgrAd.dailyAdSuccessedCountDict.video_concert = 5;
     await openDialog('vConcertAdDialog');
@@ -216,7 +216,7 @@ describe('the gate', () => {
     expect(looks()).toBe('normal');
   });
 
-  test('stays closed for too few diamonds; without their button a video is left', async () => {
+  test('is not paid by too few diamonds; without their button a video is left', async () => {
     await startGame();
     mgrPlayer._setItemAmount(DIAMONDS, 299);
     await openDialog('vConcertAdDialog');

@@ -8,7 +8,7 @@ import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrTip } from '#game/manager/core/mgrTip';
-import { GiftBoxes } from '#game/struct/activity/GiftBoxes';
+import { GIFT_BOXES, GiftBoxes } from '#game/struct/activity/GiftBoxes';
 import { hallowmas } from '#game/struct/activity/hallowmas';
 import season from '#game/view/devtools/tests/season';
 import { setAds } from '#harness/ads';
@@ -274,6 +274,6 @@ describe('the gift boxes', () => {
   test('who has all the clothes finds gold', () => {
     for (const itemId of hallowmas.config.rewardItemIds) mgrPlayer.addItemAmount(itemId, 1, '测试');
     const boxes = new GiftBoxes(3);
-    expect([1, 2, 3].map((box) => boxes.open(box).reward.itemId)).toEqual([GOLD, GOLD, GOLD]);
+    expect(GIFT_BOXES.map((box) => boxes.open(box).reward.itemId)).toEqual([GOLD, GOLD, GOLD]);
   });
 });

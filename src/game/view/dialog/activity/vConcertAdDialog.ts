@@ -18,7 +18,9 @@ declare global {
   }
 }
 
-const GATE = 102007;
+/** Statistics: she leaves (0), pays with diamonds (1) or with a video (2). */
+const EVENT_ANSWER = 102007;
+const EVENT_VIDEO = 7402;
 const PRICE = 300;
 const DISC_TURN = 20;
 
@@ -40,13 +42,13 @@ export class vConcertAdDialog extends withPrefab(DialogBase, 'dialog/vConcertAdD
       giveUp: this.buttonAdClose.node,
     };
     this.#video.dress();
-    this.#showFree();
-    this.registerListeners({ MSG_DAY_CHANGED: this.#showFree });
+    this.#greyVideoButton();
+    this.registerListeners({ MSG_DAY_CHANGED: this.#greyVideoButton });
     mgrEffect.rotateForever(this.spriteCd.node, DISC_TURN);
   }
 
-  /** Grey when today's videos are used up; a tap says so. */
-  #showFree(): void {
+  /** Grey when today's videos are used up. A tap then says why there is none. */
+  #greyVideoButton(): void {
     mgrShader.setAllGray(this.buttonAdStart.node, !mgrAd.getAdEventRemainCount(this.#video.adEventId));
   }
 
@@ -58,22 +60,22 @@ export class vConcertAdDialog extends withPrefab(DialogBase, 'dialog/vConcertAdD
 
   onTouchButtonAdStart(event: TouchLike): void {
     if (!event.isClick() || this.bClosing) return;
-    mgrStatics.statisCommonEvent(GATE, [2]);
+    mgrStatics.statisCommonEvent(EVENT_ANSWER, [2]);
     if (mgrAd.preCheckCanTriggerAdEvent(this.#video.adEventId)) this.#video.ask();
     else mgrAd.tellWhyNoVideo(this.#video.adEventId);
-    mgrStatics.statisCommonEvent(7402);
+    mgrStatics.statisCommonEvent(EVENT_VIDEO);
   }
 
   onTouchButtonStart(event: TouchLike): void {
     if (!event.isClick() || this.bClosing) return;
-    mgrStatics.statisCommonEvent(GATE, [1]);
+    mgrStatics.statisCommonEvent(EVENT_ANSWER, [1]);
     if (mgrShop.tryCostByItems([[Const.ITEM_ID_RMB, PRICE]], '演唱会-演唱')) this.#pass();
     else mgrTip.showMsgTip('钻石不足哦~');
   }
 
   override onTouchButtonClose(event: TouchLike): void {
     if (!event.isClick() || this.bClosing) return;
-    mgrStatics.statisCommonEvent(GATE, [0]);
+    mgrStatics.statisCommonEvent(EVENT_ANSWER, [0]);
     this.sendMsg('MSG_CLOSE_CONCERT_AD_DIALOG');
     this.closeDialog();
   }

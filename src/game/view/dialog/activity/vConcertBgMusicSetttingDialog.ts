@@ -12,7 +12,10 @@ declare global {
   }
 }
 
-const CHOICE = 102008;
+/** Statistics: she keeps the game's music (0), takes the song (1) or changes nothing (2). */
+const EVENT_CHOICE = 102008;
+const EVENT_SONG = 7407;
+const EVENT_GAME_MUSIC = 7408;
 const SOUND = 1105;
 const GAME_MUSIC = 1;
 
@@ -33,7 +36,7 @@ export class vConcertBgMusicSetttingDialog extends withPrefab(
     mgrSound.play(SOUND);
   }
 
-  /** The first button would take the music that she has kept. */
+  /** Going back must change nothing, but "cancel" puts the game's own music back. */
   override getWayOut(): RegExp {
     return /^CC_buttonClose$/;
   }
@@ -43,7 +46,7 @@ export class vConcertBgMusicSetttingDialog extends withPrefab(
     this.sendMsg('MSG_CLOSE_CONCERT_BG_MUSIC_SETTING');
   }
 
-  #keep(soundId: SoundId | undefined): void {
+  #setMusic(soundId: SoundId | undefined): void {
     if (!soundId) return;
     mgrSound.play(soundId);
     mgrConcert.setBgSoundId(soundId);
@@ -51,23 +54,23 @@ export class vConcertBgMusicSetttingDialog extends withPrefab(
 
   onTouchButtonOk(event: TouchLike): void {
     if (!event.isClick() || this.bClosing) return;
-    mgrStatics.statisCommonEvent(CHOICE, [1]);
-    this.#keep(this.#song?.bgSoundId);
-    mgrStatics.statisCommonEvent(7407, [mgrConcert.getSelectedSongId() - 1]);
+    mgrStatics.statisCommonEvent(EVENT_CHOICE, [1]);
+    this.#setMusic(this.#song?.bgSoundId);
+    mgrStatics.statisCommonEvent(EVENT_SONG, [mgrConcert.getSelectedSongId() - 1]);
     this.closeDialog();
   }
 
   onTouchButtonCancel(event: TouchLike): void {
     if (!event.isClick() || this.bClosing) return;
-    mgrStatics.statisCommonEvent(CHOICE, [0]);
-    this.#keep(GAME_MUSIC);
-    mgrStatics.statisCommonEvent(7408);
+    mgrStatics.statisCommonEvent(EVENT_CHOICE, [0]);
+    this.#setMusic(GAME_MUSIC);
+    mgrStatics.statisCommonEvent(EVENT_GAME_MUSIC);
     this.closeDialog();
   }
 
   override onTouchButtonClose(event: TouchLike): void {
     if (!event.isClick() || this.bClosing) return;
-    mgrStatics.statisCommonEvent(CHOICE, [2]);
+    mgrStatics.statisCommonEvent(EVENT_CHOICE, [2]);
     mgrConcert.playBgSound();
     this.closeDialog();
   }

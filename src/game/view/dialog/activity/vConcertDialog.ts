@@ -25,13 +25,15 @@ declare global {
   }
 }
 
+/** Notes of a melody. */
 const MAX_ATTR_LIMIT = 5;
 const KEY_IDS = [1, 2, 3, 4, 5, 6, 7, 8] as const;
-/** Seconds; a tune needs quicker keys than other buttons. */
+/** Seconds between two touches: a melody needs quicker keys than other buttons. */
 const KEY_GAP = 0.05;
+/** The tutorial asks for that many keys, chosen at random. */
 const GUIDED_KEYS = 6;
 const HINT_WAIT = 3;
-const SOUND = { keys: 1101, gate: 1102 };
+const SOUND = { keys: 1101, price: 1102 };
 const LOADED = 102000;
 const STAGE = '109004';
 const VISIT = '7413';
@@ -54,18 +56,19 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
   selectedIds: number[] = [];
   /** The key of the last note. */
   curSelIndex = 0;
+  /** The song that the notes have called, if any. */
   resultData: SongResult | null = null;
-  /** The number of the next touch, for tutorials. */
+  /** Number of the next touch on a key; the tutorial counts them. */
   keyClickCount = 1;
 
-  /** Until the hand points at a gift. */
+  /** Runs until the hand points at a gift. */
   fingerTimer2: Timer | null = null;
 
   readonly #borrowed = new Borrowed();
   readonly #show = new Show(this, this.#borrowed);
   #staff: Staff = null!;
   #hint: Spine | null = null;
-  /** What follows on the stage. It may still be on its way when she leaves, and must not come then. */
+  /** The dialog that comes next. It may still be loading when the player leaves, and must not open then. */
   #next: DialogBase | null = null;
 
   // ---- it opens and closes ----
@@ -150,7 +153,7 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
     if (event.isClick()) this.#preview('vConcertSongsPreviewDialog');
   }
 
-  /** From the gate on, nothing may hide the show. */
+  /** Only until the song has to be paid for: later a preview would hide the show. */
   #preview(viewName: 'vConcertAwardPreviewDialog' | 'vConcertSongsPreviewDialog'): void {
     if (this.getState() < State.AD && mgrDirector.isOnTop(this)) mgrDirector.openDialog(viewName);
   }
@@ -197,7 +200,7 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
     this.#staff.fly(count - 1, this[`buttonKey${keyId}`].node, noteTexture);
   }
 
-  /** The tune shines for some seconds, and she is to know that a song comes of it. */
+  /** While the melody shines, a line of text says that it is a song. */
   #praise(bSong: boolean): void {
     this.labelAsk.node.active = !bSong;
     this.labelPraise.node.active = bSong;
@@ -221,21 +224,24 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
     this.nodeNotes.active = true;
   }
 
-  /** A tutorial has the player confirm. Who still looks at something else finds the gate when she comes back. */
+  /**
+   * Once the melody has shone, it goes on by itself, but not beneath another dialog. In a tutorial the player confirms it by
+   * a button.
+   */
   onExecuteClickOk(): void {
     const bGuiding = mgrGuide.isGuiding();
     this.buttonConfirm.node.active = bGuiding;
-    if (!bGuiding && this.#staff.bAllEffFinished && mgrDirector.isOnTop(this)) this.#openGate();
+    if (!bGuiding && this.#staff.bAllEffFinished && mgrDirector.isOnTop(this)) this.#askForPrice();
   }
 
   onTouchButtonConfirm(event: TouchLike): void {
     if (!event.isClick() || this.getState() !== State.CLICK_OK) return;
     this.sendMsg('MSG_GUIDE_POINT', { id: 'vConcertDialog.buttonConfirm.click' });
-    this.#openGate();
+    this.#askForPrice();
   }
 
-  /** Nothing is asked for when the notes called no song. */
-  #openGate(): void {
+  /** Notes that have called no song cost nothing: the player tries again. */
+  #askForPrice(): void {
     this.#staff.bAllEffFinished = false;
     this.buttonConfirm.node.active = false;
     this.setNextState(this.resultData ? State.AD : State.INIT);
@@ -245,7 +251,7 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
   // ---- the show ----
 
   onEnterAd(): void {
-    mgrSound.play(SOUND.gate);
+    mgrSound.play(SOUND.price);
     this.#show.prepare();
   }
 

@@ -17,19 +17,20 @@ declare global {
   }
 }
 
-const WHEEL = 102009;
-const DRAW = 7406;
+/** Statistics: she closes the wheel (0) or turns it (1). */
+const EVENT_WHEEL = 102009;
+const EVENT_DRAW = 7406;
 
 type Prize = [itemId: ItemId, amount: number];
 
-/** `repeatPartExchangeReward`: for clothes that the player has. */
+/** `repeatPartExchangeReward`: comes in place of clothes that the player owns already. */
 type ConcertWheelRow = Row<'concert_lottery_db'>;
 
-/** The last thing of a concert. Once the prize was seen, `fOnCloseCallBack` begins a new one. */
+/** The wheel at the end of a concert. `fOnCloseCallBack` runs once the prize has been seen. */
 export class vConcertLotteryDialog extends withPrefab(WheelDialogBase, 'dialog/vConcertLotteryDialog') {
   declare context: Context & { fOnCloseCallBack?: () => void };
 
-  /** Said when it closes. */
+  /** The tip that appears when the wheel closes. */
   #lastWord = '';
 
   protected override readLotteryDatas(): ConcertWheelRow[] {
@@ -51,11 +52,11 @@ export class vConcertLotteryDialog extends withPrefab(WheelDialogBase, 'dialog/v
 
   onTouchButtonStart(event: TouchLike): void {
     if (!event.isClick()) return;
-    mgrStatics.statisCommonEvent(WHEEL, [1]);
+    mgrStatics.statisCommonEvent(EVENT_WHEEL, [1]);
     if (!this.isReady()) return;
     const { id } = mgrPlayer.tryRandomLottery(this.#row!.id);
     if (!this.#row!.rewards[id]) return;
-    mgrStatics.statisCommonEvent(DRAW);
+    mgrStatics.statisCommonEvent(EVENT_DRAW);
     this.doLottery(id);
   }
 
@@ -78,7 +79,7 @@ export class vConcertLotteryDialog extends withPrefab(WheelDialogBase, 'dialog/v
 
   override onTouchButtonClose(event: TouchLike): void {
     if (!event.isClick() || this.bClosing) return;
-    mgrStatics.statisCommonEvent(WHEEL, [0]);
+    mgrStatics.statisCommonEvent(EVENT_WHEEL, [0]);
     if (mgrConcert.owedDraws) this.#lastWord = '抽奖机会给你留着，下次来演唱会再转~';
     this.closeDialog();
   }

@@ -5,7 +5,9 @@ import { DialogBase } from '#zuframework/view/DialogBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { Borrowed } from './concert/Borrowed';
 
-const POSTER = 107003;
+/** Statistics: the poster is shown (0), followed (1) or closed (2). */
+const EVENT_POSTER = 107003;
+const EVENT_CONCERT = 7403;
 
 /** Invites to the concert. */
 export class vConcertPosterDialog extends withPrefab(DialogBase, 'dialog/vConcertPosterDialog') {
@@ -14,7 +16,7 @@ export class vConcertPosterDialog extends withPrefab(DialogBase, 'dialog/vConcer
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();
-    mgrStatics.statisCommonEvent(POSTER, [0]);
+    mgrStatics.statisCommonEvent(EVENT_POSTER, [0]);
     this.#borrowed.take('particle', '47_star_loop_06', this.nodeEff);
   }
 
@@ -26,14 +28,14 @@ export class vConcertPosterDialog extends withPrefab(DialogBase, 'dialog/vConcer
   onTouchButtonGo(event: TouchLike): void {
     if (!event.isClick() || this.bClosing) return;
     mgrDirector.warpDialogWithSmallEffect('vConcertDialog');
-    mgrStatics.statisCommonEvent(POSTER, [1]);
-    mgrStatics.statisCommonEvent(7403);
+    mgrStatics.statisCommonEvent(EVENT_POSTER, [1]);
+    mgrStatics.statisCommonEvent(EVENT_CONCERT);
     this.closeDialog();
   }
 
   override onTouchButtonClose(event: TouchLike): void {
     if (!event.isClick() || this.bClosing) return;
-    mgrStatics.statisCommonEvent(POSTER, [2]);
+    mgrStatics.statisCommonEvent(EVENT_POSTER, [2]);
     this.closeDialog();
   }
 }

@@ -3,6 +3,7 @@ import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { type SongRow, vConcertSongPreviewItem } from '#game/view/node/activity/vConcertSongPreviewItem';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { ReuseLayouterVGrid } from '#zuframework/view/list/layouters';
+import { listIn } from '#zuframework/view/list/listIn';
 import { ReuseList } from '#zuframework/view/list/ReuseList';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
@@ -16,7 +17,6 @@ export class vConcertSongsPreviewDialog extends withPrefab(DialogBase, 'dialog/v
     super.onResourceLoaded();
     this.fillCanvas();
     mgrStatics.statisCommonEvent(SHOWN);
-    const { width, height } = this.nodeSongsList;
     const list = new ReuseList<SongRow>()
       .setLayouter(
         new ReuseLayouterVGrid()
@@ -25,13 +25,9 @@ export class vConcertSongsPreviewDialog extends withPrefab(DialogBase, 'dialog/v
           .setGap(CELL.gap, CELL.gap),
       )
       .setCreator((cell) => {
-        cell.item = new vConcertSongPreviewItem();
-        cell.addChild(cell.item);
+        cell.item = cell.addChild(new vConcertSongPreviewItem());
       })
       .setSetter((cell, song) => cell.item.fillData(song));
-    list.setContentSize(width, height);
-    list.setAnchorPoint(0.5, 0.5);
-    this.nodeSongsList.addChild(list);
-    list.setDatas(mgrCfg.getDbAndSortByField('songs_db', 'id'));
+    listIn(this.nodeSongsList, list).setDatas(mgrCfg.getDbAndSortByField('songs_db', 'id'));
   }
 }

@@ -14,7 +14,7 @@ import { mgrShader } from '#game/manager/core/mgrShader';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
-import { giveItems } from '#game/manager/core/player/grantItems';
+import { type GrantedItem, giveItems } from '#game/manager/core/player/grantItems';
 import { Winnings } from '#game/manager/core/player/Winnings';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import { zu } from '#zuframework/utils/zu';
@@ -30,7 +30,7 @@ const ADD_TIME = 15;
 const AD_ID_VIDEO_JIGSAW_ADD_TIME = 'video_jigsaw_add_time';
 const MUSIC = 2021;
 const SOUND_WHOLE = 2042;
-/** Minutes of income that a lost play pays. */
+/** A lost play pays the income of that many minutes. */
 const CONSOLATION = 5;
 
 const EVENT = { open: 100200, start: 100201, won: 100202, lost: 100203, preview: 100204 };
@@ -58,15 +58,17 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
   table: JigsawTable | null = null;
   readonly clock = new JigsawClock(this, () => this.#onTick());
 
-  /** Counts them: what was asked for in one means nothing to the next. */
+  /** Number of the play. A picture or a video that was asked for in an earlier one is ignored. */
   #play = 0;
   #bOver = true;
-  /** The picture is there that the pieces are cut from. */
+  /** The picture has loaded that the pieces are cut from. */
   #bPicture = false;
+  /** The dialog with the reward lies on top. */
   #bPreview = false;
+  /** The bar is red; null before it was drawn. */
   #bLate: boolean | null = null;
 
-  /** Of the play that has ended. */
+  /** What the last play has paid. */
   readonly #prize = this.addComponent(Winnings);
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = AD_ID_VIDEO_JIGSAW_ADD_TIME;
@@ -184,7 +186,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
     if (board.isSolved) this.#finish();
   }
 
-  /** When time runs out under her finger, she answers the offer of more first. */
+  /** A click on this screen. It doesn't count when the offer of more time has come up under the finger. */
   #isTapped(event: TouchLike): boolean {
     return event.isClick() && mgrDirector.isOnTop(this);
   }
@@ -236,7 +238,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
       btnRefuseStr: '放弃',
       fOnClickVideo: () => this.#askForTime(),
       fOnClickRefused: () => this.#finish(),
-      // it may not have come at all
+      // also when the offer could not be loaded
       fOnDialogClose: () => this.bClosing || this.#goOn(),
     });
   }
@@ -259,7 +261,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
     return true;
   }
 
-  /** Neither below the preview, nor while a video is awaited, nor with pieces that can't be seen yet. */
+  /** Time runs on, unless the preview lies on top, a video is awaited, or the pieces can't be seen yet. */
   #goOn(): void {
     if (this.#bOver || !this.#bPicture || this.#bPreview || mgrAd.isAwaitingVideo()) return;
     if (this.clock.remainTime > 0) this.clock.resume();
@@ -298,13 +300,13 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
       this.#showPanel(this.nodeSuccess, this.spriteSuccess.node, FADE);
       mgrSound.play(SOUND_WHOLE);
     } else {
-      this.#prize.win(() => this.#console());
+      this.#prize.win(() => this.#payConsolation());
       this.#showPanel(this.nodeFail, this.spriteFail.node, 0);
     }
   }
 
-  #console() {
-    const amount = Math.ceil(60 * mgrPlayer.getBascRewardGold() * CONSOLATION);
+  #payConsolation(): readonly GrantedItem[] {
+    const amount = 60 * CONSOLATION * mgrPlayer.getBascRewardGold();
     return giveItems([{ itemId: Const.ITEM_ID_GOLD, amount }], '拼图失败金币奖励');
   }
 
@@ -320,7 +322,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
         delay(wait),
         moveTo(PANEL.time, PANEL.shown).easing(ease.backOut()),
         call(() => pop(emblem, 0.3)),
-        delay(0.4 + 0.2),
+        delay(0.6),
         call(() => pop(buttons, 0.2)),
         delay(0.3),
         call(() => this.#prize.showAll()),

@@ -9,7 +9,7 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
-import { BOXES, BoxHunt, HEARTS } from '#game/struct/activity/BoxHunt';
+import { BOXES, type Box, BoxHunt, HEARTS } from '#game/struct/activity/BoxHunt';
 import { vOpHallowmasGameItem, WAITS } from '#game/view/node/activity/vOpHallowmasGameItem';
 import type { ScleableButton } from '#zuframework/component/ScleableButton';
 import { Timer } from '#zuframework/utils/Timer';
@@ -46,13 +46,17 @@ enum State {
 /** Things look out of nine pumpkin boxes; she wants one of them. */
 export class vOpHallowmasDialog extends withPrefab(FSMDialogBase, 'dialog/vOpHallowmasDialog') {
   hunt!: BoxHunt;
-  /** By box, 1 to 9. */
-  readonly datas = new Map<number, vOpHallowmasGameItem>();
-  /** Seconds since the epoch. */
+  /** What looks out of each box that is not empty. */
+  readonly datas = new Map<Box, vOpHallowmasGameItem>();
+  /** The time of the game's clock at which the next item comes. */
   nextRanTime = 0;
+  /** False until the tutorial's first tap. */
   bStart = false;
+  /** From the end of the game on; a revive takes it back. */
   bResult = false;
+  /** Offers the revive. */
   resultDialog: DialogBase | null = null;
+  /** The item that the tutorial points at. */
   guidNode: vOpHallowmasGameItem | null = null;
 
   #quitPrompt: DialogBase | null = null;
@@ -77,7 +81,7 @@ export class vOpHallowmasDialog extends withPrefab(FSMDialogBase, 'dialog/vOpHal
     }
     this.hunt = new BoxHunt(stage);
     this.registerListeners({ MSG_DAILY_GAME_FINISHED: this.#end });
-    for (let box = 1; box <= BOXES; box++) {
+    for (const box of BOXES) {
       this.#showBox(box, false);
       this.#button(box).registerOnTouchCallback((event) => event.isClick() && this.#onTouchBox(box));
     }
@@ -137,7 +141,7 @@ export class vOpHallowmasDialog extends withPrefab(FSMDialogBase, 'dialog/vOpHal
     if (this.hunt.remainTime <= 0) this.#end();
   }
 
-  #onTouchBox(box: number): void {
+  #onTouchBox(box: Box): void {
     this.sendMsg('MSG_GUIDE_POINT', { id: 'vOpHallowmasDialog.buttonBox.click' });
     if (this.guidNode) {
       this.guidNode.destroy();
@@ -147,7 +151,7 @@ export class vOpHallowmasDialog extends withPrefab(FSMDialogBase, 'dialog/vOpHal
     this.datas.get(box)?.clickItem(this.hunt.curItemId);
   }
 
-  #onItemEnd(box: number, bTapped: boolean): void {
+  #onItemEnd(box: Box, bTapped: boolean): void {
     this.datas.delete(box);
     this.#showBox(box, false);
     const { bWanted, lost } = this.hunt.leave(box, bTapped);
@@ -222,7 +226,7 @@ export class vOpHallowmasDialog extends withPrefab(FSMDialogBase, 'dialog/vOpHal
     );
   }
 
-  /** While a result is taken, what still happens in the boxes must not undo a revive. */
+  /** Once: items that still leave their boxes afterwards must not end a game that goes on after a revive. */
   #end(): void {
     if (!this.bResult) this.setNextState(State.ST_RESULT);
   }
@@ -267,13 +271,12 @@ export class vOpHallowmasDialog extends withPrefab(FSMDialogBase, 'dialog/vOpHal
 
   // ---- looks ----
 
-  #button(box: number): ScleableButton {
-    return this[`buttonItem${box}` as 'buttonItem1'];
+  #button(box: Box): ScleableButton {
+    return this[`buttonItem${box}`];
   }
 
-  #showBox(box: number, bOpen: boolean): void {
-    const sprite = this[`spriteBox${box}` as 'spriteBox1'];
-    sprite.loadSpriteFrame(bOpen ? BOX_SPRITE.open : BOX_SPRITE.close);
+  #showBox(box: Box, bOpen: boolean): void {
+    this[`spriteBox${box}`].loadSpriteFrame(bOpen ? BOX_SPRITE.open : BOX_SPRITE.close);
   }
 
   #showTime(): void {

@@ -7,15 +7,15 @@ import type { Context } from '#zuframework/view/Context';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { HallowmasStartBase } from './HallowmasStartBase';
 
-const TAPPED = 100205;
+const EVENT_TAPPED = 100205;
 const NAME = 'vOpHallowmasGameConfirmDialog';
 
 interface ConfirmContext extends Context {
-  /** The player is back on the main screen. */
+  /** Runs when the player is back on the main screen. */
   callback?: () => void;
 }
 
-/** The way to the pumpkin boxes. */
+/** Says how the pumpkin boxes are played, and starts the first game. */
 export class vOpHallowmasGameConfirmDialog extends withPrefab(HallowmasStartBase, `dialog/${NAME}`, {
   CC_buttonAdClose: 'onTouchButtonClose',
 }) {
@@ -55,13 +55,13 @@ export class vOpHallowmasGameConfirmDialog extends withPrefab(HallowmasStartBase
 
   override onTouchButtonStart(event: TouchLike): void {
     if (!event.isClick() || this.bClosing) return;
-    mgrStatics.statisCommonEvent(TAPPED);
+    mgrStatics.statisCommonEvent(EVENT_TAPPED);
     this.sendMsg('MSG_GUIDE_POINT', { id: `${NAME}.buttonStart.click` });
     super.onTouchButtonStart(event);
   }
 
   override onTouchButtonStartAd(event: TouchLike): void {
-    if (event.isClick() && !this.bClosing) mgrStatics.statisCommonEvent(TAPPED);
+    if (event.isClick() && !this.bClosing) mgrStatics.statisCommonEvent(EVENT_TAPPED);
     super.onTouchButtonStartAd(event);
   }
 }

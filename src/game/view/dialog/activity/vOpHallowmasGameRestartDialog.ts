@@ -10,7 +10,7 @@ export const REVIVE = 'video_hallowmas_game_restart';
 const SECONDS = 10;
 
 interface RestartContext extends Context {
-  /** The video was seen. */
+  /** The video has been watched. */
   fOnClickRestart: () => void;
   fOnClickClose: () => void;
 }

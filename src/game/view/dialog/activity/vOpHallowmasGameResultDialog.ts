@@ -9,7 +9,7 @@ import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { giveItems, grantItems } from '#game/manager/core/player/grantItems';
 import { Winnings } from '#game/manager/core/player/Winnings';
-import { GIFTS, GiftBoxes } from '#game/struct/activity/GiftBoxes';
+import { GIFT_BOXES, type GiftBox, GiftBoxes } from '#game/struct/activity/GiftBoxes';
 import { Timer } from '#zuframework/utils/Timer';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
@@ -24,7 +24,8 @@ declare global {
 }
 
 const ALL_BOXES = 'video_free_open_hallowmas_box';
-const OPENED = 8004;
+/** Statistics: a box opens by itself or by a tap (0), or a video pays for the rest (1). */
+const EVENT_OPENED = 8004;
 const SOUND_OPEN = 2054;
 const SPINE = { scale: 2, y: -80 };
 const REVEAL = 0.3;
@@ -35,7 +36,7 @@ interface ResultContext extends Context {
   remainHeart?: number;
 }
 
-/** Three gift boxes: each heart that was left opens one, a video pays the others. */
+/** Three gift boxes after a game. Each heart that is left opens one, a video pays for the others. */
 export class vOpHallowmasGameResultDialog extends withPrefab(
   DialogBase,
   'dialog/vOpHallowmasGameResultDialog',
@@ -43,9 +44,10 @@ export class vOpHallowmasGameResultDialog extends withPrefab(
 ) {
   declare context: ResultContext;
   boxes!: GiftBoxes;
-  readonly spineRef = new Map<number, Spine>();
-  /** One tapped box at a time. */
+  readonly spineRef = new Map<GiftBox, Spine>();
+  /** False while a box opens. */
   bCanClick = true;
+  /** There is a video for the boxes that no heart has paid for. */
   #bOffered = false;
 
   readonly #prizes = this.addComponent(Winnings);
@@ -55,7 +57,7 @@ export class vOpHallowmasGameResultDialog extends withPrefab(
     video.onPaid = () => this.closeDialog(true);
   });
 
-  /** Her hearts have paid with the end of the game; the boxes only tell her what she has won. */
+  /** What the hearts pay for is the player's from the start. Opening a box only shows it. */
   override onLoad(): void {
     super.onLoad();
     this.boxes = new GiftBoxes(this.context.remainHeart ?? 0);
@@ -70,7 +72,7 @@ export class vOpHallowmasGameResultDialog extends withPrefab(
     this.#bOffered = mgrAd.preCheckCanTriggerAdEvent(ALL_BOXES);
     for (const button of [this.buttonReceiveAd, this.buttonClose, this.buttonAdClose])
       button.node.active = false;
-    for (let box = 1; box <= GIFTS; box++) this.#dressBox(box);
+    for (const box of GIFT_BOXES) this.#dressBox(box);
   }
 
   override onCloseDialogStart(): void {
@@ -87,8 +89,8 @@ export class vOpHallowmasGameResultDialog extends withPrefab(
     mgrStatics.tryEndStatisHallowmasSysTime();
   }
 
-  #dressBox(box: number): void {
-    const button = this[`buttonBox${box}` as 'buttonBox1'];
+  #dressBox(box: GiftBox): void {
+    const button = this[`buttonBox${box}`];
     button.registerOnTouchCallback((event) => event.isClick() && this.#onTouchBox(box));
     const spine = mgrPool.get('spine', `ui_hechenglihe${box}`);
     if (!spine) return;
@@ -99,23 +101,24 @@ export class vOpHallowmasGameResultDialog extends withPrefab(
     this.spineRef.set(box, spine);
   }
 
-  #onTouchBox(box: number): void {
+  #onTouchBox(box: GiftBox): void {
     if (!this.bCanClick || this.bClosing || this.boxes.boxDatas.has(box)) return;
     this.bCanClick = false;
-    if (box < GIFTS)
+    // the last one has no guide point
+    if (box < GIFT_BOXES.length)
       this.sendMsg('MSG_GUIDE_POINT', { id: unchecked(`vDailyGamesResultDialog.buttonBox${box}.click`) });
     this.#open(box);
   }
 
-  #open(box: number): void {
-    mgrStatics.statisCommonEvent(OPENED, [0]);
+  #open(box: GiftBox): void {
+    mgrStatics.statisCommonEvent(EVENT_OPENED, [0]);
     const { reward, bFree } = this.boxes.open(box);
     this.spineRef.get(box)?.play('mov_2', false);
     mgrSound.play(SOUND_OPEN);
-    this[`nodeOwendFlag${box}` as 'nodeOwendFlag1'].active = bFree;
-    const icon = this[`spriteIcon${box}` as 'spriteIcon1'];
-    icon.loadSpriteFrameAndKeepSize(mgrCfg.get('item_template_db', reward.itemId, 'icon'));
-    const node = this[`nodeReward${box}` as 'nodeReward1'];
+    this[`nodeOwendFlag${box}`].active = bFree;
+    const icon = mgrCfg.get('item_template_db', reward.itemId, 'icon');
+    this[`spriteIcon${box}`].loadSpriteFrameAndKeepSize(icon);
+    const node = this[`nodeReward${box}`];
     const end = () => {
       mgrTip.playParticleOnce('click_xingxing1', 0, 0, 1, 1, 0, node);
       if (bFree) this.#prizes.showNext();
@@ -130,7 +133,7 @@ export class vOpHallowmasGameResultDialog extends withPrefab(
     if (this.boxes.canOpenCount <= 0) Timer.callLater(NEXT_BOX, () => this.#openNext(), this);
   }
 
-  /** Without hearts the rest opens by itself. The player may have been faster. */
+  /** Boxes that no heart pays for open by themselves; the player may have tapped the last one already. */
   #openNext(): void {
     const box = this.boxes.firstClosed;
     if (box) this.#open(box);
@@ -163,7 +166,7 @@ export class vOpHallowmasGameResultDialog extends withPrefab(
   }
 
   #payAll(): void {
-    mgrStatics.statisCommonEvent(OPENED, [1]);
+    mgrStatics.statisCommonEvent(EVENT_OPENED, [1]);
     grantItems(this.boxes.adRewards, '万圣节小游戏广告结算');
   }
 }

@@ -2,11 +2,11 @@ import type { TouchLike } from '#zuframework/utils/Tools';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
-/** What is said of a slow ad. Both dialogs have the name of this one prefab, so that one takes the other's place. */
+/** Tells of an ad that is late or hasn't come. Both dialogs have the name of their one prefab, so one replaces the other. */
 export abstract class AdDialogBase extends withPrefab(DialogBase, 'dialog/vAdWaitingDialog') {
   protected abstract readonly content: string;
 
-  /** Whether there is still something to say. */
+  /** Checked when the dialog has loaded: false if the ad has been settled meanwhile. */
   protected abstract isWanted(): boolean;
   abstract onTouchButton1(event: TouchLike): void;
   onTouchButton2(_event: TouchLike): void {}
@@ -15,7 +15,7 @@ export abstract class AdDialogBase extends withPrefab(DialogBase, 'dialog/vAdWai
     return /^CC_button1$/;
   }
 
-  /** From its first moment on nothing beneath hears a touch. */
+  /** The shade takes all touches from the first moment on, not only when the prefab has loaded. */
   override openDialog(bImmediately = false): void {
     super.openDialog(bImmediately);
     if (this.layerShadow) this.layerShadow.active = true;

@@ -15,10 +15,10 @@ declare global {
   }
 }
 
-/** Sides of the close button. */
+/** Width and height of the close button. */
 const SMALL = 30;
 const LARGE = 50;
-/** By mode: the button's side and the side of its picture. */
+/** By "native_insert_close_size_mode": the size of the button and of its picture. */
 const CLOSE_SIZES: Record<number, [button: number, picture: number]> = {
   1: [50, 50],
   2: [80, 80],
@@ -76,7 +76,10 @@ export abstract class NativeInsertBase extends withPrefab(DialogBase, [
     this.buttonContentSmall.node.active = mode === 4;
   }
 
-  /** Every so many ads of a day have a larger one, up to a number; a mode for all ads goes before. */
+  /**
+   * Most ads have a small close button. Every few ads it is larger, up to a number of times a day; both numbers are remote
+   * settings. A third one may fix the size for all ads.
+   */
   #sizeCloseButton(): void {
     if (mgrAd.todayNativeInsertScaleCount < param('native_insert_scale_close_count')) {
       const bLarge =

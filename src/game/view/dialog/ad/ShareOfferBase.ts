@@ -6,12 +6,12 @@ import { canSharePicture, canShareVideo, shareGame } from './shareGame';
 
 const SHARED = 47014;
 
-/** The end of a game may be shown around, as the recorded video or as a picture. */
+/** Offers to share the end of a game, as the recorded video or as a picture. */
 export abstract class ShareOfferBase<
   View extends ViewBase & { nodeShare: Node; buttonShare: ScleableButton },
 > {
   protected abstract readonly place: string;
-  /** Of the statistics. */
+  /** The number of the place in the statistics. */
   protected abstract readonly placeId: number;
   #bShared = false;
   #bRewardShown = false;
@@ -40,7 +40,7 @@ export abstract class ShareOfferBase<
     shareGame(bVideo, this.place);
   }
 
-  /** Also of shares that others have asked for. */
+  /** Hears the answer to every share, and heeds only that to its own. */
   onAnswer(bSuccessful: boolean): void {
     const { view } = this;
     if (!this.#bShared || !view.isValid) return;

@@ -8,7 +8,7 @@ export interface ShareContext extends Context {
   fOnClickClose?: () => void;
 }
 
-/** Asks for something that the opener then does: one answer, then it closes. */
+/** Asks the player for something and closes with the answer; whoever opened it does the rest. */
 export abstract class SharePromptBase extends withPrefab(DialogBase, [
   'dialog/vShareShowDialog',
   'dialog/vShortCutShowDialog',

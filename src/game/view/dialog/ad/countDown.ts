@@ -3,8 +3,8 @@ import type { ScleableButton } from '#zuframework/component/ScleableButton';
 import { Timer } from '#zuframework/utils/Timer';
 
 /**
- * The seconds for which a button offers something. They stand still while a video is awaited, and while a finger is on the
- * button: that came in time.
+ * Counts down the seconds for which a button offers something. It waits while a video is awaited, and while a finger is on
+ * the button: that tap came in time.
  */
 export const countDown = (
   button: ScleableButton,

@@ -2,7 +2,7 @@ import type { Wish } from '#game/manager/ad/events/VideoRequest';
 import type { VideoOffer } from '#game/manager/ad/VideoOffer';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 
-/** Once, or twice for a video; where none can be had, `takeOnce` runs at once. */
+/** Offers something twice for a video. If no video can be had, `takeOnce` runs at once. */
 export const offerDouble = (video: VideoOffer, wish: Wish, takeOnce: () => void, bWanted = true): void => {
   if (!video.show(bWanted)) {
     takeOnce();

@@ -2,6 +2,7 @@ import { Const } from '#game/Const';
 import { mgrVideoRecorder } from '#game/manager/ad/mgrVideoRecorder';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
+import type { ScleableButton } from '#zuframework/component/ScleableButton';
 import { Timer } from '#zuframework/utils/Timer';
 import type { ViewBase } from '#zuframework/view/ViewBase';
 
@@ -16,10 +17,10 @@ const isLongEnough = (): boolean =>
 export const isVideoShareMode = (): boolean => mode() === VIDEO;
 export const canSharePicture = (): boolean => mode() === PICTURE && mgrPlayer.canNoRewardShare();
 export const canShareVideo = (): boolean => isVideoShareMode() && isLongEnough();
-/** It is offered only once the host has finished it. */
+/** Before the host has finished the recording, there is nothing to offer. */
 export const canOfferVideo = (): boolean => canShareVideo() && mgrVideoRecorder.canShare();
 
-/** Some shares of a day are paid. */
+/** Only the first shares of a day are rewarded. */
 export const isSharePaid = (bVideo: boolean): boolean =>
   mgrPlayer.getItemAmount(bVideo ? Const.ITEM_ID_VIDEO_SHARE_COUNT : Const.ITEM_ID_SHARE_COUNT) > 0;
 
@@ -33,8 +34,8 @@ export const shareGame = (bVideo: boolean, place: string): void => {
   else sharePicture(place);
 };
 
-/** Who won't share a video has to wait a little. */
-export const showRefusalLater = (view: ViewBase, { node }: { node: { active: boolean } }): void => {
+/** The button that declines to share a video appears only after a while. */
+export const showRefusalLater = (view: ViewBase, button: ScleableButton): void => {
   const wait = mgrSdk.getCopNumberValueByKey('video_share_delay_time');
-  Timer.callLater(wait, () => (node.active = true), view);
+  Timer.callLater(wait, () => (button.node.active = true), view);
 };

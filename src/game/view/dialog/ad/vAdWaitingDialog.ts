@@ -4,7 +4,7 @@ import { Timer } from '#zuframework/utils/Timer';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import { AdDialogBase } from './AdDialogBase';
 
-/** Most answers come sooner, and nobody needs to read of them. */
+/** Seconds. Most ads are there sooner, and then the dialog is never seen. */
 const HIDDEN_TIME = 1;
 const FADE_TIME = 0.2;
 

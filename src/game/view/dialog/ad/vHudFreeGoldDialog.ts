@@ -12,14 +12,14 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 const AD_VIDEO_FREE_GOLD_NAME = 'video_free_gold_name';
 const NATIVE_AD_NAME = 'native_hud_free_gold_dialog';
 const OPENED = 6014;
-/** Seconds of the merge boards' income. */
+/** Seconds of income that it pays. */
 const GOLD_TIME = 15 * 60;
 
 /** A quarter of an hour's gold for a video. */
 export class vHudFreeGoldDialog extends withPrefab(DialogBase, 'dialog/vHudFreeGoldDialog', {
   CC_buttonAdClose: 'onTouchButtonClose',
 }) {
-  /** Fixed from the start, whatever the boards earn meanwhile. */
+  /** Calculated when the dialog opens, so that the video pays what was promised. */
   rewardAmount = 0;
   #nativeAd: NativeAdPanel | null = null;
 
@@ -36,7 +36,7 @@ export class vHudFreeGoldDialog extends withPrefab(DialogBase, 'dialog/vHudFreeG
     mgrStatics.statisCommonEvent(OPENED);
     if (mgrAd.isAdEventHasChanceTrigger(NATIVE_AD_NAME))
       this.#nativeAd = new NativeAdPanel(this, NATIVE_AD_NAME);
-    this.rewardAmount = Math.ceil(GOLD_TIME * mgrPlayer.getBascRewardGold());
+    this.rewardAmount = GOLD_TIME * mgrPlayer.getBascRewardGold();
     this.labelAmount.string = mgrPlayer.getItemAmountStr(this.rewardAmount);
     this.#video.look = {
       mark: this.nodeAdButtonFlag,

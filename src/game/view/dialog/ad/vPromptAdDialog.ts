@@ -18,15 +18,17 @@ interface PromptAdContext extends Context {
   fOnClickRefused?: () => void;
 }
 
-/** Of "video_ad_mode": nobody refuses by a button, but time does. */
+/** Value of "video_ad_mode": instead of a button to refuse with there is a countdown. */
 const COUNTDOWN = 1;
 const DEFAULT_SECONDS = 3;
 
 /** Offers a video; the feature that asks shows it. One of its two callbacks runs, once. */
 export class vPromptAdDialog extends withPrefab(DialogBase, 'dialog/vPromptAdDialog') {
   declare context: PromptAdContext;
+  /** Seconds on the countdown. */
   leftBackCount = DEFAULT_SECONDS;
   #countdown: Timer | null = null;
+  #bAnswered = false;
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
@@ -42,7 +44,7 @@ export class vPromptAdDialog extends withPrefab(DialogBase, 'dialog/vPromptAdDia
     mgrTip.addJumpOtherGameBannerItem(this.nodeResource!);
   }
 
-  /** How it can be refused. */
+  /** Shows how the video can be refused: by a button, or by waiting. */
   fillAd(): void {
     const bCountdown = this.#isCountdown();
     this.buttonCancel.node.active = !bCountdown;
@@ -100,7 +102,7 @@ export class vPromptAdDialog extends withPrefab(DialogBase, 'dialog/vPromptAdDia
     this.labelAmount.string = `${seconds}`;
   }
 
-  /** A video that begins within the callback may take long: nothing else may be answered meanwhile. */
+  /** The dialog stays open while the callback runs, but no second answer counts. */
   #answer(callback?: () => void): void {
     if (this.bClosing || this.#bAnswered) return;
     this.#bAnswered = true;
@@ -111,5 +113,4 @@ export class vPromptAdDialog extends withPrefab(DialogBase, 'dialog/vPromptAdDia
       this.closeDialog();
     }
   }
-  #bAnswered = false;
 }

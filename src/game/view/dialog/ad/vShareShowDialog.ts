@@ -4,7 +4,7 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 import { type ShareContext, SharePromptBase } from './SharePromptBase';
 import { showShareReward } from './showShareReward';
 
-/** Only names it in the statistics. */
+/** There is no ad of that id: the statistics know this dialog by it. */
 const AD_EVENT_ID = 'video_pkmirror_activity_share_reward';
 
 /** Share the game, with a reward or for the joy of it. */

@@ -9,8 +9,8 @@ export class vShortCutShowDialog extends withPrefab(SharePromptBase, 'dialog/vSh
 }) {
   override onResourceLoaded(): void {
     super.onResourceLoaded();
-    const amount = mgrChannel.getInstallShortCutRewardCount();
-    // its amount is in diamonds
-    this.labelShareRewardGold.string = mgrPlayer.getItemAmountStr(amount);
+    // diamonds, whatever the label is called
+    const diamonds = mgrChannel.getInstallShortCutRewardCount();
+    this.labelShareRewardGold.string = mgrPlayer.getItemAmountStr(diamonds);
   }
 }

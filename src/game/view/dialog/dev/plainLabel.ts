@@ -17,7 +17,7 @@ export const plainLabel = (width: number, height: number): Label => {
   return label;
 };
 
-/** Green from the beginning of a touch until one ends. */
+/** Green while it is touched. Without `bCancelEnds` a cancelled touch leaves it green. */
 export const showPress = (label: Label, { name }: TouchLike, bCancelEnds = true): void => {
   if (name === 'began') label.node.color = PRESSED;
   if (name === 'ended' || (name === 'cancelled' && bCancelEnds)) label.node.color = Color.WHITE;

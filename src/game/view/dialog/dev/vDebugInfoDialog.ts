@@ -1,9 +1,9 @@
 import { Color } from '#engine/math';
-import { Widget } from '#engine/ui/Widget';
 import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrDebug } from '#game/manager/dev/mgrDebug';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { ReuseLayouterVBox } from '#zuframework/view/list/layouters';
+import { listIn } from '#zuframework/view/list/listIn';
 import { ReuseList } from '#zuframework/view/list/ReuseList';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { DebugMenu, type DebugMenuEntry } from './DebugMenu';
@@ -92,12 +92,11 @@ export class vDebugInfoDialog extends withPrefab(DialogBase, 'dialog/vDebugInfoD
   }
 
   #buildList(): void {
-    const { width, height } = this.nodeInfo;
     const layouter = new ReuseLayouterVBox()
-      .setCellSize(width - 8, LINE.height)
+      .setCellSize(this.nodeInfo.width - 8, LINE.height)
       .setGap(LINE.gap)
       .setPending(10);
-    this.reuseList = new ReuseList<string>()
+    const list = new ReuseList<string>()
       .setLayouter(layouter)
       .setCreator((cell) => {
         cell.label = plainLabel(cell.width, cell.height);
@@ -109,10 +108,6 @@ export class vDebugInfoDialog extends withPrefab(DialogBase, 'dialog/vDebugInfoD
       .setSetter((cell, text) => {
         cell.label.string = text;
       });
-    this.reuseList.setContentSize(width, height);
-    this.reuseList.addComponent(Widget, (widget) => {
-      widget.left = widget.right = widget.top = widget.bottom = 0;
-    });
-    this.nodeInfo.addChild(this.reuseList);
+    this.reuseList = listIn(this.nodeInfo, list);
   }
 }

@@ -5,20 +5,21 @@ import type { Context } from '#zuframework/view/Context';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { LayerColor } from '#zuframework/view/LayerColor';
 import { ReuseLayouterVGrid } from '#zuframework/view/list/layouters';
+import { listIn } from '#zuframework/view/list/listIn';
 import { type ReuseCell, ReuseList } from '#zuframework/view/list/ReuseList';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { plainLabel, showPress } from './plainLabel';
 
 export interface PickerContext<Entry = any> extends Context {
   title: string;
-  /** The cells that come by themselves read `text` and `value`. */
+  /** Unless `cellCreator` and `cellSetter` are given, each entry has a `text` and a `value`. */
   conf: Entry[];
   /** Gets the `value` of the chosen entry; then the dialog closes. */
   callback?: (value: any) => void;
   customSize?: Size;
-  /** What is 0 or missing stays as usual. */
+  /** A side that is 0 or missing keeps its usual length. */
   customCellSize?: Partial<Size>;
-  /** Builds a cell of its own kind, which also has to hear its touches. */
+  /** Builds the caller's own kind of cell, which has to hear its touches itself. */
   cellCreator?: (cell: ReuseCell<Entry>, dialog: vDebugPickerDialog) => void;
   cellSetter?: (cell: ReuseCell<Entry>, entry: Entry, dialog: vDebugPickerDialog) => void;
   bEnableShadowClose?: boolean;
@@ -64,10 +65,7 @@ export class vDebugPickerDialog extends withPrefab(DialogBase, 'dialog/vDebugPic
     const area = this.layoutList.node;
     const room = this.nodeResource!;
     area.setContentSize(room.width, room.height - this.labelTitle.node.height - MARGIN);
-    list.setContentSize(area.width, area.height);
-    area.addChild(list);
-    list.setDatas(conf);
-    this.list = list;
+    this.list = listIn(area, list).setDatas(conf);
   }
 
   #fillCell(cell: ReuseCell): void {

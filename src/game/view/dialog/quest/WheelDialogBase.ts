@@ -39,8 +39,8 @@ export interface WheelCell extends ViewBase {
 }
 
 /**
- * Prizes in a circle and a light that runs over them. It gives one draw and closes. A wheel says which row it shows,
- * begins with `doLottery`, and may pay in its own way.
+ * Prizes in a circle, and a light that runs over them and ends on the one that is won. There is one draw, then the dialog
+ * closes. Each wheel chooses its rows, starts the draw by `doLottery`, and may pay in its own way.
  */
 export abstract class WheelDialogBase extends withPrefab(DialogBase, [
   'dialog/vConcertLotteryDialog',
@@ -48,17 +48,20 @@ export abstract class WheelDialogBase extends withPrefab(DialogBase, [
   'dialog/vLotteryPropagateDialog',
 ]) {
   lotteryDatas: WheelRow[] = [];
+  /** The index of the row whose prizes are shown. */
   selectedLotteryIndex = 0;
   suitItems: WheelCell[] = [];
   /** The cells, once they are filled. */
   currSuitUseItems: WheelCell[] = [];
   /** The cell in the light; -1 before the first one. */
   selectedSuitItemIndex = -1;
+  /** The cell that the light will end on; -1 while there is no draw. */
   lotteryingIndex = -1;
   bActioning = false;
 
   /** Shown when the wheel closes. */
   protected readonly prize = this.addComponent(Winnings);
+  /** Where the girl stands once she has come in. */
   #home = { x: 0, y: 0 };
 
   protected readLotteryDatas(): WheelRow[] {
@@ -109,7 +112,7 @@ export abstract class WheelDialogBase extends withPrefab(DialogBase, [
     });
   }
 
-  /** A row with fewer prizes than cells is not shown. */
+  /** Fills the cells, unless the row has fewer prizes than there are cells. */
   refreshSuit(): void {
     const row = this.lotteryData;
     if (!row || row.rewards.length < this.suitItems.length) return;
@@ -126,7 +129,7 @@ export abstract class WheelDialogBase extends withPrefab(DialogBase, [
     for (const [i, cell] of this.currSuitUseItems.entries()) cell.setSelected(i === index);
   }
 
-  /** That cell is hers; the light runs some rounds and ends on it. */
+  /** Pays the prize of that cell at once; then the light runs some rounds and ends on it. */
   doLottery(index: number): void {
     this.bActioning = true;
     this.lotteryingIndex = index;

@@ -7,16 +7,17 @@ import type { MsgHandler } from '#zuframework/manager/MsgHandler';
 
 const SMALL_GAMES = 'vSmallGameMainDialog';
 
-/** The one view in a text like `["vSignDialog"]`. */
+/** The column holds one name, written like a list: `["vSignDialog"]`. */
 const viewIn = (text: string): string => text.slice(2, -2);
 
-/** Leads to where a task is done: a screen of its own, a dialog over the main screen, or whatever hears its message. */
+/** Leads to where a task is done: to another screen, to a dialog, or wherever its message leads. */
 export const goToTask = (
   from: Pick<MsgHandler, 'sendMsg'>,
   { id, guideSceneData, guideDialogData, guideMsgData }: AchievementRow,
   type: QuestType,
 ): void => {
-  const lookAhead = (view: string): void => {
+  // the town of small games shows the task that it was opened for
+  const showInTown = (view: string): void => {
     if (view !== SMALL_GAMES) return;
     mgrSmallGameTask.setPriorityTaskType(type);
     mgrSmallGameTask.setPriorityTaskId(id);
@@ -24,10 +25,10 @@ export const goToTask = (
   const [scene, gotoNextDialogName] = Array.isArray(guideSceneData) ? guideSceneData : [];
   const dialog = viewIn(guideDialogData || '');
   if (scene) {
-    lookAhead(scene);
+    showInTown(scene);
     mgrDirector.warpDialogWithEffect(unchecked(scene), { gotoNextDialogName, bFromQuest: true });
   } else if (dialog) {
-    lookAhead(dialog);
+    showInTown(dialog);
     mgrDirector.warpDialogWithSmallEffect(unchecked(dialog), { bFromQuest: true });
   } else if (guideMsgData?.msgName) {
     from.sendMsg(unchecked(guideMsgData.msgName), guideMsgData.msgContext);

@@ -17,7 +17,7 @@ export const showGroupReward = (nodes: GroupRewardNodes): void => {
   for (const [i, [itemId, amount]] of mgrDailyQuest.getGroupReward().entries()) {
     const n = (i + 1) as 1 | 2 | 3;
     nodes[`spriteRewardUnit${n}`].loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(itemId));
-    // gold stands for a time and grows long
+    // the second one is gold, a large number
     nodes[`labelRewardAmount${n}`].string = n === 2 ? mgrPlayer.getItemAmountStr(amount) : `${amount}`;
   }
 };

@@ -33,7 +33,7 @@ export const addTaskList = <Row extends TaskRow>(
   return listIn(place, list);
 };
 
-/** One row after another from the right, each within its cell. */
+/** The rows slide in from the right, one after another. */
 export const enterRows = (list: ReuseList<TaskEntry>): void => {
   for (const [i, { item }] of list.cells.entries()) {
     const { x, y } = item;

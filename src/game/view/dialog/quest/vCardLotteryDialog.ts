@@ -36,19 +36,20 @@ const JUMP = { time: 0.1, height: 50 };
 const REVEAL_TIME = 1;
 const SOUND_TURN = 2063;
 
-/** Three cards are turned and shuffled; the player finds the one she wants, and may win the others by a video. */
+/** Three cards are shown, turned over and shuffled. The player wins the one that she picks, and the others for a video. */
 export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardLotteryDialog', {
   CC_buttonCancel: 'onTouchButtonClose',
   CC_buttonClose: 'onTouchButtonTopClose',
 }) {
   rewards: CardReward[] = [];
   cards: vCardLotteryItem[] = [];
-  /** The card picked; -1 before. */
+  /** The card that was picked; -1 before. */
   normalRewardIndex = -1;
 
+  /** One for each card. It moves, the card within it turns. */
   #holders: Node[] = [];
   #places: Point[] = [];
-  /** The place at which each card lies by now. */
+  /** For each card the index of the place where it lies by now. */
   #slots: number[] = [];
 
   readonly #prizes = this.addComponent(Winnings);
@@ -68,6 +69,7 @@ export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardL
     this.cards = this.rewards.map((data, i) =>
       this.#holders[i]!.addChild(vCardLotteryItem.with({ data, fOnClick: () => this.pick(i) })),
     );
+    // onEnterIdle, onEnterShowReward and so on
     for (const [name, phase] of Object.entries(Phase))
       if (typeof phase === 'number') this.registerState(phase, `onEnter${name}`);
     this.setNextState(Phase.Idle);
@@ -123,7 +125,7 @@ export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardL
     );
   }
 
-  /** Two cards change their places; however late a frame comes, each ends on one of the three. */
+  /** Two of the three cards change places. Each jumps to its new place, even if the jump before was cut short. */
   #swap(): void {
     const slots = this.#slots;
     const still = Tools.random(0, 2);
@@ -186,7 +188,7 @@ export class vCardLotteryDialog extends withPrefab(FSMDialogBase, 'dialog/vCardL
     if (mgrChannel.isAdCloseBtn()) this.buttonClose.node.active = false;
   }
 
-  /** One that the player broke off may be asked for again. */
+  /** No video could be had. After one that the player has broken off she may ask again. */
   onMsgAdEventFaild({ adEventId }: AdEventPayload): void {
     if (adEventId === AD_VIDEO_CARD_LOTTERY_REWARD && this.getState() === Phase.WaitAd)
       this.setNextState(Phase.Finish);

@@ -29,6 +29,7 @@ import { addTaskList, enterRows, type TaskEntry } from './taskList';
 const NATIVE_AD_NAME = 'native_daily_quest_dialog';
 const STAGE = '109009';
 const ROW_WIDTH = 520;
+const VOICE = { first: 732, last: 733 };
 const READY_TIME = 0.7;
 const GROUP_RISE = { from: 500, time: 0.5 };
 const RECOMMEND_AGAIN = 3;
@@ -38,11 +39,11 @@ const SLIDE = { wait: 0.2, time: 0.2, pause: 0.1 };
 export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQuestDialog') {
   titleBar: ViewBase = null!;
   listPart: ReuseList<TaskEntry> = null!;
-  /** What has been paid is shown once it has landed. */
+  /** The notices have changed. They are drawn anew once nothing lies on top of them. */
   bNeedFill = false;
 
   readonly #presents = this.addComponent(Winnings);
-  /** She may claim the next one meanwhile. */
+  /** Rewards that still fly to the purse; the player may claim the next one meanwhile. */
   #claimsOnTheWay = 0;
   #nativeAd: NativeAdPanel | null = null;
 
@@ -53,12 +54,12 @@ export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQues
     mgrStatics.statisCommonEvent(100500);
     mgrStatics.statisOnStageStart(STAGE, '进入通告界面');
     this.initNativeAd();
-    if (!mgrGuide.isGuiding()) mgrSound.play(Tools.random(732, 733));
+    if (!mgrGuide.isGuiding()) mgrSound.play(Tools.random(VOICE.first, VOICE.last));
     this.titleBar = mgrDirector.createView('vCommonTitleBarRmbGold', { bHideEnergy: true })!;
     this.nodeTitleBar.addChild(this.titleBar);
     this.listPart = this.#createList();
     mgrDailyQuest.tryGenQuests();
-    // what a notice counts may have grown without a message of its own, as a shop's gold by clothes
+    // some of what notices count grows without a message
     mgrAchievement.recountQuestAchievements();
     this.fillQuests();
     this.registerListeners({ MSG_DAY_CHANGED: this.fillQuests });
@@ -121,7 +122,6 @@ export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQues
     const { progress, node } = this.progressBarPower;
     this.nodeProgressPowerFlag.x = (progress - 0.5) * node.width;
     this.nodeProgressPowerFlag.opacity = progress ? 255 : 0;
-    // what lies above comes first; a reward below waits for the notices in its turn
     if (this.bNeedFill && mgrDirector.isOnTop(this)) this.#refill();
   }
 
@@ -131,7 +131,7 @@ export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQues
     this.fillPower();
     this.fillQuests();
     this.registerGuideNode();
-    // a group that slides in opens it itself
+    // while a new group slides in, nothing can be touched
     this.nodeMask.active = this.nodeLayoutContent.getNumberOfRunningActions() > 0;
   }
 
@@ -165,7 +165,7 @@ export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQues
     mgrEffect.playMoveToActionArr([entry], 0, done);
   }
 
-  /** The host may bring its recommendations back late. */
+  /** Twice, as the host may show its recommendations late. */
   #hideRecommend(): void {
     mgrSdk.closeCrossRecommend();
     this.buttonClose.node.runAction(fadeIn(0.1));
@@ -240,7 +240,7 @@ export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQues
     mgrStatics.statisCommonEvent(7030);
     mgrStatics.statisCommonEvent(100501);
     const row = mgrAchievement.getQuestAchievement(id)?.template;
-    // dialogs are where the tasks of the day lead
+    // a dialog to go to belongs to the tasks of the day, not to notices
     if (row && !row.guideDialogData) goToTask(this, row, type);
     this.closeDialog();
   }

@@ -7,10 +7,10 @@ import { DialogBase } from '#zuframework/view/DialogBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { showGroupReward } from './groupReward';
 
-/** Of the pictures on its large cards. */
+/** The scale of the pictures on its cards, from where they fly to the purse. */
 const CARD_SCALE = 1.7;
 
-/** All notices of a group are done: its reward. `fOnLastGotTiped` runs once it has been taken. */
+/** The reward for a whole group of notices. `fOnLastGotTiped` runs once it has reached the purse. */
 export class vDailyReceivePowerDialog extends withPrefab(DialogBase, 'dialog/vDailyReceivePowerDialog') {
   declare context: Context & { fOnLastGotTiped?: () => void };
   readonly #presents = this.addComponent(Winnings);
@@ -22,6 +22,7 @@ export class vDailyReceivePowerDialog extends withPrefab(DialogBase, 'dialog/vDa
     this.nodeMask.active = false;
   }
 
+  /** Claims the reward. In spite of its name the button plays no video. */
   onTouchButtonVideo(event: TouchLike): void {
     if (!event.isClick()) return;
     this.nodeMask.active = true;

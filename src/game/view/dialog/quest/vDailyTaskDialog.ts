@@ -20,8 +20,8 @@ import { addTaskList, enterRows, type TaskEntry } from './taskList';
 const ROW_WIDTH = 348;
 const REFRESH_TIME = 0.1;
 const FADE_TIME = 0.1;
-const ARRIVED = 111;
-/** Words about the wheel stand just above its button. */
+const SOUND_ARRIVED = 111;
+/** Tips about the wheel appear that far above its button. */
 const TIP_RISE = 90;
 
 /** The six tasks of today, and the wheel that they lead to. */
@@ -66,7 +66,7 @@ export class vDailyTaskDialog extends withPrefab(DialogBase, 'dialog/vDailyTaskD
 
   refreshBadge(): void {
     mgrTip.setBadgeEnabled(this.buttonLottery.node, mgrLotteryQuest.isCanLottery());
-    // the bar is full with one
+    // a full bar is one draw; further ones are only told here
     const draws = mgrLotteryQuest.getDrawCount();
     this.labelButtonLottery.string = draws > 1 ? `可抽${draws}次` : '抽奖';
   }
@@ -80,24 +80,25 @@ export class vDailyTaskDialog extends withPrefab(DialogBase, 'dialog/vDailyTaskD
   onTouchButtonLottery(event: TouchLike): void {
     if (!event.isClick()) return;
     if (!mgrLotteryQuest.isCanLottery()) {
-      this.#say(this.#wayToDraw());
+      this.#tipAboveWheel(this.#wayToDraw());
       return;
     }
     mgrStatics.statisCommonEvent(8103);
     mgrLotteryQuest.tryOpenLottery();
   }
 
-  /** Of the wheel. */
-  #say(text: string): void {
+  /** A tip just above the wheel's button. */
+  #tipAboveWheel(text: string): void {
     const { y } = this.buttonLottery.node.toWorld({ x: 0, y: TIP_RISE });
     mgrTip.showMsgTip(text, { x: mgrDirector.center.x, y });
   }
 
+  /** What is still to be done for the next draw. */
   #wayToDraw(): string {
     let missing = mgrLotteryQuest.showActivityNum - mgrLotteryQuest.getActivityNum();
     let toDo = 0;
     const tasks = Object.values(mgrAchievement.getLotteryQuestAchievementDatas());
-    // those that are done only have to be claimed
+    // finished tasks come first, as they only have to be claimed
     for (const { state, template } of Tools.sortArrayByField(tasks, ['-state'])) {
       if (missing <= 0 || state === QuestState.received) continue;
       missing -= template?.rewardAmount1 ?? 0;
@@ -121,7 +122,7 @@ export class vDailyTaskDialog extends withPrefab(DialogBase, 'dialog/vDailyTaskD
   }
 
   onClickReward(id: number): void {
-    if (mgrLotteryQuest.isActivityFull()) this.#say('活跃度满啦，先抽奖再来领取');
+    if (mgrLotteryQuest.isActivityFull()) this.#tipAboveWheel('活跃度满啦，先抽奖再来领取');
     else this.#claim(id);
     this.sendMsg('MSG_TASK_QUEST_COMPLETE');
   }
@@ -137,7 +138,7 @@ export class vDailyTaskDialog extends withPrefab(DialogBase, 'dialog/vDailyTaskD
     this.#flyPoints(rewards[0]![1]);
   }
 
-  /** To the wheel, which takes them. */
+  /** The points fly to the wheel's button. */
   #flyPoints(amount: number): void {
     const itemId = Const.ITEM_ID_ACTIVITY_TOKEN;
     mgrEffect.tryFlyGotItem(itemId, amount, this.nodeList.toWorld({ x: 0, y: 0 }), {
@@ -145,7 +146,7 @@ export class vDailyTaskDialog extends withPrefab(DialogBase, 'dialog/vDailyTaskD
       startFlyOffScale: 0.8,
       bForceFlyOne: true,
       completedCallback: () => {
-        mgrSound.play(ARRIVED);
+        mgrSound.play(SOUND_ARRIVED);
         this.sendMsg('MSG_ROLL_TITLE_BAR_ITEM_AMOUNT', { itemId, delayTime: 0 });
       },
     });

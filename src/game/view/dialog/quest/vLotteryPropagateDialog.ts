@@ -9,6 +9,7 @@ export const AD_VIDEO_LOTTERY_PROPAGATE = 'video_lottery_propagate';
 
 /** A wheel of clothes that the player does not have yet; a draw takes a video. */
 export class vLotteryPropagateDialog extends withPrefab(WheelDialogBase, 'dialog/vLotteryPropagateDialog') {
+  /** The last row, which holds only clothes. */
   override selectedLotteryIndex = 6;
 
   readonly #video = this.addComponent(VideoOffer, (video) => {

@@ -54,7 +54,7 @@ export class vOpNcovTipDialog extends withPrefab(DialogBase, 'dialog/vOpNcovTipD
     return true;
   }
 
-  /** Both lie in one place; the one that is seen feels the finger. */
+  /** Both buttons lie in the same place, so the one that is seen has to lie on top of the other. */
   #setShown({ node }: ScleableButton, bShown: boolean): void {
     node.opacity = bShown ? 255 : 0;
     node.zIndex = bShown ? 1 : 0;

@@ -42,7 +42,7 @@ export class vSignDialog extends withPrefab(DialogBase, 'dialog/vSignDialog', {
 
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = AD_VIDEO_DOUBLE_SIGN_NAME;
-    // midnight may pass meanwhile
+    // the day on which it was asked for: midnight may pass during the video
     video.pay = ({ day }) => this.#sign(day);
     video.onPaid = () => this.fillSlots();
   });
@@ -86,7 +86,7 @@ export class vSignDialog extends withPrefab(DialogBase, 'dialog/vSignDialog', {
     showLevel(this.nodePartLevelDay7, partId);
   }
 
-  /** The group of four that holds the next sign; when all are made, the first of the next day. */
+  /** Shows the four rewards among which the next one is; when today's are all taken, the first four of the next day. */
   fillSlots(): void {
     this.nodeCollected.active = mgrPlayer.isSuitPartAllCollected(SUIT_ID);
     this.nodeNotCollected.active = !this.nodeCollected.active;
@@ -117,7 +117,7 @@ export class vSignDialog extends withPrefab(DialogBase, 'dialog/vSignDialog', {
     this.nodeButtonSign.runAction(sequence(delay(ENTER_TIME), scaleTo(ENTER_TIME, 1), call(open)));
   }
 
-  /** Also the items, in the same moment: two clocks that differ by a second look wrong. */
+  /** The button and the rewards both count down: drawn apart, they could differ by a second. */
   refresh(): void {
     for (const item of this.itemArr) item.refresh();
     const state = mgrSign.getState();
@@ -141,9 +141,9 @@ export class vSignDialog extends withPrefab(DialogBase, 'dialog/vSignDialog', {
   refreshAdFlag(): boolean {
     const bAsks = mgrSign.getState() === SignState.canSign && mgrSign.isAdSign();
     const bShown = this.#video.show(bAsks);
-    // a tap asks for it also while it rests
+    // the mark stays while the next video is not due yet, as a tap asks for one even then
     this.nodeAdButtonFlag.active = bAsks && mgrAd.isVideoOn(AD_VIDEO_DOUBLE_SIGN_NAME);
-    // once "give up" has taken the place of the close button, it is the only way out
+    // "give up" has taken the place of the close button: from now on the offer must not hide it, the only way out
     if (this.buttonAdClose.node.active) this.#video.look = { mark: this.nodeAdButtonFlag };
     return bShown;
   }

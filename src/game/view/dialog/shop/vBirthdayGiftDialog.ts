@@ -11,7 +11,7 @@ import { GiftDialogBase } from './GiftDialogBase';
 
 const CAKE = 'ui_dangaolihe';
 const GLOW = { id: '47_baoxiang_glow', y: 130 };
-/** The lid is off. */
+/** Seconds until the lid is off. */
 const OPEN_TIME = 0.5;
 
 const dayOf = (key: string): string =>
@@ -56,7 +56,7 @@ export class vBirthdayGiftDialog extends withPrefab(GiftDialogBase, 'dialog/vBir
     Timer.callLater(OPEN_TIME, () => this.#claim(), this);
   }
 
-  /** When nothing was bought she may try again, or leave. */
+  /** If the gift could not be had, the cake closes again, and a tap beside it leads out. */
   #claim(): void {
     if (this.bClosing) return;
     super.buy();

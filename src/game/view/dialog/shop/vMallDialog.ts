@@ -41,7 +41,7 @@ const GOODS = { category: 1, height: 223, gap: 20, besideX: 112 };
 const PARTS = { width: 150, height: 198, columns: 3, gapX: 4, gapY: 6 };
 const OUT_OF_SIGHT_X = 10000;
 const BESIDE_GIVE_UP_X = 90;
-const SHORT = 0.1;
+const FILL_DELAY = 0.1;
 
 /** Currencies and packs on one tab, six pieces of clothing on the other. */
 export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
@@ -81,7 +81,7 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
 
   override onOpenDialogCompleted(): void {
     super.onOpenDialogCompleted();
-    Timer.callLater(SHORT, () => this.#build(), this);
+    Timer.callLater(FILL_DELAY, () => this.#build(), this);
   }
 
   override onDestroy(): void {
@@ -160,7 +160,7 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
 
   // ---- goods ----
 
-  /** What comes for a video is there by chance, drawn anew each time. */
+  /** Goods for a video appear by chance, which is drawn anew each time. */
   fillGiftList(): void {
     this.shopDatas = mgrShop
       .getCanbuyShopItemListByCategory([GOODS.category])
@@ -193,11 +193,14 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
   }
 
   #buyGood(shopId: number): void {
-    if (!this.#hasGone(shopId)) mgrShop.requestBuy(shopId, 1, '商城货币购买');
+    if (!this.#tellIfSoldOut(shopId)) mgrShop.requestBuy(shopId, 1, '商城货币购买');
   }
 
-  /** The list isn't filled anew after each purchase, and on a board beneath it machines may win what it sells. */
-  #hasGone(shopId: number): boolean {
+  /**
+   * Tells the player when a good is sold out after all. The list isn't filled anew after each purchase, and on the merge
+   * board beneath the mall machines may win what it sells.
+   */
+  #tellIfSoldOut(shopId: number): boolean {
     if (!isSoldOut(shopId)) return false;
     mgrTip.showMsgTip('这个已经买不了啦');
     this.#fill();
@@ -226,15 +229,16 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
     this.changeTab(TAB_PARTS);
   }
 
-  /** Whoever taps a dress may only want to look at it, and it costs the savings of days. */
+  /** Asks before it takes the price: a tap may only mean to look at a dress, which costs the savings of days. */
   #buyPart(shopId: number): void {
     mgrStatics.statisCommonEvent(7080);
-    if (this.#hasGone(shopId)) return;
+    if (this.#tellIfSoldOut(shopId)) return;
     const buy = () => {
-      if (!this.#hasGone(shopId)) mgrShop.requestBuy(shopId, 1, '商城部件购买');
+      if (!this.#tellIfSoldOut(shopId)) mgrShop.requestBuy(shopId, 1, '商城部件购买');
     };
     const [unit, price] = mgrShop.getPrice(shopId, 1);
     if (mgrPlayer.getItemAmount(unit) < price) {
+      // the shop says what is missing
       buy();
       return;
     }
@@ -253,7 +257,7 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
     if (this.selectedTab === TAB_PARTS || Number(shopId) === STARTER_PACK) this.#fill();
   }
 
-  /** The last one of the day was seen: it can't be had any more. */
+  /** After the last video of the day, its good leaves the list. */
   onMsgAdEventSuccessd({ adEventId }: AdEventPayload): void {
     const bListed = this.shopDatas.some((good) => good.adEventId === adEventId);
     if (bListed && mgrAd.getAdEventRemainCount(adEventId) <= 0) this.#refillGoodsSoon();
@@ -261,6 +265,6 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
 
   #refillGoodsSoon(): void {
     const refill = () => this.selectedTab === TAB_GIFT && this.fillGiftList();
-    Timer.callLater(SHORT, refill, this);
+    Timer.callLater(FILL_DELAY, refill, this);
   }
 }

@@ -25,14 +25,14 @@ const SOUND_OPEN = 703;
 const BEGIN_DELAY = 0.5;
 const FIRST_TAB_DELAY = 0.3;
 const FILL_DELAY = 0.01;
-/** In the first stages the tutorial speaks first. */
+/** In the first stages taps count only after a moment: the tutorial speaks first. */
 const LATE_TAPS = { stages: [1, 2], delay: 1 };
 const PULSE = { time: 0.1, scale: 1.2 };
-/** `beside`: beyond the edge of the screen, however wide it is. */
+/** How far away the parts of the screen start; `beside` counts from the edge of the screen. */
 const ENTRANCE = { wait: 1, time: 0.3, above: 500, beside: 60 };
 
 interface ShopContext extends Context {
-  /** The tab to open. */
+  /** The tab that opens first. */
   focusPartType?: CPartType;
   /** The good to show first, on its own tab. */
   focusShopId?: number;
@@ -42,7 +42,7 @@ interface ShopContext extends Context {
   bGuideFlag?: boolean;
 }
 
-/** What a tab shows: socks stand with the shoes. */
+/** The kinds of clothes on a tab: the shoes also have the socks. */
 const categoriesOf = (tab: number): number[] => [
   tab,
   ...(mgrCfg.get('cosmetic_part_type_db', tab, 'subTypes') ?? []),
@@ -57,11 +57,12 @@ export class vShopDialog extends withPrefab(DialogBase, 'dialog/vShopDialog') {
   reuseListNormal!: ReuseList<number>;
   reuseListDiscount!: ReuseList<number>;
 
+  /** Where in the list the last purchase was made: what moves up to that place is chosen next. */
   _lastBuyIndex = 0;
   #tabs = new Map<CPartType, ToggleButton>();
   #preview!: Preview;
 
-  /** It comes at once; its parts move in. */
+  /** The screen itself doesn't move, only its parts do. */
   override openDialog(): void {
     this.context.bImmediately = true;
     super.openDialog(true);
@@ -144,7 +145,7 @@ export class vShopDialog extends withPrefab(DialogBase, 'dialog/vShopDialog') {
     this.#guidePoint('onOpenDialogCompleted', { bGuideFlag: this.context.bGuideFlag ? 1 : 0 });
   }
 
-  /** Goods for less go first. Only kinds with a tab can be shown. */
+  /** The tab that was asked for, if it has any goods; otherwise discounts, then the first kind that has some. */
   #firstType(): CPartType {
     const hasGoods = (type: CPartType) =>
       mgrShop.getCanbuyShopItemListByCategory(categoriesOf(type)).length > 0;
@@ -163,7 +164,7 @@ export class vShopDialog extends withPrefab(DialogBase, 'dialog/vShopDialog') {
 
   onClickPartType(type: CPartType): void {
     if (!this.bEnabledPartClick) {
-      // the touch has pressed it
+      // the touch has pressed the wrong tab
       this.#pressTab();
       return;
     }
@@ -252,7 +253,7 @@ export class vShopDialog extends withPrefab(DialogBase, 'dialog/vShopDialog') {
     this.#guidePoint(`buyButton${shopId}.click`);
   }
 
-  /** What was bought, or belonged to yesterday, has left the list; what took its place is chosen. */
+  /** The good has left the list, and the one that took its place is chosen. */
   onMsgItemBuySuccessed(): void {
     if (!this.selectedPartType) return;
     this.selectedShopId = 0;
@@ -265,7 +266,7 @@ export class vShopDialog extends withPrefab(DialogBase, 'dialog/vShopDialog') {
     this.#grid.scrollToIndex(place);
   }
 
-  /** She may be about to buy what she looks at: as long as it is sold, it stays chosen. */
+  /** The player may be about to buy what she looks at: as long as that is sold, it stays chosen. */
   #onNewDay(): void {
     this._lastBuyIndex = Math.max(0, this.#listShopIds().indexOf(this.selectedShopId));
     this.onMsgItemBuySuccessed();

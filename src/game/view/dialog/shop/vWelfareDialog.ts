@@ -11,7 +11,7 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 
 const VIDEO = 'video_welfare_free_rmb_name';
 const TYPE = 'reward';
-/** Until then a host has named its games, if it has any. */
+/** Seconds in which a host names its games, if it has any. */
 const ANSWER_TIME = 1;
 const CELL = { width: 100, height: 120, columns: 3, gap: 20, margin: 10 };
 
@@ -67,7 +67,7 @@ export class vWelfareDialog extends withPrefab(DialogBase, 'dialog/vWelfareDialo
     this.#list.setDatas([...(bVideo ? [{ adEventId: VIDEO }] : []), ...this.#games]);
   }
 
-  /** The game that was tried comes back as received. */
+  /** Asks again, as the answer marks the game that was tried. */
   onMsgSdkJumpOtherGameRewardResult({ bSuccessful }: { bSuccessful: boolean }): void {
     if (bSuccessful) this.#ask();
   }

@@ -39,7 +39,7 @@ export enum GameStatus {
 const MUSIC = 5;
 const RESULT = 'vSmallGameResultDialog';
 
-/** What the games of the town have in common: their phases, two who race each other, and an end that pays. */
+/** What the games of the town have in common: their phases, the race against a rival, and an end that pays. */
 export abstract class GameDialogBase extends withPrefab(FSMDialogBase, [
   'dialog/vSmallGameBoxDialog',
   'dialog/vSmallGameGourdDialog',
@@ -47,12 +47,14 @@ export abstract class GameDialogBase extends withPrefab(FSMDialogBase, [
   declare context: GameContext;
   bInitCompleted = false;
   bGameOver = false;
+  /** What the game has paid, once it is settled. */
   #result: SmallGameStageResult | null = null;
-  #bResultShown = false;
+  /** The result has been shown, or the player has left without it. */
+  #bResultDone = false;
   #bFaultTold = false;
 
   abstract readonly building: typeof SmallGameBuilding;
-  /** Of the stage's row. */
+  /** The stage that is played, which need not be the one that was asked for. */
   abstract get stageId(): number;
   abstract get bSuccess(): boolean;
 
@@ -63,7 +65,7 @@ export abstract class GameDialogBase extends withPrefab(FSMDialogBase, [
     showHead(this.spritePlayerHead, mgrPlayer.getHeadIconIndex());
   }
 
-  /** From here on the ticket is spent. */
+  /** The game begins, which spends the ticket. */
   protected begin(): void {
     mgrSound.play(MUSIC);
     mgrVideoRecorder.tryStartRecordGameVideo();
@@ -104,7 +106,7 @@ export abstract class GameDialogBase extends withPrefab(FSMDialogBase, [
     try {
       this.onEnterFrame(dt);
     } catch (error) {
-      // it may come again with every frame
+      // only once, as it may happen again in every frame
       if (!this.#bFaultTold) console.error(`${this.name}.onEnterFrame:`, error);
       this.#bFaultTold = true;
     }
@@ -134,9 +136,9 @@ export abstract class GameDialogBase extends withPrefab(FSMDialogBase, [
   }
 
   protected showResult(): void {
-    if (!this.#result || this.#bResultShown) return;
-    this.#bResultShown = true;
-    // over a bad network it may never come, and not every game has another way out
+    if (!this.#result || this.#bResultDone) return;
+    this.#bResultDone = true;
+    // on a bad network the result may fail to open, and not every game has another way out
     const fOnDialogClose = () => {
       if (!this.bClosing) this.doClose();
     };
@@ -144,13 +146,14 @@ export abstract class GameDialogBase extends withPrefab(FSMDialogBase, [
     this.sendMsg('MSG_SMALL_GAME_OVER');
   }
 
-  /** A result that comes under her finger is seen first, and leads on by itself. */
+  /** Not once the result is there: it leads on by itself. */
   override onTouchButtonClose(event: TouchLike): void {
-    if (event.isClick() && !this.#bResultShown) this.doClose();
+    if (event.isClick() && !this.#bResultDone) this.doClose();
   }
 
+  /** A player who leaves after the end sees the result first. */
   doClose(): void {
-    if (this.#result && !this.#bResultShown) this.showResult();
+    if (this.#result && !this.#bResultDone) this.showResult();
     else if (this.context.backSceneName) mgrDirector.warpDialogWithEffect(this.context.backSceneName);
     else this.closeDialog();
   }
@@ -158,7 +161,7 @@ export abstract class GameDialogBase extends withPrefab(FSMDialogBase, [
   override onCloseDialogStart(): void {
     super.onCloseDialogStart();
     mgrSGameStore.endGame();
-    if (this.#result && !this.#bResultShown) this.sendMsg('MSG_SMALL_GAME_OVER');
-    this.#bResultShown = true;
+    if (this.#result && !this.#bResultDone) this.sendMsg('MSG_SMALL_GAME_OVER');
+    this.#bResultDone = true;
   }
 }

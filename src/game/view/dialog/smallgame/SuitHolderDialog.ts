@@ -12,7 +12,7 @@ export interface BuildingContext extends Context {
   gameId: gameIdEnum;
 }
 
-/** Shows the three places for suits of a building: filled, empty or locked. */
+/** Shows a building's three places for suits, each of them filled, empty or locked. */
 export abstract class SuitHolderDialog extends withPrefab(DialogBase, [
   'dialog/vSmallGamePreviewDialog',
   'dialog/vSmallGameSuitDialog',

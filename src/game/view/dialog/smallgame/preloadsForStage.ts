@@ -1,8 +1,7 @@
 import type { PreloadEntry } from '#game/manager/core/director/preloads';
 import { gameIdEnum } from '#game/manager/smallgame/gameIdEnum';
-
-/** Beside the track. */
-const SCENERY = ['guanmu011', 'guanmu021', 'shu011', 'shu021', 'yun1'];
+import { TREE_KUMO_PREFAB_PATH_ARR } from './box/genRoadTrees';
+import { RUNNER_MODEL } from './box/Runner';
 
 /** What a game shows from its first moment on, besides its screen. */
 export const preloadsForStage = (
@@ -12,7 +11,7 @@ export const preloadsForStage = (
   gameId === gameIdEnum.box
     ? [
         { url: `view/${stage.viewName}`, assetType: 'prefab' },
-        { url: 'suxiaoxi', assetType: 'anim3D' },
-        ...SCENERY.map((name) => ({ url: `3d/box/${name}`, assetType: 'prefab' }) as const),
+        { url: RUNNER_MODEL, assetType: 'anim3D' },
+        ...TREE_KUMO_PREFAB_PATH_ARR.map(({ path }) => ({ url: path, assetType: 'prefab' }) as const),
       ]
     : [];

@@ -18,11 +18,14 @@ import type { BonusContext } from './vSmallGameResultOpenBoxDialog';
 const SOUND = 104;
 const TITLE = '47_gongxihuode';
 const BURSTS = ['result_bao1', 'result_bao2'];
-/** The card has sprung up. */
+/** Seconds until the card has popped up. */
 const BURST_DELAY = 0.16;
 const BESIDE_GIVE_UP_X = 90;
 
-/** What the monster has lost, to be had once more, or twice more for a video. */
+/**
+ * The sum of what has fallen out of the monster. The player has that already and now gets the same once more, or for a video
+ * twice more.
+ */
 export class vGotCoinSgameOpenBoxResultDialog extends withPrefab(
   DialogBase,
   'dialog/vGotCoinSgameOpenBoxResultDialog',
@@ -35,6 +38,7 @@ export class vGotCoinSgameOpenBoxResultDialog extends withPrefab(
     video.adEventId = this.AD_SMALL_GAME_OPEN_BOX_RESULT;
     video.pay = () => this.doReceive(true) && this.#show();
   });
+  /** There is a video to watch. Without one, the sum is the player's as soon as the dialog opens. */
   #bVideo = false;
   #given: readonly GrantedItem[] = [];
   #bShown = false;
@@ -75,7 +79,7 @@ export class vGotCoinSgameOpenBoxResultDialog extends withPrefab(
     };
     this.#bVideo = this.#video.show();
     if (this.#bVideo) this.#video.report();
-    // no mark stands beside it
+    // there is no video mark beside the text, so that stands in the middle
     else this.labelButtonVideo.node.x = 0;
     const double = giveUp.active ? '双倍领取' : '双倍';
     this.labelButtonVideo.string = this.#bVideo ? double : '领取';
@@ -109,7 +113,7 @@ export class vGotCoinSgameOpenBoxResultDialog extends withPrefab(
     else this.#show();
   }
 
-  /** What costs nothing is hers either way. */
+  /** With a video at hand, closing gives the sum up. */
   override onTouchButtonClose(event: TouchLike): void {
     if (this.#bVideo) super.onTouchButtonClose(event);
     else if (event.isClick()) this.#show();

@@ -28,27 +28,28 @@ type StageRow = Row<'game_box_stage_db'>;
 const NAME = 'vSmallGameBoxDialog';
 const DEFAULT_STAGE = 1;
 const MOVE_FPS = 200;
-/** How the road sinks under a tall stack, so that she stays in sight. */
 const ROAD_MAX_DOWN_DISTANCE = 150;
+/** For each box above this number road and sky sink a little, so that she stays in sight on a tall stack. */
 const DOWN_ROAD_PLAYER_BOX_COUNT = 1;
 const ROAD_DOWN = { perBox: 20, speed: 50 };
 const SKY_DOWN = { perBox: 2, most: 40, speed: 4 };
 const EYE = { place: { x: 182.543, y: 373.285, z: 990.177 }, turn: { x: -20, y: 14.4, z: 0 }, fov: 44 };
-/** Pixels of the finger for each unit on the road. */
+/** Pixels that the finger moves for one unit on the road. */
 const FINGER_WAY = 2;
-/** From there on a wall would only stand before the picture. */
+/** A wall that lies so far behind her is hidden, as it would stand between her and the camera. */
 const BEHIND = 300;
+/** A wall that lies so near ahead turns her boxes to glass. */
 const NEAR = 260;
 
 const SOUND = { taken: 110, line: 321, won: 322, lost: [323, 324] };
 
 const END = { look: 0.5, wait: 0.3, turn: 0.6, cheer: 2.5, skyTurn: -20 };
-/** Of the height: below her face, and below the board of the result, which opens at once after a loss. */
+/** Where the outcome is told, as a share of the screen's height. After a loss it is lower, as the result opens at once. */
 const TOLD = { won: 0.25, lost: 0.11 };
-/** On a taller stack she would cheer behind the gate: she steps forward, and the camera goes up with her. */
+/** On a stack of more than `from` boxes the gate would hide her: she steps forward, and the camera goes up with her. */
 const TALL = { from: 3, forward: 70 };
 
-/** On its way to a height; less than one unit is not worth moving for. */
+/** One step towards a height. Less than one unit is not worth moving for. */
 const approach = (from: number, to: number, most: number): number =>
   Math.abs(to - from) > 1 ? from + Tools.clampf(to - from, -most, most) : from;
 
@@ -69,9 +70,9 @@ export class vSmallGameBoxDialog extends withPrefab(GameDialogBase, `dialog/${NA
   readonly #finger = new OneFinger();
   #xAtBegan = 0;
   #roadHome = 0;
-  /** Of the sky above the camera. */
+  /** How far above the camera the sky lies. */
   #skyOffset = 0;
-  /** The rest of the stage, which would stand on the track. */
+  /** What else was on the 3D stage; hidden during the game. */
   #hidden: Node[] = [];
   #wallsAhead: ShownWall[] = [];
 
@@ -177,7 +178,7 @@ export class vSmallGameBoxDialog extends withPrefab(GameDialogBase, `dialog/${NA
         mgrSound.play(SOUND.taken);
       },
       onLost: (wall, count) => {
-        // they stay where she is by now
+        // the boxes stay behind where she is now, which the picture has yet to show
         this.#follow();
         runner.leaveBoxes(count, wall.node);
       },

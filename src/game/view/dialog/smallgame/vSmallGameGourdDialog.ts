@@ -21,7 +21,7 @@ import { Skewer } from './gourd/Skewer';
 const NAME = 'vSmallGameGourdDialog';
 const SUGER_PREFAB = 'view/node/vGourdSugerItem';
 const SLOTS = [1, 2, 3, 4, 5, 6, 7, 8] as const;
-/** A slower device gets a slower game, not one that jumps. */
+/** Seconds. On a slow device the game gets slower, instead of jumping ahead. */
 const LONGEST_STEP = 0.05;
 
 const SOUND = { shot: 331, hit: 332, full: 333, stored: 114 };
@@ -44,7 +44,7 @@ export class vSmallGameGourdDialog extends withPrefab(GameDialogBase, `dialog/${
   game: SkewerGame<vGourdSugerItem> = null!;
   #row: GourdStage | null = null;
   #skewer: Skewer = null!;
-  /** It stands still while there is any. */
+  /** Reasons for which the game stands still: a full skewer is put away, or a tutorial speaks. */
   readonly #pauses = new Set<'fire' | 'guide'>();
 
   get row(): GourdStage {
@@ -58,9 +58,14 @@ export class vSmallGameGourdDialog extends withPrefab(GameDialogBase, `dialog/${
     return this.game.bWon;
   }
 
+  /** Where full skewers are put away, one after another. */
+  get #targets(): Sprite[] {
+    return SLOTS.map((n) => this[`nodeTarget${n}`]);
+  }
+
   // ---- it opens ----
 
-  /** The clock must not run before there is something to catch. */
+  /** The game begins once its fruits have loaded. */
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     const pictures = (this.row.ratios ?? []).map(
@@ -78,7 +83,7 @@ export class vSmallGameGourdDialog extends withPrefab(GameDialogBase, `dialog/${
     this.#skewer = new Skewer(this.nodeFire, this.nodeFireCenterHolder);
     this.game = this.#newGame();
     this.nodeMask.active = false;
-    for (const n of SLOTS) this[`nodeTarget${n}`].node.active = n <= this.row.targetCount;
+    for (const [i, { node }] of this.#targets.entries()) node.active = i < this.row.targetCount;
     Tools.registerTouchHandler(this.nodeGameContentArea, (event) => this.onTouchHandler(event));
     this.bInitCompleted = true;
     this.sendMsg('MSG_GUIDE_POINT', { id: `${NAME}.onLoadedInit` });
@@ -90,7 +95,7 @@ export class vSmallGameGourdDialog extends withPrefab(GameDialogBase, `dialog/${
     const beside = view.beyond;
     const places = {
       lines: [nodeLine1, nodeLine2] as const,
-      // also right while this dialog still grows to its size
+      // measured within the dialog, which may still be growing to its size
       left: this.toCorner(nodeLine1.toWorld()).x - nodeLine1.x + beside.left,
       width: beside.left + mgrDirector.width + beside.right,
       fire: nodeFire,
@@ -151,14 +156,14 @@ export class vSmallGameGourdDialog extends withPrefab(GameDialogBase, `dialog/${
   onFireGotOneCompleted(): void {
     this.#pauses.add('fire');
     this.game.complete();
-    // nothing can take the last one away any more
+    // the last skewer wins the game, even if the player leaves while it is put away
     if (this.game.bWon) this.settle();
     this.refreshTime(0);
     mgrSound.play(SOUND.full);
     const { nodeFire } = this;
     const home = nodeFire.position;
-    const slot = this[`nodeTarget${this.game.firGotCompletedCount as 1}`];
-    const place = nodeFire.parent!.toLocal(slot.node.toWorld());
+    const target = this.#targets[this.game.firGotCompletedCount - 1]!;
+    const place = nodeFire.parent!.toLocal(target.node.toWorld());
     nodeFire.runAction(
       sequence(
         delay(STORE.wait),
@@ -170,7 +175,7 @@ export class vSmallGameGourdDialog extends withPrefab(GameDialogBase, `dialog/${
         call(() => {
           mgrSound.play(SOUND.stored);
           nodeFire.opacity = 0;
-          mgrShader.setNormal(slot);
+          mgrShader.setNormal(target);
         }),
         delay(STORE.after),
         call(() => {

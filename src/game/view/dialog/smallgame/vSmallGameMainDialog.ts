@@ -26,13 +26,13 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 export { gameIdEnum } from '#game/manager/smallgame/gameIdEnum';
 
 interface TownContext extends Context {
-  /** Its building opens at once. */
+  /** The game whose building opens at once. */
   gameId?: gameIdEnum;
   bFromQuest?: boolean;
 }
 
 const NAME = 'vSmallGameMainDialog';
-/** The others are still to come. */
+/** The games that exist. The town has two more buildings. */
 const GAMES = [gameIdEnum.gourd, gameIdEnum.box] as const;
 const DECORATIONS = ['cj_mini_chahu', 'cj_mini_denglong', 'cj_mini_yanchong', 'cj_mini_zhuzi'];
 const MUSIC = 6;
@@ -67,7 +67,7 @@ export class vSmallGameMainDialog extends withPrefab(DialogBase, `dialog/${NAME}
     this.nodeRank.opacity = 0;
     mgrStatics.statisCommonEvent(EVENT_ENTER);
     mgrStatics.tryStartStatisSmallGameSysTime();
-    // quests count the last game only a moment after it has ended
+    // quests count a game only a moment after it has ended, so the list may be out of date
     mgrSmallGameTask.refreshTaskArr();
     this.nodeSmallGameTaskTip.addChild(mgrDirector.createView('vSmallGameTaskTip')!);
     mgrStatics.statisCommonEvent(EVENT_STEP, [STEP_ENTER]);
@@ -119,7 +119,7 @@ export class vSmallGameMainDialog extends withPrefab(DialogBase, `dialog/${NAME}
     this.labelRank.string = rank && rank <= Const.MAX_RANK_ITEM_COUNT ? `排名:${rank}` : '未上榜';
   }
 
-  /** A house may have risen while its own screen lay over the town. */
+  /** Levels, too: a house may have been raised on its own screen, which lies over the town. */
   #showStores(): void {
     for (const gameId of GAMES) {
       const building = this.#building(gameId);

@@ -29,8 +29,8 @@ declare global {
   }
 }
 
-/** Handed on to the game. */
-interface GameContext extends BuildingContext {
+/** The same context is handed on to the game. */
+interface PreviewContext extends BuildingContext {
   backSceneName?: DialogName;
   stageId?: number;
 }
@@ -40,17 +40,17 @@ const ENTER_EVENTS = { [gameIdEnum.gourd]: 101006, [gameIdEnum.box]: 100914 };
 const PANEL_DELAYS = { progress: 0.3, suits: 0.6 };
 const PANEL_TIME = 0.5;
 const SOUND_RAISED = 108;
-/** Experience between the levels where there is no next one. */
+/** The length of the bar at the top level, which has no next one. */
 const SPAN_AT_TOP = 999999;
 
 /** One house of the town: its level, its suits, and the way into its game. */
 export class vSmallGamePreviewDialog extends withPrefab(SuitHolderDialog, `dialog/${NAME}`) {
-  declare context: GameContext;
+  declare context: PreviewContext;
   game: Row<'game_store_show_db'> = null!;
   building: typeof SmallGameBuilding = null!;
   bInitCompleted = false;
 
-  /** Drawn once when the plays have run out; null until then. */
+  /** Whether chance offers a video for another play. It is drawn once, when the plays have run out; null before that. */
   #bVideoDrawn: boolean | null = null;
   #bStarted = false;
   readonly #video = this.addComponent(VideoOffer, (video) => {
@@ -146,7 +146,7 @@ export class vSmallGamePreviewDialog extends withPrefab(SuitHolderDialog, `dialo
     this.updateLvUpButtonState();
   }
 
-  /** Shows what the last game has brought. */
+  /** The bar grows by what the last game has brought. */
   playProgressIncrement(start: number, end: number, span: number): void {
     this.progressBarPower.node.stopAllActions();
     this.progressBarPower.progress = start / span;
@@ -163,7 +163,7 @@ export class vSmallGamePreviewDialog extends withPrefab(SuitHolderDialog, `dialo
   onTouchButtonLvUpDisable(event: TouchLike): void {
     if (!event.isClick()) return;
     const { bCan, tipStr } = this.building.canUpgrade();
-    // what was short has come in meanwhile
+    // what was missing may have come in since the button was drawn
     if (bCan) this.onTouchButtonLvup(event);
     else mgrTip.showMsgTip(tipStr!);
   }
@@ -228,7 +228,7 @@ export class vSmallGamePreviewDialog extends withPrefab(SuitHolderDialog, `dialo
     this.nodeBadgeRecoverBase.x = this.buttonStart.node.x;
   }
 
-  /** Its pause and its limit may end while the player waits; the chance is not drawn again for that. */
+  /** A video may become ready while the player waits, so this is checked all the time. Only the chance is drawn once. */
   #offerVideo(): void {
     const { adEventWhenNoCount } = this.game;
     const bReady =

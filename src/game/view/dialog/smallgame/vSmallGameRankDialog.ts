@@ -23,7 +23,7 @@ const DOT = { x: -38, y: -32 };
 /** The week's best players of the small games, and what the player's own wins have earned. */
 export class vSmallGameRankDialog extends withPrefab(DialogBase, 'dialog/vSmallGameRankDialog') {
   readonly AD_VIDEO_NAME = 'video_double_sgame_rank_double_reward';
-  /** The goal that comes next; 0 while there is none. */
+  /** The next goal that has a reward; 0 if there is none. */
   currRewardAchievementId = 0;
   listRank: ReuseList<PvpData> = null!;
 
@@ -37,7 +37,7 @@ export class vSmallGameRankDialog extends withPrefab(DialogBase, 'dialog/vSmallG
     super.onResourceLoaded();
     this.fillCanvas();
     Widget.updateTree(this);
-    // the best are there to be looked at
+    // the three best can only be looked at
     for (const place of PODIUM) this[`buttonTopHuman${place}`].enabled = false;
     this.listRank = addBoard(this.nodeRankList, () => new vSmallGameRankItem());
     this.fillData();
@@ -73,7 +73,7 @@ export class vSmallGameRankDialog extends withPrefab(DialogBase, 'dialog/vSmallG
     const own = mgrOfflineSGGame.getPlayerData();
     const bListed = !!own && own.rank <= Const.MAX_RANK_ITEM_COUNT;
     const goal = mgrSGameStore.getRankCurrentAchievement();
-    // beside the goal, which counts longer than the week
+    // the goal counts all wins, not only those of the week, and so does the number beside it
     this.labelMyRank.string = bListed ? `当前次数:${goal?.count ?? own.score}` : '未上榜';
     this.labelRewardRank.string = `胜利${goal?.maxCount || 99}次 奖励:`;
     this.labelRewardCount.string = `${goal?.template?.rewardAmount1 ?? 0}`;
@@ -93,7 +93,7 @@ export class vSmallGameRankDialog extends withPrefab(DialogBase, 'dialog/vSmallG
       });
   }
 
-  /** A goal pays once, whatever answers come. */
+  /** false: the goal has paid already. */
   doReceivePowerReward(bDouble: boolean, achievementId = this.currRewardAchievementId): boolean {
     const rewards = mgrAchievement.obtainReward(achievementId, '') ?? [];
     const items = rewards.map(([itemId, amount]) => ({ itemId, amount: bDouble ? amount * 2 : amount }));

@@ -40,7 +40,7 @@ const ST_GIFT = 6;
 const ST_FINISH = 7;
 const ST_LIGHT = 8;
 const ST_SHARE = 9;
-/** Nothing happens in these. */
+/** Phases in which nothing happens, each with the one that follows. */
 const PASSING: Record<number, number> = {
   [ST_ADD_SCORE]: ST_LIGHT,
   [ST_LIGHT]: ST_RATING,
@@ -59,7 +59,7 @@ const SHARE_POINT = 5;
 const SHARE_PLACE = '娃娃制作完成界面';
 const NATIVE_AD = 'native_pkmirror_result_dialog';
 
-/** Every small game ends here. Its rewards are the player's already; here they are seen. */
+/** The end of every small game. The player owns the rewards already; here they are shown. */
 export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vSmallGameResultDialog') {
   declare context: SmallGameStageResult & Context;
   listRank: ReuseList<PvpData> = null!;
@@ -149,7 +149,7 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
     );
   }
 
-  /** Behind the words. */
+  /** Shows an effect behind the words. */
   #addParticle({ id, scale }: typeof GLOW, parent: Node): Particle | null {
     const particle = mgrPool.get('particle', id);
     if (!particle) return null;
@@ -202,7 +202,7 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
   onTouchButtonReceive(event: TouchLike): void {
     if (!event.isClick()) return;
     if (!this.#bReceived) this.receive();
-    // the monster could not come
+    // the monster's dialog could not be loaded
     else if (this.getState() === ST_SHARE && mgrTip.isAllGotItemTipDisplayed()) this.#goOn();
   }
   override onTouchButtonClose(event: TouchLike): void {
@@ -215,7 +215,7 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
     if (event.isClick()) mgrAdNative.clickNative(NATIVE_AD);
   }
 
-  /** Once, also when the answer to a share comes late. */
+  /** Shows the rewards, once: a late answer to a share must not show them again. */
   receive(): void {
     if (this.#bReceived) return;
     this.#bReceived = true;
@@ -237,7 +237,7 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
   }
 
   onExecuteFinish(): void {
-    // the warp would close a reward that nobody has seen yet
+    // going to the town closes every dialog, also a reward that the player hasn't seen yet
     if (this.#bLeaving || !mgrTip.isAllGotItemTipDisplayed()) return;
     this.#bLeaving = true;
     mgrDirector.warpDialogWithEffect('vSmallGameMainDialog', { gameId: this.context.gameId });

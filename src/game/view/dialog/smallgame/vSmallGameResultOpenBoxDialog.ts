@@ -17,7 +17,7 @@ export interface BonusContext extends Context {
   amount: number;
 }
 
-/** What falls with each of so many hits. */
+/** `amount` falls out with each of the `hits`. */
 interface MonsterContext extends BonusContext {
   hits: number;
 }
@@ -29,22 +29,27 @@ const TAP_GAP = 0.01;
 const APPEAR = 0.3;
 const STAND = 1.5;
 const THROW = { time: 0.4, height: 100, from: 0.2, most: 1.2 };
-/** Above the feet of the monster. */
+/** Heights above the monster's feet. */
 const HEAD = 230;
 const POCKET = 90;
 const ICON_SCALE = 0.4;
 
-/** The treasure monster: every hammer that hits it shakes out what is hers already, until it has had enough. */
+/**
+ * The treasure monster. Every tap throws a hammer that shakes something out of it, until it has had enough. All of that was
+ * given to the player with the result of the game: this only shows it.
+ */
 export class vSmallGameResultOpenBoxDialog extends withPrefab(
   DialogBase,
   'dialog/vSmallGameResultOpenBoxDialog',
 ) {
   declare context: MonsterContext;
 
-  /** More than it ever takes, so that the end comes as a surprise. */
+  /** Taps for a full bar. The monster never stands that many, so the end comes as a surprise. */
   readonly PROGRESS_CLICK_COUNT = 18;
+  /** Taps that it stands. */
   readonly OPEN_CLICK_COUNT: number;
   clickedCount = 0;
+  /** Seconds until it ends by itself, from the first tap on. */
   leftBackCount = Tools.random(3, 5);
   totalRewardedAmount = 0;
   spineMon: Spine | null = null;
@@ -149,12 +154,12 @@ export class vSmallGameResultOpenBoxDialog extends withPrefab(
     });
   }
 
-  /** Another finger can't send her away once the sum is on its way. */
+  /** Not once the sum is about to open. */
   override onTouchButtonClose(event: TouchLike): void {
     if (!this.#bResultShown) super.onTouchButtonClose(event);
   }
 
-  /** Hammers still in the air are not in the sum. */
+  /** Opens the sum. Hammers that are still in the air don't count. */
   showResult(): void {
     this.timeoutTimer?.stop();
     if (this.#bResultShown || this.bClosing) return;

@@ -16,7 +16,7 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 import { type BuildingContext, HOLDERS, type Holder, SuitHolderDialog } from './SuitHolderDialog';
 
 interface SuitContext extends BuildingContext {
-  /** The holder that was tapped; suits go to the first free one. */
+  /** The holder that was tapped. A suit goes into the first free one all the same. */
   index: Holder;
 }
 
@@ -60,8 +60,7 @@ export class vSmallGameSuitDialog extends withPrefab(SuitHolderDialog, 'dialog/v
     const list = new ReuseList<Row<'game_suit_adddition_db'>>()
       .setLayouter(new ReuseLayouterVGrid().setCellSize(102, 130).setCols(3).setGap(8, 0))
       .setCreator((cell) => {
-        cell.item = vSmallGameSuitListItem.with({ index, gameId, fOnClickDress });
-        cell.addChild(cell.item);
+        cell.item = cell.addChild(vSmallGameSuitListItem.with({ index, gameId, fOnClickDress }));
       })
       .setSetter((cell, { id }) => cell.item.setSuitId(id));
     return listIn(this.nodeList, list);
@@ -105,7 +104,7 @@ export class vSmallGameSuitDialog extends withPrefab(SuitHolderDialog, 'dialog/v
     this.#report(holder, TAKEN_OUT);
   }
 
-  /** A fourth holder has no event: the numbers behind these mean something else. */
+  /** `holder` is missing when all are full: the event after the last holder's means something else. */
   #report(holder: Holder | undefined, what: number): void {
     const first = HOLDER_EVENTS[this.context.gameId];
     if (holder && first) mgrStatics.statisCommonEvent(first + holder - 1, [what]);

@@ -32,7 +32,7 @@ import { offerDouble } from '../ad/offerDouble';
 export interface SuitPageContext extends Context {
   /** 1 to 4. */
   category?: number;
-  /** Shown first; the part that it lacks opens, too. */
+  /** The suit to show first. If the player lacks a part of it, the details of that part open, too. */
   suitId?: number | null;
 }
 
@@ -65,7 +65,7 @@ export abstract class SuitPage extends withPrefab(DialogBase, [
 
   readonly #outfit = new sAvatar();
   #avatar: vAvatar | null = null;
-  /** From the set-up on. */
+  /** Made by `#setUp`; before that no tab answers. */
   #list: ReuseList<SuitPart> | null = null;
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = AD_VIDEO_NAME;
@@ -73,7 +73,7 @@ export abstract class SuitPage extends withPrefab(DialogBase, [
     video.onPaid = () => this.#onClaimed();
   });
 
-  // ---- what the two pages differ in ----
+  // ---- what the pages differ in ----
 
   protected abstract listSuits(): Row<'suit_db'>[];
   protected abstract createCell(fOnClick: (partId: number) => void): PartRankCell;
@@ -89,7 +89,7 @@ export abstract class SuitPage extends withPrefab(DialogBase, [
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();
-    // from their places on this screen
+    // they fly to their places on this screen
     Widget.updateTree(this);
     for (const [i, tab] of this.#tabs.entries())
       tab.registerOnTouchCallback((event) => event.isClick() && this.#list && this.selectCategory(i + 1));
@@ -149,8 +149,7 @@ export abstract class SuitPage extends withPrefab(DialogBase, [
     const list = new ReuseList<SuitPart>()
       .setLayouter(new ReuseLayouterVBox().setCellSize(CELL.size, CELL.size).setGap(CELL.gap))
       .setCreator((cell) => {
-        cell.item = this.createCell((partId) => this.onClickPart(partId));
-        cell.addChild(cell.item);
+        cell.item = cell.addChild(this.createCell((partId) => this.onClickPart(partId)));
       })
       .setSetter((cell, { id }) => cell.item.fillByPartId(id));
     return listIn(this.nodePartList, list);
@@ -192,7 +191,7 @@ export abstract class SuitPage extends withPrefab(DialogBase, [
 
   // ---- the suit on show ----
 
-  /** None before the set-up, or in a category without any. */
+  /** There is none before the set-up, or in a category without suits. */
   get suit(): Row<'suit_db'> | undefined {
     return this.listSuitDataArr[this.selectedSuitIndex];
   }
@@ -262,7 +261,7 @@ export abstract class SuitPage extends withPrefab(DialogBase, [
     offerDouble(this.#video, { suitId: id }, claim, mgrPlayer.hasSuitCanRewardBySuitId(id));
   }
 
-  /** Of the suit that was asked for; another one may be on show when the video ends. */
+  /** The reward of the suit that it was asked for: another one may be on show when a video ends. false: it can't be had. */
   #claim(suitId: number, times = 1): boolean {
     const { itemId, amount, tip } = mgrPlayer.tryRewardSuit(suitId);
     if (itemId && amount) grantItems([{ itemId, amount: times * amount }], '', { bOfferVideo: times === 1 });
@@ -280,12 +279,11 @@ export abstract class SuitPage extends withPrefab(DialogBase, [
   onTouchButtonShare(event: TouchLike): void {
     if (!event.isClick() || !this.canShare()) return;
     mgrDirector.warpDialogWithSmallEffect('vShareShowDialog', {
-      fOnDialogClose: () => {},
       fOnClickShare: () => mgrPlayer.tryNoRewardShare('2'),
     });
   }
 
-  /** The part, its price, and a way to pay it. */
+  /** Opens a dialog that shows the part with its price and sells it. */
   protected openExchange(itemId: number, more?: Context): void {
     mgrDirector.openDialog('vPkMirrorActivityResultRewardDialog', {
       ...more,

@@ -2,30 +2,32 @@ import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { Tools } from '#zuframework/utils/Tools';
 
-/** Sorted by this, suits still to collect come first. */
-const flagged = (suits: Row<'suit_db'>[]): (Row<'suit_db'> & { flag: number })[] =>
+type Suit = Row<'suit_db'>;
+
+/** `bFull`: nothing is left to collect, which the lists below sort by. */
+const withFull = (suits: Suit[]): (Suit & { bFull: boolean })[] =>
   suits.map((suit) => ({
     ...suit,
-    flag: Number(mgrPlayer.isSuitPartAllCollected(suit.id) || mgrPlayer.isRewardedSuit(suit.id)),
+    bFull: mgrPlayer.isSuitPartAllCollected(suit.id) || mgrPlayer.isRewardedSuit(suit.id),
   }));
 
-/** Each suit once, as its first part stands in the table. */
-const suitsToExchange = (): Row<'suit_db'>[] => {
+/** The suits whose parts can be exchanged, in the order of that table. */
+const suitsToExchange = (): Suit[] => {
   const prices = Object.values(mgrCfg.getDb('suit_part_activity_exchange_db') ?? {});
   const suitIds = new Set<number>(prices.map(({ suitId }) => suitId));
   return [...suitIds].flatMap((suitId) => mgrCfg.get('suit_db', suitId) ?? []);
 };
 
-/** Until a first reward was claimed, full suits lead: they show what there is to win. */
-export const suitsOfCategory = (category: number): Row<'suit_db'>[] => {
+/** Until the player has claimed a first reward, full suits lead: they show that there is something to claim. */
+export const suitsOfCategory = (category: number): Suit[] => {
   const suits = Object.values(mgrCfg.getDb('suit_db') ?? {}).filter(
     (suit) => !category || suit.category === Number(category),
   );
-  return Tools.sortArrayByField(flagged(suits), mgrPlayer.isAnySuitRewarded() ? 'id' : ['-flag', 'id']);
+  return Tools.sortArrayByField(withFull(suits), mgrPlayer.isAnySuitRewarded() ? 'id' : ['-bFull', 'id']);
 };
 
-export const suitsOfActivity = (): Row<'suit_db'>[] =>
-  Tools.sortArrayByField(flagged(suitsToExchange()), mgrPlayer.isAnySuitRewarded() ? 'id' : 'flag');
+export const suitsOfActivity = (): Suit[] =>
+  Tools.sortArrayByField(withFull(suitsToExchange()), mgrPlayer.isAnySuitRewarded() ? 'id' : 'bFull');
 
-export const suitsOfExchange = (): Row<'suit_db'>[] =>
-  Tools.sortArrayByField(flagged(suitsToExchange()), ['flag', 'id']);
+export const suitsOfExchange = (): Suit[] =>
+  Tools.sortArrayByField(withFull(suitsToExchange()), ['bFull', 'id']);

@@ -19,22 +19,23 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 import { goBack } from './goBack';
 
 const NAME = 'vSubjectSuitDressCategoryDialog';
-/** What a player without any part is told. */
+/** Parts that a player without any is said to have. */
 const FIRST_SCORE = 10;
 const SOUND_OPEN = 9;
 const VOICE = { reward: 735, hello: 716 };
-/** Where the buttons come from, in screens, and when. */
+/** How far away the buttons start, in widths and heights of the screen, and the seconds until they do. */
 const ARRIVALS = [
-  [-1, 0.5, 0],
-  [1, 0.5, 0],
-  [-1, -0.5, 0.3],
-  [1, -0.5, 0.3],
-] as const;
+  { x: -1, y: 0.5, wait: 0 },
+  { x: 1, y: 0.5, wait: 0 },
+  { x: -1, y: -0.5, wait: 0.3 },
+  { x: 1, y: -0.5, wait: 0.3 },
+];
 const READY = 0.6;
 
 /** The album's covers: how much of each category is there. */
 export class vSubjectSuitDressCategoryDialog extends withPrefab(DialogBase, `dialog/${NAME}`) {
   declare context: Context & { bFromHud?: boolean };
+  /** What the red dots were last drawn for. */
   #dotsAge = '';
 
   get #buttons(): ScleableButton[] {
@@ -44,7 +45,7 @@ export class vSubjectSuitDressCategoryDialog extends withPrefab(DialogBase, `dia
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();
-    // from their places on this screen
+    // they fly to their places on this screen
     Widget.updateTree(this);
     mgrStatics.statisCommonEvent(47022, [5]);
     mgrStatics.statisCommonEvent(100600);
@@ -62,7 +63,7 @@ export class vSubjectSuitDressCategoryDialog extends withPrefab(DialogBase, `dia
     this.#flyIn();
   }
 
-  /** The player among the others. */
+  /** How many parts the player has, and how many players have fewer. */
   #showCollection(): void {
     mgrOfflineCollection.updatePlayerCollection();
     const row = mgrOfflineCollection.getPlayerData();
@@ -75,7 +76,7 @@ export class vSubjectSuitDressCategoryDialog extends withPrefab(DialogBase, `dia
     this.labelPlayerPartTip.string = `超过${share}%的玩家`;
   }
 
-  /** In parts, not in complete suits. */
+  /** Counts parts, not complete suits. */
   showProgress(): void {
     const labels = [this.labelProgress1, this.labelProgress2, this.labelProgress3, this.labelProgress4];
     const suits = Object.values(mgrCfg.getDb('suit_db') ?? {});
@@ -92,7 +93,7 @@ export class vSubjectSuitDressCategoryDialog extends withPrefab(DialogBase, `dia
 
   #flyIn(): void {
     const { width, height } = mgrDirector;
-    for (const [i, [x, y, wait]] of ARRIVALS.entries())
+    for (const [i, { x, y, wait }] of ARRIVALS.entries())
       mgrEffect.playComebackTogetherAction([this.#buttons[i]!.node], x * width, y * height, wait);
     mgrEffect.playComebackTogetherAction([this.nodePartFlag], 0, height / 2, READY);
     this.buttonClose.node.opacity = 0;
@@ -116,7 +117,7 @@ export class vSubjectSuitDressCategoryDialog extends withPrefab(DialogBase, `dia
 
   override update(): void {
     if (!this.isResourceLoaded()) return;
-    // to ask every suit is dear, and only these change the answers
+    // going through all suits takes time, and only a changed item or a claimed reward moves a dot
     const age = `${mgrPlayer.getItemChangedAge()}/${Object.keys(mgrPlayer.rewardedSuitIdDict).length}`;
     if (age === this.#dotsAge) return;
     this.#dotsAge = age;

@@ -15,7 +15,7 @@ const CONCERT_VIEW = 'vConcertPosterDialog';
 const EVENTS = [100603, 100604, 100605, 100606];
 
 interface SuitDressContext extends SuitPageContext {
-  /** The suits of the season; their parts are exchanged. */
+  /** Shows the season's suits instead, whose parts are exchanged. */
   bActivity?: boolean;
 }
 

@@ -8,6 +8,7 @@ import type { Context } from '#zuframework/view/Context';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
+/** Statistics: the tip is shown (0), followed (1) or closed (2). */
 const EVENT = 107001;
 
 /** A suit that still lacks parts. */

@@ -15,6 +15,8 @@ declare global {
 }
 
 const CARDS = [1, 2, 3] as const;
+/** Statistics. The next three numbers are the cards. */
+const EVENT_CLOSED = 100101;
 
 /** Three suits, and where their parts are won. */
 export class vSuitPropagateCardDialog extends withPrefab(DialogBase, 'dialog/vSuitPropagateCardDialog') {
@@ -36,37 +38,29 @@ export class vSuitPropagateCardDialog extends withPrefab(DialogBase, 'dialog/vSu
     mgrStatics.statisCommonEvent(100100);
   }
 
-  /** Where a card leads belongs to its place. */
   onTouchButtonJumpDialog1(event: TouchLike): void {
-    if (!this.#canLeave(event, 1)) return;
-    this.closeDialog();
-    mgrDirector.warpDialogWithSmallEffect('vJigsawDialog');
+    this.#follow(event, 1, () => mgrDirector.warpDialogWithSmallEffect('vJigsawDialog'));
   }
-
   onTouchButtonJumpDialog2(event: TouchLike): void {
-    if (!this.#canLeave(event, 2)) return;
-    this.sendMsg('MSG_OPEN_MERGEDIALOG_HUD');
-    this.closeDialog();
+    this.#follow(event, 2, () => this.sendMsg('MSG_OPEN_MERGEDIALOG_HUD'));
   }
-
   onTouchButtonJumpDialog3(event: TouchLike): void {
-    if (!this.#canLeave(event, 3)) return;
-    this.closeDialog();
-    mgrDirector.warpDialogWithSmallEffect('vOpCdkDialog');
+    this.#follow(event, 3, () => mgrDirector.warpDialogWithSmallEffect('vOpCdkDialog'));
   }
 
-  #canLeave(event: TouchLike, card: number): boolean {
-    if (!event.isClick() || this.bClosing) return false;
+  #follow(event: TouchLike, card: (typeof CARDS)[number], go: () => void): void {
+    if (!event.isClick() || this.bClosing) return;
     if (mgrPlayer.isSuitPartAllCollected(this.#rows[card - 1]?.suitid)) {
       mgrTip.showMsgTip('该套装已集齐');
-      return false;
+      return;
     }
-    mgrStatics.statisCommonEvent(100101 + card);
-    return true;
+    mgrStatics.statisCommonEvent(EVENT_CLOSED + card);
+    this.closeDialog();
+    go();
   }
 
   override onTouchButtonClose(event: TouchLike): void {
-    if (event.isClick()) mgrStatics.statisCommonEvent(100101);
+    if (event.isClick()) mgrStatics.statisCommonEvent(EVENT_CLOSED);
     super.onTouchButtonClose(event);
   }
 }

@@ -3,7 +3,7 @@ import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { vLotteryItem } from '../quest/vLotteryItem';
 
-/** Only clothes are worth nothing a second time. */
+/** Clothes that the player owns: unlike other prizes, they are worth nothing a second time. */
 export const isOwnedPart = (itemId: ItemId): boolean =>
   mgrPlayer.getFlag(itemId) === Const.ITEM_FLAG_PART && mgrPlayer.getItemAmount(itemId) > 0;
 

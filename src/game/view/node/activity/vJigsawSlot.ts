@@ -11,7 +11,7 @@ export enum JigsawSlotType {
 
 const POP_SCALE = 1.2;
 
-/** A place for a piece, on the board or in the tray. Context: `index`. */
+/** A place for a piece, on the board or in the tray. */
 export class vJigsawSlot extends withPrefab(ViewBase, 'node/vJigsawSlot') {
   static override waits = ['setFragmentId', 'hideItem', 'showItem', 'setFlaseMask'];
   declare context: Context & { index: number };
@@ -48,7 +48,7 @@ export class vJigsawSlot extends withPrefab(ViewBase, 'node/vJigsawSlot') {
     this.#item.setFlaseMask(bWrong);
   }
 
-  /** A piece has landed in it. */
+  /** A short jump in size, for a piece that has landed here. */
   pop(): void {
     const high = this.type === JigsawSlotType.board ? POP_SCALE : this.oriScale;
     this.stopAllActions();

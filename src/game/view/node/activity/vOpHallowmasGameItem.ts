@@ -10,10 +10,10 @@ import { ViewBase } from '#zuframework/view/ViewBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
 export interface GameItemContext extends Context {
-  /** Of its box; 0 in the tutorial. */
+  /** The number of its box; 0 in the tutorial. */
   index: number;
   itemId: ItemId;
-  /** Seconds; `WAITS` until somebody takes it away. */
+  /** Seconds until it leaves by itself; with `WAITS` it stays. */
   displayTime: number;
   onDestroyCallFuc?: (bTapped: boolean) => void;
 }
@@ -28,7 +28,7 @@ export class vOpHallowmasGameItem extends withPrefab(ViewBase, 'node/vOpHallowma
   declare context: GameItemContext;
 
   #timer: Timer | null = null;
-  /** Its picture is there: nobody can choose what can't be seen. */
+  /** Its picture has loaded; before that a tap doesn't count. */
   #bSeen = false;
   /** It was tapped, or its time is up. */
   #bDone = false;

@@ -31,7 +31,7 @@ export const showAdContent = (
   showAdPicture(nodes.spriteNativeAdIcon, iconRoom, data.spriteFrame);
 };
 
-/** An ad inside a dialog, drawn by the game: waiting until the host has sent one, gone once the player closes it. */
+/** An ad inside a dialog, drawn by the game. It shows that it loads until the host has sent one. */
 export class NativeAdPanel {
   readonly #nodes: NativeAdNodes;
   readonly #iconRoom: Size;

@@ -17,7 +17,7 @@ export class vMallItemNative extends withPrefab(ViewBase, 'node/vMallItemNative'
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     const { adEventId } = this.context;
-    // all of it can be tapped
+    // taps count on the whole card
     this.setContentSize(this.nodeResource!.width, this.nodeResource!.height);
     this.#iconRoom = { ...this.spriteIconNative.node.contentSize };
     if (adEventId)

@@ -21,7 +21,7 @@ const OUT_OF_SIGHT_Y = -2000;
 export class vNativeBanner extends withPrefab(DialogBase, 'dialog/vNativeBanner') {
   static override waits = ['show'];
 
-  /** Whoever looks for open dialogs must not find it: it is no screen that the player could be on. */
+  /** Counts as closed from the start, so that nobody takes it for the screen that the player is on. */
   override bClosing = true;
 
   targetViewName = '';
@@ -45,7 +45,7 @@ export class vNativeBanner extends withPrefab(DialogBase, 'dialog/vNativeBanner'
     mgrEffect.rotateForever(this.nodeNativeAdReadyingIcon);
   }
 
-  /** The lower edge of what can be seen. */
+  /** It belongs at the lower edge of what can be seen, and is as wide as that. */
   #findHome(): void {
     this.nodeNativeAdContent.width = mgrDirector.width;
     this.originPos = { x: 0, y: -mgrDirector.height / 2 - mgrDirector.getBottomSurplusHeight() };

@@ -6,6 +6,7 @@ import { type PromotedGame, type PromotedGames, promotion } from '#game/manager/
 import { Timer } from '#zuframework/utils/Timer';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import type { ReuseLayouterHBox, ReuseLayouterVBox } from '#zuframework/view/list/layouters';
+import { listIn } from '#zuframework/view/list/listIn';
 import { type ReuseCell, ReuseList } from '#zuframework/view/list/ReuseList';
 import { ViewBase } from '#zuframework/view/ViewBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
@@ -13,7 +14,7 @@ import { showGamePicture } from './showGamePicture';
 
 const CELL = { width: 69, height: 90, gap: 15, margin: 5 };
 const STEP_TIME = 2;
-/** So many are in sight at the end. */
+/** Games that are in sight at a time. */
 const SEEN = 5;
 
 const createCell = (cell: ReuseCell<PromotedGame>): void => {
@@ -41,13 +42,12 @@ export abstract class GameStrip extends withPrefab(ViewBase, [
     const layouter = this.createLayouter().setCellSize(CELL.width, CELL.height);
     this.list
       .setLayouter(layouter.setGap(CELL.gap).setPending(CELL.margin))
-      // each keeps its picture
+      // a reused cell would have to load its picture again
       .setReuseEnabled(false)
       .setCreator(createCell)
       .setSetter((cell, { url }) => showGamePicture(cell.sprite, url));
     this.list.onTouchHandler = (event) => this.#onTouchList(event);
-    this.list.setContentSize(this.nodeList.width, this.nodeList.height);
-    this.nodeList.addChild(this.list);
+    listIn(this.nodeList, this.list);
     // some hosts have no games
     this.nodeResource!.active = false;
     this.registerListeners({ MSG_SDK_OPEN_JUMP_RESULT: this.onMsgSdkOpenJumpResult });

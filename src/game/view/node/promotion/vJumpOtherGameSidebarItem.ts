@@ -5,7 +5,7 @@ import type { Context } from '#zuframework/view/Context';
 import { ViewBase } from '#zuframework/view/ViewBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
-/** A drawer full of other games. Whoever owns it moves it. */
+/** A drawer full of other games, moved by its owner. */
 export class vJumpOtherGameSidebarItem extends withPrefab(ViewBase, 'node/vJumpOtherGameSidebarItem') {
   static override waits = ['setStatus', 'show'];
   declare context: Context & { fOnClickSwitch?: () => void };
@@ -22,7 +22,7 @@ export class vJumpOtherGameSidebarItem extends withPrefab(ViewBase, 'node/vJumpO
     if (type === 'list' && jumpInfo.length) this.buttonSwitch.node.active = true;
   }
 
-  /** Closed, it would be seen beside the canvas of a wide phone. */
+  /** A closed drawer is hidden: on a wide phone it would be seen beside the canvas. */
   show(bShown: boolean): void {
     this.nodeJump.opacity = bShown ? 255 : 0;
   }

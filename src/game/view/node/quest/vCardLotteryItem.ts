@@ -29,7 +29,7 @@ export class vCardLotteryItem extends withPrefab(ViewBase, 'node/vCardLotteryIte
     this.#show(false);
   }
 
-  /** To its face or to its back; a card that is turned again begins anew. */
+  /** Turns the card over. A card that is still turning starts again. */
   flip(bFaceUp: boolean, onDone?: () => void): void {
     this.#show(!bFaceUp);
     const root = this.nodeRoot;

@@ -22,7 +22,7 @@ interface NoticeContext extends Context {
   fOnClickReward: (type: QuestType, id: number) => void;
 }
 
-/** A notice. */
+/** A notice: its task, how far that is done, and its two rewards. */
 export class vDailyQuestListItem extends withPrefab(ViewBase, 'node/vDailyQuestListItem', {
   CC_spriteReceived: Node,
 }) {
@@ -59,7 +59,7 @@ export class vDailyQuestListItem extends withPrefab(ViewBase, 'node/vDailyQuestL
     this.labelProgress.string = zu.format('%s/%s', ...amounts);
     this.buttonGo.node.active = state === QuestState.normal;
     this.buttonReward.node.active = state === QuestState.finished;
-    // gold stands for a time: from now on it would be another sum than was paid
+    // the gold follows the income: after the claim it would show another sum than was paid
     const bReceived = state === QuestState.received;
     this.spriteReceived.active = bReceived;
     this.nodeRewardItem1.active = this.nodeRewardItem2.active = !bReceived;
@@ -70,12 +70,12 @@ export class vDailyQuestListItem extends withPrefab(ViewBase, 'node/vDailyQuestL
     this.labelRewardAmount2.string = mgrPlayer.getItemAmountStr(gold);
   }
 
-  /** On the canvas. */
+  /** Where its rewards lie on the canvas. */
   getRewardPlaces(): Point[] {
     return [this.nodeRewardItem1, this.nodeRewardItem2].map((node) => node.toWorld());
   }
 
-  /** Look, something to claim. */
+  /** The button pops up once if there is something to claim. */
   tryActionRewardButton(): void {
     const { node } = this.buttonReward;
     if (node.active) node.runAction(sequence(scaleTo(0.2, 1.3), scaleTo(0.2, 1)));

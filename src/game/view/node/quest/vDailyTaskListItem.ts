@@ -50,7 +50,7 @@ export class vDailyTaskListItem extends withPrefab(ViewBase, 'node/vDailyTaskLis
     this.spriteReceived.active = state === QuestState.received;
   }
 
-  /** Look, something to claim. */
+  /** The button pops up once if there is something to claim. */
   tryActionRewardButton(): void {
     const { node } = this.buttonReward;
     if (node.active) node.runAction(sequence(scaleTo(0.2, 1.3), scaleTo(0.2, 1)));

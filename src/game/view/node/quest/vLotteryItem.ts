@@ -11,9 +11,9 @@ import { showLevel } from '../core/vLevelBar';
 const STARS_SCALE = 0.5;
 
 interface PrizeContext extends Context {
-  /** Its place. */
+  /** Its place on the wheel, and in the rewards of the row. */
   index: number;
-  /** The row that it shows. */
+  /** The row of which it shows a reward. */
   lotteryId?: ItemId;
 }
 
@@ -22,9 +22,8 @@ export class vLotteryItem extends withPrefab(ViewBase, 'node/vLotteryItem') {
   declare context: PrizeContext;
   static override waits = ['setSelected', 'fillByLotteryId'];
 
-  /** Where the prizes of its wheel stand. */
   protected readonly table: 'lottery_db' | 'concert_lottery_db' = 'lottery_db';
-  /** Around the one in the light. */
+  /** The effect around the cell in the light. */
   protected readonly ring: string = 'kuang';
   animNode: AnimNode | null = null;
 

@@ -3,7 +3,7 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { MallItemBase } from './MallItemBase';
 
-/** So much of a currency, for real money or for another one. */
+/** An amount of a currency, sold for real money or for another currency. */
 export abstract class MallAmountBase extends withPrefab(MallItemBase, [
   'node/vMallItemCoin',
   'node/vMallItemStoreReward',

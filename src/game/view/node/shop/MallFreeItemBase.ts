@@ -5,7 +5,7 @@ import type { TouchLike } from '#zuframework/utils/Tools';
 import { ViewBase } from '#zuframework/view/ViewBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
-/** A currency for a video. */
+/** Gold or diamonds for a video. */
 export abstract class MallFreeItemBase extends withPrefab(ViewBase, [
   'node/vMallItemFreeGold',
   'node/vMallItemFreeRmb',

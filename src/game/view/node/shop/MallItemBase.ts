@@ -36,6 +36,7 @@ export abstract class MallItemBase extends withPrefab(ViewBase, [
     this.context.fOnClickBuy?.(this.context.shopId);
   }
 
+  /** The price, if it is real money. */
   protected showMoney({ priceUnit, price }: Row<'shop_template_db'>): void {
     this.nodePriceMoney.active = !priceUnit;
     this.labelPriceMoney.string = `${price}`;

@@ -8,7 +8,7 @@ import { goodOf } from '#game/manager/shop/shop/goods';
 import { zu } from '#zuframework/utils/zu';
 import { MallAmountBase } from './MallAmountBase';
 
-/** What the merge boards earn in some minutes, at once. It takes its price itself. */
+/** Gold: some minutes of income at once. Unlike the other cards, it takes its price itself. */
 export abstract class MallStoreRewardBase extends MallAmountBase {
   protected abstract readonly minutes: number;
   protected abstract readonly eventId: number;

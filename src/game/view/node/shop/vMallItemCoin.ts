@@ -2,7 +2,7 @@ import type { Row } from '#game/manager/core/mgrCfg';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { MallAmountBase } from './MallAmountBase';
 
-/** Some of a currency. */
+/** Diamonds. */
 export class vMallItemCoin extends withPrefab(MallAmountBase, 'node/vMallItemCoin') {
   protected override fill(good: Row<'shop_template_db'>): void {
     const [icon, flag] = good.icons?.[0] ?? [];

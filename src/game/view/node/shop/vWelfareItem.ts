@@ -18,7 +18,7 @@ export class vWelfareItem extends withPrefab(ViewBase, 'node/vWelfareItem ') {
 
   #entry!: WelfareEntry;
   readonly #video = this.addComponent(VideoOffer, (video) => {
-    // the event itself pays
+    // the diamonds come with the ad event itself
     video.pay = () => {};
   });
 
@@ -27,7 +27,7 @@ export class vWelfareItem extends withPrefab(ViewBase, 'node/vWelfareItem ') {
     const bVideo = 'adEventId' in entry;
     this.buttonGame.node.active = !bVideo;
     this.buttonVideo.node.active = bVideo;
-    // it may have shown another game
+    // a reused cell may still move
     this.nodeReward.stopAllActions();
     this.nodeReward.setScale(1);
     if (!bVideo) {

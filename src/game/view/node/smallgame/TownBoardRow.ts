@@ -22,7 +22,7 @@ export abstract class TownBoardRow extends withPrefab(
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
-    // a row that nobody listens to does not give way under the finger either
+    // a button that does nothing must not look pressed
     this.buttonBg.enabled = !!this.context.fOnClick;
   }
 

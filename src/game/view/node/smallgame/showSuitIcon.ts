@@ -2,7 +2,7 @@ import type { Sprite } from '#engine/ui/Sprite';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 
-/** A suit is known by its first part; false when there is no such suit. */
+/** Shows a suit by its first part. false: there is no such suit. */
 export const showSuitIcon = (sprite: Sprite, suitId: number): boolean => {
   const [partId] = mgrCfg.get('suit_db', suitId)?.displayIds ?? [];
   if (partId) sprite.loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(partId));

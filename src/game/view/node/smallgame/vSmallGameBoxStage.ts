@@ -4,7 +4,7 @@ import { ViewBase } from '#zuframework/view/ViewBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
 interface StageContext extends Context {
-  /** Below "view/". */
+  /** The path of the stage's prefab, below "view/". */
   customResourceName: string;
   fResouceLoaded?: (stage: vSmallGameBoxStage) => void;
 }

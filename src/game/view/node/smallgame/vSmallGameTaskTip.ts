@@ -13,7 +13,7 @@ import type { TouchLike } from '#zuframework/utils/Tools';
 import { ViewBase } from '#zuframework/view/ViewBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
-/** The quest that the town helps with, and the way back to its reward. */
+/** The quest that the small games count for. Once it is done, a button leads back to its reward. */
 export class vSmallGameTaskTip extends withPrefab(ViewBase, 'node/vSmallGameTaskTip') {
   curTask: SmallGameTaskEntry | null = null;
 
@@ -46,7 +46,7 @@ export class vSmallGameTaskTip extends withPrefab(ViewBase, 'node/vSmallGameTask
     if (!event.isClick()) return;
     mgrStatics.tryEndStatisSmallGameSysTime();
     const { targetJump } = this.curTask!;
-    // the main screen itself pays the main quest
+    // the main quest is paid on the main screen itself
     if (targetJump !== smallGameTaskJumpTarget.mainTask) mgrAlertRouter.addForceTopAlertToQueue(targetJump);
     mgrDirector.warpDialogWithEffect('vHudDialog');
   }

@@ -2,7 +2,7 @@ import type { Node } from '#engine/scene/Node';
 import { mgrPool, type PoolKind, type PoolNodes } from '#game/manager/core/mgrPool';
 import type { AnimNode } from '#zuframework/view/node/AnimNode';
 
-/** What a screen shows of the pools; it goes back with the screen at the latest. */
+/** Nodes from the pool that a screen shows. The screen gives them back when it closes, at the latest. */
 export class Borrowed {
   readonly #nodes = new Set<Node>();
 
@@ -14,7 +14,7 @@ export class Borrowed {
     return node;
   }
 
-  /** Plays once and goes back. Without such an effect, what follows it comes at once. */
+  /** Plays an effect and gives it back at its end. Where there is none of that id, `onEnd` runs at once. */
   playOnce(id: string, holder: Node, onEnd?: () => void): AnimNode | null {
     const effect = this.take('animNode', id, holder);
     if (!effect) {

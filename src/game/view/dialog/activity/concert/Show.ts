@@ -27,7 +27,7 @@ export class Show {
     readonly borrowed: Borrowed,
   ) {}
 
-  /** While the player is at the gate, so that nothing comes late. */
+  /** Loads what the show needs while the player still decides how to pay for it. */
   prepare(): void {
     for (const id of [CURTAIN, SINGER.id]) mgrPool.preload('spine', id);
     mgrPool.preload('animNode', LIGHTS);
@@ -41,7 +41,7 @@ export class Show {
     screen.nodeKeyboard.active = screen.nodeNotes.active = false;
     for (const { node } of stage) node.active = true;
     this.#showCard(song);
-    // or the song would begin after the dance
+    // it must be there when the dance begins
     mgrSound.preload(mgrCfg.get('sound_db', song.soundId, 'fileName'), () => {});
 
     const curtain = this.borrowed.take('spine', CURTAIN, screen.nodeSpineLianzi);
@@ -65,7 +65,7 @@ export class Show {
     );
   }
 
-  /** From her shadow. */
+  /** Her shadow fades, and she stands in its place. */
   #enter(onEnd: () => void): void {
     const { nodeBgEff, nodeNpcSpine, nodePreSing, spriteNpcShadow, spriteStageLight } = this.screen;
     this.borrowed.take('animNode', LIGHTS, nodeBgEff)?.play();
@@ -83,7 +83,7 @@ export class Show {
     spriteNpcShadow.node.runAction(sequence(fadeOut(FADE_TIME), call(come)));
   }
 
-  /** The dance ends the show; the song has a length of its own. */
+  /** `onEnd` follows the dance. The song may end before it. */
   sing({ soundId, time }: Row<'songs_db'>, onEnd: () => void): void {
     const { nodePreSing, nodeProps } = this.screen;
     mgrSound.stopAll();
@@ -113,7 +113,7 @@ export class Show {
     this.npcSpine?.play(movements, false);
   }
 
-  /** Where a first gift may come from. */
+  /** A hand that points at one of the gifts. */
   showHand(button: Node): Spine | null {
     const hand = this.borrowed.take('spine', 'guide_click', button);
     hand?.play('mov_1');

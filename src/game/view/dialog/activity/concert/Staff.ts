@@ -3,7 +3,7 @@ import type { Node } from '#engine/scene/Node';
 import type { Sprite } from '#engine/ui/Sprite';
 import type { Borrowed } from './Borrowed';
 
-/** In the order of the notes. */
+/** Where each note ends on the staff. */
 const PLACES = [
   { x: -157, y: 40, scale: 1 },
   { x: -66, y: 32, scale: 0.8 },
@@ -14,9 +14,9 @@ const PLACES = [
 const RISE = 30;
 const SHRINK_TIME = 0.6;
 
-/** Notes fly from their keys to the staff; the last one makes the melody shine. */
+/** Notes fly from their keys to the staff; once the last one is there, the melody shines. */
 export class Staff {
-  /** The melody has shone. */
+  /** The melody has shone: its song may follow. */
   bAllEffFinished = false;
   readonly #effects: Borrowed;
 
@@ -28,7 +28,7 @@ export class Staff {
     this.#effects = effects;
   }
 
-  /** Also of notes that are on their way. */
+  /** Removes all notes, also those that still fly. */
   clear(): void {
     this.bAllEffFinished = false;
     this.#effects.giveAllBack();

@@ -5,7 +5,7 @@ import type { Borrowed } from './Borrowed';
 
 const REST_TIME = 2;
 
-/** Nothing while the bar still runs. */
+/** Throws a gift onto the stage. Its bar runs down, and until that is empty the gift can't be thrown again. */
 export const throwGift = (
   bar: ProgressBar,
   effects: Borrowed,

@@ -5,7 +5,7 @@ import { Tools } from '#zuframework/utils/Tools';
 const TICK = 1 / 60;
 const LONGEST_TICK = 1 / 30;
 
-/** Runs down while it isn't held. A slow device slows it, so that nobody loses time that was not seen. */
+/** The time of a play. On a slow device it runs slower, so that nobody loses time between two frames. */
 export class JigsawClock {
   remainTime = 0;
   #last = 0;

@@ -15,7 +15,10 @@ const LIFT = { time: 0.1, scale: 1.1 };
 const ARRIVAL = { next: 0.05, time: 0.5 };
 const SOUND_LANDED = 2041;
 
-/** The slots of a play, and the finger that carries pieces between them. What lies where is known before it lands. */
+/**
+ * The slots of a play, and the finger that carries pieces between them. `board` is ahead of what is seen: it already has a
+ * flying piece where it will land.
+ */
 export class JigsawTable {
   readonly board = new JigsawBoard(mgrJigsaw.getAllRightFragmentIds());
   readonly jigsawSlots: vJigsawSlot[];
@@ -25,8 +28,9 @@ export class JigsawTable {
   touchCursorItem: vJigsawItem | null = null;
 
   readonly #finger = new OneFinger();
+  /** The finger still carries the piece. */
   #bHeld = false;
-  /** By the slot where they will land. */
+  /** Pieces in the air, by the slot where they will land. */
   readonly #flights = new Map<number, vJigsawItem>();
 
   constructor(
@@ -38,7 +42,7 @@ export class JigsawTable {
     this.jigsawSlots = this.#fill(layoutJigsaw, BOARD_SLOTS, JigsawSlotType.board, 1);
   }
 
-  /** In the order in which a touch looks for them. */
+  /** In the order of `board.slots`. */
   get allSlots(): vJigsawSlot[] {
     return [...this.jigsawSlots, ...this.listSlots];
   }
@@ -49,7 +53,7 @@ export class JigsawTable {
     Tools.registerTouchHandler(this.area, (event) => this.#onTouch(event));
   }
 
-  /** The next four come up one after another. */
+  /** Puts the next four pieces into the tray, where they grow one after another. */
   deal(): void {
     this.board.fillTray(mgrJigsaw.get4FragmentIds());
     for (const [i, slot] of this.listSlots.entries()) {
@@ -63,7 +67,7 @@ export class JigsawTable {
     }
   }
 
-  /** What is in the air lands, what the finger holds goes back. */
+  /** Ends every movement at once: pieces in the air land, and one that the finger carries goes back. */
   settle(): void {
     if (this.#bHeld) this.#land(this.touchSourceSlot, this.touchCursorItem!);
     for (const [slot, item] of [...this.#flights]) this.#land(slot, item);
@@ -165,7 +169,7 @@ export class JigsawTable {
         call(() => {
           this.#land(to, item);
           slot.pop();
-          // two that change places land together
+          // when two pieces change places, one sound is enough
           if (item === this.touchCursorItem) mgrSound.play(SOUND_LANDED);
           if (this.#flights.size) return;
           this.touchCursorItem = null;

@@ -28,7 +28,7 @@ const bestTagOf = (part: Row<'cosmetic_part_db'>): Row<'cosmetic_subject_tag_db'
   return best;
 };
 
-/** What still has to be done before it is sold. */
+/** What the player still has to do before it is sold; null: nothing. */
 const conditionOf = ({ unlockAid }: Row<'shop_template_db'>): string | null => {
   if (mgrDebug.bUnlockAll || !unlockAid) return null;
   const goal = mgrAchievement.getAchievement(unlockAid);
@@ -36,7 +36,7 @@ const conditionOf = ({ unlockAid }: Row<'shop_template_db'>): string | null => {
   return (goal.template?.desc ?? '').replace('$remain_count', `${goal.maxCount - goal.count}`);
 };
 
-/** She tries on what is chosen; beside her it says what it is. */
+/** The girl tries on the chosen good, and its name, price and stars stand beside her. */
 export class Preview {
   readonly #view: vShopDialog;
   readonly #outfit = new sAvatar();
@@ -51,26 +51,30 @@ export class Preview {
     this.#avatar.setPreloadDelayRefresh(true);
   }
 
+  /** Without a good, either no tab has been chosen yet, or everything on the tab has been bought. */
   show(good: Row<'shop_template_db'> | null, bImmediately: boolean): void {
-    const view = this.#view;
-    const bShown = !!good;
-    const bAllBought = !good && !!view.selectedPartType;
-    this.#outfit.setToDefault();
-    if (bAllBought) this.#wearOwnClothes(bImmediately);
-    view.nodeAvatar.active = bShown || bAllBought;
-    view.nodeInfo.active = view.nodeDiscountTime.active = !bAllBought;
-    view.nodeAllBought.active = bAllBought;
-    view.nodeBuy.active = bShown;
-    view.nodeSubjects.active = view.spriteSubject.node.active = false;
-    view.nodeCondition.active = false;
-    if (bShown) mgrGuide.registerGuideNode('vShopDialog.buttonBuy', view.nodeBuy);
+    const bAllBought = !good && !!this.#view.selectedPartType;
+    this.#showPanels(!!good, bAllBought);
     const itemId = good?.items?.[0]?.[0] ?? 0;
     const item: Row<'item_template_db'> | null = mgrCfg.get('item_template_db', itemId) ?? null;
-    view.labelName.string = item?.name ?? '';
-    view.labelDesc.string = item?.desc ?? '';
-    showLevel(view.nodeLevel, itemId);
-    if (good && item?.flag === Const.ITEM_FLAG_PART) this.#tryOn(good, itemId, bImmediately);
-    Timer.callLater(REDRAW_DELAY, () => this.#redraw(bShown && !bImmediately), view);
+    this.#view.labelName.string = item?.name ?? '';
+    this.#view.labelDesc.string = item?.desc ?? '';
+    showLevel(this.#view.nodeLevel, itemId);
+    this.#outfit.setToDefault();
+    if (bAllBought) this.#wearOwnClothes(bImmediately);
+    else if (good && item?.flag === Const.ITEM_FLAG_PART) this.#tryOn(good, itemId, bImmediately);
+    Timer.callLater(REDRAW_DELAY, () => this.#redraw(!!good && !bImmediately), this.#view);
+  }
+
+  #showPanels(bGood: boolean, bAllBought: boolean): void {
+    const view = this.#view;
+    view.nodeAvatar.active = bGood || bAllBought;
+    view.nodeInfo.active = view.nodeDiscountTime.active = !bAllBought;
+    view.nodeAllBought.active = bAllBought;
+    view.nodeBuy.active = bGood;
+    if (bGood) mgrGuide.registerGuideNode('vShopDialog.buttonBuy', view.nodeBuy);
+    // only clothes have these
+    view.nodeSubjects.active = view.spriteSubject.node.active = view.nodeCondition.active = false;
   }
 
   #wearOwnClothes(bImmediately: boolean): void {
@@ -95,7 +99,7 @@ export class Preview {
     if (tag) this.#view.spriteSubject.loadSpriteFrameAndKeepSize(tag.texture);
   }
 
-  /** Close to what is sold; all of her when nothing is. */
+  /** Moves close to where such a part is worn; without a type all of her is seen. */
   #place(type: CPartType | null, bImmediately: boolean): void {
     const closeUp = type && mgrCfg.get('cosmetic_part_type_db', type, 'shopAvatarOffset');
     const { offset: [dx, dy] = [0, 0], scale = 1 } = closeUp || {};

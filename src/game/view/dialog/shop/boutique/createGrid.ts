@@ -8,7 +8,7 @@ import type { vShopDialog } from '../vShopDialog';
 
 const CELL = { width: 128, height: 168, columns: 4, gap: 6 };
 
-/** A cell that is handed on takes its name for the tutorial along. */
+/** The tutorial finds a cell by the good in it, so a cell that is reused for another good changes its name there. */
 const nameForGuide = (cell: ReuseCell<number>, shopId: number): void => {
   const name = `vShopDialog.nodePart${shopId}`;
   const older = cell.guideName;
@@ -17,7 +17,7 @@ const nameForGuide = (cell: ReuseCell<number>, shopId: number): void => {
   mgrGuide.registerGuideNode(name, cell);
 };
 
-/** Goods by their ids. */
+/** A grid of goods, whose data are their ids. */
 export const createGrid = (
   view: vShopDialog,
   area: Node,

@@ -1,11 +1,11 @@
 import type { Node } from '#engine/scene/Node';
 import type { Label } from '#engine/ui/Label';
 import { Tools } from '#zuframework/utils/Tools';
-import { zu } from '#zuframework/utils/zu';
 
-/** What the rival carries at most; she may have more. */
+/** The rival never carries more; the player may. */
 const MOST = 10;
-const GAP = 1;
+/** Seconds. */
+const REFRESH_TIME = 1;
 
 interface Count {
   icons: Node;
@@ -13,13 +13,13 @@ interface Count {
 }
 
 const show = ({ icons, label }: Count, count: number): void => {
-  label.string = zu.format('%s/10', count);
+  label.string = `${count}/${MOST}`;
   icons.children.forEach((icon, i) => {
     icon.active = i < count;
   });
 };
 
-/** How many boxes she and her rival carry, told once a second. */
+/** Shows how many boxes the player and the rival carry. There is no real rival: its count changes by chance. */
 export class BoxCounts {
   #rivalCount = 1;
   #lastTime = 0;
@@ -30,15 +30,15 @@ export class BoxCounts {
   ) {}
 
   refresh(stack: number): void {
-    if (!Tools.hasPassed(this.#lastTime, GAP)) return;
+    if (!Tools.hasPassed(this.#lastTime, REFRESH_TIME)) return;
     const bFirst = !this.#lastTime;
     this.#lastTime = Tools.time();
-    if (!bFirst) this.#wander();
+    if (!bFirst) this.#changeRival();
     show(this.player, bFirst ? 1 : stack);
     show(this.rival, this.#rivalCount);
   }
 
-  #wander(): void {
+  #changeRival(): void {
     const step = Tools.random(1, 3) * (Tools.random(100) < 50 ? -1 : 1);
     this.#rivalCount = Tools.clampf(this.#rivalCount + step, 1, MOST);
   }

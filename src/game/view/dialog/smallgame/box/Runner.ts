@@ -8,18 +8,18 @@ import { zu } from '#zuframework/utils/zu';
 import type { Animation3D } from '#zuframework/view/node/Animation3D';
 import { wearHerColors } from './wearHerColors';
 
-const MODEL = 'suxiaoxi';
+export const RUNNER_MODEL = 'suxiaoxi';
 /** With her back to the viewer. */
 const DOWN_THE_ROAD = { x: 0, y: -180, z: 0 };
-/** A stack from so many boxes on hides what comes; `speed`: opacity per second. */
+/** A stack of `from` boxes or more hides what comes, so it turns to glass. `speed` is in opacity per second. */
 const GLASS = { from: 3, opacity: 140, speed: 900 };
 
 /** She and the boxes she stands on. */
 export class Runner {
-  /** Her own place above the boxes; it also keeps the time of all that she does. */
+  /** Where she stands, on top of the boxes. All actions of the run go on this node. */
   readonly holder = new Node('runner');
   readonly model: Animation3D | null;
-  /** From below. */
+  /** The boxes under her, the lowest one first. */
   readonly #stack: Node[] = [];
 
   constructor(
@@ -29,7 +29,7 @@ export class Runner {
     this.holder.isSpace = true;
     this.holder.is3D = true;
     player.addChild(this.holder);
-    this.model = mgrPool.get('anim3D', MODEL);
+    this.model = mgrPool.get('anim3D', RUNNER_MODEL);
     if (!this.model) return;
     this.holder.addChild(this.model);
     this.model.play('mov_2');
@@ -47,7 +47,7 @@ export class Runner {
     this.resetPlayerAndBoxPos();
   }
 
-  /** The lowest ones stay where they are. */
+  /** The lowest boxes stay behind at the wall. */
   leaveBoxes(count: number, wall: Node): void {
     for (const box of this.#stack.splice(0, count)) {
       box.opacity = 255;
@@ -77,7 +77,7 @@ export class Runner {
     this.holder.runAction(fall);
   }
 
-  /** The pool gets her back. */
+  /** Gives the model back to the pool. */
   free(): void {
     this.model?.removeFromParent();
     mgrPool.put(this.model);

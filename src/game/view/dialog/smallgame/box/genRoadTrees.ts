@@ -4,18 +4,18 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { Tools } from '#zuframework/utils/Tools';
 import type { StageNodes } from './stagePrefabMapping';
 
-const TREE_KUMO_PREFAB_PATH_ARR = [
+export const TREE_KUMO_PREFAB_PATH_ARR = [
   { path: '3d/box/shu011', bTree: true },
   { path: '3d/box/shu021', bTree: true },
   { path: '3d/box/guanmu011', bTree: true },
   { path: '3d/box/guanmu021', bTree: true },
   { path: '3d/box/yun1', bTree: false },
 ];
-/** The tall ones come first. */
+/** The first two places beside the road get one of the first two kinds, which are tall trees. */
 const TALL = 2;
 const COUNT = 10;
 const SPACING = 800;
-/** Longer roads have them further apart. */
+/** On longer roads they stand further apart, so that they reach the end. */
 const LONG_ROAD = 8000;
 const BESIDE = -350;
 const SCALE = 40;

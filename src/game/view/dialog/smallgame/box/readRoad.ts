@@ -16,7 +16,7 @@ const initRewardBox = (boxes: Node): ShownBox[] =>
 const initObstacleBox = (walls: Node): ShownWall[] =>
   activeIn(walls).map((node) => ({ x: node.x, z: node.z, stones: activeIn(node).map(({ x }) => x), node }));
 
-/** The track as the rules see it. */
+/** Makes the plan for the rules from what stands on the track. */
 export const readRoad = (stage: StageNodes): RoadPlan<ShownBox, ShownWall> => ({
   x: stage.nodePlayer.x,
   start: stage.nodePlayer.z,

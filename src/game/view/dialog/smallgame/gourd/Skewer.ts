@@ -4,12 +4,13 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { SUGER_ITEM_SIZE } from '#game/struct/smallgame/SkewerGame';
 import type { vGourdSugerItem } from '#game/view/node/smallgame/vGourdSugerItem';
 
-/** Between the fruits, by their number; otherwise they touch. */
+/** The gap between the fruits, by their number. Without a gap they touch each other. */
 const SUGER_COUNT_2_FIRE_GAP: Record<number, number> = { 0: 0, 1: 0, 2: 6, 3: 4, 4: 0, 5: 0, 6: 0 };
 const MOVE_TIME = 0.1;
 
-/** The fruits on the skewer, from below. */
+/** The fruits on the skewer. */
 export class Skewer {
+  /** The lowest one first. */
   #sugers: vGourdSugerItem[] = [];
 
   constructor(
@@ -17,7 +18,7 @@ export class Skewer {
     readonly center: Node,
   ) {}
 
-  /** On top of the others, still unseen. */
+  /** Puts a fruit on top of the others. It stays invisible until the one that was hit has arrived there. */
   add(sugerId: number): vGourdSugerItem {
     const suger = mgrDirector.createView('vGourdSugerItem', { sugerId, lineIndex: 0 })!;
     suger.opacity = 0;

@@ -5,7 +5,7 @@ import { zu } from '#zuframework/utils/zu';
 const FLY_TIME = 0.1;
 const BLINK_TIME = 0.05;
 
-/** A fruit of a row flies to the one on the skewer that takes its place; both move meanwhile. */
+/** A fruit that was hit flies to the one on the skewer that takes its place. Both may move meanwhile. */
 export const flyOnto = (suger: vGourdSugerItem, onSkewer: vGourdSugerItem): void => {
   const home = suger.x;
   const from = suger.toWorld();
@@ -18,13 +18,13 @@ export const flyOnto = (suger: vGourdSugerItem, onSkewer: vGourdSugerItem): void
   });
   const arrive = call(() => {
     if (onSkewer.isValid) onSkewer.opacity = 255;
-    // those that follow keep their distance from here
+    // the fruits behind it keep their distance from this place
     suger.x = home;
   });
   suger.runAction(sequence(fly, arrive, hide()));
 };
 
-/** A bad one bursts. */
+/** A bad fruit blinks and is gone. */
 export const blinkAway = (suger: vGourdSugerItem): void => {
   const blink = () => [fadeOut(BLINK_TIME), fadeIn(BLINK_TIME)];
   suger.runAction(sequence(...blink(), ...blink(), hide()));
