@@ -1,9 +1,9 @@
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
-import { Borrowed } from './concert/Borrowed';
 
 /** Statistics: the poster is shown (0), followed (1) or closed (2). */
 const EVENT_POSTER = 107003;

@@ -13,7 +13,7 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 
 const ENTRANCE_TIME = 1;
 
-/** Screens around the contest fill the canvas, take no touch for a moment, and come to life for who has a name. */
+/** The common base of the contest's screens. They take no touch while they open, and ask for a name before they begin. */
 export abstract class ContestScreen extends withPrefab(DialogBase, [
   'dialog/vHudRankDialog',
   'dialog/vPvpBoxListDialog',
@@ -21,7 +21,7 @@ export abstract class ContestScreen extends withPrefab(DialogBase, [
 ]) {
   declare context: Context & { bFromResult?: boolean };
 
-  /** Seconds from the end of the opening until it asks for the name. */
+  /** Seconds from the end of the opening until the screen asks for a name. */
   protected readonly initDelay: number = 0.3;
 
   abstract onLoadedInit(): void;
@@ -52,7 +52,7 @@ export abstract class ContestScreen extends withPrefab(DialogBase, [
     this.nodeMask.runAction(sequence(delay(ENTRANCE_TIME), call(open)));
   }
 
-  /** Who comes from a show may have got gifts meanwhile. */
+  /** A player who comes from a new show may get gifts first. */
   protected takeJoinGifts(go: () => void): void {
     const rewardLikeAmount =
       this.context.bFromResult && mgrOfflinePvp.canRewardJoinLike()

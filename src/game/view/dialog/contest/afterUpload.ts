@@ -3,7 +3,7 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
 
-/** An outfit takes part in the contest: from its stage on to the others. */
+/** Tells the player that her outfit takes part in the contest, and leads to the other contestants. */
 export const afterUpload = (stageId: string | number): void => {
   mgrTip.alertPrompt('提示', '参赛提交成功！', '好的', () => {
     mgrStatics.statisOnStageEnd(stageId, true);

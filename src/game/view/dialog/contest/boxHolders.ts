@@ -2,7 +2,7 @@ import type { Node } from '#engine/scene/Node';
 
 type Holder = 'nodeBox1' | 'nodeBox2' | 'nodeBox3' | 'nodeBox4' | 'nodeBox5' | 'nodeBox6';
 
-/** In the order of the rooms. */
+/** The places of the six rooms, in their order. */
 export const boxHolders = (view: Record<Holder, Node>): Node[] => [
   view.nodeBox1,
   view.nodeBox2,

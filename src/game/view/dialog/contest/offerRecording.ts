@@ -4,10 +4,13 @@ import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { Timer } from '#zuframework/utils/Timer';
 import type { DialogBase } from '#zuframework/view/DialogBase';
 
-/** In two seconds a recorder has stopped, or never will. */
+/** One check a frame: a recorder that has not stopped after two seconds never will. */
 const MOST_CHECKS = 120;
 
-/** Before a screen is left: what was recorded there can be shared. Who shares stays, everybody else goes on. */
+/**
+ * Offers to share what was recorded on a screen before the player leaves it. Sharing keeps her there; otherwise `goOn`
+ * runs.
+ */
 export const offerRecording = (view: DialogBase, goOn: () => void, content?: string): Timer | null => {
   const offer = () => {
     let bShared = false;
@@ -17,10 +20,10 @@ export const offerRecording = (view: DialogBase, goOn: () => void, content?: str
         bShared = true;
         mgrSdk.shareGameVideo();
       },
-      // also when it could not come: she would stay here for as long
+      // also runs when the dialog could not be loaded, and the player must get away then, too
       fOnDialogClose: () => {
         if (bShared || view.bClosing) return;
-        // the next screen would offer the same again
+        // otherwise the next screen would offer the same recording again
         mgrVideoRecorder.setRecordStatus(PRE_RECORD);
         goOn();
       },

@@ -28,7 +28,7 @@ import { type Board, boards } from './rank/boards';
 
 interface RankContext extends Context {
   selectedTab?: number;
-  /** It lies over another screen, which stays. */
+  /** The dialog lies above another screen, which stays open: closing it leads back there. */
   bDirectClose?: boolean;
   fOnClickClose?: () => void;
   backSceneName?: DialogName;
@@ -45,7 +45,7 @@ const STAGE_REASON = '进入排行榜';
 const SOUNDS = [9, 712];
 const PLACES = [1, 2, 3] as const;
 const ENTER_TIME = 0.4;
-/** What makes room for a strip with other games: podium and rows go to the right. */
+/** How far podium, rows and tabs move to make room for a strip with other games. */
 const STRIP = { beside: 43, tabs: -10 };
 
 /** Three weekly rankings: the first three on a podium, the others in a list, the player's own place below. */
@@ -54,7 +54,7 @@ export class vHudRankDialog extends withPrefab(ContestScreen, 'dialog/vHudRankDi
   readonly NATIVE_AD_NAME = 'native_int_hud_rank';
 
   selectedTab = TAB_PVP;
-  /** A list has moved to the player; only the first one does. */
+  /** A list has scrolled to the player. Only the first one does so. */
   bFocusedSelf = false;
   jumpBannerItem: ViewBase | null = null;
   #lists: ReuseList<PvpData>[] = [];
@@ -80,7 +80,7 @@ export class vHudRankDialog extends withPrefab(ContestScreen, 'dialog/vHudRankDi
     for (const [tab, { name }] of boards.entries())
       this[`toggleButton${name}`].registerOnTouchCallback((event) => {
         if (event.name === 'began') this.selectTab(tab);
-        // the click has pressed it, though another finger may have chosen another tab
+        // a click leaves this button pressed, even if another finger has chosen another tab
         else if (event.isClick()) this.updateButtonStatus();
       });
     for (const k of PLACES)
@@ -131,9 +131,9 @@ export class vHudRankDialog extends withPrefab(ContestScreen, 'dialog/vHudRankDi
     );
   }
 
-  /** It fills the lower left corner; the content ends above the banner. */
+  /** Makes room for a strip with other games, which fills the lower left corner. */
   #makeRoomFor(strip: ViewBase): void {
-    // before that it has no size
+    // the strip has no size before
     strip.waitLoadingFinished(() => {
       strip.setContentSize(strip.nodeResource!.width, strip.nodeResource!.height);
       strip.addComponent(Widget, (widget) => Object.assign(widget, { left: 0, bottom: 0 }));
@@ -189,7 +189,7 @@ export class vHudRankDialog extends withPrefab(ContestScreen, 'dialog/vHudRankDi
     this.refreshMyRank();
   }
 
-  /** Whoever was selected, else the player, else the first one. */
+  /** Selects whoever was selected before, or else the player, or else the first one. */
   #selectSomebody(others: PvpData[]): void {
     const selected = this.#selected[this.selectedTab];
     if (selected) {
@@ -250,7 +250,7 @@ export class vHudRankDialog extends withPrefab(ContestScreen, 'dialog/vHudRankDi
 
   // ---- ways on ----
 
-  /** Her outfit, when there is one to see. */
+  /** Shows the outfit of a player, if it is known. */
   onClickCollectionRankPlayer(player: PvpData): void {
     if (!player.data) return;
     mgrDirector.warpDialogWithSmallEffect('vRankCollectionPlayerPartDialog', {
@@ -259,7 +259,7 @@ export class vHudRankDialog extends withPrefab(ContestScreen, 'dialog/vHudRankDi
     });
   }
 
-  /** To her rooms when none is free: there she sees why. */
+  /** Leads to the dressing room, or, when no live room is free, to the rooms, where the player sees why. */
   onTouchButtonGoPvp(event: TouchLike): void {
     if (!event.isClick()) return;
     const pvpBoxIndex = mgrOfflinePvp.findReadyBox();

@@ -9,10 +9,10 @@ import type { PromptContext } from '../core/vPromptDialog';
 
 const NAME = 'vPromptPvpUploadResultDialog';
 const GAP = 10;
-/** Seconds that are worth sharing. */
+/** Seconds of a recording that is worth sharing. */
 const LONG_ENOUGH = 10;
 
-/** An outfit has reached the rank server. The game uploads none by itself. */
+/** Says that an outfit has reached the rank server. The game itself never uploads one. */
 export class vPromptPvpUploadResultDialog extends withPrefab(
   DialogBase,
   'dialog/vPromptPvpUploadResultDialog',
@@ -25,7 +25,7 @@ export class vPromptPvpUploadResultDialog extends withPrefab(
     const { title, content, btnTexts = [] } = this.context;
     this.labelTitle.string = title || '标题';
     this.labelContent.string = content || '内容';
-    // a single answer stands on the middle one
+    // a single answer goes onto the middle button
     this.#fillButtons(btnTexts.length === 1 ? [null, btnTexts[0]] : btnTexts);
     const bRecorded = mgrSdk.isOpenVideoRecord() && mgrVideoRecorder.getLastRecordVideoTime() >= LONG_ENOUGH;
     this.buttonShare.node.active = bRecorded || mgrSdk.getCopNumberValueByKey('b_share') === 1;
@@ -50,7 +50,7 @@ export class vPromptPvpUploadResultDialog extends withPrefab(
     if (!(callbacks[i] ?? callbacks[0])?.()) this.closeDialog();
   }
 
-  /** Above this prompt, which waits beneath. */
+  /** Opens the share above this prompt, which stays. */
   onTouchButtonShare(event: TouchLike): void {
     if (event.isClick())
       mgrDirector.openDialog('vShareShowDialog', { fOnClickShare: () => mgrSdk.shareGameVideo() });

@@ -31,7 +31,7 @@ interface BoxContext extends Context {
   fOnClickClose?: () => void;
 }
 
-/** Which room she is dressed for. No screen leads here. */
+/** Lets the player choose the live room that she dresses for. No screen leads here. */
 export class vPvpBoxDialog extends withPrefab(DialogBase, 'dialog/vPvpBoxDialog') {
   declare context: BoxContext;
   selectedBoxIndex = 1;

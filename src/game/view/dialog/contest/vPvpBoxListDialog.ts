@@ -17,17 +17,19 @@ import { offerRecording } from './offerRecording';
 
 const SOUNDS = [9, 712];
 const SLIDE = { from: -500, to: -280, time: 0.8 };
-/** In the design: their upper edge, the height from there to the foot, and how far down the point lies that slides. */
+/**
+ * The rooms in the design: their upper edge, the height from there to the foot, and how far below the edge their node lies.
+ */
 const ROOMS = { top: 180, height: 844, pivot: 612 };
 
-/** The player's own shows: six live rooms, and how many gifts they have brought this week. */
+/** The player's own shows: six live rooms, and the gifts that they have brought this week. */
 export class vPvpBoxListDialog extends withPrefab(ContestScreen, 'dialog/vPvpBoxListDialog') {
   declare context: Context & { fOnClickClose?: () => void };
   protected override readonly initDelay = 0.1;
 
   boxItemArr: vPvpBoxListItem[] = [];
   refreshTimer: Timer | null = null;
-  /** The way on waits for the recorder. */
+  /** Runs while leaving waits for the recorder. */
   #leaving: Timer | null = null;
 
   override onResourceLoaded(): void {
@@ -50,7 +52,7 @@ export class vPvpBoxListDialog extends withPrefab(ContestScreen, 'dialog/vPvpBox
     this.refreshTimer = Timer.callLoop(1, () => this.refreshRank(), this);
   }
 
-  /** Above a banner they are smaller, and still begin below the header. Tells where they come to rest. */
+  /** Makes the rooms smaller when a banner takes some of their height. Returns where their node comes to rest. */
   #fitRooms(): number {
     const { height } = this.nodeLayoutContent;
     const scale = (height - ROOMS.top) / ROOMS.height;
@@ -91,7 +93,7 @@ export class vPvpBoxListDialog extends withPrefab(ContestScreen, 'dialog/vPvpBox
     this.#leave(() => mgrDirector.warpDialogWithEffect('vPvpListDialog'));
   }
 
-  /** The last wish counts. */
+  /** Leaves for another screen. If the player chooses twice, the last choice counts. */
   #leave(goOn: () => void): void {
     this.#leaving?.stop();
     this.#leaving = offerRecording(this, goOn);

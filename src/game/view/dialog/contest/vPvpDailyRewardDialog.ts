@@ -1,25 +1,21 @@
 import { Const } from '#game/Const';
 import { VideoOffer } from '#game/manager/ad/VideoOffer';
-import { mgrOfflineCollection } from '#game/manager/contest/mgrOfflineCollection';
-import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
 import { mgrChannel } from '#game/manager/core/mgrChannel';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { grantItems } from '#game/manager/core/player/grantItems';
-import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
-import { mgrOfflineSGGame } from '#game/manager/smallgame/mgrOfflineSGGame';
 import { Timer } from '#zuframework/utils/Timer';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { countDown } from '../ad/countDown';
+import { weeklyBoards } from './rank/weeklyBoards';
 
-const BOARDS = [mgrOfflinePvp, mgrPkMirror, mgrOfflineCollection, mgrOfflineSGGame];
-/** For the video, unless the host says otherwise. */
+/** How long the video is offered, unless the remote parameters say otherwise. */
 const SECONDS = 3;
 const CLOSE_DELAY = 3;
 const REASON = '周比赛奖励';
 
-/** Last week's ranks on the four boards and what they have won. The boards keep it until it is paid. */
+/** Shows last week's ranks on the four boards, and pays what they have won. The boards keep it until then. */
 export class vPvpDailyRewardDialog extends withPrefab(DialogBase, 'dialog/vPvpDailyRewardDialog') {
   readonly AD_VIDEO_PVP_WEEK_REWARD_NAME = 'video_pvp_week_reward_name';
 
@@ -42,8 +38,9 @@ export class vPvpDailyRewardDialog extends withPrefab(DialogBase, 'dialog/vPvpDa
 
   #fill(): void {
     const labels = [this.labelRankPvp, this.labelRankPkMirror, this.labelRankPart, this.labelRankSgame];
-    for (const [i, board] of BOARDS.entries()) labels[i]!.string = `${board.getLastWeekRank() || '未上榜'}`;
-    const won = BOARDS.map((board) => board.tryGetLastWeekRankReward()?.[1] ?? 0);
+    for (const [i, board] of weeklyBoards.entries())
+      labels[i]!.string = `${board.getLastWeekRank() || '未上榜'}`;
+    const won = weeklyBoards.map((board) => board.tryGetLastWeekRankReward()?.[1] ?? 0);
     this.labelRewardAmount.string = `+${won.reduce((sum, amount) => sum + amount, 0)}`;
   }
 
@@ -80,12 +77,12 @@ export class vPvpDailyRewardDialog extends withPrefab(DialogBase, 'dialog/vPvpDa
     this.nodeBackTime.active = false;
   }
 
-  /** Each board gives its reward once. */
+  /** Takes the rewards from the boards. Each of them gives it only once. */
   #take(): number {
-    return BOARDS.reduce((sum, board) => sum + (board.tryReceiveWeekReward()?.[1] ?? 0), 0);
+    return weeklyBoards.reduce((sum, board) => sum + (board.tryReceiveWeekReward()?.[1] ?? 0), 0);
   }
 
-  /** false: there is nothing left to give. */
+  /** False when there is nothing left to pay. */
   #pay(times: number, reason = REASON): boolean {
     const amount = times * this.#take();
     if (amount > 0) grantItems([{ itemId: Const.ITEM_ID_RMB, amount }], reason);

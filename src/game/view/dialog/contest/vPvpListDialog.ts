@@ -21,10 +21,10 @@ const SHOWN = 10;
 const BUTTONS_DELAY = 0.5;
 const BUTTONS_TIME = 0.5;
 
-/** The front door of the contest: some contestants who are on air, and the ways on. */
+/** The entrance of the contest: some contestants who are on air, and the ways on. */
 export class vPvpListDialog extends withPrefab(ContestScreen, 'dialog/vPvpListDialog') {
   listPvpRank: ReuseList<PvpData> | null = null;
-  /** The tutorial points at the first card of each draw. */
+  /** The tutorial points at the first card of each new list. */
   #bGuideDue = false;
   #entrance: Timer | null = null;
 
@@ -55,7 +55,7 @@ export class vPvpListDialog extends withPrefab(ContestScreen, 'dialog/vPvpListDi
     this.#entrance = Timer.callLater(BUTTONS_DELAY, () => this.#showButtons(), this);
   }
 
-  /** Others, from the top. */
+  /** Shows other contestants, from the top of the list. */
   refreshList(): void {
     this.buildUi();
     this.listPvpRank!.jumpToHead();
@@ -91,7 +91,7 @@ export class vPvpListDialog extends withPrefab(ContestScreen, 'dialog/vPvpListDi
     }
   }
 
-  /** One of her shows may end while she looks at others. */
+  /** The player's own shows may end meanwhile, and then have something to collect. */
   #showDot(): void {
     mgrTip.setBadgeEnabled(this.buttonMyPvp.node, mgrOfflinePvp.getBoxBadgeCount() > 0);
   }

@@ -2,7 +2,7 @@ import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 
-/** The room is on the stage, so the main screen must go. */
+/** The live room needs the 3D stage, so the main screen has to close. */
 export default () => {
   mgrDirector.closeAllDialog();
   if (!mgrPlayer.getName()) mgrPlayer.setName('小汐');

@@ -33,7 +33,7 @@ const amount = (id: ItemId) => mgrPlayer.getItemAmount(id);
 const scoreOf = (uid: string) => mgrOfflinePvp.getPvpDatas().find((row) => row.uid === uid)!.score;
 const onStage = () => room().pkItemLeft!.palyerUid!;
 
-/** Until she presents herself and the panel takes touches. */
+/** Enters the live room, and waits until the contestant presents herself and the panel takes touches. */
 const enter = async () => {
   const device = await startGame();
   mgrPlayer.setName('小汐');
@@ -67,7 +67,7 @@ test('she comes in, talks and moves, viewers chat, and the player joins in', asy
   const { comments } = room();
   const said = comments.loadedCommentNodeSerialNumber;
   expect(said).toBeGreaterThanOrEqual(12);
-  // what has left at the top is gone
+  // comments that have left at the top are gone
   expect(comments.commentNodeArr.filter((comment) => comment).length).toBeLessThan(8);
 
   await press('CC_buttonSendCommunicate');
@@ -233,8 +233,7 @@ test('without tickets a video brings five', async () => {
   expect(tips.at(-1)).toBe('投票次数不足，请稍后再试');
 });
 
-/** Those in front come last. */
-/** One that no other covers. */
+/** A balloon that no other one covers. Those in front come last in the list. */
 const balloon = async () => {
   const find = () =>
     room().lottery!.lotteryStep1ItemArr.find((one) => {

@@ -37,10 +37,12 @@ import { Turn } from './pk/Turn';
 import { Visitors } from './pk/Visitors';
 
 interface PkContext extends Context {
-  /** The contestant; another one takes her place in here. */
+  /** The contestant. The next one takes her place here. */
   playerData?: PvpData;
 }
 
+// each contestant: OUT (the one before leaves), WAIT, IN, CHOOSE (she presents herself)
+// each gift meanwhile: CHOOSE_EFF (its effect runs), RESULT, REWARD (perhaps the lottery)
 const ST_REQUEST_COMMON = 1;
 const ST_WAIT = 2;
 const ST_IN = 3;
@@ -55,7 +57,7 @@ const NAME = 'vPvpPkDialog';
 const START_DELAY = 0.6;
 const SOUND = { music: 7, welcome: 1501, enter: 153, leave: 155 };
 const NEXT_DELAY = 0.6;
-/** Behind the curtain: the first one has only to come out. */
+/** How a contestant changes behind the curtain. The first one only has to come out. */
 const CHANGING = { first: { shakes: 1, time: 1 }, later: { shakes: 3, time: 4 } };
 const RESULT_TIME = 0.5;
 const FADE_TIME = 0.3;
@@ -63,21 +65,27 @@ const FREE_DRESS = '自由搭配';
 const LOADING = '加载中....';
 const NO_DATA = '数据不足，暂时无法点赞';
 
-/** A contestant's live room: she presents herself, viewers chat, the player gives presents and wins some. */
+/**
+ * The live room: contestants present themselves one after the other, viewers chat, and the player gives presents and wins
+ * some.
+ */
 export class vPvpPkDialog extends withPrefab(FSMDialogBase, 'dialog/vPvpPkDialog', {
   CC_spriteCdShadow: Node,
 }) {
   declare context: PkContext;
 
   pkPlayerArr: PvpData[] = [];
-  /** null: nobody has been here yet. */
+  /** The last contestant; null before the first one. */
   lastPkPlayerData: { uid: string; humanPartIds: number[] } | null = null;
   humanPartType2IdsDict: PartIdsByType = {};
   bEnteredWait = false;
   bEnteredEnterIn = false;
-  /** Somebody presents. Until then gifts don't change the state, so that who leaves is always followed by the next one. */
+  /**
+   * A contestant presents herself. At other times a gift doesn't change the state, as that would stop the change of
+   * contestants.
+   */
   bShowComment = false;
-  /** 1: balloons fly. */
+  /** 0: no lottery; 1: balloons fly; 2: the rows of wishes, which only testers see. */
   lotteryUIShowingStep = 0;
   _remainTime = 0;
 
@@ -88,9 +96,9 @@ export class vPvpPkDialog extends withPrefab(FSMDialogBase, 'dialog/vPvpPkDialog
   #visitors: Visitors = null!;
   #presenter: Presenter = null!;
   #turn = new Turn(this);
-  /** Whoever comes next has not been chosen yet. */
+  /** The next contestant has not been chosen yet. */
   #bNextOpen = false;
-  /** A gift has been given; the lottery may follow. */
+  /** A gift has been given, so the lottery may follow. */
   #bResultDue = false;
   #leaving: Timer | null = null;
 
@@ -118,7 +126,7 @@ export class vPvpPkDialog extends withPrefab(FSMDialogBase, 'dialog/vPvpPkDialog
     this.nodeLayoutContent.getComponent(Widget)!.bottom = banner - mgrDirector.getBottomSurplusHeight();
     mgrVideoRecorder.startRecordGameVideo();
     this.gifts = new Gifts(this);
-    // rises when she has a name
+    // the panel rises in `playOpening`, once the player has a name
     this.nodeBottomPk.active = false;
   }
 
@@ -178,7 +186,7 @@ export class vPvpPkDialog extends withPrefab(FSMDialogBase, 'dialog/vPvpPkDialog
 
   // ---- one contestant after another ----
 
-  /** Somebody else comes. Until the next one has been chosen, nobody has to leave again. */
+  /** Lets another contestant come. If the next one has not been chosen yet, a change is under way already. */
   changePlayer(): void {
     const { playerData: last } = this.context;
     const others = mgrOfflinePvp.getRandomPvpDatas(2).filter(({ uid }) => uid !== last?.uid);
@@ -205,7 +213,7 @@ export class vPvpPkDialog extends withPrefab(FSMDialogBase, 'dialog/vPvpPkDialog
     this.#bNextOpen = true;
     const stage = this.#stage!;
     this.lottery!.hideHint();
-    if (!stage.isSheSeen) {
+    if (!stage.isContestantSeen) {
       this.setNextState(ST_WAIT);
       return;
     }
@@ -213,14 +221,14 @@ export class vPvpPkDialog extends withPrefab(FSMDialogBase, 'dialog/vPvpPkDialog
     stage.item.playMovs('mov_7');
     stage.walkOut(this.#turn.step(() => this.setNextState(ST_WAIT)));
     this.#presenter.hideBubble();
-    for (const node of this.#ofHer()) {
+    for (const node of this.#contestantNodes()) {
       node.stopAllActions();
       node.runAction(sequence(fadeOut(FADE_TIME), hide()));
     }
   }
 
-  /** Shown while she is here. */
-  #ofHer(): Node[] {
+  /** Nodes that show only while a contestant is there. */
+  #contestantNodes(): Node[] {
     return [this.nodePlayerLevelName, this.buttonRefresh.node];
   }
 
@@ -238,7 +246,7 @@ export class vPvpPkDialog extends withPrefab(FSMDialogBase, 'dialog/vPvpPkDialog
     else choose();
   }
 
-  /** Tells who she is, and dresses her behind the curtain. */
+  /** Introduces the contestant, and dresses her behind the curtain. */
   prepareEnterIn(): void {
     if (!this.pkPlayerArr.length) return;
     this.gifts.testVideoGift();
@@ -277,14 +285,14 @@ export class vPvpPkDialog extends withPrefab(FSMDialogBase, 'dialog/vPvpPkDialog
 
   onEnterChoose(): void {
     this.#presenter.begin(this.#turn, talkOf(this.context.playerData!.params));
-    for (const node of this.#ofHer()) {
+    for (const node of this.#contestantNodes()) {
       node.active = true;
       node.stopAllActions();
       node.opacity = 0;
       node.runAction(fadeIn(FADE_TIME));
     }
     this.bShowComment = true;
-    // somebody has got a gift while she changed
+    // a gift was given while she changed
     if (this.#bResultDue) this.setNextState(ST_RESULT);
   }
 
@@ -332,7 +340,7 @@ export class vPvpPkDialog extends withPrefab(FSMDialogBase, 'dialog/vPvpPkDialog
     this.labelTip.node.active = false;
   }
 
-  /** Whoever comes next brings her own. */
+  /** Shows the subject of the season, until a contestant brings her own. */
   refreshSubject(): void {
     this.nodeSubjectContent.removeAllChildren();
     const { seasonSubjectId: id } = mgrOfflinePvp;

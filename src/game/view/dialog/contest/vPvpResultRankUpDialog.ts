@@ -7,7 +7,7 @@ import type { Context } from '#zuframework/view/Context';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
-/** Gifts for a new outfit, and the rank that they bring. */
+/** Gives the gifts for a new show, and shows the rank that they bring. */
 export class vPvpResultRankUpDialog extends withPrefab(DialogBase, 'dialog/vPvpResultRankUpDialog') {
   declare context: Context & { rewardLikeAmount?: number };
 

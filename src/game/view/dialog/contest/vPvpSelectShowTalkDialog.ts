@@ -14,26 +14,29 @@ import { DialogBase } from '#zuframework/view/DialogBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
 interface PickerContext extends Context {
-  /** Stands in here while it is open. */
+  /** This doll stands in the dialog while it is open. */
   viewAvatar?: vAvatar;
   fOnSelectTalk?: (text: string) => void;
 }
 
 const SOUND_OPEN = 1503;
 const AVATAR_SCALE = 0.8;
-/** Minutes of income. */
+/** The price of the first line where there is no video, in minutes of income. */
 const GOLD_MINUTES = 5;
 const ITEM_LINE = 1;
 const REASON = '周赛宣言';
 
 type Line = 1 | 2 | 3;
 
-/** What she says on air: a line for a video, one for an item, one for nothing. One of them must be picked. */
+/**
+ * Lets the player pick what she says on air: a line for a video, one for an item, or a free one. One of them must be
+ * picked.
+ */
 export class vPvpSelectShowTalkDialog extends withPrefab(DialogBase, 'dialog/vPvpSelectShowTalkDialog') {
   declare context: PickerContext;
   readonly VIDEO_UNLOCK = 'video_pvp_result_select_show_talk';
 
-  /** A video was there when it opened. */
+  /** A video was available when the dialog opened. */
   bAdValid = false;
   amountTalk1Price = 0;
   #talks: Record<Line, Row<'pvp_offline_show_talk_db'> | null> = { 1: null, 2: null, 3: null };
@@ -86,7 +89,7 @@ export class vPvpSelectShowTalkDialog extends withPrefab(DialogBase, 'dialog/vPv
     this.closeDialog(true);
   }
 
-  /** The wish counts, also when it can't be paid. */
+  /** Counts the choice, even if it can't be paid. */
   #count(line: Line): void {
     mgrMainQuestTask.addPvpListEndCount();
     mgrStatics.statisCommonEvent(7010 + line);

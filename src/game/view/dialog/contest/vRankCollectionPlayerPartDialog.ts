@@ -35,7 +35,7 @@ const SLOTS = [
 ] as const;
 type Slot = (typeof SLOTS)[number];
 
-/** What somebody on the rank board wears, piece by piece. */
+/** Shows what somebody on the rank board wears, piece by piece. */
 export class vRankCollectionPlayerPartDialog extends withPrefab(
   DialogBase,
   'dialog/vRankCollectionPlayerPartDialog',
@@ -66,7 +66,7 @@ export class vRankCollectionPlayerPartDialog extends withPrefab(
     this.refreshParts();
   }
 
-  /** What counts for grading, in its order. */
+  /** The worn parts that count for the score. */
   #parts(): Row<'cosmetic_part_db'>[] {
     return this.structAvatar
       .getUsedPartIds()

@@ -16,10 +16,11 @@ import { VideoOffer } from '#game/manager/ad/VideoOffer';
 import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { mgrPool } from '#game/manager/core/mgrPool';
+
 import { mgrSound, type SoundId } from '#game/manager/core/mgrSound';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { VIDEO_GOT_COIN_DIALOG_MORE_COIN, videoGold } from '#game/manager/core/player/bonuses';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import type { ScleableButton } from '#zuframework/component/ScleableButton';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
@@ -28,18 +29,18 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 
 const GOT_TITLE = '47_gongxihuode';
 const BURSTS = ['result_bao1', 'result_bao2'];
-/** The card has sprung up. */
+/** By then the card has sprung up. */
 const BURST_DELAY = 0.16;
 const RAYS_TURN = 40;
-/** A soft violet covers the room as soon as the dialog does. */
+/** The violet shade behind the card. It is darker when another dialog lies beneath, whose text must not shine through. */
 const SHADE = { wait: 0.2, time: 0.25, overScreen: 190, overDialog: 225, away: 0.08 };
 const POP_TIME = 0.35;
 const FIRST_POP = 0.24;
 const NEXT_POP = 0.1;
-/** Where the video button makes room for the one that gives up. */
+/** Where the video button stands when a "give up" button is beside it. */
 const GIVE_UP_STYLE_X = 90;
 
-/** Grows from nothing to the size that it has. */
+/** Grows from nothing to its present size. */
 export const popIn = (node: Node, wait: number, time = POP_TIME): void => {
   const { scale } = node;
   node.scale = 0;
@@ -49,16 +50,16 @@ export const popIn = (node: Node, wait: number, time = POP_TIME): void => {
 export interface GotContext extends Context {
   itemId: ItemId;
   amount: number;
-  /** What an item is, not that it has just come. */
+  /** Only says what the item is: nothing has been received. */
   bDetail?: boolean;
   bDisableSound?: boolean;
   bDisableOpenEffect?: boolean;
   shadowOpacity?: number;
-  /** Gold for a video. */
+  /** Gold that is offered for a video in addition. */
   externalAdGotAmount?: number;
 }
 
-/** What the player has just received, or, with `bDetail`, what an item is. */
+/** Shows what the player has just received, or, with `bDetail`, what an item is. */
 export abstract class GotDialogBase extends withPrefab(
   DialogBase,
   ['dialog/vGotCoinDialog', 'dialog/vGotItemDialog'],
@@ -69,7 +70,7 @@ export abstract class GotDialogBase extends withPrefab(
   },
 ) {
   declare context: GotContext;
-  #pooled: Node[] = [];
+  protected readonly borrowed = new Borrowed();
   readonly #more = this.addComponent(VideoOffer, (video) => {
     video.adEventId = VIDEO_GOT_COIN_DIALOG_MORE_COIN;
     video.pay = () => this.#payMore();
@@ -78,13 +79,13 @@ export abstract class GotDialogBase extends withPrefab(
 
   // ---- what the two kinds of items differ in ----
 
-  /** false: there is nothing to show. */
+  /** Fills in what only this kind of item has. False: there is nothing to show. */
   protected abstract fill(item: Row<'item_template_db'> | undefined): boolean;
   protected abstract getSound(): SoundId;
   protected abstract getBurstScale(): number;
-  /** What comes after the card, one after the other, the buttons last; null leaves time for what moves by itself. */
+  /** Pop in one by one after the card, the buttons last. null is a pause in which something else moves. */
   protected abstract getFollowers(): (Node | null)[];
-  /** The buttons that the offer of more gold takes the place of. */
+  /** Hidden while more gold is offered. */
   protected abstract getPlainButtons(): ScleableButton[];
   protected canOfferMore(): boolean {
     return true;
@@ -102,7 +103,7 @@ export abstract class GotDialogBase extends withPrefab(
     return { worldPos: node.toWorld({ x: 0, y: 0 }), scale: node.scale };
   }
 
-  /** It must not make room for another reward now. */
+  /** As long as a video is awaited, the dialog must not make way for the next reward. */
   isWaitingForVideo(): boolean {
     return mgrAd.isAwaitingVideo();
   }
@@ -140,20 +141,8 @@ export abstract class GotDialogBase extends withPrefab(
   }
 
   override onDestroy(): void {
-    for (const node of this.#pooled) {
-      node.removeFromParent();
-      mgrPool.put(node);
-    }
+    this.borrowed.giveAllBack();
     super.onDestroy();
-  }
-
-  /** Goes back to its pool with the dialog. */
-  protected playPooled(id: string, parent: Node): void {
-    const effect = mgrPool.get('animNode', id);
-    if (!effect) return;
-    this.#pooled.push(effect);
-    parent.addChild(effect);
-    effect.play();
   }
 
   // ---- more gold for a video ----
@@ -198,9 +187,9 @@ export abstract class GotDialogBase extends withPrefab(
 
   /** Rays, a burst, the card, then the rest one after another. */
   #celebrate(): void {
-    this.playPooled(GOT_TITLE, this.nodeGotTitle);
+    this.borrowed.take('animNode', GOT_TITLE, this.nodeGotTitle)?.play();
     this.nodeRays.runAction(repeatForever(rotateBy(RAYS_TURN, -360)));
-    // a screen, this card: whatever else is open must not shine through its text
+    // more than two: another dialog is open besides the screen and this card
     const shade = DialogBase.GLOBAL_DIALOG_COUNT > 2 ? SHADE.overDialog : SHADE.overScreen;
     this.nodeShade.runAction(sequence(delay(SHADE.wait), fadeTo(SHADE.time, shade)));
     popIn(this.nodePartContent, 0.08);

@@ -5,13 +5,13 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 const GAP = 10;
 /** Three buttons share the room of two. */
 const NARROW = { button: 142, label: 106, fontSize: 26 };
-/** Longer texts get smaller signs. */
+/** A text that gets higher than this has its font reduced. */
 const TEXT_HEIGHT = 160;
 const SMALLEST_FONT = 20;
 
 /**
- * What prompts and the boxes of the network have in common: a title, a text and up to three buttons. They share the
- * prefab and so the name: a new one takes the place of the one before.
+ * The common base of prompts and of the network's messages: a title, a text and up to three buttons. They share one prefab
+ * and with it the name, so a new one takes the place of the one before.
  */
 export abstract class PromptDialogBase extends withPrefab(DialogBase, 'dialog/vPromptDialog') {
   override onResourceLoaded(): void {
@@ -19,7 +19,7 @@ export abstract class PromptDialogBase extends withPrefab(DialogBase, 'dialog/vP
     this.fillCanvas();
   }
 
-  /** The first answer says no, and a single one stands on the second button. */
+  /** The back gesture takes the first answer, which says no, or the only one, which is on the second button. */
   override getWayOut(): RegExp {
     return /^CC_button[12]$/;
   }

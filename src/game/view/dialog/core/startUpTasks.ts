@@ -20,18 +20,18 @@ declare global {
 const SOUND_CLICK = 101;
 const SOUND_TAP = 102;
 const SOUND_GUIDE = 407;
-/** Of the first touches, and of the bird that greets her: a sound that is not there in time is left out. */
+/** Sounds of the first touches and of 咕咕's greeting. One that has not loaded in time is left out. */
 const SOUNDS = [SOUND_CLICK, SOUND_TAP, SOUND_GUIDE];
 
 const CLIPS = ['2d/animation/defaultDialogOpen', '2d/animation/defaultDialogClose'];
 
 interface Ahead {
   url: string;
-  /** The main screen does not wait for it: it comes beside it, or when the line is quiet. Then its icons don't come early either. */
+  /** Without it the main screen waits for the prefab. 'beside' loads it after the room, 'quiet' once nothing else loads. */
   when?: 'beside' | 'quiet';
 }
 
-/** What opens without a visible load. */
+/** Prefabs that open without a visible wait. */
 const PREFABS: Ahead[] = [
   { url: 'view/dialog/vHudDialog' },
   { url: 'view/dialog/vMergeDialog', when: 'quiet' },
@@ -47,14 +47,14 @@ const PREFABS: Ahead[] = [
   { url: 'view/node/vWarpSmallDialogNode' },
 ];
 
-/** Covers the way to the dressing room, the first one that she goes. */
+/** Covers the way to the dressing room, which is the first place that a player goes to. */
 const COVER = '2d/loadingbig/img_to_room';
 
 const nothing = (): void => {};
 
 const afterRoom = (fn: () => void): void => mgrDirector.preloadRes(Const.SCENE, 'prefab', fn);
 
-/** The main screen, all at once: each step of the start-up asks for its own file only. */
+/** Requests all files of the main screen at once. The start-up tasks alone would ask for one after the other. */
 export const askForMainScreen = (): void => {
   for (const url of CLIPS) mgrDirector.preloadRes(url, 'clip', nothing);
   for (const { url, when } of PREFABS) if (!when) mgrDirector.preloadRes(url, 'prefab', nothing);
@@ -73,16 +73,16 @@ const loadManagers = (task: LoadingTask): void => {
   ScleableButton.setSoundPlayHandler(() => mgrSound.play(SOUND_CLICK));
   ScleableButton.setTouchListenerHandler(() => mgrDirector.sendMsg('MSG_ON_BUTTON_TOUCHED'));
   Manager.loadAllManagers();
-  // what the host delivers from now on would lie below the main screen
+  // rewards that the host delivers from now on would open below the main screen
   mgrTip.holdGotItemTips(true);
-  // she is dressed when the room comes up
+  // so that the heroine is dressed when the room appears
   for (const part of mgrCosmetic.getLastAvatar().getUsedPartIds(true)) mgrCosmetic.preloadPartResources(part);
-  // it is seen half a second after the icons are there: sooner, it would hold them up on a slow line
+  // the room is seen half a second after the icons: asked for earlier, it would delay them on a slow line
   afterRoom(nothing);
   task.triggerCompleted();
 };
 
-/** What follows once the tables are there. */
+/** What the start-up does once the tables are loaded. */
 export const startUpTasks = (): LoadingTask[] => [
   new LoadingTask('加载', (task) => mgrRecord.whenOpen(() => loadManagers(task))),
   ...CLIPS.map((url) => preload('预加载动画资源', url, 'clip')),

@@ -15,7 +15,7 @@ const AMOUNT_OF_ONE_ICON = 1000;
 const SMALL_ICON = 0.4;
 
 interface GotCoinContext extends GotContext {
-  /** The video that pays them. */
+  /** The reward is offered for this video, and not received yet. */
   videoedCanGotEventId?: string;
   /** Seconds after which it closes by itself. */
   autoCloseDialogDelayTime?: number;
@@ -25,7 +25,7 @@ interface GotCoinContext extends GotContext {
 export class vGotCoinDialog extends withPrefab(GotDialogBase, 'dialog/vGotCoinDialog') {
   declare context: GotCoinContext;
   readonly #video = this.addComponent(VideoOffer, (video) => {
-    // whoever has opened this dialog hears the answer
+    // whoever has opened this dialog is told by a message, and pays
     video.pay = () => {};
   });
 

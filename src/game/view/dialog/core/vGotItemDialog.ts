@@ -29,36 +29,36 @@ const NEXT_STAR = 0.06;
 const FIRST_TAG = 0.45;
 const NEXT_TAG = 0.08;
 const EXCHANGE = { wait: 1.5, time: 0.3, distance: 50 };
-/** Where the plain button stands beside a purchase. */
+/** Where the close button stands beside the button that buys. */
 const BESIDE_PURCHASE_X = -126;
 const BUY_REASON = '点击_获得物品界面';
-/** Its second tab. */
+/** The tab of the mall with clothes. */
 const MALL_CLOTHES = 2;
 
 interface GotItemContext extends GotContext {
-  /** She had it already and got what it sells for. */
+  /** The player had it already and got its price instead. Without this the dialog finds out itself. */
   bSold?: boolean;
-  /** The screen where it is won. */
+  /** The screen where the item can be won: a button leads there. */
   showJump?: string;
-  /** It can be bought here, or had for this video. */
+  /** It can be bought here, or had for the video `videoBuyEventId`. */
   bCanBuy?: boolean;
   videoBuyEventId?: string;
   videoBuyButtonStr?: string;
 }
 
-/** Clothes. One that the player has already turns into what it sells for. */
+/** Clothes. A piece that the player has already turns into its price. */
 export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDialog', {
   CC_buttonVideoNormal: 'onTouchButtonBuy',
 }) {
   declare context: GotItemContext;
   readonly #video = this.addComponent(VideoOffer, (video) => {
-    // whoever has opened this dialog hears the answer
+    // whoever has opened this dialog is told by a message, and pays
     video.pay = () => {};
   });
   #bExchanged = false;
   #bOffersPurchase = false;
 
-  /** It was there already, and what it sells for takes its place. */
+  /** The player had the item already, and its price takes its place. */
   isExchanged(): boolean {
     return this.#bExchanged;
   }
@@ -79,13 +79,13 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
     this.buttonClose2.node.active = this.buttonJumpDialog.node.active = !!showJump;
     this.buttonClose.node.active = !showJump;
     this.labelGetDesc.string = item?.gotDesc ?? '';
-    // what has just come may have been won elsewhere
+    // where to get it is told only to those who ask: something just received may come from elsewhere
     this.nodeGetDescBase.active = !!bDetail && !!item?.gotDesc;
     this.#showLevel();
     this.#showTags(mgrCfg.get('cosmetic_part_db', itemId, 'topSubjectIds'));
 
-    const bSold = !!item?.id && !!item.sellItemId && !!item.sellItemAmount;
-    this.#bExchanged = !bDetail && bSold && (this.context.bSold ?? mgrPlayer.isDisplayedGotItem(itemId));
+    const bSellable = !!item?.id && !!item.sellItemId && !!item.sellItemAmount;
+    this.#bExchanged = !bDetail && bSellable && (this.context.bSold ?? mgrPlayer.isDisplayedGotItem(itemId));
     this.spriteOwnFlag.node.active = this.nodeExchange.active = this.#bExchanged;
     this.nodeNewFlag.active = !bDetail && !this.#bExchanged;
     this.nodeExchangedCoin.active = false;
@@ -95,7 +95,7 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
     } else {
       const glow = new Node('glow');
       this.nodeIconContent.addChild(glow, -1);
-      this.playPooled(GLOW, glow);
+      this.borrowed.take('animNode', GLOW, glow)?.play();
       mgrPlayer.markDisplayedGotItem(itemId);
     }
     return true;
@@ -141,7 +141,7 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
       name.getComponent(Label)!.string = tag.name;
       Object.assign(name.addComponent(LabelOutline), { color: '#8A3A78', width: 6 });
       name.setPosition(0, TAG_NAME.y);
-      // as large as it says
+      // undoes the scale of the tag, so that the font has its own size
       name.scale = 1 / (TAG.scale * this.nodeSubject.scale);
       tag.addChild(name);
       if (!this.context.bDisableOpenEffect) popIn(tag, FIRST_TAG + i * NEXT_TAG);
@@ -166,7 +166,7 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
     this.#playExchange();
   }
 
-  /** They pass one another: the part goes, its worth comes. */
+  /** The piece of clothing shrinks away while its price grows in its place. */
   #playExchange(): void {
     const { wait, time, distance } = EXCHANGE;
     const pass = (node: Node, dx: number, half: number, end: number) =>
@@ -228,7 +228,7 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
     if (!event.isClick()) return;
     const { itemId, showJump = '' } = this.context;
     this.closeDialog();
-    // the board opens for its kind
+    // the merge board opens for this kind of clothes
     if (showJump === 'vMergeDialog')
       mgrTip.getJumpDialog(showJump, { showType: mgrCfg.get('cosmetic_part_db', itemId, 'type') });
     else if (showJump === 'vMallDialog') mgrTip.getJumpDialog(showJump, { focusTab: MALL_CLOTHES });

@@ -33,7 +33,7 @@ const EVENT_ENTERED = 100000;
 /** The main screen comes up behind the splash, which then fades. */
 const SPLASH = { stays: 0.2, fades: 0.4 };
 const MOST_RUNNING_TASKS = 10;
-/** A completion starts the next task at once while the frame is younger. */
+/** A finished task starts the next one at once, unless the frame has lasted this long already. */
 const FRAME_BUDGET = 1 / 60;
 
 /** The first screen: runs the start-up, then brings up the main screen. */
@@ -96,7 +96,7 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
     this.#showStatus('准备中');
   }
 
-  /** As long as the network fails, that is what the player should know. */
+  /** While the network fails, the player is told that instead. */
   #showStatus(status: string): void {
     if (this.isResourceLoaded()) this.labelProcess.string = this.#bTrouble ? '网络不稳定' : status;
   }
@@ -107,11 +107,9 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
 
   // ---- patches ----
 
-  /** Browsers never need the code for it. She is there while the player waits. */
+  /** Looks for patches, which only apps have: browsers never load the code for it. */
   #startUpdate(): void {
-    this.startLoadFaceBg(() => {
-      this.nodeBigBg.opacity = 255;
-    });
+    this.startLoadFaceBg();
     import('#game/view/updater/UpdaterScript').then(
       ({ UpdaterScript }) => new UpdaterScript(this, (msg, data) => this.onUiMsg(msg, data)).startUpdate(),
       (error) => {
@@ -142,7 +140,6 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
 
   startLoading(): void {
     this.startLoadFaceBg(() => {
-      this.nodeBigBg.opacity = 255;
       this.#showStatus('准备中');
       mgrCfg.downloadDataFiles(
         () => this.startLoadingGame(),
@@ -153,11 +150,12 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
     });
   }
 
-  startLoadFaceBg(callback: () => void): void {
+  startLoadFaceBg(callback = () => {}): void {
     mgrDirector.loadRes('2d/loadingbig/bg_face_new', 'frame', (error, frame) => {
       // the loader tries again by itself, so an error means that there is no such picture
       if (frame) this.spriteBg.spriteFrame = frame;
       else console.warn('load face bg error', error);
+      this.nodeBigBg.opacity = 255;
       callback();
     });
     mgrDirector.loadSpriteFrame('2d/loadingafter/game_logo', (frame) => this.#showLogo(frame));
@@ -202,6 +200,7 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
     if (Tools.time() - this.frameBeginTime < FRAME_BUDGET) this.tryRunTask();
   }
 
+  /** The hundreds, the tens, the ones and the percent sign have a label each. */
   updateProgressByPercent(fraction: number): void {
     const percent = 100 * fraction;
     const show = (label: Label, from: number, text?: number) => {
@@ -244,7 +243,7 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
     });
   }
 
-  /** The main screen would come up over the notice. */
+  /** The main screen would open above the age notice, so it waits until the player has closed that. */
   #enterWhenRead(): void {
     if (this.#notice?.isValid) this.#notice.context.fOnDialogCloseCompleted = () => this.splashEnterGame();
     else this.splashEnterGame();
@@ -268,7 +267,7 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
       sequence(
         delay(SPLASH.stays),
         fadeOut(SPLASH.fades),
-        // before the player can tap come the other screens, with this one what all dialogs share
+        // the other screens load before the player can tap; this prefab brings what all dialogs share
         call(() => {
           void laterViews.load();
           mgrDirector.preloadRes('view/dialog/vDailyQuestDialog', 'prefab', () => {});

@@ -3,7 +3,7 @@ import { mgrNetwork } from '#game/manager/core/mgrNetwork';
 import { Timer } from '#zuframework/utils/Timer';
 import { PromptDialogBase } from './PromptDialogBase';
 
-/** A quick answer of the server shows nothing. */
+/** Seconds in which nothing is shown, as most answers come sooner. */
 const HIDDEN_TIME = 1;
 const FADE_TIME = 0.2;
 

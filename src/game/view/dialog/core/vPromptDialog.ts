@@ -2,7 +2,7 @@ import { mgrGuide } from '#game/manager/core/mgrGuide';
 import type { Context } from '#zuframework/view/Context';
 import { PromptDialogBase } from './PromptDialogBase';
 
-/** The text makes room for the gift line below it. */
+/** Room for the text, and how far it moves up, when a line with gifts stands below. */
 const ABOVE_GIFT = { height: 84, up: 20 };
 
 export interface PromptContext extends Context {
@@ -11,7 +11,7 @@ export interface PromptContext extends Context {
   btnTexts?: readonly string[];
   /** In the order of the texts; one that answers true keeps the dialog open. */
   callbacks?: readonly ((() => unknown) | null | undefined)[];
-  /** A line with gifts. */
+  /** Adds a line with that many gifts. */
   params?: { rewardLikeAmount?: number };
 }
 
@@ -28,7 +28,7 @@ export class vPromptDialog extends PromptDialogBase {
     this.buttonClose.node.active = false;
     this.labelTitle.string = title || '标题';
     this.setContent(content || '内容', gifts ? ABOVE_GIFT.height : undefined);
-    // a single answer stands on the button of the next step
+    // a single answer goes onto the second button, which has the main colour
     this.btnIndex2ResponseIndexDict = btnTexts.length === 1 ? { 2: 0 } : { 1: 0, 2: 1, 3: 2 };
     this.setButtons([1, 2, 3].map((n) => btnTexts[this.btnIndex2ResponseIndexDict[n] ?? -1]));
     for (const part of [this.labelPvpTitle, this.spriteGiftIcon, this.labelGiftNum])

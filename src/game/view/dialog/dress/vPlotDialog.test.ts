@@ -29,7 +29,7 @@ const buttons = () =>
   ['CC_buttonSkip', 'CC_buttonNext', 'CC_buttonRefuse', 'CC_buttonAccept'].filter(isShown);
 const lines = (plotId: number) => mgrPlot.getPlotTalk(plotId).map(({ talkContent }) => talkContent);
 
-/** What accepting opens, whether or not it has been built. */
+/** Notes what accepting opens. */
 const watchOpening = () => {
   const opened: unknown[] = [];
   const { openDialog: really } = mgrDirector;
@@ -156,7 +156,7 @@ test('she changes sides, and goes with the dialog even when she has no part', as
   expect([her instanceof vAvatar, right.childrenCount, plates()]).toEqual([true, 1, [true, true]]);
   await press('CC_buttonNext');
   expect([right.children, left.childrenCount, plates()]).toEqual([[her], 1, [true, false]]);
-  // the table reckons with it
+  // the right side is scaled twice, as the table expects
   expect(right.scale).toBe(0.9);
   await press('CC_buttonNext');
   expect([right.childrenCount, left.childrenCount, her.isValid]).toEqual([0, 1, true]);

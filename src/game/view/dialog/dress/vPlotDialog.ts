@@ -5,11 +5,11 @@ import { unchecked } from '#engine/unchecked';
 import { QuestType } from '#game/Const';
 import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
-import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import { mgrPlot, type PlotLine } from '#game/manager/dress/mgrPlot';
 import { mgrSmallGameTask } from '#game/manager/smallgame/mgrSmallGameTask';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import { vAvatar } from '#game/view/node/dress/vAvatar';
 import { Tools, type TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
@@ -25,7 +25,7 @@ interface PlotContext extends Context {
 
 interface Side {
   key: 'left' | 'right';
-  /** Moves in, and is as large as the line wants it. */
+  /** Slides in, and is scaled as each line wants it. */
   stand: Node;
   holder: Node;
   plate: Node;
@@ -50,14 +50,15 @@ const MERGE_VIEW = 'vMergeDialog';
 const SMALL_GAMES = 'vSmallGameMainDialog';
 const WORKSHOP = '2d/bg/workshop';
 
-/** A talk about the task of the main quest; whoever accepts is taken to where it is done. */
+/** A talk about the task of the main quest. Accepting leads to the place where the task is done. */
 export class vPlotDialog extends withPrefab(FSMDialogBase, 'dialog/vPlotDialog') {
   declare context: PlotContext;
   #plot: Row<'plot_db'> = null!;
   #lines: PlotLine[] = [];
   #step = 1;
   #sides: Side[] = [];
-  /** Takes part on either side, or on none. */
+  readonly #borrowed = new Borrowed();
+  /** The heroine speaks on either side, or on none. */
   #avatar: vAvatar | null = null;
 
   override onResourceLoaded(): void {
@@ -82,6 +83,7 @@ export class vPlotDialog extends withPrefab(FSMDialogBase, 'dialog/vPlotDialog')
 
   override onDestroy(): void {
     super.onDestroy();
+    this.#borrowed.giveAllBack();
     if (!this.#avatar?.parent) this.#avatar?.destroy();
   }
 
@@ -121,7 +123,7 @@ export class vPlotDialog extends withPrefab(FSMDialogBase, 'dialog/vPlotDialog')
 
   // ---- the talk ----
 
-  /** Of two groups with the same step the later one counts. */
+  /** If two lines have the same step, the later one counts. */
   #lineOf(step: number): PlotLine | undefined {
     return this.#lines.findLast(({ index }) => index === step);
   }
@@ -143,10 +145,10 @@ export class vPlotDialog extends withPrefab(FSMDialogBase, 'dialog/vPlotDialog')
     this.closeDialog();
   }
 
-  /** Either her answer or the way on. */
+  /** Shows either the answers or the way on. */
   #showButtons(bChoice: boolean): void {
     const bMore = !bChoice && !!this.#lineOf(this.#step + 1);
-    // they come up where a second tap may still fall
+    // the answers appear where the player has just tapped, and a quick second tap must not choose one
     if (bChoice && !this.nodeSelectBtn.active)
       for (const answer of [this.buttonAccept, this.buttonRefuse]) answer.preTouchTime = Tools.time();
     this.nodeSelectBtn.active = bChoice;
@@ -172,17 +174,16 @@ export class vPlotDialog extends withPrefab(FSMDialogBase, 'dialog/vPlotDialog')
     if (who === ME) return;
     const movName = line[`${key}MovName`];
     if (movName) side.spine?.play(movName);
-    // the table reckons with its square
+    // on the right side the table's scale is meant to apply twice
     if (key === 'right') holder.scale = scale;
   }
 
-  /** Who stays from line to line is left in peace. */
+  /** Puts the speaker of a line into the side's place. One who is there already is left alone. */
   #seat(side: Side, who: string, spineId: string): void {
     const avatar = this.#avatar!;
     const { holder } = side;
     if (side.spine && side.spine.getSpineId() !== spineId) {
-      side.spine.removeFromParent();
-      mgrPool.put(side.spine);
+      this.#borrowed.giveBack(side.spine);
       side.spine = null;
     }
     if (who !== ME && avatar.parent === holder) avatar.removeFromParent();
@@ -190,14 +191,12 @@ export class vPlotDialog extends withPrefab(FSMDialogBase, 'dialog/vPlotDialog')
       holder.addChild(avatar);
       avatar.refreshAll();
     }
-    if (!spineId || side.spine) return;
-    side.spine = mgrPool.get('spine', spineId);
-    if (side.spine) holder.addChild(side.spine);
+    if (spineId) side.spine ??= this.#borrowed.take('spine', spineId, holder);
   }
 
   // ---- buttons ----
 
-  /** To her answer, then she says no. */
+  /** The back gesture skips to the answers, and there says no. */
   override getWayOut(): RegExp {
     return /^CC_button(Skip|Refuse)$/;
   }
@@ -243,7 +242,7 @@ export class vPlotDialog extends withPrefab(FSMDialogBase, 'dialog/vPlotDialog')
       mgrSmallGameTask.setPriorityTaskType(QuestType.trigger);
       mgrSmallGameTask.setPriorityTaskId(questId ?? null);
     }
-    // while it loads, no tap may reach the main screen
+    // a warp, as no tap may reach the main screen while the dialog loads
     mgrDirector.warpDialogWithSmallEffect(unchecked(goView));
   }
 }

@@ -36,7 +36,7 @@ export class vPreviewDialog extends withPrefab(DialogBase, 'dialog/vPreviewDialo
   bStarted = false;
   rewardItemIconArr: vStageItemIcon[] = [];
 
-  // a video that fails leaves the other ways
+  // nothing happens when the video fails: the other buttons are still there
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = this.VIDEO_ENERGY_AD_NAME;
     video.onPaid = () => {

@@ -17,7 +17,7 @@ interface PreResultContext extends Context {
 
 const GREETING = 'mov_7';
 
-/** Between the outfit and its result: more points for a video. One answer counts, whatever comes after it. */
+/** Offers more points for a video, between the dressing room and the result. Only the first answer counts. */
 export class vPromptPreResultDialog extends withPrefab(DialogBase, 'dialog/vPromptPreResultDialog') {
   declare context: PreResultContext;
   bRequested = false;

@@ -22,7 +22,7 @@ const dressed = (names: string): sAvatar => {
   return avatar;
 };
 
-/** The outfit handed in, for the score that it gets or for another one. */
+/** The context after handing in an outfit, with the score that it gets or with another one. */
 export const handIn = (
   outfit: keyof typeof OUTFITS,
   forcedScore?: number,

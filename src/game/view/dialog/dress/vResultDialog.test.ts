@@ -27,7 +27,7 @@ const isShown = (name: string): boolean => !!nodesNamed(name)[0]?.activeInScene;
 const textOf = (name: string): string => nodesNamed(name)[0]!.getComponent(Label)!.string;
 const prize = (): number => mgrCfg.get('stage_db', STAGE, 'firstRewardPartId');
 
-/** Seconds until the screen has come to that phase. */
+/** Waits until the screen has reached a phase, and returns the seconds that it took. */
 const until = async (state: number, limit = 40): Promise<number> => {
   for (let seconds = 0; seconds < limit; seconds += FRAME) {
     if (screen().getState() === state) return seconds;
@@ -36,7 +36,7 @@ const until = async (state: number, limit = 40): Promise<number> => {
   throw new Error(`the screen stays in phase ${screen().getState()}`);
 };
 
-/** In the frame in which the screen has begun. */
+/** Opens the screen, and stops in the frame in which it begins. */
 const show = async (context: ResultContext): Promise<void> => {
   mgrDirector.openDialog('vResultDialog', { ...context, bImmediately: true });
   while (screen()?.getState() !== 1) await advance(FRAME);
@@ -117,7 +117,7 @@ test('a failure: a hint, no reward, the shop that sells what is missing, and ano
   const sold = mgrCfg.get('cosmetic_part_db', shop.selectedShopId).name;
   expect([sold, textOf('CC_labelHint')]).toEqual(['三颗小星', expect.stringContaining(sold)]);
   await tap('vShopDialog/CC_buttonClose');
-  // beside the button she has not chosen
+  // beside the buttons
   await tap({ x: 30, y: 300 });
   await advance(1);
   await tap('CC_buttonRetry');

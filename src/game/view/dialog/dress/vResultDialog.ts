@@ -8,20 +8,20 @@ import { VideoOffer } from '#game/manager/ad/VideoOffer';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrStage, PASSED } from '#game/manager/dress/mgrStage';
 import { sAvatar } from '#game/struct/dress/sAvatar';
 import { NativeAdPanel } from '#game/view/node/ad/NativeAdPanel';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import { showAvatar } from '#game/view/node/dress/showAvatar';
 import { Timer } from '#zuframework/utils/Timer';
 import { Tools, type TouchLike } from '#zuframework/utils/Tools';
 import type { Particle } from '#zuframework/view/node/Particle';
 import { showShareReward } from '../ad/showShareReward';
 import { dropBadge, SOUND_APPLAUSE } from './result/applause';
-import { soldOf } from './result/hint';
+import { hintedShopItem } from './result/hint';
 import { PartFlights } from './result/PartFlights';
 import { ResultView } from './result/ResultView';
 import { ScoreCount } from './result/ScoreCount';
@@ -40,16 +40,17 @@ const ST_SHARE = 9;
 const DOLL_SCALE = 0.9;
 const DANCE_AFTER_VIDEO = ['mov_3', 'mov_4', 'mov_2', 'mov_5'];
 const DANCE_START = 0.6;
-/** Longer than the longest dance: whatever becomes of it, the reward is paid. */
+/** Longer than the longest dance. Whatever becomes of the dance, the reward is paid by then. */
 const DANCE_LIMIT = 15;
 
-/** What became of an outfit: she is dressed in it, the score counts up, she dances, and the reward is paid. */
+/** The result of an outfit: the doll is dressed in it, the score counts up, she dances, and the reward is paid. */
 export class vResultDialog extends ResultView {
   readonly AD_RESULT_DOUBLE_REWARD = 'video_result_dobule_reward';
   readonly NATIVE_AD_NAME = 'native_human_result_dialog';
   particlePassed: Particle | null = null;
   particlePassed2: Particle | null = null;
 
+  readonly #borrowed = new Borrowed();
   readonly #share = new ShareOffer(this, () => this.setNextState(ST_FINISH));
   readonly #double = this.addComponent(VideoOffer, (video) => {
     video.adEventId = this.AD_RESULT_DOUBLE_REWARD;
@@ -98,10 +99,7 @@ export class vResultDialog extends ResultView {
 
   override onDestroy(): void {
     mgrSound.stop(SOUND_APPLAUSE);
-    for (const particle of [this.particlePassed, this.particlePassed2]) {
-      particle?.removeFromParent();
-      mgrPool.put(particle);
-    }
+    this.#borrowed.giveAllBack();
     super.onDestroy();
   }
 
@@ -115,20 +113,14 @@ export class vResultDialog extends ResultView {
     this.nodeStageYes.active = this.bStagePassed;
     this.nodeStageNo.active = !this.bStagePassed;
     if (this.bStagePassed) {
-      this.particlePassed = this.#twinkle('47_star_loop_02');
-      this.particlePassed2 = this.#twinkle('47_star_loop_03');
+      this.particlePassed = this.#borrowed.take('particle', '47_star_loop_02', this.nodeStageYes);
+      this.particlePassed2 = this.#borrowed.take('particle', '47_star_loop_03', this.nodeStageYes);
     }
     this.nodeRate.active = false;
     mgrStage.addStageSubject(this.stage.id, this.nodeSubjectContent);
     this.#createDoll();
     showShareReward(this);
     new PartFlights(this, () => this.setNextState(ST_FADE_IN)).start();
-  }
-
-  #twinkle(id: string): Particle | null {
-    const particle = mgrPool.get('particle', id);
-    if (particle) this.nodeStageYes.addChild(particle);
-    return particle;
   }
 
   #createDoll(): void {
@@ -146,6 +138,7 @@ export class vResultDialog extends ResultView {
 
   // ---- the score ----
 
+  // the next three phases have nothing to show, and follow at once
   onExecuteFadeIn(): void {
     this.setNextState(ST_SHOW_CAMERA);
   }
@@ -200,7 +193,7 @@ export class vResultDialog extends ResultView {
         bAsked = true;
         this.#double.ask();
       },
-      // it may not have come at all
+      // also runs when the dialog could not be loaded
       fOnDialogClose: () => bAsked || this.bClosing || this.#receiveReward(1),
     });
   }
@@ -221,7 +214,7 @@ export class vResultDialog extends ResultView {
   }
 
   #receivePart(): void {
-    // what she has not got by then, the main screen pays
+    // the main screen pays what is still owed then
     if (!this.isValid) return;
     const { id, firstRewardPartId } = this.stage;
     if (!firstRewardPartId || !this.bStagePassed) {
@@ -246,7 +239,7 @@ export class vResultDialog extends ResultView {
     if (!this.bStagePassed) this.#offerAnotherTry();
   }
 
-  /** It is the next step then, and going on the other way. */
+  /** Trying again becomes the main button, and going on the plain one. */
   #offerAnotherTry(): void {
     const { buttonConfirm, buttonRetry } = this;
     buttonRetry.node.active = true;
@@ -256,13 +249,13 @@ export class vResultDialog extends ResultView {
   }
 
   onEnterFinish(): void {
-    // the next screen would close the reward of a share unseen
+    // the next screen would close the reward for a share before it has been seen
     if (this.#bLeaving || !mgrTip.isAllGotItemTipDisplayed()) return;
     this.#bLeaving = true;
     this.stage.script.onResultSceneFinished(this);
   }
 
-  /** Going on is the only way out where nothing can be shared. */
+  /** Where nothing can be shared, going on is the only way out. */
   override getWayOut(): RegExp {
     return /^CC_button(Back|Confirm|VideoShareClose)$/;
   }
@@ -278,10 +271,10 @@ export class vResultDialog extends ResultView {
     this.#bLeaving = mgrStage.beginStage(this.stage.id, { bRetry: true, trialingPartDict, wornPartIds });
   }
 
-  /** To the shop that has what is missing. */
+  /** Leads to the shop that has what is missing. */
   onTouchButtonHint(event: TouchLike): void {
     if (!event.isClick() || this.#bLeaving) return;
-    const context = { focusShopId: soldOf(this.stage) };
+    const context = { focusShopId: hintedShopItem(this.stage) };
     mgrDirector.warpDialogWithSmallEffect(unchecked(this.stage.hintView), context);
   }
 
@@ -312,7 +305,7 @@ export class vResultDialog extends ResultView {
     if (event.isClick()) this.#nativeAd?.close();
   }
 
-  /** A tap anywhere goes on where there is one way only. */
+  /** Where there is only one way on, a tap anywhere takes it. */
   #onTouchEvent(event: TouchLike): void {
     const bOnlyWay = !this.nodeShare.active && !this.buttonRetry.node.active;
     if (event.isClick() && this.getState() === ST_SHARE && bOnlyWay) this.setNextState(ST_FINISH);

@@ -164,7 +164,7 @@ test('her face can be changed beside her hair once she has another one, and she 
   await tapPart(other);
   await tap('CC_buttonSubmit');
   expect(mgrCosmetic.getLastAvatar().getPartId(BODY)).toBe(other);
-  // also where she begins in what everybody has
+  // also in rooms where everybody begins in the same clothes
   mgrStage.beginPvp();
   await advance(5);
   expect(worn(BODY)).toBe(other);

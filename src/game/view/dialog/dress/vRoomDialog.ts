@@ -30,7 +30,7 @@ import { DialogBase } from '#zuframework/view/DialogBase';
 import type { ReuseList } from '#zuframework/view/list/ReuseList';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { afterUpload } from '../contest/afterUpload';
-import { commentSounds } from './room/commentSounds';
+import { playCommentSoundByPartId } from './room/commentSounds';
 import { fillTargetBar } from './room/fillTargetBar';
 import { listedParts } from './room/listedParts';
 import { createPartList, createTypeList } from './room/lists';
@@ -49,11 +49,11 @@ declare global {
 const DEFAULT_STAGE_ID = 2003;
 const START_DELAY = 0.3;
 const SOUND_PART_ON = 105;
-const COMMENT = { chance: 33, pause: 5 };
+
 /** The worn part stands a little below the upper edge of the list. */
 const WORN_OFFSET = { x: 0, y: -50 };
 
-/** Where she is dressed, for a stage or for its own sake. What is special about a stage is up to its script. */
+/** The dressing room, for a stage or just for fun. What is special about a stage is up to its script. */
 export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') implements StageRoom {
   declare context: RoomContext;
   readonly AD_TRIAL_NAME = 'video_room_trail_part';
@@ -63,7 +63,7 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
     video.onPaid = ({ partId }) => this.#tryOn(partId);
     video.onRefused = () => mgrVideoRecorder.tryStartRecordGameVideo();
   });
-  /** Offers for each tab. */
+  /** Parts that are offered for a video in each tab. */
   readonly TRIAL_PART_NUM = 2;
 
   stage: Row<'stage_db'> = null!;
@@ -90,7 +90,7 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
   panelPart: SidePanel = null!;
   #bPartListStale = false;
   #bListsHeld = false;
-  /** Of the tab that is open. */
+  /** The recommended parts of the open tab. */
   bestPartIds: number[] = [];
 
   get script(): StageScriptBase {
@@ -177,7 +177,7 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
     this.sendMsg('MSG_GUIDE_POINT', { id, ...more });
   }
 
-  /** While a guide shows the way, the lists stand still. */
+  /** While a guide points at something, the lists can't be scrolled. */
   #holdLists(bHeld: boolean): void {
     this.#bListsHeld = bHeld;
     for (const list of [this.listType, this.listPart]) list.setTouchScrollEnabled(!bHeld);
@@ -188,14 +188,14 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
     if (this.#bPartListStale) this.fillListPart();
   }
 
-  /** Once a frame, however many parts have changed. */
+  /** Fills the list in the next frame, once for all parts that have changed by then. */
   #refillListPart(): void {
     this.#bPartListStale = true;
   }
 
   // ---- the outfit ----
 
-  /** What she comes in, and what a reset gives back. */
+  /** The outfit that the heroine comes in, and that a reset brings back. */
   updateDefaultAvatar(): void {
     this.viewAvatar?.destroy();
     if (this.script.isUseLastSaveAvatar()) {
@@ -203,7 +203,7 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
       if (this.context.wornPartIds) this.structAvatar.fillByPartIds(this.context.wornPartIds);
       this.structAvatar.removeUnownPart(this.trialingPartDict);
     } else {
-      // the face is her own, whatever she begins in
+      // she keeps her own face, whatever the stage dresses her in
       this.structAvatar = new sAvatar();
       this.structAvatar.fillByPartIds([mgrCosmetic.lastFaceId]);
     }
@@ -211,7 +211,7 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
     this.viewAvatar = showAvatar(this.nodeAvatar, this.structAvatar);
   }
 
-  /** A worn part comes off, another one is put on. */
+  /** Takes the part off if it is worn, otherwise puts it on. */
   selectPart(partId: number): void {
     this.lastSelectPartId = partId;
     if (this.script.onSelectPartAmountCheck(this, partId)) return;
@@ -233,7 +233,7 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
     this.structAvatar.fillByPartIds([id], true);
     this.viewAvatar.onCmd('CMD_AVATAR_PART_REPLACE');
     mgrSound.play(SOUND_PART_ON);
-    this.playCommentSoundByPartId(id);
+    playCommentSoundByPartId(this, id);
     mgrTip.playParticleOnce('result_bao2', 0, 400, 2, 2, 0, this.nodeAvatar);
   }
 
@@ -246,14 +246,6 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
 
   updateSubjectScoreInfo(): void {
     fillTargetBar(this);
-  }
-
-  playCommentSoundByPartId(partId: number): void {
-    const sounds = commentSounds(this.stage, mgrCfg.get('cosmetic_part_db', partId));
-    if (!sounds.length || Tools.random(1, 100) >= COMMENT.chance) return;
-    if (!Tools.hasPassed(this.lastPlayCommentSoundTime, COMMENT.pause)) return;
-    this.lastPlayCommentSoundTime = Tools.time();
-    mgrSound.play(Tools.randomGotOneArrayData(sounds)!);
   }
 
   // ---- the kinds of clothes ----
@@ -289,13 +281,13 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
     this.script.onTypeSelected(this, type);
   }
 
-  /** Touching her brings the kinds of clothes back. */
+  /** A tap on the heroine brings the kinds of clothes back. */
   onTouchAvatarArea(): void {
     const { panelType, panelPart } = this;
     if (panelType.isMoving || panelPart.isMoving) return;
     this.guidePoint('vHudDialog.avatarAreaTouched');
     const tell = () => this.guidePoint('vHudDialog.nodePartTypeShowed');
-    // a panel that moves takes no tap
+    // guides are told when the panel stands, as it takes no tap before
     if (panelType.isHome) tell();
     else panelPart.slideOut(() => panelType.slideIn(tell));
   }
@@ -333,7 +325,7 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
     const worn = wornId && mgrCfg.get('cosmetic_part_db', wornId);
     const index = worn && !worn.bIgnoreInGrade ? parts.indexOf(worn) : 0;
     if (index < 0) return;
-    // what is recommended must not hide above it
+    // a recommended part above the worn one must stay in sight
     const best = parts.findIndex(({ id }) => this.bestPartIds.includes(id));
     this.listPart.jumpToIndex(best < 0 ? index : Math.min(index, best), WORN_OFFSET);
   }
@@ -424,7 +416,7 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
     this.script.onRoomSceneFinishStage(this);
   }
 
-  /** All but her. */
+  /** Hides everything but the heroine. */
   hideAllUI(): void {
     const { nodeCenterTop, nodeLeftBottom, nodeLeftTop, panelPart, panelType } = this;
     for (const node of [nodeCenterTop, nodeLeftBottom, nodeLeftTop, panelPart.node, panelType.node])

@@ -58,10 +58,10 @@ const OPAQUE = 250;
 const AVATAR_SCALE = 0.8;
 const SOUND_WELCOME = 200;
 const GIFT = { one: 101, diamond: 105 };
-/** Tutorials begin there. */
+/** The stage that tutorials point at. */
 const FIRST_STAGE = 1;
 
-/** The chapters page by page: their stages, and her in the suit that they lead to. */
+/** The map of the stages, a page for each chapter. The heroine wears the suit that the chapter leads to. */
 export class vStageDialog extends withPrefab(FSMDialogBase, 'dialog/vStageDialog', {
   CC_buttonGate: 'onTouchButtonNext',
 }) {
@@ -97,7 +97,7 @@ export class vStageDialog extends withPrefab(FSMDialogBase, 'dialog/vStageDialog
     glow.play();
   }
 
-  /** Both have the same place. */
+  /** Both gifts have the same place, so only one of them shows. */
   refreshGifts(): void {
     const bOne = mgrShop.isShopItemCanBuy(GIFT.one);
     const bDiamond = !bOne && mgrShop.isShopItemCanBuy(GIFT.diamond);
@@ -114,7 +114,7 @@ export class vStageDialog extends withPrefab(FSMDialogBase, 'dialog/vStageDialog
     this.nodeAvatar.scale = AVATAR_SCALE;
     this.#list = this.#createList();
     this.setNextState(STATUS_INIT);
-    // tutorials find the stages from here on
+    // builds the first page at once, as tutorials look for its stages from here on
     this.update(0);
     mgrGuide.registerGuideNode(`${NAME}.buttonBack`, this.buttonBack.node);
     this.#guidePoint('onLoadedInit', { stageProgress: mgrStage.getStageProgress() });
@@ -188,7 +188,7 @@ export class vStageDialog extends withPrefab(FSMDialogBase, 'dialog/vStageDialog
     }
   }
 
-  /** From the left edge onto the flower, which gives way. */
+  /** The heroine jumps from the left edge onto the flower, which gives way. */
   #jumpIn(): void {
     const her = this.nodeAvatar;
     her.x = -this.width / her.parent!.scale;
@@ -204,7 +204,7 @@ export class vStageDialog extends withPrefab(FSMDialogBase, 'dialog/vStageDialog
 
   #turn(by: 1 | -1, button: ScleableButton): void {
     const chapterId = this.#chapterId + by;
-    // she may be quicker than the first page
+    // a tap may come before the first page is there
     if (!this.#chapterId || !chapterRow(chapterId)) return;
     this.#chapterId = chapterId;
     mgrTip.sparkle(button.node);
@@ -241,7 +241,7 @@ export class vStageDialog extends withPrefab(FSMDialogBase, 'dialog/vStageDialog
     const music = mgrSound.getPlayingMusicSoundId();
     mgrTip.alertPrompt2('提示', '前情回顾', '取消', '确定', null, () =>
       mgrStage.tellStory(stageId, () => {
-        // a story has its own, and nobody else ends it here
+        // a story plays its own music, which would go on here
         if (music && mgrSound.getPlayingMusicSoundId() !== music) mgrSound.play(music);
         mgrTip.showMsgTip('回顾完毕');
       }),

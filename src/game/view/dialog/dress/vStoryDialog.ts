@@ -18,9 +18,9 @@ import { createPicture, createText } from './story/things';
 
 interface StoryContext extends Context {
   storyId: number;
-  /** It happens where the stage does. */
+  /** The story takes place where this stage does. */
   stageId?: number | string;
-  /** Told or skipped. */
+  /** Runs when the story has been told, or skipped. */
   finishCallback?: () => void;
 }
 
@@ -34,7 +34,7 @@ export enum StoryState {
 const SOUND = 3;
 const SHADOW_OPACITY = 220;
 const FADE_TIME = 0.3;
-/** Above talks and texts. */
+/** Pictures lie above talks and texts. */
 const PICTURE_ORDER = 20;
 
 /** The scene before a stage, step by step as `story_db` tells it. */
@@ -43,7 +43,7 @@ export class vStoryDialog extends withPrefab(FSMDialogBase, 'dialog/vStoryDialog
   #index = 0;
   #stepTimer: Timer | null = null;
   #talk: StoryTalk | null = null;
-  /** Pictures and texts, each with the time at which it goes; the device's clock may be set meanwhile. */
+  /** Pictures and texts, each with the time when it goes. `clock.elapsed` doesn't mind if the device's clock is changed. */
   #things: { node: Node; end: number }[] = [];
 
   constructor(context?: Context) {
@@ -83,7 +83,7 @@ export class vStoryDialog extends withPrefab(FSMDialogBase, 'dialog/vStoryDialog
     return mgrCfg.get('story_db', this.context.storyId)?.[this.#index];
   }
 
-  /** Whoever speaks in this very step; an earlier one may still stand there. */
+  /** The speaker of the present step. An earlier one may still stand there. */
   get #speaker(): StoryTalk | null {
     return this.#talk?.context.storyData === this.#step ? this.#talk : null;
   }
@@ -116,7 +116,7 @@ export class vStoryDialog extends withPrefab(FSMDialogBase, 'dialog/vStoryDialog
     }
   }
 
-  /** The one before leaves in front of the new one. */
+  /** The previous speaker leaves in front of the new one. */
   #say({ index }: StoryStep, talk: StoryTalk): void {
     this.#talk?.fadeOut();
     this.#talk = talk;
@@ -136,7 +136,7 @@ export class vStoryDialog extends withPrefab(FSMDialogBase, 'dialog/vStoryDialog
     const begin = () => {
       this.#stepTimer = Timer.callLater(step.stepDuration, () => this.setNextState(StoryState.ending), this);
     };
-    // who speaks is still on the way in
+    // the time of a talk begins when its bubble stands
     const talk = this.#speaker;
     if (talk) talk.monitorAsyncValue('bBubbleStands', true, begin);
     else begin();
@@ -178,7 +178,7 @@ export class vStoryDialog extends withPrefab(FSMDialogBase, 'dialog/vStoryDialog
     const talk = this.#speaker;
     if (!event.isClick() || !talk || this.getState() !== StoryState.playing) return;
     talk.tryFadingOut(() => {
-      // its time may have run out meanwhile
+      // the step may have ended by itself meanwhile
       if (this.#speaker !== talk) return;
       this.#talk = null;
       this.setNextState(StoryState.ending);

@@ -34,7 +34,7 @@ beforeEach(async () => {
   finish = vi.spyOn(mgrPkMirror, 'finishStage');
 });
 
-/** Without the way there. */
+/** Opens a duel directly. */
 const duel = async (stageId = 2041): Promise<void> => {
   mgrDirector.warpDialogWithEffect('vPkMirrorRoomDialog', { target: mgrPkMirror.getPkTarget()!, stageId });
   await until(() => room()?.duel?.isOpen);
@@ -58,7 +58,7 @@ const nextTurn = async (): Promise<void> => {
   await advance(0.5);
 };
 
-/** Whatever else was on its way has had its time, too. */
+/** Gives everything else that was under way its time, and expects a single result. */
 const expectOneResult = async (): Promise<void> => {
   await until(() => isShown('vPkMirrorResultDialog/CC_nodeResult'));
   await advance(10);
@@ -74,7 +74,7 @@ test('from the main screen through nine turns to gold and a star in the badge', 
   await press('vPkMirrorPreviewDialog/CC_buttonStart');
   await until(() => room()?.duel?.isOpen);
   await advance(0.5);
-  // her first rival is a beginner, too
+  // the first opponent is a beginner, too
   const wardrobe = Object.values(room().enemyPartType2PartDatasDict).flat();
   expect([wardrobe.length >= TURNS, new Set(wardrobe.map(({ level }) => level))]).toEqual([
     true,

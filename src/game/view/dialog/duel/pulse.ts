@@ -4,7 +4,7 @@ import { pulse } from '#game/manager/core/effect/pulse';
 
 const TAG = 71;
 
-/** Beats for as long as something is waited for. `beat`: seconds of its quickest part. */
+/** Makes a node pulse until `stopPulse`. `beat` is the length of the shortest movement, in seconds. */
 export const startPulse = (node: Node, beat: number): void => {
   node.stopActionByTag(TAG);
   const beating = pulse(beat);
@@ -12,7 +12,7 @@ export const startPulse = (node: Node, beat: number): void => {
   node.runAction(beating);
 };
 
-/** `time`: until it has its size again. */
+/** `time`: seconds in which the node returns to its size. */
 export const stopPulse = (node: Node, time = 0): void => {
   node.stopActionByTag(TAG);
   if (time) node.runAction(scaleTo(time, 1));

@@ -29,7 +29,7 @@ const enterLobby = async (): Promise<void> => {
   await advance(2);
 };
 
-/** Up to the result. */
+/** Plays a duel up to its result. */
 const duel = async (button: string): Promise<void> => {
   await press(button);
   await advance(4);

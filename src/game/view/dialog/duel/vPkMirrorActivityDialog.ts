@@ -11,7 +11,7 @@ import { Tools, type TouchLike } from '#zuframework/utils/Tools';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { DuelLobby } from './lobby/DuelLobby';
 
-/** One of them is in the window at each visit. */
+/** Each visit shows one of them in the shop window. */
 const SHOWN_PARTS = ['icon_part02', 'icon_part03', 'icon_part04', 'icon_part05'];
 
 /** The lobby of a season: duels for a daily admission, for a video or for diamonds. */

@@ -12,12 +12,12 @@ import { canOfferVideo } from '../ad/shareGame';
 import { DuelResult, ST_FINISH, ST_GIFT, ST_RATING, ST_REWARD } from './result/DuelResult';
 
 const MAX_PICTURE = 7;
-/** Where a lost duel leads: the first star of the second level. */
+/** Where the player falls to by losing: the first star of the second level. */
 const FALL = { levelId: 2, star: 1 };
-/** Entries of the reward lists. */
+/** Places in the lists of rewards. */
 const WON = 0;
 const LOST = 2;
-/** Seconds of the rating until the rewards, and until the buttons of a loss. */
+/** Seconds from the rating to the rewards, and to the buttons after a loss. */
 const TIMES = {
   highest: { end: 3.55 },
   won: { end: 1.55 },
@@ -26,7 +26,7 @@ const TIMES = {
 };
 const HIGHEST_TIME = 2;
 
-/** The result of a season's duel: its currency, and after a loss the fall to a lower level or a video against it. */
+/** The result of a season's duel. It pays the season's currency. A loss may cost the level, unless a video saves it. */
 export class vPkMirrorActivityResultDialog extends withPrefab(
   DuelResult,
   'dialog/vPkMirrorActivityResultDialog',
@@ -52,7 +52,7 @@ export class vPkMirrorActivityResultDialog extends withPrefab(
     const { templateLvOld, templateLvNew } = this.context.result;
     return templateLvOld.level !== templateLvNew.level;
   }
-  /** The loss costs the level, unless a video saves it. */
+  /** This loss costs the level, unless a video saves it. */
   get bFalling(): boolean {
     return !this.bWon && mgrPkMirror.isCanLevelFailDown();
   }
@@ -67,7 +67,7 @@ export class vPkMirrorActivityResultDialog extends withPrefab(
     this.nodeFailTip.active = !bWon && !bFalling;
     this.buttonReLive.node.active = bFalling && this.bCanRelive;
     this.labelButtonGiveUp.string = bFalling ? '放弃' : '确定';
-    // unseen buttons would take touches
+    // inactive, as transparent buttons would still take touches
     this.nodeFailButtons.active = this.nodeConfirm.active = false;
   }
 

@@ -12,7 +12,7 @@ import { zu } from '#zuframework/utils/zu';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { DuelLobby } from './lobby/DuelLobby';
 
-/** Badges above the player's own on the road. */
+/** The opacity of badges that the player has not reached. */
 const AHEAD = 150;
 const LEVELS = 7;
 
@@ -32,7 +32,7 @@ export class vPkMirrorDialog extends withPrefab(DuelLobby, 'dialog/vPkMirrorDial
       MSG_ITEM_AMOUNT_CHANGED: ({ itemId }) => {
         if (Number(itemId) === Const.ITEM_ID_GOLD) return;
         this.#showPoints();
-        // tickets come back while she looks
+        // a new ticket may have come
         this.showReady();
       },
     });
@@ -68,7 +68,7 @@ export class vPkMirrorDialog extends withPrefab(DuelLobby, 'dialog/vPkMirrorDial
     );
   }
 
-  /** She stands on the road beside her badge. */
+  /** Puts the player's portrait beside her badge on the road. */
   #showPlace(): void {
     const { level } = mgrPkMirror.getShowLevelTemplate();
     const seat = this.nodeRoad.find(`CC_nodeRoadSeat${level}`);

@@ -24,7 +24,6 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrEffect } from '#game/manager/core/mgrEffect';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
@@ -34,6 +33,7 @@ import { mgrStage } from '#game/manager/dress/mgrStage';
 import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
 import { sAvatar } from '#game/struct/dress/sAvatar';
 import { showHead } from '#game/view/node/contest/showHead';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import { showAvatar } from '#game/view/node/dress/showAvatar';
 import type { vAvatar } from '#game/view/node/dress/vAvatar';
 import { Tools, type TouchLike } from '#zuframework/utils/Tools';
@@ -55,7 +55,7 @@ const ST_FROM_HUD = 3;
 const ST_IDLE = 4;
 
 const NAME = 'vPkMirrorPreviewDialog';
-/** On the board, whoever has not given a name. */
+/** The name of opponents who have none. */
 export const NAMELESS = '花花姑娘';
 const DEFAULT_STAGE_ID = 2011;
 const AD_JOIN_COUNT_NAME = 'video_pkmirror_time';
@@ -67,7 +67,7 @@ const SEARCH = { min: 3, max: 5, swing: 20 };
 const WOBBLE = [-5, 5, 5, -5, -5, 5];
 const BEAT = 0.3;
 const DOLL_SCALE = 0.77;
-/** It is made for an upright card. */
+/** The effect is made for an upright card, so it is turned for the button. */
 const GLOW = { angle: 90, scaleX: 0.6, scaleY: 0.84, active: false };
 const partCountText = (count: number): string => zu.format('可用部件数:%s', count);
 
@@ -84,14 +84,14 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
     video.pay = () => mgrPlayer.addItemAmount(Const.ITEM_ID_PKMIRROR_COUNT, AD_TICKETS, '看广告');
     video.onPaid = (_, bLate) => bLate || this.#begin();
   });
-  /** Drawn once for this visit, when the video could first be had. */
+  /** Whether the video is offered is left to chance, once for each visit. */
   #bVideoDrawn: boolean | null = null;
   #bVideoShown = false;
   #bSearching = false;
   #bStarted = false;
   #bInviting = false;
   #glow: AnimNode | null = null;
-  #effects: AnimNode[] = [];
+  readonly #borrowed = new Borrowed();
 
   override getShadowOpacity(): number {
     return 0;
@@ -124,10 +124,7 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
 
   override onDestroy(): void {
     super.onDestroy();
-    for (const effect of this.#effects) {
-      effect.removeFromParent();
-      mgrPool.put(effect);
-    }
+    this.#borrowed.giveAllBack();
   }
 
   #open(): void {
@@ -141,10 +138,8 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
   }
 
   #playEffect(id: string, parent: Node, y: number, look: Partial<Node> = {}): AnimNode | null {
-    const effect = mgrPool.get('animNode', id);
+    const effect = this.#borrowed.take('animNode', id, parent, -1);
     if (!effect) return null;
-    this.#effects.push(effect);
-    parent.addChild(effect, -1);
     effect.setPosition(0, y);
     Object.assign(effect, look);
     effect.play();
@@ -156,7 +151,7 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
     showHead(this.spritePlayerHeadIcon, mgrPlayer.getHeadIconIndex());
     this.labelPlayerLevelName.string = mgrPkMirror.getShowLevelTemplate().name;
     this.labelPlayerPartCount.string = partCountText(mgrOfflineCollection.getPlayerCollectionPartCount());
-    // before her first duel what she wears anyway
+    // before the first duel she wears her everyday outfit
     const dresser = mgrPkMirror.getLastAvatarStr() ? mgrPkMirror : mgrCosmetic;
     this.#showGirl(this.nodePlayerAvatar, dresser.getLastAvatar());
     this.#drawOpponent();
@@ -186,7 +181,7 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
     );
   }
 
-  /** From beyond the edge to its place, which is the middle of the layer. */
+  /** Slides in from beyond the edge. The side's place is the middle of its layer. */
   #slideIn(side: Node, from: number, onDone?: () => void): void {
     const { wait, time } = ENTRANCE;
     side.stopAllActions();
@@ -247,7 +242,7 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
 
   // ---- the opponent ----
 
-  /** Nobody, when the player is alone on the board. */
+  /** Finds an opponent. There is none when the player is alone on the board. */
   #drawOpponent(): void {
     const target = mgrPkMirror.getPkTarget(this.pkTarget);
     this.pkTarget = target;
@@ -331,7 +326,7 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
     this.#invite(!!this.pkTarget && (tickets > 0 || bVideo || mgrPkMirror.isPkMirrorActivityOpen()));
   }
 
-  /** The start button calls only while it leads to a duel. */
+  /** The start button pulses only while it leads to a duel. */
   #invite(bReady: boolean): void {
     if (bReady === this.#bInviting) return;
     this.#bInviting = bReady;
@@ -343,7 +338,7 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
     else stopPulse(node, 0.1);
   }
 
-  /** Its pause or the limit of a day may end while the player waits; the chance is drawn once. */
+  /** Asked every frame, as the video's pause or its daily limit may end while the player waits. */
   #isVideoOffered(): boolean {
     if (mgrPkMirror.isPkMirrorActivityOpen() || mgrPkMirror.getAdCount() <= 0) return false;
     if (mgrAd.getAdEventRemainCd(AD_JOIN_COUNT_NAME) > 0) return false;
@@ -364,12 +359,10 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
       this.#begin();
       return;
     }
-    const duels = mgrPkMirror.getBadgeCount();
-    const videos = mgrPkMirror.getAdCount();
-    const bNeedsVideo = videos > 0 && videos >= duels;
-    if (duels <= 0 || (bNeedsVideo && !this.#bVideoShown)) this.#refuse('次数不足，请稍后再试');
-    else if (bNeedsVideo) this.#video.ask();
-    else this.#begin();
+    const [tickets] = mgrPkMirror.getJoinCount();
+    if (tickets > 0) this.#begin();
+    else if (this.#bVideoShown) this.#video.ask();
+    else this.#refuse('次数不足，请稍后再试');
   }
 
   #refuse(text: string): void {

@@ -1,11 +1,9 @@
 import { mgrDirector } from '#game/manager/core/mgrDirector';
-import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import type { TouchLike } from '#zuframework/utils/Tools';
-import type { AnimNode } from '#zuframework/view/node/AnimNode';
-import type { Particle } from '#zuframework/view/node/Particle';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { showShareReward } from '../ad/showShareReward';
 import { DuelResult, ST_FINISH, ST_GIFT, ST_RATING, ST_REWARD } from './result/DuelResult';
@@ -13,7 +11,7 @@ import { DuelShare } from './result/DuelShare';
 
 const STAMP_TIME = 2;
 
-/** Won or lost, with gold for a win. */
+/** The result of a duel, with gold for a win. */
 export class vPkMirrorResultDialog extends withPrefab(DuelResult, 'dialog/vPkMirrorResultDialog', {
   CC_buttonClose: 'onTouchButtonFinish',
   CC_buttonConfirm: 'onTouchButtonFinish',
@@ -22,8 +20,7 @@ export class vPkMirrorResultDialog extends withPrefab(DuelResult, 'dialog/vPkMir
   readonly NATIVE_AD_NAME = 'native_pkmirror_result_dialog';
   protected readonly intAdEventId = 'int_pkmirror_result_dialog';
   readonly #share = new DuelShare(this, () => this.setNextState(ST_FINISH));
-  #title: AnimNode | null = null;
-  #stars: Particle | null = null;
+  readonly #borrowed = new Borrowed();
   #bLeaving = false;
 
   override onResourceLoaded(): void {
@@ -42,10 +39,7 @@ export class vPkMirrorResultDialog extends withPrefab(DuelResult, 'dialog/vPkMir
 
   override onDestroy(): void {
     super.onDestroy();
-    for (const effect of [this.#title, this.#stars]) {
-      effect?.removeFromParent();
-      mgrPool.put(effect);
-    }
+    this.#borrowed.giveAllBack();
   }
 
   override onEnterInit(): void {
@@ -54,16 +48,8 @@ export class vPkMirrorResultDialog extends withPrefab(DuelResult, 'dialog/vPkMir
   }
 
   override onEnterRating(): void {
-    this.#stars = mgrPool.get('particle', '47_star_loop_05');
-    if (this.#stars) {
-      this.nodeLevelItem.addChild(this.#stars);
-      this.#stars.scale = 1.1;
-    }
-    if (this.bWon) {
-      this.#title = mgrPool.get('animNode', '47_gongxihuode');
-      if (this.#title) this.nodeSuccess.addChild(this.#title);
-      this.#title?.play();
-    }
+    this.#borrowed.take('particle', '47_star_loop_05', this.nodeLevelItem)?.setScale(1.1);
+    if (this.bWon) this.#borrowed.take('animNode', '47_gongxihuode', this.nodeSuccess)?.play();
     this.stamp(128);
     this.later(STAMP_TIME, () => this.goOn(ST_RATING, ST_REWARD));
   }
@@ -76,7 +62,7 @@ export class vPkMirrorResultDialog extends withPrefab(DuelResult, 'dialog/vPkMir
     if (!this.#share.show()) this.setNextState(ST_FINISH);
   }
 
-  /** Once the reward of a share has been seen: the next screen would close it. */
+  /** Waits until the reward for a share has been seen, as the next screen would close it. */
   override onEnterFinish(): void {
     if (this.#bLeaving || !mgrTip.isAllGotItemTipDisplayed()) return;
     this.#bLeaving = true;

@@ -8,8 +8,6 @@ import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { mgrPool } from '#game/manager/core/mgrPool';
-import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { nameFirst } from '#game/manager/core/player/nameFirst';
@@ -27,6 +25,7 @@ import {
 import { drawEnemyParts, type PartsByType } from '#game/struct/duel/enemyParts';
 import { beginnersBonus, type Totals } from '#game/struct/duel/totals';
 import { showHead } from '#game/view/node/contest/showHead';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import { Timer } from '#zuframework/utils/Timer';
 import { Tools, type TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
@@ -34,7 +33,7 @@ import { DialogBase } from '#zuframework/view/DialogBase';
 import type { AnimNode } from '#zuframework/view/node/AnimNode';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { afterUpload } from '../contest/afterUpload';
-import { commentSounds } from '../dress/room/commentSounds';
+import { playCommentSoundByPartId } from '../dress/room/commentSounds';
 import { jumpPartIcon } from '../dress/room/flyPartIcon';
 import type { PartIdDict } from '../dress/room/trialParts';
 import { startPulse, stopPulse } from './pulse';
@@ -51,31 +50,31 @@ interface RoomContext extends Context {
   stageId?: number | string | null;
   /** What a duel of the season costs. */
   rmbCustAmount?: number | null;
-  /** Never listed and never offered. */
+  /** Parts that are neither listed nor offered. */
   banPartIds?: PartIdDict;
 }
 
 const DEFAULT_STAGE_ID = 2003;
 const START_DELAY = 0.3;
-/** From the flight of both parts to the next turn. */
+/** Seconds from the start of both parts' flights to the next turn. */
 const DRESSING_TIME = 1.5;
 const ENEMY_PAUSE = { min: 1, max: 5 };
 const TURN_EVENTS = { first: 100405, last: 100413 };
 const RECORDED_UNTIL_LEFT = 3;
-const COMMENT = { chance: 33, pause: 5 };
+
 const BEAT = 0.1;
 const SIGN_DROP = 60;
-/** In the measure of the doll. */
+/** Measured in the doll's own units. */
 const SPOTLIGHT = { id: '47_pk_gs', x: 50, y: 180, scale: 0.75 };
 
 /**
- * A duel: turn by turn both girls choose a part of one kind and put it on. `duel` knows the rules and that there is one end;
- * what moves here follows it.
+ * A duel: turn by turn both girls choose a part of one kind and put it on. `duel` holds the rules, and makes sure that there
+ * is only one end. This dialog shows what follows from them.
  */
 export class vPkMirrorRoomDialog extends withPrefab(DialogBase, 'dialog/vPkMirrorRoomDialog') {
   declare context: RoomContext;
   stage: Row<'stage_db'> = null!;
-  /** One for each turn. */
+  /** The kinds of clothes, one for each turn. */
   typeDatas: Row<'cosmetic_part_type_db'>[] = [];
   duel: Duel = null!;
   enemy: Side = null!;
@@ -86,6 +85,7 @@ export class vPkMirrorRoomDialog extends withPrefab(DialogBase, 'dialog/vPkMirro
   lastPlayCommentSoundTime = 0;
 
   #clock: TurnClock = null!;
+  readonly #borrowed = new Borrowed();
   #spotlight: AnimNode | null = null;
   #signY = 0;
   #question: DialogBase | null = null;
@@ -125,11 +125,10 @@ export class vPkMirrorRoomDialog extends withPrefab(DialogBase, 'dialog/vPkMirro
 
   override onDestroy(): void {
     super.onDestroy();
-    this.#spotlight?.removeFromParent();
-    mgrPool.put(this.#spotlight);
+    this.#borrowed.giveAllBack();
   }
 
-  /** In the time of the frames, and only while the room stands. */
+  /** Runs a step later, counted by the frames, unless the room has closed by then. */
   later(seconds: number, step: () => void): void {
     this.runAction(sequence(delay(seconds), call(step)));
   }
@@ -198,7 +197,7 @@ export class vPkMirrorRoomDialog extends withPrefab(DialogBase, 'dialog/vPkMirro
       stopPulse(this.enemy.sign, 0.1);
       duel.enemyChooses(turn, part?.id ?? null);
     };
-    // of the clock: neither a tutorial nor a video stops her
+    // a timer, not an action: neither a tutorial nor a video stops the opponent
     Timer.callLater(pause, choose, this);
   }
 
@@ -221,7 +220,7 @@ export class vPkMirrorRoomDialog extends withPrefab(DialogBase, 'dialog/vPkMirro
     jumpPartIcon(partId, iconPos, sign, this.nodeUIRoot, () => this.#landChoice(turn));
   }
 
-  /** A video has lent her the part: that is her choice, if she still has one. */
+  /** A part that was lent for a video becomes the player's choice, if the turn still lasts. */
   takeTrial(partId: number, turn: number): void {
     if (!this.duel.isTurn(turn) || !this.duel.choose(partId)) return;
     this.duel.hold();
@@ -267,10 +266,10 @@ export class vPkMirrorRoomDialog extends withPrefab(DialogBase, 'dialog/vPkMirro
 
   #dress(side: Side, partId: number, bonusFor: (points: number) => number): void {
     const land = (): number => {
-      // whoever hands in early is judged by what she wears by then
+      // after an early end only what is worn already counts
       if (this.duel.bGameOver) return 0;
       side.wear(partId);
-      this.#comment(partId);
+      playCommentSoundByPartId(this, partId);
       this.sheet.reloadListPart();
       const points = Math.floor(mgrCosmetic.calcPartScore(this.stage.gradeIds ?? [], partId));
       return points + bonusFor(points);
@@ -301,14 +300,6 @@ export class vPkMirrorRoomDialog extends withPrefab(DialogBase, 'dialog/vPkMirro
     this.#beginTurn();
   }
 
-  #comment(partId: number): void {
-    const sounds = commentSounds(this.stage, mgrCfg.get('cosmetic_part_db', partId));
-    if (!sounds.length || Tools.random(100) >= COMMENT.chance) return;
-    if (!Tools.hasPassed(this.lastPlayCommentSoundTime, COMMENT.pause)) return;
-    this.lastPlayCommentSoundTime = Tools.time();
-    mgrSound.play(Tools.randomGotOneArrayData(sounds)!);
-  }
-
   #moveSign(y: number): void {
     this.nodePlayerType.runAction(moveTo(0.1, { x: this.nodePlayerType.x, y }));
   }
@@ -316,9 +307,8 @@ export class vPkMirrorRoomDialog extends withPrefab(DialogBase, 'dialog/vPkMirro
   #showSpotlight(): void {
     const { id, x, y, scale } = SPOTLIGHT;
     if (!this.#spotlight) {
-      this.#spotlight = mgrPool.get('animNode', id);
+      this.#spotlight = this.#borrowed.take('animNode', id, this.player.holder, -1);
       if (!this.#spotlight) return;
-      this.player.holder.addChild(this.#spotlight, -1);
       this.#spotlight.setPosition(x * scale, y * scale);
       this.#spotlight.scale = scale;
     }
@@ -328,10 +318,10 @@ export class vPkMirrorRoomDialog extends withPrefab(DialogBase, 'dialog/vPkMirro
 
   // ---- the end ----
 
-  /** Whoever has no name gets one first. */
+  /** Ends the duel. A player without a name is asked for one first. */
   #finish(): void {
     if (!this.duel.end()) return;
-    // it would lie below the result
+    // an open question would stay below the result
     this.#question?.closeDialog();
     this.nodeMask.active = true;
     this.later(0.5, () => nameFirst(this, () => submit(this)));
@@ -347,7 +337,7 @@ export class vPkMirrorRoomDialog extends withPrefab(DialogBase, 'dialog/vPkMirro
     this.#question = mgrTip.alertPrompt2('提示', question, '取消', yes, null, onYes);
   }
 
-  /** It costs nothing. */
+  /** Giving up costs nothing. */
   onTouchButtonBack(event: TouchLike): void {
     if (!event.isClick() || this.duel.bGameOver) return;
     this.#ask('退出视为认输，是否退出？', '退出', () => {

@@ -12,7 +12,7 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 interface ShareContext extends Context {
   enemyPartIds?: number[];
   playerPartIds?: number[];
-  /** After the duel. */
+  /** The level after the duel. */
   level?: number;
   bLvUp?: boolean;
 }
@@ -21,7 +21,7 @@ const MAX_LEVEL = 7;
 const GOLD = 3500;
 const DOLL = { scale: 0.5, bDisableSpine: true };
 
-/** The video of a won duel may be shared, with both outfits as a foretaste. */
+/** Offers to share the video of a duel, with both outfits as a foretaste. */
 export class vPkMirrorShareDialog extends withPrefab(DialogBase, 'dialog/vPkMirrorShareDialog', {
   CC_buttonGiveUp: 'onTouchButtonClose',
 }) {
@@ -47,7 +47,7 @@ export class vPkMirrorShareDialog extends withPrefab(DialogBase, 'dialog/vPkMirr
     mgrSdk.shareGameVideo('', '活动镜像pk分享');
   }
 
-  /** Other shares are answered the same way. */
+  /** The same message also answers shares from elsewhere, so only one that was asked for here counts. */
   #onAnswer(bSuccessful: boolean): void {
     if (!this.#bAsked || this.bClosing) return;
     this.#bAsked = false;

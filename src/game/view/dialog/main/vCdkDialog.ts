@@ -1,5 +1,5 @@
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { CdkDialogBase } from './CdkDialogBase';
 
-/** Redeem codes, from the settings. */
+/** Takes redeem codes, from the settings. */
 export class vCdkDialog extends withPrefab(CdkDialogBase, 'dialog/vCdkDialog') {}

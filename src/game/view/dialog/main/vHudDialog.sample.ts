@@ -2,7 +2,7 @@ import { ChannelName } from '#game/Const';
 import { mgrChannel } from '#game/manager/core/mgrChannel';
 import { mgrCop } from '#game/manager/core/mgrCop';
 
-/** With every door that a channel can open. */
+/** Shows every door that a channel can open. */
 export default () => {
   Object.assign(mgrChannel, {
     _channelName: ChannelName.weixin,

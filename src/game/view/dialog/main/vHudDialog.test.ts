@@ -119,7 +119,7 @@ describe('doors', () => {
     _isShowUrlAdIcon: false,
   };
 
-  /** Which of them a finger would confuse or miss. */
+  /** The doors that a finger would confuse or miss. */
   const crowded = (): string[] => {
     const { doors, width, height } = hud();
     // the handle of the drawer lies half beyond the edge
@@ -139,7 +139,7 @@ describe('doors', () => {
         .map((b) => `${a.name} on ${b.name}`),
     ]);
   };
-  /** All doors, or those of one place. */
+  /** Changes all doors, or those of one place. */
   const change = (to: Partial<Door>, place?: string) => {
     for (const bound of hud().doors)
       if (bound.door.place && bound.name !== 'Box' && (place ?? bound.door.place) === bound.door.place)

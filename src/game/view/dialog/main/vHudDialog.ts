@@ -42,7 +42,7 @@ declare global {
   }
 }
 
-/** Seconds of the arrival. From the splash she is awaited by nobody, so the screen comes at once. */
+/** Seconds between the steps of the arrival. After the splash the first two steps follow at once. */
 const TIME = { init: 0.5, enter: 0.5, ready: 1.2, iconsPlaced: 1, touchable: 2, motion: 0.5, resized: 0.1 };
 const LONGEST_WAIT = 7;
 const DOT_TIME = 1;
@@ -51,34 +51,34 @@ const EVENT = { loaded: 47001, stands: 47002 };
 const PRELOADED = ['node/vMsgTip', 'dialog/vGotItemDialog', 'dialog/vGotCoinDialog', 'dialog/vPromptDialog'];
 
 interface HudContext extends Context {
-  /** The game begins. */
+  /** The game has just started. */
   bFromSplash?: boolean;
-  /** Opens as soon as she is back. */
+  /** Opens as soon as the main screen stands. */
   gotoNextDialogName?: DialogName;
   gotoNextDialogContext?: Context;
   fOnResourceLoadedCallback?: () => void;
 }
 
-/** The main screen: she in her room, what the merge boards earn, and a door to everything else. */
+/** The main screen: the heroine in her room, what the merge boards earn, and a door to everything else. */
 export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
   CC_nodeAvatarPicture: Sprite,
   CC_nodeLayoutContent: Widget,
 }) {
   declare context: HudContext;
 
-  /** The interface stands; until then messages move nothing. */
+  /** The interface has come in. Before that, messages don't lay out the doors. */
   bCompleteActionIn = false;
   heroine: Heroine = null!;
   mergeMove: MergeMove = null!;
   titleBar: vCommonTitleBar = null!;
   doors: readonly BoundDoor[] = [];
   presentBox: PresentBox = null!;
-  /** Where the channel allows it. */
+  /** Only where the channel allows it. */
   sideDrawer: SideDrawer | null = null;
 
   #room: Room | null = null;
   #bLayoutWaiting = false;
-  /** She may be busy when they come. */
+  /** Rewards have come, and are offered once the player is back on the main screen. */
   #bRewardsWaiting = false;
 
   constructor(context?: HudContext) {
@@ -114,7 +114,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     this.mergeMove = new MergeMove(this);
     this.#room = new Room(this.nodeLightSpine);
     this.heroine = new Heroine(this, () => this.registerAsyncValue('bAvatarDrawn', true));
-    // the splash shows the room first; a cover lifts over both
+    // behind the splash the room comes first, and the heroine fades in
     this.nodeAvatarBase.opacity = this.context.bFromSplash ? 0 : 255;
   }
 
@@ -124,7 +124,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     this.nodeLayoutContent.bottom = -mgrDirector.getBottomSurplusHeight();
   }
 
-  /** Whatever she did, she is back. */
+  /** Ends the statistics of the time spent in other parts of the game. */
   #endClocks(): void {
     mgrStatics.tryEndStatisHallowmasSysTime();
     mgrStatics.tryEndStatisJigsawTime();
@@ -134,7 +134,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     mgrStatics.tryEndStatisSuitDressCategorySysTime();
   }
 
-  /** A cover lifts when she stands in her room, or takes too long. */
+  /** A cover lifts when the heroine stands in her room, at the latest after `LONGEST_WAIT`. */
   override waitLoadingFinished(callback: () => void): void {
     super.waitLoadingFinished(() => {
       if (this.context.bFromSplash) {
@@ -161,7 +161,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     this.heroine.tryStartRandomAction();
     this.#after(this.context.bFromSplash ? 0 : TIME.init, () => {
       this.onLoadedInit();
-      // a reward that has come along is seen first
+      // a reward that has opened along with this screen is seen first
       mgrDirector.whenOnTop(this, () => mgrTip.showJumpDialog());
       whenQuiet(() => this.preloadOtherRes());
       if (!this.context.bFromSplash) mgrAd.triggerAdEvent('int_back_to_hud_dialog');
@@ -186,7 +186,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
   #enter(): void {
     this.nodeHudUI.runAction(fadeIn(0.1));
     this.nodeAvatarBase.runAction(fadeIn(0.1));
-    // the slide begins from the places that this gives
+    // the doors slide to the places that they get here
     this.layoutButtons();
     this.playUIActionIn();
     this.#listen();
@@ -206,31 +206,31 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     });
   }
 
-  /** One dialog or reward of its own, then at most one that the router picks. */
+  /** Opens what was asked for, or else the rewards for the time away, and then at most one dialog that the router picks. */
   onEnterTransitionFinish(): void {
     const { bFromSplash, gotoNextDialogName, gotoNextDialogContext } = this.context;
     const askRouter = () => mgrAlertRouter.tryAlertView(1);
-    let bRewarded = false;
+    let bWelcomed = false;
     if (gotoNextDialogName) {
       const goOn = () => mgrDirector.warpDialogWithSmallEffect(gotoNextDialogName, gotoNextDialogContext);
-      // a reward may have come along
+      // a reward may have opened along with this screen
       mgrDirector.whenOnTop(this, goOn);
     } else {
-      bRewarded = tryPopDailyReward(this, bFromSplash, askRouter);
+      bWelcomed = !!bFromSplash && tryPopDailyReward(this, askRouter);
       this._tryGuide();
     }
-    // the first time she can tap as soon as the doors stand
+    // after the splash the player can tap as soon as the doors stand
     this.#after(bFromSplash ? TIME.ready : TIME.touchable, () => {
       this.nodeMask.active = false;
     });
-    if (!bRewarded) askRouter();
+    if (!bWelcomed) askRouter();
   }
 
   _tryGuide(): void {
     tryGuide(this);
   }
 
-  /** Nothing remains to be done for a main screen that has gone. */
+  /** Does nothing if the main screen has closed by then. */
   #after(seconds: number, run: () => void): void {
     Timer.callLater(seconds, run, this);
   }
@@ -255,16 +255,17 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
       MSG_SDK_INSTALL_SHORT_CUT_SUC: layout,
       MSG_SIGN_SIGNED: layout,
       MSG_SHORT_CUT_STATE_CHANGED: layout,
-      // when all that lies at an edge is there
+      // once everything that is aligned to an edge has moved
       MSG_VIEW_RESIZE: () => this.#after(TIME.resized, layout),
       MSG_SDK_RECORD_GAME_VIDEO_RESULT: this.layoutSoon,
       MSG_OPEN_STAGE_PRVIEW_DIALOG: this.onMsgOpenStagePreviewDialog,
       MSG_CLOSE_CONCERT_DIALOG: this.onMsgCloseConcertDialog,
     });
-    let switches = mgrCop.changeCount;
+    // no message tells of these: remote parameters, and rewards that become ready by the clock
+    let parameterChanges = mgrCop.changeCount;
     const catchUp = () => {
-      if (switches !== mgrCop.changeCount || areDotsLate(this.doors)) layout();
-      switches = mgrCop.changeCount;
+      if (parameterChanges !== mgrCop.changeCount || areDotsLate(this.doors)) layout();
+      parameterChanges = mgrCop.changeCount;
     };
     Timer.callLoop(DOT_TIME, catchUp, this);
     this.mergeMove.listen();
@@ -293,7 +294,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     layoutGroups(this);
   }
 
-  /** In the next frame, once for all that has changed by then. */
+  /** Lays out the doors in the next frame, once for all changes until then. */
   layoutSoon(): void {
     this.#bLayoutWaiting = true;
   }
@@ -306,7 +307,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     return true;
   }
 
-  /** The host's recommendations are there while nothing lies over the main screen: they would cover its buttons. */
+  /** The host draws its recommendations above the game, so they go as soon as anything lies over the main screen. */
   _showCrossRecommend(): void {
     const bOpen = this.presentBox.bOpen || !!this.sideDrawer?.bOpen;
     const bFree = !bOpen && !this.bClosing && this.nodeHudUI.active && mgrDirector.isAlone(this);
@@ -323,11 +324,11 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     if (this.bCompleteActionIn && !this.mergeMove.bMerging) tiltCamera(dt);
   }
 
-  /** The phone has slept, or a new week has begun. */
+  /** For rewards that come while the game runs: after the phone has slept, or with a new week. */
   #tryOfferRewards(): void {
     if (!this.bCompleteActionIn || mgrGuide.isGuiding() || !mgrDirector.isAlone(this)) return;
     this.#bRewardsWaiting = false;
-    tryPopDailyReward(this, true);
+    tryPopDailyReward(this);
   }
 
   override onDestroy(): void {
@@ -335,7 +336,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     motion.stop();
     mgrSdk.closeCrossRecommend();
     this.#room?.clear();
-    // she stands on the stage, not in this dialog
+    // the heroine stands on the 3D stage, not in this dialog
     if (this.nodeAvatarBase?.isValid) this.nodeAvatarBase.destroy();
     // a newer main screen may have taken its place
     if (!DialogBase.getDialogReferenceCount('vHudDialog')) showRoom(false);

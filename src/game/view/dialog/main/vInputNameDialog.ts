@@ -1,12 +1,12 @@
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { pulse } from '#game/manager/core/effect/pulse';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrWordFilter } from '#game/manager/core/mgrWordFilter';
 import { NativeAdPanel } from '#game/view/node/ad/NativeAdPanel';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import type { ToggleButton } from '#zuframework/component/ToggleButton';
 import { Tools, type TouchLike } from '#zuframework/utils/Tools';
 import { DialogBase } from '#zuframework/view/DialogBase';
@@ -21,13 +21,18 @@ const EVENT_NAME = 100301;
 const DIMMED = 180;
 const ABOVE_ICON = 100;
 
-/** Before the player first appears among others: a drawn name and a head. Only a good name closes it. */
+/**
+ * Asks for a name and a head before the player first appears among others. The name is drawn; only a valid one closes the
+ * dialog.
+ */
 export class vInputNameDialog extends withPrefab(DialogBase, 'dialog/vInputNameDialog') {
   readonly NATIVE_AD_NAME = 'native_input_name_dialog';
 
   selectedHeadIndex = 1;
 
   #committed = false;
+  readonly #borrowed = new Borrowed();
+  /** The light around the chosen head. */
   #highlight: AnimNode | null = null;
   #nativeAd: NativeAdPanel | null = null;
 
@@ -44,6 +49,8 @@ export class vInputNameDialog extends withPrefab(DialogBase, 'dialog/vInputNameD
     this.nodeRandom.runAction(pulse());
     for (const [i, button] of this.#heads().entries())
       button.registerOnTouchCallback((event) => event.isClick() && this.selectHead(i + 1));
+    this.#highlight = this.#borrowed.take('animNode', '47_touxiang_lg', this.#heads()[0]!.node);
+    this.#highlight?.play();
     this.selectHead(1);
   }
 
@@ -56,10 +63,6 @@ export class vInputNameDialog extends withPrefab(DialogBase, 'dialog/vInputNameD
     for (const [i, button] of this.#heads().entries()) {
       button.setPressStatus(i + 1 === index);
       button.node.opacity = i + 1 === index ? 255 : DIMMED;
-    }
-    if (!this.#highlight) {
-      this.#highlight = mgrPool.get('animNode', '47_touxiang_lg');
-      this.#highlight?.play();
     }
     if (this.#highlight) this.#heads()[index - 1]!.node.addChild(this.#highlight, ABOVE_ICON);
   }
@@ -88,8 +91,7 @@ export class vInputNameDialog extends withPrefab(DialogBase, 'dialog/vInputNameD
 
   override onDestroy(): void {
     super.onDestroy();
-    this.#highlight?.removeFromParent();
-    mgrPool.put(this.#highlight);
+    this.#borrowed.giveAllBack();
   }
 
   #commit(name: string): void {

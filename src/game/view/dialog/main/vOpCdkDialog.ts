@@ -3,7 +3,7 @@ import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { CdkDialogBase } from './CdkDialogBase';
 
-/** Gifts for a code word, from the main screen. */
+/** Takes code words for gifts, from the main screen. */
 export class vOpCdkDialog extends withPrefab(CdkDialogBase, 'dialog/vOpCdkDialog') {
   override onResourceLoaded(): void {
     super.onResourceLoaded();

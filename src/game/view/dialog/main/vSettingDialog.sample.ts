@@ -1,7 +1,7 @@
 import { mgrChannel } from '#game/manager/core/mgrChannel';
 import { mgrCop } from '#game/manager/core/mgrCop';
 
-/** With every row that a host can have. */
+/** Shows every row that a host can have. */
 export default () => {
   Object.assign(mgrChannel, { _isAbout: true, _isMoreGame: true });
   mgrCop.setRemoteValue('b_advanced_setting', 1);

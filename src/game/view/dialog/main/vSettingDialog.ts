@@ -10,9 +10,8 @@ import { Tools, type TouchLike } from '#zuframework/utils/Tools';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
-/** Sound and recording, what the remote parameters switch on: codes, the host's settings, customer service, and the host's pages. */
+/** Sound and recording, and the rows that the host and the remote parameters switch on. */
 export class vSettingDialog extends withPrefab(DialogBase, 'dialog/vSettingDialog') {
-  /** Across the panel. */
   readonly #wipe = new SecretWipe(() => this.#askAccessCode());
 
   override onResourceLoaded(): void {
@@ -81,7 +80,7 @@ export class vSettingDialog extends withPrefab(DialogBase, 'dialog/vSettingDialo
     if (event.isClick()) mgrSdk.openAbout();
   }
 
-  /** The way to the testers' dialog on a device without a keyboard. */
+  /** Wiping over the panel is the way to the testers' dialog on a device without a keyboard. */
   onTouchNodeBg(event: TouchLike): void {
     this.#wipe.feed(event);
   }

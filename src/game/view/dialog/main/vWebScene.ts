@@ -5,7 +5,7 @@ import { WebViewController } from '#zuframework/view/WebViewController';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { openWebPage } from './openWebPage';
 
-/** A web page as a whole screen, over whatever has opened it. */
+/** A web page that fills the screen, above whatever has opened it. */
 export class vWebScene extends withPrefab(SceneBase, 'scene/vWebScene', {
   CC_layoutWebView: WebViewController,
 }) {

@@ -15,7 +15,9 @@ export class vWebViewDialog extends withPrefab(DialogBase, 'dialog/vWebViewDialo
     this.labelTitle.string = this.context.title;
   }
 
-  /** The page lies above all that is drawn: it comes when the dialog stands, and goes before it moves again. */
+  /**
+   * The browser draws the page above the whole game, so it opens once the dialog stands and closes before the dialog moves.
+   */
   override onOpenDialogCompleted(): void {
     super.onOpenDialogCompleted();
     openWebPage(this.nodeWeb, this.context.url, this.labelTip);

@@ -7,24 +7,24 @@ import type { Context } from '#zuframework/view/Context';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
-/** One of the three callbacks runs, once. */
+/** Only one of the three callbacks runs, and only once. */
 export interface MergePromptContext extends Context {
   adEventId?: string;
-  /** Whether its video is offered; else chance decides. */
+  /** Whether the video is offered. Without this chance decides. */
   bVideo?: boolean;
-  /** What is paid with. */
+  /** The currency of the price. */
   itemId?: ItemId;
   amount: number;
-  /** Pays. */
+  /** The player pays the price. */
   fOnClickRefused?: () => void;
   fOnClickVideo?: () => void;
   fOnClickClose?: () => void;
 }
 
-/** The price beside "give up", where the close button is missing. */
+/** Where the price stands when a "give up" button takes the place of the close button. */
 const GIVE_UP_PRICE = { x: 0, y: 70 };
 
-/** Something for the merge board, for gold or a video; the board pays and shows the video. */
+/** Offers something for the merge board, for gold or a video. The board itself takes the gold and shows the video. */
 export abstract class MergePromptBase extends withPrefab(
   DialogBase,
   ['dialog/vPromptBuyMergeLevelDialog', 'dialog/vPromptUnlockMergeSoilDialog'],
@@ -47,7 +47,7 @@ export abstract class MergePromptBase extends withPrefab(
     this.button2.node.active = bVideo;
     if (bVideo) this.#video.report();
     this.labelReward1.string = mgrPlayer.getFineAmountStr(amount);
-    // the row counts sizes, not scales
+    // not `…AndKeepSize`: the row is laid out by sizes, not by scales
     if (itemId) this.spriteItemIcon1.loadSpriteFrame(mgrPlayer.getIcon(itemId));
     const giveUp = this.buttonAdClose.node;
     this.#video.look = { mark: this.nodeAdButtonFlag, close: this.buttonClose.node, giveUp };

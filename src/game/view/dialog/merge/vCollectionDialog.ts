@@ -1,21 +1,20 @@
 import { mgrCfg } from '#game/manager/core/mgrCfg';
-import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import { vCollectionItem } from '#game/view/node/merge/vCollectionItem';
 import { Tools } from '#zuframework/utils/Tools';
 import { DialogBase } from '#zuframework/view/DialogBase';
-import type { AnimNode } from '#zuframework/view/node/AnimNode';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
 const STAGE = '109003';
 const ITEMS_IN_ROW = 3;
 
-/** The collection: six things on two shelves. */
+/** The collection: six items on two shelves. */
 export class vCollectionDialog extends withPrefab(DialogBase, 'dialog/vCollectionDialog') {
   itemArr: vCollectionItem[] = [];
 
-  #stars: AnimNode | null = null;
+  readonly #borrowed = new Borrowed();
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
@@ -24,11 +23,7 @@ export class vCollectionDialog extends withPrefab(DialogBase, 'dialog/vCollectio
     mgrStatics.statisOnStageStart(STAGE, '进入藏品界面');
     mgrStatics.statisCommonEvent(47022, [10]);
     mgrSound.play(Tools.random(741, 742));
-    this.#stars = mgrPool.get('animNode', '47_zhenpinscg_star');
-    if (this.#stars) {
-      this.nodeTittle.addChild(this.#stars);
-      this.#stars.play();
-    }
+    this.#borrowed.take('animNode', '47_zhenpinscg_star', this.nodeTittle)?.play();
     const ids = Object.keys(mgrCfg.getDb('collection_item_level_db') ?? {});
     this.itemArr = ids.slice(0, 2 * ITEMS_IN_ROW).map((collectionId, i) => {
       const shelf = i < ITEMS_IN_ROW ? this.nodeItems1 : this.nodeItems2;
@@ -39,9 +34,7 @@ export class vCollectionDialog extends withPrefab(DialogBase, 'dialog/vCollectio
 
   override onDestroy(): void {
     super.onDestroy();
-    if (!this.isResourceLoaded()) return;
-    this.#stars?.removeFromParent();
-    mgrPool.put(this.#stars);
-    mgrStatics.statisOnStageEnd(STAGE, true, '退出藏品界面');
+    this.#borrowed.giveAllBack();
+    if (this.isResourceLoaded()) mgrStatics.statisOnStageEnd(STAGE, true, '退出藏品界面');
   }
 }

@@ -21,7 +21,7 @@ const place = () => {
   return [x, y, nodeContent.scale * nodePartBg.width].map(Math.round);
 };
 
-/** As the board shows a new part of that level. */
+/** Shows a new part of that level, as the board does. */
 const show = (level: number, startWorldPos: typeof CELL | null = CELL) => {
   const board = { fOnStartEffect: vi.fn(), fOnDialogClose: vi.fn() };
   const { partId } = mergeRow(CPartType.DRESS, level)!;

@@ -16,10 +16,10 @@ import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrEffect } from '#game/manager/core/mgrEffect';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { isRewarded, type ShareResult } from '#game/manager/core/player/sharing';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import { showLevel } from '#game/view/node/core/vLevelBar';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
@@ -30,7 +30,7 @@ import { canSharePicture, isSharePaid, sharePicture } from '../ad/shareGame';
 
 interface GotMergedItemContext extends Context {
   itemId: number;
-  /** Of the cell that the card comes from and goes back to. */
+  /** The cell that the card comes from and returns to. */
   startWorldPos?: Point | null;
   fOnStartEffect?: () => void;
 }
@@ -38,7 +38,7 @@ interface GotMergedItemContext extends Context {
 const PLACE = '合成获得新部件界面';
 const SOUND_NEW_PART = 103;
 const LEAST_LEVEL_TO_SHARE = 4;
-/** Of the card while it lies on its cell. */
+/** The card's width while it lies on its cell. */
 const CELL_WIDTH = 80;
 const FLY_TIME = 0.8;
 const REST = 0.3;
@@ -55,10 +55,10 @@ export class vGotMergedItemDialog extends withPrefab(DialogBase, 'dialog/vGotMer
   declare context: GotMergedItemContext;
 
   #card: Spine | null = null;
-  #pooled: Node[] = [];
+  readonly #borrowed = new Borrowed();
   #start = { x: 0, y: 0, scale: 1 };
 
-  /** The card does the opening: growing with the dialog, it would not come from its cell. */
+  /** Opens without the usual movement, since the card itself flies out of its cell. */
   override openDialog(): void {
     super.openDialog(true);
   }
@@ -67,7 +67,7 @@ export class vGotMergedItemDialog extends withPrefab(DialogBase, 'dialog/vGotMer
     super.onResourceLoaded();
     this.fillCanvas();
     this.#offerShare();
-    this.#card = this.#take(mgrPool.get('spine', 'ui_merge_card'), this.nodeSpinePartBg);
+    this.#card = this.#borrowed.take('spine', 'ui_merge_card', this.nodeSpinePartBg);
     this.#card?.play('mov_1');
     this.#fill();
     mgrSound.play(SOUND_NEW_PART);
@@ -91,17 +91,8 @@ export class vGotMergedItemDialog extends withPrefab(DialogBase, 'dialog/vGotMer
   }
 
   override onDestroy(): void {
-    for (const node of this.#pooled) {
-      node.removeFromParent();
-      mgrPool.put(node);
-    }
+    this.#borrowed.giveAllBack();
     super.onDestroy();
-  }
-
-  /** Goes back to its pool with the dialog. */
-  #take<T extends Node>(node: T | null, parent: Node): T | null {
-    if (node) this.#pooled.push(parent.addChild(node));
-    return node;
   }
 
   #fill(): void {
@@ -114,7 +105,7 @@ export class vGotMergedItemDialog extends withPrefab(DialogBase, 'dialog/vGotMer
     const glow = new Node('glow');
     glow.setPosition(this.spriteIcon.node.x, this.spriteIcon.node.y);
     this.nodePartContent.addChild(glow, -1);
-    this.#take(mgrPool.get('animNode', '47_wupin_guang'), glow)?.play();
+    this.#borrowed.take('animNode', '47_wupin_guang', glow)?.play();
     mgrPlayer.markDisplayedGotItem(itemId);
   }
 
@@ -158,7 +149,7 @@ export class vGotMergedItemDialog extends withPrefab(DialogBase, 'dialog/vGotMer
 
   #shine(): void {
     this.nodeShine.active = true;
-    this.#take(mgrPool.get('particle', '47_star_loop_05'), this.nodeShine);
+    this.#borrowed.take('particle', '47_star_loop_05', this.nodeShine);
     mgrEffect.rotateForever(this.nodeShine, 6, 180);
     this.nodeItemName.runAction(fadeIn(STEP));
   }
@@ -202,7 +193,7 @@ export class vGotMergedItemDialog extends withPrefab(DialogBase, 'dialog/vGotMer
     if (event.isClick()) sharePicture(PLACE);
   }
 
-  /** What the share gives waits behind the card. */
+  /** Closes the card, as the reward for the share waits behind it. */
   onMsgShareResult({ bSuccessful, userData }: ShareResult): void {
     if (bSuccessful && isRewarded(userData)) this.closeDialog(true);
   }

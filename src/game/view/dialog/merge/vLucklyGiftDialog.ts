@@ -19,7 +19,7 @@ interface LucklyGiftContext extends Context {
   /** The gift's cell. */
   index: number;
   adEventId: string;
-  /** The levels that she gets. false: the gift has gone. */
+  /** Gives the player items of these levels. It returns false when the gift has gone. */
   adCallback: (levels: readonly number[]) => unknown;
   fOnClickRefuse?: () => void;
 }
@@ -28,14 +28,14 @@ const TILE = '2d/ui/merge/art_05';
 const TILE_SIZE = 80;
 const POP = { time: 0.5, next: 0.1 };
 
-/** What is in a gift on the merge board, for a video. */
+/** Shows what is in a gift on the merge board, and opens it for a video. */
 export class vLucklyGiftDialog extends withPrefab(DialogBase, 'dialog/vLucklyGiftDialog', {
   CC_buttonAdClose: 'onTouchButtonClose',
   CC_buttonCloseNormal: 'onTouchButtonClose',
 }) {
   declare context: LucklyGiftContext;
 
-  /** Drawn once: each try pays the same, into the cells in this order. */
+  /** The levels in the gift. They are drawn once, so that a second try pays the same. */
   levels: number[] = [];
 
   readonly #video = this.addComponent(VideoOffer, (video) => {
@@ -62,7 +62,7 @@ export class vLucklyGiftDialog extends withPrefab(DialogBase, 'dialog/vLucklyGif
   #fill(): void {
     const { type, index } = this.context;
     this.labelAdTip.string = this.#isNormal() ? '全部获得以下物品' : '随机其中一个';
-    // "all" is what finds a place: its own cell and the free ones
+    // only as many items as find a place: in the gift's own cell and in the free ones
     const room = 1 + mgrMerge.getEmptyPosArr(type).length;
     this.levels = mgrMerge.randomGift(type, index).slice(0, room);
     for (const [i, level] of this.levels.entries()) this.#addTile(level, i * POP.next);

@@ -10,7 +10,7 @@ const { DRESS, HAIR_DECO, HAND_DECO, SHOE, WING } = CPartType;
 const LEVELS = { [SHOE]: 6, [DRESS]: 8, [HAND_DECO]: 5, [HAIR_DECO]: 7, [WING]: 4 };
 const STATES = [5, 5, 3, 4, 6, 2, 2, 8, 1, GIFT_IDS.normal, 3, GIFT_IDS.special, 0, 0, 0];
 
-/** A board in full use, as the main screen opens it. */
+/** A board in full use, opened from the main screen. */
 export default () => {
   const { record } = mgrMerge;
   for (const [type, level] of Object.entries(LEVELS)) {
@@ -25,5 +25,5 @@ export default () => {
   mgrPlayer._setItemAmount(Const.ITEM_ID_GOLD, 1_280_000);
   mgrPlayer._setItemAmount(Const.ITEM_ID_RMB, 2480);
   const hud = nodesNamed('vHudDialog').find((node: Node) => node instanceof vHudDialog) as vHudDialog;
-  return hud.mergeMove.contextFor(DRESS);
+  return hud.mergeMove.giveWay(DRESS);
 };

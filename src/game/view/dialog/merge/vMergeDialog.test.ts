@@ -29,12 +29,12 @@ const BESIDE = { x: 30, y: 980 };
 const item = (n: number) => screen().items.__getItemByIndex(n)!;
 const gold = () => mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD);
 
-/** From cell 1 on; the others are empty. */
+/** Fills the board with items of these levels, from cell 1 on. The other cells are empty. */
 const lay = (type: CPartType, ...levels: number[]): void => {
   const cells = mgrMerge.record.states[type]!;
   for (let i = 1; i <= 15; i++) cells[i] = levels[i - 1] ?? 0;
 };
-/** As the record has it, and as it is shown. */
+/** The levels of the first cells, in the record and on the screen. */
 const board = (count: number, type = screen().board.type) =>
   Array.from({ length: count }, (_, i) => mgrMerge.getLevelByTypeIndex(type, i + 1));
 const shown = (count: number) => Array.from({ length: count }, (_, i) => item(i + 1).level);

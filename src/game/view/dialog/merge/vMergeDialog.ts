@@ -39,30 +39,30 @@ declare global {
 }
 
 export interface MergeContext extends Context {
-  /** The main screen has made room. */
+  /** The main screen has opened the board, and has made room for it. */
   bFromHud?: boolean;
-  /** The board to show at once. */
+  /** The kind of clothes to show at once. */
   partType?: CPartType;
-  /** The board to show once the screen has come in. */
+  /** The kind of clothes to show once the screen has come in. */
   showType?: CPartType;
   fMoveHudMapToType?: (type: CPartType) => void;
   fOnStartFadeIn?: () => void;
   fOnCompletedFadeIn?: () => void;
   fOnStartFadeOut?: () => void;
-  /** Set by the screen itself when it begins to leave. */
+  /** Set by the screen itself when it starts to leave. */
   bFadingout?: boolean;
 }
 
 const STAGE = '109006';
 const SLIDE = { wait: 0.2, time: 0.3, rest: 0.3 };
 
-/** Where clothes are bought and merged, one board for each kind. */
+/** The merge screen: clothes are bought and merged here, on a board for each kind. */
 export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', {
   CC_buttonAutoMergeCrazy: 'onTouchButtonAutoMerge',
 }) {
   declare context: MergeContext;
   bEnterCompleted = false;
-  /** Of what can be bought now. */
+  /** The icon of the part that can be bought now. */
   buyPartIcon = '';
 
   readonly board = new Board();
@@ -82,10 +82,10 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
   #untilTip = mgrMerge.tipInterval;
   #shown = { price: -1, power: 0, seconds: -1, waves: -1 };
   #bRaisable = false;
-  /** Set while a video is awaited. */
+  /** Ends the pause for a video; null while none is awaited. */
   #goOn: (() => void) | null = null;
 
-  /** It slides by itself. */
+  /** Opens and closes at once, as the content slides by itself. */
   override openDialog(): void {
     super.openDialog(true);
   }
@@ -115,7 +115,7 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
     mgrVideoRecorder.tryStartRecordGameVideo();
     this.registerListeners({
       MSG_ITEM_BUY_SUCCESSED: this.#hideGiftButtons,
-      MSG_REFRESH_MERGE_STATE: () => this.tabs.selectTag(this.selectedType as CPartType, true),
+      MSG_REFRESH_MERGE_STATE: () => this.board.type && this.tabs.selectTag(this.board.type, true),
       MSG_VIEW_RESIZE: () => {
         this.#stayAtFoot();
         this.tabs.stepAside();
@@ -142,7 +142,7 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
     this.buttonBuy.setSingleTouchGap(0.06);
     this.#hideGiftButtons();
     Tools.registerTouchHandler(this.nodeBg, (event) => event.isClick() && this.#onTapBackground());
-    // it throws by itself, but whoever taps it is answered
+    // in crazy time it buys by itself, but still shows that it was tapped
     Tools.registerTouchHandler(this.nodeButtonBuyCrazy, (event) => event.isClick() && this.purchases.press());
     Tools.registerTouchHandler(this.nodeItemEventPanel, (event) => this.hand.onTouchItemAreaHandler(event));
   }
@@ -165,7 +165,7 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
       mgrGuide.registerGuideNode(`vMergeDialog.${name}`, node);
   }
 
-  /** A guide shows the boards one after the other. */
+  /** The board to begin with. A guide leads to the boards one after the other. */
   #firstType(): CPartType {
     const { DRESS, SHOE } = CPartType;
     const untouched =
@@ -202,17 +202,20 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
     return -mgrDirector.height / 2 - mgrDirector.getBottomSurplusHeight();
   }
 
-  /** Below the glass. */
+  /** The place of the content below the edge of the glass. */
   get #away(): number {
     return -mgrDirector.height - view.beyond.bottom;
   }
 
-  /** The window may get another size. */
+  /** Keeps the content at the foot of the screen when the window changes its size. */
   #stayAtFoot(): void {
     if (this.bEnterCompleted && !this.context.bFadingout) this.nodeContent.y = this.#foot;
   }
 
-  /** Nobody has asked for a board: the one where crazy time was broken off, or that lags behind. */
+  /**
+   * If no board was asked for at first: shows the one that `showType` asks for, the one whose crazy time was cut off, or
+   * the one that lags behind.
+   */
   initSuitTyoe(): void {
     if (this.context.partType) return;
     const owing = mgrMerge.typeList.find((each) => mgrMerge.getOwedWaves(each));
@@ -235,7 +238,7 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
     return bEnterCompleted && !autoMerge.isOn && !context.bFadingout && !tabs.isLeaving;
   }
 
-  /** Whatever runs by itself waits until the result is called. */
+  /** Pauses everything that runs by itself, until the returned function is called. */
   pause(): () => void {
     const goOn = [this.autoMerge.pauses.hold(), this.crazy.pauses.hold()];
     return () => {
@@ -251,7 +254,7 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
     }
   }
 
-  /** What follows the levels of the board. */
+  /** Shows what depends on the levels of the board. */
   refresh(): void {
     const { type } = this.board;
     const buyLevel = mgrMerge.getBuyLevel(type);
@@ -289,7 +292,7 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
     this.sendMsg('MSG_SHOW_OUTPUT_TIP');
   }
 
-  /** Texts are made only when their numbers have changed. */
+  /** Called every frame. Changes only texts whose numbers have changed. */
   refreshRemainCount(): void {
     const { type } = this.board;
     const shown = this.#shown;
@@ -312,13 +315,13 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
 
   // ---- buttons ----
 
-  /** A board that leaves opens nothing: a video would pay nobody. */
+  /** While the screen leaves, its buttons do nothing: a video would pay nobody. */
   #isTapped(event: TouchLike): boolean {
     return event.isClick() && !this.context.bFadingout;
   }
 
   onTouchButtonBuy(event: TouchLike): void {
-    // the board that pays must be the one that stays
+    // not while the boards change: the purchase would be for the one that leaves
     if (!this.#isTapped(event) || this.tabs.isLeaving) return;
     const bPlaced = this.purchases.doBuy();
     if (this.crazy.isDue) this.crazy.offer();
@@ -345,7 +348,7 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
     if (event.isClick()) mgrDirector.warpDialogWithSmallEffect('vDiamondGiftDialog');
   }
 
-  // for trying things out
+  // only for trying things out: these buttons are hidden
   onTouchButtonAutoBuy(event: TouchLike): void {
     if (event.isClick()) this.crazy.tryStartCrazyTime();
   }
@@ -358,14 +361,14 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
 
   // ---- leaving ----
 
-  /** An arrow on the background, which hears the touch. */
+  /** The arrow on the background; a touch there reaches the background, which leads out. */
   override getWayOut(): RegExp {
     return /^back$/;
   }
 
   #onTapBackground(): void {
     if (!this.bEnterCompleted || this.context.bFadingout) return;
-    // an offer that came under her finger needs the board
+    // an offer that has opened meanwhile needs the board
     if (!mgrDirector.isOnTop(this)) return;
     const bAuto = this.autoMerge.isOn;
     const bCrazy = this.crazy.isCrazyModing;
@@ -378,7 +381,7 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
     const question = mgrTip.alertPrompt2('提示', content, '不了', '退出', null, () =>
       this.onTouchBackground(),
     );
-    // it may also be closed by another prompt
+    // `fOnDialogClose`, as another prompt may also close the question
     if (question) question.context.fOnDialogClose = this.pause();
   }
 
@@ -408,7 +411,7 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
     );
   }
 
-  /** Once, by itself. */
+  /** Offers a shortcut on the desktop, but only once. */
   #offerShortcut(): void {
     if (mgrPlayer.bAutoInstallPoped || mgrGuide.isGuiding()) return;
     if (mgrChannel.isTakedInstallShortCutReward() || !mgrChannel._isSupportInstallShortcut) return;

@@ -2,15 +2,14 @@ import { Const } from '#game/Const';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { VideoOffer } from '#game/manager/ad/VideoOffer';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { grantItems } from '#game/manager/core/player/grantItems';
 import { mgrMerge, type OfflineRewardData } from '#game/manager/merge/mgrMerge';
 import { NativeAdPanel } from '#game/view/node/ad/NativeAdPanel';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
 import { DialogBase } from '#zuframework/view/DialogBase';
-import type { Particle } from '#zuframework/view/node/Particle';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
 const SOUND_WELCOME = 733;
@@ -23,14 +22,14 @@ const timeAway = (seconds: number): string => {
   return `${hours ? `${hours}小时` : ''}${minutes ? `${minutes}分钟` : ''}`;
 };
 
-/** What the merge boards have earned while she was away: once, or three times for a video. */
+/** Pays what the merge boards have earned while the player was away, or three times as much for a video. */
 export class vOfflineRewardDialog extends withPrefab(DialogBase, 'dialog/vOfflineRewardDialog') {
   declare context: Context & OfflineRewardData & { fOnSeen?: (bLong: boolean) => void };
   readonly AD_OFFLINE_DOUBLE_REWARD = 'video_offline_dobule_reward';
   readonly NATIVE_AD_NAME = 'native_offline_reward_dialog';
 
   #bPaid = false;
-  #shine: Particle | null = null;
+  readonly #borrowed = new Borrowed();
   #nativeAd: NativeAdPanel | null = null;
 
   readonly #video = this.addComponent(VideoOffer, (video) => {
@@ -64,10 +63,7 @@ export class vOfflineRewardDialog extends withPrefab(DialogBase, 'dialog/vOfflin
     this.nodeRewardVideo.active = this.#video.show();
     if (!this.nodeRewardVideo.active) return;
     this.#video.report();
-    this.#shine = mgrPool.get('particle', '47_star_loop_05');
-    if (!this.#shine) return;
-    this.#shine.setPosition(88, 50);
-    this.nodeRewardVideo.addChild(this.#shine);
+    this.#borrowed.take('particle', '47_star_loop_05', this.nodeRewardVideo)?.setPosition(88, 50);
   }
 
   onTouchButtonReward(event: TouchLike): void {
@@ -82,7 +78,7 @@ export class vOfflineRewardDialog extends withPrefab(DialogBase, 'dialog/vOfflin
     if (event.isClick()) this.#nativeAd?.close();
   }
 
-  /** Whichever answer comes first. */
+  /** Only the first answer pays. */
   #pay(times: number, reason: string): void {
     if (this.#bPaid) return;
     this.#bPaid = true;
@@ -95,8 +91,7 @@ export class vOfflineRewardDialog extends withPrefab(DialogBase, 'dialog/vOfflin
 
   override onDestroy(): void {
     super.onDestroy();
-    this.#shine?.removeFromParent();
-    mgrPool.put(this.#shine);
+    this.#borrowed.giveAllBack();
     if (!this.#bPaid) mgrMerge.returnOfflineReward();
   }
 }

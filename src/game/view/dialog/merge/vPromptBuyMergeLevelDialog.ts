@@ -4,7 +4,7 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 import { MergePromptBase, type MergePromptContext } from './MergePromptBase';
 
 interface BuyLevelContext extends MergePromptContext {
-  /** What is bought now, and after the raise. */
+  /** Parts 1 and 2 are those that can be bought now, and after the raise. */
   partId1: ItemId;
   partLevel1: number;
   partId2: ItemId;
@@ -13,7 +13,7 @@ interface BuyLevelContext extends MergePromptContext {
 
 const SOUND_OFFER = 523;
 
-/** Better items to buy. */
+/** Offers a higher buy level. */
 export class vPromptBuyMergeLevelDialog extends withPrefab(
   MergePromptBase,
   'dialog/vPromptBuyMergeLevelDialog',

@@ -4,18 +4,17 @@ import { mgrChannel } from '#game/manager/core/mgrChannel';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrEffect } from '#game/manager/core/mgrEffect';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
-import { mgrPool } from '#game/manager/core/mgrPool';
 import { NativeAdPanel } from '#game/view/node/ad/NativeAdPanel';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import { Tools, type TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
 import { DialogBase } from '#zuframework/view/DialogBase';
-import type { AnimNode } from '#zuframework/view/node/AnimNode';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
 interface CrazyMergeContext extends Context {
-  /** Of the part that comes for free. */
+  /** The icon of the part that comes for free. */
   icon?: string;
-  /** One or two answers, and in the same order what they do; true keeps the prompt open. */
+  /** One or two answers, and in the same order what they do. A callback that returns true keeps the prompt open. */
   btnTexts?: string[];
   callbacks?: (() => unknown)[];
   bShowAdFlag?: boolean;
@@ -24,13 +23,13 @@ interface CrazyMergeContext extends Context {
 const GAP = 10;
 const ENTER = { wait: 0.1, time: 0.5 };
 
-/** Crazy time may begin. There is no way out but its buttons. */
+/** Offers crazy time. Its buttons are the only way out. */
 export class vPromptCrazyMergeDialog extends withPrefab(DialogBase, 'dialog/vPromptCrazyMergeDialog') {
   declare context: CrazyMergeContext;
   readonly NATIVE_AD_NAME = 'native_prompt_crazy_merge_dialog';
   btnIndex2ResponseIndexDict: Record<number, number> = {};
 
-  #title: AnimNode | null = null;
+  readonly #borrowed = new Borrowed();
   #nativeAd: NativeAdPanel | null = null;
 
   override onResourceLoaded(): void {
@@ -45,8 +44,7 @@ export class vPromptCrazyMergeDialog extends withPrefab(DialogBase, 'dialog/vPro
     mgrGuide.registerGuideNode('vPromptCrazyMergeDialog.button1', this.button1.node);
     mgrGuide.registerGuideNode('vPromptCrazyMergeDialog.button2', this.button2.node);
     this.sendMsg('MSG_GUIDE_POINT', { id: 'vPromptCrazyMergeDialog.onResourceLoaded' });
-    this.#title = mgrPool.get('animNode', '47_shanyaoshike');
-    if (this.#title) this.nodeTitle.addChild(this.#title);
+    this.#borrowed.take('animNode', '47_shanyaoshike', this.nodeTitle);
     this.#enter();
     if (mgrAd.isAdEventHasChanceTrigger(this.NATIVE_AD_NAME))
       this.#nativeAd = new NativeAdPanel(this, this.NATIVE_AD_NAME);
@@ -54,13 +52,12 @@ export class vPromptCrazyMergeDialog extends withPrefab(DialogBase, 'dialog/vPro
 
   override onDestroy(): void {
     super.onDestroy();
-    this.#title?.removeFromParent();
-    mgrPool.put(this.#title);
+    this.#borrowed.giveAllBack();
   }
 
   #showButtons(): void {
     const { btnTexts = [] } = this.context;
-    // a single answer stands on the button of the next step
+    // a single answer goes onto the second button, which has the main colour
     if (btnTexts.length) this.btnIndex2ResponseIndexDict = btnTexts.length === 1 ? { 2: 0 } : { 1: 0, 2: 1 };
     const labels = { 1: this.labelButton1, 2: this.labelButton2 };
     const buttons = { 1: this.button1.node, 2: this.button2.node };
@@ -75,7 +72,7 @@ export class vPromptCrazyMergeDialog extends withPrefab(DialogBase, 'dialog/vPro
     );
   }
 
-  /** The party fades in, its title drops from above, the rest rises from below. */
+  /** The background fades in, the title drops from above, and the rest rises from below. */
   #enter(): void {
     const { wait, time } = ENTER;
     const far = mgrDirector.height / 2;

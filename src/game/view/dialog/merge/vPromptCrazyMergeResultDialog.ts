@@ -12,9 +12,9 @@ import { canOfferVideo, canSharePicture, isSharePaid, sharePicture, showRefusalL
 import { showShareReward } from '../ad/showShareReward';
 
 interface CrazyResultContext extends Context {
-  /** Stars of each row, 0 to 3. */
+  /** The stars of each row, 0 to 3. */
   starArr?: number[];
-  /** The big button starts a video; otherwise it only says good-bye. */
+  /** The main button starts a video. Without this it only closes the dialog. */
   bAd?: boolean;
   btnStr?: string;
   fOnClickRefused?: () => void;
@@ -25,7 +25,7 @@ const PLACE = '超级投递员界面';
 const ROWS = [1, 2, 3] as const;
 const TITLES = [1, 2, 3, 4] as const;
 
-/** After crazy time: praise, and once more for a video. Who refuses may still share it. */
+/** The result of crazy time, with the offer to repeat it for a video. Who refuses is asked to share it. */
 export class vPromptCrazyMergeResultDialog extends withPrefab(
   DialogBase,
   'dialog/vPromptCrazyMergeResultDialog',
@@ -61,7 +61,7 @@ export class vPromptCrazyMergeResultDialog extends withPrefab(
 
   override onOpenDialogCompleted(): void {
     super.onOpenDialogCompleted();
-    // she may have answered while it opened
+    // the player may have answered while the dialog opened
     if (this.#isCountdownStyle() && !mgrChannel.isAdCloseBtn() && !this.#bShareOffered) this.#countDown();
   }
 
@@ -122,7 +122,7 @@ export class vPromptCrazyMergeResultDialog extends withPrefab(
     this.context.fOnClickRefused?.();
     this.labelAmount.node.active = this.spriteArtNameBg.active = false;
     const bVideo = canOfferVideo();
-    // nobody is asked twice
+    // a share is offered only once
     if (!this.#bShareOffered && (bVideo || canSharePicture())) {
       this.#offerShare(bVideo);
       return;
@@ -150,7 +150,7 @@ export class vPromptCrazyMergeResultDialog extends withPrefab(
     showRefusalLater(this, this.buttonVideoShareClose);
   }
 
-  /** Shared or not, crazy time can still be had once more. */
+  /** Shared or not, crazy time can still be repeated for the video. */
   #onShared(offer: Node): void {
     offer.active = false;
     this.buttonVideo.node.active = this.buttonClose.node.active = true;

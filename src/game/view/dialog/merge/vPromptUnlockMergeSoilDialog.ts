@@ -1,7 +1,7 @@
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { MergePromptBase } from './MergePromptBase';
 
-/** One more cell. */
+/** Offers one more cell. */
 export class vPromptUnlockMergeSoilDialog extends withPrefab(
   MergePromptBase,
   'dialog/vPromptUnlockMergeSoilDialog',

@@ -3,7 +3,7 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 import { RankRow } from './RankRow';
 import { showHead } from './showHead';
 
-/** On the rank board everybody has a face. */
+/** A row of the rank board, with a portrait. */
 export abstract class BoardRow extends withPrefab(RankRow, [
   'node/vRankItemHumanPart',
   'node/vRankItemPkMirror',

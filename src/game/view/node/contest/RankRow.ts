@@ -4,7 +4,7 @@ import type { Context } from '#zuframework/view/Context';
 import { ViewBase } from '#zuframework/view/ViewBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
-/** A contestant in one of the lists; what counts there is up to the list. */
+/** A contestant in a ranking. What the score means is up to the list. */
 export abstract class RankRow extends withPrefab(ViewBase, [
   'node/vRankItemHumanPart',
   'node/vRankItemPkMirror',

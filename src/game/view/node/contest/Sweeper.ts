@@ -1,12 +1,13 @@
 import type { Node } from '#engine/scene/Node';
-import { mgrPool } from '#game/manager/core/mgrPool';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import type { AnimNode } from '#zuframework/view/node/AnimNode';
 import type { Spine } from '#zuframework/view/node/Spine';
 
 const LOOK = { scale: 0.85, y: -30 };
 
-/** Tidies a room after its show. */
+/** A bunny that tidies a room after its show. */
 export class Sweeper {
+  readonly #borrowed = new Borrowed();
   #bunny: Spine | null = null;
   #dust: AnimNode | null = null;
 
@@ -14,13 +15,11 @@ export class Sweeper {
 
   come(): void {
     if (this.#bunny) return;
-    this.#bunny = mgrPool.get('spine', 'ui_dasao');
-    this.#dust = mgrPool.get('animNode', '47_smoke_02');
+    this.#bunny = this.#borrowed.take('spine', 'ui_dasao', this.floor);
+    this.#dust = this.#borrowed.take('animNode', '47_smoke_02', this.floor);
     for (const node of [this.#bunny, this.#dust]) {
-      if (!node) continue;
-      this.floor.addChild(node);
-      node.scale = LOOK.scale;
-      node.setPosition(0, LOOK.y);
+      node?.setScale(LOOK.scale);
+      node?.setPosition(0, LOOK.y);
     }
     this.#bunny?.play('mov_1');
     this.raiseDust();
@@ -31,10 +30,7 @@ export class Sweeper {
   }
 
   leave(): void {
-    for (const node of [this.#bunny, this.#dust]) {
-      node?.removeFromParent();
-      mgrPool.put(node);
-    }
+    this.#borrowed.giveAllBack();
     this.#bunny = this.#dust = null;
   }
 }

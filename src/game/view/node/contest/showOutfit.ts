@@ -5,7 +5,10 @@ import { sAvatar } from '#game/struct/dress/sAvatar';
 import { showAvatar } from '../dress/showAvatar';
 import { vAvatar } from '../dress/vAvatar';
 
-/** A doll that holds still. Who stands there already changes, unseen until she wears everything. */
+/**
+ * Shows an outfit on a doll that holds still. A doll that is there already changes clothes, unseen until she wears
+ * everything.
+ */
 export const showOutfit = (
   holder: Node,
   { data, faceId }: Pick<PvpData, 'data' | 'faceId'>,

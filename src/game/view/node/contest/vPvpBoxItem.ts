@@ -12,19 +12,19 @@ import { showAvatar } from '../dress/showAvatar';
 
 const AVATAR_SCALE = 0.45;
 
-/** In gold. */
+/** The price of a room, in gold. */
 export const unlockPrice = (index: number): number =>
   Math.ceil(mgrPlayer.getBascRewardGold() * (mgrCfg.get('pvp_avatar_box_db', index).costGoldBaseFactor || 0));
 
 interface BoxContext extends Context {
   index: number;
-  /** Of what she would show. */
+  /** The score of the outfit in the room. */
   score: number;
   adEventId: string;
   fOnClick?: (index: number) => void;
 }
 
-/** A room to choose: what is shown there, or what opens it. */
+/** A room that can be chosen, with the outfit shown there, or with what unlocks it. */
 export class vPvpBoxItem extends withPrefab(ViewBase, 'node/vPvpBoxItem') {
   declare context: BoxContext;
 
@@ -51,7 +51,7 @@ export class vPvpBoxItem extends withPrefab(ViewBase, 'node/vPvpBoxItem') {
     if (!bOpen) this.#fillLock();
   }
 
-  /** The first way that the room has. */
+  /** Shows what unlocks the room: a video, a goal or gold. */
   #fillLock(): void {
     const { adEventId, index } = this.context;
     const { bAd, costGoldBaseFactor, unlockAchievementId } = mgrCfg.get('pvp_avatar_box_db', index);

@@ -22,7 +22,7 @@ const { locked, ready, showing, end, cd } = E_PLAYER_BOX_STATE;
 const CLOCK = '%H:%M:%S';
 const AVATAR_SCALE = 0.5;
 const SUBJECT = { scale: 0.86, gap: 5 };
-/** More gifts than these are a hit. */
+/** A show with more gifts than these is marked as hot. */
 const HOT = 700;
 const FLAG = { new: '2d/ui/pvp_box_list/icon_new', hot: '2d/ui/pvp_box_list/icon_hot' };
 const GIFT_UP = { time: 1.5, height: 25 };
@@ -39,7 +39,7 @@ const isNewest = ({ beginTime }: PlayerBox): boolean =>
 const faceIn = ({ avatarPartIds }: PlayerBox): number | undefined =>
   avatarPartIds.find((id) => mgrCfg.get('cosmetic_part_db', id)?.type === CPartType.BODY);
 
-/** One of the player's live rooms, drawn by its state. */
+/** One of the player's live rooms. It looks different in each of its states. */
 export class vPvpBoxListItem extends withPrefab(ViewBase, 'node/vPvpBoxListItem') {
   static override waits = ['refresh'];
   declare context: RoomContext;
@@ -160,7 +160,7 @@ export class vPvpBoxListItem extends withPrefab(ViewBase, 'node/vPvpBoxListItem'
       1,
       () => {
         const left = showTime();
-        // gifts don't come by the clock
+        // skips some seconds, as gifts don't come regularly
         if (Tools.random(100) >= 20) this.#countGifts(index);
         if (left > 0) return;
         mgrOfflinePvp.refreshBoxState();
@@ -202,7 +202,7 @@ export class vPvpBoxListItem extends withPrefab(ViewBase, 'node/vPvpBoxListItem'
 
   // ---- what can be done ----
 
-  /** false: it was open already. */
+  /** False when the room was unlocked already. */
   #unlock(index: number): boolean {
     if (mgrOfflinePvp.isBoxUnlocked(index)) return false;
     mgrOfflinePvp.unlockBox(index);

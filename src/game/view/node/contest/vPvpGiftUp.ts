@@ -2,7 +2,7 @@ import type { Context } from '#zuframework/view/Context';
 import { ViewBase } from '#zuframework/view/ViewBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
-/** The gifts that have just come. */
+/** The number of gifts that have just come, rising. */
 export class vPvpGiftUp extends withPrefab(ViewBase, 'node/vPvpGiftUp') {
   declare context: Context & { count: number };
 

@@ -1,8 +1,7 @@
 import { fadeIn } from '#engine/action';
-import { mgrPool } from '#game/manager/core/mgrPool';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import { Tools, type TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
-import type { Spine } from '#zuframework/view/node/Spine';
 import { ViewBase } from '#zuframework/view/ViewBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
@@ -28,7 +27,7 @@ export class vPvpLotteryStep1Item extends withPrefab(ViewBase, 'node/vPvpLottery
   bPopped = false;
   readonly #look = Tools.randomGotOneArrayData(LOOKS)!;
   #itemId: number | null;
-  #ribbon: Spine | null = null;
+  readonly #borrowed = new Borrowed();
 
   constructor(context: BalloonContext) {
     super(context);
@@ -39,9 +38,7 @@ export class vPvpLotteryStep1Item extends withPrefab(ViewBase, 'node/vPvpLottery
     this.buttonEvent.setActionEnable(false);
     this.buttonEvent.setSoundEnable(false);
     this.spriteBgIcon.loadSpriteFrame(`2d/ui/pvp_lottery/${this.#look.picture}`);
-    this.#ribbon = mgrPool.get('spine', 'ui_qiqiusheng');
-    if (this.#ribbon) this.nodeSpine.addChild(this.#ribbon);
-    this.#ribbon?.play(this.#look.ribbon);
+    this.#borrowed.take('spine', 'ui_qiqiusheng', this.nodeSpine)?.play(this.#look.ribbon);
   }
 
   setItemId(itemId: number, bClear = false): void {
@@ -62,20 +59,19 @@ export class vPvpLotteryStep1Item extends withPrefab(ViewBase, 'node/vPvpLottery
     this.runAction(fadeIn(0.5));
   }
 
-  /** Those behind it can be touched then. */
+  /** Makes way for touches on the balloons behind it. */
   vanish(): void {
     this.bPopped = true;
     this.active = false;
   }
 
-  /** A finger that comes down is enough: they are quick. */
+  /** A touch is enough, without a click, as balloons are quick. */
   onTouchButtonEvent(event: TouchLike): void {
     if (event.name === 'began') this.context.fOnClick?.(this);
   }
 
   override onDestroy(): void {
-    this.#ribbon?.removeFromParent();
-    mgrPool.put(this.#ribbon);
+    this.#borrowed.giveAllBack();
     super.onDestroy();
   }
 }

@@ -21,7 +21,7 @@ export class vPvpPkItemLeft extends withPrefab(ViewBase, 'node/vPvpPkItemLeft') 
   static override waits = ['fillByPlayer', 'playMovs'];
   declare context: HolderContext;
 
-  /** null: nobody is there. */
+  /** The contestant; null when nobody is there. */
   palyerUid: string | null = null;
   structAvatar: sAvatar | null = null;
   viewAvatar: vAvatar | null = null;
@@ -45,7 +45,7 @@ export class vPvpPkItemLeft extends withPrefab(ViewBase, 'node/vPvpPkItemLeft') 
     this.viewAvatar.setPreloadDelayRefresh(true);
   }
 
-  /** One after the other, the last one goes on. */
+  /** Plays the movements one after the other. The last one goes on. */
   playMovs(movs: string | readonly string[], callback?: () => void): void {
     if (this.viewAvatar) this.viewAvatar.playMovs(movs, callback);
     else callback?.();

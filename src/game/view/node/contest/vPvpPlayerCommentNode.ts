@@ -8,7 +8,7 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 
 export interface CommentContext extends Context {
   name: string;
-  /** By the player. */
+  /** The player has written it. */
   bSelf: boolean;
   commentStr: string;
   serialNumber: number;
@@ -21,15 +21,15 @@ const PER_LINE_MAX_COUNT = 11;
 const MOST_LINES = 10;
 const COLOR = { own: '#D3FFD0', other: '#BBE9FF', text: '#FFFFFF' };
 const SETTLE_TIME = 0.1;
-/** Signs that no line begins with. */
+/** Characters that no line begins with. */
 const CLOSING = '，。！？、；：…～~”’）》」』】,.!?;:)';
 
-/** The first line has less room, as the name stands there. A sign always stays whole. */
+/** Breaks a comment into lines. The first one has less room, as the name stands there. An emoji is never cut in two. */
 export const cutLines = (text: string, nameLength: number): string[] => {
   const lines = [''];
   let room = PER_LINE_MAX_COUNT - nameLength;
   for (const sign of splitSigns(text)) {
-    // it hangs on the line before
+    // such a character stays on the line before
     const bHangs = CLOSING.includes(sign) && !!lines.at(-1);
     if (sign.length > room && room < PER_LINE_MAX_COUNT && !bHangs) {
       if (lines.length === MOST_LINES) break;
@@ -47,10 +47,10 @@ export class vPvpPlayerCommentNode extends withPrefab(ViewBase, 'node/vPvpPlayer
   static override waits = ['setContextData', 'reset'];
   declare context: Partial<CommentContext>;
 
-  /** It has its size. */
+  /** Its size is known. */
   bCaculateCompleted = false;
 
-  /** Its upper left corner is its origin, so that it grows downwards. */
+  /** The upper left corner becomes the origin, so that the comment grows downwards. */
   override onResourceLoaded(): void {
     const { width, height } = this.nodeResource!;
     this.nodeResource!.setPosition(width / 2, -height / 2);

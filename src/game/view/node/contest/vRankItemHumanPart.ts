@@ -1,5 +1,5 @@
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { BoardRow } from './BoardRow';
 
-/** By the parts that somebody owns. */
+/** A row of the ranking by owned parts. */
 export class vRankItemHumanPart extends withPrefab(BoardRow, 'node/vRankItemHumanPart') {}

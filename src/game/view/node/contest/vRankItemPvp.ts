@@ -1,5 +1,5 @@
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { BoardRow } from './BoardRow';
 
-/** By gifts. */
+/** A row of the ranking by gifts. */
 export class vRankItemPvp extends withPrefab(BoardRow, 'node/vRankItemPvp') {}

@@ -8,12 +8,12 @@ import type { vLevelBar } from './vLevelBar';
 const CLICK_DISTANCE = 20;
 
 export interface ItemIconContext extends Context {
-  /** Marks what she owns. */
+  /** Marks items that the player owns. */
   bShowOwn?: boolean;
   fOnClick?: (itemId: ItemId) => void;
 }
 
-/** An item to look at and to touch: its picture, its stars, a mark when it is owned. */
+/** An item that can be tapped, with its picture, its stars, and a mark when it is owned. */
 export abstract class ItemIconBase extends withPrefab(ViewBase, ['node/vItemIcon', 'node/vStageItemIcon']) {
   declare context: ItemIconContext;
   static override waits = ['fillByItemId', 'setIconTexture', 'disableTouch'];

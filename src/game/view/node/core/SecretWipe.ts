@@ -3,7 +3,7 @@ import type { TouchLike } from '#zuframework/utils/Tools';
 const WIDTH = 20;
 const TURNS = 40;
 
-/** One finger that wipes to and fro across the place where it came down, forty turns long: a way in for testers. */
+/** A secret gesture for testers: one finger wipes to and fro, forty times, across the place where it came down. */
 export class SecretWipe {
   _b_drag_to_right = true;
   _turn_count = 0;
@@ -28,7 +28,7 @@ export class SecretWipe {
     this.done();
   }
 
-  /** The next move of the same touch is enough. */
+  /** From now on the next move of the same touch is enough. */
   again(): void {
     this._b_poped = false;
   }

@@ -12,30 +12,36 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 
 const TICK = 0.06;
 const TIP_SLOW_NETWORK = '网络不稳定';
-/** Seconds after which the screen comes without what it can do without: sounds, clothes, single pictures. */
+/** Seconds after which the screen opens without the sounds, clothes and single pictures that are still missing. */
 const LONGEST_WAIT = 8;
-/** Seconds without a network after which the screen is given up. */
+/** Seconds without a network after which a screen is given up. */
 const LONGEST_TROUBLE = 15;
-/** Nobody has asked for a screen that follows so soon on one that was given up: it holds the player up no longer than this. */
+/**
+ * A screen that is asked for within `SOON` seconds after another one was given up comes from the game, not from a tap. It
+ * is given up sooner.
+ */
 const SOON = 1;
 const SHORT_TROUBLE = 3;
 
+/** Without these there is no screen. */
+const isNeeded = ({ assetType }: PreloadEntry): boolean => assetType === 'prefab' || assetType === 'views';
+
 type Callback = 'fOnFadeInCompleted' | 'fOnResLoadCompleted' | 'fOnFadeOutCompleted';
 
-/** What the director says of a warp. */
+/** What the director tells the cover about a warp. */
 export interface CoverContext extends Context {
-  /** Where she goes. */
+  /** The screen that the player goes to. */
   viewName?: string;
   fOnFadeInCompleted?: () => void;
   fOnResLoadCompleted?: () => void;
   fOnFadeOutCompleted?: () => void;
-  /** `playFadeIn` alone: the cover stays until it is told to go. */
+  /** Set by the director's `playFadeIn`: the cover stays until it is told to go. */
   bWaitFadeOut?: boolean;
-  /** The target that has not come. */
+  /** The screen that could not be loaded. */
   failed?: string;
 }
 
-/** Blocks the screen and loads what the next one needs, entry by entry. What to cover and when, the director says. */
+/** Blocks the screen and loads what the next one needs, entry by entry. The director decides what is covered, and when. */
 export abstract class WarpCover extends withPrefab(ViewBase, [
   'node/vWarpSceneNode',
   'node/vWarpSmallDialogNode',
@@ -43,9 +49,9 @@ export abstract class WarpCover extends withPrefab(ViewBase, [
   declare context: CoverContext;
   static override waits = ['playEffectIn', 'playEffectOut'];
 
-  /** Seconds that a load takes at least. */
+  /** A load takes at least so many seconds. */
   abstract readonly MIN_WAIT_GAP: number;
-  /** Seconds that touches stay blocked after the cover has gone. */
+  /** Touches stay blocked for so many seconds after the cover has gone. */
   abstract readonly BLOCK_AFTER: number;
 
   bEffectingIn = false;
@@ -57,11 +63,11 @@ export abstract class WarpCover extends withPrefab(ViewBase, [
   timer: Timer | null = null;
 
   #loadTip = '';
-  /** When the network last did its work. */
+  /** When the network last worked. */
   #fineTime = 0;
   #gaveUpTime = 0;
 
-  /** The cover has come up, or comes up again for another target. */
+  /** The cover comes up, perhaps again for another screen. */
   protected onCovered(): void {}
   protected onUncovered(): void {}
   protected showLoading(_bLoading: boolean): void {}
@@ -76,7 +82,7 @@ export abstract class WarpCover extends withPrefab(ViewBase, [
     const { context } = this;
     this.bEffectingOut = false;
     this.bEffectingIn = true;
-    // an earlier way out would free touches below the new cover, an earlier load would answer for the new one
+    // the end of an earlier cover would let touches through the new one, and an earlier load would answer for the new one
     this.nodeFront.stopAllActions();
     this.resetLoadData();
     this.nodeContainer.active = true;
@@ -101,7 +107,7 @@ export abstract class WarpCover extends withPrefab(ViewBase, [
     this.nodeFront.runAction(sequence(delay(this.BLOCK_AFTER), call(free)));
     const { context } = this;
     this.#tell('fOnFadeOutCompleted');
-    // the cover stays, what it has led to need not
+    // the cover lives on: its context must not keep the opened screen in memory
     if (this.context === context) this.context = {};
   }
 
@@ -113,9 +119,13 @@ export abstract class WarpCover extends withPrefab(ViewBase, [
     this.tryStartLoadCurrRes();
   }
 
+  get #loadingEntry(): PreloadEntry | undefined {
+    return this.preloadResArr[this.resLoadingIndex];
+  }
+
   tryStartLoadCurrRes(): void {
     const list = this.preloadResArr;
-    const entry = list[this.resLoadingIndex];
+    const entry = this.#loadingEntry;
     if (!entry) {
       this.loadAllResCompleted();
       return;
@@ -123,22 +133,20 @@ export abstract class WarpCover extends withPrefab(ViewBase, [
     this.showLoading(true);
     const index = this.resLoadingIndex;
     mgrDirector.preloadRes(entry.url, entry.assetType, () => {
-      // another load has begun since, or nobody waits for this one any more
+      // unless another load has begun since, or this entry was skipped
       if (list === this.preloadResArr && index === this.resLoadingIndex) this.onLoadCurrResCompleted();
     });
   }
 
-  /** The rest is on its way, too, and follows. */
+  /** Goes on without entries that take too long. They keep loading, and show up later. */
   #skipWhatTakesTooLong(elapsed: number): void {
     const now = Tools.time();
     if (!assets.isFailing()) this.#fineTime = now;
     const bSoon = Math.abs(this.loadResStartTime - this.#gaveUpTime) < SOON;
     const bHopeless = now - this.#fineTime > (bSoon ? SHORT_TROUBLE : LONGEST_TROUBLE);
-    for (;;) {
-      const entry = this.preloadResArr[this.resLoadingIndex];
-      const bNeeded = entry?.assetType === 'prefab' || entry?.assetType === 'views';
-      if (!entry || !(bNeeded ? bHopeless : elapsed > LONGEST_WAIT)) return;
-      if (bNeeded) this.#gaveUpTime = now;
+    const takesTooLong = (entry: PreloadEntry) => (isNeeded(entry) ? bHopeless : elapsed > LONGEST_WAIT);
+    for (let entry = this.#loadingEntry; entry && takesTooLong(entry); entry = this.#loadingEntry) {
+      if (isNeeded(entry)) this.#gaveUpTime = now;
       this.onLoadCurrResCompleted();
     }
   }
@@ -168,7 +176,7 @@ export abstract class WarpCover extends withPrefab(ViewBase, [
     const total = this.preloadResArr.length || 1;
     const done = Math.min(this.resLoadingIndex + 1, total);
     const elapsed = Math.abs(Tools.time() - this.loadResStartTime);
-    // a slow load shows that something happens
+    // creeps ahead on its own, so that a slow load shows that something happens
     const fake =
       Math.min(elapsed / Const.WARP_FAKE_PROGRESS_USE_TIME, 1) * Const.WARP_MAX_FAKE_PROGRESS_VALUE;
     this.updateProgressByPercent(Math.max(done / total, fake));
@@ -176,12 +184,12 @@ export abstract class WarpCover extends withPrefab(ViewBase, [
     this.#skipWhatTakesTooLong(elapsed);
     if (!this.bLoadedAllResCompleted || elapsed <= this.MIN_WAIT_GAP) return;
     this.resetLoadData();
-    // it stays up until the target stands
+    // the cover stays up until the new screen stands
     this.updateProgressByPercent(1);
     this.#tell('fOnResLoadCompleted');
   }
 
-  /** A fault of whoever is told must not leave the cover standing. */
+  /** An error in a callback must not leave the cover standing. */
   #tell(callback: Callback, context = this.context): void {
     guard(`${this.name}.${callback}`, () => context[callback]?.());
   }

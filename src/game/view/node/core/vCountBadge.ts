@@ -3,7 +3,7 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 
 const MARGIN = 20;
 
-/** How many wait. */
+/** A badge with the number of things that wait. */
 export class vCountBadge extends withPrefab(ViewBase, 'node/vCountBadge') {
   static override waits = ['setCount'];
 

@@ -14,7 +14,7 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 import { SecretWipe } from './SecretWipe';
 
 const FADE_TIME = 0.3;
-/** Beyond the canvas, to the edge of the glass. */
+/** How far the mask reaches beyond the canvas, to the edge of the glass. */
 const OVER = 256;
 
 const { none_passAll, none_blockkAll, none_passHole, mask_passAll, mask_blockAll } = GuideMaskType;
@@ -30,7 +30,7 @@ export class vGuideMask extends withPrefab(ViewBase, 'node/vGuideMask') {
   declare context: Context & { fOnListenered?: () => void };
   static override waits = ['updateMask', 'updateListeners', 'updateFade'];
 
-  /** The hole, on the canvas. */
+  /** The hole, in coordinates of the canvas. */
   rect: Rect | null = null;
   maskType = none_passAll;
   bFadeIn = false;
@@ -40,7 +40,7 @@ export class vGuideMask extends withPrefab(ViewBase, 'node/vGuideMask') {
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
-    // whatever it lies in, it covers the canvas
+    // covers the canvas, whatever node it lies in
     this.#widget.target = mgrDirector.getRunningSceneCanvas();
     view.events.on('fitted', () => this.updateMask(), this);
   }
@@ -57,7 +57,7 @@ export class vGuideMask extends withPrefab(ViewBase, 'node/vGuideMask') {
     this.updateListeners();
   }
 
-  /** Asked in every frame. */
+  /** Called every frame. */
   setRect(rect: Rect | null): void {
     if (isSame(rect, this.rect)) return;
     this.rect = rect;

@@ -1,6 +1,5 @@
 import { stepsOf } from '#game/manager/core/guide/steps';
-import { mgrPool } from '#game/manager/core/mgrPool';
-import type { Spine } from '#zuframework/view/node/Spine';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import { ViewBase } from '#zuframework/view/ViewBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import type { GuideContext } from './vGuideView';
@@ -10,18 +9,15 @@ export class vGuideTip extends withPrefab(ViewBase, 'node/vGuideTip') {
   declare context: GuideContext;
   static override waits = ['setAnchorPoint'];
 
-  #spine: Spine | null = null;
+  readonly #borrowed = new Borrowed();
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     const { tipContent, bTipArrowDisabled } = stepsOf(this.context.guideId)[this.context.step]!;
     this.labelContent.string = tipContent;
-    // any tap leads on
+    // the arrow says that any tap leads on
     this.nodeArrow.active = !bTipArrowDisabled;
-    this.#spine = mgrPool.get('spine', 'ui_xinshoutuji');
-    if (!this.#spine) return;
-    this.#spine.play('mov_1');
-    this.nodeSpine.addChild(this.#spine);
+    this.#borrowed.take('spine', 'ui_xinshoutuji', this.nodeSpine)?.play('mov_1');
   }
 
   override setAnchorPoint(x: number, y: number): void {
@@ -30,8 +26,6 @@ export class vGuideTip extends withPrefab(ViewBase, 'node/vGuideTip') {
 
   override onDestroy(): void {
     super.onDestroy();
-    this.#spine?.removeFromParent();
-    mgrPool.put(this.#spine);
-    this.#spine = null;
+    this.#borrowed.giveAllBack();
   }
 }

@@ -5,12 +5,11 @@ import { Node } from '#engine/scene/Node';
 import { type GuideId, type GuideStep, stepsOf } from '#game/manager/core/guide/steps';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
-import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrSound } from '#game/manager/core/mgrSound';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import { Timer } from '#zuframework/utils/Timer';
 import { Tools } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
-import type { Spine } from '#zuframework/view/node/Spine';
 import { ViewBase } from '#zuframework/view/ViewBase';
 import type { vGuideArrow } from './vGuideArrow';
 import type { vGuideMask } from './vGuideMask';
@@ -19,22 +18,21 @@ import type { vGuideTip } from './vGuideTip';
 const FADE_TIME = 0.3;
 const FADE_TAG = 1;
 const SLIDE_SPEED = 450;
-/** How far the tip's middle lies below that of what it speaks of. */
+/** How far the middle of the tip lies below the middle of its target. */
 const TIP_BELOW = 100;
-/** Where the finger of the drawn hand ends. */
+/** The tip of the finger, in the picture of the hand. */
 const FINGERTIP = { x: 36, y: 6 };
-/** How far the hand lies to the right of its finger's tip, and below it. */
+/** How far the hand reaches to the right of its fingertip, and below it. */
 const HAND = { width: 110, height: 102 };
-/** So far inside the corner a tap surely counts. */
+/** How far inside the target's corner the finger points, so that a tap there surely counts. */
 const INSET = 10;
-/** From the middle of a target: she herself is touched on her dress, not beside her shoes. */
+/** The farthest that the finger points from the middle of a large target: on the heroine's dress, not beside her shoes. */
 const FARTHEST = 90;
 
-/** The tapping hand on one of the targets. */
+/** A tapping hand on one of the targets. */
 interface Hand {
   nodeName: string | undefined;
   holder: Node;
-  spine: Spine | null;
 }
 
 export interface GuideContext extends Context {
@@ -42,17 +40,18 @@ export interface GuideContext extends Context {
   step: number;
 }
 
-/** What the player sees of a guide's step. */
+/** Shows a step of a guide: the mask, the tip, and the hands that point. */
 export class vGuideView extends ViewBase {
   declare context: GuideContext;
   bHide = false;
-  /** Ways that the sliding arrow has gone so far. */
+  /** How many legs of its way the sliding arrow has covered. */
   slideIndex = 0;
   nodeBlocker: Node | null = null;
   viewMask: vGuideMask | null = null;
   viewTip: vGuideTip | null = null;
   viewArrow: vGuideArrow | null = null;
 
+  readonly #borrowed = new Borrowed();
   #hands: Hand[] = [];
 
   get row(): GuideStep {
@@ -117,7 +116,10 @@ export class vGuideView extends ViewBase {
     }
   }
 
-  /** The finger touches the lower right corner and leaves free what stands there; at the edges the hand makes room. */
+  /**
+   * The finger points at the lower right corner, so that the hand hides nothing of the target. At the screen's edge it
+   * turns or moves up.
+   */
   #pointAt({ x, y, width, height }: Rect, holder: Node): void {
     const middle = { x: x + width / 2, y: y + height / 2 };
     const aside = Math.min(width / 2 - INSET, FARTHEST);
@@ -130,7 +132,7 @@ export class vGuideView extends ViewBase {
     });
   }
 
-  /** From one target to the next, again and again. */
+  /** Moves the arrow from one target to the next, again and again. */
   playSlideArrowAction(): void {
     const arrow = this.viewArrow;
     if (!arrow) return;
@@ -171,33 +173,27 @@ export class vGuideView extends ViewBase {
   override onDestroy(): void {
     super.onDestroy();
     this.#dropHands();
-    // the dialog below it was closed
+    // destroyed from outside: the dialog that it lies in has closed
     if (!this.bHide && mgrGuide.guideView === this) mgrGuide.cancelGuide();
   }
 
   #addHand(nodeName: string | undefined): void {
     const holder = new Node('hand');
     holder.angle = this.row.arrowRotate;
-    const spine = mgrPool.get('spine', 'guide_click');
-    if (spine) {
-      spine.play('mov_1');
-      spine.setPosition(-FINGERTIP.x, -FINGERTIP.y);
-      holder.addChild(spine);
-    }
+    const spine = this.#borrowed.take('spine', 'guide_click', holder);
+    spine?.play('mov_1');
+    spine?.setPosition(-FINGERTIP.x, -FINGERTIP.y);
     this.addChild(holder);
-    this.#hands.push({ nodeName, holder, spine });
+    this.#hands.push({ nodeName, holder });
   }
 
   #dropHands(): void {
-    for (const { holder, spine } of this.#hands) {
-      spine?.removeFromParent();
-      mgrPool.put(spine);
-      holder.destroy();
-    }
+    this.#borrowed.giveAllBack();
+    for (const { holder } of this.#hands) holder.destroy();
     this.#hands = [];
   }
 
-  /** Until the mask knows which touches may pass, none does. */
+  /** Blocks all touches until the mask knows which ones may pass. */
   #block(): void {
     this.#unblock();
     this.nodeBlocker = new Node('blocker');
@@ -222,7 +218,7 @@ export class vGuideView extends ViewBase {
     return node && Tools.calcNodeBoundingBoxToWorld(node, this.row.nodeExt);
   }
 
-  /** Of a rectangle on the canvas, here. */
+  /** The middle of a rectangle of the canvas, in coordinates of this view. */
   #middle({ x, y, width, height }: Rect): Point {
     return this.toLocal({ x: x + width / 2, y: y + height / 2 });
   }

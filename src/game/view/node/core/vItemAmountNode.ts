@@ -3,7 +3,7 @@ import type { Context } from '#zuframework/view/Context';
 import { ViewBase } from '#zuframework/view/ViewBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
-/** What has just been won. */
+/** The icon and the amount of something that was just won. */
 export class vItemAmountNode extends withPrefab(ViewBase, 'node/vItemAmountNode') {
   declare context: Context & { itemId: ItemId; amount: number };
 

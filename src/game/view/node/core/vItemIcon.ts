@@ -28,7 +28,7 @@ interface NamedIconContext extends ItemIconContext {
   bShowLock?: boolean;
   bShowName?: boolean;
   bShowAmount?: boolean;
-  /** A click opens the item's detail with it. */
+  /** With this, a click opens the item's details. */
   autoShowDetailContext?: RewardContext;
 }
 

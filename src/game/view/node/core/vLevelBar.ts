@@ -5,15 +5,15 @@ import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import type { ItemId } from '#game/manager/core/mgrPlayer';
 
-/** The stars of the finest items. */
+/** The highest level of an item, and the most stars. */
 export const MAX_LEVEL = 5;
 
-/** The stars of a level. Picture, scale, spacing and direction count until the stars are there. */
+/** The stars of a level. Picture, scale, spacing and direction have to be set before the first level. */
 export class vLevelBar extends Node {
   maxLevel = MAX_LEVEL;
   curLevel = MAX_LEVEL;
   itemScale = 1;
-  /** Negative: they overlap. */
+  /** Below 0 the stars overlap. */
   space = -4;
   itemPath = '2d/icon/icon_item_level';
   layoutStyle: 'row' | 'column' = 'row';
@@ -78,7 +78,7 @@ export class vLevelBar extends Node {
   }
 }
 
-/** The stars of an item that has any; what a holder shows already makes room. */
+/** Shows the stars of an item in a holder. A bar that is there already is used again, and keeps its look. */
 export const showLevel = (
   holder: Node,
   itemId: ItemId,

@@ -64,7 +64,7 @@ export class vMsgTip extends withPrefab(ViewBase, 'node/vMsgTip') {
     if (outline) edge.color = outline;
   }
 
-  /** At a point of the canvas; in its middle when there is none. It stays until it has been read. */
+  /** Shows the text at a point of the canvas, or in its middle, for at least `readingTime` seconds. */
   play(worldPos: Point = mgrDirector.center, readingTime = 0): void {
     const stayTime = Math.max(STAY_TIME, readingTime);
     const root = mgrTip.getTipRootNode();

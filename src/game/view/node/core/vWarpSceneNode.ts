@@ -29,11 +29,11 @@ const FLAG_OF_VIEW: Record<string, Flag> = {
   vSubjectSuitDressDialog: 'nodeSuitFlag',
 };
 
-/** From which progress on each icon shows. */
+/** The progress from which each of the icons shows. */
 const ICONS_FROM = [0, 0.1, 0.25, 0.45, 0.7, 0.9];
 const ICON_TURN_TIME = 5;
 
-/** Hides the change from one screen to the next behind a picture of where she goes. */
+/** Hides the change of screens behind a picture of the place that the player goes to. */
 export class vWarpSceneNode extends withPrefab(WarpCover, 'node/vWarpSceneNode') {
   readonly MIN_WAIT_GAP = 0.5;
   readonly BLOCK_AFTER = 0.5;

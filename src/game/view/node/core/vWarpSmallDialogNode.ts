@@ -4,7 +4,7 @@ import { WarpCover } from './WarpCover';
 
 const TURN_TIME = 6;
 
-/** A sign over what stays open, while a dialog is loaded for the first time. */
+/** A small sign above the open screen, while a dialog loads for the first time. */
 export class vWarpSmallDialogNode extends withPrefab(WarpCover, 'node/vWarpSmallDialogNode') {
   readonly MIN_WAIT_GAP = 0.01;
   readonly BLOCK_AFTER = 0.1;

@@ -1,5 +1,8 @@
 import { call, delay, sequence } from '#engine/action';
 import type { Point } from '#engine/math';
+import { Sprite } from '#engine/ui/Sprite';
+import { Widget } from '#engine/ui/Widget';
+import { mgrChannel } from '#game/manager/core/mgrChannel';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { Timer } from '#zuframework/utils/Timer';
 import { Tools, type TouchLike } from '#zuframework/utils/Tools';
@@ -9,12 +12,23 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 
 interface PartCellContext extends Context {
   fOnClick(partId: number, iconPos: Point): void;
-  /** While it is held, the room tells more of the part. */
+  /** Opens the details of the part, for as long as the cell is held. */
   fOnOpenHover(partId: number): void;
   fOnCloseHover(): void;
 }
 
-/** In the time of the frames: while the page stands still, no finger is held. */
+/** With some hosts a badge takes the place of the lock on parts that can be tried on. */
+interface TrialBadge {
+  size: readonly [width: number, height: number];
+  /** From the cell's edges. */
+  right: number;
+  bottom: number;
+}
+
+const BADGE_PICTURE = '2d/ui/room/icon_trial_head_line';
+const BADGE_ICON_X = -15;
+
+/** Seconds, counted by the frames: while the page stands still, nobody holds a cell. */
 const HOLD_TIME = 0.5;
 const HOLDING = 1;
 const CLICK_DELAY = 0.1;
@@ -23,7 +37,7 @@ const MOVE_DISTANCE = 20;
 const hasMoved = ({ location, startLocation }: TouchLike): boolean =>
   Tools.pDistance(location, startLocation) >= MOVE_DISTANCE;
 
-/** A part to choose from: a tap takes it, holding it tells what it is. */
+/** A part to choose: a tap takes it, and holding the cell shows the details. */
 export abstract class PartCell extends withPrefab(ViewBase, [
   'node/vRoomListItemPart',
   'node/vPkMirrorRoomListItemPart',
@@ -38,6 +52,16 @@ export abstract class PartCell extends withPrefab(ViewBase, [
     this.spriteUsed.node.active = bUsed;
   }
 
+  protected showTrialBadge({ size, right, bottom }: TrialBadge): void {
+    mgrChannel.changeAdIcon(this.spriteAdFlag.node);
+    this.spriteAdFlag.node.setPosition(BADGE_ICON_X, 0);
+    this.nodeLockFlag.getComponent(Sprite)!.loadSpriteFrame(BADGE_PICTURE);
+    this.nodeLockFlag.setContentSize(...size);
+    const widget = this.nodeLockFlag.getComponent(Widget)!;
+    Object.assign(widget, { left: null, top: null, right, bottom });
+    widget.updateAlignment();
+  }
+
   onTouchButtonBg(event: TouchLike): void {
     if (event.name === 'began') {
       this.#endHold();
@@ -47,10 +71,10 @@ export abstract class PartCell extends withPrefab(ViewBase, [
       );
       this.runAction(hold).tag = HOLDING;
     } else if (event.name !== 'moved') {
-      // neither held nor moved away in between
+      // a tap: the finger has neither stayed too long nor moved away
       const bTap = event.name === 'ended' && !!this.getActionByTag(HOLDING);
       this.#endHold();
-      // by then the cell may show another one
+      // the cell may show another part when the delay is over
       const { partId } = this;
       if (bTap) Timer.callLater(CLICK_DELAY, () => this.#click(partId), this);
     } else if (hasMoved(event)) this.#endHold();
@@ -62,7 +86,7 @@ export abstract class PartCell extends withPrefab(ViewBase, [
   }
 
   #openHover(): void {
-    // the list was put away under her finger
+    // the list may have gone from under the finger
     if (!this.buttonBg._bFocused) return;
     this.bHover = true;
     this.context.fOnOpenHover(this.partId);

@@ -25,7 +25,7 @@ export abstract class PartRankCell extends withPrefab(ViewBase, [
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.nodeLevel.setScale(LEVEL_SCALE);
-    // it may have been bought elsewhere
+    // the part may be bought on another screen
     this.registerListeners({
       MSG_ITEM_BUY_SUCCESSED: () => this.partId && this.fillByPartId(this.partId),
     });

@@ -19,14 +19,14 @@ interface TalkContext extends Context {
 
 const IDLE = 'mov_1';
 const BUBBLE_DEPTH = 500;
-/** The typing speed of a step is that of three signs. */
+/** Seconds for one character. The typing time in a step's row is that of three characters. */
 const TYPING_TIME = 0.1 / 3;
 const ENTER = { speaker: 0.5, bubbleWait: 0.4, bubble: 0.15, nameWait: 0.55, name: 0.15 };
 const LEAVE = { wait: 0.4, time: 0.3, speakerRest: 0.02, rest: 0.1 };
-/** Who has spoken makes room for the next one. */
+/** A speaker who has finished makes room for the next one. */
 const ASIDE = { x: 90, scale: 0.92, time: 0.2 };
 
-/** One speaker of a story with a bubble, into which the line is typed. */
+/** A speaker of a story, with a bubble into which the line is typed. */
 export abstract class StoryTalk extends withPrefab(ViewBase, [
   'node/vStoryLeftTalk',
   'node/vStoryRightTalk',
@@ -41,7 +41,7 @@ export abstract class StoryTalk extends withPrefab(ViewBase, [
   #typing: Timer | null = null;
   #bLeaving = false;
 
-  /** Speakers look to the middle. */
+  /** Turns the speaker to the middle of the screen. */
   protected abstract turn(speakers: { spine: Spine | null; avatar: vAvatar | null }): void;
 
   override onResourceLoaded(): void {
@@ -115,7 +115,7 @@ export abstract class StoryTalk extends withPrefab(ViewBase, [
 
   // ---- going ----
 
-  /** While the line isn't whole, it becomes so; then the speaker goes. */
+  /** Shows the whole line; if it is there already, the speaker leaves. */
   tryFadingOut(callback?: () => void): void {
     if (!this.isResourceLoaded()) return;
     if (this.#isWhole) this.fadeOut(callback);

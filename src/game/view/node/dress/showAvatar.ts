@@ -5,11 +5,11 @@ import type { AvatarContext, vAvatar } from './vAvatar';
 
 export interface ShowAvatarOptions extends Partial<AvatarContext> {
   scale?: number;
-  /** She stands there, with all her clothes. */
+  /** Runs when she stands there with all her clothes. */
   fOnDrawn?: () => void;
 }
 
-/** The doll in a holder, in an outfit or in nothing but these parts and what she wears by default. */
+/** Shows the doll in a holder. She wears an outfit, or the given parts and the defaults for everything else. */
 export const showAvatar = (
   holder: Node,
   outfit: sAvatar | readonly number[],

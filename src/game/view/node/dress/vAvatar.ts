@@ -19,25 +19,26 @@ import { Photographer } from './avatar/Photographer';
 import { Redraw } from './avatar/Redraw';
 
 export interface AvatarContext extends Context {
-  /** What she wears; read again at every redraw, never changed. */
+  /** What she wears. It is read again at every redraw, and never changed here. */
   structAvatar: sAvatar;
   /** She stands on the 3D stage. */
   bAvatar3D?: boolean;
-  /** She holds her first pose. */
+  /** She holds still, in her first pose. */
   bDisableSpine?: boolean;
 }
 
 export interface AvatarCmdData extends Partial<PartCmdData> {
-  /** Played when she has changed. */
+  /** Movements to play once she has changed. */
   completedMovArr?: readonly string[];
 }
 
-/** A quick change needs no sign. */
+/** A load of less than so many seconds shows no sign. */
 const SIGN_DELAY = 0.3;
 
 /**
- * The doll. Change her outfit first, then send the command or call `refreshAll`: she is drawn anew in one step, as soon as
- * everything she wears is at hand; what takes too long she puts on when it comes. Her origin is the ground between her feet.
+ * The doll. Change her outfit first, then send the command or call `refreshAll`. She is drawn anew in one step, as soon as
+ * everything she wears has loaded; a part that takes too long is put on when it arrives. Her origin is the ground between her
+ * feet.
  */
 export class vAvatar extends withPrefab(ViewBase, 'node/vAvatar') {
   declare context: AvatarContext;
@@ -85,15 +86,15 @@ export class vAvatar extends withPrefab(ViewBase, 'node/vAvatar') {
 
   // ---- drawing her ----
 
-  /** Only the last callback that was given runs after the redraw. */
+  /** Draws her anew. Only the callback of the last call runs, after the redraw. */
   refreshAll(callback?: (() => void) | null): void {
     this.#redraw.request(callback);
     this.#showSign();
   }
 
   /**
-   * Whatever is changed, the whole outfit is drawn anew, since one part may take another one away. Commands that come before
-   * she stands wait for that.
+   * The whole outfit is drawn anew, whatever has changed, since one part may exclude another one. Commands that come before
+   * the first redraw wait for it.
    */
   onCmd(name: string, data?: AvatarCmdData): void {
     if (name !== 'CMD_AVATAR_PART_REPLACE') return;
@@ -128,7 +129,7 @@ export class vAvatar extends withPrefab(ViewBase, 'node/vAvatar') {
     if (this.bEffectEnabled) this.#effects.refresh(this.#worn);
   }
 
-  /** Redraws so far. */
+  /** The number of redraws so far. */
   getRefreshVersion(): number {
     return this.#redraw.refreshAllVersion;
   }
@@ -136,8 +137,8 @@ export class vAvatar extends withPrefab(ViewBase, 'node/vAvatar') {
   // ---- moving her ----
 
   /**
-   * One after the other; the last one goes on. The callback runs once, when all have been played or she has stopped
-   * dancing for another reason. All parts always move together, whatever the flag says.
+   * Plays the movements one after the other; the last one goes on. The callback runs once, when all have been played or she
+   * has stopped dancing for another reason. All parts always move together, whatever the flag says.
    */
   playMovs(
     movs?: string | readonly string[] | null,
@@ -193,12 +194,12 @@ export class vAvatar extends withPrefab(ViewBase, 'node/vAvatar') {
     return this.getEffectsByPartType(partRow(partId)?.type);
   }
 
-  /** 255 while a part of the type is drawn, 0 when there was one before. */
+  /** 255 while a part of the type is drawn, 0 if there was one before. */
   getPartTypeOpacity(type: CPartType): number | undefined {
     return this.#parts.partTypeOpacitys[type];
   }
 
-  /** Moves the part aside for what else she wears. */
+  /** Moves the part aside to make room for others that she wears. */
   updatePartExtraPos(partId: number): void {
     const part = partRow(partId);
     if (!part) return;
@@ -208,14 +209,14 @@ export class vAvatar extends withPrefab(ViewBase, 'node/vAvatar') {
       node.setPosition(node._normalPos.x + x, node._normalPos.y + y);
   }
 
-  /** After a change of the part's offset in its row. */
+  /** Moves the part after its offset in the table has changed. */
   updatePartOffsetPos(partId: number): void {
     this.#parts.replace(partId);
   }
 
   // ---- pictures of her ----
 
-  /** Without effects and surroundings, around the middle of the doll; null while she doesn't stand in the scene. */
+  /** A picture of the doll without effects and surroundings; null while she doesn't stand in the scene. */
   getAvatarRenderTexture(width = 128, height = 128, zoom = 1, offsetY = 0): Texture | null {
     if (!this.activeInScene) return null;
     const texture = this.#photographer.take(this.nodeAvatarRoot, { width, height, zoom, offsetY });
@@ -236,7 +237,7 @@ export class vAvatar extends withPrefab(ViewBase, 'node/vAvatar') {
     this.#photographer.dismiss();
   }
 
-  /** Without what has not come. */
+  /** What she wears at the moment, without parts that have not loaded. */
   get #worn(): sAvatar {
     return (this.#redraw.bEnabledPreload && this.#fitting.outfit) || this.context.structAvatar;
   }
@@ -267,7 +268,7 @@ export class vAvatar extends withPrefab(ViewBase, 'node/vAvatar') {
     if (this.context.bAvatar3D) Tools.changeNodeTo3D(this);
   }
 
-  /** Only while nothing of her is to be seen yet. */
+  /** Shows the sign of loading while nothing of her can be seen yet. */
   #showSign(): void {
     const sign = this.nodeLoading;
     const bShown = this.#redraw.isPending && !this.#redraw.bRefreshedAll;

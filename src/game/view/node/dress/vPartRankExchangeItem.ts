@@ -4,7 +4,7 @@ import { PartRankCell } from './PartRankCell';
 
 /** A part and what it costs in the currency of a season. */
 export class vPartRankExchangeItem extends withPrefab(PartRankCell, 'node/vPartRankExchangeItem ') {
-  /** With the blank, as its prefab. */
+  /** The prefab's name ends with a blank, too. */
   static viewName = 'vPartRankExchangeItem ';
 
   protected override showMore(partId: number): void {

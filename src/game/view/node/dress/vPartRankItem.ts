@@ -4,7 +4,7 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 import { PartRankCell, type PartRankContext } from './PartRankCell';
 
 interface GiftContext extends PartRankContext {
-  /** Part of a pack: without locks, and diamonds may be among the parts. */
+  /** For the contents of a pack: no locks, and diamonds may be among the parts. */
   bGift?: boolean;
 }
 

@@ -1,5 +1,3 @@
-import { Sprite } from '#engine/ui/Sprite';
-import { Widget } from '#engine/ui/Widget';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrChannel } from '#game/manager/core/mgrChannel';
 import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
@@ -8,17 +6,12 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 import { MAX_LEVEL, vLevelBar } from '../core/vLevelBar';
 import { PartCell } from './PartCell';
 
-/** Of the pictures in the level bar; drawn smaller, they stand further apart. */
+/** `size` is that of the star's picture, with which the level bar counts. */
 const STAR = { size: 40, space: -14, scale: 0.74 };
 const TAG = { scale: 0.7, gap: 4, step: 30 };
 
-/** Some hosts want a trial to look so. */
-const TRIAL_BADGE = {
-  picture: '2d/ui/room/icon_trial_head_line',
-  size: [70, 24],
-  margins: { left: null, top: null, right: 85, bottom: 130 },
-  icon: { x: -15, size: 22 },
-} as const;
+const TRIAL_BADGE = { size: [70, 24], right: 85, bottom: 130 } as const;
+const TRIAL_ICON_SIZE = 22;
 
 /** A part in the dressing room: a tap puts it on, holding it tells what it is. */
 export class vRoomListItemPart extends withPrefab(PartCell, 'node/vRoomListItemPart') {
@@ -44,7 +37,7 @@ export class vRoomListItemPart extends withPrefab(PartCell, 'node/vRoomListItemP
     this.showPart(partId, bTrialing, bRecommand);
   }
 
-  /** The list is refreshed at every change of the outfit, most cells stay as they are. */
+  /** Does nothing if the cell shows that already: the list is refreshed at every change of the outfit. */
   showPart(partId: number, bTrialing: boolean, bRecommand: boolean): void {
     const bLocked = !bTrialing && mgrPlayer.getItemAmount(partId) <= 0;
     const shown = [partId, bLocked, bRecommand].join();
@@ -57,7 +50,10 @@ export class vRoomListItemPart extends withPrefab(PartCell, 'node/vRoomListItemP
     this.nodeRecommandFlag.active = bRecommand;
     this.nodeLockFlag.active = bLocked;
     this.nodePrice.active = false;
-    if (bLocked && mgrChannel.isAdCloseBtn()) this.#showTrialBadge();
+    if (bLocked && mgrChannel.isAdCloseBtn()) {
+      this.spriteAdFlag.node.setContentSize(TRIAL_ICON_SIZE, TRIAL_ICON_SIZE);
+      this.showTrialBadge(TRIAL_BADGE);
+    }
     this.#showTags(topSubjectIds, bLocked);
   }
 
@@ -65,29 +61,17 @@ export class vRoomListItemPart extends withPrefab(PartCell, 'node/vRoomListItemP
     if (Number(itemId) === Number(this.partId)) this.fillByPartId(this.partId, false, this.#bRecommand);
   }
 
-  /** The stars lie on the empty ones of the prefab, from the left. */
+  /** The stars cover the empty ones of the prefab, from the left. */
   #showLevel(level: number): void {
     this.spriteBg.loadSpriteFrame(`2d/ui/slot-${Math.min(level, MAX_LEVEL)}`);
     this.levelBar.setLevel(MAX_LEVEL, level);
     this.levelBar.x = (-(MAX_LEVEL - level) / 2) * (STAR.size + STAR.space);
   }
 
-  /** One below the other; the badge takes the first place. */
+  /** The tags stand one below the other. The badge takes the first place if there is one. */
   #showTags(tagIds: number[], bBelowBadge: boolean): void {
     this.nodeSubject.destroyAllChildren();
     const tags = mgrStage.addSubjectNodes(tagIds, this.nodeSubject, TAG.scale, TAG.gap) ?? [];
     for (const [i, tag] of tags.entries()) tag.setPosition(0, -TAG.step * (bBelowBadge ? i + 1 : i));
-  }
-
-  #showTrialBadge(): void {
-    const { picture, size, margins, icon } = TRIAL_BADGE;
-    this.spriteAdFlag.node.setContentSize(icon.size, icon.size);
-    this.spriteAdFlag.node.setPosition(icon.x, 0);
-    mgrChannel.changeAdIcon(this.spriteAdFlag.node);
-    this.nodeLockFlag.getComponent(Sprite)!.loadSpriteFrame(picture);
-    this.nodeLockFlag.setContentSize(...size);
-    const widget = this.nodeLockFlag.getComponent(Widget)!;
-    Object.assign(widget, margins);
-    widget.updateAlignment();
   }
 }

@@ -50,7 +50,7 @@ export class vRoomListItemType extends withPrefab(ViewBase, 'node/vRoomListItemT
     this.spriteBgNormal.node.active = !bSelected;
   }
 
-  /** Something of this kind is worn that she has chosen. */
+  /** Marks the kind when something of it is worn that isn't a default. */
   setUsed(bUsed: boolean): void {
     this.spriteUsed.node.active = bUsed;
   }

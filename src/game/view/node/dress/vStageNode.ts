@@ -20,7 +20,7 @@ const SHAKES = 3;
 export const isStageDone = (stageId: number): boolean =>
   mgrDebug.bUnlockAll || mgrStage.getStageRating(stageId) >= PASSED;
 
-/** Where she stands on her way. */
+/** The stage that the player has come to. */
 const currentStageId = (): number =>
   mgrStage.getMaxUnlockedStageIdByChapterId(mgrStage.getMaxUnlockedChapterId() ?? 1) ?? 1;
 
@@ -38,7 +38,7 @@ export class vStageNode extends withPrefab(ViewBase, 'node/vStageNode') {
     this.context.stageId = stageId;
     const bDone = isStageDone(stageId);
     const bCurrent = !bDone && stageId === currentStageId();
-    // what it is worth, as long as it is to be had
+    // the reward shows as long as it can be won
     const reward = bDone ? 0 : mgrStage.getFirstRewardItem(stageId);
     this.labelStageClosed.string = this.labelStageOpened.string = `${stageId}`;
     this.labelStageClosed.node.active = !bDone && !bCurrent && !reward;

@@ -15,7 +15,7 @@ export abstract class StarBar extends withPrefab(ViewBase, [
     for (let i = 0; i < STARS; i++) this.getStarBrightNode(i).active = i < lit;
   }
 
-  /** From 0; there once the bar has loaded. */
+  /** Counts from 0. The nodes exist once the bar has loaded. */
   getStarBrightNode(i: number): Node {
     return this[`nodeBrightStart${i + 1}` as 'nodeBrightStart1'];
   }

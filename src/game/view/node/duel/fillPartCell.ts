@@ -15,7 +15,7 @@ const STARS = { space: -18, scale: 0.6 };
 const STARS_SCALE = 0.8;
 const TAG_GAP = 10;
 
-/** Picture, stars and best tags of a part in the cells of a duel. */
+/** Shows the picture, the stars and the best tags of a part in a cell of the duel. */
 export const fillPartCell = (cell: PartCell, { id, icon, topSubjectIds }: Row<'cosmetic_part_db'>): void => {
   const level = mgrCfg.get('item_template_db', id, 'level') || 1;
   cell.spriteBg.loadSpriteFrame(`2d/ui/slot-${Math.min(level, MAX_LEVEL)}`);

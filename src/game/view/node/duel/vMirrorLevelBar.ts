@@ -6,7 +6,7 @@ import { StarBar } from './StarBar';
 const PICTURE = { bright: '2d/icon/icon_mirror_item_hd', grey: '2d/icon/icon_mirror_item_grey_hd' };
 const STEP = 64;
 
-/** With mirrors in place of the stars, and without a prefab. */
+/** A bar with mirrors in place of the stars. It has no prefab. */
 export class vMirrorLevelBar extends StarBar {
   declare context: Context & { level: number };
 

@@ -1,5 +1,5 @@
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { StarBar } from './StarBar';
 
-/** On the colours of the season. */
+/** The bar in the colours of the season. */
 export class vPkMirrorActivityLevelBar extends withPrefab(StarBar, 'node/vPkMirrorActivityLevelBar') {}

@@ -3,7 +3,7 @@ import { ViewBase } from '#zuframework/view/ViewBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { fillPartCell } from './fillPartCell';
 
-/** A part of the opponent's, to look at only. */
+/** A part of the opponent. It can only be looked at. */
 export class vPkMirrorEnemyRoomListItemPart extends withPrefab(
   ViewBase,
   'node/vPkMirrorEnemyRoomListItemPart',

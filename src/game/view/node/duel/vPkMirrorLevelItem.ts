@@ -1,9 +1,8 @@
 import type { Node } from '#engine/scene/Node';
 import { Const } from '#game/Const';
-import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrPkMirror, type PkMirrorLevel } from '#game/manager/duel/mgrPkMirror';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import type { Context } from '#zuframework/view/Context';
-import type { AnimNode } from '#zuframework/view/node/AnimNode';
 import { ViewBase } from '#zuframework/view/ViewBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import type { StarBar } from './StarBar';
@@ -11,10 +10,10 @@ import { vPkMirrorActivityLevelBar } from './vPkMirrorActivityLevelBar';
 import { vPkMirrorLevelBar } from './vPkMirrorLevelBar';
 
 interface LevelItemContext extends Context {
-  /** Otherwise that of the stars. */
+  /** The level to show. Without it the stars decide. */
   template?: PkMirrorLevel | null;
   star?: number;
-  /** That of the season. */
+  /** Uses the bar of the season. */
   bUseStarStyle2?: boolean;
   bDisableStar?: boolean;
 }
@@ -30,24 +29,19 @@ export class vPkMirrorLevelItem extends withPrefab(ViewBase, 'node/vPkMirrorLeve
 
   #star = 0;
   #template: PkMirrorLevel = null!;
-  #shine: AnimNode | null = null;
+  readonly #borrowed = new Borrowed();
 
   override onResourceLoaded(): void {
     const { width, height } = this.nodeResource?.contentSize ?? this.contentSize;
     this.setContentSize(width, height);
-    this.#shine = mgrPool.get('animNode', SHINE);
-    if (this.#shine) {
-      this.addChild(this.#shine);
-      this.#shine.play();
-    }
+    this.#borrowed.take('animNode', SHINE, this)?.play();
     const { star = 0, template } = this.context;
     this.#show(star, template);
   }
 
   override onDestroy(): void {
     super.onDestroy();
-    this.#shine?.removeFromParent();
-    mgrPool.put(this.#shine);
+    this.#borrowed.giveAllBack();
   }
 
   addBrightStar(n: number): void {
@@ -56,7 +50,7 @@ export class vPkMirrorLevelItem extends withPrefab(ViewBase, 'node/vPkMirrorLeve
   updateByStar(stars: number): void {
     this.#show(stars);
   }
-  /** All its stars are lit. */
+  /** Shows a level with all its stars lit. */
   updateByTemplate(template: PkMirrorLevel): void {
     this.#show(template.basicStarNum + template.starNum, template);
   }
@@ -96,7 +90,7 @@ export class vPkMirrorLevelItem extends withPrefab(ViewBase, 'node/vPkMirrorLeve
     return bar;
   }
 
-  /** The first star of a later level is lit already. */
+  /** All levels but the first one begin with a lit star. */
   #litStars(): number {
     const { basicStarNum } = this.#template;
     return basicStarNum ? Math.max(this.#star - basicStarNum, 0) + 1 : Math.max(this.#star, 0);

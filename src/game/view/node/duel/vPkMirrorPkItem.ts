@@ -10,7 +10,7 @@ import type { vAvatar } from '../dress/vAvatar';
 
 interface PkItemContext extends Context {
   player: PvpData;
-  /** She looks the other way. */
+  /** The opponent looks the other way. */
   bEnemy?: boolean;
   nameOffsetPos?: Point;
 }

@@ -1,5 +1,3 @@
-import { Sprite } from '#engine/ui/Sprite';
-import { Widget } from '#engine/ui/Widget';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrChannel } from '#game/manager/core/mgrChannel';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
@@ -7,15 +5,9 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 import { PartCell } from '../dress/PartCell';
 import { fillPartCell } from './fillPartCell';
 
-/** Some hosts want a trial to look so. */
-const TRIAL_BADGE = {
-  picture: '2d/ui/room/icon_trial_head_line',
-  size: [70, 22],
-  margins: { left: null, top: null, right: 50, bottom: 100 },
-  iconX: -15,
-} as const;
+const TRIAL_BADGE = { size: [70, 22], right: 50, bottom: 100 } as const;
 
-/** A part in the player's row of a duel; it hears a finger as the cells of the dressing room do. */
+/** A part in the player's row of a duel. It is touched like a cell of the dressing room. */
 export class vPkMirrorRoomListItemPart extends withPrefab(PartCell, 'node/vPkMirrorRoomListItemPart') {
   static override waits = ['showPart'];
 
@@ -36,7 +28,7 @@ export class vPkMirrorRoomListItemPart extends withPrefab(PartCell, 'node/vPkMir
 
   setSelected(_bSelected: boolean): void {}
 
-  /** The row is refreshed whenever something is put on, most cells stay as they are. */
+  /** Does nothing if the cell shows that already: the row is refreshed whenever something is put on. */
   showPart(partId: number, bTrialUsing: boolean): void {
     const bLocked = !bTrialUsing && mgrPlayer.getItemAmount(partId) <= 0;
     const shown = `${partId} ${bLocked}`;
@@ -44,16 +36,6 @@ export class vPkMirrorRoomListItemPart extends withPrefab(PartCell, 'node/vPkMir
     this.#shown = shown;
     fillPartCell(this, mgrCfg.get('cosmetic_part_db', partId));
     this.nodeLockFlag.active = bLocked;
-    if (bLocked && mgrChannel.isAdCloseBtn()) this.#showTrialBadge();
-  }
-
-  #showTrialBadge(): void {
-    mgrChannel.changeAdIcon(this.spriteAdFlag.node);
-    this.spriteAdFlag.node.setPosition(TRIAL_BADGE.iconX, 0);
-    this.nodeLockFlag.getComponent(Sprite)!.loadSpriteFrame(TRIAL_BADGE.picture);
-    this.nodeLockFlag.setContentSize(...TRIAL_BADGE.size);
-    const widget = this.nodeLockFlag.getComponent(Widget)!;
-    Object.assign(widget, TRIAL_BADGE.margins);
-    widget.updateAlignment();
+    if (bLocked && mgrChannel.isAdCloseBtn()) this.showTrialBadge(TRIAL_BADGE);
   }
 }

@@ -21,7 +21,7 @@ declare global {
 
 const PULSE = { scale: 1.3, time: 0.2 };
 const SECOND_PLACING = 2;
-/** Everything has its place in a window of another size. */
+/** Seconds after which everything stands in its new place when the window has changed its size. */
 const RESIZED = 0.1;
 const ROUTERS = { rmb: 106, gold: 107, energy: 108 };
 const REASON = '点击_加号';
@@ -30,9 +30,9 @@ interface TitleBarContext extends Context {
   bHideRmb?: boolean;
   bHideGold?: boolean;
   bHideEnergy?: boolean;
-  /** Icons that are won fly to this bar. */
+  /** Won gold and diamonds fly to this bar. */
   bSetGoldNodePos?: boolean;
-  /** No way to the mall. */
+  /** Without the way to the mall. */
   bDisableButtonAdd?: boolean;
 }
 
@@ -41,7 +41,7 @@ export class vCommonTitleBar extends withPrefab(ViewBase, 'node/vCommonTitleBar'
   declare context: TitleBarContext;
   static override waits = ['setItemNodePos'];
 
-  /** Of the icons at rest. */
+  /** The scales of the icons at rest. */
   #goldScale = 1;
   #rmbScale = 1;
 
@@ -56,7 +56,7 @@ export class vCommonTitleBar extends withPrefab(ViewBase, 'node/vCommonTitleBar'
       MSG_PURSE_CHANGED: this.onMsgPurseChanged,
       MSG_ROLL_TITLE_BAR_ITEM_AMOUNT: this.onMsgRollTitleBarItemAmount,
       MSG_AD_VIDEO_VALID_COUNT_CHANGED: this.refreshAddBtn,
-      // the bar beneath is the one that is seen again
+      // this bar may be the one that shows again
       MSG_TITLE_BAR_GONE: this.setItemNodePos,
       MSG_VIEW_RESIZE: () => Timer.callLater(RESIZED, () => this.setItemNodePos(), this),
     });
@@ -64,7 +64,7 @@ export class vCommonTitleBar extends withPrefab(ViewBase, 'node/vCommonTitleBar'
     this.#goldScale = this.nodeGoldIcon.scale;
     this.#rmbScale = this.nodeRmbIcon.scale;
     this.setItemNodePos();
-    // its screen may still be on the way in
+    // its screen may still be sliding in
     Timer.callLater(SECOND_PLACING, () => this.setItemNodePos(), this);
   }
 
@@ -89,7 +89,7 @@ export class vCommonTitleBar extends withPrefab(ViewBase, 'node/vCommonTitleBar'
     this.refreshTime();
   }
 
-  /** Until the next energy. */
+  /** The time until the next energy. */
   refreshTime(): void {
     if (!this.labelEnergyRecoverTime) return;
     const seconds = mgrPlayer.getRecoverRemainTime(Const.ITEM_ID_ENERGY) ?? 0;
@@ -102,7 +102,7 @@ export class vCommonTitleBar extends withPrefab(ViewBase, 'node/vCommonTitleBar'
       );
   }
 
-  /** Tells where icons of gold and diamonds shall fly. */
+  /** Tells where gold and diamonds fly to. */
   setItemNodePos(): void {
     if (!this.context.bSetGoldNodePos) return;
     mgrPlayer.setHudItemNodePos(Const.ITEM_ID_GOLD, this.nodeGold.toWorld({ x: 0, y: 0 }));

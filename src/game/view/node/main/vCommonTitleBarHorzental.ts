@@ -1,5 +1,5 @@
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { vCommonTitleBar } from './vCommonTitleBar';
 
-/** What is hidden leaves no gap. */
+/** A title bar without gaps for hidden items. */
 export class vCommonTitleBarHorzental extends withPrefab(vCommonTitleBar, 'node/vCommonTitleBarHorzental') {}

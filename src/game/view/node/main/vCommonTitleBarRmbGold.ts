@@ -1,5 +1,5 @@
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { vCommonTitleBar } from './vCommonTitleBar';
 
-/** Over full screens. */
+/** The title bar of full screens. */
 export class vCommonTitleBarRmbGold extends withPrefab(vCommonTitleBar, 'node/vCommonTitleBarRmbGold') {}

@@ -1,11 +1,11 @@
 import { pulse } from '#game/manager/core/effect/pulse';
 import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrShader } from '#game/manager/core/mgrShader';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrCollection } from '#game/manager/merge/mgrCollection';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
 import type { AnimNode } from '#zuframework/view/node/AnimNode';
@@ -32,18 +32,16 @@ export class vCollectionItem extends withPrefab(ViewBase, 'node/vCollectionItem'
     506: 7096,
   };
 
+  readonly #borrowed = new Borrowed();
   #glow: AnimNode | null = null;
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.setContentSize(this.nodeResource!.width, this.nodeResource!.height);
-    // it lies on the card, which does the same
+    // the button lies on the card, and a touch must not count for both
     this.buttonLvup.node.swallowsTouches = true;
-    this.#glow = mgrPool.get('animNode', GLOW);
-    if (this.#glow) {
-      this.addChild(this.#glow, GLOW_ORDER);
-      this.#glow.play();
-    }
+    this.#glow = this.#borrowed.take('animNode', GLOW, this, GLOW_ORDER);
+    this.#glow?.play();
     this.refresh();
   }
 
@@ -95,7 +93,6 @@ export class vCollectionItem extends withPrefab(ViewBase, 'node/vCollectionItem'
 
   override onDestroy(): void {
     super.onDestroy();
-    this.#glow?.removeFromParent();
-    mgrPool.put(this.#glow);
+    this.#borrowed.giveAllBack();
   }
 }

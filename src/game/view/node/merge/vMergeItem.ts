@@ -3,8 +3,8 @@ import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrChannel } from '#game/manager/core/mgrChannel';
 import { mgrEffect } from '#game/manager/core/mgrEffect';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { mgrPool } from '#game/manager/core/mgrPool';
 import { GIFT_IDS, mgrMerge } from '#game/manager/merge/mgrMerge';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import { Tools } from '#zuframework/utils/Tools';
 import { zu } from '#zuframework/utils/zu';
 import type { Context } from '#zuframework/view/Context';
@@ -15,7 +15,7 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 const BOX = 'ui_hechenglihe%s';
 const OUTPUT_HOME_Y = -25;
 
-/** The row of a level; that of the first one when there is no such level. */
+/** The table's row of a level, or of the first one when there is no such level. */
 export const mergeRow = (type: number, level: number) => {
   const [id, firstId] = mgrMerge.getMergeId(type, level);
   return mgrCfg.get('merge_db', id || firstId);
@@ -23,11 +23,11 @@ export const mergeRow = (type: number, level: number) => {
 
 interface MergeItemContext extends Context {
   bCrazyMode?: boolean;
-  /** It never says what it earns. */
+  /** The item never shows what it earns. */
   bDisableOutputTip?: boolean;
 }
 
-/** What a cell of a merge board holds. */
+/** The content of a cell on a merge board. */
 export class vMergeItem extends withPrefab(ViewBase, 'node/vMergeItem') {
   declare context: MergeItemContext;
   static override waits = ['fillByTypeLevel', 'changeMode'];
@@ -35,10 +35,12 @@ export class vMergeItem extends withPrefab(ViewBase, 'node/vMergeItem') {
   type = 0;
   /** Its cell. */
   index = 0;
-  /** 0: nothing; below 0 a gift. */
+  /** 0: the cell is empty; below 0: a gift. */
   level = 0;
   bCrazyMode = false;
+  /** The box of a normal gift, once there has been one. */
   spineHezi: Spine | null = null;
+  readonly #borrowed = new Borrowed();
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
@@ -53,9 +55,7 @@ export class vMergeItem extends withPrefab(ViewBase, 'node/vMergeItem') {
 
   override onDestroy(): void {
     super.onDestroy();
-    this.spineHezi?.removeFromParent();
-    mgrPool.put(this.spineHezi);
-    this.spineHezi = null;
+    this.#borrowed.giveAllBack();
   }
 
   fillByTypeIndex(type: number, index: number): void {
@@ -64,7 +64,7 @@ export class vMergeItem extends withPrefab(ViewBase, 'node/vMergeItem') {
     this.fillByTypeLevel(type, mgrMerge.getLevelByTypeIndex(type, index));
   }
 
-  /** One that can't be shown must not stop the others. */
+  /** An error in one item must not stop the others. */
   fillByTypeLevel(type: number, level: number): void {
     this.level = level;
     guard(`item of level ${level} on board ${type}`, () => this.#show(type, level));
@@ -96,7 +96,7 @@ export class vMergeItem extends withPrefab(ViewBase, 'node/vMergeItem') {
     this.labelLevelCrazy.node.opacity = bCrazy ? 255 : 0;
   }
 
-  /** What it has earned since the last time. */
+  /** Shows what the item has earned since the last time. */
   onMsgShowOutputTip(): void {
     const { type, index, nodeOutput } = this;
     if (this.context.bDisableOutputTip || !(mgrMerge.getLevelByTypeIndex(type, index) > 0)) return;
@@ -110,10 +110,7 @@ export class vMergeItem extends withPrefab(ViewBase, 'node/vMergeItem') {
 
   #showBox(): void {
     if (this.spineHezi) return;
-    const box = mgrPool.get('spine', zu.format(BOX, Tools.random(3)));
-    if (!box) return;
-    this.spineHezi = box;
-    this.nodeGiftNormal.addChild(box);
-    box.play('mov_1');
+    this.spineHezi = this.#borrowed.take('spine', zu.format(BOX, Tools.random(3)), this.nodeGiftNormal);
+    this.spineHezi?.play('mov_1');
   }
 }

@@ -8,11 +8,11 @@ const RISE = { time: 0.5, height: 50, fade: 0.2 };
 
 interface SellContext extends Context {
   amount?: number;
-  /** A lot of it. */
+  /** Shows the picture for a lot of money. */
   bRight?: boolean;
 }
 
-/** Money for something sold. */
+/** The money for something sold, rising. */
 export class vSellMoneyNode extends withPrefab(ViewBase, 'node/vSellMoneyNode') {
   declare context: SellContext;
   static override waits = ['play'];

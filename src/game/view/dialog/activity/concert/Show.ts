@@ -4,9 +4,9 @@ import { view } from '#engine/scene/view';
 import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrSound } from '#game/manager/core/mgrSound';
+import type { Borrowed } from '#game/view/node/core/Borrowed';
 import type { Spine } from '#zuframework/view/node/Spine';
 import type { vConcertDialog } from '../vConcertDialog';
-import type { Borrowed } from './Borrowed';
 
 const CURTAIN = 'cj_lianzi';
 const SINGER = { id: '01_sxxcg', scale: 0.7 };

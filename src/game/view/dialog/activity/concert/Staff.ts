@@ -1,7 +1,7 @@
 import { call, delay, ease, fadeIn, moveBy, moveTo, parallel, scaleTo, sequence } from '#engine/action';
 import type { Node } from '#engine/scene/Node';
 import type { Sprite } from '#engine/ui/Sprite';
-import type { Borrowed } from './Borrowed';
+import type { Borrowed } from '#game/view/node/core/Borrowed';
 
 /** Where each note ends on the staff. */
 const PLACES = [

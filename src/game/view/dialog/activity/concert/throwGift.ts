@@ -1,7 +1,7 @@
 import { actionFloat, hide, sequence } from '#engine/action';
 import type { Node } from '#engine/scene/Node';
 import type { ProgressBar } from '#engine/ui/ProgressBar';
-import type { Borrowed } from './Borrowed';
+import type { Borrowed } from '#game/view/node/core/Borrowed';
 
 const REST_TIME = 2;
 

@@ -9,23 +9,23 @@ import type { vPvpPkDialog } from '../vPvpPkDialog';
 const AUTO_ADD_COMMENT_TIME_GAP = 3;
 const COMMENT_ITEM_SPACE_Y = 6;
 export const DEFAULT_SEND_CAMMUNICATE_WORD = '说点什么吧';
-/** Seconds for each unit that they scroll. */
+/** Seconds for each unit that the comments scroll. */
 const PACE = 0.003;
 
 export const phrases = (): Row<'pvp_offline_communicate_db'>[] =>
   Object.values(mgrCfg.getDb('pvp_offline_communicate_db') ?? {});
 
-/** What viewers and the player say: new ones come in below, old ones leave at the top. */
+/** The comments of the viewers and the player. New ones come in at the foot, old ones leave at the top. */
 export class Comments {
-  /** Where the top of the next one goes, in the content. */
+  /** Where the next comment begins, in the content. */
   commentStartY = 0;
-  /** In the order in which they were made; null: it has left. */
+  /** All comments in the order in which they were made; null for those that have left. */
   commentNodeArr: (vPvpPlayerCommentNode | null)[] = [];
   addedCommentNodeSerialNumber = 1;
-  /** Shown so far. */
+  /** How many comments have been shown so far. */
   loadedCommentNodeSerialNumber = 0;
   lastAutoAddCommentTime: number | null = null;
-  /** The upper edge, in the world. */
+  /** The upper edge of the area, in world coordinates. */
   worldPosOfMaxTalkLayout: number | null = null;
 
   readonly #home: number;
@@ -34,7 +34,7 @@ export class Comments {
     this.#home = view.nodeTalkContent.y;
   }
 
-  /** While somebody presents. */
+  /** Called every frame while a contestant presents herself. */
   update(): void {
     this.lastAutoAddCommentTime ??= Tools.time();
     if (!Tools.hasPassed(this.lastAutoAddCommentTime, AUTO_ADD_COMMENT_TIME_GAP)) return;
@@ -57,7 +57,7 @@ export class Comments {
     });
   }
 
-  /** One that is ready before the one above it waits. */
+  /** Shows the comments that are ready. One that is ready before the one above it waits. */
   onCommentNodeLoaded(serialNumber: number): void {
     const { nodeTalkContent: content } = this.view;
     if (serialNumber - 1 !== this.loadedCommentNodeSerialNumber) return;

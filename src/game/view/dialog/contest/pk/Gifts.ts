@@ -18,7 +18,7 @@ import { playGiftEffect } from './giftEffects';
 const AD_LIKE_COUNT_NAME = 'video_pvp_like_time';
 const AD_PVP_VOTE_NAME = 'video_pvpvote_reward';
 const TICKETS_FOR_VIDEO = 5;
-/** For each contestant, every day. */
+/** Gifts that a contestant may get from the player each day. */
 const MOST_GIFTS = 3;
 const VIDEO_GIFT = 4;
 const SOUND = { none: 726, small: [1511, 1512, 1513], large: [1514, 1515], given: 151 };
@@ -35,10 +35,10 @@ const priceOf = ({ costItemId, costItemAmount }: Row<'pvp_offline_gift_db'>): nu
   return Math.ceil(mgrPlayer.getBascRewardGold() * costItemAmount);
 };
 
-/** The player gives, the contestant has it at once, and the room celebrates when its effect has been seen. */
+/** The player's gifts to the contestant. A gift counts at once, and the room celebrates it after its effect. */
 export class Gifts {
   cdTimer: Timer | null = null;
-  /** Effects that still run. */
+  /** Gifts whose effects still run. */
   readonly #underWay = new Set<Row<'pvp_offline_gift_db'>>();
 
   readonly #tickets: VideoOffer;
@@ -76,7 +76,7 @@ export class Gifts {
     });
   }
 
-  /** For each contestant. Once hidden, the gift stays so. */
+  /** Asked for each contestant. Once the gift for a video is hidden, it stays hidden. */
   testVideoGift(): void {
     const { buttonGiftItem4, nodeBtn4Layout, nodeBtn4LayoutHead } = this.view;
     if (!mgrAd.isAdEventHasChanceTrigger(AD_PVP_VOTE_NAME)) {
@@ -93,7 +93,7 @@ export class Gifts {
     if (mgrAd.AD_VIDEO_VALID_COUNT <= 0) this.view.buttonGiftItem4.node.active = false;
   }
 
-  /** Whoever is on stage may get gifts again, also for videos. */
+  /** The contestant may get gifts again, also those for a video. */
   onNewDay(): void {
     const { buttonGiftItem4, context } = this.view;
     if (context.playerData) context.playerData.giftCount = 0;
@@ -102,7 +102,7 @@ export class Gifts {
     this.showPanel(false);
   }
 
-  /** The pause between two gifts that are paid by a video. */
+  /** Shows the pause between two gifts for a video. */
   showCd(): void {
     const { labelCd, spriteCdShadow } = this.view;
     const tick = () => {
@@ -133,15 +133,14 @@ export class Gifts {
 
   #give(index: number): void {
     const { context } = this.view;
-    const videos = mgrOfflinePvp.getAdLikeCount();
-    const likes = mgrOfflinePvp.getAllLikeCount();
-    if (likes <= 0) {
+    const [tickets] = mgrOfflinePvp.getLikeCount();
+    if (tickets <= 0 && mgrOfflinePvp.getAdLikeCount() <= 0) {
       mgrTip.showMsgTip('投票次数不足，请稍后再试');
       mgrSound.play(SOUND.none);
       return;
     }
     mgrSound.play(Tools.randomGotOneArrayData(index <= 2 ? SOUND.small : SOUND.large)!);
-    if (videos > 0 && videos >= likes) {
+    if (tickets <= 0) {
       this.#offerTickets();
       return;
     }
@@ -156,7 +155,7 @@ export class Gifts {
     }
     this.#pay(mgrCfg.get('pvp_offline_gift_db', index));
     if (!player) return;
-    // also when the player has refused to pay
+    // this counts even if the player could not pay
     player.giftCount = (player.giftCount ?? 0) + 1;
     mgrOfflinePvp.addGiftNum(player.uid);
   }
@@ -181,7 +180,7 @@ export class Gifts {
   }
 
   #send(row: Row<'pvp_offline_gift_db'>): void {
-    // two of a kind may be under way
+    // a copy, as two gifts of a kind may be under way
     const gift = { ...row };
     this.#underWay.add(gift);
     mgrPlayer.addItemAmount(Const.ITEM_ID_TASK_LIVE_GIFT, 1, '任务物品');

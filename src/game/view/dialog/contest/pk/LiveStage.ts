@@ -1,9 +1,9 @@
 import { actionFloat, call, sequence } from '#engine/action';
-import type { Node } from '#engine/scene/Node';
 import { Const } from '#game/Const';
 import type { StageCameraNode } from '#game/manager/core/director/stageCamera';
-import { mgrPool } from '#game/manager/core/mgrPool';
+import { onStage, showRoom } from '#game/view/dialog/main/hud/Room';
 import { vPvpPkItemLeft } from '#game/view/node/contest/vPvpPkItemLeft';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import { Tools } from '#zuframework/utils/Tools';
 import type { Spine } from '#zuframework/view/node/Spine';
 import type { vPvpPkDialog } from '../vPvpPkDialog';
@@ -15,15 +15,14 @@ const GENGYI_MOVE_X_DIS = 100;
 const MAP_ROTATION_Y_DIS = 10;
 const WALK_TIME = 0.5;
 const TAG_WALK = 1;
-/** Percent of the way: in the changing room, and in the middle of the stage. */
+/** Where the contestant stands, in percent of her way: in the changing room, or in the middle of the stage. */
 const AWAY = 100;
 const HOME = 0;
 
-const onStage = (name: string): Node | null => Const.globalStageContent3D?.getChildByName(name) ?? null;
-
-/** The set, the changing room beside it, and the contestant who walks between them; the camera follows her. */
+/** The set, the changing room beside it, and the contestant who walks between the two. The camera follows her. */
 export class LiveStage {
   readonly item: vPvpPkItemLeft;
+  readonly #borrowed = new Borrowed();
   readonly #curtain: Spine | null;
   readonly #camera: StageCameraNode | null = Const.globalCamera3D;
   readonly #home: { camera: number; human: number; curtain: number; turn: number };
@@ -37,8 +36,7 @@ export class LiveStage {
       curtain: nodeGengyi.x,
       turn: nodePvpMapRes.eulerAngles.y,
     };
-    this.#curtain = mgrPool.get('spine', 'cj_gengyilian');
-    if (this.#curtain) nodeGengyi.addChild(this.#curtain);
+    this.#curtain = this.#borrowed.take('spine', 'cj_gengyilian', nodeGengyi);
     onStage('CC_nodePvpMap')?.addChild(nodePvpMapRes);
     nodePvpMapRes.opacity = 255;
     this.#showSet(true);
@@ -52,18 +50,18 @@ export class LiveStage {
     this.#place(AWAY);
   }
 
-  /** In the place of the main screen's room. */
+  /** The set takes the place of the main screen's room. */
   #showSet(bShown: boolean): void {
-    const [set, room] = [onStage('CC_nodePvpMap'), onStage('CC_nodeHudMap')];
+    const set = onStage('CC_nodePvpMap');
     if (set) set.active = bShown;
-    if (room) room.active = !bShown;
+    showRoom(!bShown);
   }
 
-  get isSheSeen(): boolean {
+  get isContestantSeen(): boolean {
     return this.view.nodeAvatarBase.active && this.view.nodeAvatarHuman.opacity > 0;
   }
 
-  /** Somebody changes behind the curtain. */
+  /** The curtain moves while somebody changes behind it. */
   shakeCurtain(times: number): void {
     this.#curtain?.play([...Array<string>(times).fill('mov_2'), 'mov_1']);
   }
@@ -74,7 +72,7 @@ export class LiveStage {
     this.#walk(HOME, onDone);
   }
 
-  /** From wherever she is. */
+  /** She leaves from wherever she is. */
   walkOut(onDone: () => void): void {
     this.#walk(AWAY, onDone);
   }
@@ -98,8 +96,7 @@ export class LiveStage {
   }
 
   clear(): void {
-    this.#curtain?.removeFromParent();
-    mgrPool.put(this.#curtain);
+    this.#borrowed.giveAllBack();
     const { nodeAvatarHuman, nodePvpMapRes } = this.view;
     nodeAvatarHuman.destroy();
     nodePvpMapRes.destroy();

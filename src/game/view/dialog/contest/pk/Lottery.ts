@@ -7,14 +7,13 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrEffect } from '#game/manager/core/mgrEffect';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import type { GrantedItem } from '#game/manager/core/player/grantItems';
 import { vPvpLotteryStep1Item } from '#game/view/node/contest/vPvpLotteryStep1Item';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import { Timer } from '#zuframework/utils/Timer';
 import { Tools } from '#zuframework/utils/Tools';
-import type { Spine } from '#zuframework/view/node/Spine';
 import type { vPvpPkDialog } from '../vPvpPkDialog';
 import { rewardProgress } from './showLikes';
 import { WishRows } from './WishRows';
@@ -25,12 +24,12 @@ const BALLOONS = 10;
 const SOUND_POP = 157;
 const SOUND_WISHES = 1504;
 const SOUND_WISH = 156;
-/** The bunny on the bar is that much smaller than the one that carries the bag. */
+/** The scale of the bunny on the progress bar, compared with the one that carries the bag. */
 const SMALL = 0.25;
 const { ITEM_ID_GOLD, ITEM_ID_RMB } = Const;
 
 const away = (most: number): number => Tools.random(most) * (Tools.random(100) > 50 ? 1 : -1);
-/** Later in the game, minutes of income instead of thousands. */
+/** A few thousand gold, or a few minutes of income where that is more. */
 const someGold = (): GrantedItem => {
   const amount = Tools.random(1000, 5000);
   const income = Math.round((amount / 1000) * 60 * mgrPlayer.getBascRewardGold());
@@ -41,7 +40,7 @@ const rewardOf = (itemId: number): GrantedItem => {
   if (itemId === ITEM_ID_GOLD) return someGold();
   if (itemId === ITEM_ID_RMB) return { itemId, amount: Tools.random(3, 6) };
   const part = { itemId, amount: 1 };
-  // the first one of a day
+  // the first lottery of a day surely gives clothes
   if (mgrOfflinePvp.bFirst) {
     mgrOfflinePvp.bFirst = false;
     return part;
@@ -50,14 +49,14 @@ const rewardOf = (itemId: number): GrantedItem => {
   return Tools.random(100) <= ratio ? part : someGold();
 };
 
-/** Ten gifts bring balloons; five of them may be popped. */
+/** The lottery of the live room: a full bar of gifts brings ten balloons, and five of them may be popped. */
 export class Lottery {
   lotteryStep1ItemArr: vPvpLotteryStep1Item[] = [];
   lotteryStep1BombBallonCount = 0;
-  /** In the order in which they have landed in the bag. */
+  /** The rewards in the order in which they have landed in the bag. */
   currLotteryItemDataArr: GrantedItem[] = [];
   bLotteryStep1MoveReadied = false;
-  readonly #bunny: Spine | null;
+  readonly #borrowed = new Borrowed();
   readonly #home: { x: number; y: number };
   readonly #wishes: WishRows;
 
@@ -66,9 +65,8 @@ export class Lottery {
     Tools.registerTouchHandler(view.nodePvpLotteryStep2, (event) => event.isClick() && this.#leaveWishes());
     const { nodeSpineLotteryTuzi: place } = view;
     this.#home = { x: place.x, y: place.y };
-    this.#bunny = mgrPool.get('spine', 'ui_tujifudai');
-    // behind the mouth of the bag
-    if (this.#bunny) place.addChild(this.#bunny, -1);
+    // the bunny stands behind the mouth of its bag
+    this.#borrowed.take('spine', 'ui_tujifudai', place, -1);
   }
 
   tryStart(): void {
@@ -76,7 +74,7 @@ export class Lottery {
     const { nodePvpLottery, nodeRewardPowerTuzi: small, nodeSpineLotteryTuzi: bunny } = view;
     const [likes, full] = rewardProgress();
     if (likes < full || small.getNumberOfRunningActions() || small.opacity < 255) return;
-    // it leaves the bar, until the end
+    // the bunny leaves the bar until the lottery is over
     small.opacity = 0;
     nodePvpLottery.active = true;
     view.nodePvpLotteryStep1.active = view.nodePvpLotteryStep2.active = false;
@@ -153,7 +151,7 @@ export class Lottery {
     this.bLotteryStep1MoveReadied = true;
   }
 
-  /** They rise and begin again at the middle. */
+  /** The balloons rise, and begin again in the middle of the screen. */
   update(dt: number): void {
     if (this.view.lotteryUIShowingStep === 2) this.#wishes.update(dt);
     if (!this.bLotteryStep1MoveReadied) return;
@@ -193,7 +191,7 @@ export class Lottery {
     if (this.currLotteryItemDataArr.length === LOTTERY1_BOMB_COUNT) this.#pay();
   }
 
-  /** All at once, so that nobody is paid twice for one full bar. */
+  /** Pays all rewards at once, so that one full bar is never paid twice. */
   #pay(): void {
     const rewards = this.currLotteryItemDataArr;
     for (const { itemId, amount } of rewards) mgrPlayer.addItemAmount(itemId, amount, '直播抽奖');
@@ -227,7 +225,6 @@ export class Lottery {
   }
 
   clear(): void {
-    this.#bunny?.removeFromParent();
-    mgrPool.put(this.#bunny);
+    this.#borrowed.giveAllBack();
   }
 }

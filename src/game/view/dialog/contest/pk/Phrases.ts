@@ -9,7 +9,7 @@ const ITEMS = [1, 2, 3] as const;
 const LONGEST = 15;
 const MOVE_TIME = 0.2;
 
-/** The beginning of a long phrase, in whole signs. */
+/** The beginning of a long phrase. An emoji is never cut in two. */
 const shorten = (phrase: string): string => {
   let short = '';
   for (const sign of splitSigns(phrase)) {
@@ -19,9 +19,9 @@ const shorten = (phrase: string): string => {
   return short;
 };
 
-/** The player chooses one of three phrases and sends it. */
+/** Lets the player choose one of three phrases and send it. */
 export class Phrases {
-  /** In full. */
+  /** The offered phrases in full length. */
   #offered: string[] = [];
   #chosen = '';
 
@@ -51,7 +51,7 @@ export class Phrases {
     this.view.nodeCommunicateWordList.runAction(sequence(scaleTo(MOVE_TIME, 0), hide()));
   }
 
-  /** One of each kind. */
+  /** Offers one phrase of each kind. */
   #offer(): void {
     const kinds = [0, 1, 2].map((kind) => phrases().filter(({ type }) => type === kind));
     this.#offered = kinds.flatMap((rows) => Tools.randomGotOneArrayData(rows)?.content ?? []);

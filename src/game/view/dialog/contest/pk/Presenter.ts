@@ -16,7 +16,7 @@ const SHY = '让我再想想吧';
 
 /** What the contestant says and does until she leaves. */
 export class Presenter {
-  /** Moves since the last talk, of whomever. */
+  /** Movements since the last talk. The next contestant goes on counting. */
   RANDOM_ACTION_COUNT = 0;
 
   constructor(readonly view: vPvpPkDialog) {}
@@ -44,7 +44,7 @@ export class Presenter {
     const talk = mgrCfg.get('pvp_offline_show_talk_db', Tools.random(1, LAST_TALK));
     this.say(talk.content);
     mgrSound.play(talk.soundId);
-    // her next move comes before the idle after this gesture has ended
+    // nobody waits for the end of this gesture: the next movement comes before it
     this.RANDOM_ACTION_COUNT = 0;
     this.#gesture(talk);
     turn.later(TALK_TIME, () => this.hideBubble());

@@ -1,13 +1,13 @@
 import type { Node } from '#engine/scene/Node';
 import { Timer } from '#zuframework/utils/Timer';
 
-/** One contestant's time, from the exit of the one before. What was begun in it ends with it. */
+/** One contestant's turn, which begins when the one before leaves. Whatever was started in it ends with it. */
 export class Turn {
   isOver = false;
 
   constructor(readonly view: Node) {}
 
-  /** For what answers later: does nothing once her time is over. */
+  /** Wraps a function that is called later, so that it does nothing once the turn is over. */
   step(fn: () => void): () => void {
     return () => {
       if (!this.isOver) fn();

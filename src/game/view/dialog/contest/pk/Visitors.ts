@@ -6,7 +6,7 @@ import type { vPvpPkDialog } from '../vPvpPkDialog';
 
 const LONGEST_GAP = 5;
 
-/** Notices of somebody who has come in cross the screen. */
+/** Notices that cross the screen when a viewer comes in. */
 export class Visitors {
   nextAutoAddPersonEnterTipTime: number | null = null;
   readonly #home: { x: number; y: number };
@@ -16,7 +16,7 @@ export class Visitors {
     this.#home = { x, y };
   }
 
-  /** While somebody presents. */
+  /** Called every frame while a contestant presents herself. */
   update(): void {
     const now = Tools.time();
     this.nextAutoAddPersonEnterTipTime ??= now + Tools.random(2, 4);

@@ -13,7 +13,7 @@ const CHECK_TIME = 1;
 
 const around = (most: number): number => Tools.random(-most, most);
 
-/** What could be won flies past in four rows, without end. */
+/** Four endless rows in which things that could be won fly past. */
 export class WishRows {
   #rows: { node: Node; homeX: number; items: vPvpLotteryItem[] }[] = [];
   #time = 0;

@@ -12,7 +12,7 @@ import type { vPvpPkDialog } from '../vPvpPkDialog';
 
 const FADE_TIME = 0.2;
 const REST = 0.2;
-/** An effect that can't be loaded must not cover the room for good. */
+/** Seconds after which a gift counts as celebrated: an effect that can't be loaded must not cover the room for good. */
 const LONGEST = 6;
 const HEART_Y = 120;
 const BOUQUET_SCALE = 1.1;
@@ -72,7 +72,7 @@ const playBouquet = (layer: Node, skeleton: string, petals: string, onDone: () =
   mgrTip.playAnimNodeOnce(petals, 0, 0, 1, 1, 0, layer);
 };
 
-/** Tells everybody who has given what. */
+/** A banner says who has given what. */
 const showBanner = (view: vPvpPkDialog, { icon, name, starNum }: Row<'pvp_offline_gift_db'>): void => {
   const { labelSendGiftCount, nodeSendGift, nodeSendGiftContent: content } = view;
   nodeSendGift.active = true;

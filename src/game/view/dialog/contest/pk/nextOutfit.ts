@@ -5,7 +5,7 @@ import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import { sAvatar } from '#game/struct/dress/sAvatar';
 import { Tools } from '#zuframework/utils/Tools';
 
-/** Of each kind, the ids of all parts. */
+/** The ids of all parts, by part type. */
 export type PartIdsByType = Record<number | string, number[]>;
 
 const { DRESS, GLOVES, HAIR_DECO, HAND_DECO, NECKLACE, SHOE, SOCK } = CPartType;
@@ -19,7 +19,7 @@ export const partIdsByType = (): PartIdsByType => {
   return ids;
 };
 
-/** In her own outfit, or in the player's. */
+/** The contestant's own outfit, or the player's if she has none. */
 export const ownOutfit = ({ data, faceId }: PvpData): sAvatar => {
   const avatar = new sAvatar();
   avatar.fillBySerializeText(data || mgrCosmetic.getLastAvatarStr(), faceId);
@@ -27,8 +27,8 @@ export const ownOutfit = ({ data, faceId }: PvpData): sAvatar => {
 };
 
 /**
- * What the one before wore, with another dress and another accessory: most of it has been drawn before. Her face is her
- * own. null: there is none.
+ * What the previous contestant wore, with another dress and another accessory, and the new one's own face. Most of it has
+ * loaded already. null when there is no dress or accessory to choose from.
  */
 export const nextOutfit = (
   { faceId = 0 }: PvpData,

@@ -8,7 +8,7 @@ import type { vPvpPkDialog } from '../vPvpPkDialog';
 const TIME = 0.5;
 const PANEL = { from: -500, wait: 1.5, time: 0.8 };
 
-/** Everything slides in around the stage; when the panel has arrived, touches count. */
+/** Everything slides in around the stage. Touches count once the panel has arrived. */
 export const playOpening = (view: vPvpPkDialog): void => {
   const { buttonClose, buttonRank, buttonRefresh, buttonStart, nodeBottomPk: panel } = view;
   const buttons = [buttonClose, buttonRank, buttonRefresh].map(({ node }) => node);

@@ -16,7 +16,7 @@ const timeToNextTicket = (): string => {
   return seconds === null ? '' : zu.format('( %d:%02d )', seconds / 60, seconds % 60);
 };
 
-/** Every frame. */
+/** Called every frame. */
 export const showLikes = (view: vPvpPkDialog): void => {
   const [likes, full] = rewardProgress();
   const { progressBarReward: bar } = view;

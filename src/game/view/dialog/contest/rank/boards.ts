@@ -11,15 +11,15 @@ import { vRankItemPkMirror } from '#game/view/node/contest/vRankItemPkMirror';
 import { vRankItemPvp } from '#game/view/node/contest/vRankItemPvp';
 
 export interface Board {
-  /** As the nodes of its tab are called. */
+  /** The name in the nodes of the board's tab. */
   name: 'Pvp' | 'PkMirror' | 'Human';
   manager: typeof WeeklyRankManager;
   Row: { with(context: RankRow['context']): RankRow };
-  /** What counts. */
+  /** The icon of what counts on this board. */
   coin: string;
   /** The player's own score in words. */
   scoreOf: (player: PvpData) => string;
-  /** The worst rank that is worth a word. */
+  /** The player's rank is shown up to this one. */
   lastRank: number;
   event: number;
   sound?: number;

@@ -26,20 +26,20 @@ import type { ResultView } from './ResultView';
 const SOUND_PUT_ON = 611;
 const TRAY_SIZE = 5;
 const TRAY_GAP = 10;
-/** Seconds. */
+/** Seconds of the steps, from the start to the end. */
 const FIRST_START = 1;
 const NEXT_START = 0.6;
 const FLIGHT = 0.5;
 const AFTER_LAST = 0.12;
 const END = 0.5;
-/** Of the doll, where parts arrive. */
+/** How high on the doll the parts arrive. */
 const CHEST = 500;
 const BURST = { y: 400, scale: 0.9 };
 const ABOVE_DOLL = 1;
 
 const shake = () => [-10, 10, 10, -10].map((x) => moveBy(0.02, { x, y: 0 }));
 
-/** What she wears leaves the tray part by part and lands on her. */
+/** Dresses the doll: part by part, the outfit leaves the tray and lands on her. */
 export class PartFlights {
   constructor(
     private readonly view: ResultView,

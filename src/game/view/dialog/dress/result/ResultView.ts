@@ -7,7 +7,7 @@ import type { vAvatar } from '#game/view/node/dress/vAvatar';
 import { FSMDialogBase } from '#zuframework/view/FSMDialogBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
-/** What the result screen is made of, for the phases that it runs through. */
+/** The nodes and values of the result screen, which all its phases share. */
 export abstract class ResultView extends withPrefab(FSMDialogBase, 'dialog/vResultDialog', {
   CC_buttonBack: 'onTouchButtonFinish',
   CC_buttonConfirm: 'onTouchButtonFinish',
@@ -20,16 +20,16 @@ export abstract class ResultView extends withPrefab(FSMDialogBase, 'dialog/vResu
   rating = 0;
   bStagePassed = false;
   goldRewardNum = 0;
-  /** The doll begins in her hair and face; the rest flies onto her. */
+  /** The doll begins with face and hair only; the other clothes fly onto her. */
   structAvatar: sAvatar = null!;
   viewAvatar: vAvatar = null!;
   partIds: number[] = [];
   /** Parts that have left the tray. */
   dressedNum = 0;
 
-  /** Five lie on the tray. */
+  /** The five places of the tray. */
   spriteFlyParts: Sprite[] = [];
-  /** Six rise into the sum. */
+  /** The six numbers that rise into the total. */
   labelScoreAdds: Label[] = [];
 
   override onResourceLoaded(): void {

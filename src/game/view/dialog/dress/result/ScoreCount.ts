@@ -31,7 +31,7 @@ export const scoreSteps = (total: number): number[] => {
   return steps;
 };
 
-/** The score comes together in the book. */
+/** Counts up the score in the book. */
 export class ScoreCount {
   #sum = 0;
 
@@ -72,7 +72,7 @@ export class ScoreCount {
     node.active = true;
     node.opacity = 0;
     const rise = moveBy(0.5, { x: 0, y: RISE }).easing(ease.sineIn());
-    // a part of nothing keeps its time, but there is nothing to see
+    // a step of 0 takes its time like the others, but stays invisible
     node.runAction(
       sequence(delay(0.3 * i), parallel(fadeTo(0.1, step ? 255 : 0), rise), call(join), fadeOut(0.1)),
     );

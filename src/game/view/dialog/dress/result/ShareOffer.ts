@@ -10,7 +10,7 @@ import {
 } from '#game/view/dialog/ad/shareGame';
 import type { ResultView } from './ResultView';
 
-/** After a pass she may be shown around. */
+/** After a pass the result may be shared. */
 export class ShareOffer extends ShareOfferBase<ResultView> {
   protected readonly place = '关卡结算界面';
   protected readonly placeId = 2;

@@ -28,7 +28,7 @@ const SOUND_SORRY = 171;
 const FALL = { time: 0.3, height: 260 };
 const RAYS_TURN = 14;
 const SWING = { time: 1.6, angle: 16, light: 120 };
-/** Shares of the screen, and seconds after the badge has landed. */
+/** Where confetti is shot: shares of the screen from its middle, and seconds after the badge has landed. */
 const CANNONS = [
   { x: -0.42, y: -0.3, wait: 0.05 },
   { x: 0.42, y: -0.3, wait: 0.25 },
@@ -43,7 +43,7 @@ const swing = (node: Node, side: number): void => {
   node.runAction(repeatForever(sequence(to(SWING.angle), to(-SWING.angle / 2))));
 };
 
-/** The hall lights up, and paper rains. */
+/** The hall lights up, and confetti rains. */
 const celebrate = (view: ResultView): void => {
   view.nodeMask.runAction(fadeOut(0.4));
   view.nodeLights.runAction(fadeIn(0.4));
@@ -60,14 +60,14 @@ const celebrate = (view: ResultView): void => {
   }
 };
 
-/** A kind word about what would have helped. */
+/** Says kindly what would have helped. */
 const comfort = ({ nodeHint, nodeHintClover, labelHint, buttonHint, stage, context }: ResultView): void => {
   if (!stage.hint) return;
   const hint = hintFor(stage, context.structAvatar.getUsedPartIds());
   const bShop = !!stage.hintView && hint === stage.hint;
   labelHint.string = hint;
   nodeHint.active = true;
-  // luck is wished where no shop helps
+  // a clover wishes luck where no shop can help
   buttonHint.node.active = bShop;
   nodeHintClover.active = !bShop;
   mgrEffect.scalePop(nodeHint, 0.35);
@@ -86,7 +86,7 @@ const land = (view: ResultView): void => {
   celebrate(view);
 };
 
-/** The badge falls into its place, and the hall answers. */
+/** The badge falls into its place, and the hall applauds or comforts. */
 export const dropBadge = (view: ResultView): void => {
   const { nodeRate: rate, bStagePassed } = view;
   rate.active = true;

@@ -5,11 +5,13 @@ import { mgrShop } from '#game/manager/shop/mgrShop';
 const namedIn = (hint: string): Row<'cosmetic_part_db'>[] =>
   Object.values(mgrCfg.getDb('cosmetic_part_db')!).filter(({ name }) => name && hint.includes(name));
 
-/** What the shop sells of the clothes that a hint names. */
-export const soldOf = ({ hint }: Row<'stage_db'>): number | undefined =>
+/** The first piece of clothing in the stage's hint that the shop sells. */
+export const hintedShopItem = ({ hint }: Row<'stage_db'>): number | undefined =>
   namedIn(hint).find(({ id }) => mgrShop.isShopItemCanBuy(id))?.id;
 
-/** The stage's own hint names clothes; once none of them would add to hers, it is what else of hers would have helped. */
+/**
+ * The stage's hint. If none of the clothes it names would raise the score any more, better ones of the player's are named.
+ */
 export const hintFor = ({ hint, gradeIds }: Row<'stage_db'>, wornIds: readonly number[]): string => {
   const named = namedIn(hint);
   if (!named.length || named.some(({ id }) => scores.gain(gradeIds, wornIds, id) > 0)) return hint;

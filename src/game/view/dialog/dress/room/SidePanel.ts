@@ -12,7 +12,7 @@ export class SidePanel {
   readonly homeX: number;
   readonly awayX: number;
 
-  /** The panel stands at home as the prefab has it; `holder` is where it hides. */
+  /** The prefab has the panel at its home; `holder` marks where it hides. */
   constructor(
     readonly node: Node,
     holder: Node,

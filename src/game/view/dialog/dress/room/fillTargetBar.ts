@@ -7,7 +7,7 @@ const FILL_TIME = 0.4;
 const JUMP = { scale: 1.4, up: 0.12, down: 0.4 };
 const PULSE = { period: 0.6, amplitude: 0.04 };
 
-/** The button that ends the dressing calls for her as soon as the score is enough. */
+/** The button that ends the dressing pulses as soon as the score is enough. */
 const callForSubmit = ({ nodeSubmit }: vRoomDialog, bReached: boolean): void => {
   nodeSubmit.stopAllActions();
   nodeSubmit.scale = 1;
@@ -21,13 +21,13 @@ const celebrate = ({ nodeTargetStar }: vRoomDialog): void => {
   mgrTip.playParticleOnce('result_bao1', 0, 0, 0.8, 0.8, 0, nodeTargetStar);
 };
 
-/** The gold of a reached score waits until the filling has arrived there. */
+/** The target's number turns gold, but not before the bar has reached it. */
 const gild = ({ labelTargetScore, labelTargetScoreUnArrived }: vRoomDialog, on: boolean): void => {
   labelTargetScore.node.opacity = on ? 255 : 0;
   labelTargetScoreUnArrived.node.opacity = on ? 0 : 255;
 };
 
-/** The stage's script sets the bar, which then moves there; its star jumps when the target is reached. */
+/** The stage's script works out the new score, and the bar moves there. Its star jumps when the target is reached. */
 export const fillTargetBar = (room: vRoomDialog): void => {
   const { progressBarTarget: bar, labelOutfitScore, stage } = room;
   const shown = bar.progress;

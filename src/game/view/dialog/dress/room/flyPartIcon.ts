@@ -5,7 +5,7 @@ import { CPartType } from '#game/Const';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 
-/** Where a part lands, above the ground she stands on and in her own measure. */
+/** How high above the doll's feet a part lands, in the doll's own units. */
 const PART_TYPE_2_PART_ICON_JUMP_OFFSETY_DICT: Partial<Record<CPartType, number>> = {
   [CPartType.HAND_DECO]: 595,
   [CPartType.HAIR_DECO]: 730,
@@ -18,14 +18,14 @@ const PART_ICON_JUMP_OFFSETY_DEFAULT = 540;
 
 const FLY_TIME = 0.5;
 const JUMP_HEIGHT = 100;
-/** Cells show their icons smaller than they are painted. */
+/** Cells show the icons smaller than they are drawn. */
 const ICON_SCALE = 118 / 160;
 
-/** Where a part of that kind lands on the doll, on the canvas. */
+/** The point of the canvas where a part of that kind lands on the doll. */
 export const landingOf = (type: CPartType, doll: Node): Point =>
   doll.toWorld({ x: 0, y: PART_TYPE_2_PART_ICON_JUMP_OFFSETY_DICT[type] ?? PART_ICON_JUMP_OFFSETY_DEFAULT });
 
-/** The icon of a part jumps from one point of the canvas to another; gives what flies. */
+/** Makes the icon of a part jump from one point of the canvas to another, and returns the flying node. */
 export const jumpPartIcon = (
   partId: number,
   from: Point,
@@ -45,7 +45,7 @@ export const jumpPartIcon = (
   return flyer;
 };
 
-/** From its cell onto the doll. */
+/** Makes the icon of a part jump from its cell onto the doll. */
 export const flyPartIcon = (
   partId: number,
   from: Point,

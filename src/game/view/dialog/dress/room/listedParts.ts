@@ -6,7 +6,7 @@ import { Tools } from '#zuframework/utils/Tools';
 import type { PartIdDict } from './trialParts';
 
 declare module '#content' {
-  /** Marks for the list that shows the part just now. */
+  /** Marks for the list that shows the part. Each fill of a list sets them anew. */
   interface cosmetic_part_db {
     __b_owned?: boolean;
     __b_trial_using?: boolean;
@@ -16,18 +16,18 @@ declare module '#content' {
   }
 }
 
-/** The tutorial of the first stage points at them. */
+/** The tutorial of the first stage points at these parts. */
 const GUIDE_PARTS = [12036, 14036];
 const ORDER = ['-__b_guide_part_flag', '-__b_trial_standby', '-__b_special_flag', '-level', 'id'] as const;
 
 interface Offers {
   banned: readonly PartIdDict[];
-  /** Offered for a video, and worn after one. */
+  /** `standby` parts are offered for a video, `trialing` ones are lent after a video. */
   standby: PartIdDict;
   trialing: PartIdDict;
 }
 
-/** The face that she was born with is no choice while she has no other one. */
+/** A tab may also hold other types, such as faces. The default part of these is only listed when there is another one. */
 const isChoice = (
   { id, type, typeData }: Row<'cosmetic_part_db'>,
   tabType: CPartType,
@@ -37,7 +37,7 @@ const isChoice = (
   id !== typeData?.defaultId ||
   parts.some((other) => other.type === type && other.id !== id);
 
-/** The rows of a tab in the order of its list, marked with what their cells show. */
+/** The parts of a tab in the order of its list, with the marks that their cells need. */
 export const listedParts = (
   tabType: CPartType,
   { banned, standby, trialing }: Offers,

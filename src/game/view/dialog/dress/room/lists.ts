@@ -12,7 +12,7 @@ import { tapPart } from './tapPart';
 
 const GAP = 10;
 
-/** Tutorials point at what a cell shows, not at the cell. */
+/** Names a cell after what it shows now, so that tutorials find that. */
 export const nameForGuide = <T>(cell: ReuseCell<T>, name: string): void => {
   const older = cell.guideName;
   if (older && older !== name && mgrGuide.getGuideNode(older) === cell) mgrGuide.unregisterGuideNode(older);
@@ -20,7 +20,7 @@ export const nameForGuide = <T>(cell: ReuseCell<T>, name: string): void => {
   mgrGuide.registerGuideNode(name, cell);
 };
 
-/** The kinds of clothes; one is marked as used when something of it is worn that is no default. */
+/** The list of the kinds of clothes. A kind is marked as used when something of it is worn that isn't a default. */
 export const createTypeList = (room: vRoomDialog): ReuseList<Row<'cosmetic_part_type_db'>> => {
   const list = new ReuseList<Row<'cosmetic_part_type_db'>>()
     .setLayouter(new ReuseLayouterVBox().setCellSize(104, 107).setGap(GAP))

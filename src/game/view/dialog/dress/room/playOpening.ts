@@ -5,12 +5,12 @@ import { mgrEffect } from '#game/manager/core/mgrEffect';
 import { Timer } from '#zuframework/utils/Timer';
 import type { vRoomDialog } from '../vRoomDialog';
 
-/** She comes first, everything around her follows. */
+/** The heroine comes first, everything around her follows. */
 const SHE = { from: -500, time: 1 };
 const REST = { wait: 1, time: 0.5 };
 const END = 1.6;
 
-/** Everybody slides in from the nearest edge; `onDone` when all have arrived. */
+/** Everything slides in from the nearest edge. `onDone` runs when all has arrived. */
 export const playOpening = (room: vRoomDialog, onDone: () => void): void => {
   const { panelType, nodeLeftBottom } = room;
   const { wait, time } = REST;
@@ -18,7 +18,7 @@ export const playOpening = (room: vRoomDialog, onDone: () => void): void => {
   const extra = mgrDirector.width - Const.RESOLUTION_RANGE.minWidth;
   mgrEffect.playComebackTogetherAction([room.nodeAvatarBase], SHE.from - extra, 0, 0, SHE.time);
   mgrEffect.playComebackTogetherAction([room.nodeCenterTop], 0, 600, wait, time);
-  // this also ends the slide to the first kind of clothes, so that she chooses for herself
+  // this also ends the slide to the first kind of clothes, so that the player chooses one
   const { node, homeX, awayX } = panelType;
   const entry = {
     node,
@@ -28,12 +28,12 @@ export const playOpening = (room: vRoomDialog, onDone: () => void): void => {
     dur: time,
   };
   mgrEffect.playMoveToActionArr([entry], 0);
-  // the tabs roll as they come in: at the end of the opening a tap finds them at rest
+  // the list rolls while it comes in, and rests when the opening is over and taps count
   Timer.callLater(wait, () => room.listType.scrollToHead(time), room);
-  // their place to start from lies on the screen
+  // the buttons start at a place that can be seen, so they are hidden at first
   nodeLeftBottom.opacity = 0;
   nodeLeftBottom.runAction(sequence(delay(wait), fadeIn(0.1)));
   mgrEffect.playComebackTogetherAction([room.buttonReset.node, room.buttonSubmit.node], -300, 0, wait, time);
-  // in the time of the frames, as all the others
+  // an action, so that it keeps step with the others
   room.nodeMask.runAction(sequence(delay(END), call(onDone)));
 };

@@ -5,7 +5,7 @@ import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import type { vRoomDialog } from '../vRoomDialog';
 import { flyPartIcon } from './flyPartIcon';
 
-/** A part that she may put on flies onto her first. Until all is done nothing else can be touched. */
+/** A part that may be worn first flies onto the doll. Nothing else can be touched until it is put on. */
 export const tapPart = (room: vRoomDialog, partId: number, iconPos: Point): void => {
   const { nodeMask, panelPart, structAvatar, viewAvatar, nodeUIRoot } = room;
   if (nodeMask.active) return;
@@ -29,7 +29,7 @@ export const tapPart = (room: vRoomDialog, partId: number, iconPos: Point): void
     complete();
     return;
   }
-  // at hand when it lands
+  // loads while the icon flies
   mgrCosmetic.preloadPartResources(partId);
   flyPartIcon(partId, iconPos, viewAvatar, nodeUIRoot, complete);
 };

@@ -15,7 +15,7 @@ const matches = (stage: Row<'stage_db'>, part: Row<'cosmetic_part_db'>): number 
   return part.topSubjectIds.filter((tag) => asked.includes(tag)).length;
 };
 
-/** Those that suit the stage come first. */
+/** Parts that suit the stage come first. */
 const pickOfTab = (
   stage: Row<'stage_db'>,
   candidates: Row<'cosmetic_part_db'>[],
@@ -32,7 +32,7 @@ const pickOfTab = (
   return [...matched, ...Tools.randomGotArrayDatas(others, count - matched.length)];
 };
 
-/** Parts she lacks and may try on for a video: up to `count` for each tab. */
+/** Parts that the player lacks and may try on for a video: up to `count` for each tab. */
 export const pickTrialParts = (stage: Row<'stage_db'>, banned: PartIdDict, count: number): PartIdDict => {
   const missing: Row<'cosmetic_part_db'>[] = [];
   mgrCfg.forDb('cosmetic_part_db', (id, part) => {

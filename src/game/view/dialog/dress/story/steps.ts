@@ -15,7 +15,7 @@ export enum StoryEffect {
 }
 
 /**
- * Only the columns of its type count. Times are seconds: the next step begins after `stepDuration`; a picture or a text stays
- * for `duration`, whatever follows it. `colorAndOutline`: of the text, and of its outline.
+ * A step of a story. Its type decides which columns count. Times are seconds: the next step begins after `stepDuration`, but
+ * a picture or a text stays for `duration`, whatever follows. `colorAndOutline` holds the colours of a text and its outline.
  */
 export type StoryStep = Row<'story_db'>;

@@ -21,7 +21,7 @@ const place = (node: Node, { pos, efffect, effectDuration }: StoryStep): Node =>
   return node;
 };
 
-/** As large as the screen. */
+/** A picture that fills the screen. */
 export const createPicture = (step: StoryStep): Node => {
   const node = mgrDirector.createSpriteNode(step.imgPaths?.[0] ?? '');
   node.getComponent(Sprite)!.beyond = ['top', 'right', 'bottom', 'left'];

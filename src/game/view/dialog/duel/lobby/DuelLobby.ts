@@ -23,7 +23,7 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 import { startPulse, stopPulse } from '../pulse';
 
 interface LobbyContext extends Context {
-  /** Back from a duel: nobody is greeted twice. */
+  /** The player comes back from a duel, and has been greeted before. */
   bFromGame?: boolean;
   fOnClickCloseButton?(): void;
 }
@@ -33,7 +33,10 @@ const SOUND_HELLO = 160;
 const BADGE_SCALE = 0.5;
 const BEAT = 0.3;
 
-/** Where duels begin: the outfit of the last one before a mirror, rank and badge, and the way to an opponent. */
+/**
+ * The place where duels begin: the outfit of the last one before a mirror, the rank and the badge, and the way to an
+ * opponent.
+ */
 export abstract class DuelLobby extends withPrefab(DialogBase, [
   'dialog/vPkMirrorActivityDialog',
   'dialog/vPkMirrorDialog',
@@ -42,10 +45,10 @@ export abstract class DuelLobby extends withPrefab(DialogBase, [
   abstract readonly NATIVE_AD_NAME: string;
   #ad: NativeAdPanel | null = null;
 
-  /** Filled when the screen appears, and whenever it changes. */
+  /** Part of each `fill`: the progress, and what else a lobby shows. */
   protected abstract fillProgress(): void;
   protected abstract registerGuideNodes(): void;
-  /** The entrance is over. */
+  /** Runs once the lobby stands, and the player has a name. */
   protected onEntered(): void {}
 
   override isShadowEnabled(): boolean {
@@ -58,12 +61,12 @@ export abstract class DuelLobby extends withPrefab(DialogBase, [
     mgrStatics.statisCommonEvent(100400);
   }
 
-  /** Whoever has no name gets one first. */
+  /** Opens the lobby, after asking for a name if the player has none. */
   protected enter(): void {
-    nameFirst(this, () => this.#enter());
+    nameFirst(this, () => this.#open());
   }
 
-  #enter(): void {
+  #open(): void {
     mgrSound.play(SOUND_MUSIC);
     mgrVideoRecorder.tryStartRecordGameVideo();
     this.fill();
@@ -131,7 +134,7 @@ export abstract class DuelLobby extends withPrefab(DialogBase, [
     if (this.isValid) startPulse(this.nodeStart, BEAT);
   }
 
-  /** To an opponent; the button rests until the player comes back. */
+  /** Leads to an opponent. The button rests until the player comes back. */
   protected meetOpponent(): void {
     this.guidePoint('onTouchedTarget');
     stopPulse(this.nodeStart, 0.1);
@@ -139,7 +142,7 @@ export abstract class DuelLobby extends withPrefab(DialogBase, [
     mgrDirector.warpDialogWithSmallEffect('vPkMirrorPreviewDialog', {
       bImmediately: true,
       fOnClickCloseButton: () => {
-        // the opponent comes with music of her own
+        // the preview has played its own music
         mgrSound.play(SOUND_MUSIC);
         this.pulse();
       },

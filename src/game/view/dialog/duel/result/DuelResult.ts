@@ -86,7 +86,7 @@ export abstract class DuelResult extends withPrefab(FSMDialogBase, [
     mgrSound.stop(SOUND_COUNT);
   }
 
-  /** Only from that phase; the player may have left it. */
+  /** Goes on to the next phase, unless the player has left this one already. */
   protected goOn(from: number, to: number): void {
     if (this.isValid && this.getState() === from) this.setNextState(to);
   }
@@ -95,7 +95,7 @@ export abstract class DuelResult extends withPrefab(FSMDialogBase, [
     this.runAction(sequence(delay(seconds), call(step)));
   }
 
-  // ---- phases ----
+  // ---- phases; those that have nothing to show go on at once ----
 
   onEnterInit(): void {
     this.setNextState(ST_FADE_IN);
@@ -131,7 +131,7 @@ export abstract class DuelResult extends withPrefab(FSMDialogBase, [
     this.labelProcessLevel.string = zu.format('%s/%s', wins, most);
   }
 
-  /** From near the eye onto the screen. */
+  /** The stamp comes down from close to the eye onto the screen. */
   protected stamp(fromOpacity: number): void {
     const { nodeResult: stamp } = this;
     stamp.active = true;
@@ -150,7 +150,7 @@ export abstract class DuelResult extends withPrefab(FSMDialogBase, [
     mgrVideoRecorder.stopRecordGameVideo();
     const { x, y, parent } = this.nodeResult;
     const burst = mgrTip.playParticleOnce('result_bao2', x, y, 1.2, 1.2, 0, parent);
-    // the stamp stays readable
+    // behind the stamp, which has to stay readable
     if (burst) burst.zIndex = -1;
     for (const sound of this.bWon ? SOUNDS.won : SOUNDS.lost) mgrSound.play(sound);
   }

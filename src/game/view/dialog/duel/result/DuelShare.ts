@@ -9,7 +9,7 @@ import {
 } from '#game/view/dialog/ad/shareGame';
 import type { vPkMirrorResultDialog } from '../vPkMirrorResultDialog';
 
-/** After a duel the game may be shared, won or lost. */
+/** Offers to share the game after a duel, won or lost. */
 export class DuelShare extends ShareOfferBase<vPkMirrorResultDialog> {
   protected readonly place = '娃娃制作完成界面';
   protected readonly placeId = 4;

@@ -15,9 +15,9 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 
 export interface PrizeContext extends Context {
   itemId: number;
-  /** The player has it already. */
+  /** The prize has been paid already. */
   amount: number;
-  /** For the video. */
+  /** What the video brings in addition. */
   adItemId?: number;
   adAmount?: number;
   bSuccess?: boolean;
@@ -27,7 +27,7 @@ const { MORE_REWARD } = pkMirrorActivityAdEventIds;
 const RAYS_TURN = 14;
 const REASONS = { won: '镜像pk活动奖励 看视频翻倍', lost: '镜像pk互动奖励 看视频额外奖励' };
 
-/** What a season's duel has brought, and more of it for a video. */
+/** Shows the prize of a season's duel, and offers more for a video. */
 export abstract class PrizeView extends withPrefab(DialogBase, [
   'dialog/vGotPkMirrorCurrencyDialog',
   'dialog/vPkMirrorActivityResultRewardDialog',
@@ -54,7 +54,7 @@ export abstract class PrizeView extends withPrefab(DialogBase, [
     return amount > 1 ? `${prefix}${mgrPlayer.getItemAmountStr(amount)}` : '';
   }
 
-  /** Without the video its whole line is gone. */
+  /** Offers the video. Without one its whole line is hidden. */
   protected offerMore(button: Node, label: Label, icon: Sprite): void {
     const { adItemId, bSuccess } = this.context;
     const bOffered = mgrPkMirror.isCanTriggerPkMoreReward();

@@ -24,18 +24,18 @@ import type { vPkMirrorRoomDialog } from '../vPkMirrorRoomDialog';
 
 const CELL = 120;
 const GAP = 10;
-/** Of the row, without a touch. */
+/** Cells of the row that can be seen without scrolling. */
 const SEEN_CELLS = 4;
 const ORDER = ['-__b_trial_standby', '-__b_special_flag', '-level', 'id'] as const;
 
-/** The player's parts for the turn in one row, and those that a video lends her for the duel. */
+/** The row of parts that the player can choose from in a turn. Others are lent for a video, until the duel ends. */
 export class PartSheet {
   readonly TRIAL_PART_NUM = 2;
   readonly AD_TRIAL_NAME = 'video_room_trail_part';
   trialStandbyPartDict: PartIdDict = {};
   trialingPartDict: PartIdDict = {};
   currentTrialedCount = 0;
-  /** The first parts have their pictures: she can choose. */
+  /** The pictures of the first parts have loaded, so the player can choose. */
   bSeen = false;
   readonly listPlayerPart: ReuseList<Row<'cosmetic_part_db'>>;
 
@@ -43,7 +43,7 @@ export class PartSheet {
   readonly #home: Point;
   #hoverDialog: DialogBase | null = null;
   #bStale = false;
-  /** The latest row of pictures. */
+  /** Stands for the latest request for pictures: an older one must not answer for it. */
   #asked = {};
 
   constructor(private readonly room: vPkMirrorRoomDialog) {
@@ -68,7 +68,7 @@ export class PartSheet {
     });
   }
 
-  /** Once a frame, however many parts have changed. */
+  /** Called every frame. Fills the row once, however many parts have changed. */
   step(): void {
     if (this.#bStale && this.room.duel.selectedPartType) this.fillListPart();
   }
@@ -82,7 +82,7 @@ export class PartSheet {
     sheet.runAction(parallel(moveTo(0.3, this.#home), fadeIn(0.3)));
   }
 
-  /** From then on it hears no finger. */
+  /** Fades the row out. It can't be touched any more. */
   putAway(): void {
     const { nodePlayerPart: sheet } = this.room;
     this.onCloseHoverPart();
@@ -98,7 +98,7 @@ export class PartSheet {
     this.trialStandbyPartDict = pickTrialParts(stage, context.banPartIds ?? {}, this.TRIAL_PART_NUM);
   }
 
-  /** false: nothing of it belongs to the player. */
+  /** False when the player owns none of the parts. */
   fillListPart(): boolean {
     this.#bStale = false;
     const listed = listedParts(this.room.duel.selectedPartType!, {
@@ -163,7 +163,7 @@ export class PartSheet {
 
   // ---- trials ----
 
-  /** true: she may not wear it yet. A video lends it to her. */
+  /** True when the player neither owns nor has borrowed the part. A video is offered, if there is one. */
   onSelectPartAmountCheck(partId: number): boolean {
     if (mgrPlayer.getItemAmount(partId) > 0 || this.trialingPartDict[partId]) return false;
     const most =

@@ -2,10 +2,10 @@ import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import { sharesOf, splitOf, type Totals } from '#game/struct/duel/totals';
 import type { vPkMirrorRoomDialog } from '../vPkMirrorRoomDialog';
 
-/** Both totals, always worked out from what is worn, and the bar between them. */
+/** Shows both totals and the bar between them. They are always worked out from what is worn. */
 export class ScoreBar {
   totals: Totals = { enemy: 0, player: 0 };
-  /** What the player was given for this duel. */
+  /** Extra points that a beginner has been given in this duel. */
   playOffsetScore = 0;
 
   constructor(private readonly room: vPkMirrorRoomDialog) {}

@@ -19,16 +19,16 @@ const BOOM_SCALE = 1.6;
 const SOUND_PART_ON = 105;
 const POPUP_ORDER = 100;
 const HOP = 100;
-/** Star and points lie outwards of what flies; so far, when they arrive. */
+/** The points are drawn beside the node that flies. It stops this far from the head, so that they end up on it. */
 const ASIDE = 16;
 
-/** Of the two sides; `inwards` is where the middle of the screen lies. */
+/** What the two sides differ in. `inwards` is the direction to the middle of the screen. */
 const LOOKS = {
   Enemy: { inwards: 1, mirrored: -1, tilt: 2, trail: '47_pk_trail_blue', boom: '47_pk_boom_blue' },
   Player: { inwards: -1, mirrored: 1, tilt: 0, trail: '47_pk_trail_pink', boom: '47_pk_boom_pink' },
 } as const;
 
-/** One of the two girls: her outfit and doll, the sign below her, and the points that fly to her head. */
+/** One of the two girls: her outfit and her doll, the sign below her, and the points that fly to her portrait. */
 export class Side {
   avatar: sAvatar = null!;
   doll: vAvatar = null!;
@@ -45,7 +45,7 @@ export class Side {
   readonly #head: Node;
   readonly #look: (typeof LOOKS)[keyof typeof LOOKS];
   readonly #homeY: number;
-  /** 0: that of everybody. */
+  /** 0: the default face. */
   readonly #faceId: number;
 
   constructor(
@@ -66,13 +66,13 @@ export class Side {
     this.#faceId = who === 'Player' ? mgrCosmetic.lastFaceId : 0;
   }
 
-  /** A face of her own is worth no more than that of everybody. */
+  /** The parts that count. The player's own face is worth no more than the default one. */
   get judgedPartIds(): number[] {
     const { defaultId } = mgrCfg.get('cosmetic_part_type_db', CPartType.BODY);
     return this.avatar.getUsedPartIds().map((id) => (id === this.#faceId ? defaultId : id));
   }
 
-  /** In what everybody begins with. */
+  /** Dresses her in what everybody begins with. */
   undress(fOnStanding?: () => void): void {
     this.doll?.destroy();
     this.avatar = new sAvatar();
@@ -87,7 +87,7 @@ export class Side {
     this.doll.angle = tilt;
   }
 
-  /** Larger and nearer while it is her turn, smaller and further away while it is not. */
+  /** Brings her nearer while it is her turn, and moves her back while it is not. */
   lean(scale: number, dy: number): void {
     this.base.stopAllActions();
     this.base.runAction(parallel(scaleTo(0.1, scale), moveTo(0.1, { x: this.base.x, y: this.#homeY + dy })));
@@ -100,7 +100,7 @@ export class Side {
     this.#icon.node.active = false;
   }
 
-  /** null: she has chosen nothing. */
+  /** Shows what she has chosen; null: nothing. */
   showPart(partId: number | null): void {
     this.#word.active = false;
     this.#icon.node.active = !!partId;
@@ -109,7 +109,10 @@ export class Side {
 
   // ---- a part is put on ----
 
-  /** It flies from the sign; `onLand` says what it is worth, `onCounted` comes when the points have arrived. */
+  /**
+   * The part flies from the sign onto her. `onLand` returns its points, and `onCounted` runs when these have reached the
+   * bar.
+   */
   dress(partId: number, onLand: () => number, onCounted: () => void): void {
     mgrCosmetic.preloadPartResources(partId);
     this.#icon.node.active = false;
@@ -141,7 +144,7 @@ export class Side {
     const hop = this.#look.inwards * HOP;
     const start = parent.toLocal(from);
     const head = parent.toLocal(this.#head.toWorld({ x: 0, y: 0 }));
-    // from below: the way along the bar leads over both scores
+    // the points come from below, as the way along the bar would cover both scores
     const goal = { x: head.x + this.#look.inwards * ASIDE, y: head.y };
     const bends = [
       { x: start.x + hop, y: start.y },

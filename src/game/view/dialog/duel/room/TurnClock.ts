@@ -9,18 +9,18 @@ import type { vPkMirrorRoomDialog } from '../vPkMirrorRoomDialog';
 const HURRY = 10;
 const BEAT = 0.1;
 
-/** Shows the player's time, and beats near its end. */
+/** Shows the player's remaining time, and pulses near its end. */
 export class TurnClock {
   #shown = -1;
   #bHurried = false;
-  /** The player has seen the room without an offer over it. */
+  /** The player has seen the room without anything above it. */
   #bSeen = false;
 
   constructor(private readonly room: vPkMirrorRoomDialog) {}
 
   /**
-   * true when the time has just run out. A tutorial, a video and the offer that came with the room hold it, and so do parts
-   * that have no pictures yet.
+   * True when the time has just run out. The clock stands still during a tutorial or a video, while an offer lies above the
+   * newly opened room, and until the first parts have their pictures.
    */
   step(dt: number): boolean {
     const { duel, labelBackTime, nodeBackTime, sheet } = this.room;

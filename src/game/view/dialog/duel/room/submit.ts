@@ -5,10 +5,10 @@ import { duelResultName, recordDuel } from '#game/manager/duel/pkMirror/recordDu
 import { isWon } from '#game/struct/duel/totals';
 import type { vPkMirrorRoomDialog } from '../vPkMirrorRoomDialog';
 
-/** From the second level on. */
+/** Statistics for reaching a level, from the second one on. */
 const EVENTS_OF_LEVELS = [7512, 7513, 7514, 7515, 7516, 7517];
 
-/** The duel is over: it is recorded, and its result opens above the room. */
+/** Ends the duel: records it, and opens the result above the room. */
 export const submit = (room: vPkMirrorRoomDialog): void => {
   const { stage, player, enemy } = room;
   mgrPkMirror.saveLastAvatar(player.avatar);

@@ -26,7 +26,7 @@ export const becomeVeteran = (): void => {
   mgrPkMirror.replacePlayerData(avatar.serializeToText(), 1, STARS);
 };
 
-/** As the room hands it over. */
+/** The context that the room gives to a result. */
 export const resultOf = (bSuccess: boolean, stars = mgrPkMirror.getStarNum()) => ({
   result: {
     bSuccess,

@@ -2,43 +2,45 @@ import type { Node } from '#engine/scene/Node';
 import type { vHudDialog } from '../vHudDialog';
 
 /**
- * `left`: gifts and offers; `right`: what she comes back for each day; `leftLow` and `rightLow`: from the foot of the same
- * columns up, what is here for a season, and other ways to dress and play; `dock`: the ways to play; `box`: what she seldom
- * needs. What finds no room in its column stands in the box, too.
+ * Where a door stands. `left`: gifts and offers; `right`: what a player comes back for every day; `leftLow`, at the foot of
+ * the left column: what is there for a season; `rightLow`: other ways to dress and play; `dock`: the main ways to play;
+ * `box`: what is seldom needed. Doors that find no room in their column go into the box, too.
  */
 export type DoorPlace = 'left' | 'leftLow' | 'right' | 'rightLow' | 'dock' | 'box';
 
 interface Look {
   icon: `2d/sticker/${string}`;
-  /** Three signs at most. */
+  /** At most three characters. */
   text: string;
   place: DoorPlace;
-  /** Among its neighbours; those that say none come last. */
+  /** The place among its neighbours. Doors without one come last. */
   order?: number;
 }
 
 interface Behaviour {
   open(hud: vHudDialog, button: Node): void;
-  /** Once, when the main screen is built: for a button whose look changes. */
+  /** Runs once, when the main screen is built: for a button whose look changes. */
   bind?(hud: vHudDialog, button: Node): void;
-  /** The button shows for the first time: for one that moves. */
+  /** Runs when the button shows for the first time: for one that moves. */
   arrive?(button: Node): void;
-  /** Always, unless it says so. */
-  isShown?(button: Node): boolean;
-  /** A red dot while something waits; with stars, unless `bQuiet`. */
+  /** Without it the button always shows. */
+  isShown?(): boolean;
+  /** Runs each time the doors are laid out and this one shows: for a look that follows a state. */
+  refresh?(button: Node): void;
+  /** Whether something waits: the button gets a red dot, and stars unless it is `bQuiet`. */
   dot?(): boolean;
   bQuiet?: boolean;
 }
 
 /**
- * A button of the main screen. Its file in `doors/` bears the button's name: Sign.ts is `CC_buttonSign`. One without a look
- * has its button in the prefab.
+ * A button of the main screen. It is called like its file in `doors/`: `CC_buttonSign` comes from Sign.ts. A door without a
+ * look has its button in the prefab.
  */
 export type Door = Behaviour & (Look | { place?: undefined });
 
 const files = import.meta.glob<{ default: Door }>('./doors/*.ts', { eager: true });
 
-/** With the names of their buttons, in their order. */
+/** All doors with the names of their buttons, sorted by `order`. */
 export const allDoors = (): [name: string, door: Door][] =>
   Object.entries(files)
     .map(([path, { default: door }]): [string, Door] => [path.slice('./doors/'.length, -'.ts'.length), door])

@@ -1,5 +1,4 @@
 import { fadeOut, hide, sequence } from '#engine/action';
-import { Const } from '#game/Const';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrSound } from '#game/manager/core/mgrSound';
@@ -12,13 +11,14 @@ import { Timer } from '#zuframework/utils/Timer';
 import { Tools } from '#zuframework/utils/Tools';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import type { vHudDialog } from '../vHudDialog';
+import { onStage } from './Room';
 
 const SCALE = 0.93;
 const PICTURE_SCALE = 2;
 const FADE_TIME = 0.2;
 const ACTION_TIME = 30;
 
-/** Rows of `hud_avatar_action_db`, by the buttons that lie over her. */
+/** Which row of `hud_avatar_action_db` answers a touch, by the buttons that lie over the heroine. */
 const TOUCHED: Readonly<Record<string, number>> = {
   CC_buttonHead: 1,
   CC_buttonHandLeft: 2,
@@ -28,11 +28,10 @@ const TOUCHED: Readonly<Record<string, number>> = {
 };
 const ACTIONS = [1, 2, 3];
 
-/** She stands on the stage, moves now and then, and answers when she is touched. */
+/** 苏小汐 on the main screen: she stands on the 3D stage, moves now and then, and answers when she is touched. */
 export class Heroine {
   readonly structAvatar: sAvatar = mgrCosmetic.getLastAvatar();
   readonly viewAvatar: vAvatar;
-  /** Ends with the main screen. */
   #actionTimer: Timer;
 
   constructor(
@@ -49,10 +48,10 @@ export class Heroine {
     })!;
     this.viewAvatar.setScale(SCALE);
     hud.nodeAvatar.addChild(this.viewAvatar);
-    Const.globalStageContent3D?.getChildByName('CC_nodeAvatar3D')?.addChild(hud.nodeAvatarBase);
+    onStage('CC_nodeAvatar3D')?.addChild(hud.nodeAvatarBase);
     Tools.changeNodeTo3D(hud.nodeAvatarBase);
     this.viewAvatar.refreshAll(() => {
-      // half faded her clothes would let through what lies below them
+      // shown at once: half-transparent clothes would let through what lies below them
       hud.nodeAvatarContent.opacity = 255;
       hud.nodeAvatarPictureBase.runAction(sequence(fadeOut(FADE_TIME), hide()));
       onDrawn();
@@ -65,7 +64,7 @@ export class Heroine {
     }
   }
 
-  /** Of the last time, until she is dressed. */
+  /** A picture of her from the last visit stands in until she is dressed. */
   #showPicture(): void {
     const { nodeAvatarPicture, nodeAvatarPictureBase } = this.hud;
     const frame = mgrCosmetic.getAvatarSpriteFrame();
@@ -76,7 +75,7 @@ export class Heroine {
     nodeAvatarPictureBase.opacity = 255;
   }
 
-  /** She has come home without what a video had lent her. */
+  /** Tells the player that clothes borrowed for a video have gone back. */
   tellWhatWentBack(): void {
     if (mgrCosmetic.bGaveBack) mgrTip.showMsgTip('试穿结束，借来的衣服还回去啦');
     mgrCosmetic.bGaveBack = false;
@@ -86,7 +85,7 @@ export class Heroine {
     this.#actionTimer.startAndBindToNode(this.hud);
   }
 
-  /** Not behind another dialog. */
+  /** Nothing happens while another dialog is open. */
   playActionAndSound(actionId: number): void {
     if (DialogBase.GLOBAL_DIALOG_COUNT > 1) return;
     const { movId, soundId } = mgrCfg.get('hud_avatar_action_db', actionId);

@@ -11,7 +11,6 @@ import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
 import type { MergeContext } from '#game/view/dialog/merge/vMergeDialog';
-import type { vCommonTitleBar } from '#game/view/node/main/vCommonTitleBar';
 import { Timer } from '#zuframework/utils/Timer';
 import { Tools } from '#zuframework/utils/Tools';
 import type { vHudDialog } from '../vHudDialog';
@@ -30,22 +29,25 @@ declare global {
 
 const BOARD = 'vMergeDialog';
 const SOUND = { labels: 112, wear: 105 };
-/** Seconds from one touch of its button to the next. */
+/** The button to the board rests for so many seconds after a tap. */
 const SPEED_GAP = 2;
 const CAMERA_WAIT = 0.2;
-/** An interface that had not come in before the board covered it does so now. */
+/** By then the main screen's interface stands, even if the board opened while it was still sliding in. */
 const SLIDE_TIME = 1.2;
 /** Seconds between two dances. */
 const DANCE_GAP = 5;
 const DANCES = ['mov_2', 'mov_3', 'mov_4', 'mov_5'];
 
-/** From the main screen to the merge board and back; she stays in sight and wears what is dragged onto her. */
+/**
+ * The way from the main screen to the merge board and back. The heroine stays in sight meanwhile, and wears what is dragged
+ * onto her.
+ */
 export class MergeMove {
   readonly nodes: IncomeNodes;
   readonly labels: MergeLabels;
   readonly income: Income;
   readonly #infoHome: Point;
-  /** The camera belongs to the board. */
+  /** The board moves the camera, not the tilting of the device. */
   bMerging = false;
   #lastDance = 0;
 
@@ -56,7 +58,7 @@ export class MergeMove {
     const { x, y } = this.nodes.info;
     this.#infoHome = { x, y };
     hud.buttonSpeed.setSingleTouchGap(SPEED_GAP);
-    // it may open before the main screen has come in
+    // not in `listen`: the board may open before the main screen has come in
     hud.registerListeners({
       MSG_DIALOG_ONLOAD: ({ viewName, dialog }) => {
         if (viewName === BOARD) this.#makeRoomFor(dialog.context);
@@ -67,7 +69,7 @@ export class MergeMove {
 
   listen(): void {
     this.hud.registerListeners({
-      // a task for any kind wants a high level
+      // a task that any board fulfils leads to the best one
       MSG_DAILY_GUIDE_TO_MERGE: (to) => this.gotoMerge(to && (to.partType ?? mgrMerge.getBestType())),
       MSG_OPEN_MERGEDIALOG_HUD: () => this.gotoMerge(),
       MSG_MERGE_DIALOG_WEAR: (partId) => this.onMsgMergeDialogWear(partId),
@@ -78,19 +80,19 @@ export class MergeMove {
 
   gotoMerge(partType?: CPartType, bNoParticle = false): void {
     if (!bNoParticle) mgrTip.sparkle(this.hud.buttonSpeed.node);
-    mgrDirector.warpDialogWithSmallEffect(BOARD, this.contextFor(partType));
+    mgrDirector.warpDialogWithSmallEffect(BOARD, this.giveWay(partType));
   }
 
-  /** A talk or the details of some clothes have opened the board by themselves. */
+  /** For a board that was opened from elsewhere, as by a talk or from the details of some clothes. */
   #makeRoomFor(context: MergeContext): void {
-    if (!context.bFromHud) Object.assign(context, { ...this.contextFor(context.partType), ...context });
+    if (!context.bFromHud) Object.assign(context, { ...this.giveWay(context.partType), ...context });
   }
 
-  /** What the board needs of the screen below it. */
-  contextFor(partType?: CPartType): MergeContext {
+  /** Quietens the main screen, and gives the board what it needs of it. */
+  giveWay(partType?: CPartType): MergeContext {
     this.hud.presentBox.close();
     this.#speedPicture?.stopAllActions();
-    this.#titleBar.context.bSetGoldNodePos = false;
+    this.hud.titleBar.context.bSetGoldNodePos = false;
     return {
       bFromHud: true,
       partType,
@@ -107,11 +109,6 @@ export class MergeMove {
 
   get #speedPicture(): Node | null {
     return this.hud.buttonSpeed.node.getChildByName('CC_nodeButtonSpeedContent');
-  }
-
-  /** Flying icons aim at the bar on top. */
-  get #titleBar(): vCommonTitleBar {
-    return this.hud.nodeTitleBar.children[0] as vCommonTitleBar;
   }
 
   #leaveHud(partType?: CPartType): void {
@@ -140,14 +137,14 @@ export class MergeMove {
     hud.nodeHudUI.runAction(fadeIn(0.3));
     this.labels.popIn();
     this.#placeInfo(false);
-    this.#titleBar.context.bSetGoldNodePos = true;
-    this.#titleBar.setItemNodePos();
-    Timer.callLater(SLIDE_TIME, () => this.#titleBar.setItemNodePos(), hud);
+    hud.titleBar.context.bSetGoldNodePos = true;
+    hud.titleBar.setItemNodePos();
+    Timer.callLater(SLIDE_TIME, () => hud.titleBar.setItemNodePos(), hud);
     registerGuideNodes(hud);
     hud.sendMsg('MSG_GUIDE_POINT', { id: 'vHudDialog.onMergeCompletedFadeOut' });
   }
 
-  /** Beside the board the income makes room for her, and the round labels say what each board earns. */
+  /** While the board is open the total income stands aside, and the round labels say what each board earns. */
   #placeInfo(bMerging: boolean): void {
     const { content, info, mergePlace } = this.nodes;
     const place = (): void => {
@@ -160,7 +157,7 @@ export class MergeMove {
     info.runAction(sequence(fadeOut(0.1), call(place), delay(bMerging ? 0.7 : 0), fadeIn(0.1)));
   }
 
-  /** Into every slot of its kind; sometimes she dances for joy. */
+  /** Puts the part into every slot of its kind. Sometimes the heroine dances for joy. */
   onMsgMergeDialogWear(partId: number): void {
     const { nodeAvatar, structAvatar, viewAvatar } = this.hud;
     const { id, type, typeData } = mgrCfg.get('cosmetic_part_db', partId);

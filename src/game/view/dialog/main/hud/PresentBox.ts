@@ -8,7 +8,7 @@ const ACROSS = 4;
 const PADDING = 14;
 const POP = { from: 0.7, time: 0.25 };
 
-/** Doors that she seldom needs, in a box of their own: its one dot tells of all of theirs. */
+/** The box for doors that are seldom needed. Its dot shows while one of them has a dot. */
 export class PresentBox {
   bOpen = false;
 
@@ -16,7 +16,7 @@ export class PresentBox {
     Tools.registerTouchHandler(hud.nodePresentsMask, (event) => event.isClick() && this.close());
   }
 
-  /** Gives them their places. An empty box is not there. */
+  /** Puts the doors into the box. An empty box doesn't show. */
   fill(doors: readonly BoundDoor[]): void {
     const { nodePresentsPanel: panel, nodeLeftToRightTopContent: content } = this.hud;
     for (const [i, { slot }] of doors.entries()) {

@@ -2,12 +2,13 @@ import type { Node } from '#engine/scene/Node';
 import { Camera } from '#engine/stage3d/Camera';
 import { Const } from '#game/Const';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
-import { mgrPool } from '#game/manager/core/mgrPool';
-import type { Spine } from '#zuframework/view/node/Spine';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 
-const onStage = (name: string): Node | null => Const.globalStageContent3D?.getChildByName(name) ?? null;
+/** A node of the 3D stage, by its name. */
+export const onStage = (name: string): Node | null =>
+  Const.globalStageContent3D?.getChildByName(name) ?? null;
 
-/** It can be seen as long as there is a main screen. */
+/** The main screen's room on the 3D stage. Whoever shows another place there hides it meanwhile. */
 export const showRoom = (bShown: boolean): void => {
   const room = onStage('CC_nodeHudMap');
   if (room) room.active = bShown;
@@ -15,34 +16,24 @@ export const showRoom = (bShown: boolean): void => {
 
 const PICTURES = ['2d/bg/room-far', '2d/bg/room-middle', '2d/bg/room-floor'];
 
-/** They leave memory while she is elsewhere. */
+/** Waits for the room's pictures, which leave memory while other screens are open. */
 export const whenRoomIsThere = (done: () => void): void => {
   let missing = PICTURES.length;
   for (const url of PICTURES) mgrDirector.preloadRes(url, 'frame', () => --missing || done());
 };
 
-/** What moves in the room around her. */
+/** The balloons and the lights that move in the room. */
 export class Room {
-  readonly #figures: Spine[] = [];
+  readonly #borrowed = new Borrowed();
 
   constructor(lights: Node) {
-    this.#hang(onStage('CC_nodeBalloonSpine'), 'cj_zjmsdj_qiqiu');
-    this.#hang(lights, 'cj_zjm_deng');
-  }
-
-  #hang(place: Node | null, id: string): void {
-    const figure = place && mgrPool.get('spine', id);
-    if (!figure) return;
-    place.addChild(figure);
-    figure.play('mov_1');
-    this.#figures.push(figure);
+    const balloons = onStage('CC_nodeBalloonSpine');
+    if (balloons) this.#borrowed.take('spine', 'cj_zjmsdj_qiqiu', balloons)?.play('mov_1');
+    this.#borrowed.take('spine', 'cj_zjm_deng', lights)?.play('mov_1');
   }
 
   clear(): void {
-    for (const figure of this.#figures.splice(0)) {
-      figure.removeFromParent();
-      mgrPool.put(figure);
-    }
+    this.#borrowed.giveAllBack();
     const camera = Const.globalCamera3D?.getComponent(Camera);
     if (camera) camera.targetTexture = null;
   }

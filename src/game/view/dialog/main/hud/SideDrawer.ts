@@ -15,7 +15,7 @@ export class SideDrawer {
     const context = { fOnClickSwitch: () => this.onClickSwitch() };
     this.#view = mgrDirector.createView('vJumpOtherGameSidebarItem', context)!;
     const { node } = hud.buttonJumpOtherGame2;
-    // it lies below the whole drawer, which would shrink with it
+    // the drawer hangs in this button, and would shrink when it is pressed
     hud.buttonJumpOtherGame2.enabled = false;
     node.addChild(this.#view);
     hud.nodeSideBarMask.active = false;

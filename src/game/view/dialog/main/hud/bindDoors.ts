@@ -7,15 +7,15 @@ import { ScleableButton } from '#zuframework/component/ScleableButton';
 import type { vHudDialog } from '../vHudDialog';
 import { allDoors, type Door } from './Door';
 
-/** A door of the running main screen. */
+/** A door with its button on the main screen. */
 export interface BoundDoor {
   name: string;
   door: Door;
   button: Node;
-  /** What its place moves and scales; the button in it is free to move by itself. */
+  /** Placed and scaled by the layout. The button in it is free to move by itself. */
   slot: Node;
   bWaiting: boolean;
-  /** It was shown before. */
+  /** It has been shown before. */
   bArrived: boolean;
 }
 
@@ -35,7 +35,7 @@ const make = (hud: vHudDialog, name: string, door: Door): BoundDoor => {
   return { ...bound, slot, button };
 };
 
-/** Makes the buttons of all doors. The layout gives them their places. */
+/** Makes the buttons of all doors. `layoutGroups` puts them into their places. */
 export const bindDoors = (hud: vHudDialog): readonly BoundDoor[] =>
   allDoors().map(([name, door]) => {
     const bound = make(hud, name, door);
@@ -60,14 +60,16 @@ export const showDoor = (bound: BoundDoor, bShown: boolean, bWaiting: boolean): 
   door.arrive?.(button);
 };
 
-/** Some things wait only after a time, which nobody tells. */
+/** Whether a dot is out of date. Some rewards become ready by the clock, and no message says so. */
 export const areDotsLate = (doors: readonly BoundDoor[]): boolean =>
   doors.some(({ door, bWaiting }) => door.dot && door.dot() !== bWaiting);
 
-/** The box keeps its dot until it is filled again. */
+/** Shows or hides each door and its dot. `PresentBox.fill` decides this for the box. */
 export const refreshDoors = (doors: readonly BoundDoor[]): void => {
   for (const bound of doors) {
     const { door, button, bWaiting } = bound;
-    showDoor(bound, door.isShown?.(button) ?? true, door.dot?.() ?? bWaiting);
+    const bShown = door.isShown?.() ?? true;
+    if (bShown) door.refresh?.(button);
+    showDoor(bound, bShown, door.dot?.() ?? bWaiting);
   }
 };

@@ -4,24 +4,24 @@ import type { BoundDoor } from './bindDoors';
 /** A door with a dot is larger than the quiet ones around it. */
 const SCALE = { waiting: 1.1, quiet: 0.85 };
 const HEIGHT = 92;
-/** With a dot; where more of them wait the column is a little tighter. */
+/** Doors with a dot that a column has room for. With more of them all its doors get a little smaller. */
 const USUALLY_WAITING = 2;
 const WIDEST_GAP = 14;
 
 export const scaleOf = ({ bWaiting }: BoundDoor): number => (bWaiting ? SCALE.waiting : SCALE.quiet);
 
-/** Whatever waits at the moment, so that no door comes and goes with the dots. */
+/** How many doors fit. It doesn't depend on the present dots, so no door comes or goes with them. */
 const placesIn = (room: number): number =>
   Math.floor((room / HEIGHT - USUALLY_WAITING * (SCALE.waiting - SCALE.quiet)) / SCALE.quiet);
 
 const heightOf = (doors: readonly BoundDoor[]): number =>
   doors.reduce((sum, door) => sum + HEIGHT * scaleOf(door), 0);
 
-/** A side of the main screen: doors from its top down, others from its foot up. The free room stays between the two. */
+/** A side of the main screen: some doors stand at its top, others at its foot, and the free room between them. */
 export interface Column {
   node: Node;
   height: number;
-  /** Taken by what stands above the doors, and between them. */
+  /** Height taken by other things: above the doors, and between the two groups. */
   top: number;
   between: number;
   doors: BoundDoor[];
@@ -30,11 +30,11 @@ export interface Column {
 
 const roomIn = ({ height, top, between }: Column): number => height - top - between;
 
-/** The last ones of a full column, which it loses. */
+/** Removes the doors that don't fit into the column, and returns them. */
 export const takeSurplus = (column: Column): BoundDoor[] =>
   column.doors.splice(Math.max(0, placesIn(roomIn(column)) - column.low.length));
 
-/** Gives back the middle of the free room. */
+/** Places the doors, and returns the middle of the free room between the groups. */
 export const layColumn = (column: Column): number => {
   const { node, height, top, doors, low } = column;
   const all = [...doors, ...low];

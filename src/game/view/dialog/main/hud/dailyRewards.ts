@@ -1,44 +1,35 @@
 import { CPartType } from '#game/Const';
-import { mgrOfflineCollection } from '#game/manager/contest/mgrOfflineCollection';
-import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
-import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
-import { mgrOfflineSGGame } from '#game/manager/smallgame/mgrOfflineSGGame';
+import { weeklyBoards } from '#game/view/dialog/contest/rank/weeklyBoards';
 import { Timer } from '#zuframework/utils/Timer';
 import type { vHudDialog } from '../vHudDialog';
 import { registerGuideNodes } from './guidePoints';
 
-const BOARDS = [mgrOfflinePvp, mgrPkMirror, mgrOfflineCollection, mgrOfflineSGGame];
-/** Of the dresses: below it she has hardly begun. */
+/** Below this level of the dress board the game has hardly begun, and nothing is offered. */
 const FIRST_LEVEL = 2;
 
-/** 咕咕 does it once. */
+/** 咕咕 explains it the first time. */
 const tellWhatGoldIsFor = (hud: vHudDialog): void => {
   registerGuideNodes(hud);
   hud.sendMsg('MSG_GUIDE_POINT', { id: 'vHudDialog.goldOfAbsenceTaken' });
 };
 
-/** True when there are any. */
+/** Opens the rewards for last week's ranks. False when there are none. */
 const offerRankRewards = (): boolean => {
-  const bRanked = BOARDS.some((board) => board.getLastWeekRank() !== 0);
+  const bRanked = weeklyBoards.some((board) => board.getLastWeekRank() !== 0);
   if (bRanked) mgrDirector.warpDialogWithSmallEffect('vPvpDailyRewardDialog');
   return bRanked;
 };
 
 /**
- * When the game starts, or wakes: what the boards have earned meanwhile, then what last week's ranks pay. False when there
- * is nothing. `fOnWelcomed` comes after the gold, unless ranks pay, too.
+ * Welcomes the player when the game starts or wakes up: first the gold that the merge boards have earned meanwhile, then the
+ * rewards for last week's ranks. False when there is neither. `fOnWelcomed` runs after the gold if no ranks are rewarded.
  */
-export const tryPopDailyReward = (
-  hud: vHudDialog,
-  bFromSplash = false,
-  fOnWelcomed?: () => void,
-): boolean => {
-  if (hud.bClosing) return false;
-  const bBeginner = mgrGuide.isGuiding() || mgrMerge.getLevelByType(CPartType.DRESS) < FIRST_LEVEL;
-  if (bBeginner || !bFromSplash) return false;
+export const tryPopDailyReward = (hud: vHudDialog, fOnWelcomed?: () => void): boolean => {
+  if (hud.bClosing || mgrGuide.isGuiding()) return false;
+  if (mgrMerge.getLevelByType(CPartType.DRESS) < FIRST_LEVEL) return false;
   const { amount = 0, time = 0 } = mgrMerge.tryGetOfflineRewardData() ?? {};
   if (!(amount > 0)) return offerRankRewards();
   const welcome = () =>
@@ -46,7 +37,7 @@ export const tryPopDailyReward = (
       amount,
       time,
       bDisableInt: true,
-      // over a bad network it may never come; what she has taken is paid by then
+      // on a bad network the dialog may never come: gold that has not been taken is offered again
       fOnDialogClose: mgrMerge.returnOfflineReward,
       fOnSeen: (bLong: boolean) => {
         if (hud.bClosing || offerRankRewards() || !mgrDirector.isAlone(hud)) return;
@@ -54,7 +45,7 @@ export const tryPopDailyReward = (
         fOnWelcomed?.();
       },
     });
-  // it lies above a lesson that begins in the same frame
+  // one frame later, so that it lies above a lesson that begins now
   Timer.callLater(0, welcome, hud);
   return true;
 };

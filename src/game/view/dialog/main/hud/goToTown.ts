@@ -1,12 +1,11 @@
 import { call, delay, fadeOut, jumpTo, parallel, rotateBy, scaleTo, sequence } from '#engine/action';
 import { Node } from '#engine/scene/Node';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
-import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrSmallGameTask } from '#game/manager/smallgame/mgrSmallGameTask';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import { Tools } from '#zuframework/utils/Tools';
-import type { Spine } from '#zuframework/view/node/Spine';
 import type { vHudDialog } from '../vHudDialog';
 
 const TOWN = 'vSmallGameMainDialog';
@@ -21,18 +20,7 @@ const STEP = { clap: 0.3, change: 0.4, greet: 0.5, leave: 2.5 };
 const FLIGHT = { wait: 0.1, time: 0.5, height: 100, to: { x: 0, y: 30 } };
 const GROWTH = { from: 0.3, to: 0.8, time: 0.5 };
 
-const hold = (parent: Node, id: string): Spine | null => {
-  const figure = mgrPool.get('spine', id);
-  if (figure) parent.addChild(figure);
-  return figure;
-};
-
-const letGo = (figure: Spine | null): void => {
-  figure?.removeFromParent();
-  mgrPool.put(figure);
-};
-
-/** A clapper flies out of the button, shuts, and she stands there as small as the town. */
+/** The way to the town: a clapper flies out of the button and shuts, and the heroine has become as small as the town. */
 export const goToTown = (hud: vHudDialog, button: Node): void => {
   mgrSmallGameTask.setPriorityTaskType(null);
   mgrSmallGameTask.setPriorityTaskId(null);
@@ -46,10 +34,11 @@ export const goToTown = (hud: vHudDialog, button: Node): void => {
   const { x, y } = stage.toLocal(button.toWorld({ x: 0, y: 0 }));
   holder.setPosition(x - 50, y - 50);
   holder.scale = 0;
-  const clapper = hold(holder, CLAPPER);
+  const borrowed = new Borrowed();
+  const clapper = borrowed.take('spine', CLAPPER, holder);
   clapper?.play('mov_1');
   small.opacity = 0;
-  const she = hold(small, SMALL_SHE);
+  const she = borrowed.take('spine', SMALL_SHE, small);
 
   const clap = (): void => {
     mgrSound.play(SOUND.clap);
@@ -71,8 +60,7 @@ export const goToTown = (hud: vHudDialog, button: Node): void => {
     she?.play(`mov_${Tools.random(2, 3)}`);
   };
   const leave = (): void => {
-    letGo(clapper);
-    letGo(she);
+    borrowed.giveAllBack();
     mgrDirector.warpDialogWithEffect(TOWN);
   };
 

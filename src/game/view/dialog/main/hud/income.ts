@@ -27,13 +27,13 @@ const REFRESH_TIME = 2;
 const FLUTTER = { period: 3, distance: 30 };
 const JOIN = { appear: 0.2, stay: 0.4, fly: 0.4, scale: 0.6 };
 const ROLL_TIME = 0.4;
-/** What floats up is the income of these seconds. */
+/** A coin shows the income of so many seconds. */
 const SHOWN_SECONDS = 3;
-/** To the end of the longest amount, "+1234万". */
+/** How far a coin with the longest amount, "+1234万", reaches to the right. */
 const REACH = 106;
 const CASCADE = { next: 0.5, stay: 0.3, fade: 0.1 };
 
-/** Coins with what the boards earn, one for each place that they rise from. */
+/** Coins that show what the boards earn. Each of the places has one. */
 export class EarnedGold {
   readonly #coins: ReadonlyMap<Node, vGoldUp>;
 
@@ -49,7 +49,7 @@ export class EarnedGold {
     mgrEffect.easeUpFlutter(this.#place(from, type, offset));
   }
 
-  /** Up to the sum of all boards. */
+  /** The coin flies up to the sum of all boards. */
   join(sum: Node, from: Node, type: CPartType): void {
     const coin = this.#place(from, type, { x: 0, y: 0 });
     const { appear, stay, fly, scale } = JOIN;
@@ -67,7 +67,7 @@ export class EarnedGold {
     );
   }
 
-  /** The layer leaves: what is on its way would turn up elsewhere. */
+  /** For when the layer moves away: coins in flight would turn up in the wrong place. */
   hide(): void {
     for (const coin of this.#coins.values()) {
       coin.stopAllActions();
@@ -86,7 +86,7 @@ export class EarnedGold {
   }
 }
 
-/** What the merge boards earn, on the main screen. */
+/** The income of the merge boards on the main screen. */
 export class Income {
   readonly #gold: EarnedGold;
   #total = -1;
@@ -119,7 +119,7 @@ export class Income {
     for (const { type, label } of this.nodes.boards) label.string = `Lv${mgrMerge.getLevelByType(type)}`;
     this.#rollTotal(Math.floor(mgrMerge.__getUnitOutput()));
     const bonus = mgrBuff.calcOutput() + new CollectionScriptAddMergePartSecondOutput().getRatio();
-    // sums of shares are never exact
+    // rounding errors must not turn 30 % into 29 %
     this.nodes.bonus.string = `${Math.floor(100 * bonus + 1e-6)}%`;
   }
 
@@ -136,7 +136,7 @@ export class Income {
     else label.node.runAction(actionFloat(ROLL_TIME, before, total, show));
   }
 
-  /** One board after the other shows itself and its gold. */
+  /** One board after the other shows its picture and its gold. */
   effectPartFlagNodeHud(): void {
     const { boards } = this.nodes;
     const end = CASCADE.next * (boards.length - 1) + CASCADE.stay;

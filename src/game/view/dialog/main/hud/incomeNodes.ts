@@ -2,7 +2,7 @@ import type { Node } from '#engine/scene/Node';
 import { Label } from '#engine/ui/Label';
 import { CPartType } from '#game/Const';
 
-/** The boards by the names that their nodes bear; the shoes stand at "Hair". */
+/** The boards by the names in their nodes. The shoes are called "Hair" there. */
 const TYPES = {
   Dress: CPartType.DRESS,
   Hair: CPartType.SHOE,
@@ -11,7 +11,7 @@ const TYPES = {
   Wing: CPartType.WING,
 } as const;
 
-/** What the main screen shows of the merge boards' income. */
+/** The nodes that show the income of the merge boards. */
 export const findIncomeNodes = (hud: Node) => {
   const all = new Map([...hud.descendants()].map((node) => [node.name, node]));
   const node = (name: string): Node => all.get(`CC_${name}`)!;
@@ -21,7 +21,7 @@ export const findIncomeNodes = (hud: Node) => {
       type,
       /** Where its coins rise on the main screen. */
       earned: node(`nodeOutput${name}Hud`),
-      /** Beside her while the merge board is open, with what turns behind it. */
+      /** The round label beside the heroine while the merge board is open, and its background. */
       merged: node(`nodeOutput${name}Merge`),
       mergedBg: node(`nodeOutput${name}MergeBg`),
       label: label(`labelName${name}Merge`),

@@ -17,7 +17,7 @@ const spreadOverDock = (dock: Node, doors: readonly BoundDoor[], width: number):
   }
 };
 
-/** Groups and places that show while anything is in them. */
+/** Shows the groups that have something in them. The drawer and the other game are built when they are first needed. */
 export const showGroups = (hud: vHudDialog): void => {
   const bOneGame = mgrChannel.canGameInterPush1();
   hud.nodeJumpGame1.active = bOneGame;
@@ -54,7 +54,7 @@ export const layoutGroups = (hud: vHudDialog): void => {
   // the box may be empty
   left.doors = left.doors.filter(({ button }) => button.active);
   const middle = layColumn(left);
-  // the column itself may still be on its way in
+  // measured by the room, as the column itself may still be sliding in
   handle.y = handle.parent!.toLocal(room.toWorld({ x: 0, y: room.height / 2 + middle })).y;
   layColumn(right);
   spreadOverDock(hud.nodeDock, shownAt('dock'), hud.width);

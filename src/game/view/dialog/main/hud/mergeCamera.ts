@@ -6,10 +6,10 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 
 const TAG = 47;
 const TIME = 0.3;
-/** More of a tall screen lies below the board. */
+/** The most that the camera goes down for the extra height of a tall screen. */
 const MOST_SURPLUS = 50;
 
-/** From home to where a board's clothes are best seen. */
+/** How far the camera moves to where the clothes of this board are best seen. */
 export const mergeCameraOffset = (type?: CPartType): { y: number; z: number } => {
   const surplus = mgrDirector.getBottomSurplusHeight();
   const below = Math.min(surplus, MOST_SURPLUS);

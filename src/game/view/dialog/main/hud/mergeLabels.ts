@@ -10,7 +10,7 @@ import type { BoardNodes, IncomeNodes } from './incomeNodes';
 const JUMP = { time: 0.5, height: 200 };
 const HALO = { id: '47_fksk_hb', scale: 1.1, turn: 1.8 };
 
-/** The round labels of the boards, beside her while the merge board is open. */
+/** The round labels beside the heroine that say what each board earns, while the merge board is open. */
 export class MergeLabels {
   readonly #gold: EarnedGold;
   readonly #homes: ReadonlyMap<Node, Point>;

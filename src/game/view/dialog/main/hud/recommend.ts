@@ -4,7 +4,7 @@ import { view } from '#engine/scene/view';
 import { mgrChannel } from '#game/manager/core/mgrChannel';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 
-/** The host shows other games at the place that is kept free for them, in pixels of its screen. */
+/** The host draws its list of other games at the place that is kept free for it. It counts in pixels of its own screen. */
 export const openRecommendAt = (place: Node): void => {
   if (!mgrChannel._isSupportRecommendationBtn || !place.activeInScene) return;
   const { y } = place.toWorld({ x: -place.width / 2, y: place.height / 2 });

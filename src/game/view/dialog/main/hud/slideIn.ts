@@ -2,7 +2,7 @@ import { mgrEffect } from '#game/manager/core/mgrEffect';
 import { mgrDebug } from '#game/manager/dev/mgrDebug';
 import type { vHudDialog } from '../vHudDialog';
 
-/** The interface comes from three sides to the places that it has now. */
+/** The interface slides in from three sides, to where it stands now. */
 export const slideIn = (hud: vHudDialog): void => {
   const top = [hud.nodeTitleBar, hud.buttonSetting.node, hud.nodeLeftToRightTop2Content];
   const right = [hud.nodeRightTopContent, hud.buttonSpeed.node];

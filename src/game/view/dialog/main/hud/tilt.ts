@@ -6,24 +6,24 @@ import { Tools } from '#zuframework/utils/Tools';
 /** Degrees. */
 const DEVICE_MOTION_ROT_LEFT_RIGHT = 4.5;
 const DEVICE_MOTION_ROT_TOP_BOTTOM = 2.5;
-/** Shares of the way in a second. */
+/** How fast the camera follows: the share of the remaining way per second. */
 const RATE = 11;
 
 const within = (angle: number, most: number): number => Tools.clampf(angle, -most, most);
 
-/** How far the stage is seen from the side, as the device is held. */
+/** The angles of the camera for the way the device is held. */
 export const tiltTarget = (): Point3 => ({
   x: within(motion.y * DEVICE_MOTION_ROT_TOP_BOTTOM, DEVICE_MOTION_ROT_TOP_BOTTOM),
   y: within(-motion.x * DEVICE_MOTION_ROT_LEFT_RIGHT, DEVICE_MOTION_ROT_LEFT_RIGHT),
   z: 0,
 });
 
-/** A frame on the way there. */
+/** Moves the camera towards `tiltTarget`, once a frame. */
 export const tiltCamera = (dt: number): void => {
   const camera = Const.globalCamera3D;
   if (!camera) return;
   const target = tiltTarget();
-  // after a long frame it must not go beyond
+  // a long frame must not carry it past the target
   const share = Math.min(1, dt * RATE);
   const { x, y } = camera.eulerAngles;
   camera.eulerAngles = {

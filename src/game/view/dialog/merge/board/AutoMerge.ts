@@ -15,12 +15,12 @@ import { addTrail } from './trail';
 export const AUTO_MERGE_DURATION = 30;
 const AD_AUTO_MERGE = 'video_auto_merge';
 const BUTTON_EVENT = 100801;
-/** Seconds from one merge to the next; they don't wait for one another. */
+/** Seconds from one merge to the next. A merge doesn't wait for the one before. */
 const STEP = 0.5;
 const SPEED = 2;
 const JUMP = { wait: 0.1, time: 0.15, height: 60 };
 const ORDER = 100;
-/** The mark on the button of hosts with a way of their own. */
+/** The button's picture for hosts that have a video mark of their own. */
 const BUTTON_WITH_MARK = '2d/ui/merge/btn_auto_merge_1';
 
 /** Merges equal items by itself for a while. */
@@ -100,7 +100,7 @@ export class AutoMerge {
     this.view.nodeAutoMergeRemainTime.active = true;
   }
 
-  /** A new one with what is left and more. */
+  /** Starts again, with the remaining time and more. */
   prolong(seconds: number): void {
     const left = this.autoMergeRemainTime;
     this.tryStopAutoMerge();
@@ -129,7 +129,7 @@ export class AutoMerge {
       this.doAutoMerge();
     }
     this.autoMergeRemainTime -= dt;
-    // saved with the merges
+    // no save here: each merge saves the record
     mgrMerge.record.owedAutoMerge = this.autoMergeRemainTime;
     if (this.autoMergeRemainTime <= 0) this.tryStopAutoMerge();
   }
@@ -146,7 +146,7 @@ export class AutoMerge {
     if (!pair) return;
     const [source, target] = pair.map((cell) => items.__getItemByIndex(cell)!);
     if (!source || !target) return;
-    const free = board.disable(...pair);
+    const enable = board.disable(...pair);
     const endMerge = board.beginMerge();
     const endTrail = addTrail(source);
     for (const cell of pair) cells.highlight(cell, true);
@@ -154,7 +154,7 @@ export class AutoMerge {
     const merge = (): void => {
       for (const cell of pair) cells.highlight(cell, false);
       merging.__mergeItem(source, target, SPEED);
-      free();
+      enable();
       endMerge();
     };
     source.runAction(

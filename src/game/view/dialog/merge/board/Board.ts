@@ -2,36 +2,36 @@ import type { CPartType } from '#game/Const';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
 
-/** What letting go of an item means. */
+/** What dropping an item leads to. */
 export type Drop =
   | { kind: 'back' }
   | { kind: 'gift' | 'merge'; cell: number }
-  /** `bTop`: what lies there is of the last level. */
+  /** `bTop`: the other item has the highest level. */
   | { kind: 'swap'; cell: number; bTop: boolean };
 
 const BACK: Drop = { kind: 'back' };
-/** While a guide shows how, only they take an item, and only to merge it: the arrow points there. */
+/** While a guide runs, items can only be dropped onto these cells, and only to merge: the guide's arrow points there. */
 const GUIDED_CELLS: readonly number[] = [1, 2];
 export const FINISHED = '摆满啦，这个合成台毕业了！';
-/** Higher ones are left to the player. */
+/** Items above this level are left for the player to merge. */
 const HIGHEST_AUTO_LEVEL = 30;
 
 export const CELLS: readonly number[] = Array.from({ length: mgrMerge.MAX_CELL_COUNT }, (_, i) => i + 1);
 
 /**
- * The shown board without its pictures. What a player or a machine does counts at once; the pictures follow, and until
- * they have, their cells are busy: nobody picks from them, drops onto them or merges them.
+ * The rules of the shown board, without its pictures. Whatever the player or auto merge does counts at once. The pictures
+ * follow, and until they have, their cells are busy: nothing can be picked from them, dropped onto them or merged there.
  */
 export class Board {
-  /** None until the first one has been shown. */
+  /** The kind of clothes on this board; 0 until the first one shows. */
   type: CPartType | 0 = 0;
-  /** By cell: how many movements are under way there. */
+  /** How many movements are under way in each cell. */
   #busy = new Map<number, number>();
   #merges = new Set<object>();
 
   show(type: CPartType): void {
     this.type = type;
-    // what still moves on the board before has no say here
+    // movements that still run on the former board don't count here
     this.#busy = new Map();
     this.#merges = new Set();
   }
@@ -50,7 +50,7 @@ export class Board {
     return !!mgrMerge.getMergeId(this.type, level)[0];
   }
 
-  /** It is full, and nothing in it will ever merge. */
+  /** The board is full, and nothing on it can ever merge. */
   get isFinished(): boolean {
     return !mgrMerge.mergesLeft(this.type, 1);
   }
@@ -59,7 +59,7 @@ export class Board {
     return !!this.#busy.get(cell);
   }
 
-  /** The cells are busy until the result is called, and as long as others keep them so. */
+  /** Makes cells busy until the returned function is called. Others may keep them busy for longer. */
   disable(...cells: number[]): () => void {
     const busy = this.#busy;
     const add = (by: number) => {
@@ -73,7 +73,7 @@ export class Board {
     };
   }
 
-  /** Idle ones with the same in them. */
+  /** Idle cells that hold the same item. */
   equalsOf(cell: number): number[] {
     const level = this.levelAt(cell);
     return CELLS.filter(
@@ -83,7 +83,7 @@ export class Board {
 
   // ---- merges ----
 
-  /** At least one is still to be seen. */
+  /** At least one merge can still be seen. */
   get isMerging(): boolean {
     return this.#merges.size > 0;
   }
@@ -95,7 +95,7 @@ export class Board {
     return () => void merges.delete(merge);
   }
 
-  /** For merging by itself: two equal ones of the highest level there is. */
+  /** The pair for auto merge: two equal items of the highest level that has a pair. */
   findPair(): [first: number, second: number] | null {
     const waiting = new Map<number, number>();
     let best: [level: number, first: number, second: number] | null = null;
@@ -112,12 +112,12 @@ export class Board {
 
   // ---- by hand ----
 
-  /** Whether a finger finds something in that cell: an item, a gift or a lock. */
+  /** Whether the cell has something to touch: an item, a gift or a lock. */
   canPick(cell: number): boolean {
     return !this.isMergeDisabled(cell) && !(this.isUnlocked(cell) && !this.levelAt(cell));
   }
 
-  /** `under`: the cells below the finger. The first one that takes things decides. */
+  /** `under`: the cells below the finger. The first unlocked one decides. */
   dropOn(from: number, under: readonly number[]): Drop {
     const bGuided = mgrGuide.isGuiding();
     const cell = under.find((each) => this.isUnlocked(each) && (!bGuided || GUIDED_CELLS.includes(each)));

@@ -1,6 +1,6 @@
 import type { Point } from '#engine/math';
 import type { Node } from '#engine/scene/Node';
-import { mgrPool } from '#game/manager/core/mgrPool';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import { Tools } from '#zuframework/utils/Tools';
 import type { AnimNode } from '#zuframework/view/node/AnimNode';
 import { type Board, CELLS } from './Board';
@@ -8,11 +8,12 @@ import { type Board, CELLS } from './Board';
 const FRAME = '47_fksk_bk';
 const FRAME_ORDER = 100;
 
-/** The places on the board and what they look like; the items lie above them. */
+/** The cells of the board and their looks. The items lie above them. */
 export class BoardCells {
   readonly #nodes: readonly Node[];
   readonly #looks: readonly Record<'bg' | 'bgMerging' | 'crazyBg' | 'crazyBgMerging' | 'mask', Node>[];
-  /** Neon lights, once it has been crazy. */
+  readonly #borrowed = new Borrowed();
+  /** The neon frames of crazy time, by cell. */
   readonly #frames = new Map<number, AnimNode>();
   #bCrazy = false;
 
@@ -33,7 +34,7 @@ export class BoardCells {
     return this.#nodes[cell - 1]!;
   }
 
-  /** Those below a point of the canvas. */
+  /** The cells below a point of the canvas. */
   under(point: Point): number[] {
     return CELLS.filter((cell) => Tools.isWorldLocaInNode(this.node(cell), point));
   }
@@ -55,7 +56,7 @@ export class BoardCells {
     this.highlight(cell, false);
   }
 
-  /** While it is merged by itself. */
+  /** Marks a cell while auto merge works on it. */
   highlight(cell: number, bOn: boolean): void {
     const { bgMerging, crazyBgMerging } = this.#looks[cell - 1]!;
     bgMerging.active = bOn && !this.#bCrazy;
@@ -63,17 +64,13 @@ export class BoardCells {
   }
 
   clear(): void {
-    for (const frame of this.#frames.values()) {
-      frame.removeFromParent();
-      mgrPool.put(frame);
-    }
+    this.#borrowed.giveAllBack();
     this.#frames.clear();
   }
 
   #addFrame(cell: number): AnimNode | null {
-    const frame = mgrPool.get('animNode', FRAME);
+    const frame = this.#borrowed.take('animNode', FRAME, this.node(cell), FRAME_ORDER);
     if (!frame) return null;
-    this.node(cell).addChild(frame, FRAME_ORDER);
     frame.play();
     this.#frames.set(cell, frame);
     return frame;

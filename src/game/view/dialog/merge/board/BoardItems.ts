@@ -10,7 +10,7 @@ import type { BoardCells } from './BoardCells';
 const GLIDE_TIME = 0.2;
 const POP_TIME = 0.25;
 
-/** The items of the shown board: one node for each cell, also for an empty one. */
+/** The items of the shown board: a node for each cell, even for an empty one. */
 export class BoardItems {
   items: vMergeItem[] = [];
 
@@ -48,7 +48,7 @@ export class BoardItems {
     return item;
   }
 
-  /** As the cell is now, in its place. */
+  /** Shows what the cell holds now, in its place. */
   refill(cell: number): vMergeItem | undefined {
     const item = this.__getItemByIndex(cell);
     if (!item) return undefined;
@@ -59,13 +59,13 @@ export class BoardItems {
     return item;
   }
 
-  /** Springs up as the cell is now. */
+  /** Shows what the cell holds now, and lets it spring up. */
   pop(cell: number): void {
     const item = this.refill(cell);
     if (item) mgrEffect.scalePop(item, POP_TIME, this.board.disable(cell));
   }
 
-  /** To say: look what has become of it! */
+  /** Draws attention to an item that has just changed. */
   pulse(cell: number): void {
     const item = this.__getItemByIndex(cell);
     item?.runAction(
@@ -78,14 +78,16 @@ export class BoardItems {
     );
   }
 
-  /** They live on as pictures, until whoever took them ends them. */
+  /** Takes items out of the board. They live on as pictures until the caller destroys them. */
   take(...taken: vMergeItem[]): void {
     this.items = this.items.filter((item) => !taken.includes(item));
   }
 
-  /** To its cell; busy until it lies there. */
+  /** Lets an item glide back to its cell, which is busy meanwhile. */
   glideHome(item: vMergeItem): void {
-    const free = this.board.disable(item.index);
-    item.runAction(sequence(moveTo(GLIDE_TIME, this.placeOf(item.index)).easing(ease.sineOut()), call(free)));
+    const enable = this.board.disable(item.index);
+    item.runAction(
+      sequence(moveTo(GLIDE_TIME, this.placeOf(item.index)).easing(ease.sineOut()), call(enable)),
+    );
   }
 }

@@ -5,7 +5,8 @@ import { Sprite } from '#engine/ui/Sprite';
 import { Const } from '#game/Const';
 import type { StageCameraNode } from '#game/manager/core/director/stageCamera';
 import { mgrEffect } from '#game/manager/core/mgrEffect';
-import { mgrPool } from '#game/manager/core/mgrPool';
+import { onStage, showRoom } from '#game/view/dialog/main/hud/Room';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import type { AnimNode } from '#zuframework/view/node/AnimNode';
 import type { vMergeDialog } from '../vMergeDialog';
 
@@ -21,10 +22,11 @@ const TABS_TIME = 0.1;
 const PICTURE = '2d/bg/bg_merge_crazy';
 const FLARE = { id: '47_fksk_flare', y: 680 };
 const WHEEL = { id: '47_fksk_anniu', period: 1.8, degrees: 180 };
-/** The seconds of auto merge go up with the button that they cover. */
+/** The remaining seconds of auto merge lie on its button, and have to move up with it. */
 const REMAIN_TIME_LIFT = 27;
 
-const onStage = (name: string): Node | null => Const.globalStageContent3D?.getChildByName(name) ?? null;
+/** The party's room: a picture on the 3D stage that covers the main screen's room behind the heroine. */
+const partyRoom = (): Node | null => onStage('CC_nodeMergeBg');
 
 const comeIn = (node: Node, time = TIME, wait = 0): void => {
   node.stopAllActions();
@@ -38,45 +40,43 @@ const goOut = (node: Node): void => {
   node.runAction(sequence(fadeOut(TIME), hide()));
 };
 
-/** One after the other. */
-const change = (from: Node, to: Node): void => {
+const replace = (from: Node, to: Node): void => {
   goOut(from);
   comeIn(to, TIME, TIME);
 };
 
-/** The party: another room behind her, neon cells, and a wheel in place of the buttons. */
+/** How the merge screen looks in crazy time: a party room, neon cells, and a wheel in place of the buttons. */
 export class CrazyLayout {
   bOn = false;
   readonly #contentHome: Point;
   readonly #remainTimeHome: Point;
+  readonly #borrowed = new Borrowed();
   #flare: AnimNode | null = null;
-  #wheel: AnimNode | null;
 
   constructor(readonly view: vMergeDialog) {
     const { nodeAutoMergeRemainTime: time, nodeItemContent: content } = view;
     this.#contentHome = { x: content.x, y: content.y };
     this.#remainTimeHome = { x: time.x, y: time.y };
-    this.#wheel = mgrPool.get('animNode', WHEEL.id);
-    if (this.#wheel) view.nodeButtonBuyCrazyContent.addChild(this.#wheel).play();
+    this.#borrowed.take('animNode', WHEEL.id, view.nodeButtonBuyCrazyContent)?.play();
   }
 
-  // ---- the room behind her ----
+  // ---- the party's room ----
 
-  showRoom(): void {
-    const room = onStage('CC_nodeMergeBg');
+  showPartyRoom(): void {
+    const room = partyRoom();
     if (!room || (room.active && room.opacity === 255)) return;
     room.getChildByName('CC_spriteMergeBg')?.getComponent(Sprite)?.loadSpriteFrame(PICTURE);
     comeIn(room);
   }
 
-  hideRoom(): void {
-    const room = onStage('CC_nodeMergeBg');
+  hidePartyRoom(): void {
+    const room = partyRoom();
     if (room?.active) goOut(room);
   }
 
-  /** It stays in sight wherever the camera looks. */
+  /** Keeps the room in sight wherever the camera looks. */
   followCamera(): void {
-    const room = onStage('CC_nodeMergeBg');
+    const room = partyRoom();
     const camera: StageCameraNode | null = Const.globalCamera3D;
     if (!room?.active || !camera?._originPos) return;
     const { x, y, z } = camera._originPos;
@@ -84,12 +84,10 @@ export class CrazyLayout {
   }
 
   #light(): void {
-    const room = onStage('CC_nodeMergeBg');
-    if (!this.#flare && room) {
-      this.#flare = mgrPool.get('animNode', FLARE.id);
-      if (this.#flare) room.addChild(this.#flare).y = FLARE.y;
-    }
+    const room = partyRoom();
+    if (room) this.#flare ??= this.#borrowed.take('animNode', FLARE.id, room);
     if (!this.#flare) return;
+    this.#flare.y = FLARE.y;
     this.#flare.active = true;
     this.#flare.play();
   }
@@ -101,20 +99,19 @@ export class CrazyLayout {
     this.bOn = true;
     const { view } = this;
     mgrEffect.rotateForever(view.nodeButtonBuyCrazyContent, WHEEL.period, WHEEL.degrees);
-    this.showRoom();
-    // her own room is to be seen until the other one has come
-    const map = onStage('CC_nodeHudMap');
-    onStage('CC_nodeMergeBg')?.runAction(
+    this.showPartyRoom();
+    // the main screen's room stays until the party's has faded in over it
+    partyRoom()?.runAction(
       sequence(
         delay(TIME),
-        call(() => map && (map.active = false)),
+        call(() => showRoom(false)),
       ),
     );
     this.#light();
     this.#show(true);
     view.sendMsg('MSG_ENTER_IN_CRAZY_MODE');
     this.#move({ x: 0, y: this.#contentHome.y }, REMAIN_TIME_LIFT);
-    change(view.nodeNormalModeControlPanel, view.nodeCrazyModeControlPanel);
+    replace(view.nodeNormalModeControlPanel, view.nodeCrazyModeControlPanel);
     view.autoMerge.dressMark(true);
     goOut(view.nodeNormalModeBg);
     view.nodeTypeButtons.stopAllActions();
@@ -128,11 +125,10 @@ export class CrazyLayout {
     view.sendMsg('MSG_QUIT_OUT_CRAZY_MODE');
     this.#show(false);
     if (this.#flare) this.#flare.active = false;
-    const map = onStage('CC_nodeHudMap');
-    if (map) map.active = true;
-    this.hideRoom();
+    showRoom(true);
+    this.hidePartyRoom();
     this.#move(this.#contentHome, 0);
-    change(view.nodeCrazyModeControlPanel, view.nodeNormalModeControlPanel);
+    replace(view.nodeCrazyModeControlPanel, view.nodeNormalModeControlPanel);
     comeIn(view.nodeNormalModeBg);
     view.nodeTypeButtons.scale = 1;
     comeIn(view.nodeTypeButtons, TABS_TIME);
@@ -152,17 +148,12 @@ export class CrazyLayout {
     else time.setPosition(to.x, to.y);
   }
 
-  /** What it has taken for the time of the visit. */
+  /** Leaves the 3D stage as it was. */
   clear(): void {
-    const map = onStage('CC_nodeHudMap');
-    if (map && this.bOn) map.active = true;
-    const room = onStage('CC_nodeMergeBg');
+    if (this.bOn) showRoom(true);
+    const room = partyRoom();
     room?.stopAllActions();
     if (room) room.active = false;
-    for (const effect of [this.#flare, this.#wheel]) {
-      effect?.removeFromParent();
-      mgrPool.put(effect);
-    }
-    this.#flare = this.#wheel = null;
+    this.#borrowed.giveAllBack();
   }
 }

@@ -26,7 +26,7 @@ const BUY_GAP = 0.15;
 const WAVE_REST = 3;
 const STARS = [3, 2, 2];
 
-/** Waves of free items, in return for many that were paid for. */
+/** Crazy time: waves of free items, as a thank-you for many purchases. */
 export class CrazyTime {
   autoCrazyRemainCount = 0;
   bWaitPromptCrazyResult = false;
@@ -36,7 +36,7 @@ export class CrazyTime {
     else this.#waves.resumeAllActions();
   });
   readonly #waves: Node;
-  /** The board that it was paid on. */
+  /** The board on which it was earned. */
   #type = 0;
   readonly #withAutoMerge: VideoOffer;
   readonly #again: VideoOffer;
@@ -68,7 +68,7 @@ export class CrazyTime {
 
   // ---- the offer ----
 
-  /** Enough has been bought on this board. */
+  /** Enough has been bought on this board to offer crazy time. */
   get isDue(): boolean {
     const { board } = this.view;
     const power = mgrMerge.getMergeTypePower(board.type);
@@ -78,25 +78,20 @@ export class CrazyTime {
   offer(): void {
     const { autoMerge, buyPartIcon } = this.view;
     const bFree = AutoMerge.hasFreeUse();
-    const bAutoMergeValid = bFree || mgrAd.preCheckCanTriggerAdEvent(AD_CRZAY_AUTO_MERGE);
-    this.layout.showRoom();
+    const bAutoMergeValid =
+      (bFree || mgrAd.preCheckCanTriggerAdEvent(AD_CRZAY_AUTO_MERGE)) && !autoMerge.isOn;
+    if (bAutoMergeValid) this.#withAutoMerge.report();
+    this.layout.showPartyRoom();
     const start = () => this.tryStartCrazyTime();
-    const context =
-      bAutoMergeValid && !autoMerge.isOn
-        ? {
-            bAutoMergeValid,
-            bShowAdFlag: !bFree,
-            btnTexts: ['手动合成', '自动合成'],
-            callbacks: [start, () => (bFree ? this.#startWithAutoMerge() : this.#withAutoMerge.ask())],
-          }
-        : { btnTexts: ['开始合成'], callbacks: [start] };
-    if (context.bAutoMergeValid) this.#withAutoMerge.report();
-    const fOnDialogClose = autoMerge.pauses.hold();
-    mgrDirector.openDialog(
-      'vPromptCrazyMergeDialog',
-      { ...context, icon: buyPartIcon, fOnDialogClose },
-      true,
-    );
+    const startBoth = () => (bFree ? this.#startWithAutoMerge() : this.#withAutoMerge.ask());
+    const context = {
+      icon: buyPartIcon,
+      bShowAdFlag: bAutoMergeValid && !bFree,
+      btnTexts: bAutoMergeValid ? ['手动合成', '自动合成'] : ['开始合成'],
+      callbacks: bAutoMergeValid ? [start, startBoth] : [start],
+      fOnDialogClose: autoMerge.pauses.hold(),
+    };
+    mgrDirector.openDialog('vPromptCrazyMergeDialog', context, true);
   }
 
   #startWithAutoMerge(): void {
@@ -120,11 +115,11 @@ export class CrazyTime {
     labelCombo.string = `${merging.crazyMergedItemNum}`;
     const end = call(() => this.tryStopCrazyTime());
     this.#waves.runAction(sequence(repeat(this.#wave(), waves), end));
-    // a pause holds only what runs already
+    // `pauses` has told only what ran before
     if (this.pauses.isPaused) this.#waves.pauseAllActions();
   }
 
-  /** Machines merge again when all of it has landed. */
+  /** One wave of purchases. Auto merge waits until all of it has landed. */
   #wave() {
     const { autoMerge, purchases } = this.view;
     let goOn = () => {};
@@ -142,10 +137,10 @@ export class CrazyTime {
     return sequence(...buys.flat(), delay(WAVE_REST), count);
   }
 
-  /** `bQuiet`: nobody is there any more to see the result. */
+  /** `bQuiet`: the player is leaving, so no result is shown. */
   tryStopCrazyTime(bQuiet = false): void {
-    // an offer that was not taken has left it there
-    if (bQuiet) this.layout.hideRoom();
+    // the party's room also stands there after an offer that was not taken
+    if (bQuiet) this.layout.hidePartyRoom();
     if (this.isCrazyModing) mgrMerge.setOwedWaves(this.#type, 0);
     this.#waves.stopAllActions();
     this.autoCrazyRemainCount = 0;
@@ -167,7 +162,7 @@ export class CrazyTime {
     if (this.bWaitPromptCrazyResult) this.tryPromptCrazyResult();
   }
 
-  /** The page was closed in the middle of it. */
+  /** Goes on with a crazy time that was cut off when the page closed. */
   #resume(): void {
     const { bEnterCompleted, board, context, tabs } = this.view;
     const waves = Math.min(mgrMerge.getOwedWaves(board.type), AUTO_BUY_POP_COUNT);
@@ -176,7 +171,7 @@ export class CrazyTime {
     this.tryStartCrazyTime(waves);
   }
 
-  /** After all rewards have been seen. */
+  /** Shows the result, but not before all rewards have been seen. */
   tryPromptCrazyResult(): void {
     this.bWaitPromptCrazyResult = !mgrTip.isAllGotItemTipDisplayed();
     if (this.bWaitPromptCrazyResult) return;

@@ -18,12 +18,15 @@ const AD_MERGE_LUCKLY_PART = 'video_merge_luckly_part';
 const SHORTEST_GAP = 5;
 const JUMP = { time: 0.5, height: 300 };
 
-/** Boxes that a video opens: normal ones hold six items, a special one comes in place of a purchase and soon goes. */
+/**
+ * Gift boxes on the board, which open for a video. A normal one holds six items; a special one comes in place of a
+ * purchase, and soon disappears.
+ */
 export class Gifts {
-  /** Seconds until gifts that nobody wanted are looked for. */
+  /** Seconds until special gifts are checked for having waited too long. */
   remainResetOveredTimeSpecialGiftTime = 0;
   readonly #special: VideoOffer;
-  /** Boards whose special gift is offered for a video: meanwhile it stays, and another tap means nothing. */
+  /** Boards whose special gift is being offered. Meanwhile the gift stays, and another tap on it does nothing. */
   readonly #offered = new Set<number>();
 
   constructor(readonly view: vMergeDialog) {
@@ -46,13 +49,13 @@ export class Gifts {
     Timer.callLoop(Math.max(SHORTEST_GAP, gap), () => this.#tryPlaceNormal(), view);
   }
 
-  /** Nobody else is at work on a board that has been begun. */
+  /** Whether a gift may come: the board has been begun, and neither auto merge nor a guide is at work on it. */
   get #canCome(): boolean {
     const { autoMerge, board } = this.view;
     return !autoMerge.isOn && !mgrGuide.isGuiding() && mgrMerge.getLevelByType(board.type) >= 2;
   }
 
-  /** What it shows follows, when its board is the one on the screen. */
+  /** Shows what a cell holds now, if its board is the one on the screen. */
   #refill(type: number | string, index: number | string, bPulse = false): void {
     const { board, items } = this.view;
     if (Number(type) !== board.type) return;
@@ -75,7 +78,7 @@ export class Gifts {
     if (mgrAd.preCheckCanTriggerAdEvent(AD_LUCKY_GIFT_NAME)) this.__geneNewGift();
   }
 
-  /** Its cell, or 0 when there is no place. */
+  /** Places a normal gift, and returns its cell, or 0 when there is no room. */
   __geneNewGift(bImmediate = false): number {
     const { board, items } = this.view;
     const [bPlaced, cell] = mgrMerge.generateOneGift(board.type, GIFT_IDS.normal);
@@ -99,7 +102,7 @@ export class Gifts {
     });
   }
 
-  /** false: it has gone. */
+  /** False when the gift has gone. */
   #unpack(type: number, cell: number, levels: readonly number[]): boolean {
     const { view } = this;
     const { board, items } = view;
@@ -120,7 +123,7 @@ export class Gifts {
 
   // ---- special ones ----
 
-  /** In place of a purchase. Its cell, or 0. */
+  /** Sometimes places a special gift instead of a purchase. Returns its cell, or 0. */
   tryPlaceSpecial(): number {
     const { type } = this.view.board;
     if (!this.#canCome || mgrMerge.isHaveGift(type, GIFT_IDS.special)) return 0;
@@ -148,7 +151,7 @@ export class Gifts {
         bAsked = true;
         ask();
       },
-      // another prompt may have closed it
+      // also when another prompt has closed it
       fOnDialogClose: () => bAsked || this.#offered.delete(type),
     });
   }
@@ -167,6 +170,6 @@ export class Gifts {
 
   tryResetOveredTimeSpecialGiftHandler(): void {
     for (const { type, index } of mgrMerge.getOveredTimeSpecialGift())
-      if (mgrMerge.resetGift(type, index as never)) this.#refill(type, index);
+      if (mgrMerge.resetGift(type, index)) this.#refill(type, index);
   }
 }

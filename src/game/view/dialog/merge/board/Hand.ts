@@ -14,21 +14,21 @@ import { wearItem } from './wearItem';
 const TAG_HINT = 100;
 const HINT_PAUSE = 1;
 const ORDER = { held: 1000, dropped: 1 };
-/** A finger hides what lies under it. */
+/** Held items are larger, as the finger hides a part of them. */
 const HELD_SCALE = 1.12;
 
 interface Held {
   item: vMergeItem;
-  /** Makes its cell idle again, unless something else keeps it busy. */
-  free: () => void;
+  /** Ends the hold on the item's cell. */
+  enable: () => void;
   endTrail: () => void;
 }
 
-/** One finger takes an item, carries it and drops it. */
+/** The player's finger on the board: it picks up an item, carries it and drops it. */
 export class Hand {
   #finger = new OneFinger();
   #held: Held | null = null;
-  /** A locked cell under the finger; it stays where it is. */
+  /** The locked cell that the finger has come down on. */
   #lockedCell = 0;
 
   constructor(readonly view: vMergeDialog) {}
@@ -44,7 +44,7 @@ export class Hand {
     else this.#drop(event);
   }
 
-  /** What it holds flies back: the board goes on without a hand. */
+  /** Lets the held item fly back to its cell. */
   putBack(): void {
     const item = this.#letGo();
     if (item?.isValid) this.view.items.glideHome(item);
@@ -62,7 +62,7 @@ export class Hand {
     if (gifts.tryHandleTouchGift(cell)) return;
     const item = items.__getItemByIndex(cell)!;
     item.stopAllActions();
-    this.#held = { item, free: board.disable(cell), endTrail: addTrail(item) };
+    this.#held = { item, enable: board.disable(cell), endTrail: addTrail(item) };
     item.zIndex = ORDER.held;
     item.pressScale = HELD_SCALE;
     this.#carry(event);
@@ -77,9 +77,7 @@ export class Hand {
   }
 
   #drop(event: TouchLike): void {
-    const lockedCell = this.#lockedCell;
-    this.#lockedCell = 0;
-    if (lockedCell && event.isClick()) this.view.upgrades.onTouchLock(lockedCell);
+    if (this.#lockedCell && event.isClick()) this.view.upgrades.onTouchLock(this.#lockedCell);
     this.#carry(event);
     const { board, cells } = this.view;
     const from = this.lastTouchedItem?.index ?? 0;
@@ -99,7 +97,7 @@ export class Hand {
       return;
     }
     if (drop.kind === 'gift') gifts.tryHandleTouchGift(drop.cell);
-    // the first item is for merging, says the guide
+    // while a guide runs, the first items are for merging
     const bWearable = !mgrGuide.isGuiding() || item.level > 1;
     if (bWearable && Tools.isWorldLocaInNode(nodeWear, event.location)) wearItem(this.view, item);
     else items.glideHome(item);
@@ -120,9 +118,9 @@ export class Hand {
     const held = this.#held;
     if (!held) return null;
     this.#held = null;
-    const { item, free, endTrail } = held;
+    const { item, enable, endTrail } = held;
     endTrail();
-    free();
+    enable();
     this.__stopAllTip();
     if (!item.isValid) return null;
     item.pressScale = 1;
@@ -130,7 +128,7 @@ export class Hand {
     return item;
   }
 
-  /** Equals of what she holds say: here! */
+  /** Items equal to the held one shake, to show where it can go. */
   __tryTipByLevel(cell: number): void {
     const { board, items } = this.view;
     for (const equal of board.equalsOf(cell))

@@ -8,32 +8,34 @@ import { mergeRow, type vMergeItem } from '#game/view/node/merge/vMergeItem';
 import type { vMergeDialog } from '../vMergeDialog';
 
 const SOUND = 110;
-/** In crazy time each merge sounds higher than the one before, up to the last of these. */
+/** In crazy time each merge sounds higher than the one before, up to the last of these sounds. */
 const SOUNDS_CRAZY = [2031, 2032, 2033, 2034, 2035, 2036, 2037, 2038];
 const ORDER = 100;
-/** They meet a little above the cell, and the new one settles into it. */
+/** The two items meet a little above the cell, and the new one settles into it. */
 const LIFT = 8;
 const SHAKE = { width: 44, time: 0.25 };
 const POP = { scale: 1.1, time: 0.2, rest: 0.1 };
-/** Below it new parts come too fast for a card each. */
+/** Below this level new parts come too fast to show a card for each. */
 const CARD_LEVEL = 3;
 
-/** Two of a kind become one of the next level. */
+/** Merges two equal items into one of the next level. */
 export class Merging {
-  /** Merges of this crazy time. */
+  /** The number of merges in this crazy time. */
   crazyMergedItemNum = 0;
-  /** New parts that she hasn't been told of, each with its card once that lies ready. */
+  /**
+   * New parts that the player has not been told of yet. Each gets the function that shows its card, once the merge is over.
+   */
   readonly #untold = new Map<number, (() => void) | null>();
 
   constructor(readonly view: vMergeDialog) {}
 
-  /** The board changes at once; what follows is `speed` times as fast when machines merge. */
+  /** The board changes at once, and the pictures follow. Auto merge shows them `speed` times as fast. */
   __mergeItem(source: vMergeItem, target: vMergeItem, speed = 1): void {
     const { view } = this;
     const { board, cells, crazy, items } = view;
     const [from, to] = [source.index, target.index];
     const { type } = board;
-    const free = board.disable(from, to);
+    const enable = board.disable(from, to);
     const endMerge = board.beginMerge();
     const bNewPart = mgrMerge.mergeItem(type, from, to);
     const { level, partId } = mergeRow(type, board.levelAt(to));
@@ -44,16 +46,24 @@ export class Merging {
     items.take(source, target);
     const merged = items.add(to, crazy.isCrazyModing);
     items.add(from, crazy.isCrazyModing);
-    merged.scale = 0;
-    merged.y += LIFT;
     mgrGuide.registerGuideNode('vMergeDialog.itemMerge', cells.node(to));
-    // while the board merges by itself her finger moves nothing
+    // guides wait for a merge by hand
     view.guidePoint('mergeItem.success', { bByHand: !view.autoMerge.isOn });
 
     const finish = (): void => {
-      free();
+      enable();
       endMerge();
     };
+    this.#fuse(source, target, merged, speed, () => {
+      if (bCard) this.#untold.set(partId, () => this.#showCard(merged, partId, finish));
+      else finish();
+    });
+  }
+
+  /** Both old items disappear in one point, from which the new one springs up. */
+  #fuse(source: vMergeItem, target: vMergeItem, merged: vMergeItem, speed: number, onDone: () => void): void {
+    merged.scale = 0;
+    merged.y += LIFT;
     this.#shake(source, merged, SHAKE.width, speed);
     this.#shake(target, merged, -SHAKE.width, speed, () => this.#burst(merged));
     merged.runAction(
@@ -61,15 +71,12 @@ export class Merging {
         delay((2 * SHAKE.time) / speed),
         scaleTo(POP.time / speed, POP.scale).easing(ease.backOut()),
         parallel(scaleTo(POP.rest / speed, 1), moveBy(POP.rest / speed, { x: 0, y: -LIFT })),
-        call(() => {
-          if (bCard) this.#untold.set(partId, () => this.#showCard(merged, partId, finish));
-          else finish();
-        }),
+        call(onDone),
       ),
     );
   }
 
-  /** Out and back to where they became one, and gone. */
+  /** An old item swings out and back to the point where the two meet, and disappears. */
   #shake(old: vMergeItem, { x, y }: vMergeItem, width: number, speed: number, onMet?: () => void): void {
     const time = SHAKE.time / speed;
     old.stopAllActions();
@@ -109,7 +116,7 @@ export class Merging {
     );
   }
 
-  /** A card waits until no prompt lies over the board. */
+  /** Shows cards of new parts, but not while a prompt lies over the board. */
   update(): void {
     for (const [partId, showCard] of this.#untold) {
       if (!showCard || this.view.context.bFadingout || !mgrDirector.isOnTop(this.view)) continue;
@@ -118,7 +125,7 @@ export class Merging {
     }
   }
 
-  /** The board closes, and with it the cells that the cards would come from. */
+  /** The board closes, so the remaining new parts are shown without a card. */
   tellRest(): void {
     for (const partId of this.#untold.keys()) mgrTip.addGotItemTip(partId, 1);
     this.#untold.clear();
@@ -131,7 +138,7 @@ export class Merging {
     mgrTip.addGotItemTip(partId, 1, null, {
       startWorldPos: merged.toWorld(),
       customTipDialogViewName: 'vGotMergedItemDialog',
-      // it may be closed before it has begun
+      // the card may have been closed before this runs
       fOnStartEffect: () => {
         merged.opacity = bSeen ? 255 : 0;
       },

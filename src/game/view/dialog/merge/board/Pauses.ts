@@ -1,4 +1,4 @@
-/** What runs stands still while anybody holds it, and goes on when the last one has let go. */
+/** Something is paused as long as anybody holds it, and goes on when the last one has let go. */
 export class Pauses {
   readonly #holds = new Set<object>();
 
@@ -8,7 +8,7 @@ export class Pauses {
     return this.#holds.size > 0;
   }
 
-  /** The result lets go. */
+  /** Returns the function that lets go. */
   hold(): () => void {
     const hold = {};
     this.#holds.add(hold);

@@ -11,12 +11,12 @@ import { AD_FREE_UNLOCK_BUY_LEVEL } from './Upgrades';
 type Kind = 'upgrade' | 'lucky' | 'unlock';
 
 const KEY = 'buy_merge_part_pop_ad_function_';
-/** A gift needs room for what is in it. */
+/** Free cells that a gift needs for its contents. */
 const ROOM_FOR_GIFT = 2;
 
-/** What may help a player is offered now and then after a purchase. */
+/** Now and then offers something helpful after a purchase. */
 export class PurchaseOffers {
-  /** When each was last made on this visit. */
+  /** When each kind of offer was last made during this visit. */
   readonly #times: Record<Kind, number> = { upgrade: 0, lucky: 0, unlock: 0 };
 
   constructor(readonly view: vMergeDialog) {}
@@ -34,7 +34,7 @@ export class PurchaseOffers {
     const offers: { kind: Kind; fits: () => boolean; make: () => void }[] = [
       {
         kind: 'upgrade',
-        // a price far away would only be in her way
+        // an offer that the player can't pay would only be in the way
         fits: () => bRaiseVideo || upgrades.canPayRaise(),
         make: () => upgrades.doUpgradeBuyLevel(true, bRaiseVideo),
       },
@@ -55,7 +55,7 @@ export class PurchaseOffers {
     this.#times[offer.kind] = Tools.time();
   }
 
-  /** The board is full. */
+  /** Offers to unlock a cell when the board is full. */
   tryUnlock(): void {
     const { bEnterCompleted, board, upgrades } = this.view;
     const cell = CELLS.find((each) => !board.isUnlocked(each));

@@ -16,14 +16,14 @@ const TAG_PRESS = 1;
 const PRESS_TIME = 0.1;
 const FLY_TIME = 0.4;
 const FLY_HEIGHT = 100;
-/** It lands as large as the item that takes its place. */
+/** The icon lands in the size of the item that takes its place. */
 const ICON_SCALE = 84 / 160;
 
-/** New items fly out of the buy button. */
+/** Buys new items, which fly out of the buy button. */
 export class Purchases {
   constructor(readonly view: vMergeDialog) {}
 
-  /** `fDone` runs once it has landed, or at once when there is nothing to land. True when something was placed. */
+  /** True when something was placed. `fDone` runs when it has landed, or at once when nothing was placed. */
   doBuy(bFree = false, fDone?: () => void): boolean {
     const { view } = this;
     const { board, gifts } = view;
@@ -39,13 +39,14 @@ export class Purchases {
     return !!cell;
   }
 
+  /** Buys an item, and returns its cell, or 0. */
   #place(bFree: boolean): number {
     const { board, crazy, offers } = this.view;
     const [bEnoughGold, bPlaced, cell] = mgrMerge.buy(board.type, mgrMerge.getBuyLevel(board.type), bFree);
     if (bPlaced) return cell;
     if (!bEnoughGold) mgrShop.onCostNotEnought(Const.ITEM_ID_GOLD);
     else if (!bFree) {
-      // crazy time is offered next, and one prompt is enough
+      // not if crazy time is offered next: one prompt is enough
       if (!crazy.isCrazyModing && !crazy.isDue) offers.tryUnlock();
       mgrTip.showMsgTip(board.isFinished ? FINISHED : '没有位置了,尝试合成吧');
     }
@@ -55,7 +56,7 @@ export class Purchases {
   #deliver(cell: number, bFree: boolean, fDone?: () => void): void {
     const { view } = this;
     const { autoMerge, board, items } = view;
-    const free = board.disable(cell);
+    const enable = board.disable(cell);
     const isShown = () => item.isValid && view.isValid;
     const item = items.__getItemByIndex(cell)!;
     const land = (): void => {
@@ -64,7 +65,7 @@ export class Purchases {
         if (!autoMerge.isOn) mgrTip.sparkle(item);
         view.guidePoint('buttonBuy.clickSuccess');
       }
-      free();
+      enable();
       fDone?.();
     };
     this.press(() => {
@@ -84,7 +85,7 @@ export class Purchases {
     return crazy.isCrazyModing ? nodeButtonBuyCrazy : nodeButtonBuy;
   }
 
-  /** Quick taps press it anew each time, and each throws its item out. */
+  /** Shows the button being pressed. Each of several quick taps presses it anew, and throws its own item out. */
   press(onDown = () => {}): void {
     const button = this.#button;
     button.stopActionByTag(TAG_PRESS);
@@ -94,7 +95,7 @@ export class Purchases {
     this.view.nodeContent.runAction(sequence(delay(PRESS_TIME), call(onDown)));
   }
 
-  /** A special gift shows what is in it. */
+  /** The flying icon. A special gift shows what is in it. */
   #iconOf(cell: number): string {
     const { board } = this.view;
     const special = mgrMerge.getSpecialGiftPartLevel(board.type, cell);

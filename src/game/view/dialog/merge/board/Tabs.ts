@@ -10,12 +10,12 @@ import type { vMergeDialog } from '../vMergeDialog';
 const CHANGE_TIME = 0.2;
 const FADE_IN_TIME = 0.3;
 
-/** On a short screen the tabs would hide her shoes: small ones leave a gap where she stands. */
+/** On a short screen the tabs would hide the heroine's shoes. They get smaller there, and leave a gap where she stands. */
 const ASIDE = { below: 1120, scale: 0.74, y: -9, xs: [-238, -158, 78, 158, 238], time: 0.2 };
 
-/** One for each board. */
+/** The tabs, one for each board. */
 export class Tabs {
-  /** The board before is on its way out. */
+  /** The former board is fading out. */
   isLeaving = false;
   readonly #buttons: ReadonlyMap<CPartType, Node>;
   readonly #homes: readonly Point[];
@@ -43,7 +43,7 @@ export class Tabs {
     if (type === CPartType.SHOE) this.view.guidePoint('buttonHair.click');
   }
 
-  /** With a few stars, even when the board doesn't change. */
+  /** Selects a board, with a few stars on its tab. */
   choose(type: CPartType): void {
     mgrTip.sparkle(this.#buttons.get(type)!);
     this.selectTag(type);
@@ -80,7 +80,7 @@ export class Tabs {
     this.view.refresh();
   }
 
-  /** For her shoes, where the screen is short. */
+  /** Moves the tabs aside for the shoes, where the screen is short. */
   stepAside(): void {
     const bAside = this.view.board.type === CPartType.SHOE && mgrDirector.height < ASIDE.below;
     for (const [i, button] of [...this.#buttons.values()].entries()) {

@@ -12,13 +12,13 @@ import { FINISHED } from './Board';
 const AD_FREE_UNLOCK_MERGE_POS = 'video_free_unlock_merge_pos';
 export const AD_FREE_UNLOCK_BUY_LEVEL = 'video_free_unlock_buy_level';
 
-/** What makes a board better for good, for gold or a video: a higher buy level and more cells. */
+/** Lasting improvements of a board, for gold or a video: a higher buy level and more cells. */
 export class Upgrades {
   readonly #levelVideo: VideoOffer;
   readonly #cellVideo: VideoOffer;
 
   constructor(readonly view: vMergeDialog) {
-    // it pays for the board and the cell that it was asked for, whatever shows by then
+    // a video pays for the board and the cell that it was asked for, whatever shows by then
     this.#levelVideo = view.addComponent(VideoOffer, (video) => {
       video.adEventId = AD_FREE_UNLOCK_BUY_LEVEL;
       video.pay = ({ type }) => this.#raise(type, true);
@@ -35,7 +35,7 @@ export class Upgrades {
 
   canRaise(type: number = this.view.board.type): boolean {
     const highest = mgrMerge.getLevelByType(type) - mgrMerge.deltaLevelMax2Buy;
-    // a full board of the last level has no use for better clothes
+    // a finished board has no use for better clothes
     return mgrMerge.getBuyLevel(type) <= highest && mgrMerge.mergesLeft(type, 1) > 0;
   }
 
@@ -44,7 +44,7 @@ export class Upgrades {
     return this.canRaise() && mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD) >= price;
   }
 
-  /** Silent when the game offers it by itself; then it knows whether a video can pay. */
+  /** `bSilent`: the game offers this by itself, and gives no reason when it can't be had. */
   doUpgradeBuyLevel(bSilent = false, bVideo?: boolean): void {
     const { board } = this.view;
     const { type } = board;
@@ -56,7 +56,7 @@ export class Upgrades {
       return;
     }
     const [now, next] = [mergeRow(type, level), mergeRow(type, level + 1)];
-    // a late video may have raised it while she was asked for gold, and the next raise costs far more
+    // a late video may have raised the level meanwhile, and the next raise would cost far more
     const pay = () => mgrMerge.getBuyLevel(type) === level && this.#raise(type) && this.#showRaise(type);
     mgrDirector.warpDialogWithSmallEffect('vPromptBuyMergeLevelDialog', {
       adEventId: AD_FREE_UNLOCK_BUY_LEVEL,
@@ -79,7 +79,7 @@ export class Upgrades {
       mgrShop.onCostNotEnought(Const.ITEM_ID_GOLD);
       return false;
     }
-    // no item stays below what can be bought
+    // items below the new buy level are raised to it
     for (const cell of mgrMerge.getAllNeedAutoLevelUpIndex(type)) mgrMerge.autoLevelUpIndex(type, cell);
     return true;
   }
@@ -88,7 +88,7 @@ export class Upgrades {
     const { board, buttonBuy, items } = this.view;
     if (type !== board.type) return;
     for (const cell of mgrMerge.getAllNeedAutoLevelUpIndex(type)) {
-      // one that is on its way goes on
+      // an item that is moving goes on moving
       if (board.isMergeDisabled(cell)) items.__getItemByIndex(cell)?.fillByTypeIndex(type, cell);
       else items.pop(cell);
     }
@@ -112,7 +112,7 @@ export class Upgrades {
   }
 
   #unlock(type: number, cell: number, bFree = false): boolean {
-    // a late video may have opened it while she was asked for gold
+    // a late video may have unlocked the cell meanwhile
     if (mgrMerge.isSoilUnlock(type, cell)) return false;
     const bUnlocked = mgrMerge.unlockSoil(type, cell, bFree);
     if (!bUnlocked) mgrShop.onCostNotEnought(Const.ITEM_ID_GOLD);

@@ -17,7 +17,7 @@ const DIALOGS = /^v(GotMerged|GotCoin|Prompt|Luckly).*Dialog$/;
 const all = () => [...mgrDirector.getRunningSceneCanvas().descendants()];
 const find = <T extends Node>(name: string) => all().find((node) => node.name === name) as T;
 
-/** Whatever has come up is answered with its first choice, or closed. */
+/** Answers every open dialog with its first choice, or closes it. */
 const closeDialogs = (): void => {
   for (const dialog of all()) {
     if (!(dialog instanceof DialogBase) || !DIALOGS.test(dialog.name) || dialog.bClosing) continue;

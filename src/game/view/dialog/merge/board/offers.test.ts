@@ -15,7 +15,7 @@ const { DRESS } = CPartType;
 const FULL = [1, 2, 3, 4, 5, 6, 1, 2, 3, 4, 5, 6];
 const PROMPTS = ['vPromptBuyMergeLevelDialog', 'vPromptUnlockMergeSoilDialog', 'vLucklyGiftDialog'];
 const OFFER = 'buy_merge_part_pop_ad_function_';
-/** Nothing comes by itself but what a test asks for. */
+/** With these remote parameters nothing comes by itself. */
 const QUIET = {
   [`${OFFER}upgrade_ratio`]: 0,
   [`${OFFER}lucky_ratio`]: 0,

@@ -26,7 +26,7 @@ const screen = () => nodesNamed('vMergeDialog').find((node) => node instanceof v
 const cell = (n: number) => screen().cells.node(n).toWorld();
 const power = (type: CPartType) => mgrMerge.getMergeTypePower(type);
 
-/** With these dresses, from cell 1 on. */
+/** Opens the board with dresses of these levels, from cell 1 on. */
 const enter = async (...levels: number[]): Promise<void> => {
   await startGame();
   await advance(3);

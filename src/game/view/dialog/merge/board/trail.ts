@@ -4,7 +4,7 @@ import { mgrPool } from '#game/manager/core/mgrPool';
 
 const PINK = new Color(230, 59, 220, 120);
 
-/** Stars behind an item that moves, until the result is called. */
+/** Adds a trail of stars behind a moving item. The returned function ends it. */
 export const addTrail = (item: Node): (() => void) => {
   const trail = mgrPool.get('particle', 'cursor');
   if (!trail) return () => {};
@@ -12,7 +12,7 @@ export const addTrail = (item: Node): (() => void) => {
   trail.scale = 1;
   item.addChild(trail, -1);
   return () => {
-    // it ends with its item
+    // the trail has ended with its item
     if (!trail.isValid || trail.parent !== item) return;
     trail.stop();
     trail.removeFromParent();

@@ -8,10 +8,10 @@ declare global {
   }
 }
 
-/** She puts its part on; the item itself comes back to its cell. */
+/** The heroine puts the part on, and the item returns to its cell. */
 export const wearItem = (view: vMergeDialog, item: vMergeItem): void => {
   const { board, items, nodeWearGuide } = view;
-  const free = board.disable(item.index);
+  const enable = board.disable(item.index);
   const her = item.parent!.toLocal(nodeWearGuide.toWorld());
   const wear = (): void => {
     view.sendMsg('MSG_MERGE_DIALOG_WEAR', mergeRow(board.type, board.levelAt(item.index)).partId);
@@ -29,7 +29,7 @@ export const wearItem = (view: vMergeDialog, item: vMergeItem): void => {
       delay(0.3),
       call(comeBack),
       scaleTo(0.25, 1).easing(ease.backOut()),
-      call(free),
+      call(enable),
     ),
   );
 };

@@ -3,12 +3,12 @@ import { Timer } from '#zuframework/utils/Timer';
 import type { MovKey, Spine } from '#zuframework/view/node/Spine';
 
 const IDLE = ['mov_1'];
-/** As good as standing still. */
+/** A time scale that is as good as standing still. */
 const FROZEN = 1e-6;
 
 const settled = (spine: Spine): boolean => spine.isLoaded() || spine.isErrored();
 
-/** Seconds until the skeleton has played them all once. */
+/** Seconds until the skeleton has played all these movements once. */
 const lengthOf = (spine: Spine, keys: readonly string[]): number => {
   const skeleton = spine.getComponent(Skeleton)!;
   return keys.reduce((sum, key) => {
@@ -18,36 +18,36 @@ const lengthOf = (spine: Spine, keys: readonly string[]): number => {
 };
 
 /**
- * All parts move as one. Whoever waits for the end of a dance is told once, whatever becomes of it: when another one takes
- * its place, at the end of that; when she changes clothes or goes, at once.
+ * Moves all parts as one. Whoever waits for the end of a dance is told once, whatever becomes of it: after the next dance if
+ * that takes its place, and at once when the doll changes clothes or goes.
  */
 export class Dance {
   #spines: readonly Spine[] = [];
   #keys: readonly string[] = IDLE;
-  /** A part was not ready when the others began. */
+  /** Some parts had not loaded when the dance began. It begins again when they have. */
   #uneven = false;
   #end: Timer | null = null;
   #waiting: (() => void)[] = [];
 
   constructor(readonly bFrozen: boolean) {}
 
-  /** These parts are worn from now on, and stand at ease. */
+  /** Takes over the skeletons of newly worn parts. All of them begin to stand at ease. */
   wear(spines: readonly Spine[]): void {
     this.#spines = spines;
-    // each would blend out of what it did before
+    // otherwise each would blend out of its own former movement
     for (const spine of spines) if (spine.isLoaded()) spine.getComponent(Skeleton)!.clearTracks();
     this.#start(IDLE);
     this.finish();
   }
 
-  /** One after the other; the last one goes on. */
+  /** Plays the movements one after the other. The last one goes on. */
   play(keys: readonly string[], done?: (() => void) | null): void {
     if (done) this.#waiting.push(done);
     if (keys.length) this.#start(keys);
     else this.#tellIn(0);
   }
 
-  /** Every frame. */
+  /** Called every frame. */
   step(): void {
     if (this.#uneven && this.#spines.every(settled)) this.#start(this.#keys);
   }

@@ -17,7 +17,7 @@ export interface DrawnEffect {
   nodes: EffectNode[];
 }
 
-/** The sparkle of the finest parts, above all clothes. It goes on while its part stays. */
+/** The sparkle of the finest clothes, above all others. It goes on without a break while its part is worn. */
 export class EffectLayer {
   readonly effects: Record<string, DrawnEffect | null> = {};
 

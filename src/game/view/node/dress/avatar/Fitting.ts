@@ -16,7 +16,7 @@ const wornIds = (avatar: sAvatar): number[] =>
     slots.flatMap(({ partId }) => (partId && partRow(partId) ? partId : [])),
   );
 
-/** How her hands look around what they hold. */
+/** What the parts with hands look like while she holds something. */
 const gripsOf = (avatar: sAvatar): PartAsset[] =>
   wornIds(avatar).flatMap((id) => {
     const look = gripLook(avatar, id);
@@ -27,27 +27,27 @@ const isAtHand = (partId: number, grips: readonly PartAsset[]): boolean =>
   mgrCosmetic.isPreloadedPart(partId) &&
   (!partRow(partId)?.grip || grips.every(({ path, kind }) => assets.isReady(path, kind)));
 
-/** Brings what she is to wear, and finds something else for what doesn't come. */
+/** Loads what the doll is to wear, and finds a substitute for parts that don't arrive. */
 export class Fitting {
-  /** Seconds that she waits for a part before she goes without it. */
+  /** Seconds that the doll waits for a part before she goes without it. */
   static readonly PATIENCE = 5;
-  /** Seconds between two changes into what comes late. */
+  /** Seconds between two redraws for parts that arrive late. */
   static readonly LATE_GAP = 1;
 
-  /** What she can wear now. */
+  /** What can be drawn now: the wanted outfit, or one with substitutes. */
   outfit: sAvatar | null = null;
 
   #wanted: sAvatar | null = null;
-  /** The parts that are not at hand, and since when they have been asked for. */
+  /** Parts that have not loaded yet, and the time since when they are awaited. */
   readonly #missing = new Map<number, number>();
   readonly #asked = new Set<string>();
-  /** The first pictures would leave memory again before the last ones have come. */
+  /** Pictures kept in memory until the doll is drawn. The first ones would be gone before the last ones have loaded. */
   readonly #held = new Set<Texture>();
   #dressedTime = 0;
 
   constructor(private readonly drawn: PartLayer) {}
 
-  /** Drives the loading on; false while it is worth waiting, or she would be bare. */
+  /** Goes on loading. False while it is worth waiting, or while a part is missing that she can't go without. */
   prepare(wanted: sAvatar): boolean {
     const worn = wornIds(wanted);
     const grips = gripsOf(wanted);
@@ -66,20 +66,23 @@ export class Fitting {
     return !!this.outfit;
   }
 
-  /** She is dressed, or nobody waits for it any more. */
+  /** The doll has been drawn, or has gone: no picture needs to be kept for it. */
   finish(): void {
     this.#hold([]);
     this.#dressedTime = Timer.now;
   }
 
-  /** Something that she went without has come after all. */
+  /** Whether a part that she went without has arrived after all. */
   hasLateParts(): boolean {
     if (!this.#missing.size || Timer.now < this.#dressedTime + Fitting.LATE_GAP) return false;
     const grips = gripsOf(this.#wanted!);
     return [...this.#missing.keys()].some((id) => isAtHand(id, grips));
   }
 
-  /** In place of a missing part what she has on, or the default one. null: she would lack something that she never goes without. */
+  /**
+   * Replaces missing parts by what she wears already, or by the default. null: she would lack something that she never goes
+   * without.
+   */
   #makeDo(wanted: sAvatar): sAvatar | null {
     const outfit = new sAvatar();
     for (const [type, slots] of Object.entries(wanted.allParts)) {

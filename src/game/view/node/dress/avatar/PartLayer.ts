@@ -7,11 +7,11 @@ import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import type { sAvatar } from '#game/struct/dress/sAvatar';
 import type { Spine } from '#zuframework/view/node/Spine';
 
-/** Shows one resource of a worn part. */
+/** A node that shows one resource of a worn part. */
 export interface PartNode extends ResNode {
-  /** Where it was built. */
+  /** Its place before other parts move it aside. */
   _normalPos: Point;
-  /** The second one of a pair. */
+  /** The second one of a pair is mirrored. */
   _bFlip: boolean;
 }
 
@@ -29,17 +29,17 @@ const place = (node: PartNode, { x, y }: Point): void => {
   node.setPosition(x, y);
 };
 
-/** The look of a part with hands while one of them holds something: 0 left, 1 right. */
+/** Which look a part with hands takes while one of them holds something: 0 for the left hand, 1 for the right one. */
 export const gripLook = (avatar: sAvatar, partId: number): number | undefined => {
   const look = (partRow(avatar.getPartId(CPartType.HAND_DECO) ?? 0)?.grip ?? 0) - 1;
   return partRow(partId)?.extraResources?.[look] ? look : undefined;
 };
 
-/** The clothes: a node for each resource of each part, one above the other as the part types say. */
+/** The doll's clothes: a node for each resource of each part, in the order that the part types give. */
 export class PartLayer {
-  /** Only filled slots, by type. */
+  /** The filled slots, by part type. */
   readonly slots: Record<string, DrawnSlot[]> = {};
-  /** 255 for types that are drawn, 0 for those that were. */
+  /** 255 for types that are drawn, 0 for those that were drawn before. */
   readonly partTypeOpacitys: Record<string, number> = {};
 
   constructor(readonly node: Node) {}
@@ -50,7 +50,7 @@ export class PartLayer {
       for (const index of slots.keys()) this.buildSlot(avatar, type, index);
   }
 
-  /** The others stay as they are. */
+  /** Draws one slot anew. The others stay as they are. */
   buildSlot(avatar: sAvatar, type: CPartType | string, index: number): void {
     const pair = mgrCfg.get('cosmetic_part_type_db', type)?.fixedPartCount === 2;
     const partId = avatar.getPartId(type, index);
@@ -67,7 +67,7 @@ export class PartLayer {
     if (old) this.partTypeOpacitys[type] = 0;
   }
 
-  /** `extraIndex` takes one of the part's further looks. */
+  /** With `extraIndex` the part takes one of its further looks. */
   createNodes(partId: number, bFlip = false, extraIndex?: number): PartNode[] {
     const part = partRow(partId);
     if (!part) return [];
@@ -84,7 +84,7 @@ export class PartLayer {
     });
   }
 
-  /** After a change of the part's offset. */
+  /** Moves the part after its offset has changed. */
   replace(partId: number): void {
     for (const { nodes } of this.slots[partRow(partId)?.type] ?? [])
       for (const [i, node] of nodes.entries()) place(node, this.#home(partId, node, i));

@@ -19,20 +19,20 @@ export interface PhotoSetup {
 export class Photographer {
   #camera: Camera | null = null;
 
-  /** Pictures come mirrored from the card, so what is taken in the studio stands on its head. */
+  /** The graphics card returns pictures upside down, so everything in the studio stands on its head. */
   constructor(readonly studio: Node) {
     studio.setScale(1, -1);
     studio.group = CAMERA_GROUP_INDEX;
   }
 
-  /** The figure comes back to its place. */
+  /** Takes the figure into the studio, and afterwards back to its place. */
   take(figure: Node, { width, height, zoom, offsetY }: PhotoSetup): Texture {
     const camera = (this.#camera ??= this.#setUp());
     const { parent, active, zIndex } = figure;
     camera.node.setPosition(0, Math.max(Const.DEFAULT_AVATAR_HEIGHT, height) / 2 + offsetY);
     this.studio.addChild(figure);
     Tools.changeNodeTo2D(this.studio);
-    // in her own size, however large she is shown
+    // in the figure's own size, however large it is shown
     const { a, b } = this.studio.worldMatrix();
     camera.zoomRatio = zoom / (Math.hypot(a, b) || 1);
     const texture = blankTexture(width, height);
@@ -50,7 +50,7 @@ export class Photographer {
     return texture;
   }
 
-  /** The next picture needs a new camera. */
+  /** Drops the camera. The next picture gets a new one. */
   dismiss(): void {
     this.#camera?.node.destroy();
     this.#camera = null;

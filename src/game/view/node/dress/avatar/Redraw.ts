@@ -1,10 +1,10 @@
 import { Timer } from '#zuframework/utils/Timer';
 
-/** What is drawn anew. */
+/** The doll, as a `Redraw` sees it. */
 export interface Redrawn {
-  /** Its prefab is there. */
+  /** Whether its prefab has loaded. */
   isOpen(): boolean;
-  /** Starts the loading of all that is worn, and says whether everything is at hand. */
+  /** Loads everything that is worn, and says whether all of it is there. */
   preload(): boolean;
   build(): void;
 }
@@ -12,18 +12,18 @@ export interface Redrawn {
 type Callback = (() => void) | null;
 
 /**
- * rest -> loading -> (resting a little longer, so that several quick changes end in one build) -> building -> rest.
- * What is asked for during a build comes with the next frame.
+ * rest -> loading -> delayed -> building -> rest. The delay lets several quick changes end in one build. What is asked for
+ * during a build follows in the next frame.
  */
 type State = 'rest' | 'loading' | 'delayed' | 'building';
 
-/** When the doll is built: as soon as everything she wears is at hand, in one step. */
+/** Decides when the doll is built: in one step, as soon as everything she wears has loaded. */
 export class Redraw {
   static readonly DELAY_REFRESH_ALL_TIME = 0.2;
 
   bEnabledPreload = true;
   bEnablePreloadDelayRefresh = false;
-  /** Builds so far. */
+  /** The number of builds so far. */
   refreshAllVersion = 0;
 
   #state: State = 'rest';
@@ -42,7 +42,7 @@ export class Redraw {
     return this.#state !== 'rest';
   }
 
-  /** The callback takes the place of one that still waits. */
+  /** Asks for a build. The callback replaces one that still waits. */
   request(callback: Callback = null): void {
     this.#refreshedAllCallback = callback;
     if (this.#state === 'building') this.#askedAgain = true;
@@ -50,13 +50,13 @@ export class Redraw {
     else if (this.#state === 'rest') this.#state = 'loading';
   }
 
-  /** Commands that come before the first build run after it, in their order. */
+  /** Runs the command now, or right after the first build. */
   afterFirstBuild(command: () => void): void {
     if (this.bRefreshedAll) command();
     else this.#commands.push(command);
   }
 
-  /** Every frame. */
+  /** Called every frame. */
   step(): void {
     if (this.#state === 'loading' && this.#isReady()) {
       this.#state = 'delayed';

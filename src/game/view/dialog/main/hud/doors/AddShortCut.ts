@@ -11,7 +11,7 @@ export default {
   text: '桌面',
   place: 'box',
   order: 2,
-  /** It says what the shortcut pays. */
+  /** A small diamond says what the shortcut pays. */
   bind(_hud, button): void {
     mgrTip.setIconBadgeValue(button, mgrDirector.createSpriteNode(ICON.url), 1, 0, 0, ICON.scale);
   },

@@ -1,6 +1,6 @@
 import type { Door } from '../Door';
 
-/** It shows, and has a dot, as what is in it does. */
+/** `PresentBox` decides when it shows and has a dot. */
 export default {
   icon: '2d/sticker/gift-box',
   text: '百宝盒',

@@ -11,7 +11,7 @@ import type { Door } from '../Door';
 const SOUNDS = [1561, 1562];
 const PERIOD = 2.5;
 
-/** Begun anew in the air they would stay there. */
+/** Starts to float, unless it does already: a new start would take the present height for the button's place. */
 const float = (button: Node): void => {
   if (!button.getNumberOfRunningActions()) mgrEffect.easeUpDownFlutter(button, null, PERIOD, 20);
 };

@@ -9,7 +9,7 @@ export default {
   text: '通告',
   place: 'dock',
   order: 1,
-  /** Its dot never goes out, so a word says when something waits. */
+  /** The dot is always there, so the text says when a reward waits. */
   bind(_hud, button): void {
     const label = button.getComponentInChildren(Label)!;
     const name = label.string;

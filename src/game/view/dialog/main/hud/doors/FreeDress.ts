@@ -3,7 +3,7 @@ import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { FREE_STAGE_ID, mgrStage } from '#game/manager/dress/mgrStage';
 import type { Door } from '../Door';
 
-/** Of the dressing room. */
+/** The music of the dressing room. */
 const MUSIC = 7;
 
 export default {

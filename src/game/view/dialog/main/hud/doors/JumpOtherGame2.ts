@@ -1,5 +1,5 @@
 import { mgrChannel } from '#game/manager/core/mgrChannel';
 import type { Door } from '../Door';
 
-/** The side drawer, which has a handle of its own. */
+/** Holds the side drawer, which opens by its own handle. */
 export default { open: () => {}, isShown: () => mgrChannel.canGameInterPush2() } satisfies Door;

@@ -21,7 +21,7 @@ declare global {
 const TAPPED = 108000;
 const MERGE_VIEW = 'vMergeDialog';
 
-/** To the place where the task is done. */
+/** Leads to the place where the task is done. */
 const goToPlace = (hud: vHudDialog): void => {
   const quest = mgrMainQuestTask.getQuest();
   if (quest?.jumpName === MERGE_VIEW) hud.mergeMove.gotoMerge();

@@ -1,5 +1,4 @@
 import { copyNode } from '#engine/scene/copy';
-import type { Node } from '#engine/scene/Node';
 import { Sprite } from '#engine/ui/Sprite';
 import { mgrVideoRecorder, PRE_RECORD, RECORD_FINISH, RECORDING } from '#game/manager/ad/mgrVideoRecorder';
 import { mgrChannel } from '#game/manager/core/mgrChannel';
@@ -8,27 +7,15 @@ import { mgrTip } from '#game/manager/core/mgrTip';
 import { isVideoShareMode } from '#game/view/dialog/ad/shareGame';
 import type { Door } from '../Door';
 
-/** Seconds after which a look at the button ends the recording. */
+/** Seconds of a recording that is worth sharing. */
 const LONG_ENOUGH = 10;
-
-const isOffered = (): boolean =>
-  isVideoShareMode() &&
-  mgrSdk.isOpenVideoRecord() &&
-  mgrVideoRecorder.getRecordStatus() !== PRE_RECORD &&
-  !mgrChannel._hasVideoShared;
-
-const showState = (button: Node): void => {
-  const bRecording = mgrVideoRecorder.getRecordStatus() === RECORDING;
-  button.getChildByName('CC_spriteRecording')!.active = bRecording;
-  button.getChildByName('CC_spriteRecorded')!.active = !bRecording;
-};
 
 export default {
   icon: '2d/sticker/recording',
   text: '录屏',
   place: 'box',
   order: 9,
-  /** Two icons for two states. */
+  /** One icon for a running recording and one for a finished one; `refresh` shows one of them. */
   bind(hud, button): void {
     const recording = button.getComponentInChildren(Sprite)!.node;
     const recorded = copyNode(recording);
@@ -47,10 +34,15 @@ export default {
       mgrTip.showMsgTip(`录制时间不足${minRecordTime}秒，不能够分享`);
     else mgrVideoRecorder.stopRecordGameVideo();
   },
-  isShown(button): boolean {
-    if (!isOffered()) return false;
-    showState(button);
+  isShown: () =>
+    isVideoShareMode() &&
+    mgrSdk.isOpenVideoRecord() &&
+    mgrVideoRecorder.getRecordStatus() !== PRE_RECORD &&
+    !mgrChannel._hasVideoShared,
+  refresh(button): void {
+    const bRecording = mgrVideoRecorder.getRecordStatus() === RECORDING;
+    button.getChildByName('CC_spriteRecording')!.active = bRecording;
+    button.getChildByName('CC_spriteRecorded')!.active = !bRecording;
     if (mgrVideoRecorder.getLastRecordVideoTime() >= LONG_ENOUGH) mgrVideoRecorder.stopRecordGameVideo();
-    return true;
   },
 } satisfies Door;

@@ -2,7 +2,7 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import type { Door } from '../Door';
 
-/** Its button's name is spelled so. */
+/** The name is spelled like its button's, `CC_buttoneExchange`. */
 export default {
   icon: '2d/sticker/exchange-code',
   text: '兑换',

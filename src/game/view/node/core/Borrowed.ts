@@ -2,19 +2,20 @@ import type { Node } from '#engine/scene/Node';
 import { mgrPool, type PoolKind, type PoolNodes } from '#game/manager/core/mgrPool';
 import type { AnimNode } from '#zuframework/view/node/AnimNode';
 
-/** Nodes from the pool that a screen shows. The screen gives them back when it closes, at the latest. */
+/** Skeletons and effects that a screen borrows from the pools. Its `onDestroy` gives them all back. */
 export class Borrowed {
   readonly #nodes = new Set<Node>();
 
-  take<K extends PoolKind>(kind: K, id: string, holder: Node): PoolNodes[K] | null {
+  /** Hangs it into the holder; null when the tables have no such row. */
+  take<K extends PoolKind>(kind: K, id: string, holder: Node, zIndex = 0): PoolNodes[K] | null {
     const node = mgrPool.get(kind, id);
     if (!node) return null;
-    holder.addChild(node);
+    holder.addChild(node, zIndex);
     this.#nodes.add(node);
     return node;
   }
 
-  /** Plays an effect and gives it back at its end. Where there is none of that id, `onEnd` runs at once. */
+  /** Plays once and goes back to its pool. `onEnd` runs at once when there is no such effect. */
   playOnce(id: string, holder: Node, onEnd?: () => void): AnimNode | null {
     const effect = this.take('animNode', id, holder);
     if (!effect) {
