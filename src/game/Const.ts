@@ -186,7 +186,7 @@ const settings = {
   ANDROID_SWITCH_MUSIC_ENABLED: false,
 };
 
-/** Set where the game is put up; what has no address is not asked. */
+/** Set for each deployment. A server whose address is empty is never asked. */
 const deployment = {
   SERVER_HOST: '',
   SERVER_SIGN_KEY: '',
@@ -200,24 +200,24 @@ const deployment = {
   STATVAULT_TYPE_ID_ARR: [20, 20, 20, 20, 20, 20],
 };
 
-/** What the start and the player fill in. */
+/** Values that are only known once the game runs. */
 const state = {
   isForceFirstReviewVersion: false,
   IS_OPEN_VIDEO_RECORD: true,
   LOCAL_PATCH_INFO: null as Record<string, unknown> | null,
-  // from the channel information
+  // from the host's channel information
   sdcardPath: '',
   packageVersion: '1.0.0',
   copChannelId: '',
   zusdkVersion: '',
   cdkChannelId: '',
-  // found when the splash enters the game
+  // the 3D stage, found when the splash screen enters the game
   globalCamera3D: null as Node | null,
   globalStageRoot3D: null as Node | null,
   globalStageContent3D: null as Node | null,
 };
 
-/** The game's fixed numbers and names, and a few values that the start fills in. */
+/** The game's fixed numbers and names, and a few values that are set while it starts. */
 export const Const = { ...layers, ...items, ...settings, ...deployment, ...state };
 
 onReset(() => Object.assign(Const, settings, deployment, state));

@@ -1,4 +1,7 @@
-/** Those for testers come through the test door, so that no build for players holds them; patches are for apps only. */
+/**
+ * All views but two kinds: `testDoor.ts` loads those for testers, so that they stay out of the players' build, and only
+ * apps have the patch screens.
+ */
 export const allViews = import.meta.glob<Record<string, unknown>>(
   [
     './view/**/v*.ts',

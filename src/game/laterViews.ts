@@ -2,11 +2,11 @@ import { assets } from '#engine/assets/assets';
 import { Downloads } from '#engine/assets/download';
 import { views } from './registry';
 
-/** It outlives a restart of the game, as the program does. */
+/** Outside of the game's state: a restart of the game keeps the code that has been downloaded. */
 const downloads = new Downloads(assets.events);
 let coming: Promise<void> | null = null;
 
-/** The screens that nobody can open before the main screen stands: without them it stands sooner. */
+/** The screens that nobody can open before the main screen is there. They load after it, so that it comes up sooner. */
 export const laterViews = {
   bHere: false,
 
@@ -15,7 +15,7 @@ export const laterViews = {
     laterViews.bHere = true;
   },
 
-  /** Whether it opens only once the others are here. */
+  /** Whether the view is one of those screens and they are still on their way. */
   isAwaited: (name: string): boolean => !laterViews.bHere && !views.get(name),
 
   load(): Promise<void> {

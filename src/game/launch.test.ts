@@ -41,7 +41,7 @@ test('the game ends whole and starts anew on the same page, with its save', asyn
   expect(world.scene!.width).toBe(600);
 });
 
-test('it also ends on the way to another screen', async () => {
+test('the game can restart during a warp, too', async () => {
   await startGame();
   mgrDirector.warpDialogWithEffect('vSettingDialog');
   while (!nodesNamed('vSettingDialog').length) await advance(1 / 240);

@@ -11,16 +11,16 @@ import '../main';
 import { Const } from './Const';
 import { mgrRecord } from './manager/core/mgrRecord';
 
-/** From here on the game's files can be asked for. */
+/** Gives the asset loader its list of files. Nothing can be loaded before. */
 export const openFiles = (list: AssetList, base: string): void => {
   onRestart(() => launch(list, base));
   assets.init(list, base);
 };
 
-/** Settles when the scene runs. */
+/** Starts the managers and the scene. Resolves when the scene runs. */
 export const enter = (): Promise<void> => {
   init();
-  // it is there by the time that the managers load
+  // reading the save takes a moment: it has to be there when the managers load
   mgrRecord.open();
   return new Promise((done, fail) => {
     assets.load(Const.SCENE, 'prefab', (error, scene) => {
@@ -31,7 +31,7 @@ export const enter = (): Promise<void> => {
   });
 };
 
-/** The way of the program from its first script to the loading screen; the same in a page and headless. */
+/** Starts the game up to its loading screen, in a page as well as headless. */
 export const launch = (list: AssetList, base: string): Promise<void> => {
   openFiles(list, base);
   return enter();

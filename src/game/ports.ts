@@ -6,7 +6,7 @@ import { mgrPool } from './manager/core/mgrPool';
 import { mgrRecord } from './manager/core/mgrRecord';
 import { mgrSound } from './manager/core/mgrSound';
 
-/** What the framework asks of the game. */
+/** Gives the framework the functions that it needs from the game. */
 export const fillPorts = (): void => {
   Object.assign(ports, {
     loadNode: mgrDirector.loadNode.bind(mgrDirector),

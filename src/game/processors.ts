@@ -4,7 +4,10 @@ import { joinQuestTables } from './manager/core/cfg/processQuests';
 import { joinRuleTables } from './manager/core/cfg/processRules';
 import { joinStageTables } from './manager/dress/stage/processStages';
 
-/** Joins and derives, once, after all tables are parsed. The order counts: items before boxes, boxes before stages. */
+/**
+ * The steps that link the tables and derive further columns. They run once, after all tables are parsed, and their order
+ * matters: items before boxes, boxes before stages.
+ */
 export const processors = (): (() => void)[] => [
   joinItemTables._copyPartToItem,
   joinItemTables._copyBoxToItem,

@@ -2,7 +2,7 @@ import { collectionScripts, stageScripts, views } from './registry';
 
 let bFilled = false;
 
-/** Only the start-up list loads this: the main screen stands behind it, and all that can come up with it. */
+/** Registers the main screen and whatever can open together with it. All other views follow in `laterViews.ts`. */
 export const registerClasses = (): void => {
   if (bFilled) return;
   bFilled = true;

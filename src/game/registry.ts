@@ -5,24 +5,24 @@ import type { ViewBase } from '#zuframework/view/ViewBase';
 import type { StageScriptBase } from './struct/dress/StageScriptBase';
 import type { CollectionScriptBase } from './struct/merge/CollectionScriptBase';
 
-/** `Views` has the class of each: build/types/views.d.ts, made of the file names. */
+/** `Views` maps each name to its class. It is generated from the file names: build/types/views.d.ts. */
 export type ViewName = keyof Views | Unchecked;
 export type DialogName = Extract<keyof Views, `${string}Dialog${'' | number}` | `Test${string}`> | Unchecked;
 export type View<K extends ViewName, Other = ViewBase> = K extends keyof Views ? Views[K] : Other;
-/** What a view declares that it reads. */
+/** The context that a view declares. */
 export type ContextOf<K extends ViewName> =
   View<K, { context: any }> extends { context: infer C extends Context } ? C : never;
-/** Arguments that end with a context, or go on after it. It can't be left out where the view needs one of its fields. */
+/** A context and the arguments after it. The context may be left out only if the view requires none of its fields. */
 export type Told<K extends ViewName, More extends unknown[] = []> =
   Partial<ContextOf<K>> extends ContextOf<K>
     ? [context?: ContextOf<K> | null, ...More]
     : [context: ContextOf<K>, ...More];
 
-/** Views, dialogs included, by name: a new view is one new file. */
+/** Views and dialogs by name. A new file is all that a new view needs. */
 export const views = new NameRegistry<new (context?: Context) => ViewBase>('views');
 
-/** Behaviour of single stages, by the name in their row. */
+/** Special behaviour of single stages, by the `scriptName` in `stage_db`. */
 export const stageScripts = new NameRegistry<new () => StageScriptBase>('stage scripts');
 
-/** What collection items change, by the name in the row that asks. */
+/** The bonuses of collection items, by the class name that tables refer to. */
 export const collectionScripts = new NameRegistry<new () => CollectionScriptBase>('collection scripts');

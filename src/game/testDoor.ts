@@ -16,7 +16,7 @@ const testViews = import.meta.glob<Record<string, unknown>>([
 
 let registered: Promise<void> | null = null;
 
-/** From here on they can be opened by name. */
+/** Makes the testers' views known, so that they can be opened by name. */
 export const registerTestViews = (): Promise<void> => {
   const load = async () => {
     const modules = Object.entries(testViews).map(async ([path, get]) => [path, await get()] as const);
@@ -26,7 +26,7 @@ export const registerTestViews = (): Promise<void> => {
   return registered;
 };
 
-/** What a view needs to be shown on its own; of a piece there may be several side by side. */
+/** Contexts with which views can be shown on their own. A list shows several copies of a piece side by side. */
 const samples = import.meta.glob<{ default: () => Context | Context[] }>('./view/**/*.sample.ts');
 
 const opened = (isIt: (viewName?: string) => boolean): Promise<void> =>
@@ -39,10 +39,10 @@ const opened = (isIt: (viewName?: string) => boolean): Promise<void> =>
     systemEvents.on('MSG_DIALOG_OPEN', listen);
   });
 
-/** Settles when the main screen stands. */
+/** Resolves when the main screen opens. */
 export const whenEntered = (): Promise<void> => opened((name) => name === 'vHudDialog');
 
-/** Settles when anything opens beside the loading page, be it only a notice. */
+/** Resolves when anything but the loading screen opens, even if it is only a notice. */
 export const whenLoadingIsLeft = (): Promise<void> => opened((name) => name !== 'vLoadingDialog');
 
 const openDialog = (name: Unchecked, context: Context): Promise<void> =>
@@ -50,7 +50,7 @@ const openDialog = (name: Unchecked, context: Context): Promise<void> =>
     mgrDirector.openDialog(name, { ...context, fWarpDialogOpenCompleted: resolve });
   });
 
-/** What is no dialog stands on a layer, which closes with a tap beside it. */
+/** Shows views that are no dialogs on a layer of their own. A tap beside them closes it. */
 const openPieces = async (name: Unchecked, contexts: Context[]): Promise<void> => {
   const { layOut } = await import('./view/devtools/tests/layer');
   await layOut(contexts.map((context) => mgrDirector.createView(name, context)!));
@@ -69,14 +69,14 @@ export const openView = async (name: string): Promise<void> => {
     : openPieces(unchecked(name), contexts));
 };
 
-/** "?test" behind the address opens the test panel as soon as the main screen stands. */
+/** "?test" in the address opens the test panel as soon as the main screen is there. */
 export const openTestPanelIfAsked = async (address: string, entered: Promise<void>): Promise<void> => {
   if (!new URL(address).searchParams.has('test')) return;
   await entered;
   await openView(TEST_PANEL);
 };
 
-/** "?guide=off" behind the address: tutorials would cover what is to be seen. */
+/** "?guide=off" in the address switches the tutorials off: they would cover the screen under test. */
 export const closeGuideIfAsked = (address: string): void => {
   if (new URL(address).searchParams.get('guide') === 'off') mgrGuide.bDebugCloseGuide = true;
 };

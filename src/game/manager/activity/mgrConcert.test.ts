@@ -24,7 +24,7 @@ test('all 32,768 tunes have a song, in any order of their notes', () => {
   expect([patterns.size, songIds.size, missing.mock.calls]).toEqual([116, 6, []]);
 });
 
-test('of several rows the last one counts, if it answers to that many notes', () => {
+test('of several fitting rows the last one is taken; four notes are refused', () => {
   const rows = mgrCfg.getDb('songs_result_db')!;
   rows[900] = { id: 900, songId: 5, attrMaxRatio: [2], maxAttrIds: [3, 1] };
   rows[901] = { id: 901, songId: 6, attrMaxRatio: [3], maxAttrIds: [1, 3] };

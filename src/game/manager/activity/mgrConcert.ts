@@ -8,19 +8,19 @@ import { mgrTip } from '../core/mgrTip';
 const NOTES = 5;
 const GAME_MUSIC = 1;
 
-/** Notes that call a song: the keys that were played most often, and how often. */
+/** A song, with the notes that call it: which were played most often, and how often. */
 export interface SongResult {
   songId: number;
   attrMaxRatio: number[];
   maxAttrIds: number[];
 }
 
-/** Which song five notes call, and the music that the player keeps of them. */
+/** The concert: five notes call a song, which the player can keep as the game's music. */
 export class mgrConcert extends withRecord('concert', {
   unlockSongIds: listLike(0),
   selectedSongId: 0,
   bgSoundId: GAME_MUSIC as SoundId,
-  /** At the wheel, for concerts that were paid: she takes them when she likes. */
+  /** Draws at the wheel that she has paid for with a concert and not used yet. */
   owedDraws: 0,
 }) {
   static override place = 48;
@@ -39,7 +39,7 @@ export class mgrConcert extends withRecord('concert', {
     this.bgSoundId ||= GAME_MUSIC;
   }
 
-  /** The order of the notes doesn't matter. */
+  /** Finds the song of the five notes, whose order doesn't matter. */
   static finish(keyIds: readonly number[]): SongResult | null {
     if (keyIds.length !== NOTES) {
       console.warn('mgrConcert.finish wants five notes, not', keyIds.length);
@@ -79,19 +79,19 @@ export class mgrConcert extends withRecord('concert', {
     return this.unlockSongIds;
   }
 
-  /** An operator may close it. */
+  /** Whether the operator has switched the concert on. */
   static isOpen(): boolean {
     return mgrSdk.getCopNumberValueByKey('b_show_concert') === 1;
   }
   static hasWheel(): boolean {
     return mgrSdk.getCopNumberValueByKey('b_show_lottery_dialog') === 1;
   }
-  /** Draws that wait for her. */
+  /** Draws that wait for the player. */
   static getBadgeCount(): number {
     return this.hasWheel() ? this.owedDraws : 0;
   }
 
-  /** A concert was paid, or a draw taken. */
+  /** Adds a draw for a paid concert, or takes one away. */
   static addOwedDraws(delta: number): void {
     this.owedDraws = Math.max(0, this.owedDraws + delta);
     this.saveRecord();
@@ -101,11 +101,11 @@ export class mgrConcert extends withRecord('concert', {
     return this.selectedSongId;
   }
 
-  /** The game's music outside the activities that have their own. */
+  /** The music of the game, except in activities that have their own. */
   static getBgSoundId(): SoundId {
     return this.bgSoundId;
   }
-  /** Where it plays already it goes on. */
+  /** Music that is already playing goes on. */
   static playBgSound(): void {
     const soundId = this.getBgSoundId();
     if (mgrSound.getPlayingMusicSoundId() !== soundId) mgrSound.play(soundId);

@@ -6,16 +6,17 @@ import { mgrSdk } from '../core/mgrSdk';
 import type { GrantedItem } from '../core/player/grantItems';
 
 const DAILY_PLAYS = 3;
+/** How many pieces are dealt at a time. */
 const DEAL = 4;
 
-/** The plays of the day, the picture of the running play with its pieces, and what a solved one pays. */
+/** The jigsaw: how often it can be played today, the picture of the running play, and the reward. */
 export class mgrJigsaw extends withRecord('jigsaw', { dailyRemainCount: DAILY_PLAYS }) {
   static override place = 52;
 
   static jigsawId = '';
-  /** Not dealt yet. */
+  /** Pieces that have not been dealt yet. */
   static allFragmentIds: number[] = [];
-  /** In board order. */
+  /** All pieces in the order of the board. */
   static allRightFragmentIds: number[] = [];
   static rewardDatas: Row<'jigsaw_reward_db'>[] = [];
 
@@ -67,15 +68,15 @@ export class mgrJigsaw extends withRecord('jigsaw', { dailyRemainCount: DAILY_PL
     return this.allRightFragmentIds;
   }
 
-  /** New lists: those of a play that is over stay what they were. */
+  /** Makes new lists, as views may still hold those of the last play. */
   static cleanAllFragmentIds(): void {
     this.allFragmentIds = [];
     this.allRightFragmentIds = [];
   }
 
-  // ---- its reward ----
+  // ---- the reward ----
 
-  /** Pays at once; the screen shows what it was when its own show is over. */
+  /** Pays at once. The screen shows the reward later, after its own animation. */
   static getReward(): GrantedItem {
     this.rewardDatas = mgrCfg.getDbAndSortByField('jigsaw_reward_db', 'id');
     const rewards: [itemId: number, amount: number][] = this.rewardDatas[0]!.rewards;

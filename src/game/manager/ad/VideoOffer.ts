@@ -10,30 +10,34 @@ import { mgrAd } from './mgrAd';
 const SHOWN = 1;
 const ACCEPTED = 2;
 
-/** What hosts with a way of their own change: the mark, and "give up" in place of the close button. */
+/** The nodes of an offer that some hosts change: the video icon, and "give up" in place of the close button. */
 export interface VideoOfferLook {
+  /** The icon that says "video". */
   mark?: Node;
   button?: Node;
   close?: Node;
   giveUp?: Node;
-  /** Where the button stands beside "give up". */
+  /** Where the button moves to make room for "give up". */
   besideX?: number;
 }
 
 /**
- * Something a view gives for a video. One is awaited at a time, and until it ends nothing else can be chosen. A success that
- * comes later, or when the screen has gone, pays what needs no screen; anything else is had without a video next time.
+ * Something that the player gets for a video. While she waits for one, she can't choose anything else. If it succeeds after
+ * she has stopped waiting or the screen has closed, `pay` still runs. Without a `pay`, the next request needs no video.
  */
 export class VideoOffer extends Component implements Asker {
   adEventId = '';
   look: VideoOfferLook = {};
-  /** The game's part: a ticket, diamonds, a reward. false: it can't be given any more. */
+  /** Gives the ticket, diamonds or reward; needs no screen. Returns false if that is no longer possible. */
   pay: ((wish: Wish) => unknown) | null = null;
-  /** The screen's part. `bLate`: she waits for it no longer, so nothing begins. Without `pay`, false means the same as there. */
+  /**
+   * Updates the screen. `bLate`: the player has stopped waiting, so nothing new should begin. Without a `pay` it also gives
+   * what was asked for, and may return false like `pay`.
+   */
   onPaid: (wish: Wish, bLate: boolean) => unknown = () => {};
   onRefused: (wish: Wish) => void = () => {};
 
-  /** Whether it can be had now; the mark shows it. */
+  /** Shows the mark if the video is available now, and returns whether it is. */
   show(bWanted = true): boolean {
     const bShown = bWanted && mgrAd.preCheckCanTriggerAdEvent(this.adEventId);
     if (this.look.mark) this.look.mark.active = bShown;
@@ -41,25 +45,25 @@ export class VideoOffer extends Component implements Asker {
     return bShown;
   }
 
-  /** The host's icon, and its way to say no. */
+  /** Adapts the offer to the host: its video icon, and its way to refuse. */
   dress(bOffered = true): void {
     const { mark, button, close, giveUp, besideX } = this.look;
     mgrChannel.changeAdIcon(mark ?? null);
     const bGiveUp = bOffered && mgrChannel.isAdCloseBtn();
     if (giveUp) {
-      // one way out stays when the offer ends
+      // when the offer ends, the close button comes back
       if (close && (bOffered || giveUp.active)) close.active = !bGiveUp;
       giveUp.active = bGiveUp;
       if (button && bGiveUp && besideX !== undefined) button.x = besideX;
     }
   }
 
-  /** She sees the offer; that she accepts it is told by `ask`. */
+  /** Reports to the statistics that the offer is seen. `ask` reports that it is accepted. */
   report(): void {
     mgrStatics.statisVideoPointEvent(this.adEventId, SHOWN);
   }
 
-  /** The video is asked for even while the mark is hidden. */
+  /** Asks for the video, even if the mark is hidden. */
   ask(wish: Wish = {}): void {
     if (mgrAd.isAwaitingVideo()) return;
     mgrStatics.statisVideoPointEvent(this.adEventId, ACCEPTED);
@@ -67,24 +71,25 @@ export class VideoOffer extends Component implements Asker {
     if (!mgrAd.triggerAdEvent(this.adEventId, wish, true)) request.refuse();
   }
 
-  /** For what has no other price: where there are no videos it comes without one. */
+  /** For things that can't be had in another way: where videos are switched off, they are free. */
   askOrGive(wish: Wish = {}): void {
     if (mgrAd.isVideoOn(this.adEventId)) this.ask(wish);
     else this.give(wish, false);
   }
 
   give(wish: Wish, bLate: boolean): boolean {
-    if (!this.pay) return !bLate && this.#stands && this.onPaid(wish, false) !== false;
+    if (!this.pay) return !bLate && this.#isOpen && this.onPaid(wish, false) !== false;
     if (this.pay(wish) === false) return false;
-    if (this.#stands) this.onPaid(wish, bLate);
+    if (this.#isOpen) this.onPaid(wish, bLate);
     return true;
   }
 
   refuse(wish: Wish): void {
-    if (this.#stands) this.onRefused(wish);
+    if (this.#isOpen) this.onRefused(wish);
   }
 
-  get #stands(): boolean {
+  /** Whether the screen with the offer is still there. */
+  get #isOpen(): boolean {
     return this.node.isValid && !(this.node instanceof DialogBase && this.node.bClosing);
   }
 }

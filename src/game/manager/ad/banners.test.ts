@@ -41,7 +41,7 @@ const close = async (dialog: DialogBase): Promise<void> => {
   await advance(0.5);
 };
 
-test('the view on top decides, whichever closes first; the main screen has none', async () => {
+test('the top view decides about the banner, whichever closes first; the main screen has none', async () => {
   await start();
   const sign = await open('vSignDialog');
   expect(banner()).toBe('banner_sign_dialog');
@@ -57,7 +57,7 @@ test('the view on top decides, whichever closes first; the main screen has none'
   expect([banner(), nodesNamed('vNativeBanner').length]).toEqual([false, 0]);
 });
 
-test('a device clock that is set back holds up no banner', async () => {
+test('banners still open after the device clock was set back', async () => {
   const { clock } = await start({ banner_open_gap: 30 });
   await close(await open('vSignDialog'));
   clock.setWall(new Date(clock.now() - 3_600_000));
@@ -67,7 +67,7 @@ test('a device clock that is set back holds up no banner', async () => {
   expect(banner()).toBe('banner_sign_dialog');
 });
 
-test('one that she closes stays away from that view for a while; the others wait for their turn', async () => {
+test('a banner that the player closes stays away from that view for a while', async () => {
   await start({ banner_open_gap: 30, banner_user_closed_valid_gap: 60 });
   const told = vi.spyOn(mgrSdk, 'closeNativeAdv');
   let sign = await open('vSignDialog');
@@ -86,7 +86,7 @@ test('one that she closes stays away from that view for a while; the others wait
   expect(banner()).toBe('banner_sign_dialog');
 });
 
-test.each([0, 30])('one that she follows is told once; with a pause of %d s', async (banner_open_gap) => {
+test.each([0, 30])('a tapped banner is reported once (banner_open_gap: %d s)', async (banner_open_gap) => {
   await start({ banner_open_gap });
   const [clicked, asked] = [vi.spyOn(mgrSdk, 'clickNativeAdv'), vi.spyOn(mgrSdk, 'openAdv')];
   await open('vSignDialog');
@@ -99,7 +99,7 @@ test.each([0, 30])('one that she follows is told once; with a pause of %d s', as
   expect(banner()).toBe('banner_setting_dialog');
 });
 
-test('a full-screen ad comes with its view, unless that says no; it may close the banner', async () => {
+test('a full-screen ad opens with its view unless the context forbids it, and can close the banner', async () => {
   await start({ ad_int_ratio: 100 });
   mgrStage.record.stageProgress = 3;
   Object.assign(mgrCfg.get('ad_banner_int_ui_db', 'vSignDialog'), { intEventId: 'int_result_dialog' });
@@ -118,7 +118,7 @@ test('a full-screen ad comes with its view, unless that says no; it may close th
   expect([isShown('vNativeDialog'), banner()]).toEqual([false, 'banner_sign_dialog']);
 });
 
-test('a panel of the view itself takes the place of the banner, and another screen ends it', async () => {
+test('a view with an ad panel of its own has no banner; a warp closes the banner', async () => {
   await start();
   Object.assign(mgrCfg.get('ad_banner_int_ui_db', 'vPkMirrorDialog'), {
     bannerEventId: 'banner_sign_dialog',
@@ -134,7 +134,7 @@ test('a panel of the view itself takes the place of the banner, and another scre
   expect([banner(), nodesNamed('vNativeBanner/CC_buttonGo').length]).toEqual(['banner_input_name_dialog', 1]);
 });
 
-/** Their events are named after them. */
+/** Views whose events are named after them. */
 const RULED = `
 Cdk Collection ConcertAwardPreview ConcertBgMusicSettting ConcertLottery ConcertPoster ConcertSongsPreview
 ConcertVideoShare DailyQuest GotCoin GotCoinSgameOpenBoxResult GotItem GotMergedItem HudFreeGold HudRank
@@ -145,7 +145,7 @@ PvpBox PvpBoxList PvpList PvpResultRankUp RankCollectionPlayerPart Setting Share
 SmallGameRank SmallGameResult SmallGameSuit SubjectSuitDress OpHallowmasGameConfirm OpHallowmasGameFail
 OpHallowmasGameResult
 `;
-/** View, no matter for the banner, events of the banner, of what mutes it and of the full-screen ad, scene. */
+/** All others. Columns: view, ignored by the banner, banner event, event that mutes it, full-screen event, scene flag. */
 const OTHERS = `
 vConcertAdDialog - - - - -
 vConcertDialog - - - int_concert_dialog -
@@ -208,7 +208,7 @@ const buttonsOn = (node: Node): Node[] => {
   return node.getComponent(ScleableButton)?.enabled ? [node, ...below] : below;
 };
 
-test('no banner covers a button of the screen that it belongs to', async () => {
+test('no banner covers a button of its screen', async () => {
   await startGame();
   const wanted = Object.values(mgrCfg.getDb('ad_banner_int_ui_db')!).filter(
     ({ viewName, bannerEventId }) => mgrCfg.get('ad_event_db', bannerEventId) && views.get(viewName),

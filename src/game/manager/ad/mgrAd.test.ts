@@ -34,7 +34,7 @@ const hear = () => {
   return heard;
 };
 
-test('limits and pauses outlast a reload, and only the limit ends with the day', async () => {
+test('daily limits and cool-downs survive a reload; a new day resets the limits', async () => {
   let device = await startGame();
   set(`daily_count_${VIDEO}`, 2);
   set(`cd_group_${VIDEO}`, 600);
@@ -60,14 +60,14 @@ test('limits and pauses outlast a reload, and only the limit ends with the day',
   await reload();
   expect([mgrAd.getAdEventRemainCount(VIDEO), mgrAd.getAdEventRemainCd(VIDEO)]).toEqual([2, 0]);
 
-  // nor does a page that stays open
+  // the same in a page that stays open
   await watch();
   travel.toNextDay();
   await advance(1);
   expect(mgrAd.getAdEventRemainCount(VIDEO)).toBe(2);
 });
 
-test('a damaged record counts as none', async () => {
+test('a damaged record is ignored', async () => {
   await startGame();
   mgrRecord.setData('ad', { lastFinishedTimes: null, dailyAdSuccessedCountDict: 'x', triggerAdEvent: 1 });
   mgrAd.loadRecord();
@@ -77,15 +77,19 @@ test('a damaged record counts as none', async () => {
   ]);
 });
 
-describe('whether it is offered', () => {
+describe('whether a video is offered', () => {
   const canHave = () => mgrAd.preCheckCanTriggerAdEvent(VIDEO);
 
   test.each([
     ['the draw is within its chance', () => setChance(scriptedChance([0.29])), true],
-    ['the draw is beyond it', () => setChance(scriptedChance([0.3])), false],
+    ['the draw is beyond its chance', () => setChance(scriptedChance([0.3])), false],
     ['the host has no video', () => mgrAd.onMsgSdkAdvValidCount({ video: 0 }), false],
     ['its rule fails', () => change(VIDEO, { aluId: 'host_ads' }), false],
-    ['she owns what removes it', () => change(VIDEO, { wipeItemId: Const.ITEM_ID_GOLD }), false],
+    [
+      'the player owns the item that removes it',
+      () => change(VIDEO, { wipeItemId: Const.ITEM_ID_GOLD }),
+      false,
+    ],
     ['its parameter is missing', () => change(VIDEO, { ratioFromCopKey: 'nobody' }), false],
   ])('%s', async (_, prepare, expected) => {
     await startGame();
@@ -96,7 +100,7 @@ describe('whether it is offered', () => {
     expect(canHave()).toBe(expected);
   });
 
-  test('events of one group rest together; a check that begins the pause refuses its own request', async () => {
+  test('events of one group share a cool-down; one that starts with the check refuses the request itself', async () => {
     await startGame();
     set('cd_group_int', 300);
     change('video_double_sign', { cdGroup: 'cd_group_int' });
@@ -107,7 +111,7 @@ describe('whether it is offered', () => {
   });
 });
 
-test('a video that is owed can be had while the host has none, also when a day began as it was paid', async () => {
+test('a request for an owed video succeeds even if the host has none', async () => {
   await startGame();
   set(`daily_count_${VIDEO}`, 2);
   const { requests } = slowHost();
@@ -122,7 +126,7 @@ test('a video that is owed can be had while the host has none, also when a day b
   expect(mgrAd.preCheckCanTriggerAdEvent(VIDEO)).toBe(false);
 });
 
-test('what can not be had says until when', async () => {
+test('the refusal tells how long a video is unavailable', async () => {
   await startGame();
   const say = vi.spyOn(mgrTip, 'showMsgTip');
   const told = () => {
@@ -156,7 +160,7 @@ describe('answers', () => {
     answer(0, 0, '没有广告');
     answer(1);
     answer('1');
-    // the end of a video that has paid
+    // a failure after the reward
     answer(0);
     expect(heard).toEqual(['REQUESTED', 'FAILD', 'SUCCESSD']);
     expect(owned(Const.ITEM_ID_RMB)).toBe(diamonds + 50);
@@ -170,7 +174,7 @@ describe('answers', () => {
   test.each([
     ['a success', 1],
     ['a failure', 0],
-    ['a code that nobody knows', 7],
+    ['an unknown code', 7],
     ['no answer at all', null],
   ])('the game is silent until %s', async (_, code) => {
     await startGame();
@@ -187,7 +191,7 @@ describe('answers', () => {
   test.each([
     ['the first', [0, 1]],
     ['the second', [1, 0]],
-  ])('who gives a video up and asks again is paid once, when %s ends before', async (_, order) => {
+  ])('giving up and asking again is rewarded once, when %s video ends first', async (_, order) => {
     await startGame();
     const { answer } = slowHost();
     const diamonds = owned(Const.ITEM_ID_RMB);
@@ -200,24 +204,27 @@ describe('answers', () => {
 
   test.each([
     ['pays', PAYING, 50, undefined],
-    ['is owed when only its screen knew what for', VIDEO, 0, 1],
-  ])('a video beneath which the page was closed %s, and the next one counts', async (_, id, paid, owed) => {
-    const device = await startGame();
-    const { requests } = slowHost();
-    mgrAd.triggerAdEvent(id, null, true);
-    await startAgain(device);
-    const diamonds = owned(Const.ITEM_ID_RMB);
-    const answer = (code: number, userData = requests[0]) =>
-      mgrSdk.dispatchCmd('/c/openAdvResult', { code, userData });
-    for (const code of [1, 1, 0]) answer(code);
-    expect([owned(Const.ITEM_ID_RMB) - diamonds, mgrAd.owedVideos[id]]).toEqual([paid, owed]);
-    const heard = hear();
-    mgrAd.triggerAdEvent(PAYING, null, true);
-    answer(1, requests.at(-1));
-    expect([heard, owned(Const.ITEM_ID_RMB) - diamonds]).toEqual([['REQUESTED', 'SUCCESSD'], paid + 50]);
-  });
+    ['is owed if only its screen knew the reward', VIDEO, 0, 1],
+  ])(
+    'a video during which the page was closed %s, and the next one is rewarded',
+    async (_, id, paid, owed) => {
+      const device = await startGame();
+      const { requests } = slowHost();
+      mgrAd.triggerAdEvent(id, null, true);
+      await startAgain(device);
+      const diamonds = owned(Const.ITEM_ID_RMB);
+      const answer = (code: number, userData = requests[0]) =>
+        mgrSdk.dispatchCmd('/c/openAdvResult', { code, userData });
+      for (const code of [1, 1, 0]) answer(code);
+      expect([owned(Const.ITEM_ID_RMB) - diamonds, mgrAd.owedVideos[id]]).toEqual([paid, owed]);
+      const heard = hear();
+      mgrAd.triggerAdEvent(PAYING, null, true);
+      answer(1, requests.at(-1));
+      expect([heard, owned(Const.ITEM_ID_RMB) - diamonds]).toEqual([['REQUESTED', 'SUCCESSD'], paid + 50]);
+    },
+  );
 
-  test('a refusal of the older request leaves the newer one awaited; the next screen awaits neither', async () => {
+  test('the failure of an older request does not end the newer one; a warp ends the wait', async () => {
     await startGame();
     await advance(3);
     const { answer } = slowHost();
@@ -229,7 +236,7 @@ describe('answers', () => {
     expect([mgrAd.isAwaitingVideo(), isSilent(), isShown('vAdWaitingDialog')]).toEqual([false, false, false]);
   });
 
-  test('a host may bring back what a request said instead of its text', async () => {
+  test('the host may return the request data parsed instead of as text', async () => {
     await startGame();
     const { requests } = slowHost();
     const diamonds = owned(Const.ITEM_ID_RMB);
@@ -238,7 +245,7 @@ describe('answers', () => {
     expect([owned(Const.ITEM_ID_RMB) - diamonds, mgrAd.isAwaitingVideo()]).toEqual([50, false]);
   });
 
-  test('what is no answer to a request changes nothing', async () => {
+  test('answers without a known request are ignored', async () => {
     await startGame();
     vi.spyOn(console, 'warn').mockImplementation(() => {});
     const heard = hear();

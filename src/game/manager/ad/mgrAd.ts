@@ -47,12 +47,12 @@ export enum AD_MODE {
 export interface AdEventUserData {
   adEventId: string;
   serialNumber: number;
-  /** When the page began that has asked. */
+  /** When the page that has asked was opened. */
   pageTime: number;
   [field: string]: any;
 }
 
-/** Of all `MSG_AD_EVENT_…` messages. */
+/** What the `MSG_AD_EVENT_…` messages carry. */
 export interface AdEventPayload {
   adEventId: string;
   userData?: Partial<AdEventUserData> | null;
@@ -75,32 +75,32 @@ const chanceOf = (row: AdEventRow): number =>
   row.ratioFromCopKey ? mgrSdk.getCopNumberValueByKey(row.ratioFromCopKey) : row.ratio;
 const cdOf = (row: AdEventRow): number => (row.cdGroup ? mgrSdk.getCopNumberValueByKey(row.cdGroup) : 0);
 
-/** Features offer and ask for ads by the name of an ad event, and hear of the end by message. */
+/** Plays ads. Features ask by the id of an ad event, a row of `ad_event_db`, and hear of the result by message. */
 export class mgrAd extends withRecord('ad', {
-  /** By bucket: events of one group rest together. */
+  /** By cool-down group, or by event where it has none. */
   lastFinishedTimes: entriesLike(0),
   dailyAdSuccessedCountDict: entriesLike(0),
-  /** Watched for nothing: as many requests need no video. */
+  /** Videos that were watched but could not be rewarded. The next requests succeed without one. */
   owedVideos: entriesLike(0),
   todayNativeInsertScaleCount: 0,
   todayNativeInsertScaleIntervalCount: 0,
 }) {
   static override place = 20;
 
-  /** Videos that the host has ready. */
+  /** How many videos the host has ready. */
   static AD_VIDEO_VALID_COUNT = 1;
   static AD_EVENT_SERIAL_NUMBER = 0;
   static successedAdEventSerialNumbers = new Set<number>();
 
-  /** Of the last video that was asked for. */
+  /** The last request for a video. */
   static lastTriggerAdEventId: string | undefined;
   static lastTriggerAdEventParam: Partial<AdEventUserData> | null | undefined;
 
-  /** Tells its requests from those of a page that was closed while a video played: serial numbers begin anew. */
+  /** When this page was opened. Serial numbers start again with each page, so answers to an earlier page differ in this. */
   static #pageTime = 0;
   static #silence: AdSilence;
   static #waiting: AdWaiting;
-  /** By ad event, the requests that have not paid. Whoever asks again replaces the older ones: of all answers one pays. */
+  /** Serial numbers of video requests without a reward so far, by ad event. Of several in a row only one is rewarded. */
   static #unpaid = new Map<string, number[]>();
   static #paidForClosedPages = new Set<string>();
 
@@ -127,7 +127,7 @@ export class mgrAd extends withRecord('ad', {
     this.registerListeners({
       MSG_SDK_OPEN_ADV_RESULT: this.onMsgSdkOpenAdvResult,
       MSG_SDK_ADV_VALID_COUNT: this.onMsgSdkAdvValidCount,
-      // nobody on the new screen has asked for it
+      // the screen that has asked for the video is being closed
       MSG_WARP_SCENE_START: () => this.isAwaitingVideo() && this.discardLastTriggerAdEvent(),
     });
   }
@@ -147,12 +147,12 @@ export class mgrAd extends withRecord('ad', {
 
   // ---- may it be offered ----
 
-  /** Whether the host has ads of that kind; a video that is owed needs none. */
+  /** Whether the host can play that kind of ad, or a video is owed, so that none has to be played. */
   static isAdTypeValid(adEventId: string): boolean {
     return !isVideo(rowOf(adEventId)) || this.AD_VIDEO_VALID_COUNT > 0 || !!this.owedVideos[adEventId];
   }
 
-  /** Neither the host nor the operator has switched it off; it may rest, or be used up today. */
+  /** Whether neither host nor operator has switched the video off. It may still be unavailable right now. */
   static isVideoOn(adEventId: string): boolean {
     const row = rowOf(adEventId);
     if (!row || !(chanceOf(row) > 0) || !this.isAdTypeValid(adEventId)) return false;
@@ -166,7 +166,7 @@ export class mgrAd extends withRecord('ad', {
     return Math.max(0, this.getAdPresetRemainCount(adEventId) - this.getDailySuccessedCount(adEventId));
   }
 
-  /** The limit of a day. */
+  /** How often a day it may be watched. */
   static getAdPresetRemainCount(adEventId: string): number {
     const row = rowOf(adEventId);
     if (!row) return 0;
@@ -181,18 +181,19 @@ export class mgrAd extends withRecord('ad', {
     return this.getAdEventRemainCount(mgrCfg.get('ad_reward_db', rewardId, 'adEventId'));
   }
 
-  /** The chance is drawn anew at each call. */
+  /** Each call draws the event's chance anew. */
   static isAdEventHasChanceTrigger(adEventId: string): boolean {
     const obstacle = this.#obstacleTo(adEventId);
     if (obstacle) console.debug('no ad now:', adEventId, obstacle);
     return !obstacle;
   }
 
+  /** Why the ad can't be shown, for the log; '' if it can. */
   static #obstacleTo(adEventId: string): string {
     const row = rowOf(adEventId);
     if (!row) return 'there is no such event';
-    // a video is the player's own choice
-    if (!isVideo(row) && mgrGuide.isGuiding()) return 'she is being taught';
+    // only videos may interrupt a tutorial: the player chooses them herself
+    if (!isVideo(row) && mgrGuide.isGuiding()) return 'a tutorial runs';
     if (!this.isAdTypeValid(adEventId)) return 'the host has none';
     if (!mgrAlu.check(row.aluId)) return `the rule ${row.aluId}`;
     if (this.getAdEventRemainCount(adEventId) <= 0) return 'none left today';
@@ -204,21 +205,21 @@ export class mgrAd extends withRecord('ad', {
   static preCheckCanTriggerAdEvent(adEventId: string): boolean {
     if (!this.isAdEventHasChanceTrigger(adEventId)) return false;
     if (this.getAdEventRemainCd(adEventId) > 0) {
-      console.debug('no ad now:', adEventId, 'it rests');
+      console.debug('no ad now:', adEventId, 'it cools down');
       return false;
     }
     if (rowOf(adEventId)!.bRecordCdWhenPreCheck) this.markFinished(adEventId);
     return true;
   }
 
-  /** For a button that stays when its video can't be had. */
+  /** For buttons that stay visible while their video isn't available. */
   static tellWhyNoVideo(adEventId: string): void {
     mgrTip.showMsgTip(refusalText(adEventId));
   }
 
-  // ---- pauses ----
+  // ---- cool-down ----
 
-  /** Seconds that it rests after each time. */
+  /** Seconds of cool-down after each time. */
   static getAdCd(adEventId: string): number {
     const row = rowOf(adEventId);
     if (!row) console.warn('  getAdCd nono adEventId=', adEventId);
@@ -236,7 +237,7 @@ export class mgrAd extends withRecord('ad', {
     return (row && this.lastFinishedTimes[bucketOf(row)]) || 0;
   }
 
-  /** The pause begins now. */
+  /** Starts the cool-down. */
   static markFinished(adEventId: string): void {
     const row = rowOf(adEventId);
     if (!row) return;
@@ -244,15 +245,15 @@ export class mgrAd extends withRecord('ad', {
     this.saveRecord();
   }
 
-  // ---- asking for it ----
+  // ---- requests ----
 
-  /** true when the ad was asked for; the answer comes as a message, never within this call. */
+  /** Returns true if the ad was requested. The result comes as a message, never within this call. */
   static triggerAdEvent(adEventId: string, param?: object | null, bForce = false): true | undefined {
     const row = rowOf(adEventId);
     if (!row) return undefined;
     if (!bForce) {
       if (!this.preCheckCanTriggerAdEvent(adEventId)) return undefined;
-      // the check itself may have begun the pause
+      // the check itself may have started the cool-down
       if (this.getAdEventRemainCd(adEventId) > 0) {
         mgrTip.showMsgTip('冷却中,请稍后再试');
         return undefined;
@@ -275,7 +276,7 @@ export class mgrAd extends withRecord('ad', {
     return true;
   }
 
-  /** Of the host, unless one is owed. */
+  /** Asks the host, unless a video is owed: then the request simply succeeds. */
   static #request(row: AdEventRow, userData: string): void {
     if (!this.owedVideos[row.id]) {
       mgrSdk.openAdv(row.advId, userData, String(row.adTag || 0));
@@ -305,22 +306,23 @@ export class mgrAd extends withRecord('ad', {
       console.warn('an ad has ended that nobody asked for', sent);
       return;
     }
-    const { adEventId } = userData;
-    const serialNumber = Math.trunc(Number(userData.serialNumber)) || 0;
-    const unpaid = this.#unpaid.get(adEventId) ?? [];
     const answer = Number.parseInt(String(code), 10);
     const bSuccess = answer === row.successCode;
-    if (isVideo(row) && Number(userData.pageTime ?? this.#pageTime) !== this.#pageTime) {
+    const bFromClosedPage = Number(userData.pageTime ?? this.#pageTime) !== this.#pageTime;
+    if (isVideo(row) && bFromClosedPage) {
       if (bSuccess) this.#payClosedPage(row, userData);
       return;
     }
+    const { adEventId } = userData;
+    const serialNumber = Math.trunc(Number(userData.serialNumber)) || 0;
     if (this.successedAdEventSerialNumbers.has(serialNumber)) {
       console.warn(
         `mgrAd.onMsgSdkOpenAdvResult ad already do successd! adEventId=${adEventId}, serialNumber=${serialNumber}`,
       );
       return;
     }
-    // a newer request goes on
+    const unpaid = this.#unpaid.get(adEventId) ?? [];
+    // the player has asked again since, and that request is still running
     if (!bSuccess && unpaid.length && unpaid.at(-1) !== serialNumber) return;
     const bAwaited =
       this.isAwaitingVideo() && this.lastTriggerAdEventId === adEventId && unpaid.includes(serialNumber);
@@ -335,7 +337,7 @@ export class mgrAd extends withRecord('ad', {
     this.sendMsg('MSG_AD_EVENT_FAILD', { adEventId, userData });
   }
 
-  /** However late the answer comes, and whatever the limits say by now. */
+  /** Pays even if the answer comes late and the limit of the day has been reached meanwhile. */
   static #pay(row: AdEventRow, userData: AdEventUserData, serialNumbers: readonly number[]): void {
     const { adEventId } = userData;
     for (const each of serialNumbers) this.successedAdEventSerialNumbers.add(each);
@@ -351,7 +353,10 @@ export class mgrAd extends withRecord('ad', {
     this.saveRecord();
   }
 
-  /** A phone short of memory may close the page beneath a video. Who had asked is gone. */
+  /**
+   * A phone short of memory may close the page while a video plays over it. Whoever had asked is gone, so only rewards that
+   * are named in the request or the table can be paid.
+   */
   static #payClosedPage(row: AdEventRow, userData: AdEventUserData): void {
     const request = `${userData.pageTime} ${userData.serialNumber}`;
     if (this.#paidForClosedPages.has(request)) return;
@@ -361,12 +366,12 @@ export class mgrAd extends withRecord('ad', {
     if (!payRewards(row, userData)) this.oweVideo(row.id);
   }
 
-  /** Nothing could be given for a video that was watched: it counts next time, and nothing is used up. */
+  /** For a watched video that could not be rewarded: the next request needs none, and this one doesn't count as used. */
   static oweVideo(adEventId: string): void {
     const row = rowOf(adEventId);
     if (!row) return;
     this.owedVideos[adEventId] = (this.owedVideos[adEventId] ?? 0) + 1;
-    // a day may have begun since it was counted
+    // 0 if a new day has begun since it was counted
     const count = this.getDailySuccessedCount(adEventId);
     if (count) this.dailyAdSuccessedCountDict[adEventId] = count - 1;
     delete this.lastFinishedTimes[bucketOf(row)];
@@ -379,9 +384,9 @@ export class mgrAd extends withRecord('ad', {
     this.sendMsg('MSG_AD_VIDEO_VALID_COUNT_CHANGED');
   }
 
-  // ---- one video is awaited at a time: its dialogs ask here ----
+  // ---- waiting for a video, of which there is one at a time ----
 
-  /** What runs out stands still meanwhile. */
+  /** While this is true, countdowns of the game stand still. */
   static isAwaitingVideo(): boolean {
     return this.#waiting.isOn;
   }
@@ -392,7 +397,7 @@ export class mgrAd extends withRecord('ad', {
     else console.warn('mgrAd.retryLastTriggerAdEvent lastTriggerAdEventId not found!');
   }
 
-  /** She waits no longer; should it still come, it pays. */
+  /** The player gives up waiting. If the video still succeeds later, it is rewarded all the same. */
   static discardLastTriggerAdEvent(): void {
     const adEventId = this.lastTriggerAdEventId;
     if (!adEventId) {
@@ -431,7 +436,7 @@ export class mgrAd extends withRecord('ad', {
 
   // ---- banners ----
 
-  /** Kept free for one at the foot of the screen. */
+  /** The height that views keep free for a banner at the bottom of the screen. */
   static getBannerHeight(): number {
     if (!Tools.isPlatformH5()) return NATIVE_BANNER_HEIGHT;
     return (
@@ -440,7 +445,7 @@ export class mgrAd extends withRecord('ad', {
     );
   }
 
-  // banners and full-screen pauses follow the open views; who still asks for them gets nothing
+  // `mgrBannerInt` shows banners and full-screen ads by itself, so requests for them do nothing
   static showIntAd(_adEventId: string): void {}
   static showViewEnterAd(): void {}
   static showBannerAd(): void {}

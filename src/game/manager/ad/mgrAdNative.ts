@@ -19,7 +19,7 @@ declare global {
 
 export type { NativeData };
 
-/** Where an ad that the game draws belongs. */
+/** Native ads are drawn by the game itself: in the banner, in a dialog of their own, or embedded in a screen. */
 export enum NATIVE_AD_TYPE {
   banner = 1,
   insert = 2,
@@ -32,7 +32,7 @@ type Refresh = (data?: NativeData) => void;
 interface Registration {
   fun?: Refresh;
   node?: Node;
-  /** Of the latest answer, for clicks and closes. */
+  /** From the latest answer; sent back with clicks and closes. */
   userData?: UserData;
 }
 
@@ -41,20 +41,20 @@ interface RefreshMessage {
   userData: UserData;
 }
 
-/** After a view has gone the next one may follow at once. */
+/** Seconds. A view that has closed may be followed by another one for the same ad. */
 const CLEANUP_PAUSE = 0.3;
 const INSERT_DIALOGS = ['vNativeDialog', 'vNativeDialog1'] as const;
 
 const rowOf = (adEventId?: string): Row<'ad_event_db'> | null | undefined =>
   adEventId ? mgrCfg.get('ad_event_db', adEventId) : null;
 
-/** Brings the ads that the game draws to the places that show them, and the taps on them to the host. */
+/** Connects native ads with the nodes that show them, and tells the host when one is tapped or closed. */
 export class mgrAdNative extends Manager {
   static override place = 26;
   static nativeBannerRefreshFun = new Map<string, Registration>();
-  /** By event, the latest request for it. */
+  /** The serial number of the latest request, by ad event. */
   static #requested = new Map<string, number>();
-  /** Requests before this one were made on screens that have gone. */
+  /** The first serial number of the present screen. Earlier requests come from screens that have closed. */
   static #firstOfScreen = 0;
 
   static override onLoad(): void {
@@ -79,9 +79,9 @@ export class mgrAdNative extends Manager {
     return row ? mgrNativeAdSdk.getNativeDataByNativeType(row.advId) : undefined;
   }
 
-  // ---- the places ----
+  // ---- the nodes that show ads ----
 
-  /** Shows that event's ad on the node: `refresh` gets its data, or nothing while there is none. */
+  /** Shows the event's ad on the node. `refresh` is called with its data, or without any while there is none. */
   static registerNativeBannerRefreshFun(adEventId: string, refresh: Refresh, node: Node): void {
     const row = rowOf(adEventId);
     if (!row || !node.isValid) return;
@@ -99,7 +99,7 @@ export class mgrAdNative extends Manager {
     this.sendMsg('MSG_NATIVE_AD_SDK_NATIVE_DATA_REFRESH', { advId: row.advId, userData: { adEventId } });
   }
 
-  /** Another place may show this kind of ad by now; it is closed with the last one. */
+  /** Closes the ad, unless another node shows the same kind by now. */
   static #onGone(adEventId: string, { advId }: Row<'ad_event_db'>): void {
     if (!this.#placesOf(advId).length) this.onNativeAdViewClenup(adEventId, true, false);
   }
@@ -108,7 +108,7 @@ export class mgrAdNative extends Manager {
     return this.nativeBannerRefreshFun.get(adEventId)?.userData;
   }
 
-  /** The living ones. */
+  /** The existing nodes that show this kind of ad. */
   static #placesOf(advId: string): [adEventId: string, node: Node][] {
     return [...this.nativeBannerRefreshFun].flatMap(([adEventId, { node }]) =>
       node?.isValid && rowOf(adEventId)?.advId === advId ? [[adEventId, node]] : [],
@@ -125,7 +125,7 @@ export class mgrAdNative extends Manager {
       guard(`the native ad ${adEventId}`, () => fun(this.getNativeDataByAdEventId(adEventId)));
   }
 
-  // ---- what has come ----
+  // ---- ads from the host ----
 
   static onMsgNativeDataRefresh({ advId, userData }: RefreshMessage): void {
     const { adEventId } = userData;
@@ -144,12 +144,12 @@ export class mgrAdNative extends Manager {
     for (const [adEventId] of this.#placesOf(advId)) this.refreshNativeBanner(adEventId);
   }
 
-  /** Panels that are gone need none. Those of banners and inserts belong to no panel. */
+  /** An embedded ad needs its picture only while a node shows it. Pictures of banners and inserts always load. */
   static #loadPicture(data: NativeData, { advId, nativeType }: Row<'ad_event_db'>, userData: UserData): void {
     const bInsert = nativeType === NATIVE_AD_TYPE.insert;
-    const bAlone = bInsert || nativeType === NATIVE_AD_TYPE.banner;
-    const callers = bAlone ? [null] : this.#placesOf(advId).map(([, node]) => node);
     if (data.spriteFrame && !bInsert) return;
+    const bAlways = bInsert || nativeType === NATIVE_AD_TYPE.banner;
+    const callers = bAlways ? [null] : this.#placesOf(advId).map(([, node]) => node);
     for (const caller of callers)
       mgrDirector.loadRes(
         data.url!,
@@ -165,7 +165,7 @@ export class mgrAdNative extends Manager {
       );
   }
 
-  /** One that comes late must not cover a game or a lesson that runs by now. */
+  /** An ad that comes late must not cover another screen or a tutorial. */
   static #openInsert(userData: UserData): void {
     if ((userData.serialNumber ?? Infinity) < this.#firstOfScreen || mgrGuide.isGuiding()) {
       this.onNativeAdViewClenup(userData.adEventId!, true, false);
@@ -176,15 +176,15 @@ export class mgrAdNative extends Manager {
     mgrDirector.openDialog(name, { adEventId: userData.adEventId! }, true);
   }
 
-  // ---- taps and the end ----
+  // ---- taps and closing ----
 
-  /** Tells the host that its ad of that event was tapped. */
+  /** Tells the host that the event's ad was tapped. */
   static clickNative(adEventId: string): void {
     const row = rowOf(adEventId);
     if (row) mgrNativeAdSdk.onClickNativeAd(row.advId, this.#userDataOf(adEventId) ?? {}, row.adTag || 0);
   }
 
-  /** Tells the host that its ad is no longer seen. `closeType`: whether the player closed it. */
+  /** Tells the host that the event's ad is no longer shown. `closeType`: whether the player closed it. */
   static onNativeAdViewClenup(adEventId: string, bClean = false, closeType?: boolean): void {
     const row = rowOf(adEventId);
     if (!row || !this.getNativeDataByAdEventId(adEventId)) return;
@@ -196,7 +196,7 @@ export class mgrAdNative extends Manager {
     this.#requested.set(adEventId, userData.serialNumber);
   }
 
-  /** A fresh ad for the place of one that was tapped, unless it was asked for since then. */
+  /** Asks for a new ad in place of one that was tapped, unless that has been done since. */
   static __invokeRefreshData({ adEventId, serialNumber }: UserData): void {
     const type = rowOf(adEventId)?.nativeType;
     if (type !== NATIVE_AD_TYPE.embed && type !== NATIVE_AD_TYPE.banner) return;

@@ -18,14 +18,14 @@ declare global {
 
 interface ViewInfo {
   bannerStatus: number;
-  /** Only of a view that shows a banner. */
+  /** Set if the view shows a banner. */
   bannerEventId?: string;
-  /** Only when it may come now. */
+  /** Set if a full-screen ad may open with the view now. */
   intEventId?: string;
   sceneFlag: number;
 }
 
-/** A view that decides about the banner while it is on top. */
+/** An open view that decides about the banner while it is on top. */
 interface Entry {
   sceneFlag: number;
   viewName: string;
@@ -49,12 +49,12 @@ interface CloseMessage {
 
 const rowOf = (viewName: string): Row<'ad_banner_int_ui_db'> | null | undefined =>
   mgrCfg.get('ad_banner_int_ui_db', viewName);
-/** Most views have no room for a banner, so their events do not exist. */
+/** Most views have no room for a banner: they name an event that does not exist. */
 const mayCome = (adEventId: string): boolean =>
   !!adEventId && !!mgrCfg.get('ad_event_db', adEventId) && mgrAd.preCheckCanTriggerAdEvent(adEventId);
 const param = (key: string): number => mgrSdk.getCopNumberValueByKey(key);
 
-/** The banner at the foot of the screen and the full-screen ads follow the open views, by a table. */
+/** Shows banners at the bottom of the screen and full-screen ads, as `ad_banner_int_ui_db` says for each view. */
 export class mgrBannerInt extends Manager {
   static override place = 36;
 
@@ -62,8 +62,8 @@ export class mgrBannerInt extends Manager {
   static bannerViewNameStack: Entry[] = [];
   static currShowingBannerEventId: string | undefined;
   static bannerDialog: vNativeBanner | null = null;
-  /** Seconds, as the next. */
   static lastOpenBannerTime = 0;
+  /** When the player last closed the banner, by view. */
   static userClosedNativeBannerTimeViewNameDict = new Map<string, number>();
 
   static {
@@ -89,7 +89,7 @@ export class mgrBannerInt extends Manager {
 
   // ---- what a view wants ----
 
-  /** Whether a banner may stand below that view; the chance is drawn anew at each call. */
+  /** Whether the view may show a banner. Each call draws the chance anew. */
   static isBannerView(viewName: string): boolean {
     const bannerEventId = rowOf(viewName)?.bannerEventId;
     return !!bannerEventId && mgrAd.isAdEventHasChanceTrigger(bannerEventId);
@@ -104,7 +104,7 @@ export class mgrBannerInt extends Manager {
     return time !== undefined && !Tools.hasPassed(time, param('banner_user_closed_valid_gap'));
   }
 
-  /** Each call draws the chances anew and may begin pauses. */
+  /** Each call draws the chances anew, and may start the cool-down of an ad. */
   static getAdInfoByViewName(viewName: string): ViewInfo {
     const { VIEW_BANNER_STATUS_NOTHING, VIEW_BANNER_STATUS_OPEN, VIEW_BANNER_STATUS_CLOSE } = Const;
     if (!viewName) return { bannerStatus: VIEW_BANNER_STATUS_NOTHING, sceneFlag: 0 };
@@ -172,18 +172,18 @@ export class mgrBannerInt extends Manager {
     this.onViewOpen({ ...payload, sceneFlag: 1 });
   }
 
-  /** The view on top decides: by what it wanted when it came, or anew when it wanted no banner then. */
+  /** Shows the banner that the top view had chosen when it opened. After another view has closed, it may choose again. */
   static adaptBanner(bAfterClose = false): void {
     const top = this.bannerViewNameStack.at(-1);
     if (!top) {
       this.closeBanner();
       return;
     }
-    const bAnew = bAfterClose && !top.bannerEventId;
+    const bChoosesAgain = bAfterClose && !top.bannerEventId;
     const { bannerStatus, bannerEventId } = this.getAdInfoByViewName(top.viewName);
-    if (bAnew) top.bannerEventId = bannerEventId;
+    if (bChoosesAgain) top.bannerEventId = bannerEventId;
     if (bannerStatus === Const.VIEW_BANNER_STATUS_NOTHING) return;
-    if (top.bannerEventId && (bAnew || !this.isUserClosedNativeBanner(top.viewName)))
+    if (top.bannerEventId && (bChoosesAgain || !this.isUserClosedNativeBanner(top.viewName)))
       this.showBanner(top.bannerEventId, top.viewName);
     else this.closeBanner();
   }
@@ -228,7 +228,7 @@ export class mgrBannerInt extends Manager {
     mgrAd.closeAdvByType('banner');
   }
 
-  /** All views close when another screen comes. */
+  /** For a warp to another screen, which closes all views. */
   static cleanBanner(): void {
     this.closeBanner();
     this.bannerViewNameStack = [];

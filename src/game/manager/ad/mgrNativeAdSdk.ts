@@ -16,14 +16,14 @@ declare global {
 export interface NativeData {
   title?: string;
   desc?: string;
-  /** Of the picture. */
+  /** The address of the picture. */
   url?: string;
   /** The text of its button. */
   targetTitle?: string;
   adSource?: string;
   serialNumber?: number;
   advId?: string;
-  /** Once the picture has loaded. */
+  /** The picture, once it has loaded. */
   spriteFrame?: SpriteFrame | null;
 }
 
@@ -42,7 +42,7 @@ const readRequest = (sent: unknown): UserData | null => {
   return userData;
 };
 
-/** Keeps what the host has sent: one ad of each kind, for all places that show the kind. */
+/** Keeps the native ads that the host has sent: one of each kind, for all nodes that show this kind. */
 export class mgrNativeAdSdk extends Manager {
   static override place = 25;
   static cacheNativeDatas = new Map<string, NativeData>();
@@ -90,7 +90,7 @@ export class mgrNativeAdSdk extends Manager {
     this.#tellRefresh(kind, userData);
   }
 
-  /** An ad that was followed is used up, whether or not the host took note. */
+  /** An ad is used up once it was tapped, whatever the host answers. */
   static onMsgClickNativeAdvResult({ advId, userData: sent }: NativeAnswer): void {
     const userData = readRequest(sent);
     if (!userData) return;

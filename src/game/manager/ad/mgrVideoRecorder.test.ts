@@ -20,7 +20,7 @@ const start = async () => {
   await advance(0.1);
 };
 
-test('a recording of five seconds can be shared, and ends by itself after a minute', async () => {
+test('a recording can be shared from five seconds on, and stops by itself after a minute', async () => {
   await start();
   await advance(3);
   await stop();
@@ -36,7 +36,7 @@ test('a recording of five seconds can be shared, and ends by itself after a minu
   expect([recorder.recordStatus, recorder.lastRecordVideoTime]).toEqual([RECORD_FINISH, 60]);
 });
 
-test('seconds of a pause do not count, and a new beginning counts anew', async () => {
+test('pauses do not count, and a restart counts from 0', async () => {
   await start();
   await advance(8);
   recorder.pauseRecordGameVideo();
@@ -49,7 +49,7 @@ test('seconds of a pause do not count, and a new beginning counts anew', async (
   expect([recorder.recordStatus, recorder.lastRecordVideoTime]).toEqual([RECORDING, 2]);
 });
 
-test('a host that fails leaves nothing behind', async () => {
+test('a failure of the host resets the recorder, but keeps a finished recording', async () => {
   await start();
   const answer = (code: number, action: string) =>
     mgrSdk.dispatchCmd('/c/recorderGameVideoResult', { code, action });

@@ -5,7 +5,7 @@ import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
 import { mgrSdk } from '../core/mgrSdk';
 import { mgrTip } from '../core/mgrTip';
 
-/** Nothing recorded that could be shared. */
+/** There is no recording that could be shared. */
 export const PRE_RECORD = 1;
 export const RECORDING = 2;
 export const RECORD_FINISH = 3;
@@ -13,22 +13,23 @@ export const RECORD_FINISH = 3;
 const SHARE_DIAMONDS = 12;
 const REASON = '录屏分享';
 
-/** Records the screen where the host can. Its state follows the host's answers; screens start and stop it. */
+/** Records the screen on hosts that can. Views start and stop it; its state only changes with the host's answers. */
 export class mgrVideoRecorder extends Manager {
   static override place = 37;
   static readonly PRE_RECORD = PRE_RECORD;
   static readonly RECORDING = RECORDING;
   static readonly RECORD_FINISH = RECORD_FINISH;
 
-  /** Seconds that are worth sharing, and after which it stops by itself. */
+  /** A recording must last longer than this to be shared, in seconds. */
   static readonly minRecordTime = 5;
+  /** It stops by itself after so many seconds. */
   static readonly maxRecordTime = 60;
 
   static recordStatus = PRE_RECORD;
   static lastRecordVideoTime = 0;
-  /** The seconds are counted; not while it is paused. */
+  /** Whether it records right now; false while paused. */
   static bRecordVideo = false;
-  /** It was stopped only to begin anew. */
+  /** The recording is being stopped in order to start a new one. */
   static bRestartFlag = false;
 
   static override onLoad(): void {
@@ -63,7 +64,7 @@ export class mgrVideoRecorder extends Manager {
   static isRecording(): boolean {
     return this.bRecordVideo && this.recordStatus === RECORDING;
   }
-  /** It runs, and is long enough to be stopped and shared. */
+  /** Whether the running recording is long enough to be stopped and shared. */
   static isCanShareVideo(): boolean {
     return this.#isLong() && mgrSdk.isOpenVideoRecord() && this.isRecording();
   }
@@ -83,7 +84,7 @@ export class mgrVideoRecorder extends Manager {
     if (mgrSdk.isOpenVideoRecord() && this.recordStatus !== RECORDING) this.startRecordGameVideo();
     else console.log('the recording is not started', this.recordStatus);
   }
-  /** Asks nobody whether it may; a running one begins anew. */
+  /** Starts without checking whether recording is switched on. A running recording is replaced. */
   static startRecordGameVideo(): void {
     this.bRestartFlag = this.recordStatus === RECORDING;
     mgrSdk.recordGameVideo(this.bRestartFlag ? 'stop' : 'start');
@@ -117,7 +118,7 @@ export class mgrVideoRecorder extends Manager {
   }
 
   static #fail(action: string): void {
-    // stopped twice: the video is there all the same
+    // it had been stopped already, so there is a video
     if (action === 'stop' && this.recordStatus === RECORD_FINISH) return;
     this.recordStatus = PRE_RECORD;
     this.bRecordVideo = false;
@@ -144,7 +145,7 @@ export class mgrVideoRecorder extends Manager {
     return this.isShareHasReward() ? [[Const.ITEM_ID_RMB, SHARE_DIAMONDS]] : [];
   }
 
-  /** The player's own manager has paid its reward before, and taken one of the rewarded shares. */
+  /** `mgrPlayer` hears the message first: by now it has paid its own reward, and used up one of the rewarded shares. */
   static onMsgSdkShareVideoResult({ bSuccessful }: { bSuccessful: boolean }): void {
     mgrTip.showMsgTip(bSuccessful ? '录屏分享成功' : '录屏分享失败');
     if (!bSuccessful) return;

@@ -35,7 +35,7 @@ const start = async () => {
   return device;
 };
 
-/** Rewards wait for a tap before the screen below goes on. */
+/** Some screens only go on when their rewards have been closed. */
 const closeRewards = () => {
   for (const node of ['vGotItemDialog', 'vGotCoinDialog'].flatMap(nodesNamed))
     if (node instanceof DialogBase) node.closeDialog(true);
@@ -62,7 +62,7 @@ test.each([
   expect(textOf(`${view}/${title}`)).toBe('原生标题');
 });
 
-test('as long as the host has only samples, players see videos and nothing else', async () => {
+test('without real ads of the host, players are only offered videos', async () => {
   await startGame();
   const others = Object.values(mgrCfg.getDb('ad_event_db')!).filter(({ advId }) => advId !== ADV_ID.video);
   const missing = () => others.filter(({ id }) => !mgrAd.isAdEventHasChanceTrigger(id)).map(({ id }) => id);
@@ -75,7 +75,7 @@ test('as long as the host has only samples, players see videos and nothing else'
   expect(missing()).toEqual([]);
 });
 
-test('no ad of the host comes into a lesson', async () => {
+test('there are no ads during a tutorial', async () => {
   await startGame({ guide: true, firstHour: true });
   set({ b_host_ads: 1, ad_int_ratio: 100, native_insert_show_mode: 2 });
   await advance(2);
@@ -87,7 +87,7 @@ test('no ad of the host comes into a lesson', async () => {
   expect(mgrAd.triggerAdEvent('int_back_to_hud_dialog')).toBeUndefined();
 });
 
-test('a tap on a panel is told once and brings a fresh ad; closing the panel is no tap', async () => {
+test('a tap on a panel is reported once and brings a new ad; closing the panel is no tap', async () => {
   await start();
   const [clicked, asked] = [vi.spyOn(mgrSdk, 'clickNativeAdv'), vi.spyOn(mgrSdk, 'openAdv')];
   const closed = vi.spyOn(mgrSdk, 'closeNativeAdv');
@@ -109,7 +109,7 @@ test('a tap on a panel is told once and brings a fresh ad; closing the panel is 
   expect(mgrNativeAdSdk.cacheNativeDatas.has('3')).toBe(false);
 });
 
-test('the cell of the mall follows its ad by its button, and outlives a new list until it is closed', async () => {
+test('the ad cell of the mall opens its ad by button or tap, and stays until it is closed', async () => {
   await start();
   const clicked = vi.spyOn(mgrSdk, 'clickNativeAdv');
   const mall = await openDialog<vMallDialog>('vMallDialog');
@@ -127,7 +127,7 @@ test('the cell of the mall follows its ad by its button, and outlives a new list
   expect([clicked.mock.calls.length, isShown('vMallItemNative')]).toEqual([2, false]);
 });
 
-/** What the host sends without having been asked. */
+/** An ad that the host sends without a request. */
 const answer = (adEventId: string, advId: string, data: object = {}) =>
   mgrSdk.dispatchCmd('/c/openNativeAdvResult', {
     code: 1,
@@ -137,7 +137,7 @@ const answer = (adEventId: string, advId: string, data: object = {}) =>
     ...data,
   });
 
-test('one answer serves all places of its kind; a refusal leaves them waiting', async () => {
+test('one answer fills all nodes with that kind of ad; a refusal empties them', async () => {
   await start();
   const shown: Record<string, (string | undefined)[]> = { one: [], two: [] };
   const canvas = mgrDirector.getRunningSceneCanvas();
@@ -159,7 +159,7 @@ test('one answer serves all places of its kind; a refusal leaves them waiting', 
   expect(shown.two!.at(-1)).toBeUndefined();
 });
 
-test('pictures are asked for only while somebody would see them', async () => {
+test('pictures are only loaded if somebody would see them', async () => {
   await start();
   const load = vi.spyOn(mgrDirector, 'loadRes');
   answer('native_daily_quest_dialog', '3');
@@ -169,7 +169,7 @@ test('pictures are asked for only while somebody would see them', async () => {
   expect(load).toHaveBeenCalledOnce();
 });
 
-test('answers to no request change nothing', async () => {
+test('answers without a request are ignored', async () => {
   await start();
   expectErrors('an answer to no request');
   for (const userData of [undefined, '', 'x', 'null'])
@@ -186,7 +186,7 @@ describe('an ad over the whole screen', () => {
   };
   const sideOf = (name: string) => nodesNamed(`${INSERT}/${name}`)[0]!.width;
 
-  test('has a larger close button each so many times, up to a number a day', async () => {
+  test('gets a larger close button every few times, up to a daily limit', async () => {
     await start();
     set({ native_insert_scale_close_count: 2, native_insert_scale_close_interval: 3 });
     const sides: number[] = [];
@@ -220,9 +220,13 @@ describe('an ad over the whole screen', () => {
   });
 
   test.each([
-    ['comes late, too', () => {}, true],
-    ['not to the next screen', () => mgrDirector.warpDialogWithEffect('vSmallGameMainDialog'), false],
-    ['nor over a lesson', () => vi.spyOn(mgrGuide, 'isGuiding').mockReturnValue(true), false],
+    ['opens even if it comes late', () => {}, true],
+    [
+      'does not open on another screen',
+      () => mgrDirector.warpDialogWithEffect('vSmallGameMainDialog'),
+      false,
+    ],
+    ['does not open during a tutorial', () => vi.spyOn(mgrGuide, 'isGuiding').mockReturnValue(true), false],
   ])('%s', async (_, meanwhile, expected) => {
     await start();
     const { requests } = slowHost();
@@ -234,7 +238,7 @@ describe('an ad over the whole screen', () => {
     expect(isShown(INSERT)).toBe(expected);
   });
 
-  test('does not come without its picture', async () => {
+  test('does not open without its picture', async () => {
     await start();
     expectErrors('not on the list');
     answer('int_result_dialog', '1', { nativeData: { title: 'x', url: '2d/nothing.png' } });

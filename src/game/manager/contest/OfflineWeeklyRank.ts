@@ -8,13 +8,13 @@ import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 import { mgrCosmetic } from '../dress/mgrCosmetic';
 
-/** One contestant; all but the player are made on the device. */
+/** A row of the board: the player, or an invented contestant. */
 export interface PvpData {
   uid: string;
   name: string;
-  /** The outfit as text. */
+  /** The outfit as text, see `sAvatar`. */
   data: string;
-  /** Of the player: the text has no place for it. */
+  /** The player's face, which is not part of that text. */
   faceId?: number;
   score: number;
   /** From 1; 0 before the first sort. */
@@ -28,60 +28,60 @@ export interface PvpData {
 }
 
 export type Outfit = Pick<PvpData, 'data' | 'weight'>;
-/** Some boards ask for the types of parts that may be worn. */
+/** Creates a random outfit. Some boards limit it to certain types of parts. */
 export type OutfitCreator = (types?: readonly CPartType[]) => Outfit;
 
-/** What is saved of a board. Times are seconds since the epoch. */
+/** The saved state of a board. Times are seconds since the epoch. */
 export interface WeeklyRankState {
   pvpDatas: PvpData[];
-  /** Nothing: no season runs. */
+  /** null or 0 while no season runs. */
   seasonBeginTime: number | null;
   seasonEndTime: number;
-  /** Of the season before, until its reward is taken; 0: none. */
+  /** The player's rank in the last season, until she has taken the reward for it; 0: none. */
   lastWeekRank: number;
 }
 
 type Boards = 'pvp_offline_db' | 'collection_offline_db' | 'pkmirror_offline_db' | 'sggame_offline_db';
 
-/** What sets one board apart from the others. */
+/** What is different from board to board. */
 export interface WeeklyRankRules<State extends WeeklyRankState> {
   recordKey: string;
-  /** What else is saved under that key. */
+  /** Further fields of the saved state, with the values of a new game. */
   fresh?: () => Omit<State, keyof WeeklyRankState>;
-  /** Its first row says how many contestants come, and what they gain in a day. */
+  /** The row 1 of this table says how many contestants join, and what they gain in a day. */
   table: Boards;
   /** The column of diamonds in `pvp_offline_week_reward_db`. */
   rewardField: keyof Row<'pvp_offline_week_reward_db'>;
-  /** The scores of the others stay in this range. */
+  /** Limits the scores of the invented contestants. */
   scoreRange?: readonly [min: number, max: number];
   completeNewRow?: (row: PvpData) => void;
-  /** Every day, when the ranks are known. */
+  /** Dresses the contestants. Runs each day, after they have been ranked. */
   dress?: (rows: readonly PvpData[]) => void;
-  /** The player's score as of now: her last rank counts it. */
+  /** Brings the player's score up to date before a season ends with her final rank. */
   scorePlayer?: () => void;
   onSeasonEnd?: () => void;
   onSeasonBegin?: () => void;
   onNewDay?: () => void;
 }
 
-/** Of a save: what a row must have to stand on a board. */
+/** The fields that a saved row must have. Others are dropped when the save is read. */
 const ROW = { uid: '', name: '', data: '', score: 0, params: { headIconIndex: 1 } };
 
 const MAX_RANK_ITEM_COUNT = 100;
-/** Contestants that catch up with a player who leads, and those of them who pass. */
+/** When the player leads, so many contestants come close to her score, and some of them pass her. */
 const CHASERS = 15;
 const PASSING = 3;
 const NAME_TRIES = 20;
 
 export const isPlayer = ({ uid }: PvpData): boolean => uid === mgrPlayer.getUid();
 
-/** What she wore last. */
+/** The outfit that the player wore last. */
 export const playerOutfit = (): Pick<PvpData, 'data' | 'faceId'> => ({
   data: mgrCosmetic.lastAvatarText,
   faceId: mgrCosmetic.lastFaceId,
 });
 
-/** A weekly ranking of the player among invented contestants, who grow in number and score from day to day. */
+/** A weekly board of the player and invented contestants. Each day more of them join, and their scores rise. */
 export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> {
   state!: State;
   createOutfit: OutfitCreator | null = null;
@@ -89,14 +89,14 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
   constructor(readonly rules: WeeklyRankRules<State>) {}
 
   load(): void {
-    const noWeek: WeeklyRankState = {
+    const noSeason: WeeklyRankState = {
       pvpDatas: listLike(ROW) as PvpData[],
       seasonBeginTime: 0,
       seasonEndTime: 0,
       lastWeekRank: 0,
     };
     const { fresh, recordKey } = this.rules;
-    this.state = readRecord(mgrRecord.getData(recordKey), { ...noWeek, ...fresh?.() } as State);
+    this.state = readRecord(mgrRecord.getData(recordKey), { ...noSeason, ...fresh?.() } as State);
   }
 
   save(): void {
@@ -111,10 +111,10 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
     this.save();
   }
 
-  /** A season that begins later than now goes on as that of this week: the player keeps her place. */
+  /** If the season lies in the future, because the clock went back, it becomes the season of this week. */
   cutTimes(): void {
     const { seasonBeginTime } = this.state;
-    // a damaged save
+    // there is always a season, unless the save is damaged
     if (!seasonBeginTime) this.refreshDailyData();
     else if (seasonBeginTime > Tools.time()) this.#setWeek();
     this.save();
@@ -127,7 +127,7 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
     this.#addRows(row.dailyCountMin, row.dailyCountMax);
     this.doRandomLike(row.dailyLikeCountMin, row.dailyLikeCountMax);
     this.sortAndRankPvpDatas();
-    this.#cut();
+    this.#dropLastRows();
     this.rules.dress?.(this.state.pvpDatas);
     this.save();
   }
@@ -159,12 +159,12 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
   // ---- scores ----
 
   /**
-   * What a day brings to the others; the player's score is what she has done, or her next win would throw her back. If she
-   * leads, some of them are ahead again.
+   * Raises the scores of the invented contestants as after a day. The player's own score only ever counts what she has done.
+   * If she leads, some contestants pass her.
    */
   doRandomLike(min = 0, max = min): void {
     const { scoreRange } = this.rules;
-    // some boards meet their contestants in the middle of it
+    // on some boards contestants join with a higher first score
     const numbers: Partial<Row<'sggame_offline_db'>> = this.#numbers();
     const { firstScoreMin = min, firstScoreMax = max } = numbers;
     for (const row of this.state.pvpDatas) {
@@ -190,7 +190,7 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
     }
   }
 
-  /** Saves only when somebody has moved. */
+  /** Saves only if a rank has changed. */
   sortAndRankPvpDatas(): void {
     const rows = Tools.sortArrayByField(this.state.pvpDatas, '-score');
     const bMoved = rows.some(({ rank }, i) => rank !== i + 1);
@@ -201,13 +201,13 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
 
   // ---- rows ----
 
-  /** The rows themselves; without a number all of them. */
+  /** The first `n` rows, or all. These are the rows themselves, not copies. */
   getPvpDatas(n?: number): PvpData[] {
     this.sortAndRankPvpDatas();
     const { pvpDatas } = this.state;
-    const second = pvpDatas.findIndex((row, i) => isPlayer(row) && pvpDatas.findIndex(isPlayer) < i);
-    if (second >= 0) {
-      pvpDatas.splice(second, 1);
+    const [, second] = pvpDatas.filter(isPlayer);
+    if (second) {
+      pvpDatas.splice(pvpDatas.indexOf(second), 1);
       this.sortAndRankPvpDatas();
     }
     return this.state.pvpDatas.slice(0, n || undefined);
@@ -221,7 +221,7 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
     return row;
   }
 
-  /** The player joins, or shows something new. */
+  /** Adds the player to the board, or changes her row. */
   placePlayer(shown: Partial<PvpData>): void {
     const { pvpDatas } = this.state;
     const at = pvpDatas.findLastIndex(isPlayer);
@@ -233,7 +233,7 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
     };
     Object.assign(row, player, shown);
     row.params.headIconIndex = mgrPlayer.getHeadIconIndex();
-    // whoever has only as much stands behind her
+    // first in the list, she stands before others with the same score
     pvpDatas.unshift(row);
     this.sortAndRankPvpDatas();
     this.save();
@@ -259,7 +259,7 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
     return row;
   }
 
-  /** When all names are taken, one with a number. */
+  /** If every name it draws is taken, it adds a number. */
   createUniqueRandomName(): string {
     const taken = new Set(this.state.pvpDatas.map(({ name }) => name));
     let name = mgrPlayer.createRandomName();
@@ -272,7 +272,7 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
 
   // ---- the reward of last week ----
 
-  /** null when there is none, or when it was taken. */
+  /** null if there is none, or if it has been taken. */
   tryGetLastWeekRankReward(): [itemId: number, amount: number] | null {
     const { lastWeekRank } = this.state;
     if (!lastWeekRank) return null;
@@ -281,7 +281,7 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
     return [Const.ITEM_ID_RMB, reached?.[this.rules.rewardField] || rows.at(-1)!.rewardAmount];
   }
 
-  /** Pays nothing itself. */
+  /** Takes the reward, which the caller has to grant. */
   tryReceiveWeekReward(): [itemId: number, amount: number] | null {
     const reward = this.tryGetLastWeekRankReward();
     if (!reward) return null;
@@ -298,8 +298,8 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
     for (let n = Tools.random(min, max); n > 0; n--) this.state.pvpDatas.push(this.createRandomData());
   }
 
-  /** A player further down takes the last place, behind whoever stood directly above. */
-  #cut(): void {
+  /** Shortens the board to its full length. A player further down moves up to the last place, behind the row above her. */
+  #dropLastRows(): void {
     const rows = this.state.pvpDatas;
     const below = rows.findIndex(isPlayer) - (MAX_RANK_ITEM_COUNT - 1);
     if (below > 0) rows.splice(MAX_RANK_ITEM_COUNT - 2, below);

@@ -5,9 +5,9 @@ import type { OfflineWeeklyRank, OutfitCreator, PvpData } from './OfflineWeeklyR
 const HOUR = 3600;
 const DAY = 24 * HOUR;
 
-/** A manager that keeps a weekly ranking. */
+/** The base of managers with a weekly board. It passes their operations on to the board. */
 export class WeeklyRankManager extends Manager {
-  /** Each manager makes its own when it loads. */
+  /** Created by each manager when it loads. */
   static rank: OfflineWeeklyRank<any>;
 
   static override init(): void {
@@ -59,7 +59,7 @@ export class WeeklyRankManager extends Manager {
     return this.rank.createUniqueRandomName();
   }
 
-  /** Best first; the rows themselves, without a number all of them. */
+  /** The first `n` rows, or all. These are the rows themselves, not copies. */
   static getPvpDatas(n?: number): PvpData[] {
     return this.rank.getPvpDatas(n);
   }
@@ -70,14 +70,15 @@ export class WeeklyRankManager extends Manager {
     this.rank.updatePlayerUid(oldUid, uid);
   }
 
-  /** 0: none, or its reward was taken. */
+  /** 0 if there was none, or if its reward has been taken. */
   static getLastWeekRank(): number {
     return this.rank.state.lastWeekRank;
   }
+  /** What last week's rank is worth; null if there is nothing to take. */
   static tryGetLastWeekRankReward(): [itemId: number, amount: number] | null {
     return this.rank.tryGetLastWeekRankReward();
   }
-  /** The caller grants it. */
+  /** Takes the reward, which the caller has to grant. */
   static tryReceiveWeekReward(): [itemId: number, amount: number] | null {
     return this.rank.tryReceiveWeekReward();
   }

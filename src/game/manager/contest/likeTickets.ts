@@ -4,14 +4,14 @@ import { mgrPlayer } from '../core/mgrPlayer';
 
 const TICKET = Const.ITEM_ID_PVP_LIKE_COUNT;
 
-/** A like in the live room costs a ticket and brings the lottery nearer. */
+/** Tickets for likes in the live room. Each like also counts towards the next lottery. */
 export const likeTickets = {
   count: (): [tickets: number, most: number] => [
     mgrPlayer.getItemAmount(TICKET),
     mgrPlayer.getRecoverMaxAmount(TICKET) ?? 0,
   ],
 
-  /** Of videos that bring some. */
+  /** How many videos for more tickets can be watched today. */
   videos: (): number => mgrAd.getAdEventRemainCount('video_pvp_like_time'),
 
   add: (delta: number, reason = '点赞'): void => mgrPlayer.addItemAmount(TICKET, delta, reason),

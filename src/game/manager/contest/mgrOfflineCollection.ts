@@ -6,11 +6,11 @@ import { dressByRank, randomOutfit } from './outfits';
 import { subjects } from './subjects';
 import { WeeklyRankManager } from './WeeklyRankManager';
 
-/** The weekly board of collectors, by the parts they own. */
+/** The weekly board of collectors, ranked by how many parts they own. */
 export class mgrOfflineCollection extends WeeklyRankManager {
   static override place = 30;
   static readonly MIN_PART_COUNT = 16;
-  /** All that there are. */
+  /** The highest score of the other collectors. */
   static readonly MAX_PART_COUNT = 310;
 
   static override onLoad(): void {
@@ -26,7 +26,7 @@ export class mgrOfflineCollection extends WeeklyRankManager {
     this.loadRecord();
   }
 
-  /** The player stands on the board as of now. */
+  /** Brings the player's entry up to date. */
   static updatePlayerCollection(): void {
     this.replacePlayerData(playerOutfit().data, this.getPlayerCollectionPartCount());
   }

@@ -21,12 +21,12 @@ interface PvpState extends WeeklyRankState {
   historyLotteryNum: number;
   receiveDailyRewardTime: number;
   playerBoxes: Record<string, PlayerBox>;
-  /** Gifts of this season's collected shows. */
+  /** Gifts of this season's shows that the player has collected. */
   playerReceivedScore: number;
   bFirst: boolean;
 }
 
-/** The weekly dress contest: a board by gifts, and the six live rooms in which the player earns them. */
+/** The weekly dress contest: a board ranked by gifts, and the six live rooms in which the player earns them. */
 export class mgrOfflinePvp extends WeeklyRankManager {
   static override place = 22;
 
@@ -93,7 +93,7 @@ export class mgrOfflinePvp extends WeeklyRankManager {
     return this.state.seasonSubjectId;
   }
 
-  /** The next balloon with a part keeps it. Saved with the next change. */
+  /** Whether today's first balloon with a part is still to come. That part is given for certain. */
   static get bFirst(): boolean {
     return this.state.bFirst;
   }
@@ -103,7 +103,7 @@ export class mgrOfflinePvp extends WeeklyRankManager {
 
   // ---- contestants ----
 
-  /** Copies of some contestants, with the gifts that they have just now. */
+  /** Copies of `n` random contestants, with a number of gifts that fits their outfit. */
   static getRandomPvpDatas(n: number): PvpData[] {
     const { boxWeightToGiftAmountRatio: ratio } = mgrCfg.get('pvp_offline_db', 1);
     const copies = zu.clone(Tools.randomGotArrayDatas(this.getPvpDatas(), n));
@@ -131,7 +131,7 @@ export class mgrOfflinePvp extends WeeklyRankManager {
     this.saveRecord();
   }
 
-  /** Without a theme the player gets one by chance, without a face that of her last outfit. Room 0 is none. */
+  /** Without a subject a random one is taken; without a face, that of her last outfit. `boxIndex` 0 stands for no room. */
   static replacePlayerData(data: string, weight: number, boxIndex = 0, subject = '', faceId = 0): void {
     const box = this.getBox(boxIndex);
     if (box) box.subject = subject || this.getRandomSubject();
@@ -217,7 +217,7 @@ export class mgrOfflinePvp extends WeeklyRankManager {
   static getHistoryLotteryNum(): number {
     return this.state.historyLotteryNum;
   }
-  /** After a lottery: what is left of the likes that count towards the next one. */
+  /** Counts a lottery, after which `n` likes are left towards the next one. */
   static setRewardCount(n = 0): void {
     this.state.historyLotteryNum++;
     mgrPlayer._setItemAmount(Const.ITEM_ID_PVP_REWARD_CURR_NUM, n);

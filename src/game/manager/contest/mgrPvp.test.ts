@@ -5,7 +5,7 @@ import { mgrNetwork } from '../core/mgrNetwork';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrPvp } from './mgrPvp';
 
-test('an uploaded outfit comes back with its name, and nonsense is left out', async () => {
+test('uploaded outfits are read with their names, damaged ones are left out', async () => {
   await startGame();
   mgrPvp.onLoad();
   mgrPvp.startProcMsg();

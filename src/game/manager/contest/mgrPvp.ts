@@ -46,12 +46,12 @@ const unpack = (text: string): { name: string; data: string } => {
   try {
     name = Base64.decodeForUrl(coded);
   } catch {
-    // a name from elsewhere; the outfit counts
+    // the name is not coded as ours are; only the outfit matters
   }
   return { name: name || UNKNOWN_NAME, data: outfit.join('|') };
 };
 
-/** An entry of the server; null when it holds no outfit or makes no sense. */
+/** Reads an entry of the server. null if it is damaged or has no outfit. */
 const playerOf = (text: unknown, known: { uid?: string; rank?: number }): sRankPlayer | null => {
   let entry: Record<string, any> | null;
   try {
@@ -65,7 +65,7 @@ const playerOf = (text: unknown, known: { uid?: string; rank?: number }): sRankP
   return new sRankPlayer(known.uid ?? String(entry.uid), rank, Number(entry.score) || 0, name, data);
 };
 
-/** A contest on the rank server. The game plays its own one instead, so this is not started. */
+/** A contest on the rank server. It is not in the start-up list: the game plays `mgrOfflinePvp` instead. */
 export class mgrPvp extends withRecord('pvp', {
   rewardCount: 0,
   serverSubject: '',
@@ -96,7 +96,7 @@ export class mgrPvp extends withRecord('pvp', {
     if (bForced || !this.serverSubject) ask(CMD.subject, { rankidarry: [RANK_ID] });
   }
 
-  /** Some of them by chance. */
+  /** Asks for `n` random players to like. */
   static requestLikeList(n = 1): void {
     const count = this.serverPlayerCount ?? 0;
     if (count <= 1) this.sendMsg('MSG_PVP_NO_DATA');
@@ -144,7 +144,7 @@ export class mgrPvp extends withRecord('pvp', {
     }
   }
 
-  /** Another one begins a new season; an empty one gets some company. */
+  /** A new subject begins a new season. If hardly anybody takes part yet, some robots join. */
   static #takeSubject(subject: string): void {
     if (subject !== this.serverSubject) {
       this.lastServerSubject = this.serverSubject;

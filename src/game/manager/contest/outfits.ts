@@ -14,7 +14,7 @@ export const randomOutfit = (): Outfit => {
   return asOutfit(avatar);
 };
 
-/** Face, hair and dress always, the given types by chance. */
+/** Always has a face, hair and a dress; parts of the given types come by chance. */
 export const randomOutfitOf = (types: readonly CPartType[] = []): Outfit => {
   const avatar = new sAvatar();
   avatar._specialTypeFillRandom(types);
@@ -27,7 +27,7 @@ export const outfitWeight = (text: string): number => {
   return avatar.calcWeight();
 };
 
-/** Better places wear finer clothes; the table says for which ranks which levels. */
+/** Dresses the contestants by rank: the table says which levels of clothes the ranks wear. */
 export const dressByRank = (
   table: 'collection_rank_part_config_db' | 'pvp_offline_human_rank_part_config_db',
   rows: readonly PvpData[],

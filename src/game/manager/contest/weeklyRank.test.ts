@@ -65,10 +65,10 @@ test('a season: contestants come every day, and on Sunday the ranks are paid onc
       expect(rows.map(({ rank }) => rank)).toEqual(rows.map((_, n) => n + 1));
       expect(scores(rows)).toEqual(scores(rows).sort((a, b) => b - a));
     }
-    // a night wins no duels
+    // her score only changes with duels
     expect(mgrPkMirror.getPlayerData()!.score).toBe(3);
   }
-  // as her rooms and the board do when she looks
+  // what opening her rooms or the board does
   mgrOfflinePvp.refreshPlayerData();
   const ranks = BOARDS.map((board) => board.getPlayerData()!.rank);
   expect(BOARDS.map((board) => board.getLastWeekRank())).toEqual([0, 0, 0, 0]);
@@ -78,7 +78,7 @@ test('a season: contestants come every day, and on Sunday the ranks are paid onc
   expect(BOARDS.map((board) => board.getLastWeekRank())).toEqual(ranks);
   expect(BOARDS.map((board) => board.getPlayerData())).toEqual([null, null, null, null]);
   expect([mgrPkMirror.getStarNum(), mgrSGameStore.getSuccessCount()]).toEqual([0, 0]);
-  // the wins of her cycle are hers
+  // her wins towards the next level are kept
   expect(mgrPkMirror.currLevelWinCount).toBe(3);
   expect(mgrOfflinePvp.state.seasonBeginTime).toBe(seconds(2026, 6, 5));
 
@@ -92,27 +92,27 @@ test('a season: contestants come every day, and on Sunday the ranks are paid onc
   expect(BOARDS.map((board) => board.tryReceiveWeekReward())).toEqual([null, null, null, null]);
 });
 
-test('wins of the town count for her rank, also when she never looked at the board', async () => {
+test('wins in small games count for the rank even if the player never opened the board', async () => {
   mgrSGameStore.addSuccessCount(300);
   travel.toNextSunday();
   await advance(1);
   expect(mgrOfflineSGGame.getLastWeekRank()).toBe(1);
 });
 
-test('in the town everybody has won something else on the first day', () => {
+test('on the first day the contestants in small games have different scores', () => {
   const wins = scores(mgrOfflineSGGame.getPvpDatas());
   expect([Math.min(...wins) >= 16, Math.max(...wins) <= 40]).toEqual([true, true]);
   expect(new Set(wins).size).toBeGreaterThanOrEqual(10);
 });
 
-test('collectors and duellists differ on their first day, too', () => {
+test('on the first day collectors and duellists have different scores, too', () => {
   const [collected, won] = [mgrOfflineCollection, mgrPkMirror].map(
     (board) => new Set(scores(board.getPvpDatas(12))).size,
   );
   expect([collected! >= 5, won! >= 3]).toEqual([true, true]);
 });
 
-test('boards, rooms and an unpaid rank are there after a reload, and the day is not counted again', async () => {
+test('boards, rooms and an unpaid rank stay the same after a reload on the same day', async () => {
   const device = await startGame({ time: WEDNESDAY });
   joinAll();
   for (const board of BOARDS) {
@@ -126,7 +126,7 @@ test('boards, rooms and an unpaid rank are there after a reload, and the day is 
   expect(mgrOfflinePvp.getBox(1)!.state).toBe(E_PLAYER_BOX_STATE.showing);
 });
 
-test('of a damaged save the boards take what makes sense', () => {
+test('the boards keep what is readable in a damaged save', () => {
   const keys = ['offline_pvp_v2', 'offline_pkmirror', 'offline_collection', 'offline_sg_game'];
   for (const key of keys)
     mgrRecord.setData(key, { pvpDatas: null, playerBoxes: 3, lastWeekRank: 7, levelAchievedDict: 'x' });
@@ -140,7 +140,7 @@ test('of a damaged save the boards take what makes sense', () => {
   expect(mgrOfflinePvp.getBox(1)!.state).toBe(E_PLAYER_BOX_STATE.ready);
 });
 
-test('a rank below every reward gets the smallest one, and a week without the player keeps an older rank', () => {
+test('the lowest ranks get the smallest reward, and a week without the player keeps an older rank', () => {
   mgrOfflinePvp.state.lastWeekRank = 101;
   expect(mgrOfflinePvp.tryGetLastWeekRankReward()).toEqual([1, 5]);
   mgrOfflinePvp.startSeason();
@@ -148,7 +148,7 @@ test('a rank below every reward gets the smallest one, and a week without the pl
 });
 
 describe('the board keeps 100 rows', () => {
-  /** 139 others with falling scores, and the player at that place; none grows on this day. */
+  /** A board of 139 others with falling scores and the player at that place, after a day on which no score rises. */
   const board = (place: number) => {
     Object.assign(mgrCfg.get('sggame_offline_db', 1), {
       dailyCountMin: 0,
@@ -176,7 +176,7 @@ describe('the board keeps 100 rows', () => {
   });
 });
 
-test('a player who leads finds some just ahead on the next day, and nobody above the ceiling', () => {
+test('some contestants pass a player who leads, but nobody exceeds the highest score', () => {
   mgrOfflineCollection.replacePlayerData('', 400);
   mgrOfflineCollection.tryUpdateRank();
   expect(mgrOfflineCollection.getPvpDatas()[0]!.score).toBe(400);
@@ -192,10 +192,10 @@ test('a player who leads finds some just ahead on the next day, and nobody above
   expect(rows.filter(({ score }) => score >= 184 && score < 200).length).toBeGreaterThanOrEqual(11);
 });
 
-test('whoever owns everything stays first: others only draw level', async () => {
+test('a player who owns everything stays first', async () => {
   vi.spyOn(mgrPlayer, 'getOwnPartCount').mockReturnValue(mgrOfflineCollection.MAX_PART_COUNT);
   for (let day = 1; day <= 3; day++) {
-    // she looks at the board
+    // what opening the board does
     mgrOfflineCollection.updatePlayerCollection();
     await nextDay();
   }
@@ -204,14 +204,14 @@ test('whoever owns everything stays first: others only draw level', async () => 
   expect([isPlayer(first!), second!.score]).toEqual([true, first!.score]);
 });
 
-test('in the contest the first three rest for a day', () => {
+test('in the dress contest the first three gain nothing', () => {
   const rows = mgrOfflinePvp.getPvpDatas();
   const before = scores(rows);
   mgrOfflinePvp.doRandomLike(5, 5);
   expect(rows.map(({ score }, i) => score - before[i]!)).toEqual(rows.map((_, i) => (i < 3 ? 0 : 5)));
 });
 
-test('better places wear finer clothes, the player what she wore last', async () => {
+test('better ranks wear better clothes, the player wears her last outfit', async () => {
   const avatar = new sAvatar();
   avatar.fillByPartIds([12016, 13005]);
   mgrCosmetic.saveLastAvatar(avatar);
@@ -225,7 +225,7 @@ test('better places wear finer clothes, the player what she wore last', async ()
   }
 });
 
-test('names end when all are taken', () => {
+test('when all names are taken, new ones get a number', () => {
   setChance(() => 0);
   const { pvpDatas } = mgrOfflinePvp.state;
   const names = [1, 2, 3].map(() => {
@@ -237,14 +237,14 @@ test('names end when all are taken', () => {
   expect(names[2]).toBe(`${names[0]}3`);
 });
 
-test('the device gives the player another id: she keeps her places', () => {
+test('the player keeps her ranks when the device gives her another id', () => {
   joinAll();
   const ranks = BOARDS.map((board) => board.getPlayerData()!.rank);
   mgrPlayer._setDeviceCode('device-1');
   expect(BOARDS.map((board) => board.getPlayerData()?.rank)).toEqual(ranks);
 });
 
-test('around a result stand the one above, the player and those below, always from the best place downwards', () => {
+test('a result shows the rows around the player, near the end of the board all rows', () => {
   const ranks = (rank: number) => mgrOfflineSGGame.getStoreResultData(rank).map((row) => row.rank);
   while (mgrOfflineSGGame.getPvpDatas().length < 100)
     mgrOfflineSGGame.rank.state.pvpDatas.push(mgrOfflineSGGame.createRandomData());

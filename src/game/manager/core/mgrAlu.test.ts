@@ -27,7 +27,7 @@ const rule = (...conditions: string[]) => {
   return mgrAlu.check('mine');
 };
 
-test('a rule follows what the player has done', () => {
+test('a rule reads the present progress', () => {
   const progress = vi.spyOn(mgrStage, 'getStageProgress').mockReturnValue(4);
   expect([mgrAlu.check('stage_3'), mgrAlu.check('stage_5')]).toEqual([true, false]);
   progress.mockReturnValue(5);
@@ -41,7 +41,7 @@ test('a rule may name a day of the week, 0 is Sunday', () => {
   expect([rule('weekday == 1'), rule('weekday == 0', '|weekday == 6')]).toEqual([false, true]);
 });
 
-test('no rule passes, an unknown one fails', () => {
+test('an empty rule id passes, an unknown one fails', () => {
   expect([mgrAlu.check(''), mgrAlu.check(0), mgrAlu.check(null), mgrAlu.check('nobody')]).toEqual([
     true,
     true,
@@ -55,7 +55,7 @@ test('no rule passes, an unknown one fails', () => {
   ]);
 });
 
-test('videos count while they have a chance and the host has some', () => {
+test('the video flags need a chance above 0 and a video of the host', () => {
   expect([mgrAlu.check('video_rmb_yes'), mgrAlu.check('video_gold_yes')]).toEqual([true, true]);
   mgrCop.setRemoteValue('ad_video_free_rmb_name_ratio', '0');
   expect([mgrAlu.check('video_rmb_yes'), mgrAlu.check('video_gold_yes')]).toEqual([false, true]);
@@ -65,21 +65,21 @@ test('videos count while they have a chance and the host has some', () => {
 
 test.each([
   ['and, then or', ['stageProgress > 9', '|b_share == 1'], true],
-  ['or at first says nothing', ['|stageProgress > 9', 'b_share == 1'], true],
-  ['or at first leaves the rest', ['|b_share == 1', 'stageProgress > 9'], false],
+  ['a first "or" makes its condition pass', ['|stageProgress > 9', 'b_share == 1'], true],
+  ['a first "or" does not change the next condition', ['|b_share == 1', 'stageProgress > 9'], false],
   ['an empty value is 0', ['url_notice == 0'], true],
   ['the number at the beginning counts', ['ad_insert_ratios == 0'], true],
   ['a text is no number', ['s_word > 0'], false],
-  ['and differs from any', ['s_word != 0'], true],
+  ['a text differs from any number', ['s_word != 0'], true],
   ['texts are compared letter by letter', ['s_word < abd'], true],
-  ['what nobody knows is left out', ['nobody == 1', 'b_share =~ 1'], true],
+  ['unknown names and operators are left out', ['nobody == 1', 'b_share =~ 1'], true],
 ])('%s', (_name, conditions, expected) => {
   mgrCop.changeCopValueDebug('s_word', 'abc');
   mgrCop.changeCopValueDebug('ad_insert_ratios', '0;0;');
   expect(rule(...conditions)).toBe(expected);
 });
 
-test('a list of a hundred rules reads the parameters once', () => {
+test('a hundred rules read the parameters once', () => {
   const read = vi.spyOn(mgrCop, 'getCops');
   mgrCop.changeCopValueDebug('b_share', '1');
   mgrChannel._isPayEnabled = true;

@@ -18,7 +18,7 @@ export interface Condition {
   value: Value;
 }
 
-/** What a rule may ask about besides the remote parameters. */
+/** The names that a rule can use besides the remote parameters. */
 const GAME_VALUES: Record<string, () => number> = {
   /** 0 is Sunday. */
   weekday: () => calendar.weekday(),
@@ -26,7 +26,7 @@ const GAME_VALUES: Record<string, () => number> = {
   copPopAdGoldFlag: () => Number(mgrSdk.getCopNumberValueByKey('b_open_not_enought_gold_pop_ad') === 1),
 };
 
-/** Rules of the tables, such as "payment is on and stage 3 passed". */
+/** Checks the rules of `alu_db`, such as "payment is on and stage 3 is passed". */
 export class mgrAlu extends Manager {
   static override place = 4;
   static readonly OPERATOR_HANDLERS: Record<string, Operator> = {
@@ -40,21 +40,23 @@ export class mgrAlu extends Manager {
     '<=': (a, b) => a <= b,
   };
 
-  /** The remote parameters as the rules read them, and of which change. A shop asks for a hundred rules at once. */
+  /** The remote parameters, as numbers where possible. Kept until they change: a shop checks a hundred rules at once. */
   static #params = new Map<string, Value>();
-  static #paramsOf = -1;
+  /** The `mgrCop.changeCount` at which `#params` was read. */
+  static #paramsAge = -1;
 
   static {
     onReset(() => {
-      this.#paramsOf = -1;
+      this.#paramsAge = -1;
     });
   }
 
-  /** What features know: their managers say it when their modules load, as the rules are read before they start. */
+  /** Lets features add names. They do so when their module loads: the rules are parsed before any manager starts. */
   static addValues(values: Record<string, () => number>): void {
     Object.assign(GAME_VALUES, values);
   }
 
+  /** All names that rules can use, with their present values. */
   static calcCheckData(): Record<string, Value> {
     const names = [...Object.keys(GAME_VALUES), ...this.#readParams().keys()];
     return Object.fromEntries(names.map((name) => [name, this.#valueOf(name)!]));
@@ -70,6 +72,7 @@ export class mgrAlu extends Manager {
       return bLogicOr ? result || holds : result && holds;
     }, true);
   }
+
   static checkIds(aluIds: readonly (string | number)[] | null | undefined): boolean {
     return !!aluIds?.every((id) => this.check(id));
   }
@@ -86,12 +89,12 @@ export class mgrAlu extends Manager {
   }
 
   static #readParams(): Map<string, Value> {
-    if (this.#paramsOf === mgrCop.changeCount) return this.#params;
+    if (this.#paramsAge === mgrCop.changeCount) return this.#params;
     const cops = Object.entries(mgrCop.getCops());
     this.#params = new Map(
       cops.map(([name, value]) => [name, CfgParser.parseNumber(String(value)) ?? (value as Value)]),
     );
-    this.#paramsOf = mgrCop.changeCount;
+    this.#paramsAge = mgrCop.changeCount;
     return this.#params;
   }
 }

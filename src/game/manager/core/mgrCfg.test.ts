@@ -6,7 +6,7 @@ import type { CfgTableJson } from './cfg/CfgParser';
 import { mgrCfg } from './mgrCfg';
 import { mgrCop } from './mgrCop';
 
-/** Types and names as "I id", then rows of cells. */
+/** A table: its columns with type letters as in "I id, S name", then rows of cells. */
 type Fixture = Record<string, [columns: string, ...rows: string[][]]>;
 
 const tableOf = ([columns, ...values]: Fixture[string]): CfgTableJson => {
@@ -14,7 +14,7 @@ const tableOf = ([columns, ...values]: Fixture[string]): CfgTableJson => {
   return { types: pairs.map(([type]) => type), fields: pairs.map(([, field]) => field), values };
 };
 
-/** The game's tables are these and no others. Gives what the console was told. */
+/** Replaces all tables of the game by these. Returns what was logged. */
 const load = (fixture: Fixture, files: Record<string, unknown> = {}): string => {
   const told: string[] = [];
   const note = (...words: unknown[]) => void told.push(format(...words));
@@ -36,7 +36,7 @@ beforeEach(async () => {
   await startGame();
 });
 
-test('cells are read by their letter; what is wrong counts as empty and is told', () => {
+test('cells are parsed by their type letter; wrong ones count as empty and are logged', () => {
   const told = load({
     text_db: [
       'S id, I whole, F part, B on, A list, O map, X odd',
@@ -54,7 +54,7 @@ test('cells are read by their letter; what is wrong counts as empty and is told'
   expect(faults.map((line) => line.match(/srcValue=\[(.*)\], 默/)?.[1])).toEqual(['px', '[1', 'null']);
 });
 
-test('each table has its shape, and what is not there is null or absent', () => {
+test('tables are keyed by their rule; what does not exist reads null or undefined', () => {
   load({
     item_template_db: ['I id, S name', ['2', 'gold'], ['1', 'gem']],
     sign_db: ['I month, I day, I amount', ['1', '1', '5'], ['1', '2', '6']],
@@ -79,7 +79,7 @@ test('each table has its shape, and what is not there is null or absent', () => 
   expect(walked).toEqual(['1']);
 });
 
-test('clothes and boxes become items, and a box keeps only what exists', () => {
+test('clothes and boxes become items, and a box only keeps items that exist', () => {
   const told = load({
     item_template_db: [
       'I id, S name, I flag, S icon, A extra',
@@ -133,7 +133,7 @@ test('clothes and boxes become items, and a box keeps only what exists', () => {
   expect(mgrCfg.get('merge_db', 2, 'partData')).toEqual({});
 });
 
-test('a rule keeps the conditions that can be asked', () => {
+test('a rule only keeps conditions with known names and operators', () => {
   mgrCop.setRemoteValue('b_known', 1);
   load({
     alu_db: [
@@ -168,7 +168,7 @@ test('a rule keeps the conditions that can be asked', () => {
   });
 });
 
-test('clothes know their places, types, best tags and effects', () => {
+test('clothes get their places, types, best tags and effects', () => {
   load(
     {
       cosmetic_part_db: [
@@ -201,7 +201,7 @@ test('clothes know their places, types, best tags and effects', () => {
   expect([mov_2, mov_3, mov_10]).toEqual(['idle', 'wave', 'idle']);
 });
 
-test('stages know their weights, chapter and script', () => {
+test('stages get their weights, chapter and script', () => {
   load({
     stage_db: [
       'I id, S gradeWeightsStr, S gradeIdsStr, S scriptName',
@@ -225,7 +225,7 @@ test('stages know their weights, chapter and script', () => {
   expect(mgrCfg.getDb('tag_mapping_db')).toEqual({ a: 'b' });
 });
 
-test('what is written once for a group holds for all of it; a group without that row stops nobody else', () => {
+test('columns given once are copied to the whole group; a group without that row is logged and left alone', () => {
   const told = load({
     achievement_target_db: ['I id, O cmds', ['1', '["MSG_A","MSG_B"]'], ['2', '']],
     online_reward_db: ['I day, I id, I amount', ['1', '1', '10'], ['1', '2', '20'], ['5', '9', '99']],

@@ -13,8 +13,10 @@ import type { Db, Entry, TableName } from './cfg/rows';
 
 export type { Row, TableName } from './cfg/rows';
 
-const EFFECT_LAYOUT_FILE = 'cfg/cpart/cpart_effect_layout.json';
-const PART_POS_FILE = 'cfg/cpart/cpart_pos.json';
+/** The effects on clothes, by part id. */
+export const EFFECT_LAYOUT_FILE = 'cfg/cpart/cpart_effect_layout.json';
+/** Where the pictures of clothes lie on the doll. */
+export const PART_POS_FILE = 'cfg/cpart/cpart_pos.json';
 /** Seconds; doubles with every failure in a row. */
 const RETRY_TIME = 0.3;
 const LONGEST_RETRY_TIME = 10;
@@ -26,7 +28,7 @@ export class mgrCfg extends Manager {
   static override place = 1;
   static readonly MERGE_FILE_NAME = 'cfg/mergeJsonExceptEditor';
 
-  /** What joins and derives, once, after all tables are parsed; the start-up list gives it. */
+  /** Steps that link the tables once all are parsed; see `processors.ts`. */
   static processors: readonly (() => void)[] = [];
 
   static allDbs: Record<string, Table> = {};
@@ -44,6 +46,7 @@ export class mgrCfg extends Manager {
 
   static getDownloadFileNameArr(): string[] {
     return [
+      // twice: it counts for two steps of the loading bar
       EFFECT_LAYOUT_FILE,
       EFFECT_LAYOUT_FILE,
       PART_POS_FILE,
@@ -83,7 +86,7 @@ export class mgrCfg extends Manager {
     return this.allDbs[name] as Db<T> | undefined;
   }
 
-  /** A row by its id, an entry of it, or an entry of that one's value; null or absent where there is none. */
+  /** A row by its id, a field of the row, or a field within that field; null or undefined if there is none. */
   static get<T extends TableName>(name: T, id: Id): Entry<T>;
   static get<T extends TableName, F extends keyof Entry<T>>(name: T, id: Id, field: F): Entry<T>[F];
   static get<T extends TableName, F extends keyof Entry<T>, S extends keyof Entry<T>[F]>(
@@ -103,10 +106,10 @@ export class mgrCfg extends Manager {
     return value;
   }
 
-  /** The same by its other name. */
+  /** Another name for `get`. */
   static quietGet = this.get;
 
-  /** A callback that returns true ends the walk. */
+  /** Calls `fn` for each entry, until it returns true. */
   static forDb<T extends TableName>(name: T, fn: (key: string, entry: Entry<T>) => unknown): void {
     Tools.forEachMap(this.allDbs[name], fn);
   }
@@ -148,12 +151,13 @@ export class mgrCfg extends Manager {
     this.allDbs[target] = this.allDbs[source]!;
   }
 
-  static #download(path: string, pause: number, done: (json: any) => void): void {
+  /** Tries again and again until the file is there. */
+  static #download(path: string, retryTime: number, done: (json: any) => void): void {
     assets.load(path, 'json', (error, json) => {
       if (error) {
         console.warn('---load cfg err=', path, error);
-        const next = Math.min(2 * pause, LONGEST_RETRY_TIME);
-        Timer.callLater(pause, () => this.#download(path, next, done));
+        const nextRetryTime = Math.min(2 * retryTime, LONGEST_RETRY_TIME);
+        Timer.callLater(retryTime, () => this.#download(path, nextRetryTime, done));
         return;
       }
       assets.release(path, 'json');

@@ -22,7 +22,7 @@ const answer = async (name: string, data: object) => {
   await advance(0.2);
 };
 
-test('the shortcut is rewarded once for all', async () => {
+test('the shortcut is rewarded only once', async () => {
   const gems = () => mgrPlayer.getItemAmount(Const.ITEM_ID_RMB);
   const before = gems();
   const heard: unknown[] = [];
@@ -39,7 +39,7 @@ test('the shortcut is rewarded once for all', async () => {
   expect(gems()).toBe(before + 50);
 });
 
-test('the host takes its offer of a shortcut back', async () => {
+test('the host can withdraw its offer of a shortcut', async () => {
   const heard: unknown[] = [];
   systemEvents.on('MSG_SHORT_CUT_STATE_CHANGED', () => heard.push(mgrChannel._isSupportInstallShortcut));
   await answer('getShortcutStateResult', { state: 1, bHasPrompt: 1 });
@@ -47,7 +47,7 @@ test('the host takes its offer of a shortcut back', async () => {
   expect(heard).toEqual([true, false]);
 });
 
-test('another game that was tried pays', async () => {
+test('trying another game is rewarded', async () => {
   const gold = () => mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD);
   const before = gold();
   vi.spyOn(mgrNative, 'callNative').mockReturnValue({ ret: true });
@@ -59,7 +59,7 @@ test('another game that was tried pays', async () => {
   vi.restoreAllMocks();
 });
 
-test('other games and the mark of videos follow the remote parameters', async () => {
+test('remote parameters switch on other games and the icon of videos', async () => {
   const slots = () => [1, 2, 3].map((n) => mgrChannel[`canGameInterPush${n as 1 | 2 | 3}`]());
   const mark = new Node();
   mark.addComponent(Sprite);

@@ -23,7 +23,7 @@ export interface InterPush {
 }
 
 const SHORTCUT_REWARD = 50;
-/** Codes of a shortcut that is there: added now, or before. */
+/** Result codes of a shortcut that is on the desktop: added now, or earlier. */
 const SHORTCUT_ADDED: readonly unknown[] = [1, 2];
 const SHORTCUT_OFFERED = 1;
 const HEAD_LINE_ICON = '2d/ui/ad/ad_icon_head_line';
@@ -31,7 +31,7 @@ const HEAD_LINE_SIZE = [35, 30] as const;
 
 const isOn = (key: string): boolean => mgrSdk.getCopNumberValueByKey(key) === 1;
 
-/** What the host offers, as its channel information says. */
+/** What the host offers and allows, as told by its channel information. */
 export class mgrChannel extends withRecord('channel', {
   _userOpenVideoRecord: true,
   _isGetWxgzhReward: false,
@@ -109,7 +109,7 @@ export class mgrChannel extends withRecord('channel', {
 
   // ---- what it offers ----
 
-  /** A host with rankings of its own shows those. */
+  /** Whether the game shows its own rankings. Some hosts have theirs in place of them. */
   static isRankEnabled(): boolean {
     return !this._isUseSdkRank;
   }
@@ -125,7 +125,7 @@ export class mgrChannel extends withRecord('channel', {
   static canGameInterPush(): boolean {
     return true;
   }
-  /** The single icon. */
+  /** A single icon, as on result screens. */
   static canGameInterPush1(): boolean {
     return this.canGameInterPush() && isOn('b_jump_other_game');
   }
@@ -134,7 +134,7 @@ export class mgrChannel extends withRecord('channel', {
     if (Tools.isIosApp()) return this._isZuMoreGame;
     return this.canGameInterPush() && isOn('b_jump_other_game2');
   }
-  /** The strips. */
+  /** The strips along the edge of a screen. */
   static canGameInterPush3(): boolean {
     return this.canGameInterPush() && isOn('b_jump_other_game3');
   }
@@ -156,7 +156,7 @@ export class mgrChannel extends withRecord('channel', {
 
   // ---- looks of ads ----
 
-  /** Some hosts want a mark of their own on everything that plays a video. */
+  /** Some hosts want their own icon on every button that plays a video. */
   static changeAdIcon(node: Node | null): void {
     if (!node || !isOn('ad_flag_style')) return;
     node.getComponent(Sprite)?.loadSpriteFrameAndKeepSize(HEAD_LINE_ICON);

@@ -11,14 +11,14 @@ import { mgrPlayer } from './mgrPlayer';
 
 type Answer = string | null | { text: string; after: number };
 
-/** The game with a parameter file beside its page; null never answers. */
+/** A game with a parameter file on its server. With null the server never answers. */
 const withFile = (answer: Answer, storage?: Record<string, string>): Setup => ({
   storage,
   prepare: ({ server }) => server.on('parameters.json', () => answer),
 });
 const isExchangeShown = () => nodesNamed('CC_buttoneExchange')[0]!.active;
 
-test('the game begins at once with its file or without one, and within three seconds without a network', async () => {
+test('the game starts at once with or without a parameter file, and within three seconds if the server is silent', async () => {
   const untilMain = async (setup: Setup) => {
     const { clock } = launchGame(setup);
     while (!DialogBase.getDialogReferenceCount('vHudDialog') && clock.elapsed() < 9000) await advance(0.05);
@@ -31,7 +31,7 @@ test('the game begins at once with its file or without one, and within three sec
   expect(wait).toBeLessThan(3.1);
 });
 
-test('a changed file shows and hides a button from the next start on; the player stays the same', async () => {
+test('a changed parameter file counts from the next start on; the player keeps her ids', async () => {
   const first = await startGame(withFile('{}'));
   expect(isExchangeShown()).toBe(true);
   const ids = () => [mgrPlayer.getUid(), ZuSdkManager.getInstance().channelInfo._sdkUserId];
@@ -48,7 +48,7 @@ test('an answer that comes after the start still reaches the game', async () => 
   expect([ZuConfig.get('i_net_timeout'), mgrCop.getNumberValue('b_show_concert')]).toEqual([9, 0]);
 });
 
-test('parameters are read in any form, the host’s before the game’s own', async () => {
+test('parameters are read as numbers or flags, those of the host before the local ones', async () => {
   await startGame(withFile('{"a":"12;5","b":"TRUE","c":"","d":1,"s_kefu_text":null,"b_cdk":"x1"}'));
   expect(
     ['a', 'b', 'c', 'd', 's_kefu_text', 'b_cdk', 'nobody'].map((key) => mgrCop.getNumberValue(key)),
@@ -69,7 +69,7 @@ test('parameters are read in any form, the host’s before the game’s own', as
   expect(mgrCop.get('a')).toBe('12;5');
 });
 
-test('a value that holds several is parted', async () => {
+test('a value that holds several parameters is split', async () => {
   await startGame();
   mgrCfg.allDbs.cop_process_db = { all: { splitChar: ';', outputFieldNames: ['x', 'y'] } };
   mgrCop.onReceiveSdkCop('{"all":"1;2;3","y":"7"}');
@@ -78,7 +78,7 @@ test('a value that holds several is parted', async () => {
   expect([mgrCop.get('x'), mgrCop.get('y')]).toEqual(['1', '7']);
 });
 
-test('every video has its chance, and the parameters that tables name exist', async () => {
+test('all parameters named in the table of ads exist', async () => {
   await startGame();
   const named: string[] = [];
   mgrCfg.forDb('ad_event_db', (_id, { ratioFromCopKey, remainCountCopKey }) => {

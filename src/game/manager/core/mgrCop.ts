@@ -13,7 +13,7 @@ export class mgrCop extends Manager {
   static override place = 3;
   static localCop: Cop = {};
   static remoteCop: Cop = {};
-  /** Rises with every change, for those who keep what they make of the parameters. */
+  /** Rises with every change, so that others know when values they have derived are out of date. */
   static changeCount = 0;
 
   static override onLoad(): void {
@@ -25,7 +25,7 @@ export class mgrCop extends Manager {
     this.localCop = this.processCop(this.getLocalCop());
   }
 
-  /** Parts the values that hold several. */
+  /** Splits values that hold several parameters in one text, as `cop_process_db` says. */
   static processCop(cop: Cop): Cop {
     mgrCfg.forDb('cop_process_db', (name, row) => {
       const value = cop[name];
@@ -38,7 +38,7 @@ export class mgrCop extends Manager {
     return cop;
   }
 
-  /** Absent when nobody knows the parameter. */
+  /** undefined for an unknown parameter. */
   static get(key: string): CopValue | undefined {
     return this.remoteCop[key] ?? this.localCop[key];
   }
@@ -49,7 +49,7 @@ export class mgrCop extends Manager {
   static getBooleanValue(key: string): boolean {
     return /^(1|true)$/i.test(String(this.get(key) ?? ''));
   }
-  /** All of them; the rules of the tables ask before the managers have loaded. */
+  /** All parameters. The rules of the tables ask for them before this manager has loaded. */
   static getCops(): Cop {
     if (!Object.keys(this.localCop).length) this.loadLocalCop();
     const remote = Object.entries(this.remoteCop).filter(([, value]) => value !== null);
@@ -73,7 +73,7 @@ export class mgrCop extends Manager {
   static getRemoteCop(): Cop {
     return structuredClone(this.remoteCop);
   }
-  /** As the table has them. */
+  /** The defaults of the table. */
   static getLocalCop(): Cop {
     return this.#column('defaultValue');
   }
@@ -92,7 +92,7 @@ export class mgrCop extends Manager {
     this.changeCount++;
   }
 
-  /** Over what the server says. */
+  /** Takes all values from a column of the table, even where the server has sent one. */
   static #force(column: CopColumn): void {
     const values = this.#column(column);
     for (const key of Object.keys(values)) this.remoteCop[key] = null;

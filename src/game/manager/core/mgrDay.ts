@@ -11,7 +11,7 @@ declare global {
 
 const CHECK_TIME = 1;
 
-/** Tells that a day has begun or that the device's clock went back: managers first, then goals, then open screens. */
+/** Notices a new day, or a device clock that went back, and tells all managers first, then goals, then open screens. */
 export class mgrDay extends Manager {
   static override place = 201;
   static #lastCheckTime = 0;
@@ -22,14 +22,14 @@ export class mgrDay extends Manager {
     Timer.callLoop(CHECK_TIME, () => this.check(), true);
   }
 
-  /** The last one of the start-up list: all others have loaded, also after a reset of the save. */
+  /** This manager is the last of the start-up list: all others have loaded by now, after a reset of the save, too. */
   static override loadRecord(): void {
-    // the clock may have gone back while nobody played
+    // the clock may have gone back while nobody played, so the first check treats it as if it had
     this.#lastCheckTime = Number.POSITIVE_INFINITY;
     if (!this.check()) this.callAll('refreshGoals');
   }
 
-  /** Whether a day has just begun. For whoever can't wait for the next second. */
+  /** Returns whether a new day has just begun. Call it where waiting for the next second would be too late. */
   static check(): boolean {
     const bNewDay = !mgrPlayer.isOfToday();
     const bWentBack = Tools.time() < this.#lastCheckTime;

@@ -10,7 +10,7 @@ import { mgrDirector } from './mgrDirector';
 const ask = (content: string) => mgrDirector.openDialog('vPromptDialog', { content })!;
 const open = (name: string) => DialogBase.getDialogReferenceCount(name);
 
-test('one dialog per name: a new one takes the place of the old one and outlives its end', async () => {
+test('one dialog of each name is open: a new one closes the old one', async () => {
   await startGame();
   const first = ask('first');
   await advance(0.5);
@@ -29,14 +29,14 @@ test('one dialog per name: a new one takes the place of the old one and outlives
   expect(mgrDirector.hasOpenDialog()).toBe(false);
 });
 
-test('only dialogs open as dialogs', async () => {
+test('openDialog refuses views that are no dialogs or do not exist', async () => {
   await startGame();
   expect(mgrDirector.openDialog(unchecked('vItemIcon'))).toBeNull();
   expectErrors('there is no view vNobody');
   expect(mgrDirector.openDialog(unchecked('vNobody'))).toBeNull();
 });
 
-test('remote pictures come one at a time; one that fails waits behind the others, longer each time', async () => {
+test('remote pictures load one at a time; a failed one goes to the end of the queue and waits longer each time', async () => {
   const { clock } = await startGame();
   const files = fetchFile;
   const asked: [name: string, time: number][] = [];
@@ -75,7 +75,7 @@ test('remote pictures come one at a time; one that fails waits behind the others
   expect(pauses[2]).toBeGreaterThan(1.5 * pauses[1]!);
 });
 
-test('a callback that throws stops no other remote picture', async () => {
+test('a callback that throws does not stop other remote pictures', async () => {
   await startGame();
   const files = fetchFile;
   setFetch(async (url) => (url.startsWith('http') ? new Uint8Array() : files(url)));
@@ -91,7 +91,7 @@ test('a callback that throws stops no other remote picture', async () => {
   expect(came).toBe(true);
 });
 
-test('what is at hand is ready within the call, the rest when it has come', async () => {
+test('preloading calls back at once for what has loaded, else later', async () => {
   await startGame();
   const ready: string[] = [];
   const preload = (path: string) => mgrDirector.preloadRes(path, 'prefab', () => ready.push(path));

@@ -25,12 +25,12 @@ import { mgrCop } from './mgrCop';
 import { mgrPool } from './mgrPool';
 import { mgrSound } from './mgrSound';
 
-/** Kinds of `preloadRes` whose address is a row of a table, served by the pools. */
+/** Kinds of `preloadRes` that come from `mgrPool`. Their address is the id of a table row. */
 const POOLED = { spine: 'spine', particleNode: 'particle', animNode: 'animNode', anim3D: 'anim3D' } as const;
 export type PreloadKind = AssetKind | keyof typeof POOLED | 'views';
 
 const REMOTE_LOAD_TIME = 0.016;
-const LOOK_AGAIN = 0.2;
+const RECHECK_TIME = 0.2;
 const isRemote = (url: string): boolean => url.includes('http') || url.includes('wxfile');
 
 interface DialogMessage {
@@ -61,7 +61,7 @@ export class mgrDirector extends Manager {
 
   // ---- views and dialogs ----
 
-  /** The view loads when somebody puts it into the scene; null when no view has the name. */
+  /** Returns null if there is no view of that name. The view loads its prefab once it is added to the scene. */
   static createView<K extends ViewName>(className: K, ...[context]: Told<K>): View<K> | null {
     const View = views.get(className);
     if (!View) {
@@ -80,7 +80,7 @@ export class mgrDirector extends Manager {
       [bImmediately?: boolean, bFadeFirst?: boolean]
     >
   ): View<K, DialogBase> | null {
-    // it is on its way, and opens as soon as it is there
+    // its code is still being downloaded: the warp waits for it
     if (laterViews.isAwaited(viewName)) {
       this.warpDialogWithSmallEffect(unchecked(viewName), { ...context, bImmediately });
       return null;
@@ -99,53 +99,51 @@ export class mgrDirector extends Manager {
   static closeAllDialog(): void {
     for (const [name, dialog] of [...this.#dialogs]) {
       if (dialog.isValid) guard(`closing ${name}`, () => dialog.closeDialog(true));
-      // its end may have opened another one of the same name
+      // closing it may have opened another one of the same name
       if (this.#dialogs.get(name) === dialog) this.#dialogs.delete(name);
     }
   }
 
+  /** Without dialogs that are closing. */
+  static get #openDialogs(): DialogBase[] {
+    return [...this.#dialogs.values()].filter((dialog) => dialog.isValid && !dialog.bClosing);
+  }
+
   static hasOpenDialog(): boolean {
-    return [...this.#dialogs.values()].some((dialog) => dialog.isValid && !dialog.bClosing);
+    return this.#openDialogs.length > 0;
   }
 
-  /** No other dialog is open, and none has been asked for. */
+  /** No other dialog is open, and none is about to open. */
   static isAlone(dialog: DialogBase): boolean {
-    if (this.#warps.isUnderWay) return false;
-    return [...this.#dialogs.values()].every((each) => each === dialog || !each.isValid || each.bClosing);
+    return !this.#warps.isUnderWay && this.#openDialogs.every((each) => each === dialog);
   }
 
-  /** No other dialog lies over it, and none has been asked for. */
+  /** No other dialog lies over it, and none is about to open. */
   static isOnTop(dialog: DialogBase): boolean {
     if (this.#warps.isUnderWay) return false;
     const roots = this.getRunningSceneCanvas().children;
     const level = ({ nodeRoot }: DialogBase) => (nodeRoot ? roots.indexOf(nodeRoot) : -1);
-    const above = [...this.#dialogs.values()].filter((each) => level(each) > level(dialog));
-    return above.every((each) => !each.isValid || each.bClosing);
+    return this.#openDialogs.every((each) => level(each) <= level(dialog));
   }
 
-  /** Now, or as soon as she sees the dialog: an offer may have come with it. */
+  /** Runs at once, or when the dialogs above, such as an offer that opened with it, have closed. */
   static whenOnTop(dialog: DialogBase, run: () => void): void {
     if (dialog.bClosing) return;
     if (this.isOnTop(dialog)) run();
-    else Timer.callLater(LOOK_AGAIN, () => this.whenOnTop(dialog, run), dialog);
+    else Timer.callLater(RECHECK_TIME, () => this.whenOnTop(dialog, run), dialog);
   }
 
-  /** null while another one is on its way. */
+  /** The dialog that the player sees; null while another one is about to open. */
   static topDialog(): DialogBase | null {
-    const open = [...this.#dialogs.values()].filter((dialog) => dialog.isValid && !dialog.bClosing);
-    return open.find((dialog) => this.isOnTop(dialog)) ?? null;
+    return this.#openDialogs.find((dialog) => this.isOnTop(dialog)) ?? null;
   }
 
   static onMsgOnDialogLoad({ viewName, dialog }: DialogMessage): void {
     if (!viewName || !dialog) return;
     const older = this.#dialogs.get(viewName);
     this.#dialogs.set(viewName, dialog);
-    if (!older?.isValid || older === dialog) return;
-    try {
-      older.closeDialog(true);
-    } catch (error) {
-      console.error('---mgrDirector onLoad dialog error', error);
-    }
+    if (older?.isValid && older !== dialog)
+      guard('---mgrDirector onLoad dialog error', () => older.closeDialog(true));
   }
 
   static onMsgDialogClose({ viewName, customUuid }: DialogMessage): void {
@@ -154,7 +152,7 @@ export class mgrDirector extends Manager {
     this.#warps.onDialogClosed(customUuid);
   }
 
-  /** null when there is no such prefab. */
+  /** `done` gets null if there is no such prefab. */
   static loadNode(path: string, context: Context | null, done: (node: Node | null) => void): void {
     this.loadRes(`view/${path}`, 'prefab', (_error, prefab: PrefabNode | null) => {
       if (!prefab) {
@@ -173,14 +171,14 @@ export class mgrDirector extends Manager {
 
   // ---- transitions ----
 
-  /** Once their prefabs are there. */
+  /** Builds the covers of the transitions. Their prefabs must have loaded. */
   static prepareWarps(): void {
     this.#warps.prepare();
   }
 
   /**
-   * To another screen: a cover hides everything, all dialogs close, and the new one opens below the cover. Of several
-   * wishes the last one counts; `fadeInCallback` runs once the screen is covered.
+   * Goes to another screen: a cover hides everything, all dialogs close, and the new one opens below the cover. Of several
+   * calls in a row the last one counts. `fadeInCallback` runs once the screen is covered.
    */
   static warpDialogWithEffect<K extends DialogName>(
     viewName: K,
@@ -189,7 +187,7 @@ export class mgrDirector extends Manager {
     if (viewName) this.#warps.full({ viewName, context, callback: fadeInCallback });
   }
 
-  /** Stacks a dialog on what is open, with a small sign while it loads; `callback` runs when it opens. */
+  /** Opens a dialog on top of the open ones, with a small sign while it loads. `callback` runs when it opens. */
   static warpDialogWithSmallEffect<K extends DialogName>(
     viewName: K,
     ...[context, callback]: Told<K, [callback?: (() => void) | null]>
@@ -199,11 +197,12 @@ export class mgrDirector extends Manager {
 
   static getPreloadResByViewName = getPreloadResByViewName;
 
-  /** `bWaitFadeOut` in the context keeps the cover. */
+  /** Covers the screen, runs the callback and uncovers it. With `bWaitFadeOut` in the context the cover stays. */
   static playFadeIn(callback?: (() => void) | null, context?: CoverContext): void {
     this.#warps.fade(callback, context);
   }
 
+  /** The same, for a callback that closes something. */
   static playFadeOut(callback?: (() => void) | null): void {
     this.#warps.fade(callback);
   }
@@ -241,7 +240,7 @@ export class mgrDirector extends Manager {
     this.sendMsg('MSG_VIEW_RESIZE');
   }
 
-  /** What the screen offers below the canvas; bottom bars move up by it. */
+  /** The free height below the canvas. Bars at the bottom move up by it. */
   static getBottomSurplusHeight(bForce = false): number {
     const bOpen = bForce || mgrCop.getNumberValue('b_surplus_bottom_height') === 1;
     return bOpen ? surplusHeight(this.height) : 0;
@@ -249,7 +248,10 @@ export class mgrDirector extends Manager {
 
   // ---- assets ----
 
-  /** Remote pictures and local assets alike; `done` gets an error only for what does not exist. */
+  /**
+   * Loads a local asset or a remote picture. `done` gets an error only if there is no such asset, and is not called once
+   * the `caller` has been destroyed.
+   */
   static loadRes<K extends AssetKind>(
     url: string,
     kind: K,
@@ -279,7 +281,7 @@ export class mgrDirector extends Manager {
     });
   }
 
-  /** Done, with true, as soon as the asset is at hand; at once when it already is, or when there is none. */
+  /** Calls `done` when the asset has loaded: at once if it already has, and also if it doesn't exist. */
   static preloadRes(url: string, kind: PreloadKind, done: (ready: true) => void): void {
     const ready = () => done(true);
     if (kind === 'views') void laterViews.load().then(ready);
@@ -293,7 +295,7 @@ export class mgrDirector extends Manager {
     this.loadRes(url, 'frame', (_error, frame) => frame && done(frame));
   }
 
-  /** The picture comes when it has loaded. */
+  /** The node is empty until the picture has loaded. */
   static createSpriteNode(url: string): Node {
     const node = new Node('sprite');
     const sprite = node.addComponent(Sprite);
@@ -319,7 +321,7 @@ export class mgrDirector extends Manager {
 
   static destoryResourceNode(): void {}
 
-  /** The stage's camera, once the splash has found it. */
+  /** The camera of the 3D stage; null until the splash screen has found it. */
   static camera3D(): Node | null {
     return Const.globalCamera3D;
   }

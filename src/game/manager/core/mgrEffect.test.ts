@@ -13,7 +13,7 @@ import { mgrPlayer } from './mgrPlayer';
 import { mgrShader } from './mgrShader';
 
 const GOLD = 2;
-/** The title bar does not show it. */
+/** An item without a place in the title bar. */
 const TICKET = 902;
 
 let canvas: Node;
@@ -36,7 +36,7 @@ beforeEach(async () => {
 });
 
 describe('several nodes arrive', () => {
-  test('the call comes once, after the last one, wherever it stands in the list', async () => {
+  test('the callback runs once, after the last node has arrived', async () => {
     const [a, b] = [put(), put(5, 5)];
     b.active = false;
     const entries = [
@@ -51,7 +51,7 @@ describe('several nodes arrive', () => {
     expect([log, place(a)]).toEqual([['done'], [10, 20]]);
   });
 
-  test('nothing to move is done at once', () => {
+  test('without nodes the callback runs at once', () => {
     const hidden = put();
     hidden.active = false;
     mgrEffect.playMoveToActionArr([], 1, note('none'));
@@ -60,7 +60,7 @@ describe('several nodes arrive', () => {
     expect(log).toEqual(['none', 'none', 'hidden']);
   });
 
-  test('they come home to the same places, also when called again on their way', async () => {
+  test('nodes return to their places, even if they are called again on their way', async () => {
     const nodes = [put(10, 10), put(60, 10)];
     mgrEffect.playComebackTogetherAction(nodes, 0, 300);
     expect(nodes.map(place)).toEqual([
@@ -80,7 +80,7 @@ describe('several nodes arrive', () => {
   });
 });
 
-test('what lies at an edge arrives there, also when the window was resized on the way', async () => {
+test('a node aligned to an edge arrives there even if the window is resized meanwhile', async () => {
   const bar = put();
   bar.setContentSize(100, 40);
   bar.addComponent(Widget, (widget) => (widget.top = 0));
@@ -113,7 +113,7 @@ describe('icons fly', () => {
     expect([log, count()]).toEqual([['landed'], before]);
   });
 
-  test('out of a large card it shrinks all the way', async () => {
+  test('and shrink all the way if they come out of a large card', async () => {
     mgrEffect.tryFlyGotItem(GOLD, 1, start, {
       endWorldPos: end,
       startScale: 1.7,
@@ -127,7 +127,7 @@ describe('icons fly', () => {
     expect(sizes).toEqual([...sizes].sort((a, b) => b - a));
   });
 
-  test('to the place that the title bar has told; to nowhere when it has told none', async () => {
+  test('to the title bar, or not at all if the item has no place there', async () => {
     const before = count();
     const completedCallback = note('landed');
     mgrEffect.tryFlyGotItem(TICKET, 1, start, { completedCallback });
@@ -142,7 +142,7 @@ describe('icons fly', () => {
 });
 
 describe('numbers and texts', () => {
-  test('a number rolls to its end and tells once', async () => {
+  test('a number rolls to its end and calls back once', async () => {
     const label = put().addComponent(Label);
     label.string = '100';
     mgrEffect.rollLabelAmount(label, 0.3, 100, 100, note('same'));
@@ -164,7 +164,7 @@ describe('numbers and texts', () => {
     expect(steps.length).toBeGreaterThan(8);
   });
 
-  test('a title is written letter by letter, and ends with its label', async () => {
+  test('a text is written letter by letter, and stops when its label is destroyed', async () => {
     const label = put().addComponent(Label);
     const timer = mgrEffect.wordForWordShow(label, '苏小汐', 0.1);
     const seen: string[] = [label.string];
@@ -183,7 +183,7 @@ describe('numbers and texts', () => {
 
 describe('light and grey', () => {
   test.each(['in time', 'because its node is stopped'])(
-    'a sweep ends %s and takes its light along',
+    'a light that ends %s restores the material',
     async (how) => {
       const sprite = put().addComponent(Sprite);
       const own = new Material('grey');
@@ -213,7 +213,7 @@ describe('light and grey', () => {
 });
 
 describe('at rest', () => {
-  test('a floating node comes back to its place, also when it was told twice', async () => {
+  test('a floating node returns to its place, even if it was started twice', async () => {
     const node = put(40, 50);
     mgrEffect.floatNode(node);
     await advance(0.7);
@@ -236,7 +236,7 @@ describe('at rest', () => {
     expect(node.scale).toBe(0.8);
   });
 
-  test('what comes and goes calls back at its time', async () => {
+  test('callbacks run when a movement turns or ends', async () => {
     const [up, side, pop] = [put(), put(), put()];
     mgrEffect.easeUpFlutter(up, note('up'));
     mgrEffect.easeLeftRightFlutter(side, note('turn'), 1, 30);

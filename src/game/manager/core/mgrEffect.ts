@@ -6,8 +6,8 @@ import * as idle from './effect/idle';
 import { rollLabelAmount, rollProgressBarPercent, wordForWordShow } from './effect/values';
 
 /**
- * Movements by name, for any node of a view. Most of them stop what the node was doing; all of them end with the node,
- * and those that repeat end with its actions.
+ * Ready-made animations for any node. Most of them stop the node's running actions first. They end when the node is
+ * destroyed; those that repeat also end with `stopAllActions`.
  */
 export class mgrEffect extends Manager {
   static override place = 21;

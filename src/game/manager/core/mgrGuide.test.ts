@@ -19,20 +19,20 @@ describe('the first guide', () => {
   const ANYWHERE = { x: 288, y: 600 };
   const says = () => nodesNamed('CC_labelContent')[0]?.getComponent(Label)?.string;
 
-  /** With the main screen's buttons alive. */
+  /** Starts the game and waits until the buttons of the main screen work. */
   const play = async (storage?: Map<string, string>) => {
     const device = await startGame({ guide: true, storage: Object.fromEntries(storage ?? []) });
     await advance(2);
     return device;
   };
 
-  test('leads a new player through three steps to the next, once', async () => {
+  test('leads a new player through three steps into the next guide, once', async () => {
     const { storage } = await play();
     expect([at(), mgrGuide.isGuiding(), says()]).toEqual([['1', 0], true, expect.stringContaining('咕咕')]);
     await tap(ANYWHERE);
     await advance(0.5);
     expect([at(), nodesNamed('guide_click')]).toEqual([['1', 1], [expect.anything()]]);
-    // nothing but the way on answers
+    // all other buttons are blocked
     await expect(tap('CC_buttonSetting')).rejects.toThrow("can't be touched");
     await tap(ANYWHERE);
     expect(at()).toEqual(['1', 1]);
@@ -41,12 +41,12 @@ describe('the first guide', () => {
     expect([at(), says()]).toEqual([['1', 2], expect.stringContaining('真棒')]);
     await tap(ANYWHERE);
     await advance(1);
-    // the next one begins where the first has led
+    // the next guide begins on the screen that has opened
     expect([mgrGuide.isGuided(1), at()]).toEqual([true, ['2', 0]]);
     await tap('vDailyQuestListItem12101/CC_buttonGo');
     await advance(1);
     expect([mgrGuide.isGuiding(), mgrGuide.isGuided(2), nodesNamed('vGuideView')]).toEqual([false, true, []]);
-    // the game below is free again
+    // nothing blocks touches any more
     await tap('vPreviewDialog/CC_buttonClose');
 
     await play(storage.texts);
@@ -62,7 +62,7 @@ describe('the first guide', () => {
     expect(at()).toEqual(['1', 0]);
   });
 
-  test('switched off, it is gone until the next start', async () => {
+  test('stays away until the next start once it is switched off', async () => {
     const { storage } = await play();
     mgrGuide._debugCancelDebug();
     await advance(0.5);
@@ -78,7 +78,7 @@ describe('the rules of guides', () => {
   const empty = { nodeNames: [], startTrigger: [], completeTrigger: [], cancelTrigger: [], startMsg: [] };
   const rest = { completedMsg: [], tipOffset: [], maskType: 0, guideType: 0 };
 
-  /** The game with these guides only, on its way to none. */
+  /** Starts the game with these guides only. None of them runs yet. */
   const guides = async (db: Record<number, Partial<GuideStep>[]>) => {
     await startGame({ guide: true });
     mgrGuide.cancelGuide();
@@ -97,7 +97,7 @@ describe('the rules of guides', () => {
   };
   const begin = (on = 'go'): Partial<GuideStep> => ({ bStartStep: true, startTrigger: [[on]] });
 
-  test('of several the first as text starts', async () => {
+  test('of several guides the first one in text order starts', async () => {
     await guides({ 9: [begin()], 10: [begin()] });
     point('go');
     expect(at()).toEqual(['10', 0]);
@@ -115,7 +115,7 @@ describe('the rules of guides', () => {
     expect(mgrGuide.isGuiding()).toBe(starts);
   });
 
-  test('a hidden button is no target until it shows', async () => {
+  test('a step waits until its button is shown', async () => {
     await guides({ 1: [{ ...begin(), nodeNames: ['door'] }] });
     const door = node();
     door.active = false;
@@ -126,7 +126,7 @@ describe('the rules of guides', () => {
     expect(at()).toEqual(['1', 0]);
   });
 
-  test('what the message of a step leads to may start the next one', async () => {
+  test('a point caused by the completion message may start the next step', async () => {
     await guides({
       1: [{ ...begin(), completeTrigger: [['done']], completedMsg: ['MSG_OPEN_X'] }, begin('x.opened')],
     });
@@ -136,7 +136,7 @@ describe('the rules of guides', () => {
     expect([at(), mgrGuide.bStart]).toEqual([['1', 1], true]);
   });
 
-  test('what the message of a step leads to does not complete the step again', async () => {
+  test('a point caused by the completion message does not complete the step again', async () => {
     const done: Partial<GuideStep> = { completeTrigger: [['done']], completedMsg: ['MSG_OPEN_X'] };
     await guides({ 1: [{ ...begin(), ...done }, begin('next')] });
     const opened = vi.fn(() => point('done'));
@@ -148,7 +148,7 @@ describe('the rules of guides', () => {
     expect(mgrGuide.bStart).toBe(true);
   });
 
-  test('a step whose node comes late starts with it and ends with it', async () => {
+  test('a step starts when its node appears, and ends when the node is hidden', async () => {
     await guides({ 1: [{ ...begin(), nodeNames: ['door'] }] });
     point('go');
     expect(at()).toEqual(idle);
@@ -159,7 +159,7 @@ describe('the rules of guides', () => {
     expect([at(), mgrGuide.getGuideNode('door')]).toEqual([idle, null]);
   });
 
-  test('a guide does not begin in its middle, not even when a node comes late', async () => {
+  test('a guide never begins with a later step, not even when its node appears', async () => {
     await guides({ 1: [begin(), { startTrigger: [['on']], nodeNames: ['door'] }] });
     point('on');
     mgrGuide.registerGuideNode('door', node());
@@ -167,7 +167,7 @@ describe('the rules of guides', () => {
     expect(at()).toEqual(idle);
   });
 
-  test('a remembered step does not come back once its guide is done', async () => {
+  test('a postponed step does not start once its guide is completed', async () => {
     const done: Partial<GuideStep> = { completeTrigger: [['done']], completedGroup: 'a' };
     await guides({ 1: [{ ...begin(), ...done, nodeNames: ['door'] }], 2: [{ ...begin('two'), ...done }] });
     for (const id of ['go', 'two', 'done']) point(id);
@@ -175,7 +175,7 @@ describe('the rules of guides', () => {
     expect([saved().completedGuideIds, at()]).toEqual([[1, 2], idle]);
   });
 
-  test('a next step waits for its point, but not without its node', async () => {
+  test('the next step waits for its start point, and is cancelled if its node is destroyed', async () => {
     const next = { startTrigger: [['on']], nodeNames: ['door'] } as Partial<GuideStep>;
     await guides({ 1: [{ ...begin(), completeTrigger: [['done']] }, next] });
     const door = node();
@@ -188,7 +188,7 @@ describe('the rules of guides', () => {
     expect(at()).toEqual(idle);
   });
 
-  test('a guide that repeats is never done; others are with their whole group', async () => {
+  test('a repeating guide is never completed; others are completed with their whole group', async () => {
     const done: Partial<GuideStep> = { completeTrigger: [['done']] };
     await guides({
       1: [{ ...begin(), ...done, bRepeat: true }],
@@ -206,7 +206,7 @@ describe('the rules of guides', () => {
     ]);
   });
 
-  test('after the main tutorial only the others go on', async () => {
+  test('after the main tutorial only other guides start', async () => {
     const main = { guideType: 1 };
     const finish: Partial<GuideStep> = {
       completeTrigger: [['done']],
@@ -223,7 +223,7 @@ describe('the rules of guides', () => {
     expect(at()).toEqual(['2', 0]);
   });
 
-  test('switched off, a remembered step does not come with its node either', async () => {
+  test('a postponed step does not start once guides are switched off', async () => {
     await guides({ 1: [{ ...begin(), nodeNames: ['door'] }] });
     point('go');
     mgrGuide._debugCancelDebug();
@@ -231,7 +231,7 @@ describe('the rules of guides', () => {
     expect(mgrGuide.isGuiding()).toBe(false);
   });
 
-  test('a dialog that closes takes the step on it along', async () => {
+  test('closing a dialog cancels the step that points at it', async () => {
     await guides({
       1: [{ ...begin('vPromptDialog.onResourceLoaded'), nodeNames: ['vPromptDialog.button1'] }],
     });

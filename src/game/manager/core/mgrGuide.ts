@@ -37,7 +37,7 @@ interface GuideRecord {
 interface Registered {
   node: Node;
   target: GuideTarget;
-  /** Only then a step may point at it. */
+  /** Steps only point at nodes that are shown. */
   bShown: boolean;
 }
 
@@ -49,15 +49,15 @@ export class mgrGuide extends Manager {
   static override place = 9;
   static activeGuideId: string | null = null;
   static activeGuideStep: number | null = null;
-  /** The active step shows; otherwise it waits for its point. */
+  /** Whether the active step is on the screen. If not, it waits for its start point. */
   static bStart = false;
-  /** A step whose point came before its nodes; it starts with the first of them. */
+  /** A step whose start point came before any of its nodes was shown. It starts as soon as one is. */
   static reactiveGuideId: string | null = null;
   static reactiveGuideStep: number | null = null;
   static guideView: vGuideView | null = null;
 
   static completedGuideIds = new Set<number>();
-  /** In the order in which they may start: sorted as text. */
+  /** Guides that have not been completed, sorted as text. The first one that fits a point starts. */
   static availableGuideIds: string[] = [];
   static bMainGuideFinished = false;
   /** Switched off until the next start of the program. */
@@ -65,13 +65,13 @@ export class mgrGuide extends Manager {
 
   static #nodes = new Map<string, Registered>();
   static #stepsByPoint = new Map<string, StepPlace[]>();
-  /** What a completed step's message leads to may be what the next one waits for. */
+  /** Collects the points that come while a completed step is reported. The next step may wait for one of them. */
   static #pointsMeanwhile: GuidePoint[] | null = null;
 
   static {
     onReset(() => {
       this.#leaveStep();
-      this.#remember(null);
+      this.#postpone(null);
       this.guideView = null;
       this.bDebugCloseGuide = false;
       this.#nodes.clear();
@@ -105,7 +105,7 @@ export class mgrGuide extends Manager {
 
   // ---- what features ask ----
 
-  /** Pop-ups, ads and shares wait meanwhile. */
+  /** Pop-ups, ads and shares have to wait while a guide runs. */
   static isGuiding(): boolean {
     return !!this.guideView || this.activeGuideId !== null;
   }
@@ -121,7 +121,7 @@ export class mgrGuide extends Manager {
   /** Switches the tutorials off until the next start. */
   static _debugCancelDebug(): void {
     this.bDebugCloseGuide = true;
-    this.#remember(null);
+    this.#postpone(null);
     this.cancelGuide();
     mgrTip.showMsgTip('取消新手引导');
   }
@@ -164,7 +164,7 @@ export class mgrGuide extends Manager {
     this.#sendPoint(`${name}.unregister`);
   }
 
-  /** One that is hidden can't be pointed at. */
+  /** null if the node is hidden. */
   static getGuideNode(name: string): Node | null {
     const registered = this.#nodes.get(name);
     return registered?.bShown && registered.node.isValid ? registered.node : null;
@@ -208,7 +208,7 @@ export class mgrGuide extends Manager {
     }
     this.cancelGuide();
     const next = steps[step + 1]!;
-    // it could never start, and everything that waits for the end of the guide would wait for ever
+    // it could never start, and whatever waits for the end of the guide would wait for ever
     if (this.#isOver(next)) return;
     if (next.startTrigger.length) {
       this.activeGuideId = String(guideId);
@@ -217,11 +217,11 @@ export class mgrGuide extends Manager {
     } else if (this.#hasNodes(next)) {
       this.startGuide(guideId, step + 1);
     } else {
-      this.#remember({ guideId: String(guideId), step: step + 1 });
+      this.#postpone({ guideId: String(guideId), step: step + 1 });
     }
   }
 
-  /** Only its last step completes a guide, with all others of its group. */
+  /** Completes the guide if this is its last step, and with it all guides of the same group. */
   static trySetGuideComplete(guideId: GuideId, step: number): void {
     const steps = stepsOf(guideId);
     const first = steps[0];
@@ -246,7 +246,7 @@ export class mgrGuide extends Manager {
   static onMsgGuidePoint(point: GuidePoint): void {
     if (this.bDebugCloseGuide) return;
     if (this.#pointsMeanwhile) {
-      // the step is done already; what its message opens must not complete it again
+      // the step is being completed: points caused by its own message must not complete it again
       this.#pointsMeanwhile.push(point);
       return;
     }
@@ -269,19 +269,20 @@ export class mgrGuide extends Manager {
       if (!checkTrigger(row.completeTrigger, point)) return;
       this.completeGuide(this.activeGuideId!, this.activeGuideStep!);
     }
+    // the point that completes a step may also start the next one
     const waiting = this.bStart ? null : this.#activeStep();
     if (waiting && this.#canStart(waiting, point))
       this.startGuide(this.activeGuideId!, this.activeGuideStep!);
   }
 
   static #tryStartGuide(point: GuidePoint): void {
-    let passed: string | null = null;
+    let postponed: string | null = null;
     for (const { guideId, step } of this.#stepsByPoint.get(point.id) ?? []) {
       const row = stepsOf(guideId)[step]!;
-      if (guideId === passed || !checkTrigger(row.startTrigger, point)) continue;
+      if (guideId === postponed || !checkTrigger(row.startTrigger, point)) continue;
       if (!this.#hasNodes(row)) {
-        this.#remember({ guideId, step });
-        passed = guideId;
+        this.#postpone({ guideId, step });
+        postponed = guideId;
       } else {
         this.startGuide(guideId, step);
         return;
@@ -294,8 +295,8 @@ export class mgrGuide extends Manager {
     if (guideId === null || step === null || this.bStart) return;
     const row = stepsOf(guideId)[step];
     if (row && !this.#hasNodes(row)) return;
-    this.#remember(null);
-    // it may have been done in another way meanwhile
+    this.#postpone(null);
+    // the guide may have been completed in another way meanwhile
     if (!this.isGuided(guideId)) this.startGuide(guideId, step);
   }
 
@@ -306,11 +307,12 @@ export class mgrGuide extends Manager {
     return stepsOf(this.activeGuideId)[this.activeGuideStep!] ?? null;
   }
 
+  /** Main guides never start again once `MSG_MAIN_GUIDE_FINISHED` has come. */
   static #isOver(row: GuideStep): boolean {
     return this.bMainGuideFinished && row.guideType === Const.GUIDE_TYPE_MAIN;
   }
 
-  /** At least one of those it points at, if it points at any. */
+  /** Whether one of the nodes it points at is shown, or it points at none. */
   static #hasNodes({ nodeNames }: GuideStep): boolean {
     return !nodeNames.length || nodeNames.some((name) => this.getGuideNode(name));
   }
@@ -319,7 +321,8 @@ export class mgrGuide extends Manager {
     return checkTrigger(row.startTrigger, point) && this.#hasNodes(row);
   }
 
-  static #remember(place: StepPlace | null): void {
+  /** The step starts when one of its nodes appears; null: none does. */
+  static #postpone(place: StepPlace | null): void {
     this.reactiveGuideId = place?.guideId ?? null;
     this.reactiveGuideStep = place?.step ?? null;
   }
@@ -336,7 +339,7 @@ export class mgrGuide extends Manager {
     if (view?.isValid) view.hideAndRemove();
   }
 
-  /** The dialog that holds the node, so that the view ends with it. */
+  /** The layer of the dialog that holds the node, so that the guide's view closes with it. */
   static #layerOf(node: Node | undefined): Node {
     const canvas = mgrDirector.getRunningSceneCanvas();
     let layer: Node | null = node ?? null;

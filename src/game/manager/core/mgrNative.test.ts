@@ -27,7 +27,7 @@ const startNative = (system: Host['system']) => {
 const entry = (name: string) => (globalThis as unknown as Record<string, (text: string) => void>)[name]!;
 const base64 = (text: string) => Buffer.from(text).toString('base64');
 
-test('in a page answers wait for the next tick and keep their order, also those that come in meanwhile', async () => {
+test('answers are delivered in order with the next tick, including those that come in meanwhile', async () => {
   startEngine();
   mgrNative.init();
   const log = delivered();
@@ -43,7 +43,7 @@ test('in a page answers wait for the next tick and keep their order, also those 
   expect(log).toEqual([{ cmd: 'a' }, { cmd: 'b' }, { cmd: 'asked by a' }]);
 });
 
-test('a method that the page’s controller lacks is an error', () => {
+test('calling a method that does not exist returns an error', () => {
   startEngine();
   mgrNative.init();
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
@@ -54,7 +54,7 @@ test('a method that the page’s controller lacks is an error', () => {
   expect(mgrNative.isAllowStartGame()).toBe(true);
 });
 
-test('an Android app is told where to answer; it answers in Base64, or in whatever it likes', async () => {
+test('an Android app is told where to answer, and answers in Base64 or plain text', async () => {
   const call = startNative('Android');
   const log = delivered();
   vi.spyOn(console, 'warn').mockImplementation(() => {});
@@ -75,7 +75,7 @@ test('an Android app is told where to answer; it answers in Base64, or in whatev
   expect(log).toEqual([{ cmd: '成功' }, { cmd: 'plain' }, { text: 'no json' }, { text: '' }]);
 });
 
-test('an iOS app takes the method with a colon; a desktop build has no controller', () => {
+test('an iOS app gets method names with a colon; a desktop build has no controller', () => {
   const call = startNative('iOS');
   expect(call).not.toHaveBeenCalled();
   mgrNative.callNative('sendMsgToSdk');

@@ -17,7 +17,7 @@ type Answer = Record<string, unknown>;
 const NATIVE_CLASS = 'ZuNativeController';
 const DELIVERY_SPAN = 1 / 60;
 
-/** The one door to the host. Its answers come later, as MSG_NATIVE_CALLBACK, never inside the call that asked. */
+/** The only connection to the host. Answers arrive later as MSG_NATIVE_CALLBACK, never inside the call that asked. */
 export class mgrNative extends Manager {
   static override place = 8;
   static nativeCallbackPending: Answer[] = [];
@@ -25,7 +25,7 @@ export class mgrNative extends Manager {
 
   static override init(): void {
     super.init();
-    // by these names the native apps call back
+    // native apps answer by calling these globals
     Object.assign(globalThis, {
       JAVACALLBACK: (text: string) => this.#onNativeText('JAVACALLBACK', text),
       OCCALLBACK: (text: string) => this.#onNativeText('OCCALLBACK', text),
@@ -47,8 +47,8 @@ export class mgrNative extends Manager {
   }
 
   /**
-   * What the controller returns; null where there is no controller. `error`: the call failed, or, with `text`, it was made
-   * and returned something else.
+   * Returns what the controller answers at once; null where there is none. `error` says that the call failed. With a `text`
+   * beside it the call was made, but that text is no JSON.
    */
   static callNative(method: string, data: unknown = {}): Answer | null {
     let text: string | null | undefined;
@@ -101,7 +101,7 @@ export class mgrNative extends Manager {
     this.onNativeCallback(answer);
   }
 
-  /** Answers that come in meanwhile are delivered, too. */
+  /** Also delivers answers that come in while it runs. */
   static #deliver(): void {
     for (let next = this.nativeCallbackPending.shift(); next; next = this.nativeCallbackPending.shift())
       this.sendMsg('MSG_NATIVE_CALLBACK', { responseData: next });

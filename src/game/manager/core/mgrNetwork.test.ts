@@ -15,7 +15,7 @@ const MESSAGES = [
   'MSG_NETWORK_FAILD',
 ];
 
-test('tasks wait silently; stopping tells of each in its turn', async () => {
+test('tasks without a server wait silently; stopping them sends a message for each', async () => {
   await startGame();
   const log: unknown[] = [];
   for (const name of MESSAGES)
@@ -47,7 +47,7 @@ test('a download is given up once, after five seconds', async () => {
   expect(log).toEqual(['fail']);
 });
 
-test('a page has its network; a native build asks, and only the first answer counts', async () => {
+test('a browser page has a network; a native build checks, and only the first answer counts', async () => {
   const { server } = await startGame();
   const log: string[] = [];
   const check = () =>
@@ -67,7 +67,7 @@ test('a page has its network; a native build asks, and only the first answer cou
   expect(log).toEqual(['ok', 'ok', 'fail']);
 });
 
-test('statistics go out only where a service is set', async () => {
+test('statistics are only sent if a server is set', async () => {
   const { server } = await startGame();
   const sent = () => server.requests.filter(({ url }) => url.includes('appstatusrequest'));
   mgrNetwork.sendDataToStatvault([1]);

@@ -26,10 +26,11 @@ const PLATFORM = 'pc';
 const CHANNEL = 'vantorel';
 const PROBE = '/cc_patch/fake_version.txt';
 const UPLOAD = '/appstatusrequest';
-/** Seconds between two looks at a single request, and how often before it is given up. */
-const [LOOK, MOST_LOOKS] = [0.1, 50];
+/** A single request is checked every 0.1 s and given up after 50 checks. */
+const CHECK_TIME = 0.1;
+const MAX_CHECKS = 50;
 
-/** Requests to the rank server, with their waiting and failure dialogs, and a few single ones. */
+/** Requests to the rank server, which show a waiting and a failure dialog, and a few single requests without any. */
 export class mgrNetwork extends Manager {
   static override place = 14;
   static #network: NetworkManager;
@@ -120,7 +121,7 @@ export class mgrNetwork extends Manager {
 
   // ---- single requests ----
 
-  /** Whether the network is there; a page that has loaded has it. */
+  /** Finds out whether the network can be reached. In a browser it can: the page itself came from there. */
   static tryCheckNetwork(onOk: () => void, onFail: () => void): void {
     if (Tools.isPlatformH5()) {
       onOk();
@@ -142,7 +143,7 @@ export class mgrNetwork extends Manager {
     onFail: () => void,
   ): void {
     const network = new NetworkManager(new NetworkAdapterHttp());
-    const settle = this.#settleOnce(onFail, () => network.update(LOOK));
+    const settle = this.#settleOnce(onFail, () => network.update(CHECK_TIME));
     const given = Object.entries(fields ?? {}).filter(([, value]) => value);
     network.addTask(
       { ...Object.fromEntries(given), url },
@@ -167,18 +168,18 @@ export class mgrNetwork extends Manager {
     });
   }
 
-  /** Only the first answer counts; when none has come in time, `onFail` is it. */
-  static #settleOnce(onFail: () => void, look?: () => void): (answer: () => void) => void {
+  /** Returns a function that runs only the first answer it gets. If none comes in time, `onFail` runs. */
+  static #settleOnce(onFail: () => void, onCheck?: () => void): (answer: () => void) => void {
     let bSettled = false;
     const settle = (answer: () => void) => {
       if (bSettled) return;
       bSettled = true;
-      backstop.stop();
+      timeout.stop();
       answer();
     };
-    const backstop = new Timer(LOOK, MOST_LOOKS, (timer) => {
-      look?.();
-      if (timer.count === MOST_LOOKS) settle(onFail);
+    const timeout = new Timer(CHECK_TIME, MAX_CHECKS, (timer) => {
+      onCheck?.();
+      if (timer.count === MAX_CHECKS) settle(onFail);
     }).start();
     return settle;
   }

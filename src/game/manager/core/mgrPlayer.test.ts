@@ -22,7 +22,7 @@ const changes = () => {
 };
 
 describe('items', () => {
-  test('amounts, counters and the record follow what is granted and spent', async () => {
+  test('amounts, counters and the save follow what is granted and spent', async () => {
     const device = await startGame();
     const before = mgrPlayer.getItemAmount(GOLD);
     mgrPlayer.addItemAmount(GOLD, 300);
@@ -42,7 +42,7 @@ describe('items', () => {
     expect(mgrPlayer.getItemDailyUsedAmount(GOLD)).toBe(100);
   });
 
-  test('a part owned already turns into its sell currency', async () => {
+  test('a part that the player has already is sold at once', async () => {
     await startGame();
     addDress();
     const seen = changes();
@@ -55,7 +55,7 @@ describe('items', () => {
     ]);
   });
 
-  test('what changes nothing is not told, and an overspend tells what was there', async () => {
+  test('there is no message without a change, and overspending takes only what is there', async () => {
     await startGame();
     mgrPlayer._setItemAmount(GOLD, 30);
     const seen = changes();
@@ -67,7 +67,7 @@ describe('items', () => {
     expect(seen).toEqual([[GOLD, -30]]);
   });
 
-  test('an item that the save does not know starts at its default, one spent to 0 stays there', async () => {
+  test('an item missing in the save gets its default amount; one with 0 keeps it', async () => {
     const player = { items: { [GOLD]: 0 } };
     await startGame({ storage: { record_proj47: JSON.stringify({ __version__: 1, player }) } });
     expect(mgrPlayer.getItemAmount(GOLD)).toBe(0);
@@ -75,7 +75,7 @@ describe('items', () => {
   });
 });
 
-test('the daily limits are fresh on the next day, also when the clock goes back', async () => {
+test('daily counts are reset on another date, even on an earlier one', async () => {
   const { clock } = await startGame({ time: new Date(2027, 4, 10, 23, 59, 50) });
   const use = () => {
     mgrPlayer.addItemAmount(GOLD, 10);
@@ -113,7 +113,7 @@ describe('texts', () => {
     expect(mgrPlayer.getItemAmountStr(amount)).toBe(text);
   });
 
-  test('amounts for those who want decimals are cut, not rounded', () => {
+  test('decimals are cut, not rounded', () => {
     expect(mgrPlayer.getItemAmountInfo(123_956_789)).toEqual({ amount: 1.23, unit: '亿' });
     expect(mgrPlayer.getItemAmountInfo(1_239_999)).toEqual({ amount: 123.9, unit: '万' });
     expect(mgrPlayer.getItemAmountInfo(115_000_000)).toEqual({ amount: 1.15, unit: '亿' });
@@ -139,7 +139,7 @@ describe('texts', () => {
 });
 
 describe('names', () => {
-  test('every name that can be drawn has 2 to 8 signs and is allowed', async () => {
+  test('every name that can be drawn has 2 to 8 characters and is allowed', async () => {
     await startGame();
     const first = mgrCfg.getDb('random_name_part1_db')!;
     const second = mgrCfg.getDb('random_name_part2_db')!;
@@ -150,7 +150,7 @@ describe('names', () => {
     expect(mgrPlayer.createRandomName().length).toBeGreaterThan(1);
   });
 
-  test('the word filter sees through capitals and full-width letters, and names hold no signs', async () => {
+  test('the word filter ignores case and full-width letters, and names hold no symbols', async () => {
     await startGame();
     expect(['星野官方号', 'ＦＵＣＫ', 'Fuck1'].map((name) => mgrWordFilter.checkStr(name))).toEqual([
       false,
@@ -161,7 +161,7 @@ describe('names', () => {
     expect(['小 汐', '小汐!', '小汐🎀', '<b>'].every((name) => mgrWordFilter.hasSymbol(name))).toBe(true);
   });
 
-  test('the id made here gives way to that of the device, also after a reload of the record', async () => {
+  test('the id of the device replaces the generated one, even after the record is loaded again', async () => {
     await startGame();
     const made = mgrPlayer.getUid();
     expect(mgrPlayer.getUid()).toBe(made);

@@ -10,7 +10,7 @@ import * as bonuses from './player/bonuses';
 import * as boxes from './player/boxes';
 import { drawName } from './player/names';
 import { purse } from './player/purse';
-import { type ById, NAMES_IN_SAVE, PLAYER } from './player/record';
+import { addTo, type ById, NAMES_IN_SAVE, PLAYER } from './player/record';
 import * as recovery from './player/recovery';
 import { sales } from './player/sales';
 import * as sharing from './player/sharing';
@@ -30,11 +30,6 @@ export type ItemId = number | string;
 const UPKEEP_TIME = 1;
 const UNKNOWN_ICON = '2d/icon/unknown.png';
 const HEAD_ICONS = 6;
-
-const raise = (amounts: ById, id: ItemId, by: number): number => {
-  amounts[id] = (amounts[id] ?? 0) + by;
-  return amounts[id];
-};
 
 /** Everything the player owns is an item with an amount: currencies, clothes, boxes, tickets and plain counters. */
 export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
@@ -70,7 +65,7 @@ export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
     });
     this._historyDisplayedGotItems = {};
     for (const [id, amount] of Object.entries(this._items)) this._historyDisplayedGotItems[id] = amount > 0;
-    // what came back while nobody played; on a new day that comes with the day
+    // refills what came back while nobody played; on a new day `refreshDailyData` does it
     if (this.isOfToday()) this.refreshRecoverItem();
   }
 
@@ -79,7 +74,7 @@ export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
     this.saveRecord();
   }
 
-  /** Whether its counts of the day belong to the present date. */
+  /** Whether the daily counts are those of today. */
   static isOfToday(): boolean {
     return Tools.isOneDay(Tools.time(), this._lastDailyRefreshTime);
   }
@@ -92,7 +87,7 @@ export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
     this._historyDailyMaxGotItems = {};
     this._hallowmasGamesJoinCount = 0;
     this._lastDailyRefreshTime = Tools.time();
-    // tickets of the day
+    // brings the day's tickets
     this.refreshRecoverItem();
     this.saveRecord();
   }
@@ -103,12 +98,12 @@ export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
     return this._items[itemId] ?? 0;
   }
 
-  /** On the screen; `MSG_PURSE_CHANGED` tells that it has changed. */
+  /** The amount that screens show, see `purse`. They hear of changes by `MSG_PURSE_CHANGED`. */
   static getShownAmount(itemId: ItemId): number {
     return purse.amountOf(itemId);
   }
 
-  /** Grants and spends. More of a part that is owned already becomes the currency it sells for. */
+  /** Grants or spends. A part that the player has already is sold at once: she gets its price instead. */
   static addItemAmount(itemId: ItemId, delta: number, reason = ''): void {
     if (itemId === null || itemId === undefined) return;
     if (!Number.isFinite(delta)) {
@@ -141,8 +136,8 @@ export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
   static onMsgItemAmountChanged({ itemId, amountDelta }: { itemId: ItemId; amountDelta: number }): void {
     const bGot = amountDelta > 0;
     const amount = Math.abs(amountDelta);
-    raise(bGot ? this._historyGotItems : this._historyUsedItems, itemId, amount);
-    const today = raise(bGot ? this._dailyGotItems : this._dailyUsedItems, itemId, amount);
+    addTo(bGot ? this._historyGotItems : this._historyUsedItems, itemId, amount);
+    const today = addTo(bGot ? this._dailyGotItems : this._dailyUsedItems, itemId, amount);
     const most = bGot ? this._historyDailyMaxGotItems : this._historyDailyMaxUsedItems;
     most[itemId] = Math.max(most[itemId] ?? 0, today);
     if (!bGot) recovery.startRecovery(itemId);
@@ -194,7 +189,7 @@ export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
     return this.#partIds().filter((id) => this.getItemAmount(id) === 0);
   }
 
-  /** Owned until a time in seconds. */
+  /** The item counts as owned until that time, in seconds. */
   static setLimitOwnItem(itemId: ItemId, endTime: number): void {
     this._limitTimeOwnItemDict[itemId] = endTime;
     this.saveRecord();
@@ -221,7 +216,7 @@ export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
     this._hallowmasGamesJoinCount++;
     this.saveRecord();
   }
-  /** Gives one join back. */
+  /** Gives the player one more game today. */
   static addJoinHallowmasGames(): void {
     this._hallowmasGamesJoinCount--;
     this.saveRecord();
@@ -272,7 +267,7 @@ export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
   static tryNoRewardShare = sharing.tryNoRewardShare;
   static tryPromptNoRewardShare = sharing.tryPromptNoRewardShare;
 
-  /** Gold that a video beside a reward adds; 0 while there is none. */
+  /** Gold that the video offered with a reward would add; 0 if none is available. */
   static tryGotAdGotExternalAmount = bonuses.tryGotAdGotExternalAmount;
   static canTriggerAdGotItemTip = bonuses.canTriggerAdGotItemTip;
   static tryAppendAdGotItemTip = bonuses.tryAppendAdGotItemTip;
@@ -280,7 +275,7 @@ export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
 
   // ---- on the screen ----
 
-  /** Where the title bar shows the item; won icons fly there. */
+  /** Where the title bar shows the item, as a target for flying icons. undefined if it doesn't. */
   static getHudItemNodePos(itemId: ItemId): Point | undefined {
     return this.hudItemNodePosDict[itemId];
   }
@@ -293,7 +288,7 @@ export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
   static getFineAmountStr = fineAmountText;
   static getFormatedTimeStr = timeText;
 
-  /** What the merge boards earn in a second: the measure of rewards that stand for a time. */
+  /** Gold that the merge boards earn in a second. Many rewards are given as seconds of it. */
   static getBascRewardGold(): number {
     return Math.ceil(corePorts.income());
   }

@@ -77,7 +77,7 @@ describe('the pool', () => {
     expect(log).not.toContain('old callback');
   });
 
-  test('never hands out a node that was destroyed or still hangs somewhere', async () => {
+  test('never hands out a node that was destroyed or still has a parent', async () => {
     const [first, second] = [show(mgrPool.get('spine', SPINE)), show(mgrPool.get('spine', SPINE))];
     mgrPool.put(first);
     expect(mgrPool.contain('spine', SPINE)).toBe(false);
@@ -93,7 +93,7 @@ describe('the pool', () => {
     expect(mgrPool.get('spine', SPINE)).not.toBe(third);
   });
 
-  test('a thousand uses leave as many nodes as before, and 100 of a kind are kept', async () => {
+  test('does not grow in a thousand uses, and keeps 100 nodes of a kind', async () => {
     const count = () => [...world.scene!.descendants()].length;
     for (const [kind, id] of ROWS) putBack(show(mgrPool.get(kind, id)));
     await advance(0.1);
@@ -114,7 +114,7 @@ describe('the pool', () => {
     expect(kept.filter((node) => many.includes(node))).toEqual(many.slice(0, 100));
   });
 
-  test('preloads, also what does not exist', async () => {
+  test('preloads, and also calls back for what does not exist', async () => {
     const log: string[] = [];
     const preload = (kind: PoolKind, id: string) => mgrPool.preload(kind, id, (key) => log.push(key));
     for (const [kind, id] of ROWS) preload(kind, id);
@@ -155,7 +155,7 @@ describe('a skeleton', () => {
     ]);
   });
 
-  test('is told what to do before it has loaded: the latest movement counts, and it may be frozen', async () => {
+  test('can be played before it has loaded: the latest movement counts, and it can be frozen', async () => {
     const spine = show(mgrPool.get('spine', SPINE));
     const log = noting(spine, 'start', 'complete');
     spine.play('mov_2');
@@ -175,7 +175,7 @@ describe('a skeleton', () => {
     expect(log.slice(5)).toEqual(['start mov_2 loop']);
   });
 
-  test('names the first column of a movement, and an empty one stands for mov_1', async () => {
+  test('plays mov_1 in place of a missing movement', async () => {
     const spine = show(mgrPool.get('spine', 'guide_click'));
     await advance(0.1);
     const log = noting(spine, 'start');
@@ -185,7 +185,7 @@ describe('a skeleton', () => {
 });
 
 describe('an animation node', () => {
-  test('that went back before its prefab came does nothing for the next user', async () => {
+  test('that was put back before its prefab had loaded does nothing for the next user', async () => {
     const node = show(mgrPool.get('animNode', '47_dianji'));
     node.registerEventCallback(() => expect.unreachable());
     node.play();
@@ -205,7 +205,7 @@ describe('an animation node', () => {
 });
 
 describe('a model', () => {
-  test('plays its queue of movements, turned as it was told before it came', async () => {
+  test('plays its queue of movements, with the rotation set before it had loaded', async () => {
     const model = show(mgrPool.get('anim3D', 'gugu'));
     model.eulerAngles = { x: 0, y: -180, z: 0 };
     const log: string[] = [];
@@ -223,7 +223,7 @@ describe('a model', () => {
     ]);
   });
 
-  test('what its listener asks for at the end of a movement goes before the rest of the queue', async () => {
+  test('its listener can replace the rest of the queue at the end of a movement', async () => {
     const model = show(mgrPool.get('anim3D', 'gugu'));
     const log: string[] = [];
     model.registerEventCallback(({ name, clipName }) => {
@@ -244,7 +244,7 @@ test.each([
   [3, 'cursor', 'particle'],
   [4, '47_dianji', 'animNode'],
 ] as const)(
-  'a holder of type %i gives its content back, also when its parent goes',
+  'a holder of type %i returns its content to the pool when its parent is destroyed',
   async (type, id, kind) => {
     const parent = show(new Node('parent'));
     const holder = new ResourceNode([type, id]);

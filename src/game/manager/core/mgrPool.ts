@@ -18,7 +18,7 @@ export interface PoolNodes {
   animNode: AnimNode;
   particle: Particle;
   anim3D: Animation3D;
-  /** By class name. */
+  /** Pooled by class name. */
   view: ViewBase;
 }
 export type PoolKind = keyof PoolNodes;
@@ -52,7 +52,7 @@ const hide = (node: AnimNode): void => {
   node.stop();
 };
 
-/** `Particle.reset` only begins again, also in the middle of its use; the next user gets it as it was made. */
+/** `Particle.reset` only restarts the effect; this also takes back what its last user has changed. */
 const renew = (particle: Particle): void => {
   freshen(particle);
   particle.setStartColor(Color.WHITE);
@@ -60,7 +60,7 @@ const renew = (particle: Particle): void => {
   particle.reset();
 };
 
-/** Effects and views for whoever needs one; after use they are taken off their parent and put back. */
+/** Pools of effects and views. After use, take the node off its parent and `put` it back. */
 export class mgrPool extends Manager {
   static override place = 5;
   static #pools = new PoolManager();
@@ -76,7 +76,7 @@ export class mgrPool extends Manager {
     pools.register('view', createView, nothing, nothing, nothing, MAX_COUNT);
   }
 
-  /** null when there is no such row or view; `onLoaded` is called in any case, once. */
+  /** null when there is no such row or view. `onLoaded` is called exactly once, in that case, too. */
   static get<K extends PoolKind>(kind: K, id: string, onLoaded: Loaded = null): PoolNodes[K] | null {
     return this.#pools.get(kind, id, onLoaded) as PoolNodes[K] | null;
   }

@@ -9,7 +9,7 @@ import { mgrTip } from './mgrTip';
 const KEY = 'record_proj47';
 const stored = (texts: Map<string, string>) => JSON.parse(texts.get(KEY)!);
 
-test('what is set together is written together, and read again by the next run', async () => {
+test('changes are written together, and the next start reads them', async () => {
   const { storage } = await startGame();
   await advance(0.2);
   let writes = 0;
@@ -27,7 +27,7 @@ test('what is set together is written together, and read again by the next run',
   expect(mgrRecord.getData('test_b')).toEqual({ gold: 2 });
 });
 
-test('a hidden page writes at once, and a refused write is made up', async () => {
+test('a hidden page writes at once, and a refused write is repeated', async () => {
   const { storage, host } = await startGame();
   mgrRecord.setData('test_a', 1);
   host.hide();
@@ -45,7 +45,7 @@ test('a hidden page writes at once, and a refused write is made up', async () =>
   expect(stored(storage.texts).test_a).toBe(2);
 });
 
-test('a full device is not asked again and again', async () => {
+test('a full device is not asked with each flush', async () => {
   const { durable, storage } = await startGame();
   let writes = 0;
   const { set } = durable;
@@ -58,7 +58,7 @@ test('a full device is not asked again and again', async () => {
   expect(writes).toBeLessThan(30);
 });
 
-test('with the write ban changes last as long as the game', async () => {
+test('with the write ban changes stay in memory only', async () => {
   const { storage } = await startGame();
   await advance(0.2);
   mgrRecord._setDebugBanWrite(true);
@@ -99,7 +99,7 @@ test('a game killed at any moment has lost 0.1 s at most, and never the record',
   }
 });
 
-test('pictures have a key of their own and are there at once; a full device does no harm', async () => {
+test('pictures have storage keys of their own; on a full device they stay in memory', async () => {
   const { storage } = await startGame();
   mgrRecordTex.setData('cosmetic', { texData: 'x' });
   expect(storage.texts.get('record_proj47_tex_cosmetic')).toBe('{"texData":"x"}');
@@ -114,10 +114,10 @@ test('pictures have a key of their own and are there at once; a full device does
 const GOLD = 2;
 const texts = (of: Map<string, string>) => Object.fromEntries(of);
 
-test('of what a killed browser has left in two places the newer one counts, and a reset empties both', async () => {
+test('of the two copies that a killed browser leaves the newer one counts; a reset clears both', async () => {
   const first = await startGame();
   await advance(0.2);
-  // the disk has only this yet
+  // what has reached the disk so far
   const onDisk = texts(first.storage.texts);
   mgrPlayer.addItemAmount(GOLD, 7000);
   await advance(0.2);
@@ -140,7 +140,7 @@ test('of what a killed browser has left in two places the newer one counts, and 
   }
 });
 
-test('the page opened last owns the save; the one before says so and writes no more', async () => {
+test('the page opened last owns the save; the earlier one tells the player and stops writing', async () => {
   const { storage, durable, host } = await startGame();
   const next = new SafeText(KEY);
   await next.open();
@@ -155,12 +155,12 @@ test('the page opened last owns the save; the one before says so and writes no m
   await press('CC_button2');
   expect([host.reloads, isShown('vPromptDialog')]).toEqual([1, true]);
 
-  // whoever starts next owns it, also when the last owner was killed
+  // the next page to start owns the save, even if the last owner was killed
   await startGame({ storage: texts(storage.texts), durable: texts(durable.texts) });
   expect(isShown('vPromptDialog')).toBe(false);
 });
 
-test('a save of a later version stays as it is, wherever it lies, and the player hears of it', async () => {
+test('a save of a later version is never overwritten, and the player is told', async () => {
   const later = '{"__version__":2,"test_a":1}';
   const old = '{"__version__":1,"test_a":0}';
   for (const [stored, copy] of [
@@ -183,7 +183,7 @@ test('a save of a later version stays as it is, wherever it lies, and the player
   }
 });
 
-test('an unreadable save is never written over: not by the next one, not for want of room', async () => {
+test('an unreadable save is never overwritten, even if there is no room to keep it aside', async () => {
   const first = { [KEY]: '{1', record_proj47_unreadable: '{0' };
   const { storage } = await startGame({ storage: first });
   expect([storage.get('record_proj47_unreadable'), storage.get('record_proj47_unreadable_2')]).toEqual([
@@ -217,7 +217,7 @@ test('a save kept aside is offered again once it can be read', async () => {
   expect([isShown('vPromptDialog'), mgrRecord.getData('test_a')]).toEqual([false, 'old']);
 });
 
-test('when nothing can be saved the player hears of it, once; one place is enough', async () => {
+test('the player is told once if neither of the two places keeps the save', async () => {
   const { storage, durable } = await startGame();
   storage.refuses = () => true;
   await advance(5);
@@ -229,7 +229,7 @@ test('when nothing can be saved the player hears of it, once; one place is enoug
   await advance(5);
   expect(isShown('vPromptDialog')).toBe(false);
 
-  // a question that is open comes first
+  // an open question is left alone until it is answered
   const [no, yes] = [vi.fn(), vi.fn()];
   const asked = await startGame();
   mgrTip.alertPrompt2('提示', '买吗？', '不了', '好的', no, yes);

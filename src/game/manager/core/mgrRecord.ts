@@ -15,11 +15,11 @@ declare global {
 const KEY = 'record_proj47';
 const VERSION = 1;
 const FLUSH_TIME = 0.1;
-/** Flushes left out after a refused one, unless something has changed. */
-const REST = 10;
-/** Flushes that nothing has kept, until the player hears of it. */
-const MOST_UNKEPT = 30;
-/** Nobody resumes the sound of a game that has ended. */
+/** How many flushes are skipped after the device has refused one, unless something changes meanwhile. */
+const SKIPPED_FLUSHES = 10;
+/** How many flushes may leave the save unkept before the player is told. */
+const MAX_UNKEPT_FLUSHES = 30;
+/** Pauses the sound for good, as nobody resumes this tag. */
 const SOUND_TAG_ENDED = 100;
 
 const reload = (): boolean => {
@@ -69,7 +69,7 @@ const parse = (text: string): GameRecord | null => {
   }
 };
 
-/** The one save document. Each manager owns a key of it; changes are written together, 0.1 s later at most. */
+/** The save: one document, in which each manager has a key. Changes are written together, 0.1 s later at most. */
 export class mgrRecord extends Manager {
   static override place = 6;
   static record: GameRecord = {};
@@ -79,21 +79,23 @@ export class mgrRecord extends Manager {
   static #text: SafeText;
   static #opened: Promise<void>;
   static #notices: SaveNotices;
-  /** What is stored stays as it is. */
+  /** Nothing is written any more, so that the stored save stays as it is. */
   static #bLocked = false;
+  /** The game has been opened in another page, which owns the save now. */
   static #bEnded = false;
-  static #unkept = 0;
-  static #refused = false;
-  static #rest = 0;
-  static #hidden = false;
+  static #unkeptFlushes = 0;
+  static #bRefused = false;
+  static #flushesToSkip = 0;
+  static #bHidden = false;
+  static #bInOneWrite = false;
 
-  /** From here on the save belongs to this page. */
+  /** Takes the save over: pages that were opened earlier no longer write it. */
   static open(): void {
     this.#text = new SafeText(KEY);
     this.#opened = this.#text.open();
   }
 
-  /** The managers may load. */
+  /** Calls `done` when the save can be read and the managers may load. */
   static whenOpen(done: () => void): void {
     void this.#opened.then(done);
   }
@@ -105,17 +107,17 @@ export class mgrRecord extends Manager {
     this.#notices = new SaveNotices();
     this.#bLocked = false;
     this.#bEnded = false;
-    this.#unkept = 0;
-    this.#refused = false;
-    this.#rest = 0;
-    this.#hidden = false;
+    this.#unkeptFlushes = 0;
+    this.#bRefused = false;
+    this.#flushesToSkip = 0;
+    this.#bHidden = false;
     this.#read();
     Timer.callLoop(FLUSH_TIME, () => this.#onTimer(), true);
-    host.events.on('hide', () => this.#onHide(true), this);
-    host.events.on('show', () => this.#onHide(false), this);
+    host.events.on('hide', () => this.#setHidden(true), this);
+    host.events.on('show', () => this.#setHidden(false), this);
   }
 
-  /** The stored value itself: read it, and store changes with `setData`. */
+  /** Returns the stored object itself. Don't change it in place, but store a change with `setData`. */
   static getData(key: string): any {
     return this.record[key];
   }
@@ -125,13 +127,13 @@ export class mgrRecord extends Manager {
     this.#requestFlush();
   }
 
-  /** Also what this version could not read. */
+  /** Begins a new save, even over one that this version can't read. */
   static resetRecord(): void {
     this.#bLocked = false;
     this.#begin();
   }
 
-  /** Pictures belong to the save as well. */
+  /** Whether this page may write the save. That includes its pictures, see `mgrRecordTex`. */
   static canWrite(): boolean {
     return !this.#bLocked && this.#text.isOurs();
   }
@@ -141,13 +143,27 @@ export class mgrRecord extends Manager {
     if (!this.bNeedFlush || !this.canWrite()) return;
     const written = this.#text.write(JSON.stringify(this.record));
     this.bNeedFlush = !written;
-    if (!written && !this.#refused) console.warn('the device refuses to keep the save; trying again');
-    this.#refused = !written;
-    this.#rest = written ? 0 : REST;
+    if (!written && !this.#bRefused) console.warn('the device refuses to keep the save; trying again');
+    this.#bRefused = !written;
+    this.#flushesToSkip = written ? 0 : SKIPPED_FLUSHES;
+  }
+
+  /**
+   * Writes all that `change` saves together, and at once. Otherwise a hidden game would write each part separately, and might
+   * be ended in between.
+   */
+  static inOneWrite(change: () => void): void {
+    this.#bInOneWrite = true;
+    try {
+      change();
+    } finally {
+      this.#bInOneWrite = false;
+      this.flush();
+    }
   }
 
   static _setDebugBanWrite(on: boolean): void {
-    // what was set before the ban still counts
+    // changes from before the ban are still written
     this.flush();
     this._bDebugBanWrite = on;
   }
@@ -155,13 +171,13 @@ export class mgrRecord extends Manager {
   static #requestFlush(): void {
     if (this._bDebugBanWrite) return;
     this.bNeedFlush = true;
-    this.#rest = 0;
-    if (this.#hidden) this.flush();
+    this.#flushesToSkip = 0;
+    if (this.#bHidden && !this.#bInOneWrite) this.flush();
   }
 
-  /** A hidden game may end without another word: what others still set is written at once. */
-  static #onHide(hidden: boolean): void {
-    this.#hidden = hidden;
+  /** The device may end a hidden game without warning, so meanwhile each change is written at once. */
+  static #setHidden(bHidden: boolean): void {
+    this.#bHidden = bHidden;
     this.flush();
   }
 
@@ -180,12 +196,18 @@ export class mgrRecord extends Manager {
       this.#lock(LATER_VERSION);
       return;
     }
-    const bad = found.filter(({ record }) => record?.__version__ !== VERSION);
-    const bKept = bad.map(({ text }) => aside.keep(text)).every(Boolean);
-    if (bad.length)
-      console.warn(`the save can't be read; its text is ${bKept ? 'kept aside' : 'left there'}`);
-    if (bad.length && !good) bKept ? this.#notices.add(KEPT_ASIDE) : this.#lock(NOT_KEPT_ASIDE);
+    const unreadable = found.filter(({ record }) => record?.__version__ !== VERSION);
+    if (unreadable.length) this.#keepAside(unreadable, !good);
     this.#offerRescued();
+  }
+
+  /** `bAllLost`: there was no readable save beside them, so the player starts anew and has to know why. */
+  static #keepAside(unreadable: readonly { text: string }[], bAllLost: boolean): void {
+    const bKept = unreadable.map(({ text }) => aside.keep(text)).every(Boolean);
+    console.warn(`the save can't be read; its text is ${bKept ? 'kept aside' : 'left there'}`);
+    if (!bAllLost) return;
+    if (bKept) this.#notices.add(KEPT_ASIDE);
+    else this.#lock(NOT_KEPT_ASIDE);
   }
 
   static #lock(notice: Notice): void {
@@ -193,7 +215,7 @@ export class mgrRecord extends Manager {
     this.#notices.add(notice);
   }
 
-  /** What was kept aside may be readable by now. */
+  /** A save that an earlier version could not read may be readable now. */
   static #offerRescued(): void {
     const rescued = aside.texts().find((text) => parse(text)?.__version__ === VERSION);
     if (!rescued) return;
@@ -217,10 +239,10 @@ export class mgrRecord extends Manager {
       mgrSound.pauseSound(SOUND_TAG_ENDED);
       this.#notices.end(OPENED_ELSEWHERE);
     }
-    if (this.#rest > 0) this.#rest--;
+    if (this.#flushesToSkip > 0) this.#flushesToSkip--;
     else this.flush();
-    this.#unkept = !this.canWrite() || this.#text.isKept() ? 0 : this.#unkept + 1;
-    if (this.#unkept === MOST_UNKEPT) this.#notices.add(NOTHING_KEPT);
+    this.#unkeptFlushes = !this.canWrite() || this.#text.isKept() ? 0 : this.#unkeptFlushes + 1;
+    if (this.#unkeptFlushes === MAX_UNKEPT_FLUSHES) this.#notices.add(NOTHING_KEPT);
     this.#notices.show();
   }
 }

@@ -4,7 +4,7 @@ import { mgrRecord } from './mgrRecord';
 
 const PREFIX = 'record_proj47_tex_';
 
-/** Pictures of the save, too large for the document's rhythm: each has a storage key of its own, written at once. */
+/** Pictures that belong to the save. Too large to be written with each change of it, they have storage keys of their own. */
 export class mgrRecordTex extends Manager {
   static override place = 7;
   static recordDict = new Map<string, unknown>();

@@ -25,14 +25,14 @@ beforeEach(async () => {
   device = await startGame();
 });
 
-/** What must have been asked for, or its answer means nothing. */
+/** Requests without which these answers are ignored. */
 const REQUESTS: Record<string, () => void> = {
   '/c/shareGameVideoResult': () => mgrSdk.shareGameVideo(),
   '/c/jumpOtherGameRewardResult': () => mgrSdk.jumpOtherGame(1, 'reward'),
   '/c/useCdkey': () => mgrSdk.useCdk('x'),
 };
 
-/** The host answers; gives what the features hear of it. */
+/** Sends an answer of the host, and returns the messages that the features get. */
 const answer = async (cmd: string, data: object, message: string) => {
   const heard: unknown[] = [];
   const host = vi.spyOn(mgrNative, 'callNative').mockReturnValue({ ret: true });
@@ -125,14 +125,14 @@ test.each([
   expect([asked, heard]).toEqual([['mine'], ['mine']]);
 });
 
-test('the game begins within three seconds of its loading though no server ever answers', async () => {
+test('the game starts within three seconds of loading even if no server answers', async () => {
   launchGame({ prepare: ({ server }) => server.on('', () => null) });
   await advance(5.5);
   expect(DialogBase.getDialogReferenceCount('vHudDialog')).toBe(1);
 });
 
 describe('the channel information', () => {
-  test('goes to whoever needs it', async () => {
+  test('reaches the managers', async () => {
     const sell = vi.spyOn(mgrShop, 'onReceiveSdkPayInfo');
     const payInfo = { 1: { proName: '金币', price: '600' }, 2: { proName: '?', price: 'free' } };
     const info = { payInfo, uuid: 'device-1', appName: 'weixin', isShareEnabled: true, packageVersion: '7' };
@@ -162,7 +162,7 @@ describe('the channel information', () => {
   });
 });
 
-test('codes pay out what the host says, and nothing when it refuses', async () => {
+test('redeem codes give what the host says, and nothing if it refuses', async () => {
   const message = 'MSG_SDK_USE_CDK_SUCCESSFUL';
   const before = mgrPlayer.getItemAmount(GOLD);
   const data = [
@@ -186,7 +186,7 @@ test('codes pay out what the host says, and nothing when it refuses', async () =
   expect(mgrPlayer.getItemAmount(GOLD)).toBe(before + 105);
 });
 
-test('nobody pays twice by tapping twice', () => {
+test('a second tap does not start a second payment', () => {
   const send = vi.spyOn(mgrNative, 'callNative').mockReturnValue(null);
   const tip = vi.spyOn(mgrTip, 'showMsgTip');
   for (let i = 0; i < 2; i++) mgrSdk.openPay(1);
@@ -229,17 +229,14 @@ describe('a request that fails on its way', () => {
   });
 });
 
-test.each(['{}', 'null', ''])(
-  'an app that returns "%s" has taken the payment all the same',
-  async (returned) => {
-    vi.spyOn(console, 'warn').mockImplementation(() => {});
-    const native = { call: () => returned } as unknown as Host['native'];
-    setHost(headlessHost({ isBrowser: false, system: 'Android', native }));
-    mgrSdk.openPay(1);
-    await advance(0.1);
-    expect(mgrTip.isWaitingDialogOpened()).toBe(true);
-  },
-);
+test.each(['{}', 'null', ''])('an app that returns "%s" has accepted the payment', async (returned) => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const native = { call: () => returned } as unknown as Host['native'];
+  setHost(headlessHost({ isBrowser: false, system: 'Android', native }));
+  mgrSdk.openPay(1);
+  await advance(0.1);
+  expect(mgrTip.isWaitingDialogOpened()).toBe(true);
+});
 
 test('the back key asks whether to leave, and asks again after the question was closed', async () => {
   const exit = vi.fn();

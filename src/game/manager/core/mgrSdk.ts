@@ -81,15 +81,15 @@ export interface BaseChannelInfo {
 /** Codes 1 to 4 of a recording answer. */
 const RECORD_ACTIONS: readonly RecordAction[] = ['start', 'pause', 'resume', 'stop'];
 const NO_USER_DATA = '{}';
-/** Jumps to another game that the host rewards when it was tried. */
+/** The type of a jump to another game for which the player is rewarded. */
 const REWARDED = 'reward';
 
 // services send codes and amounts as texts, too
 const isOk = (data: Data): boolean => Number(data.code) === 1;
 
 /**
- * Everything the host offers: ads, payment, sharing, recording, codes, other games. An operation sends a command; the
- * answer comes back to the method `sdkback_…` of its name and from there as a message MSG_SDK_… to the features.
+ * Everything the host offers: ads, payment, sharing, recording, codes, other games. Each operation sends a command. The
+ * host's answer arrives at the method `sdkback_…` named after it, which tells the features by a message MSG_SDK_….
  */
 export class mgrSdk extends Manager {
   static override place = 19;
@@ -99,7 +99,7 @@ export class mgrSdk extends Manager {
   static cmdCallbacks = new Map<string, (data: Data) => void>();
   static __back_prompt_dialog: DialogBase | null = null;
   static bRecordVideo = false;
-  /** The host shows other games. */
+  /** Whether the host shows its list of other games. */
   static bCrossRecommends = false;
   /** Seconds of the last recording. */
   static lastRecordVideoTime = 0;
@@ -115,10 +115,10 @@ export class mgrSdk extends Manager {
     Timer.callLoop(1, () => this.onTimerLoop());
   }
 
-  /** The SDK's answer to this starts the game. */
+  /** The game has loaded. It starts with the SDK's answer to this, `channelInfoResult`. */
   static onLoadingComplete(): void {
     this.bInit = true;
-    // until now she may leave as she came
+    // while the game loads, the back gesture simply leaves the page
     host.events.on('back', backKey.onBackGesture, this);
     this.setVersion();
   }
@@ -196,7 +196,7 @@ export class mgrSdk extends Manager {
     if (type === REWARDED) this.#awaited.add('jumpOtherGameRewardResult');
     this.#send('jumpOtherGame', { gameIndex, type, userData: JSON.stringify({ type }) });
   }
-  /** At a point in pixels of the screen, from its upper left. */
+  /** Shows the host's list of other games at a point of the screen, in pixels from the upper left. */
   static openCrossRecommend(x: number, y: number, typeId: Id = 0): void {
     this.bCrossRecommends = true;
     this.#send('openRecommendation', { typeId, style: { left: x, top: y } });
@@ -233,11 +233,11 @@ export class mgrSdk extends Manager {
 
   // ---- what the features read ----
 
-  /** Absent until the host has answered. */
+  /** undefined until the host has answered. */
   static getBaseChannelInfo(): BaseChannelInfo | undefined {
     return this.baseChannelInfo;
   }
-  /** A missing remote parameter reads 0. */
+  /** 0 for a missing parameter. */
   static getCopNumberValueByKey(key: string): number {
     return mgrCop.getNumberValue(key);
   }
@@ -259,9 +259,10 @@ export class mgrSdk extends Manager {
   static sendMsgToSdk(message: { cmd: string; data?: unknown }): void {
     if (!this.bInit && message.cmd !== '/c/setVersion') return;
     const taken = mgrNative.callNative('sendMsgToSdk', message);
-    // whoever waits gets his answer as from a host; an app may take a request and return nothing
-    if (!taken || (taken.error && !('text' in taken)) || taken.ret === false)
-      mgrNative.onNativeCallback(refusalOf(message.cmd, message.data));
+    // a text that is no JSON is no error: some apps take a request and return nothing
+    const bRefused = !taken || (taken.error && !('text' in taken)) || taken.ret === false;
+    // whoever waits for an answer still gets one
+    if (bRefused) mgrNative.onNativeCallback(refusalOf(message.cmd, message.data));
   }
 
   static onMsgNativeCallback({ responseData }: { responseData: { cmd?: unknown; data?: unknown } }): void {
@@ -309,12 +310,12 @@ export class mgrSdk extends Manager {
   }
 
   static sdkback_channelInfoResult(data: ChannelInfo): void {
-    // the game begins with this message, whatever was wrong with the answer
+    // the game starts with this message, so it must be sent even if the answer is faulty
     guard('the channel information', () => applyChannelInfo(data));
     this.sendMsg('MSG_SDK_CHANNEL_INFO_RESULT');
   }
 
-  /** The server has answered, perhaps long after the start. */
+  /** Remote parameters that the server has sent later, perhaps long after the start. */
   static sdkback_copInfoResult({ copInfo }: Data): void {
     mgrCop.onReceiveSdkCop(copInfo);
   }
@@ -367,7 +368,7 @@ export class mgrSdk extends Manager {
   static sdkback_payResult(data: Data): void {
     this.#onPaid('MSG_SDK_PAY_RESULT', data);
   }
-  /** Paid earlier, delivered now. */
+  /** An order that was paid earlier and is only reported now. */
   static sdkback_prePayResult(data: Data): void {
     this.#onPaid('MSG_SDK_PRE_PAY_RESULT', data);
   }
@@ -385,7 +386,7 @@ export class mgrSdk extends Manager {
   static sdkback_openJumpResult({ type, jumpInfo }: Data): void {
     this.sendMsg('MSG_SDK_OPEN_JUMP_RESULT', { type, jumpInfo: readGames(jumpInfo) });
   }
-  /** Who never got there is not rewarded. */
+  /** If the jump has failed, no reward may follow it. */
   static sdkback_jumpOtherGameResult(data: Data): void {
     if (!isOk(data) && readUserData(data.userData)?.type === REWARDED)
       this.#awaited.take('jumpOtherGameRewardResult');
@@ -415,12 +416,12 @@ export class mgrSdk extends Manager {
   static onMsgSdkLifeCycle = backKey.onMsgSdkLifeCycle;
   static onClickBack = backKey.onClickBack;
 
-  /** The host asks the player itself. */
+  /** For hosts that ask the player themselves whether she wants to leave. */
   static thirdExitGame(): void {
     this.#send('exitGame', {});
   }
 
-  // ---- recording, for whoever has no recorder of his own ----
+  // ---- recording; `mgrVideoRecorder` has its own state ----
 
   static onTimerLoop(): void {
     if (this.bRecordVideo) this.lastRecordVideoTime++;

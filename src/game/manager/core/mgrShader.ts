@@ -9,7 +9,7 @@ const paint = (component: Component, name: 'grey' | 'normal'): void => {
   if (component instanceof Sprite || component instanceof Label) component.setMaterial(0, new Material(name));
 };
 
-/** The grey look of what can't be used, for pictures and texts. */
+/** Paints pictures and texts grey while they can't be used. */
 export class mgrShader extends Manager {
   static setGray(component: Component): void {
     paint(component, 'grey');
@@ -19,7 +19,7 @@ export class mgrShader extends Manager {
     paint(component, 'normal');
   }
 
-  /** A whole button. */
+  /** The node with all pictures and texts in it, such as a button. */
   static setAllGray(node: Node, bGray: boolean): void {
     for (const part of [...node.getComponentsInChildren(Sprite), ...node.getComponentsInChildren(Label)])
       paint(part, bGray ? 'grey' : 'normal');

@@ -25,7 +25,7 @@ test('every sound of the table exists', async () => {
   expect(missing).toEqual([]);
 });
 
-test('without its table of sounds the game starts all the same, and is silent', async () => {
+test('the game starts without its table of sounds, and is silent', async () => {
   const tasks = mgrCfg.getLoadingTasks.bind(mgrCfg);
   vi.spyOn(mgrCfg, 'getLoadingTasks').mockImplementation(() => {
     delete mgrCfg.allFileDatas.sound_db;
@@ -37,7 +37,7 @@ test('without its table of sounds the game starts all the same, and is silent', 
   expect([isShown('CC_buttonSetting'), music().isPlaying]).toEqual([true, false]);
 });
 
-test('music goes round without its last chord; played once it ends by itself', async () => {
+test('looped music skips its last chord; music played once ends by itself', async () => {
   await startGame();
   await play(MUSIC);
   const { duration } = music();
@@ -57,7 +57,7 @@ test('music goes round without its last chord; played once it ends by itself', a
   expect(music().isPlaying).toBe(false);
 });
 
-test('volumes stay over a reload, and music comes back from its beginning', async () => {
+test('volumes survive a reload; music that is switched on again starts from its beginning', async () => {
   const device = await startGame();
   await play(MUSIC);
   mgrSound.setMusicVomue(0);
@@ -82,7 +82,7 @@ test('volumes stay over a reload, and music comes back from its beginning', asyn
   expect(music().isPlaying).toBe(false);
 });
 
-test('all is silent in the background and during an ad, each until it is over', async () => {
+test('sound pauses in the background and during an ad, until both are over', async () => {
   const { host } = await startGame();
   await play(MUSIC);
   await advance(2);
@@ -100,7 +100,7 @@ test('all is silent in the background and during an ad, each until it is over', 
   expect(music().currentTime).toBeCloseTo(at + 1, 1);
 });
 
-test('an effect sounds as often as it is asked for, on as few sources as that takes', async () => {
+test('an effect can sound several times at once, and reuses sources that have ended', async () => {
   await startGame();
   await play(CLICK);
   await advance(2);
@@ -119,7 +119,7 @@ test('an effect sounds as often as it is asked for, on as few sources as that ta
   mgrSound.play(999999);
 });
 
-test('one voice at a time: the next one cuts it short, other effects sound on', async () => {
+test('a new voice stops the one before, but no other effects', async () => {
   await startGame();
   await advance(2);
   const HELLO = 708;
@@ -135,7 +135,7 @@ test('one voice at a time: the next one cuts it short, other effects sound on', 
   expect(sounding().sort()).toEqual([APPLAUSE, HAPPY]);
 });
 
-test('a sound that wants to be alone ends the other effects, not the music', async () => {
+test('a sound with bStopAllEffect stops other effects, but not the music', async () => {
   await startGame();
   mgrCfg.getDb('sound_db')![CLICK]!.bStopAllEffect = true;
   await play(MUSIC);
@@ -146,7 +146,7 @@ test('a sound that wants to be alone ends the other effects, not the music', asy
   expect([applause.isPlaying, music().isPlaying]).toEqual([false, true]);
 });
 
-test('what is stopped before it has loaded stays silent', async () => {
+test('a sound that is stopped before it has loaded stays silent', async () => {
   await startGame();
   mgrSound.play(208, true);
   mgrSound.stop(208);
@@ -154,7 +154,7 @@ test('what is stopped before it has loaded stays silent', async () => {
   mgrSound.stopAll();
   await advance(1);
   expect([music().isPlaying, mgrSound._effectSources.has('208')]).toEqual([false, false]);
-  // whatever music it is
+  // any music id stops the music
   mgrSound.play(5);
   mgrSound.stop(MUSIC);
   await advance(1);

@@ -17,9 +17,9 @@ const MUSIC = 1;
 /** An effect of which only one is heard at a time. */
 const VOICE = 3;
 const CHECK_TIME = 1;
-/** Seconds at the end of all music in which only a last chord rings; a loop leaves them out. */
+/** All music ends with some seconds in which a last chord fades. A loop starts again before them. */
 const REWIND_MARGIN = 3;
-/** Milliseconds; an effect that loads longer than this comes too late to fit what it belongs to. */
+/** Milliseconds. An effect that takes longer to load is not played: it would come too late for what it belongs to. */
 const LATEST_EFFECT = 500;
 
 /** Sounds by their id: one piece of music at a time, and any number of effects beside it. */
@@ -37,9 +37,9 @@ export class mgrSound extends withRecord('sound', { musicVolume: 1, effectVolume
   static _effectSources = new Map<string, AudioSource[]>();
 
   static #bMusicOnce = false;
-  /** The last one; the next one cuts it short. */
+  /** Plays the latest voice. The next voice stops it. */
   static #voice: AudioSource | null = null;
-  /** What plays as soon as its clip has loaded. */
+  /** For each sound whose clip is still loading, the latest call to play it. */
   static #awaited = new Map<string, object>();
 
   static override onLoad(): void {
@@ -51,7 +51,7 @@ export class mgrSound extends withRecord('sound', { musicVolume: 1, effectVolume
     this._effectSources.clear();
     this.#awaited.clear();
     this.#voice = null;
-    // the record has the volume of the sources
+    // loads the record, which sets the volume of the sources
     super.onLoad();
     host.events.on('hide', this.#onHide, this);
     host.events.on('show', this.#onShow, this);
@@ -65,29 +65,34 @@ export class mgrSound extends withRecord('sound', { musicVolume: 1, effectVolume
     this.setEffectVolume(this.effectVolume, true);
   }
 
-  /** With the flag music plays only once, and an effect again and again. */
+  /** Music loops and effects play once. The flag turns that round: music plays once, an effect loops. */
   static play(soundId: SoundId, flag = false): void {
     const row = this.#row(soundId);
-    if (!row) return;
-    if (row.type !== MUSIC) {
-      this.#whenLoaded(soundId, row, flag ? Infinity : LATEST_EFFECT, (clip) => {
-        // what was to be heard during an ad makes no sense after it
-        if (this.pauseSoundTagDict.size && !flag) return;
-        if (row.bStopAllEffect) this.#stopEffects();
-        const source = this.#freeSource(soundId);
-        if (row.type === VOICE) {
-          this.#voice?.stop();
-          this.#voice = source;
-        }
-        this.#start(source, clip, flag, this.effectVolume);
-      });
-      return;
-    }
+    if (row?.type === MUSIC) this.#playMusic(soundId, row, flag);
+    else if (row) this.#playEffect(soundId, row, flag);
+  }
+
+  static #playMusic(soundId: SoundId, row: SoundRow, bOnce: boolean): void {
     this.playingMusicSoundId = soundId;
-    this.#bMusicOnce = flag;
+    this.#bMusicOnce = bOnce;
     if (this.musicVolume <= 0) return;
     this.#whenLoaded(soundId, row, Infinity, (clip) => {
-      if (this.playingMusicSoundId === soundId) this.#start(this._musicSource, clip, !flag, this.musicVolume);
+      if (this.playingMusicSoundId === soundId)
+        this.#start(this._musicSource, clip, !bOnce, this.musicVolume);
+    });
+  }
+
+  static #playEffect(soundId: SoundId, row: SoundRow, bLoop: boolean): void {
+    this.#whenLoaded(soundId, row, bLoop ? Infinity : LATEST_EFFECT, (clip) => {
+      // an effect that belongs to a moment during an ad makes no sense after it
+      if (this.pauseSoundTagDict.size && !bLoop) return;
+      if (row.bStopAllEffect) this.#stopEffects();
+      const source = this.#freeSource(soundId);
+      if (row.type === VOICE) {
+        this.#voice?.stop();
+        this.#voice = source;
+      }
+      this.#start(source, clip, bLoop, this.effectVolume);
     });
   }
 
@@ -107,7 +112,7 @@ export class mgrSound extends withRecord('sound', { musicVolume: 1, effectVolume
     return this.playingMusicSoundId;
   }
 
-  /** It does not begin again by itself. */
+  /** From now on nothing restarts the music. */
   static clearPlayingMusicSoundId(): void {
     this.playingMusicSoundId = null;
   }
@@ -116,7 +121,7 @@ export class mgrSound extends withRecord('sound', { musicVolume: 1, effectVolume
     return this.musicVolume;
   }
 
-  /** The music begins anew. */
+  /** Also restarts the music. */
   static setMusicVomue(volume: number, bNoSave = false): void {
     this.musicVolume = volume;
     if (volume <= 0) this.#stopMusic();
@@ -134,7 +139,7 @@ export class mgrSound extends withRecord('sound', { musicVolume: 1, effectVolume
     if (!bNoSave) this.saveRecord();
   }
 
-  /** All is silent until each reason has been lifted. */
+  /** Pauses all sound until `resumeSound` has been called for every tag. */
   static pauseSound(tag: number): void {
     this.pauseSoundTagDict.add(tag);
     for (const source of [this._musicSource, ...this.#effects()]) source.pause();
@@ -169,7 +174,7 @@ export class mgrSound extends withRecord('sound', { musicVolume: 1, effectVolume
     return [...this._effectSources.values()].flat();
   }
 
-  /** Also one that is still loading. */
+  /** Also stops music that is still loading. */
   static #stopMusic(): void {
     this.#awaited.delete(String(this.playingMusicSoundId));
     this._musicSource.stop();
@@ -179,10 +184,11 @@ export class mgrSound extends withRecord('sound', { musicVolume: 1, effectVolume
     for (const source of this.#effects()) source.stop();
   }
 
+  /** Gives up after `maxWait` milliseconds of loading, or if the sound is stopped or played anew meanwhile. */
   static #whenLoaded(
     soundId: SoundId,
     { fileName }: SoundRow,
-    latest: number,
+    maxWait: number,
     start: (clip: AudioClip) => void,
   ): void {
     const id = String(soundId);
@@ -193,16 +199,16 @@ export class mgrSound extends withRecord('sound', { musicVolume: 1, effectVolume
       return;
     }
     const call = {};
-    const asked = clock.elapsed();
+    const startTime = clock.elapsed();
     this.#awaited.set(id, call);
     assets.load(fileName, 'audio', (_error, loaded) => {
       if (this.#awaited.get(id) !== call) return;
       this.#awaited.delete(id);
-      if (loaded && clock.elapsed() - asked <= latest) start(loaded);
+      if (loaded && clock.elapsed() - startTime <= maxWait) start(loaded);
     });
   }
 
-  /** One that has ended plays again. */
+  /** Takes a source that has ended, or a new one. */
   static #freeSource(soundId: SoundId): AudioSource {
     const id = String(soundId);
     const sources = this._effectSources.get(id) ?? [];

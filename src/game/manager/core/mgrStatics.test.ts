@@ -93,7 +93,7 @@ test('the switches', () => {
   expect(mgrStatics.staticsPoint2TimeDict.has('5')).toBe(true);
 });
 
-test('a video offer is named by its tag', () => {
+test('a video offer is reported by its tag', () => {
   vi.spyOn(mgrCfg, 'get').mockReturnValue({ adTag: 'coins' });
   mgrStatics.statisVideoPointEvent('video_got_coin_dialog_more_coin', 1);
   expect(posts).toEqual([['videoPointEvent', 'coins', '1']]);
@@ -122,7 +122,7 @@ test('the counters match what was played', async () => {
   expect(counters.getCommonEventLog()).toContain('47024-0: 2');
 });
 
-test('an hour offline: what waits stays small, and the save still works', async () => {
+test('after an hour offline the queue is still small, and the save works', async () => {
   const { clock, storage } = await startGame({
     prepare: ({ server }) => {
       cConfig.s_sdk_statvault_url = 'https://statistics.test/up';
@@ -148,7 +148,7 @@ test('an hour offline: what waits stays small, and the save still works', async 
   expect(mgrPlayer.getItemAmount(GOLD)).toBe(left);
 });
 
-test('a redeem text goes the whole road', async () => {
+test('a redeem code works from the request to the reward', async () => {
   const heard: unknown[] = [];
   systemEvents.on('MSG_SDK_USE_CDK_SUCCESSFUL', (payload) => heard.push(payload));
   const before = mgrPlayer.getItemAmount(GOLD);

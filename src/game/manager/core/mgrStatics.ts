@@ -15,7 +15,10 @@ const UNKNOWN_REASON = '未知原因';
 const range = (from: number, to: number): number[] =>
   Array.from({ length: to - from + 1 }, (_, i) => from + i);
 
-/** Parts of the game whose whole time counts as a level, by the flag that says whether it runs. */
+/**
+ * Parts of the game whose playing time is reported as if they were levels: level id, reason at the start, reason at the
+ * end. The key is the flag that is set while the player is there.
+ */
 const SYSTEMS = {
   bStatisingSuitDressCategorySysTime: ['109008', '进入图鉴系统', '进入图鉴系统'],
   bStatisingSmallGameSysTime: ['109005', '进入影城系统', '退出影城系统'],
@@ -26,7 +29,7 @@ const SYSTEMS = {
 } as const;
 type SystemFlag = keyof typeof SYSTEMS;
 
-/** Through which every feature reports what the player does. */
+/** Reports to the statistics what the player does. */
 export class mgrStatics extends Manager {
   static override place = 29;
 
@@ -60,8 +63,8 @@ export class mgrStatics extends Manager {
   /** The same for what the player gets: none so far. */
   static readonly GOT_ITEM_STATICS_REASON_2_PARAM1_DICT: ReadonlyMap<string, number> = new Map();
 
-  static sendStatisData(post: StatisPostData): void {
-    if (mgrSdk.getCopNumberValueByKey('b_open_statics') === 1) mgrSdk.postStatvault(post);
+  static sendStatisData(data: StatisPostData): void {
+    if (mgrSdk.getCopNumberValueByKey('b_open_statics') === 1) mgrSdk.postStatvault(data);
   }
 
   static setEventIdBeginTime(eventId: Id): void {
@@ -74,7 +77,7 @@ export class mgrStatics extends Manager {
     return last > 0 ? Math.max(0, Math.ceil(Tools.time() - last)) : 0;
   }
 
-  /** Without a list the event has the one value 0. */
+  /** Without values the event carries a single 0. */
   static statisCommonEvent(eventId: Id, values?: readonly unknown[] | number | null): void {
     if (!eventId) return;
     const given = Array.isArray(values) ? values : [values];

@@ -16,7 +16,7 @@ interface Entry {
   runCount: number;
 }
 
-/** A timer table of its own, polled. */
+/** Timers in one table that is polled. `Timer`, which the game uses, runs an interval for each. */
 export class mgrTimer extends Manager {
   static override place = 31;
   static #entries = new Map<number, Entry>();
@@ -32,7 +32,7 @@ export class mgrTimer extends Manager {
     this.#add(span, callback, node, 1, false);
   }
 
-  /** With a node the loop ends with it; with true it runs for ever without a word. */
+  /** With a node the loop ends when the node does. Others run for ever, and log that unless the argument is true. */
   static callLoop(span: number, callback: () => void, third?: Node | boolean | null): void {
     const node = third && typeof third === 'object' ? third : null;
     this.#add(span, callback, node, node ? -1 : 0, third === true);

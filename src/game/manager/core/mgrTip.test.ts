@@ -20,7 +20,7 @@ const shown = (name: string): number =>
   (name.startsWith('CC_') ? nodesNamed(name) : views(name)).filter((node) => node.activeInScene).length;
 
 describe('toasts', () => {
-  test('of one moment come 0.3 s apart, the first at once; each lives 1.1 s', async () => {
+  test('appear 0.3 s apart, the first at once; each lasts 1.1 s', async () => {
     await startGame();
     for (let i = 0; i < 5; i++) mgrTip.showMsgTip(`第${i}条`);
     const counts: number[] = [];
@@ -36,7 +36,7 @@ describe('toasts', () => {
     expect(toasts()).toHaveLength(1);
   });
 
-  test('a long one stays until it has been read', async () => {
+  test('last longer if there is more to read', async () => {
     await startGame();
     mgrTip.showMsgTip('需要合成一个7级的部件');
     await advance(1.5);
@@ -77,7 +77,7 @@ test.each([1, '1', 0, '0'])(
 );
 
 describe('prompts', () => {
-  test('one answer stands in the middle and calls the first callback', async () => {
+  test('a single button stands in the middle and calls the first callback', async () => {
     await startGame();
     let answered = 0;
     mgrTip.alertPrompt('', '', '好', () => {
@@ -92,7 +92,7 @@ describe('prompts', () => {
     expect([answered, shown('vPromptDialog')]).toEqual([1, 0]);
   });
 
-  test('two answers stand side by side; true keeps the prompt open', async () => {
+  test('two buttons stand side by side; returning true keeps the prompt open', async () => {
     await startGame();
     const answers: string[] = [];
     mgrTip.alertPrompt2(
@@ -118,7 +118,7 @@ describe('prompts', () => {
     expect([answers, shown('vPromptDialog')]).toEqual([['好', '好', '不了'], 0]);
   });
 
-  test('three answers fit the panel, and the gift line comes with gifts only', async () => {
+  test('three buttons fit the panel, and the line about gifts only shows if there are any', async () => {
     await startGame();
     const open = async (params?: object) => {
       mgrDirector.openDialog('vPromptDialog', { btnTexts: ['一', '二', '三'], params });
@@ -133,7 +133,7 @@ describe('prompts', () => {
     expect(textOf('CC_labelGiftNum')).toBe('12');
   });
 
-  test('the waiting box opens once, and any other prompt takes its place', async () => {
+  test('the waiting prompt opens once, and any other prompt closes it', async () => {
     await startGame();
     mgrTip.openWaitingDialog();
     mgrTip.openWaitingDialog();
@@ -153,7 +153,7 @@ describe('prompts', () => {
     expect([shown('vPromptDialog'), mgrTip.isWaitingDialogOpened()]).toEqual([0, false]);
   });
 
-  test('an input is wanted before it is confirmed', async () => {
+  test('an empty input can not be confirmed', async () => {
     await startGame();
     const typed: string[] = [];
     mgrDirector.openDialog('vPromptInputConfirmDialog', { fOnConfirm: (text: string) => typed.push(text) });
@@ -167,7 +167,7 @@ describe('prompts', () => {
     expect([typed, shown('vPromptInputConfirmDialog')]).toEqual([['小汐'], 0]);
   });
 
-  test('a wait for the network shows itself after a second, and blocks from the beginning', async () => {
+  test('the network dialog blocks touches at once, and is seen after a second', async () => {
     await startGame();
     mgrDirector.openDialog('vNetworkWaitingDialog');
     await advance(0.9);
@@ -179,7 +179,7 @@ describe('prompts', () => {
     expect(shown('vNetworkWaitingDialog')).toBe(0);
   });
 
-  test('a failed request is tried again or given up', async () => {
+  test('a failed request can be tried again or given up', async () => {
     await startGame();
     mgrNetwork.send('rank');
     mgrNetwork.showFaild();
@@ -205,7 +205,7 @@ describe('rewards', () => {
     await advance(SEEN);
   };
 
-  test('come one after another, an inserted one next, and callers hear of the end', async () => {
+  test('open one after another, an inserted one next, and callbacks run when they close', async () => {
     await startGame();
     let closed = 0;
     mgrTip.addGotItemTip(GOLD, 5, null, { fOnDialogClose: () => closed++ });
@@ -222,7 +222,7 @@ describe('rewards', () => {
     expect(mgrTip.isAllGotItemTipDisplayed()).toBe(true);
   });
 
-  test('a group is shown beside the others', async () => {
+  test('a group has a queue of its own', async () => {
     await startGame();
     mgrTip.addGotItemTip(503, 1, null, { customTipDialogViewName: 'vGotItemDialog' });
     mgrTip.addGotItemTipGroup([
@@ -235,7 +235,7 @@ describe('rewards', () => {
     expect(names()).toEqual(['钻石', '旋转木马音乐盒']);
   });
 
-  test('of one view only the newest stays open, whatever its queue', async () => {
+  test('a new one closes an open one of the same view, even from another queue', async () => {
     await startGame();
     mgrTip.addGotItemTip(GOLD, 1);
     await advance(SEEN);
@@ -251,7 +251,7 @@ describe('rewards', () => {
     expect([names(), mgrTip.isAllGotItemTipDisplayed()]).toEqual([[], true]);
   });
 
-  test('what cannot be shown holds up nothing', async () => {
+  test('one that can not be shown does not hold up the next', async () => {
     await startGame();
     expectErrors('there is no view vNowhere');
     mgrTip.addGotItemTip(GOLD, 1, null, { customTipDialogViewName: unchecked('vNowhere') });
@@ -261,7 +261,7 @@ describe('rewards', () => {
     expect(names()).toEqual(['钻石']);
   });
 
-  test('cleaning forgets what waits', async () => {
+  test('closing all tips clears the queue', async () => {
     await startGame();
     mgrTip.addGotItemTip(GOLD, 1);
     mgrTip.addGotItemTip(GEM, 1);
@@ -271,7 +271,7 @@ describe('rewards', () => {
     expect([names(), mgrTip.isAllGotItemTipDisplayed()]).toEqual([[], true]);
   });
 
-  test('a detail opens at once, for known items only', async () => {
+  test('item details open at once, for known items only', async () => {
     await startGame();
     expect(mgrTip.showItemDetailDialog(99999)).toBeNull();
     mgrTip.showItemDetailDialog(503);
@@ -280,7 +280,7 @@ describe('rewards', () => {
   });
 });
 
-test('a remembered dialog opens once', async () => {
+test('a dialog remembered for the main screen opens once', async () => {
   await startGame();
   mgrTip.showJumpDialog();
   mgrTip.getJumpDialog('vPromptDialog', { content: '到了' });
@@ -293,7 +293,7 @@ test('a remembered dialog opens once', async () => {
   expect(shown('vPromptDialog')).toBe(0);
 });
 
-test('and not over a reward that has come along', async () => {
+test('a dialog remembered for the main screen waits for a reward', async () => {
   await startGame();
   await advance(3);
   mgrTip.getJumpDialog('vSignDialog');

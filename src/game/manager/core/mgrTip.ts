@@ -31,7 +31,7 @@ export class mgrTip extends Manager {
   static #jump: (() => void) | null = null;
 
   static {
-    // before it has loaded there is nobody to show them
+    // messages are dropped until the manager has loaded again
     onReset(() => {
       this.#toasts = null;
     });
@@ -47,12 +47,12 @@ export class mgrTip extends Manager {
 
   // ---- toasts ----
 
-  /** At a point of the canvas; in its upper part when there is none. */
+  /** `startPosition` is a point of the canvas. Without it the text appears in the upper part. */
   static showMsgTip(text: string, startPosition?: Point | null, _params?: unknown): void {
     try {
       this.#toasts?.show(text, startPosition ?? undefined);
     } catch (error) {
-      // what a feature does must not fail with the words about it
+      // a feature must not fail because its message can't be shown
       console.warn('the tip is lost:', text, error);
     }
   }
@@ -61,7 +61,7 @@ export class mgrTip extends Manager {
 
   // ---- rewards ----
 
-  /** Shown after the rewards before it. */
+  /** Shows a reward after all that wait already. */
   static addGotItemTip(
     itemId: ItemId,
     amount: number,
@@ -72,7 +72,7 @@ export class mgrTip extends Manager {
     this.#rewards.add(this.#entry(itemId, amount, amountSteps, customerContext, nowAmount));
   }
 
-  /** Shown next. */
+  /** Shows a reward before all that wait. */
   static insertGotItemTip(
     itemId: ItemId,
     amount: number,
@@ -83,7 +83,7 @@ export class mgrTip extends Manager {
     this.#rewards.insert(this.#entry(itemId, amount, amountSteps, customerContext, nowAmount));
   }
 
-  /** Shown one by one beside the others. */
+  /** Shows rewards one by one, independently of the others. */
   static addGotItemTipGroup(entries: readonly GotItemTipEntry[]): void {
     this.#rewards.addGroup(
       entries.map(({ itemId, amount, amountSteps, customerContext, nowAmount }) =>
@@ -100,7 +100,7 @@ export class mgrTip extends Manager {
     return this.#rewards.isAllDisplayed();
   }
 
-  /** A screen that is about to come must not lie over a reward. */
+  /** Holds rewards back while another screen is about to open, as it would cover them. */
   static holdGotItemTips(bHeld: boolean): void {
     this.#rewards.hold(bHeld);
   }

@@ -18,7 +18,7 @@ export class mgrWordFilter extends Manager {
     this.#words = rows.map(({ word }) => plain(word)).filter(Boolean);
   }
 
-  /** true: no banned word in it. */
+  /** Whether the text is free of banned words. */
   static checkStr(text: string): boolean {
     const name = plain(text ?? '');
     return !this.#words.some((word) => name.includes(word));

@@ -1,9 +1,9 @@
-/** What core asks of features without knowing them. Each fills in its own when its module loads. */
+/** What core needs from features, which it must not import. Each feature puts in its function when its module loads. */
 export const corePorts = {
   /** Gold that the merge boards earn in a second. */
   income: (): number => 0,
   /** Whether a feature may offer that video now. */
   canOfferVideo: (_adEventId: string): boolean => false,
-  /** The room that a banner takes at the foot of the screen, and whether one stands there. */
+  /** The height that a banner takes at the bottom of the screen, and whether one is shown. */
   banner: (): { height: number; bShown: boolean } => ({ height: 0, bShown: false }),
 };

@@ -30,7 +30,7 @@ beforeEach(async () => {
   systemEvents.on('MSG_DEBUG_KEY_DOWN', ({ keyDesc }) => heard.push(keyDesc));
 });
 
-test('a key is told with what is held, after its cheat has run', async () => {
+test('a key runs its cheat, then sends a message with the held modifiers', async () => {
   mgrGuide.bDebugCloseGuide = false;
   const cancel = vi.spyOn(mgrGuide, '_debugCancelDebug');
   await type('ctrl');
@@ -45,7 +45,7 @@ test('a key is told with what is held, after its cheat has run', async () => {
   expect(mgrCosmetic.isPartUnlocked(part)).toBe(true);
 });
 
-test('keys do nothing while a text is typed, and nothing for players; the access code gives them to testers', async () => {
+test('cheat keys are off while a text is typed, and for players; the debug dialog switches them on', async () => {
   const prompt = await openDialog<vPromptInputConfirmDialog>('vPromptInputConfirmDialog');
   const { x, y } = prompt.editboxInput.node.toWorld();
   await hold({ x, y }, 0.05);
@@ -60,7 +60,7 @@ test('keys do nothing while a text is typed, and nothing for players; the access
   expect([heard, mgrDebug.bUnlockAll]).toEqual([['m'], true]);
 });
 
-test('what keys give', async () => {
+test('cheat keys for items and videos', async () => {
   const gained = async (desc: string, id: number) => {
     const before = mgrPlayer.getItemAmount(id);
     await type(desc);
@@ -89,7 +89,7 @@ test('what keys give', async () => {
   expect(mgrAd.AD_VIDEO_VALID_COUNT).toBe(0);
 });
 
-test('a digit goes on the air in its live room, once ctrl has unlocked it; alt takes the reward', async () => {
+test('a digit starts a show in its live room; ctrl unlocks the room, alt takes the reward', async () => {
   const { locked, ready, showing, end, cd } = E_PLAYER_BOX_STATE;
   const state = () => mgrOfflinePvp.getBox(3)!.state;
   const seen = [state()];

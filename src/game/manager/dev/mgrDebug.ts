@@ -10,20 +10,20 @@ declare global {
   }
 }
 
-/** Keys that cheat, and flags that others read. Nothing of it is saved. */
+/** Cheat keys, and flags for testing that other managers read. Nothing of this is saved. */
 export class mgrDebug extends Manager {
   static override place = 200;
 
-  /** Keys that cheat work; in the built game only once a tester has opened the debug dialog with the access code. */
+  /** Whether cheat keys work. In the built game they do once a tester has opened the debug dialog with the access code. */
   static bDeveloperMode: boolean = import.meta.env.DEV;
   static bPressedCtrl = false;
   static bPressedAlt = false;
   static bPressedShift = false;
-  /** All clothes may be worn, owned or not, and all stages played. */
+  /** All clothes can be worn and all stages played. */
   static bUnlockAll = false;
-  /** For pictures of her without the buttons above. */
+  /** Hides the upper buttons of the main screen, for screenshots. */
   static bHideHudTopButtons = false;
-  /** For trying all clothes: the player gets one of each. */
+  /** The player gets one of each part when the record loads. */
   static isDefaultOwnAllPart = false;
 
   static override onLoad(): void {
@@ -57,14 +57,14 @@ export class mgrDebug extends Manager {
     return [...held, name].filter(Boolean).join('');
   }
 
-  /** Screens may have cheats of their own. */
+  /** Runs the cheat. Screens with cheats of their own hear the message. */
   static onKeyDown(keyDesc: string): void {
     if (!this.bDeveloperMode) return;
     cheats.get(keyDesc)?.();
     this.sendMsg('MSG_DEBUG_KEY_DOWN', { keyDesc });
   }
 
-  /** false: the key is none. */
+  /** Returns false if the key is no modifier. */
   static #setModifier(name: string, bPressed: boolean): boolean {
     if (name === 'ctrl') this.bPressedCtrl = bPressed;
     else if (name === 'alt') this.bPressedAlt = bPressed;

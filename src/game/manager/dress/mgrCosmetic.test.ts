@@ -49,7 +49,7 @@ test('the tables agree with the art: every part has its place, its layers and it
 });
 
 describe('the outfit of the player', () => {
-  test('is the default one first, and the one put on last after a restart', async () => {
+  test('is the default one at first, and the last saved one after a restart', async () => {
     const device = await startGame();
     mgrCosmetic.lastAvatarText = '';
     expect(mgrCosmetic.getLastAvatarStr()).toBe('');
@@ -73,7 +73,7 @@ describe('the outfit of the player', () => {
 });
 
 describe('scores', () => {
-  test('a part scores the mean of the tags that it has; an outfit is rounded down once', async () => {
+  test('a part scores the average of its tags; an outfit is rounded down at the end', async () => {
     await startGame();
     addPart({ 2: 40, 3: 60, 4: 30 });
     const score = (...tags: (number | string)[]) => mgrCosmetic.calcPartScore(tags, TEST_PART);
@@ -84,7 +84,7 @@ describe('scores', () => {
     expect(score(1)).toBe(0);
   });
 
-  test('a grade weighs the types that count in the stage', async () => {
+  test('a grade is weighted by the part types that count in the stage', async () => {
     await startGame();
     for (const [id, score] of [
       [12002, 60],
@@ -136,7 +136,7 @@ describe('scores', () => {
 });
 
 describe('preloading', () => {
-  test('everybody who waits is told once, the newest first, whatever one of them does', async () => {
+  test('all callbacks run once, the newest first, even if one of them throws', async () => {
     await startGame();
     const told: string[] = [];
     const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
@@ -160,7 +160,7 @@ describe('preloading', () => {
     ['without resources', { resources: [] }],
     ['with empty ones', { resources: [[0, '']] }],
     ['with a skeleton that is in no table', { resources: [[ResourceType.SPINE, 'nobody']] }],
-  ])('a part %s holds nobody up', async (_what, row) => {
+  ])('a part %s counts as loaded', async (_what, row) => {
     await startGame();
     addPart(row as Row<'cosmetic_part_db'>);
     mgrCosmetic.preloadPartResources(TEST_PART);
@@ -191,7 +191,7 @@ describe('preloading', () => {
   });
 });
 
-test('resource nodes give back what they took from the pools', async () => {
+test('resource nodes return what they took from the pools', async () => {
   await startGame();
   const node = mgrCosmetic.createResNode(ResourceType.SPINE, '12016_front');
   const { spine } = node;

@@ -19,16 +19,16 @@ import { scores } from './cosmetic/scores';
 const RECORD_KEY = 'cosmetic';
 const SERVE_TIME = 0.06;
 
-/** The player's outfit, and what single parts are worth, show and load. */
+/** The player's outfit; and for single parts of clothing their scores, pictures and loading. */
 export class mgrCosmetic extends withRecord(RECORD_KEY, {
   lastAvatarText: '',
-  /** The text has no place for it; 0: the default one. */
+  /** Her face, which is not part of that text; 0: the default one. */
   lastFaceId: 0,
 }) {
   static override place = 24;
 
   static lastAvatarTextureData: TextureData | null = null;
-  /** Her outfit lacks what was lent to her, and she has not been told yet. */
+  /** Borrowed parts were taken out of her saved outfit, and she has not been told yet. */
   static bGaveBack = false;
 
   static #preloads: PartPreloads = null!;
@@ -47,7 +47,7 @@ export class mgrCosmetic extends withRecord(RECORD_KEY, {
     this.lastAvatarTextureData = mgrRecordTex.getData(RECORD_KEY)?.lastAvatarTextureData ?? null;
   }
 
-  /** `lent` goes back: in its place she has on again what she wore before. */
+  /** Saves the outfit without the parts that were only lent. In their place she wears again what she wore before. */
   static saveLastAvatar(avatar: sAvatar, lent: Readonly<Record<number | string, boolean>> = {}): void {
     const own = this.#withoutLent(avatar, lent);
     this.bGaveBack = own !== avatar;
@@ -76,7 +76,7 @@ export class mgrCosmetic extends withRecord(RECORD_KEY, {
     return this.lastAvatarText;
   }
 
-  /** An outfit of the caller's own; the first time it is the default one. */
+  /** A copy of the saved outfit, or of the default one if there is none yet. */
   static getLastAvatar(): sAvatar {
     const avatar = new sAvatar();
     if (!this.lastAvatarText) this.saveLastAvatar(avatar);
@@ -155,9 +155,9 @@ export class mgrCosmetic extends withRecord(RECORD_KEY, {
     return this.#preloads.loadedIds(type);
   }
 
-  // ---- where parts lie ----
+  // ---- places of parts ----
 
-  /** How far the part moves aside for what else is worn. */
+  /** How far the part is moved to make room for another part that is worn. */
   static getExtraPosByPartIdAndAvatar(partId: number, avatar: sAvatar): Point {
     const part = mgrCfg.get('cosmetic_part_db', partId);
     let mainType: string | undefined;
@@ -168,7 +168,7 @@ export class mgrCosmetic extends withRecord(RECORD_KEY, {
     return mainPartId ? this.getPartExtraPosByPartIds(partId, mainPartId) : { x: 0, y: 0 };
   }
 
-  /** All parts share one frame, so none has to move. */
+  /** Always 0: all parts are drawn for the same doll, so none has to be moved. */
   static getPartExtraPosByPartIds(_partId: number, _mainPartId: number): Point {
     return { x: 0, y: 0 };
   }

@@ -18,12 +18,12 @@ export interface PlotLine {
   rightMovName: string;
   leftScale: number;
   rightScale: number;
-  /** Of the player; everybody else has a name plate. */
+  /** Set for the player, who has no name plate. */
   bLeftNameHidden: boolean;
   bRightNameHidden: boolean;
 }
 
-/** Which talk dresses up the current task of the main quest. */
+/** The talk that introduces the current task of the main quest. */
 export class mgrPlot extends withRecord('plot', { currentPlotId: null as number | null }) {
   static override place = 50;
 
@@ -32,7 +32,7 @@ export class mgrPlot extends withRecord('plot', { currentPlotId: null as number 
     this.saveRecord();
   }
 
-  /** The same one until the task changes; null when the task has none. */
+  /** A random talk of the task, the same one until the task changes. null if the task has none. */
   static getPlot(): number | null {
     const plotIds = this.#plotIdsOfTask();
     if (this.currentPlotId !== null && plotIds.includes(this.currentPlotId)) return this.currentPlotId;

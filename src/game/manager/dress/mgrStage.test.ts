@@ -47,13 +47,13 @@ describe('a finished stage', () => {
     ]);
   });
 
-  test('without a target is passed by anything', () => {
+  test('without a target score is always passed', () => {
     expect(mgrStage.finishStage(2002, 0).rating).toBe(4);
     expect(mgrStage.record.unpaidRewards).toEqual({});
   });
 });
 
-test('what a pass has won is paid once, at the next start when the game was closed in between', async () => {
+test('a reward that was won is paid once, at the next start if the game was closed before', async () => {
   const device = await startGame();
   const owned = mgrPlayer.getItemAmount(DIAMONDS);
   mgrStage.finishStage(1, 999);
@@ -65,7 +65,7 @@ test('what a pass has won is paid once, at the next start when the game was clos
   expect(mgrStage.isStageUnlocked(2)).toBe(true);
 });
 
-test('a chest is used up for what it holds; what is no chest stays', async () => {
+test('opening a chest uses it up; other items can not be opened', async () => {
   await startGame();
   const chest = 100401;
   mgrPlayer._setItemAmount(chest, 1);
@@ -90,7 +90,7 @@ test('chapters open with the last stage of the one before', async () => {
   mgrDebug.bUnlockAll = false;
 });
 
-test('tags stand in a centred row of three at most, unknown ones left out', async () => {
+test('tags stand in a centred row of at most three, without unknown ones', async () => {
   await startGame();
   const parent = new Node('tags');
   const nodes = mgrStage.addSubjectNodes(['x', 99, '1', 2, 3, 4], parent, 0.5, 6)!;
@@ -150,7 +150,7 @@ describe('the balance', () => {
   });
 });
 
-test('damaged values of the save begin anew, and the others stay', async () => {
+test('damaged values of a save are reset, the others are kept', async () => {
   const stage = {
     stageProgress: 1,
     stageDatas: 0.5,

@@ -25,7 +25,7 @@ declare global {
 
 export const PVP_STAGE_ID = 2001;
 export const FREE_STAGE_ID = 2002;
-/** From this rating on a stage is passed. */
+/** A stage is passed with this rating or a better one. */
 export const PASSED = StageRate.rate2;
 
 const RECORD_KEY = 'stage';
@@ -39,7 +39,7 @@ export interface StageResult {
   rating: StageRate;
   /** Diamonds of the first pass. */
   goldRewardNum: number;
-  /** What the first pass shows as its reward; 0 for any other result. */
+  /** The item shown as the reward of the first pass; 0 for any other result. */
   firstRewardPartId: number;
   petId?: number;
   energySkillId: string;
@@ -47,7 +47,7 @@ export interface StageResult {
   rewards: unknown[];
 }
 
-/** The story stages: the way into the dressing room, what became of an outfit, what is open. */
+/** The story stages: how they begin, their results and rewards, and which are open. */
 export class mgrStage extends Manager {
   static override place = 16;
   static record: StageRecord = readStageRecord();
@@ -79,9 +79,9 @@ export class mgrStage extends Manager {
     mgrRecord.setData(RECORD_KEY, this.record);
   }
 
-  // ---- into the dressing room ----
+  // ---- the way into the dressing room ----
 
-  /** After the stage's story, if it has one; `bRetry`: she knows it. false when there is no such stage. */
+  /** Opens the dressing room, after the stage's story, which `bRetry` skips. Returns false for an unknown stage. */
   static beginStage(
     stageId: StageId,
     { bRetry, ...context }: RoomContext & { bRetry?: boolean } = {},
@@ -98,7 +98,7 @@ export class mgrStage extends Manager {
     return true;
   }
 
-  /** The scene before a stage; without one `finishCallback` runs at once. */
+  /** Shows the story before a stage. If there is none, `finishCallback` runs at once. */
   static tellStory(stageId: StageId, finishCallback: () => void): void {
     const stage = this.#row(stageId)!;
     const steps = mgrCfg.get('story_db', stage.movieId) ?? [];
@@ -114,14 +114,14 @@ export class mgrStage extends Manager {
     });
   }
 
-  /** While she still reads the notices, one of which leads there. */
+  /** Called while the player still reads the notices, one of which leads to the invitation. */
   static preloadInvitation(stageId: StageId): void {
     const stage = this.#row(stageId);
     if (!stage) return;
     for (const url of invitationPictures(stage)) mgrDirector.preloadRes(url, 'frame', () => {});
   }
 
-  /** While she still reads what the stage is about. */
+  /** Called while the player still reads the invitation. */
   static preloadStory(stageId: StageId): void {
     const stage = this.#row(stageId);
     if (!stage?.movieId) return;
@@ -138,7 +138,7 @@ export class mgrStage extends Manager {
     ];
   }
 
-  /** The outfit for the weekly contest. */
+  /** Opens the dressing room for the weekly contest. */
   static beginPvp(context: RoomContext = {}): void {
     context.stageId = PVP_STAGE_ID;
     const stage = this.#row(PVP_STAGE_ID);
@@ -146,7 +146,7 @@ export class mgrStage extends Manager {
     this.#warpToRoom(stage, context);
   }
 
-  /** The cover stays until the pictures are there. */
+  /** The warp waits for the room's pictures. */
   static #warpToRoom(stage: Row<'stage_db'> | null | undefined, context: RoomContext): void {
     if (stage) context.preloadResArr = roomPictures(stage);
     mgrDirector.warpDialogWithEffect('vRoomDialog', context);
@@ -159,7 +159,7 @@ export class mgrStage extends Manager {
 
   // ---- results ----
 
-  /** Keeps the result. What it has won is granted by the result screen, with `payReward`. */
+  /** Records the result. The result screen grants what was won, by `payReward`. */
   static finishStage(stageId: StageId, score: number, petId?: number): StageResult {
     const stage = this.#row(stageId)!;
     const { record } = this;
@@ -181,6 +181,7 @@ export class mgrStage extends Manager {
     };
     record.resultedStageIdDict[stageId] = true;
     if (rating >= PASSED) {
+      // diamonds come with the first pass only, the part with each: one that she has already is sold
       this.#owe(stageId, Const.ITEM_ID_RMB, result.goldRewardNum);
       this.#owe(stageId, stage.firstRewardPartId, 1);
       mgrStatics.statisCommonEvent(stage.successReportEventId);
@@ -190,6 +191,7 @@ export class mgrStage extends Manager {
     return result;
   }
 
+  /** Remembers a reward until it is paid. */
   static #owe(stageId: StageId, itemId: ItemId, amount: number): void {
     if (!itemId || !amount) return;
     this.record.unpaidRewards[stageId] ??= {};
@@ -197,7 +199,7 @@ export class mgrStage extends Manager {
     owed[itemId] = Math.max(owed[itemId] ?? 0, amount);
   }
 
-  /** Grants what a result has won; from here on it is no longer owed. */
+  /** Grants a reward of the stage, which is then no longer owed. */
   static payReward(stageId: StageId, itemId: ItemId, amount: number): void {
     const owed = this.record.unpaidRewards[stageId];
     if (owed) {
@@ -208,7 +210,7 @@ export class mgrStage extends Manager {
     mgrPlayer.addItemAmount(itemId, amount, REWARD_REASON);
   }
 
-  /** The game was closed, or the player taken elsewhere, before the result screen came to it. */
+  /** Pays what is still owed: the game was closed, or the player left, before the result screen could grant it. */
   static payUnpaidRewards(): void {
     for (const [stageId, owed] of Object.entries(this.record.unpaidRewards)) {
       for (const [itemId, amount] of Object.entries(owed)) {
@@ -233,7 +235,7 @@ export class mgrStage extends Manager {
     return !!this.record.resultedStageIdDict[stageId];
   }
 
-  /** A stage on no chapter's path changes nothing. */
+  /** Marks where the player is on the map. Does nothing for stages that are not on it. */
   static setStandStageId(stageId: StageId): void {
     const id = Number.parseInt(String(stageId), 10);
     const chapter = chapters.ofPath(id);
@@ -254,7 +256,7 @@ export class mgrStage extends Manager {
     return true;
   }
 
-  /** What the first pass is worth at first sight: its part, else diamonds. */
+  /** The item to show as the reward of the first pass: its part, or else diamonds. */
   static getFirstRewardItem(stageId: StageId): number | undefined {
     const stage = this.#row(stageId);
     if (!stage) return undefined;
@@ -270,7 +272,6 @@ export class mgrStage extends Manager {
     return tags;
   }
 
-  /** The icons of the tags in a centred row, at most three. */
   static addSubjectNodes = addSubjectNodes;
 
   // ---- what is open ----
@@ -306,7 +307,7 @@ export class mgrStage extends Manager {
     this.#hardLevel = this.#hardLevel === normal ? hard : normal;
   }
 
-  /** The hard chapters open for good with their first one. */
+  /** Once the first hard chapter is unlocked, the hard level stays open for good. */
   static refreshHardLevelIsOpen(): void {
     if (this.record.bHardLevelIsOpen) return;
     if (this.getMaxUnlockedChapterId(Const.STAGE_MAP_HARD_HARD_LEVEL) === undefined) return;

@@ -23,7 +23,7 @@ const dressed = (partId: number): sAvatar => {
 
 const texts = (tag: number): string[] => mgrSubjectDress.getSubjectDressArr(tag).map((e) => e.avatarStr);
 
-test('saved outfits: none twice for a tag, the oldest makes room, and all of it lasts', async () => {
+test('saved outfits: no duplicates in a tag, the oldest makes room, and all survive a restart', async () => {
   const device = await startGame();
   const removed: string[] = [];
   systemEvents.on('MSG_SUBJECT_DRESS_REMOVED', ({ avatarStr }) => removed.push(avatarStr));
@@ -64,7 +64,7 @@ test('saved outfits: none twice for a tag, the oldest makes room, and all of it 
   ]);
 });
 
-test('of a damaged save all outfits stay that can be read', async () => {
+test('readable outfits of a damaged save are kept', async () => {
   await startGame();
   const [old, young] = [
     { addTime: 1, avatarStr: 'a' },

@@ -21,7 +21,7 @@ type TagId = number | string;
 
 export const MAX_SAVE_SUIT_COUNT = 20;
 
-/** Outfits that the player keeps for the tags by which stages judge; the newest of a tag first. */
+/** Outfits that the player has saved for a tag by which stages judge. The newest of each tag comes first. */
 export class mgrSubjectDress extends withRecord('subject_dress', {
   subjectDressDict: {} as Record<TagId, SubjectDressEntry[]>,
 }) {
@@ -29,7 +29,7 @@ export class mgrSubjectDress extends withRecord('subject_dress', {
 
   static override loadRecord(): void {
     super.loadRecord();
-    // a list may also have been saved as an object of entries
+    // some saves have an object in place of the list
     const read = (saved: object) =>
       Object.values(readRecord({ ...saved }, entriesLike({ addTime: 0, avatarStr: '' })));
     this.subjectDressDict = Object.fromEntries(
@@ -40,7 +40,7 @@ export class mgrSubjectDress extends withRecord('subject_dress', {
     );
   }
 
-  /** The stored list itself: only for reading. */
+  /** Returns the stored list itself, so don't change it. */
   static getSubjectDressArr(tagId: TagId): SubjectDressEntry[] {
     return this.subjectDressDict[tagId] ?? [];
   }
@@ -58,7 +58,7 @@ export class mgrSubjectDress extends withRecord('subject_dress', {
     return Math.max(0, MAX_SAVE_SUIT_COUNT - this.getSubjectDressArr(tagId).length);
   }
 
-  /** A new outfit takes the place of the oldest one when there is no other. */
+  /** If all places of the tag are taken, the oldest outfit is dropped. */
   static addDressAvatar(tagId: TagId, avatar: sAvatar): { bSuccess: boolean; tip: string } {
     const avatarStr = avatar.serializeToText();
     const saved = this.getSubjectDressArr(tagId);
@@ -71,7 +71,7 @@ export class mgrSubjectDress extends withRecord('subject_dress', {
     return { bSuccess: true, tip: '保存成功啦' };
   }
 
-  /** Under the first tag that has it. */
+  /** Deletes the outfit from the first tag that has it. */
   static deleteRecordByAvatarStr(avatarStr: string): void {
     if (!avatarStr) return;
     for (const entries of Object.values(this.subjectDressDict)) {

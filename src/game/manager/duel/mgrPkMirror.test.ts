@@ -17,7 +17,7 @@ const duel = (bWon: boolean) => mgrPkMirror.finishStage(STAGE, bWon);
 beforeEach(async () => {
   await startGame();
 });
-test('the ladder', () => {
+test('levels and lit stars by the number of stars', () => {
   const ladder = [
     { stars: -1, level: 1, lit: 0 },
     { stars: 0, level: 1, lit: 0 },
@@ -40,7 +40,7 @@ test('the ladder', () => {
   expect(found).toEqual(ladder);
 });
 
-test('the first duel is won in any case, a later lost one costs only the ticket', () => {
+test('the first duel is always won; losing a later one only costs the ticket', () => {
   const tickets = amountOf(Const.ITEM_ID_PKMIRROR_COUNT);
   expect(duel(false).bSuccess).toBe(true);
   expect([amountOf(STAR), amountOf(POINT), mgrPkMirror.getHistorySuccessedNum()]).toEqual([1, 1, 1]);
@@ -80,7 +80,7 @@ test('a win pays gold for minutes of income, and more when it leads to the next 
   expect([paid(4), paid(5)]).toEqual([[1.5 * win], [1.5 * win, 1.5 * nextLevel]]);
 });
 
-test('five wins buy the next part that is missing, gold once there is none', () => {
+test('five wins buy the next missing part, or gold if none is missing', () => {
   const { partIds } = mgrCfg.get('pkmirror_config_db', 1);
   mgrPlayer._setItemAmount(POINT, 4);
   expect(mgrPkMirror.tryRewardStage()).toEqual({ rewardData: null, tip: '胜利次数不足' });
@@ -99,7 +99,7 @@ test('five wins buy the next part that is missing, gold once there is none', () 
 describe('the rival', () => {
   const others = () => mgrPkMirror.getPvpDatas().filter(({ uid }) => uid !== mgrPlayer.getUid());
 
-  test('has about as many stars; without such a one it is anybody else', () => {
+  test('has about as many stars, if there is such a contestant', () => {
     mgrPkMirror.replacePlayerData('', 1, 20);
     setStars(20);
     for (const [i, row] of others().entries()) row.score = i < 2 ? 19 + 2 * i : 22;
@@ -108,7 +108,7 @@ describe('the rival', () => {
     for (let n = 0; n < 20; n++) expect(others()).toContain(mgrPkMirror.getPkTarget());
   });
 
-  test('is somebody else than the last one, unless nobody else is near', () => {
+  test('is not the last one again, unless nobody else is near', () => {
     mgrPkMirror.replacePlayerData('', 1, 20);
     setStars(20);
     const [last, next, ...far] = others();
@@ -119,7 +119,7 @@ describe('the rival', () => {
     expect(mgrPkMirror.getPkTarget(last)).toBe(last);
   });
 
-  test('is nobody when the player is alone', () => {
+  test('is null if the player is alone on the board', () => {
     mgrPkMirror.replacePlayerData('', 1, 20);
     mgrPkMirror.state.pvpDatas = [mgrPkMirror.getPlayerData()!];
     expect(mgrPkMirror.getPkTarget()).toBeNull();
@@ -135,7 +135,7 @@ describe('the rival', () => {
   });
 });
 
-test('the player has one row, with the better place; a score of 0 leaves the old one', () => {
+test('the player has one row, the better one; a score of 0 changes nothing', () => {
   mgrPkMirror.replacePlayerData('', 1, 9);
   mgrPkMirror.replacePlayerData('', 1, 0);
   expect(mgrPkMirror.getPlayerData()!.score).toBe(9);
@@ -168,7 +168,7 @@ test('a duel of the season costs an admission or diamonds', () => {
   expect(amountOf(Const.ITEM_ID_RMB)).toBe(50);
 });
 
-test('her picture of an earlier duel comes with the save', async () => {
+test('the picture of an earlier duel is loaded with the save', async () => {
   const lastAvatarTextureData = { texData: 'eJw=', pixelFormat: 'RGBA8888', texWidth: 1, texHeight: 1 };
   const storage = { record_proj47_tex_offline_pkmirror: JSON.stringify({ lastAvatarTextureData }) };
   expect(mgrPkMirror.lastAvatarTextureData).toBeNull();

@@ -23,7 +23,7 @@ import * as winReward from './pkMirror/winReward';
 export type { PkMirrorResult };
 export type PkMirrorLevel = stars.PkMirrorLevel;
 
-/** Of the season's duels. */
+/** The ad events of the season's duels. */
 export const pkMirrorActivityAdEventIds = {
   FREE_ADMISSION: 'video_pkmirror_activity_free_admission_amount',
   MORE_REWARD: 'video_pkmirror_activity_more_reward',
@@ -42,7 +42,7 @@ interface PkMirrorState extends WeeklyRankState {
   dailyJoinStageNum: number;
   dailyLvupCount: number;
   historyRewardedNum: number;
-  /** 0 to 4; starts again with the fifth win. */
+  /** 0 to 4: goes back to 0 with the fifth win. */
   currLevelWinCount: number;
   /** The player's outfit of the last duel. */
   lastAvatarText: string;
@@ -50,20 +50,20 @@ interface PkMirrorState extends WeeklyRankState {
   curDailyAdmissionAmount: number;
 }
 
-/** Rivals are looked for among those with so many stars more or less. */
-const NEAR = 1;
+/** Rivals have at most this many stars more or less than the player. */
+const STAR_DISTANCE = 1;
 const STARS_OF_DEMOTION = 11;
-/** The season's duels have the same. */
-const PICTURES = 'offline_pkmirror';
+/** The pictures are saved under this key, those of the season's duels too. */
+const PICTURES_KEY = 'offline_pkmirror';
 
-/** Duels before the mirror: stars and their levels, tickets, the reward for wins, and a weekly board by stars. */
+/** Mirror duels: stars and levels, tickets, the reward for wins, and a weekly board ranked by stars. */
 export class mgrPkMirror extends WeeklyRankManager {
   static override place = 23;
   static readonly MAX_LEVEL_STAR = 35;
-  /** Her picture in the outfit of an earlier duel. */
+  /** A picture of the player in the outfit of an earlier duel. */
   static lastAvatarTextureData: TextureData | null = null;
 
-  /** Without that of the base: a reset of the save leaves the duels as they are. */
+  /** Doesn't call the base method, so that a reset of the save leaves the duels as they are. */
   static override onLoad(): void {
     this.rank = new OfflineWeeklyRank<PkMirrorState>({
       get recordKey() {
@@ -105,13 +105,13 @@ export class mgrPkMirror extends WeeklyRankManager {
       },
     });
     this.setRandomDataCreator(randomOutfitOf);
-    this.lastAvatarTextureData = mgrRecordTex.getData(PICTURES)?.lastAvatarTextureData ?? null;
+    this.lastAvatarTextureData = mgrRecordTex.getData(PICTURES_KEY)?.lastAvatarTextureData ?? null;
     this.loadRecord();
   }
 
-  /** A theme that no stage has any more would bar all duels. */
   static override loadRecord(): void {
     super.loadRecord();
+    // without its stage, which may have left the table, no duel could begin
     const { seasonSubjectStageId: stageId } = this.state;
     if (stageId && !mgrCfg.get('stage_db', stageId))
       this.state.seasonSubjectStageId = this.getRandomSubjectStageId();
@@ -142,7 +142,7 @@ export class mgrPkMirror extends WeeklyRankManager {
   static getCurLevelStarProcessNum(): number {
     return stars.starsInLevel(this.getStarNum());
   }
-  /** Stars that the badge shows lit. */
+  /** How many stars of the level badge are lit. */
   static getBrightStar(starNum = this.getStarNum()): number {
     return stars.brightStarsOf(starNum);
   }
@@ -178,17 +178,19 @@ export class mgrPkMirror extends WeeklyRankManager {
     this.saveRecord();
   }
 
-  /** A rival of about as many stars: the row itself, not the last one again. null when nobody else is on the board. */
+  /** A random rival with about as many stars, if possible another one than `last`. null if nobody else is on the board. */
   static getPkTarget(last?: PvpData | null): PvpData | null {
     const others = this.getPvpDatas().filter((row) => !isPlayer(row));
     const own = this.getStarNum();
-    const near = others.filter(({ score }) => Math.abs(score - own) <= NEAR);
-    const all = near.length ? near : others;
-    const fresh = all.filter((row) => row !== last);
-    const rivals = fresh.length ? fresh : all;
-    // side by side, two with one face are hard to tell apart
-    const unlike = rivals.filter(({ params }) => params?.headIconIndex !== mgrPlayer.getHeadIconIndex());
-    return Tools.randomGotOneArrayData(unlike.length ? unlike : rivals) ?? null;
+    const prefer = (rows: PvpData[], isGood: (row: PvpData) => boolean) => {
+      const good = rows.filter(isGood);
+      return good.length ? good : rows;
+    };
+    const near = prefer(others, ({ score }) => Math.abs(score - own) <= STAR_DISTANCE);
+    const fresh = prefer(near, (row) => row !== last);
+    // two equal heads side by side are hard to tell apart
+    const rivals = prefer(fresh, ({ params }) => params?.headIconIndex !== mgrPlayer.getHeadIconIndex());
+    return Tools.randomGotOneArrayData(rivals) ?? null;
   }
 
   static getRandomSubjectStageId(exceptId?: number): number {
@@ -225,7 +227,7 @@ export class mgrPkMirror extends WeeklyRankManager {
     return avatar;
   }
 
-  /** A score of 0 leaves the one that the player has. */
+  /** Updates the player's row on the board. Without a score she keeps hers. */
   static replacePlayerData(data: string, weight: number, score?: number | null): void {
     this.rank.placePlayer({ data, weight, ...(score && { score }) });
   }
@@ -239,7 +241,7 @@ export class mgrPkMirror extends WeeklyRankManager {
   static getAdCount(): number {
     return mgrAd.getAdEventRemainCount('video_pkmirror_time');
   }
-  /** Duels that can be started now. */
+  /** How many duels the player can still start today, those for a video included. */
   static getBadgeCount(): number {
     return this.getAdCount() + this.getJoinCount()[0];
   }
@@ -266,7 +268,7 @@ export class mgrPkMirror extends WeeklyRankManager {
   static isPkMirrorActivityOpen(): boolean {
     return this.isLimitAcitvityEnabled();
   }
-  /** One free duel a day, however often a damaged save begins it; true when it has just come. */
+  /** Gives the free duel of the day, once. Returns whether it has just been given. */
   static refreshDailyAdmissionAmount(): boolean {
     const now = Tools.time();
     if (Tools.isOneDay(now, this.state.lastRefreshDailyAdmissionAmountTime)) return false;
@@ -275,7 +277,7 @@ export class mgrPkMirror extends WeeklyRankManager {
     this.saveRecord();
     return true;
   }
-  /** One more, or one used. */
+  /** Adds a free duel, or uses one. */
   static addDailyAdmissionAmount(bAdd: boolean): number {
     const amount = this.state.curDailyAdmissionAmount + (bAdd ? 1 : -1);
     this.state.curDailyAdmissionAmount = Math.max(amount, 0);
@@ -301,7 +303,7 @@ export class mgrPkMirror extends WeeklyRankManager {
   static tryLoseLevel = stars.tryLoseLevel;
   static tryLoseLevelTo = stars.tryLoseLevelTo;
 
-  /** More stars, more kinds of clothes. */
+  /** Contestants with more stars wear more types of clothes. */
   static #outfitFor(score: number): Outfit {
     const row = mgrCfg.get('pkmirror_star_types_db', Math.min(score, this.MAX_LEVEL_STAR));
     return this.rank.createOutfit!(row?.types);

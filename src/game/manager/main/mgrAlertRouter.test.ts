@@ -18,7 +18,7 @@ const KEYS = ['pop_offline', 'pop_pvp', 'pop_suits'];
 const OPENINGS = ['openSuitPropagate', 'openShowCollectionTip', 'openSuitCategoryRewardTip'] as const;
 let opened: string[] = [];
 
-/** Rows of a router of their own, in the order of their weights. */
+/** Sets up a router for the tests with a row for each weight. */
 const useRows = (weights: number[], more = {}) => {
   mgrCfg.getDb('alert_router_db')![ROUTER] = weights.map((weight, i) => {
     const key = KEYS[i]!;
@@ -62,7 +62,7 @@ test.each([
   if (most) expect(random).toHaveBeenCalledWith(1, most);
 });
 
-test('what was shown rests, after a restart only if its row says so', async () => {
+test('a pop-up has a cool-down, which lasts over a restart only if its row says so', async () => {
   useRows([100]);
   mgrCop.setRemoteValue('pop_offline_cd', 600);
   const now = Tools.time();
@@ -80,7 +80,7 @@ test('what was shown rests, after a restart only if its row says so', async () =
   }
 });
 
-test('queued dialogs come one at an arrival, the first one first, and wait for a guide', () => {
+test('queued dialogs open one at a time in their order, and wait while a guide runs', () => {
   useRows([100]);
   const open = vi.spyOn(mgrDirector, 'openDialog').mockReturnValue(null);
   const guiding = vi.spyOn(mgrGuide, 'isGuiding').mockReturnValue(true);
@@ -96,14 +96,14 @@ test('queued dialogs come one at an arrival, the first one first, and wait for a
   ]);
 });
 
-test('a row with an unknown condition is not left out', () => {
+test('an unknown condition counts as fulfilled', () => {
   const warn = vi.spyOn(console, 'warn').mockReturnValue();
   useRows([50, 50], { conditionFunctionName: 'isMoonFull' });
   expect(mgrAlertRouter.calcRouterDatas(ROUTER)).toHaveLength(2);
   expect(warn).toHaveBeenCalledWith('mgrAlertRouter conditionFunction not found', ROUTER, 1, 'isMoonFull');
 });
 
-test('every row of the table names what the router has', () => {
+test('all operations named in the table exist', () => {
   const rows: { conditionFunctionName: string; openViewFunctionName: string }[] = mgrCfg.get(
     'alert_router_db',
     1,
@@ -113,7 +113,7 @@ test('every row of the table names what the router has', () => {
   expect(names).toHaveLength(16);
 });
 
-test('gold that waits is offered first, on any way home', async () => {
+test('waiting gold is offered before all other pop-ups', async () => {
   const warp = vi.spyOn(mgrDirector, 'warpDialogWithSmallEffect').mockReturnValue();
   mgrMerge.offlineRewardData = { total: 500, time: 600 };
   mgrAlertRouter.tryAlertView(1);
@@ -122,9 +122,9 @@ test('gold that waits is offered first, on any way home', async () => {
 });
 
 test.each([
-  ['comes when she is still there', '', true],
-  ['stays away when she has gone on', 'CC_buttonSetting', false],
-])('a pop-up that a slow network brings late %s', async (_, door, bComes) => {
+  ['opens if the player is still there', '', true],
+  ['does not open if the player has gone on', 'CC_buttonSetting', false],
+])('a pop-up that has loaded late %s', async (_, door, bComes) => {
   await advance(3);
   useNetwork(() => 4);
   operations.openConcertPoster();
@@ -133,7 +133,7 @@ test.each([
   expect(isOpen('vConcertPosterDialog')).toBe(bComes);
 });
 
-test('suit cards come until she has all of their suits', () => {
+test('suit cards are shown until the player has all their suits', () => {
   const cards: { suitid: number }[] = mgrCfg.getDb('suit_propagate_db') as never;
   const comes = cards.map(({ suitid }) => {
     const bShown = operations.isCanShowSuitPropagate();

@@ -14,20 +14,20 @@ type RouterRow = Row<'alert_router_db'>;
 export interface Candidate extends RouterRow {
   weight: number;
   order: number;
-  /** Seconds of rest after it was shown. */
+  /** It isn't shown again for so many seconds. */
   cd: number;
 }
 
 const MOST_WEIGHT = 100;
 
-/** Picks one pop-up at most for each arrival on the main screen, by the weights of `alert_router_db`. */
+/** Opens at most one pop-up each time the player arrives on the main screen, drawn by the weights of `alert_router_db`. */
 export class mgrAlertRouter extends withRecord('alertRouter', {
-  /** In seconds, by router and row. */
+  /** When each pop-up was last shown, by router id and index of its row. */
   lastAlertTimeLog: entriesLike(entriesLike(0)),
 }) {
   static override place = 49;
 
-  /** Dialogs that a feature wants to be opened there; the newest first. */
+  /** Dialogs that features want to open on the main screen. They come before all others; the last entry is the next. */
   static forceTopAlertQueue: DialogName[] = [];
 
   static override onLoad(): void {
@@ -71,7 +71,7 @@ export class mgrAlertRouter extends withRecord('alertRouter', {
     this.saveRecord();
   }
 
-  /** Beyond the first hundred points nothing is drawn. */
+  /** Draws by weight. Candidates beyond a total weight of 100 never come. */
   static #draw(candidates: readonly Candidate[]): Candidate | undefined {
     const total = candidates.reduce((sum, { weight }) => sum + weight, 0);
     if (total <= 0) return undefined;
@@ -83,7 +83,7 @@ export class mgrAlertRouter extends withRecord('alertRouter', {
     });
   }
 
-  /** What may be shown now, in the order in which it is drawn. */
+  /** The pop-ups that may be shown now, the most important first. */
   static calcRouterDatas(routerId: number): Candidate[] {
     const rows = mgrCfg.get('alert_router_db', routerId) ?? [];
     const candidates = rows.map((row) => ({
@@ -114,7 +114,7 @@ export class mgrAlertRouter extends withRecord('alertRouter', {
     return Tools.time() - this.getLastAlertTime(routerId, index) > cd;
   }
 
-  /** One that a row names. */
+  /** Finds an operation by the name in a row. */
   static #operation(name: string): ((candidate?: Candidate) => unknown) | undefined {
     const found = Object.hasOwn(popUps.operations, name)
       ? popUps.operations[name as keyof typeof popUps.operations]

@@ -10,7 +10,7 @@ const RECORD_KEY = 'innerCdkData';
 
 type CodeRow = Row<'inner_cdk_db'>;
 
-/** Redeem codes that the game itself pays, each so many times on one device; the SDK knows all others. */
+/** Redeem codes that the game itself knows and pays. All other codes go to the SDK. */
 export class mgrInnerCdk extends Manager {
   static override place = 47;
 

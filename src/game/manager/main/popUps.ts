@@ -15,10 +15,10 @@ import { mgrOpNcov } from '../quest/mgrOpNcov';
 import { mgrShop } from '../shop/mgrShop';
 
 const HOME = 'vHudDialog';
+/** The guide that explains suits. */
 const SUITS_EXPLAINED = 56;
-const LIVE_ROOMS = [1, 2, 3, 4, 5, 6];
 
-/** Where each opening leads. */
+/** The dialog that each opening operation shows. */
 const VIEWS = {
   openOfflineReward: 'vOfflineRewardDialog',
   openConcertPoster: 'vConcertPosterDialog',
@@ -39,18 +39,22 @@ const categoriesToClaim = () =>
     mgrPlayer.hasSuitCanRewardByCategory(id),
   );
 
-const openSuits = () =>
+const incompleteSuits = () =>
   Object.values(mgrCfg.getDb('suit_db') ?? {}).filter(({ id }) => !mgrPlayer.isSuitPartAllCollected(id));
 
-const isWon = (partId: number): boolean => !!mgrCfg.get('cosmetic_part_db', partId)?.gotJumpViewName;
+/** Whether there is a screen where the player can win the part. */
+const canBeWon = (partId: number): boolean => !!mgrCfg.get('cosmetic_part_db', partId)?.gotJumpViewName;
 
-/** Whether she has all of the suit on a card. */
+/** Whether the player has the whole suit that a card promotes. */
 const isCanShowTip = ({ suitid }: Row<'suit_propagate_db'>): boolean => {
   const parts: number[] = mgrCfg.get('suit_db', suitid)?.displayIds ?? [];
   return parts.every((id) => mgrPlayer.getItemAmount(id) > 0);
 };
 
-/** One that has to be fetched first comes only if she is still there and does nothing else: she has not asked for it. */
+/**
+ * Opens a pop-up. If it has to be loaded first, it only opens when the player is still on the main screen and does nothing
+ * else: she has not asked for it.
+ */
 const popUp = <K extends PopUpName>(viewName: K, ...context: Told<K>): void => {
   let bLate = false;
   const isFree = () => mgrDirector.topDialog()?.name === HOME && !mgrGuide.isGuiding();
@@ -83,7 +87,7 @@ export const operations = {
   openOpNcovTip: (): void => popUp(VIEWS.openOpNcovTip),
 
   isCanShowPvpRewardTip: (): boolean =>
-    LIVE_ROOMS.some((room) => mgrOfflinePvp.getBox(room)?.state === E_PLAYER_BOX_STATE.end),
+    Object.values(mgrOfflinePvp.state.playerBoxes).some(({ state }) => state === E_PLAYER_BOX_STATE.end),
   openPvpRewardTip(): void {
     const go = () => mgrDirector.warpDialogWithEffect(VIEWS.openPvpRewardTip);
     mgrTip.alertPrompt2('提示', '我的直播收获了奖励，前往领取', '取消', '前往', null, go);
@@ -96,10 +100,11 @@ export const operations = {
     popUp(VIEWS.openSuitCategoryRewardTip, { categoryId });
   },
 
-  isCanShowCollectionTip: (): boolean => mgrGuide.isGuided(SUITS_EXPLAINED) && openSuits().length > 0,
-  /** Of a suit whose every part can be won somewhere. */
+  isCanShowCollectionTip: (): boolean => mgrGuide.isGuided(SUITS_EXPLAINED) && incompleteSuits().length > 0,
+  /** Shows an incomplete suit whose parts can all be won. */
   openShowCollectionTip(): true {
-    const suit = Tools.randomGotOneArrayData(openSuits().filter(({ displayIds }) => displayIds.every(isWon)));
+    const suits = incompleteSuits().filter(({ displayIds }) => displayIds.every(canBeWon));
+    const suit = Tools.randomGotOneArrayData(suits);
     if (suit) popUp(VIEWS.openShowCollectionTip, { suitId: suit.id });
     return true;
   },

@@ -44,7 +44,7 @@ test('a new game has one item on each board, and its part; loading again adds no
   expect(look()).toEqual(fresh);
 });
 
-test('what is damaged in a save begins anew, and the rest stays', async () => {
+test('damaged boards of a save are reset, the others are kept', async () => {
   const device = await startGame();
   fill(DRESS, 3, 2);
   mgrMerge.unlockSoil(DRESS, 13, true);
@@ -96,7 +96,7 @@ test('each paid item makes the next one dearer, and a collection item makes all 
   ]);
 });
 
-test('two items become one of the next level, and a level reached first gives its part', async () => {
+test('two items merge into one of the next level, whose part the player gets the first time', async () => {
   await startGame();
   const events = vi.spyOn(mgrStatics, 'statisCommonEvent');
   const merged: unknown[] = [];
@@ -128,7 +128,7 @@ test('two items become one of the next level, and a level reached first gives it
   expect(tip).toHaveBeenCalledWith('你真是太厉害了, 顶天了!');
 });
 
-test('a board merges as long as two below the last level can still meet', async () => {
+test('the merges left on a board end when no two items can merge any more', async () => {
   await startGame();
   mgrMerge.record.maxLevel[DRESS] = 16;
   const left = (...others: number[]) => {
@@ -140,7 +140,7 @@ test('a board merges as long as two below the last level can still meet', async 
   expect(left(...Array(15).fill(0))).toBe(20);
 });
 
-test('the buy level rises for gold and lifts what lies below it; a cell opens for what its level earns', async () => {
+test('gold raises the buy level, which lifts lower items, and opens cells', async () => {
   await startGame();
   fill(DRESS, 1, 0, 3, GIFT_IDS.normal);
   const [levelPrice, cellPrice] = [
@@ -157,7 +157,7 @@ test('the buy level rises for gold and lifts what lies below it; a cell opens fo
   expect(states(DRESS)).toEqual([2, 0, 3, GIFT_IDS.normal]);
 });
 
-test('gifts come nearer to the buy level with each one taken, and lose what finds no cell', async () => {
+test('gifts get smaller with each one taken, and items without a free cell are lost', async () => {
   await startGame();
   mgrMerge.record.curBuyLevel[DRESS] = 3;
   mgrMerge.record.maxLevel[DRESS] = 9;
@@ -197,7 +197,7 @@ test('gifts come nearer to the buy level with each one taken, and lose what find
   expect([mgrMerge.isHaveGift(SHOE), mgrMerge.getOveredTimeSpecialGift()]).toEqual([false, []]);
 });
 
-test('she gets each second what the boards say, also when the ticks come late', async () => {
+test('the boards pay for each second, even if the ticks come late', async () => {
   await startGame({ income: true });
   fill(DRESS, 7, 5, GIFT_IDS.normal, 3);
   const perSecond = mgrMerge.__getUnitOutput();
@@ -221,7 +221,7 @@ test('she gets each second what the boards say, also when the ticks come late', 
   expect(mgrMerge.__getUnitOutputByTypeLevel(DRESS, 4)).toBe(32);
 });
 
-test('the settlement clock survives a device whose clock is set back or far ahead', async () => {
+test('the boards go on paying after the device clock was set back or far ahead', async () => {
   await startGame({ income: true });
   await advance(1);
   const perSecond = mgrMerge.__getUnitOutput();
@@ -231,11 +231,11 @@ test('the settlement clock survives a device whose clock is set back or far ahea
   expect(gold() - before).toBe(2 * perSecond);
   mgrMerge.record.lastSettlementTime -= 3 * 86400;
   await advance(3);
-  // without a name yet: at once, and never more than eight hours
+  // a player without a name is paid at once, for eight hours at most
   expect(gold() - before).toBe((2 + 28800 + 2) * perSecond);
 });
 
-test('a phone that arrives before the first tick hears of the whole absence, and once', async () => {
+test('an absence is offered as a whole and once, even before the first tick', async () => {
   vi.spyOn(mgrAlertRouter, 'tryAlertView').mockReturnValue();
   await startGame({ income: true });
   mgrPlayer.setName('小汐');
@@ -247,7 +247,7 @@ test('a phone that arrives before the first tick hears of the whole absence, and
   expect(mgrMerge.offlineRewardData).toBe(null);
 });
 
-test('an absence is paid once, also when the page is killed while it is offered', async () => {
+test('an absence is paid once, even if the page is killed while it is offered', async () => {
   // the main screen would offer it at once
   vi.spyOn(mgrAlertRouter, 'tryAlertView').mockReturnValue();
   let device = await startGame({ income: true });

@@ -9,7 +9,7 @@ declare global {
   }
 }
 
-/** By the name in a buff's type. */
+/** By the `fun` of a row in `buff_type_db`. */
 const calculations: ById<(par1: number) => number> = {
   _calc1: (par1) => par1,
 };
@@ -23,14 +23,14 @@ export class mgrBuff extends withRecord('buff', { buffIds: entriesLike(true) }) 
     this.registerListeners({ MSG_ACTIVE_BUFF: this.onMsgActiveBuff });
   }
 
-  /** The share that all active buffs add: 0.1 is a tenth more. */
+  /** What all active buffs add to the income: 0.1 means 10 percent more. */
   static calcOutput(): number {
     return Object.keys(this.buffIds)
       .filter((id) => this.isBuffActive(id))
       .reduce((sum, id) => sum + this.calcOutputByBuffId(id), 0);
   }
 
-  /** 0 for a buff that nobody knows how to calculate. */
+  /** 0 if the calculation is unknown. */
   static calcOutputByBuffId(id: number | string): number {
     const { type, par1 } = mgrCfg.get('buff_db', id) ?? {};
     const fun = type && mgrCfg.get('buff_type_db', type, 'fun');

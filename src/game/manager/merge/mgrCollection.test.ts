@@ -11,7 +11,7 @@ import { mgrMerge } from './mgrMerge';
 const { DRESS } = CPartType;
 const PIECES = 91;
 
-/** Of many won games, always with the same luck. */
+/** The number of collection items found in 300 won games, with the same random numbers each time. */
 const findsOfGames = (): number => {
   setChance(seededChance(1));
   const finds = Array.from({ length: 300 }, () => mgrSGameGourd.finishStage(1, true).rewards[2]!);
@@ -25,7 +25,7 @@ test.each([
   ['a house holds more', 504, () => mgrSGameGourd.getCapacity()],
   ['a house earns more', 505, () => mgrSGameGourd.getSecondOutputCount()],
   ['games are won with more pieces', 506, findsOfGames],
-])('the collection keeps its word: %s', async (_what, id, measure) => {
+])('bonus of a collection item: %s', async (_what, id, measure) => {
   await startGame({ income: true });
   const before = measure();
   mgrPlayer._setItemAmount(id, PIECES);

@@ -5,10 +5,10 @@ import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
 import { mgrDebug } from '../dev/mgrDebug';
 import { mgrShop } from '../shop/mgrShop';
 
-/** Level 0: not active yet. `ratio` is the bonus in percent; the next level costs pieces of the item itself. */
+/** Level 0 means not active yet. `ratio` is the bonus in percent. The next level is paid with pieces of the item itself. */
 export type CollectionLevelRow = Row<'collection_item_level_db'>;
 
-/** Things that are found piece by piece. Once active, each gives a lasting bonus that grows with its level. */
+/** Collection items, which are found piece by piece. An active one gives a lasting bonus that grows with its level. */
 export class mgrCollection extends withRecord('item_collection', { collectionLvDict: entriesLike(0) }) {
   static override place = 42;
 
@@ -36,7 +36,7 @@ export class mgrCollection extends withRecord('item_collection', { collectionLvD
     return mgrPlayer.getItemAmount(id) < cost ? { bCan: false, tipStr: '数量不足' } : { bCan: true };
   }
 
-  /** Activates it, or raises its level. */
+  /** Activates the item, or raises its level. */
   static upgrade(id: ItemId, bFree = false): boolean {
     if (!this.canUpgrade(id).bCan) return false;
     const cost = this.getCollectionCurrLvTempalte(id)?.upgradeCostItemAmount ?? 0;
@@ -46,7 +46,7 @@ export class mgrCollection extends withRecord('item_collection', { collectionLvD
     return true;
   }
 
-  /** Something can be activated or raised now. */
+  /** Whether an item can be activated or raised now. */
   static isContainBadge(): boolean {
     return Object.keys(mgrCfg.getDb('collection_item_level_db') ?? {}).some((id) => this.canUpgrade(id).bCan);
   }

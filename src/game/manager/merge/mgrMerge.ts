@@ -27,7 +27,7 @@ export { type BoardType, GIFT_IDS, type OfflineRewardData, type SettlementInfo }
 
 const RECORD_KEY = 'merge';
 
-/** Five boards, on which equal items become the next better one. They are where new clothes and all gold come from. */
+/** Five boards, on which two equal items merge into a better one. They bring new clothes and most of the gold. */
 export class mgrMerge extends Manager {
   static override place = 34;
   static readonly typeList = BOARD_TYPES;
@@ -46,18 +46,19 @@ export class mgrMerge extends Manager {
     [CPartType.WING]: 5,
   };
   static readonly MAX_CELL_COUNT = MAX_CELL_COUNT;
-  /** The buy level stays at least that much below the board's. */
+  /** The level of bought items stays at least so much below the board's level. */
   static readonly deltaLevelMax2Buy = 6;
   static readonly settlementInterval = 1;
-  /** An absence longer than that is offered, not just paid. */
+  /** The gold of an absence that is longer than this is offered in a dialog. */
   static readonly offlineSettlementInterval = 300;
-  /** Seconds between two looks at what an item has earned. */
+  /** Seconds after which an item shows what it has earned. */
   static readonly tipInterval = 5;
 
   static record: MergeRecord = readMergeRecord();
   static tables: MergeTables = null!;
-  /** Waits to be offered; empty while a dialog offers it. */
+  /** The gold of an absence that has yet to be offered. null while a dialog offers it. */
   static offlineRewardData: SettlementInfo | null = null;
+  /** The income of each board, until a cell or a bonus changes. */
   static keptOutputs: { factor: number; boards: ById } | null = null;
 
   static {
@@ -88,7 +89,7 @@ export class mgrMerge extends Manager {
       this.record.bFirstBuy[type] = false;
       this.buy(type, 1, true);
       const partId = this.tables.level(type, 1)?.partId;
-      // one that she wears from the beginning would be sold
+      // a second one of what she owns from the beginning would be sold
       if (partId && !mgrPlayer.getItemAmount(partId)) mgrPlayer.addItemAmount(partId, 1, '合成');
     }
   }
@@ -103,7 +104,7 @@ export class mgrMerge extends Manager {
     gifts.cutTimes();
   }
 
-  // ---- cells: numbered from 1, what they hold is a level, 0 or one of `GIFT_IDS` ----
+  // ---- cells; they are numbered from 1 and hold a level, 0, or one of `GIFT_IDS` ----
 
   static getLevelByTypeIndex = boards.getLevelByTypeIndex;
   static isSoilUnlock = boards.isSoilUnlock;
@@ -121,7 +122,7 @@ export class mgrMerge extends Manager {
 
   // ---- levels ----
 
-  /** The highest level ever merged there: the board's own. */
+  /** The level of the board: the highest that was ever merged on it. */
   static getLevelByType(type: BoardType): number {
     return this.record.maxLevel[type] ?? 0;
   }
@@ -132,7 +133,7 @@ export class mgrMerge extends Manager {
   static getBestType = boards.getBestType;
   static getMergeId = boards.getMergeId;
 
-  /** The level that gives the part; undefined when no board does. */
+  /** The level at which merging gives the part; undefined if no board does. */
   static getPartLevel(partId: number | string): number | undefined {
     const type = mgrCfg.get('cosmetic_part_db', partId, 'type');
     return this.tables.partLevel(type, partId);
@@ -150,7 +151,7 @@ export class mgrMerge extends Manager {
   static getBuyBuyLevelConsume = prices.buyLevelConsume;
   static getUnlockSoilConsume = prices.unlockSoilConsume;
 
-  /** The level of the items that are bought. */
+  /** The level of bought items. */
   static getBuyLevel(type: BoardType): number {
     return this.record.curBuyLevel[type] ?? 1;
   }
@@ -162,7 +163,7 @@ export class mgrMerge extends Manager {
     this.saveRecord();
   }
 
-  /** Grows with each purchase, up to crazy time. */
+  /** Grows with each purchase. When it is full, crazy time begins. */
   static getMergeTypePower(type: BoardType): number {
     return this.record.type2MergePower[type] ?? 0;
   }
@@ -171,7 +172,7 @@ export class mgrMerge extends Manager {
     this.saveRecord();
   }
 
-  /** Of crazy time; its price was the power. */
+  /** Waves of crazy time that are paid for and still to come. */
   static getOwedWaves(type: BoardType): number {
     return this.record.owedWaves[type] ?? 0;
   }
@@ -179,7 +180,7 @@ export class mgrMerge extends Manager {
     this.record.owedWaves[type] = waves;
     this.saveRecord();
   }
-  /** In seconds. */
+  /** Seconds of auto merge that are paid for and still to come. */
   static setOwedAutoMerge(seconds: number): void {
     this.record.owedAutoMerge = seconds;
     this.saveRecord();
@@ -197,7 +198,7 @@ export class mgrMerge extends Manager {
   static getOveredTimeSpecialGift = gifts.getOveredTimeSpecialGift;
   static markGiftBought = gifts.markGiftBought;
 
-  // ---- merges so far, by the type of the part they gave; without one all together ----
+  // ---- the number of merges, by the type of the part they gave, or of all types ----
 
   static getHistoryMergeItemCountByType(cosmeticType?: BoardType): number {
     return boards.countOf(this.record.historyMergeItemType2Count, cosmeticType);

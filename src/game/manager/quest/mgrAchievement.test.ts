@@ -18,7 +18,7 @@ const FIVE_DRESSES_TODAY = 24011;
 const STAGE_1 = 12101;
 const STAGE_2 = 12102;
 
-/** A goal of that target, counted now. */
+/** Counts an achievement with this target. */
 const counted = (targetType: number, ...data: number[]): [count: number, max: number] => {
   const [data1 = 0, data2 = 0, data3 = 0] = data;
   mgrCfg.getDb('achievement_db')![1] = { id: 1, targetType, data1, data2, data3 } as Row<'achievement_db'>;
@@ -27,7 +27,7 @@ const counted = (targetType: number, ...data: number[]): [count: number, max: nu
   return [achievement.count, achievement.maxCount];
 };
 
-test('each target counts what it says', async () => {
+test('each kind of target is counted correctly', async () => {
   await startGame();
   const suit = Object.values<any>(mgrCfg.getDb('suit_db')!).find(({ category }) => category > 0);
   const suitsBefore = counted(11, 9)[0];
@@ -61,7 +61,7 @@ test('each target counts what it says', async () => {
     expect([target, ...data, counted(target, ...data)]).toEqual([target, ...data, result]);
 });
 
-test('items that are gained count at once, and a reload keeps them', async () => {
+test('gained items count at once, and the count survives a reload', async () => {
   const device = await startGame();
   const heard = vi.fn();
   mgrPlayer.registerListeners({ MSG_ACHIEVEMENT_STATE_CHANGED: heard });
@@ -79,7 +79,7 @@ test('items that are gained count at once, and a reload keeps them', async () =>
   expect([state(), heard.mock.calls]).toEqual([[2, 2, finished], []]);
 });
 
-test('what is asked for today counts from none each morning, before and after a reload', async () => {
+test('daily goals start from 0 each day, with or without a reload', async () => {
   const device = await startGame();
   mgrAchievement.addQuestAchievement(FIVE_DRESSES_TODAY);
   const merge = async () => {
@@ -100,7 +100,7 @@ test('what is asked for today counts from none each morning, before and after a 
   expect(count()).toBe(0);
 });
 
-test('a burst of changes is counted once for each kind, the first kind first', async () => {
+test('after several changes each message is recounted once, in order', async () => {
   await startGame();
   await advance(1);
   const passes = vi.spyOn(mgrAchievement, 'refreshAchievement');
@@ -115,7 +115,7 @@ test('a burst of changes is counted once for each kind, the first kind first', a
   passes.mockRestore();
 });
 
-test('a goal pays once: for ever as written, as a notice by the income', async () => {
+test('a goal is rewarded once; as a notice it gives gold by the income', async () => {
   const device = await startGame();
   vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(7);
   expect(mgrAchievement.obtainReward(STAGE_1)).toBe(null);

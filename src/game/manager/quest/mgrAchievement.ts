@@ -16,9 +16,10 @@ declare global {
 
 const RECORD_KEY = 'achievement';
 const RECOUNT_TIME = 0.1;
-/** Achievements of this category live only while they stand in a group of notices. */
+/** Achievements of this category only exist while they belong to the current group of notices. */
 const NOTICE_CATEGORY = 1;
 
+/** Messages after which achievements are counted again. */
 const COUNTED_MESSAGES: readonly (keyof Messages)[] = [
   'MSG_ACHIEVEMENT_STATE_CHANGED',
   'MSG_STAGE_RATING_CHAGNED',
@@ -56,7 +57,8 @@ const restore = (id: ItemId, { count = 0, state }: SavedAchievement): sAchieveme
   return achievement;
 };
 
-const gain = (achievements: Achievements, itemId: ItemId, amount: number): boolean => {
+/** Adds to achievements that count an item. Returns whether there were any. */
+const countGain = (achievements: Achievements, itemId: ItemId, amount: number): boolean => {
   let bCounted = false;
   for (const achievement of Object.values(achievements)) {
     if (achievement.state !== QuestState.normal) continue;
@@ -69,13 +71,16 @@ const gain = (achievements: Achievements, itemId: ItemId, amount: number): boole
   return bCounted;
 };
 
-/** Counts what the player reaches, in three sets: for ever, for the group of notices, for today. It pays nothing itself. */
+/**
+ * Counts what the player achieves. There are three sets: permanent achievements, those of the current group of notices, and
+ * the tasks of today. Rewards are granted by the callers.
+ */
 export class mgrAchievement extends Manager {
   static override place = 43;
   static achievements: Achievements = {};
   static questAchievements: Achievements = {};
   static lotteryAchievements: Achievements = {};
-  /** What has happened since the last recount, the oldest first. */
+  /** The messages since the last recount. */
   static cmdQueue: Record<string, true> = {};
 
   static override onLoad(): void {
@@ -107,7 +112,7 @@ export class mgrAchievement extends Manager {
       if (category === NOTICE_CATEGORY) return;
       this.achievements[id] = restore(id, saved.achievementDatas[id] ?? { state: QuestState.normal });
     });
-    // some may have left the table since
+    // leaves out achievements that are no longer in the table
     const known = (datas: Record<string, SavedAchievement>) =>
       Object.entries(datas).filter(([id]) => mgrCfg.get('achievement_db', id));
     for (const [id, data] of known(saved.questAchievementDatas))
@@ -128,7 +133,7 @@ export class mgrAchievement extends Manager {
 
   // ---- counting ----
 
-  /** What was reached before is no news. */
+  /** Silent: nothing has been achieved just now. */
   static override refreshGoals(): void {
     this.refreshAchievement(undefined, true);
   }
@@ -139,7 +144,7 @@ export class mgrAchievement extends Manager {
     for (const message of messages) this.refreshAchievement(message);
   }
 
-  /** Without a message everything is counted. */
+  /** Counts again what the message can change; without a message, everything. */
   static refreshAchievement(message?: string, bSilent = false): void {
     const isCounted = (achievement: sAchievement) => !achievement.isDynamicAchievement();
     this.#refresh(
@@ -167,17 +172,17 @@ export class mgrAchievement extends Manager {
     this.sendMsg('MSG_ACHIEVEMENT_STATE_CHANGED', { achievementId: id, state });
   }
 
-  /** Income comes every second, so only what the item counts for is touched. */
+  /** Comes every second with the income, so it only touches achievements that count the item. */
   static onMsgItemAmountChanged({ itemId, amountDelta }: { itemId: ItemId; amountDelta: number }): void {
     this.cmdQueue.MSG_ITEM_AMOUNT_CHANGED = true;
     if (mgrPlayer.getFlag(itemId) === Const.ITEM_FLAG_PART) ownedParts.forget();
     const amount = Math.abs(amountDelta);
-    const bQuest = gain(this.questAchievements, itemId, amount);
-    const bLottery = gain(this.lotteryAchievements, itemId, amount);
+    const bQuest = countGain(this.questAchievements, itemId, amount);
+    const bLottery = countGain(this.lotteryAchievements, itemId, amount);
     if (bQuest || bLottery) this.saveRecord();
   }
 
-  // ---- achievements for ever ----
+  // ---- permanent achievements ----
 
   static getAchievement(id: ItemId): sAchievement | null {
     return this.achievements[id] ?? null;
@@ -185,7 +190,7 @@ export class mgrAchievement extends Manager {
   static getAchievementsByCategory(category: number): sAchievement[] {
     return Object.values(this.achievements).filter(({ template }) => template?.category === category);
   }
-  /** What the claim pays; null when there is nothing to claim. The caller grants it. */
+  /** Claims the reward, which the caller has to grant. null if there is nothing to claim. */
   static obtainReward(id: ItemId, _reason?: string): RewardPair[] | null {
     return this.#obtain(this.achievements[id], (amount) => amount);
   }
@@ -205,7 +210,7 @@ export class mgrAchievement extends Manager {
   static obtainQuestReward(id: ItemId, _reason?: string): RewardPair[] | null {
     return this.#obtain(this.questAchievements[id], (amount) => this.calcAchGoldOut(amount));
   }
-  /** What is reached already when a group begins can be claimed at once. */
+  /** For a new group: notices that are fulfilled already can be claimed at once. */
   static recountQuestAchievements(): void {
     const counted = Object.values(this.questAchievements).filter((one) => !one.isDynamicAchievement());
     this.#refresh(counted, undefined, true);
@@ -216,7 +221,7 @@ export class mgrAchievement extends Manager {
   static getLotteryQuestAchievement(id: ItemId): sAchievement | null {
     return this.lotteryAchievements[id] ?? null;
   }
-  /** The set itself, until the next day has another one. */
+  /** Returns the set itself. The next day replaces it. */
   static getLotteryQuestAchievementDatas(): Achievements {
     return this.lotteryAchievements;
   }
@@ -231,7 +236,7 @@ export class mgrAchievement extends Manager {
     return this.#obtain(this.lotteryAchievements[id], (amount) => this.calcAchGoldOut(amount));
   }
 
-  /** Gold for so many seconds of the boards' income. */
+  /** The gold that the merge boards earn in so many seconds. */
   static calcAchGoldOut(seconds: number): number {
     return Math.floor(mgrPlayer.getBascRewardGold() * seconds);
   }

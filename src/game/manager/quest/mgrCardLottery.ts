@@ -9,9 +9,9 @@ const CARDS = 3;
 
 export type CardReward = [itemId: ItemId, amount: number];
 
-/** Three cards lie on the table, the player draws one; three times a day. */
+/** The player picks one of three cards, three times a day. */
 export class mgrCardLottery extends withRecord('card_lottery', {
-  /** Draws left. */
+  /** Draws left today. */
   dailyCount: DAILY_DRAWS,
 }) {
   static override place = 45;
@@ -25,7 +25,7 @@ export class mgrCardLottery extends withRecord('card_lottery', {
     return this.dailyCount;
   }
 
-  /** What lies under the cards; nothing is spent or paid. */
+  /** Draws the rewards under the cards. Nothing is spent or paid yet. */
   static calcLotterRewards(): CardReward[] {
     const left = Object.values(mgrCfg.getDb('card_lottery_db') ?? {}).filter(
       ({ itemId, bOnce }) => !bOnce || mgrPlayer.getItemAmount(itemId) <= 0,
@@ -37,7 +37,7 @@ export class mgrCardLottery extends withRecord('card_lottery', {
     });
   }
 
-  /** Spends a draw, unless it is free, and pays. */
+  /** Uses up a draw, unless it is free, and grants the rewards. */
   static receiveNormalReward(rewards: readonly CardReward[], bFree = false): boolean {
     if (!bFree) {
       if (this.dailyCount <= 0) return false;

@@ -6,7 +6,7 @@ import { mgrCfg, type Row } from '../core/mgrCfg';
 import type { ItemId } from '../core/mgrPlayer';
 import { mgrAchievement, type RewardPair } from './mgrAchievement';
 
-/** A notice: a task of the current group. Its progress is an achievement's. */
+/** A notice: a task of the current group. The achievement with the same id has its progress. */
 export interface DailyQuest {
   type: QuestType;
   mainQuestId: number;
@@ -14,12 +14,12 @@ export interface DailyQuest {
   id: number;
 }
 
-/** The reward stands in the first row of each group; the second amount is in seconds of the boards' income. */
+/** The first row of each group has the group's reward. Its second amount is gold, in seconds of the boards' income. */
 export type NoticeRow = Row<'daily_quest_main_line_db'>;
 
 const NONE: DailyQuest = { type: QuestType.achievement, mainQuestId: 0, mainQuestIndex: 0, id: 0 };
 
-/** The notices: one group of tasks after another, each group with a reward of its own. */
+/** The notices: groups of tasks, one group after another. Each group has a reward of its own. */
 export class mgrDailyQuest extends withRecord('daily_quest', {
   dailyQuestDict: entriesLike(NONE),
   mainLineQuestId: 0,
@@ -34,7 +34,7 @@ export class mgrDailyQuest extends withRecord('daily_quest', {
 
   static override loadRecord(): void {
     super.loadRecord();
-    // a damaged save must not stop the chain
+    // a save may lack an achievement: without it the group could never be finished
     for (const id of Object.keys(this.dailyQuestDict)) mgrAchievement.addQuestAchievement(id);
     this.saveRecord();
   }
@@ -44,7 +44,7 @@ export class mgrDailyQuest extends withRecord('daily_quest', {
     this.tryGenQuests();
   }
 
-  /** Begins the next group when the reward of the current one has been taken. */
+  /** Begins the next group if the reward of the current one has been taken. */
   static tryGenQuests(bForce = false): void {
     if (!bForce && this.mainLineQuestId && !this.isMainLineQuestReceived) return;
     mgrAchievement.cleanQuestAchievement();
@@ -66,7 +66,7 @@ export class mgrDailyQuest extends withRecord('daily_quest', {
     mgrAchievement.addQuestAchievement(achId, true);
   }
 
-  /** A notice that has left the table can't be done: the group's new ones take its place. */
+  /** Replaces notices whose achievement is no longer in the table by the present ones of the group. */
   static #replaceLost(): void {
     const lost = Object.keys(this.dailyQuestDict).filter((id) => !mgrCfg.get('achievement_db', id));
     if (!lost.length) return;
@@ -88,7 +88,7 @@ export class mgrDailyQuest extends withRecord('daily_quest', {
     return this.getDailyQuestArr().filter(({ id }) => this.#stateOf(id) === QuestState.received).length;
   }
 
-  /** What the whole group pays: three items. */
+  /** The three items that the whole group pays. */
   static getGroupReward(): RewardPair[] {
     const row = this.#rows().find(({ index }) => index === 1);
     if (!row) return [];
@@ -98,7 +98,7 @@ export class mgrDailyQuest extends withRecord('daily_quest', {
       [row.mainLineRewardItemId3, row.mainLineRewardItemAmout3],
     ];
   }
-  /** A notice is done and not yet claimed, or the whole group. */
+  /** Whether a notice or the whole group can be claimed. */
   static isCanReward(): boolean {
     const bFinished = this.getDailyQuestArr().some(({ id }) => this.#stateOf(id) === QuestState.finished);
     return bFinished || this.canReceivePower();
@@ -106,14 +106,14 @@ export class mgrDailyQuest extends withRecord('daily_quest', {
   static canReceivePower(): boolean {
     return !this.isMainLineQuestReceived && this.getReceivedCount() === this.getDailyQuestArr().length;
   }
-  /** The group's reward, once; the caller grants it. */
+  /** Takes the group's reward, which the caller has to grant. */
   static receivePower(): RewardPair[] | undefined {
     if (!this.canReceivePower()) return undefined;
     this.isMainLineQuestReceived = true;
     this.saveRecord();
     return this.getGroupReward();
   }
-  /** Gold for so many seconds of the boards' income. */
+  /** The gold that the merge boards earn in so many seconds. */
   static calcQuestGoldOut(seconds: number): number {
     return mgrAchievement.calcAchGoldOut(seconds);
   }
@@ -129,7 +129,7 @@ export class mgrDailyQuest extends withRecord('daily_quest', {
     return mgrAchievement.getQuestAchievement(achId)?.state ?? QuestState.normal;
   }
 
-  /** After the last group of the table that one comes again and again. */
+  /** The rows of the current group. Once the table has ended, its last group comes again and again. */
   static #rows(): NoticeRow[] {
     const db = mgrCfg.getDb('daily_quest_main_line_db') ?? {};
     const groupId = Object.keys(db).findLast((id) => Number(id) <= this.mainLineQuestId);

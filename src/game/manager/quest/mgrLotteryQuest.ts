@@ -8,11 +8,12 @@ import { mgrMerge } from '../merge/mgrMerge';
 import { mgrAchievement } from './mgrAchievement';
 import { mgrSign } from './mgrSign';
 
+/** The category of the daily tasks in `achievement_db`. */
 const CATEGORY = 3;
-/** Counts the merges on one board. */
+/** The handler that counts merges on one board. */
 const MERGES = '_calcCount25';
 
-/** Who has made every sign there is can't make another one, nor does a full board merge. */
+/** Leaves out tasks that can't be done: merges on a board that is full for good, and a sign-in after the last day. */
 const canBeDone = ({ targetType, data1: board, data2: merges }: Row<'achievement_db'>): boolean => {
   const target = mgrCfg.get('achievement_target_db', targetType);
   if (target?.calcCountHandlerName === MERGES) return mgrMerge.mergesLeft(board, merges) >= merges;
@@ -20,7 +21,7 @@ const canBeDone = ({ targetType, data1: board, data2: merges }: Row<'achievement
   return !bSign || mgrSign.getState() !== SignState.signOver;
 };
 
-/** Six tasks a day; those done fill the activity points that the wheel takes. */
+/** Six tasks a day. Finished tasks bring activity points, with which the player pays for draws at the wheel. */
 export class mgrLotteryQuest extends withRecord(
   'lottery_quest',
   { lotteryQuestDict: entriesLike({ id: 0, desc: '' }), curActivityNum: 0 },
@@ -30,7 +31,7 @@ export class mgrLotteryQuest extends withRecord(
 
   static readonly randomMaxCount = 6;
   static readonly maxActivityNum = 60;
-  /** For one draw, and the most that is shown. */
+  /** The price of one draw, and the most that is shown. */
   static readonly showActivityNum = 30;
 
   static override refreshDailyData(): void {
@@ -39,12 +40,12 @@ export class mgrLotteryQuest extends withRecord(
     this.saveRecord();
   }
 
-  /** A save may have no tasks for the day. */
+  /** A damaged save may have no tasks for today. */
   static override refreshGoals(): void {
     if (!Object.keys(this.lotteryQuestDict).length) this.refreshDailyData();
   }
 
-  /** One task of a group at most; a group with more of them comes more often. */
+  /** Draws the tasks, at most one of each group. A group with more tasks comes more often. */
   static loadTask(): void {
     this.lotteryQuestDict = {};
     let pool = Object.values(mgrCfg.getDb('achievement_db') ?? {}).filter(
@@ -63,7 +64,7 @@ export class mgrLotteryQuest extends withRecord(
     this.saveRecord();
   }
 
-  /** More would be lost. */
+  /** Whether further points would be lost. */
   static isActivityFull(): boolean {
     return this.curActivityNum >= this.maxActivityNum;
   }
@@ -84,7 +85,7 @@ export class mgrLotteryQuest extends withRecord(
     mgrDirector.warpDialogWithSmallEffect('vLotteryDialog');
   }
 
-  /** A task of today is done and not yet claimed. */
+  /** Whether a task of today can be claimed. */
   static isCanReward(): boolean {
     const tasks = Object.values(mgrAchievement.getLotteryQuestAchievementDatas());
     return tasks.some(({ state }) => state === QuestState.finished);

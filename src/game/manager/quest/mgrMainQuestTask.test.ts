@@ -32,7 +32,7 @@ const begin = async (...rows: object[]) => {
 };
 const state = () => [mgrMainQuestTask.getQuestId(), mgrMainQuestTask.getQuestState()];
 
-test('the lowest board asks to be raised; the button leads there, pays, and ends with the chain', async () => {
+test('a merge task asks for the lowest board; its button pays, and goes after the last task', async () => {
   await startGame({ income: true });
   const levels = { 12: 5, 13: 3, 14: 3, 17: 6, 20: 4 };
   Object.assign(mgrMerge.record.maxLevel, levels);
@@ -48,7 +48,7 @@ test('the lowest board asks to be raised; the button leads there, pays, and ends
   mgrMerge.record.maxLevel[CPartType.WING] = 5;
   mgrMainQuestTask.refreshMainQuest();
   expect([state(), isShown('CC_labelMainQuestPlotGo')]).toEqual([[1, true], false]);
-  // and not counted anew
+  // it stays done after a restart
   restart();
   expect(state()).toEqual([1, true]);
 
@@ -58,7 +58,7 @@ test('the lowest board asks to be raised; the button leads there, pays, and ends
   expect(mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD)).toBeGreaterThanOrEqual(gold + Math.floor(total));
   expect([total > 0, isShown('vGotCoinDialog'), isShown(BUTTON)]).toEqual([true, true, false]);
 
-  // also for a page that is never left
+  // the page is still open on the next day
   travel.toNextDay();
   await advance(1);
   expect([state(), isShown(BUTTON), textOf('CC_labelMainQuestPlotGo')]).toEqual([
@@ -68,7 +68,7 @@ test('the lowest board asks to be raised; the button leads there, pays, and ends
   ]);
 });
 
-test('tasks of one kind share what they count from; a new day begins with the first', async () => {
+test('tasks of one kind share a baseline; a new day begins with the first task', async () => {
   await begin(SHOUT, { ...SHOUT, countDelat: 3 });
   mgrMainQuestTask.addPvpListEndCount(2);
   expect(state()).toEqual([1, true]);
@@ -83,7 +83,7 @@ test('tasks of one kind share what they count from; a new day begins with the fi
   expect([...state(), mgrMainQuestTask.curPvpListEndCount]).toEqual([1, false, 0]);
 });
 
-test('half of a task is still done after a reload, and on Sunday the stars count from none', async () => {
+test('progress survives a reload; when the stars are reset on Sunday they count from 0', async () => {
   await begin(SHOUT);
   mgrMainQuestTask.addPvpListEndCount();
   restart();
@@ -100,7 +100,7 @@ test('half of a task is still done after a reload, and on Sunday the stars count
   expect(state()).toEqual([1, true]);
 });
 
-test('a duel won after a lost season duel is the one that the task asks for', async () => {
+test('stars lost in a season duel need not be won again for a task', async () => {
   await begin({ ...SHOUT, curFunCount: 'calcPkMirrorEndCount', countDelat: 1 });
   mgrPlayer.addItemAmount(Const.ITEM_ID_MIRROR_STAR, 20);
   beginChain();
@@ -110,7 +110,7 @@ test('a duel won after a lost season duel is the one that the task asks for', as
   expect(state()).toEqual([1, true]);
 });
 
-test('once every board is at its top the next task comes for a merge task, unless that is done', async () => {
+test('a merge task is skipped once all boards have reached their last level, unless it is done', async () => {
   await begin(MERGE, SHOUT);
   const top = (type: number | string) =>
     Math.max(
@@ -126,14 +126,14 @@ test('once every board is at its top the next task comes for a merge task, unles
   expect([mgrMainQuestTask.getQuest()?.id, textOf('CC_labelMainQuestPlotGo')]).toEqual([2, '喊宣言']);
 });
 
-test('diamonds or a video are asked for by the last task only: nothing waits behind the concert', async () => {
+test('the concert is the last task, because it costs diamonds or a video', async () => {
   await startGame();
   expect(mgrMainQuestTask.questList.findIndex(({ jumpName }) => jumpName === 'vConcertPosterDialog')).toBe(
     mgrMainQuestTask.questList.length - 1,
   );
 });
 
-test('nothing asks for the concert while it is closed, and what was sung before is paid', async () => {
+test('the concert task is hidden while the concert is closed, but paid if it was done before', async () => {
   await begin({ ...SHOUT, curFunCount: 'calcConcertPosterEndCount', jumpName: 'vConcertPosterDialog' });
   const close = async (bClosed: boolean) => {
     mgrCop.setRemoteValue('b_show_concert', Number(!bClosed));

@@ -13,8 +13,11 @@ declare global {
 
 const MERGE_VIEW = 'vMergeDialog';
 const CONCERT_VIEW = 'vConcertPosterDialog';
-const NOT_TAKEN = -1;
+/** Baselines that have not been taken today. */
+const NO_COUNT = -1;
+const NO_BOARD = '-1';
 
+/** The checks that a task can name in `curFunCount`. */
 const CHECKS = [
   'calcMergeSuitMaxLevel',
   'calcMergeSuitMaxLevel1',
@@ -24,18 +27,20 @@ const CHECKS = [
   'calcConcertPosterEndCount',
 ] as const;
 
-/** What had been reached when a check ran for the first time today; tasks of one kind share it. */
-const BASELINES = {
-  lastMinMergeType: `${NOT_TAKEN}`,
-  lastMergeSuitMaxLevel: NOT_TAKEN,
-  lastMinMergeType1: `${NOT_TAKEN}`,
-  lastMergeSuitMaxLevel1: NOT_TAKEN,
-  lastPkMirrorEndCount: NOT_TAKEN,
-  lastPvpListEndCount: NOT_TAKEN,
-  lastSmallGameMainEndCount: NOT_TAKEN,
-  lastConcertPosterEndCount: NOT_TAKEN,
+/**
+ * What the player had reached when a check first ran today. Her progress is counted from there. Of the two for merges, one
+ * belongs to the first task of the day and the other to later ones.
+ */
+const COUNT_BASELINES = {
+  lastMergeSuitMaxLevel: NO_COUNT,
+  lastMergeSuitMaxLevel1: NO_COUNT,
+  lastPkMirrorEndCount: NO_COUNT,
+  lastPvpListEndCount: NO_COUNT,
+  lastSmallGameMainEndCount: NO_COUNT,
+  lastConcertPosterEndCount: NO_COUNT,
 };
-type Baselines = typeof BASELINES;
+/** The boards that the merge tasks are about. */
+const BOARD_BASELINES = { lastMinMergeType: NO_BOARD, lastMinMergeType1: NO_BOARD };
 
 /** The tasks of the quest button, one at a time. Each day begins with the first one. */
 export class mgrMainQuestTask extends withRecord(
@@ -47,7 +52,7 @@ export class mgrMainQuestTask extends withRecord(
     curPvpListEndCount: 0,
     curSmallGameMainEndCount: 0,
     curConcertPosterEndCount: 0,
-    baselines: BASELINES,
+    baselines: { ...COUNT_BASELINES, ...BOARD_BASELINES },
   },
   {
     curPvpListEndCount: 'pvpListEndCount',
@@ -74,7 +79,7 @@ export class mgrMainQuestTask extends withRecord(
     this.#sendRefresh();
   }
 
-  /** A row of `daily_quest_main_task_db`. None after the last one, nor when it can't be done any more. */
+  /** The current task; undefined after the last one, or if it can't be done any more. */
   static getQuest(): Row<'daily_quest_main_task_db'> | undefined {
     return this.#isOutOfReach() ? undefined : this.#row();
   }
@@ -115,16 +120,16 @@ export class mgrMainQuestTask extends withRecord(
   /** The board that the merge task is about. */
   static getMergeType(): string {
     if (this.questId === 1) {
-      if (this.baselines.lastMinMergeType === `${NOT_TAKEN}`) this.calcMergeSuitMaxLevel();
+      if (this.baselines.lastMinMergeType === NO_BOARD) this.calcMergeSuitMaxLevel();
       return this.baselines.lastMinMergeType;
     }
-    if (this.baselines.lastMinMergeType1 === `${NOT_TAKEN}`) this.calcMergeSuitMaxLevel1();
+    if (this.baselines.lastMinMergeType1 === NO_BOARD) this.calcMergeSuitMaxLevel1();
     return this.baselines.lastMinMergeType1;
   }
 
   // ---- checks ----
 
-  /** Looks whether the current task is done by now; the next one comes for what can't be done any more. */
+  /** Checks whether the current task is done by now. A task that can't be done any more is skipped. */
   static refreshMainQuest(): void {
     const check = CHECKS.find((name) => name === this.#row()?.curFunCount);
     if (check) this[check]();
@@ -151,18 +156,18 @@ export class mgrMainQuestTask extends withRecord(
   }
 
   static #checkBoard(
-    board: 'lastMinMergeType' | 'lastMinMergeType1',
+    board: keyof typeof BOARD_BASELINES,
     level: 'lastMergeSuitMaxLevel' | 'lastMergeSuitMaxLevel1',
   ): void {
     const { baselines } = this;
-    if (baselines[board] === `${NOT_TAKEN}`) baselines[board] = mgrMerge.getAllSuitMinLevelType();
+    if (baselines[board] === NO_BOARD) baselines[board] = mgrMerge.getAllSuitMinLevelType();
     this.#checkCount(level, this.#levelOf(baselines[board]));
   }
 
-  static #checkCount(baseline: Exclude<keyof Baselines, `lastMinMergeType${string}`>, count: number): void {
+  static #checkCount(baseline: keyof typeof COUNT_BASELINES, count: number): void {
     const { baselines } = this;
-    // a lost season duel takes stars back
-    if (baselines[baseline] === NOT_TAKEN || count < baselines[baseline]) {
+    // a count can fall: a lost season duel costs stars
+    if (baselines[baseline] === NO_COUNT || count < baselines[baseline]) {
       baselines[baseline] = count;
       this.saveRecord();
       this.#sendRefresh();
@@ -183,7 +188,7 @@ export class mgrMainQuestTask extends withRecord(
   static #row(): Row<'daily_quest_main_task_db'> | undefined {
     return this.questList[this.questId - 1];
   }
-  /** The concert is closed, or no board has a next level to reach. */
+  /** Whether the task can't be done any more: the concert is closed, or all boards have reached their last level. */
   static #isOutOfReach(): boolean {
     if (this.questType) return false;
     const place = this.#row()?.jumpName;

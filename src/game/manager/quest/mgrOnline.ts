@@ -9,10 +9,10 @@ import { cutSignTimes, freshDay, passDay, SIGN_DAYS } from './signDays';
 
 const MINUTE = 60;
 
-/** `rewardGap`: seconds after the reward before it on the same day; `factor`: minutes of income. */
+/** `rewardGap`: seconds to wait after the reward before it on the same day. `factor`: the gold, in minutes of income. */
 type OnlineRow = Row<'online_reward_db'>;
 
-/** Gold for staying, in steps with pauses between them. No screen offers it; the day and its gold are kept up. */
+/** Gold for time spent in the game: several rewards a day, with a wait before each. No screen offers it at present. */
 export class mgrOnline extends withRecord('online', {
   ...SIGN_DAYS,
   /** What a minute earned when the day began. */
@@ -49,12 +49,12 @@ export class mgrOnline extends withRecord('online', {
     return this.signedDay || 1;
   }
 
-  /** Of the next reward; 0 for a day that does not exist. */
+  /** The index of the day's next reward; 0 for a day that doesn't exist. */
   static getSignIndex(day = this.getSignDay()): number {
     return this.signedDays[day]?.index ?? 0;
   }
 
-  /** Seconds until the next reward; 0 when nothing is waited for. */
+  /** Seconds until the next reward; 0 if there is none to wait for. */
   static getRemainTime(): number {
     const row = this.#nextRow(this.getSignDay());
     return row ? Math.max(0, this.#remainTime(row)) : 0;
@@ -69,7 +69,7 @@ export class mgrOnline extends withRecord('online', {
     return this.getState() === OnlineState.canSign ? 1 : 0;
   }
 
-  /** Takes the next reward. A given day is not asked whether it is time. */
+  /** Takes the next reward. If a day is given, its wait is skipped. */
   static sign(day?: number, bDouble = false): SignResult {
     mgrDay.check();
     if (!day && this.getState() !== OnlineState.canSign) return { bSuccessd: false };

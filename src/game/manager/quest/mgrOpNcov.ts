@@ -7,9 +7,9 @@ import { mgrTip } from '../core/mgrTip';
 
 const CONFIG_ID = 1;
 
-/** The health tip: read to its end it pays a little, once a day. */
+/** The health tip. Once a day the player gets a small reward for reading it to the end. */
 export class mgrOpNcov extends withRecord('op_ncov', {
-  /** Of today; 0 before. */
+  /** When today's reward was taken; 0 before that. */
   lastReceivedTime: 0,
   receivedCount: 0,
 }) {

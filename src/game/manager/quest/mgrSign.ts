@@ -11,7 +11,7 @@ const FIRST_SIGN_EVENT = 7061;
 const SIGNS_WITH_EVENT = 8;
 const FURTHER_SIGN_EVENT = 70611;
 
-/** `rewardGap`: seconds after the sign before it on the same day. */
+/** `rewardGap`: seconds to wait after the sign before it on the same day. */
 export type SignRow = Row<'sign_db'>;
 
 export interface SignResult {
@@ -20,7 +20,7 @@ export interface SignResult {
   rewardAmount?: number;
 }
 
-/** The daily sign-in: several signs a day, each some time after the one before. It pays nothing itself. */
+/** The daily sign-in: several signs a day, with a wait before each. The caller grants the rewards. */
 export class mgrSign extends withRecord('sign', SIGN_DAYS) {
   static override place = 12;
 
@@ -49,7 +49,7 @@ export class mgrSign extends withRecord('sign', SIGN_DAYS) {
       : SignState.waitGap;
   }
 
-  /** The table ends some day. */
+  /** false on the last day of the table. */
   static hasNextDay(): boolean {
     return !!this.signedDays[this.getSignDay() + 1];
   }
@@ -58,12 +58,12 @@ export class mgrSign extends withRecord('sign', SIGN_DAYS) {
     return this.signedDay || 1;
   }
 
-  /** Of the next sign; 0 for a day that does not exist. */
+  /** The index of the day's next sign; 0 for a day that doesn't exist. */
   static getSignIndex(day = this.getSignDay()): number {
     return this.signedDays[day]?.index ?? 0;
   }
 
-  /** By index. After the last day its rows come again. */
+  /** The signs of a day, by index. Days after the end of the table are like its last one. */
   static getSignTemplateData(day: number): Record<string, SignRow>;
   static getSignTemplateData(day: number, index: number): SignRow | undefined;
   static getSignTemplateData(day: number, index?: number): Record<string, SignRow> | SignRow | undefined {
@@ -77,7 +77,7 @@ export class mgrSign extends withRecord('sign', SIGN_DAYS) {
     return !!this.#nextRow(this.getSignDay())?.bAdSign;
   }
 
-  /** Seconds until the next sign; 0 when nothing is waited for. */
+  /** Seconds until the next sign; 0 if there is none to wait for. */
   static getRemainTime(): number {
     if (this.getState() !== SignState.waitGap) return 0;
     const day = this.getSignDay();
@@ -88,7 +88,7 @@ export class mgrSign extends withRecord('sign', SIGN_DAYS) {
     return this.getState() === SignState.canSign ? 1 : 0;
   }
 
-  /** The finest prize. */
+  /** The part that the player gets last: the best reward of all. */
   static getLastSignPartId(): ItemId | undefined {
     const rows = Object.values(mgrCfg.getDb('sign_db') ?? {}).flatMap((day) => Object.values(day));
     const isPart = ({ rewardItemId }: SignRow) =>
@@ -96,9 +96,9 @@ export class mgrSign extends withRecord('sign', SIGN_DAYS) {
     return Tools.sortArrayByField(rows, ['-day', '-index']).find(isPart)?.rewardItemId;
   }
 
-  /** Marks the next sign as made. A given day is not asked whether it is time. */
+  /** Makes the next sign. If a day is given, its wait is skipped. */
   static sign(day?: number): SignResult {
-    // just after midnight it already belongs to the new day
+    // a sign just after midnight belongs to the new day
     mgrDay.check();
     const row = this.#rowToSign(day);
     if (!row) return { bSuccessd: false };

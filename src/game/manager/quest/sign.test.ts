@@ -17,7 +17,7 @@ import { mgrSign } from './mgrSign';
 const MINUTE = 60;
 const DAY = 24 * 60 * MINUTE;
 
-test('a player signs in from the main screen, waits, and only the last sign of the day is by a video', async () => {
+test('a player signs in from the main screen and waits; only the last sign of the day needs a video', async () => {
   await startGame();
   await advance(3);
   expect(hasDot('CC_buttonSign')).toBe(true);
@@ -68,7 +68,7 @@ test('once the suit of the first week is complete, a stamp says so in place of t
   expect([mgrSign.getSignDay(), await look()]).toEqual([8, [false, true]]);
 });
 
-test('the next day comes after a day with a sign, one at a time, and none after the last', async () => {
+test('the next day only begins after a day with a sign, and none after the last', async () => {
   const device = await startGame();
   const nextDate = async (days = 1) => {
     sleep(days * DAY);
@@ -78,7 +78,7 @@ test('the next day comes after a day with a sign, one at a time, and none after 
   expect([await nextDate(), mgrSign.sign().bSuccessd, mgrSign.sign().bSuccessd]).toEqual([1, true, false]);
   expect(await nextDate(3)).toBe(2);
 
-  // after midnight, before the next look at the calendar
+  // after midnight, before the game has noticed the new day
   mgrSign.sign();
   sleep(DAY);
   mgrSign.sign();
@@ -95,7 +95,7 @@ test('the next day comes after a day with a sign, one at a time, and none after 
   ]);
 });
 
-test('who has made every sign there is hears so, and no task asks for another one', async () => {
+test('after the very last sign the player is told so, and no task asks for another one', async () => {
   await startGame();
   mgrSign.signedDay = Object.keys(mgrCfg.getDb('sign_db')!).length;
   while (mgrSign.sign(mgrSign.getSignDay()).bSuccessd);
@@ -119,7 +119,7 @@ test('who has made every sign there is hears so, and no task asks for another on
   expect(tasks.flat().filter((desc) => desc.startsWith('签到'))).toEqual([]);
 });
 
-test('at midnight the open sign-in shows what it pays from now on', async () => {
+test('at midnight the open sign-in shows the next day', async () => {
   await startGame();
   mgrSign.sign();
   await advance(3);
@@ -173,7 +173,7 @@ test('where "give up" takes the place of the close button it still closes after 
   expect(isShown('vSignDialog')).toBe(false);
 });
 
-test('the next sign waits its five minutes, also after the clock of the device was set right', async () => {
+test('the next sign waits five minutes at most, even after the device clock was set back', async () => {
   const { clock } = await startGame({ time: new Date(2027, 4, 10, 20) });
   mgrSign.sign();
   clock.setWall(new Date(2027, 4, 10, 9));
@@ -181,7 +181,7 @@ test('the next sign waits its five minutes, also after the clock of the device w
   expect(mgrSign.getRemainTime()).toBeLessThan(5 * MINUTE);
 });
 
-test('the item that comes next and the button tell the same second', async () => {
+test('the next item and the button show the same countdown', async () => {
   await startGame();
   mgrSign.sign();
   const dialog = await openDialog<vSignDialog>('vSignDialog');
@@ -218,7 +218,7 @@ test('without a video nothing is paid, and a late answer still counts', async ()
   await advance(1);
   await press('vGotCoinDialog/CC_buttonClose');
   await advance(1);
-  // while the dialog closes: the answer would find nobody any more
+  // while the dialog closes no video is requested
   mgrSign.signedDays[1]!.index = 4;
   mgrSign.signedDays[1]!.signTime = 0;
   await tap('vSignDialog/CC_buttonClose');

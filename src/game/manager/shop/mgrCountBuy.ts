@@ -6,7 +6,7 @@ import { mgrRecord } from '../core/mgrRecord';
 
 const RECORD_KEY = 'count_buy';
 
-/** Whether more plays of something may be bought today. */
+/** Tells whether the player can buy more plays of something today. */
 export class mgrCountBuy extends Manager {
   static override place = 28;
 
@@ -21,7 +21,7 @@ export class mgrCountBuy extends Manager {
     this.saveRecord();
   }
 
-  /** The counts are those of the player. */
+  /** The key stays empty: `mgrPlayer` counts what was bought. */
   static override saveRecord(): void {
     super.saveRecord();
     mgrRecord.setData(RECORD_KEY, {});

@@ -13,7 +13,7 @@ import { mgrShop } from './mgrShop';
 
 const DIAMONDS = 1;
 const GOLD = 2;
-/** Two pieces of clothing to be had for 20 diamonds. */
+/** Two pieces of clothing for 20 diamonds. */
 const PAIR = 801;
 const [HAIR, BELT] = [11004, 16003];
 
@@ -29,7 +29,7 @@ describe('what may be bought', () => {
     [1, [true, false, false]],
     [2, [true, true, false]],
     [9, [true, true, true]],
-  ])('mode %i asks which of the items she owns', (rebuyCheckMode, expected) => {
+  ])('mode %i checks which of the items the player owns', (rebuyCheckMode, expected) => {
     change(PAIR, { rebuyCheckMode });
     const answers = [mgrShop.isShopItemCanBuy(PAIR)];
     for (const partId of [HAIR, BELT]) {
@@ -41,7 +41,7 @@ describe('what may be bought', () => {
     expect(mgrShop.isShopItemCanBuy(PAIR)).toBe(true);
   });
 
-  test('a good for a video is there by chance, at each call anew', () => {
+  test('a good for a video is available by chance, drawn with each call', () => {
     const draws = vi.spyOn(mgrAd, 'isAdEventHasChanceTrigger');
     for (const chance of [true, false, true]) {
       draws.mockReturnValueOnce(chance);
@@ -51,7 +51,7 @@ describe('what may be bought', () => {
     expect(mgrShop.isShopItemCanBuy(122)).toBe(false);
   });
 
-  test('real money only as far as the host takes it; the three packs come with their pay ids', () => {
+  test('goods for real money are only sold if the host lists their pay ids', () => {
     expect(ids([1])).not.toContain(141);
     const list = ['gems_10', 'gems_66', 'gems_140'].map((payId) => ({ payId, name: '', price: 1 }));
     mgrShop.onReceiveSdkPayInfo(list);
@@ -59,7 +59,7 @@ describe('what may be bought', () => {
     expect(mgrShop.isShopItemCanBuy(101)).toBe(false);
   });
 
-  test('the higher order first, then the lower id', () => {
+  test('goods are sorted by order, then by id', () => {
     expect(ids([998])).toEqual([801, 802, 803, 804]);
     change(803, { order: 99 });
     change(802, { order: 10 });
@@ -68,7 +68,7 @@ describe('what may be bought', () => {
   });
 });
 
-test('each day has four offers of its own, and they come again', () => {
+test('each day has four offers, which repeat', () => {
   const stage = vi.spyOn(mgrStage, 'getStageProgress').mockReturnValue(20);
   const week = Array.from({ length: 7 }, (_, day) => {
     if (day) travel.toNextDay();
@@ -82,7 +82,7 @@ test('each day has four offers of its own, and they come again', () => {
 });
 
 describe('buying', () => {
-  test('takes the price and gives the goods, or says what is short', async () => {
+  test('takes the price and gives the goods, or tells what is missing', async () => {
     vi.spyOn(mgrShop, 'calcRouterTarget').mockReturnValue({ bTrigger: false, shopId: null, viewName: null });
     mgrPlayer._setItemAmount(DIAMONDS, 27);
     mgrShop.requestBuy(PAIR, 2, '测试');
@@ -93,7 +93,7 @@ describe('buying', () => {
     expect(mgrPlayer.isDailyBoughtShop(PAIR)).toBe(true);
   });
 
-  test('a currency that nobody knows takes nothing', async () => {
+  test('takes nothing for an unknown currency or good', async () => {
     change(PAIR, { priceUnit: 777 });
     mgrShop.requestBuy(PAIR, 1, '测试');
     mgrShop.requestBuy(123456, 1, '测试');
@@ -129,7 +129,7 @@ describe('offers', () => {
       ...row,
     });
   };
-  /** Of a hundred equally likely draws. */
+  /** How often each good is drawn, out of a hundred equally likely draws. */
   const shares = () => {
     const counts: Record<string, number> = {};
     const random = vi.spyOn(Tools, 'random');
@@ -143,19 +143,19 @@ describe('offers', () => {
     return counts;
   };
 
-  test('are drawn by weight among what may be bought', () => {
+  test('are drawn by weight among goods that can be bought', () => {
     route({ [A]: 30, [B]: 70 });
     expect(shares()).toEqual({ [A]: 30, [B]: 70 });
     mgrPlayer._setItemAmount(HAIR, 1);
     expect([shares(), mgrShop.getRouterAllTargetIds(7)]).toEqual([{ [B]: 100 }, [B]]);
   });
 
-  test('beyond a hundred a weight is out of reach', () => {
+  test('are never drawn beyond a total weight of 100', () => {
     route({ [A]: 60, [B]: 60, [C]: 60 });
     expect(shares()).toEqual({ [A]: 60, [B]: 40 });
   });
 
-  test('come as often as the first row that fits says', () => {
+  test('come as often as the first fitting row says', () => {
     route({ [A]: 1 }, { triggerRatio: 40 });
     route({ [B]: 1 }, { aluIds: ['stage_25'] });
     const random = vi.spyOn(Tools, 'random');
@@ -170,7 +170,7 @@ describe('offers', () => {
     expect(mgrShop.calcRouterTarget(7)).toEqual({ bTrigger: true, shopId: C, viewName: `v${C}` });
   });
 
-  test('open with what was drawn in their context', () => {
+  test('open with the drawn good in their context', () => {
     const warp = vi.spyOn(mgrDirector, 'warpDialogWithSmallEffect').mockReturnValue();
     const context = { bDisableInt: true };
     route({ [A]: 1 });
@@ -182,7 +182,7 @@ describe('offers', () => {
   });
 });
 
-test('the six pieces of the mall and their time outlive the program, the diamond pack begins anew', async () => {
+test('the mall keeps its six pieces over a restart, the time of the diamond pack starts again', async () => {
   const device = await startGame();
   const { mallShopIds } = mgrShop;
   const rest = () => Math.ceil(mgrShop.getMallPartRefreshCompleteTime());
@@ -199,7 +199,7 @@ test('the six pieces of the mall and their time outlive the program, the diamond
   expect(rest()).toBe(14400);
 });
 
-test('plays may be bought up to the limit of the day', () => {
+test('plays can be bought up to the limit of the day', () => {
   const [[itemId]] = Object.entries(mgrCfg.getDb('item_daily_max_buy_db')!) as [[string, object]];
   Object.assign(mgrCfg.get('item_daily_max_buy_db', itemId), { amount: 3 });
   vi.spyOn(mgrAd, 'getAdEventRemainCount').mockReturnValue(0);

@@ -20,23 +20,23 @@ interface PayPoint {
   proName: string;
 }
 
-/** Seconds from the start of the program. */
+/** Seconds after the start of the game. */
 const DIAMOND_GIFT_TIME = 7200;
 const MALL_PARTS_CATEGORY = 2;
 const MALL_PARTS = 6;
 const MALL_PARTS_TIME = 4 * 3600;
 
-/** Everything that is sold. Screens list goods and ask for a purchase; each purchase is told as `MSG_ITEM_BUY_SUCCESSED`. */
+/** Everything that is sold. Screens list the goods and call `requestBuy`; every purchase sends `MSG_ITEM_BUY_SUCCESSED`. */
 export class mgrShop extends withRecord('shop', {
-  /** The clothes of the mall change then. */
+  /** When the mall gets new clothes. */
   mallPartRefreshCompleteTime: 0,
   mallShopIds: listLike(0),
-  /** Numbers of the orders that were paid out. */
+  /** Numbers of the orders whose goods were delivered. */
   paidOrders: listLike(0),
 }) {
   static override place = 17;
 
-  /** What the host can't sell. */
+  /** Goods for real money that the host can't sell. */
   static banShopIds: Record<string, true> = {};
   static diamondGiftRemainTime = 0;
   static sdkPayInfo: Record<string, PayPoint> = {};
@@ -63,7 +63,7 @@ export class mgrShop extends withRecord('shop', {
 
   // ---- goods ----
 
-  /** Whether it may be bought now; goods for a video only have a chance, drawn at each call. */
+  /** Whether the player can buy it now. For goods that cost a video each call draws a chance. */
   static isShopItemCanBuy = goods.canBuy;
   static getCanbuyShopItemListByCategory(categories?: readonly number[] | null): Row<'shop_template_db'>[] {
     return goods.listGoods(categories, ({ id }) => goods.canBuy(id));
@@ -71,7 +71,7 @@ export class mgrShop extends withRecord('shop', {
   static getAllShopItemListByCategory(categories?: readonly number[] | null): Row<'shop_template_db'>[] {
     return goods.listGoods(categories, ({ aluId }) => mgrAlu.check(aluId));
   }
-  /** Nothing for goods without real money. */
+  /** The good with that pay id. Only goods for real money have one. */
   static getShopDataByPayId(payId: ItemId): Row<'shop_template_db'> | undefined {
     if (!payId) return undefined;
     const rows = Object.values(mgrCfg.getDb('shop_template_db') ?? {});
@@ -90,12 +90,12 @@ export class mgrShop extends withRecord('shop', {
 
   // ---- buying ----
 
-  /** Takes all of them, or nothing when one is short. */
+  /** Takes all the items, or none if the player lacks one. */
   static tryCostByItems(costs: readonly goods.Cost[], reason: string): boolean {
     const needed = new Map<string, number>();
     for (const [itemId, amount] of costs) {
       if (!mgrCfg.get('item_template_db', itemId)) return false;
-      // it may stand there twice
+      // the list may name an item twice
       const all = amount + (needed.get(String(itemId)) ?? 0);
       needed.set(String(itemId), all);
       if (mgrPlayer.getItemAmount(itemId) < all) {
@@ -107,10 +107,10 @@ export class mgrShop extends withRecord('shop', {
     return true;
   }
 
-  /** Takes the price and pays out, or asks the host for the payment. Whether it is still sold is for the screens to know. */
+  /** Takes the price and delivers, or asks the host for the payment. Screens have to check `isShopItemCanBuy` before. */
   static requestBuy(shopId: ItemId, units = 1, reason = '', bIgnoreGotTip = false): void {
     if (!goods.goodOf(shopId)) return;
-    // nothing is free because none of it was asked for
+    // 0 units would be free, so they count as one
     const amount = units || 1;
     const request = { bSuccess: false, shopId, amount, reason, bIgnoreGotTip, msg: '' };
     const [priceUnit, total] = this.getPrice(shopId, amount);
@@ -128,14 +128,14 @@ export class mgrShop extends withRecord('shop', {
 
   static onResponseBuy = payments.payOut;
 
-  /** Says what is short, and offers a way to more of it. */
+  /** Tells the player what she lacks, and offers a way to get more of it. */
   static onCostNotEnought(itemId: ItemId): void {
     const name = mgrCfg.get('item_template_db', itemId, 'name');
     mgrTip.showMsgTip(`[${name}]不足`);
     this.showRouterTargetWithDialog(itemId, `${name}不足`);
   }
 
-  /** What the host can sell; prices in yuan. */
+  /** The goods that the host can sell, with prices in yuan. */
   static onReceiveSdkPayInfo(list: readonly PayInfo[]): void {
     this.banShopIds = payments.notSold(list);
     this.sendMsg('MSG_ITEM_BUY_SUCCESSED', { shopId: 0 });
@@ -146,34 +146,33 @@ export class mgrShop extends withRecord('shop', {
       this.sdkPayInfo[payCode] = { payCode, price, proName };
   }
 
-  // ---- offers for a place or a shortage ----
+  // ---- offers that open in certain places, or when the player lacks something ----
 
   static getRouterData = router.routerRow;
   static calcRouterTarget = router.pickTarget;
   static getRouterAllTargetIds = router.allTargetIds;
-  /** The offer finds `shopId` and `reason` in its context. */
+  /** Draws an offer and opens it. Its context gets `shopId` and `reason`. */
   static showRouterTargetWithDialog(routerId: ItemId, reason: string, context: Context = {}): boolean {
     return router.openOffer(this.calcRouterTarget(routerId), routerId, reason, context);
   }
 
-  // ---- what lasts for a time ----
+  // ---- goods that change with time ----
 
-  /** New clothes for the mall, once their time is up. */
+  /** Puts new clothes into the mall when it is time. */
   static tryGenMallParts(bForce = false): void {
     const now = Tools.time();
     if (!bForce && now < this.mallPartRefreshCompleteTime) return;
     const parts = this.getCanbuyShopItemListByCategory([MALL_PARTS_CATEGORY]);
-    // those that lie there already come last
-    const byNews = [false, true].map((bShown) =>
-      parts.filter(({ id }) => this.mallShopIds.includes(id) === bShown),
-    );
-    const draw = byNews.flatMap((rows) => Tools.randomGotArrayDatas(rows, MALL_PARTS));
-    this.mallShopIds = draw.slice(0, MALL_PARTS).map(({ id }) => id);
+    const isShown = ({ id }: Row<'shop_template_db'>) => this.mallShopIds.includes(id);
+    const draw = (rows: Row<'shop_template_db'>[]) => Tools.randomGotArrayDatas(rows, MALL_PARTS);
+    // clothes that are in the mall already only fill up the rest
+    const drawn = [...draw(parts.filter((part) => !isShown(part))), ...draw(parts.filter(isShown))];
+    this.mallShopIds = drawn.slice(0, MALL_PARTS).map(({ id }) => id);
     this.mallPartRefreshCompleteTime = now + MALL_PARTS_TIME;
     this.saveRecord();
   }
 
-  /** Whether a new draw would bring anything else. */
+  /** Whether there are clothes that are not in the mall now. */
   static hasNewMallParts(): boolean {
     const parts = this.getCanbuyShopItemListByCategory([MALL_PARTS_CATEGORY]);
     return parts.some(({ id }) => !this.mallShopIds.includes(id));
@@ -191,7 +190,7 @@ export class mgrShop extends withRecord('shop', {
     return this.diamondGiftRemainTime;
   }
 
-  /** Seconds; the goods for less last until midnight. */
+  /** Seconds until midnight, when the discounts end. */
   static getDiscountRemainTime(): number {
     const now = Tools.time();
     return Math.max(0, calendar.nextMidnight(now) - now);

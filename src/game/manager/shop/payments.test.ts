@@ -36,7 +36,7 @@ const restart = (killed: Device): Promise<Device> => {
   return startGame(leftBy(killed));
 };
 
-test('a page killed before the host answers: the goods come late, once, whatever the host repeats', async () => {
+test('if the page is killed before the host answers, the goods come later, and once', async () => {
   const first = await startGame();
   const paid = orderWithoutAnswer();
   await advance(1);
@@ -48,7 +48,7 @@ test('a page killed before the host answers: the goods come late, once, whatever
   expect(textOf('vMsgTip/CC_labelContent')).toBe('补发订单...');
   expect([owned(DIAMONDS) - had, owned(PACK.hair)]).toEqual([PACK.diamonds, 1]);
   await deliver('payResult', paid);
-  // killed at once: nothing of it waits to be written
+  // even if the page is killed at once, everything is written
   await restart(second);
   await deliver('prePayResult', paid);
   expect([owned(DIAMONDS) - had, owned(PACK.hair)]).toEqual([PACK.diamonds, 1]);
@@ -58,7 +58,7 @@ test('a page killed before the host answers: the goods come late, once, whatever
   expect(owned(DIAMONDS) - had).toBeGreaterThanOrEqual(2 * PACK.diamonds);
 });
 
-test('what is delivered while the game loads is seen on the main screen, and so is the next reward', async () => {
+test('goods delivered while the game loads are shown on the main screen, and so is the next reward', async () => {
   launchGame();
   await advance(0.3);
   expect(isShown('vLoadingDialog')).toBe(true);
@@ -69,7 +69,7 @@ test('what is delivered while the game loads is seen on the main screen, and so 
   expect(await seeRewards()).toEqual(['7']);
 });
 
-test('goods and number are written together, also while the game is hidden', async () => {
+test('goods and order number are written together, even while the game is hidden', async () => {
   const { storage, host } = await startGame();
   const order = orderWithoutAnswer();
   const { orderNumber } = JSON.parse(order.userData);
@@ -89,7 +89,7 @@ test('goods and number are written together, also while the game is hidden', asy
   expect([...states].filter((state) => state !== '0,0,false')).toEqual([`${PACK.diamonds},1,true`]);
 });
 
-test('what came back with the money does not keep the goods from the player', async () => {
+test('the player gets the goods even if the data of the request comes back damaged', async () => {
   await startGame();
   const units = async (userData: unknown): Promise<number> => {
     const had = owned(DIAMONDS);
@@ -108,7 +108,7 @@ test('what came back with the money does not keep the goods from the player', as
   expect(tips).toHaveBeenCalledOnce();
 });
 
-test('an order for nothing that is sold is heard of, a failed one is not', async () => {
+test('a paid order without a good is logged as an error, a failed order is not', async () => {
   await startGame();
   const had = owned(DIAMONDS);
   expectErrors('nothing has its pay id "gone"', 'nothing has its pay id ""');

@@ -19,7 +19,7 @@ declare global {
   }
 }
 
-/** What tells one building from the other. */
+/** What is different from building to building. */
 export interface BuildingTraits {
   gameId: gameIdEnum;
   levelTable: 'game_gourd_level_db' | 'game_box_level_db';
@@ -33,15 +33,16 @@ export interface BuildingTraits {
   levelMessage: 'MSG_GOURD_LEVEL_CHANGED' | 'MSG_BOX_LEVEL_CHANGED';
 }
 
-/** `exp`: all that was ever earned, to stand at this level; `basicProfit`: gold per second. */
+/** `exp`: the total experience needed for the level. `basicProfit`: gold per second. */
 type LevelRow = Row<BuildingTraits['levelTable']>;
 
 const BONUS_UNIT = 10000;
 
-const rowBeside = ({ level, traits }: typeof SmallGameBuilding, offset: number): LevelRow | undefined =>
+/** The row of the building's level, or of a level above or below. */
+const levelRow = ({ level, traits }: typeof SmallGameBuilding, offset: number): LevelRow | undefined =>
   mgrCfg.get(traits.levelTable, (level || 1) + offset) ?? undefined;
 
-/** A house of the small-game town: it earns gold, also while the game is closed, and pays for each game played in it. */
+/** A building in the town. It earns gold, even while the game is closed, and pays for each small game played in it. */
 export class SmallGameBuilding extends withRecord('', {
   level: 1,
   dressedSuitIdDict: {},
@@ -61,7 +62,7 @@ export class SmallGameBuilding extends withRecord('', {
     super.loadRecord();
     this.initLvTempalteArr();
     if (this.lastReceiveRewardTime) return;
-    // otherwise the store would begin anew with each start, until it is emptied for the first time
+    // saved at once, or a store that was never emptied would begin at 0 with each start
     this.lastReceiveRewardTime = Tools.time();
     this.saveRecord();
   }
@@ -76,12 +77,12 @@ export class SmallGameBuilding extends withRecord('', {
 
   // ---- games ----
 
-  /** For the next game. */
+  /** A random stage of the building's level. */
   static getStageId(): number {
     const ids = this.getCurrLvTempalte()?.stageIdArr;
     return ids?.length ? Tools.randomGotOneArrayData(ids)! : 1;
   }
-  /** Once for each game; what it returns is granted already. */
+  /** Ends a game and grants its rewards. */
   static finishStage(stageId: number, bSuccess: boolean): SmallGameStageResult {
     return settle(this, stageId, bSuccess);
   }
@@ -101,16 +102,16 @@ export class SmallGameBuilding extends withRecord('', {
     return this.level;
   }
   static getCurrLvTempalte(): LevelRow | undefined {
-    return rowBeside(this, 0);
+    return levelRow(this, 0);
   }
   static getNextLvTempalte(): LevelRow | undefined {
-    return rowBeside(this, 1);
+    return levelRow(this, 1);
   }
   static getPreLvTempalte(): LevelRow | undefined {
-    return rowBeside(this, -1);
+    return levelRow(this, -1);
   }
 
-  /** What the player has, and what this level, the next and the one before ask for; 0 where there is none. */
+  /** The player's experience, and what this level, the next and the previous one need; 0 if there is no such level. */
   static getExp(): [own: number, current: number, next: number, previous: number] {
     return [
       mgrPlayer.getItemAmount(this.traits.expItemId),
@@ -134,7 +135,7 @@ export class SmallGameBuilding extends withRecord('', {
     return { bCan: true, tipStr: null };
   }
 
-  /** false when the cost can't be paid, nothing when the building may not rise. */
+  /** Returns false if the player can't pay, undefined if the building can't be upgraded. */
   static upgrade(bFree = false): boolean | undefined {
     if (!this.canUpgrade().bCan) return undefined;
     const { upgradeCostItemId, upgradeCostItemAmount, staticsLevelPointId } = this.getCurrLvTempalte()!;
@@ -157,11 +158,11 @@ export class SmallGameBuilding extends withRecord('', {
     const collection = new CollectionScriptAddSGGameSecondOutput().getRatio();
     return (this.getCurrLvTempalte()?.basicProfit ?? 0) * (1 + suits + collection);
   }
-  /** What lies in the store, as if it had always earned what it earns now. */
+  /** The gold in the store, at the present income for the whole time since it was emptied. */
   static getOutputCount(): number {
     if (!this.lastReceiveRewardTime) return 0;
     const earned = (Tools.time() - this.lastReceiveRewardTime) * this.getSecondOutputCount();
-    // a full store, too, holds whole coins only
+    // the capacity may be a fraction, too
     return Math.floor(Tools.clampf(earned, 0, this.getCapacity()));
   }
   static receiveOutputCount(): number {

@@ -22,7 +22,7 @@ const scenesOf = ({ template }: Counted): string[] => {
   return Array.isArray(scenes) ? scenes : [];
 };
 
-/** As a screen, or as a dialog over the main one. */
+/** Whether the task's button opens the town: as a screen, or as a dialog over the main screen. */
 const leadsToTown = (one: Counted): boolean => {
   const [scene] = scenesOf(one);
   return scene ? scene === TOWN : one.template?.guideDialogData === `["${TOWN}"]`;
@@ -72,7 +72,7 @@ const notices = (): Task[] =>
     return [taskOf(one, type, smallGameTaskJumpTarget.dailyQuest)];
   });
 
-/** All quests that lead to the small games: the wanted one first, or those of the wanted type. */
+/** All quests that lead to the small games. The one with `firstId` comes first, or else those of `firstType`. */
 export const listTasks = (firstType: QuestType | null, firstId: number | null): SmallGameTaskEntry[] => {
   const tasks = [...lotteryTasks(), ...mainQuest(), ...notices()].map((task) => ({
     ...task,

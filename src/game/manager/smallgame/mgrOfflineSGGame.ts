@@ -4,11 +4,12 @@ import { OfflineWeeklyRank, type PvpData } from '../contest/OfflineWeeklyRank';
 import { WeeklyRankManager } from '../contest/WeeklyRankManager';
 import { mgrSGameStore } from './mgrSGameStore';
 
-/** The player's place in a result, and those around it. */
+/** How many rows a result shows. */
 const SHOWN = 11;
+/** If fewer rows are left from the player's place on, all rows are shown. */
 const FEW = 10;
 
-/** The weekly board of small games, by wins. */
+/** The weekly board of small games, ranked by wins. */
 export class mgrOfflineSGGame extends WeeklyRankManager {
   static override place = 41;
   static readonly MIN_PART_COUNT = 16;
@@ -21,7 +22,7 @@ export class mgrOfflineSGGame extends WeeklyRankManager {
       table: 'sggame_offline_db',
       rewardField: 'sgameRewardRmbAmount',
       scoreRange: [this.MIN_PART_COUNT, this.MAX_PART_COUNT],
-      // also for a game whose result she did not wait for
+      // the wins may have changed since: the board is only updated on the result screen
       scorePlayer: () => {
         if (this.getPlayerSGGamePartCount()) this.updatePlayerSGGame();
       },
@@ -30,7 +31,7 @@ export class mgrOfflineSGGame extends WeeklyRankManager {
     this.loadRecord();
   }
 
-  /** The player stands on the board with the wins of this week. */
+  /** Brings the player's row up to date. */
   static updatePlayerSGGame(): void {
     this.replacePlayerData('', this.getPlayerSGGamePartCount());
   }
@@ -41,7 +42,7 @@ export class mgrOfflineSGGame extends WeeklyRankManager {
     return mgrSGameStore.getSuccessCount();
   }
 
-  /** Copies of the rows from the one above that rank on; near the end of the board all of them. */
+  /** Copies of the rows around a rank, beginning with the one above it. Near the end of the board, of all rows. */
   static getStoreResultData(rank: number): PvpData[] {
     const rows = this.getPvpDatas(Const.MAX_RANK_ITEM_COUNT);
     const from = Math.max(rank - 2, 0);

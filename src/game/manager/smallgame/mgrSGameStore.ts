@@ -16,7 +16,7 @@ declare global {
   }
 }
 
-/** Achievements about won small games. */
+/** The category of achievements for won small games. */
 const WIN_GOALS = 2;
 
 const SUIT_MESSAGES = {
@@ -24,7 +24,7 @@ const SUIT_MESSAGES = {
   [gameIdEnum.box]: 'MSG_BOX_DRESSED_SUIT_CHANGED',
 } as const;
 
-/** Suit ids by the number of their holder. */
+/** The suits in a building, by the number of their holder. */
 export type Holders = Record<string, number>;
 type GameId = number | string;
 
@@ -32,14 +32,14 @@ type GameId = number | string;
 export class mgrSGameStore extends withRecord('sg_store', {
   gameDressedSuitDict: entriesLike<Holders>(entriesLike(0)),
   successedCount: 0,
-  /** Spent on the game that runs; 0: none does. */
+  /** The ticket that was spent on the running game; 0 if none runs. */
   runningTicketId: 0,
 }) {
   static override place = 39;
 
   static readonly PER_GAME_MAX_DRESS_SUIT_COUNT = 3;
 
-  /** What a building had when its last game began. */
+  /** The experience of each building when its last game began. */
   static lastExpValue: Record<string, number> = {};
 
   static override onLoad(): void {
@@ -50,7 +50,7 @@ export class mgrSGameStore extends withRecord('sg_store', {
 
   static override loadRecord(): void {
     super.loadRecord();
-    // the page was closed in the middle of a game, which she could not play to its end
+    // the page was closed during a game: the player gets her ticket back
     if (this.runningTicketId) mgrPlayer.addItemAmount(this.runningTicketId, 1, '小游戏中断');
     this.endGame();
   }
@@ -63,7 +63,7 @@ export class mgrSGameStore extends withRecord('sg_store', {
     this.saveRecord();
   }
 
-  /** It has paid, or she has left it. */
+  /** The game has been paid, or the player has left it: the ticket is used up. */
   static endGame(): void {
     if (!this.runningTicketId) return;
     this.runningTicketId = 0;
@@ -114,7 +114,7 @@ export class mgrSGameStore extends withRecord('sg_store', {
   static getSuitIdInHolder(gameId: GameId | null, holder: GameId | null): number | null {
     return this.gameDressedSuitDict[gameId ?? '']?.[holder ?? ''] ?? null;
   }
-  /** The suits behind it move up. */
+  /** The suits in later holders move up. */
   static takeOffOneDressedSuitIdInHolder(gameId: GameId | null, holder: GameId | null): void {
     const holders = this.gameDressedSuitDict[gameId ?? ''];
     if (!gameId || !holder || !holders) return;
@@ -130,11 +130,11 @@ export class mgrSGameStore extends withRecord('sg_store', {
     const holders = this.gameDressedSuitDict[gameId];
     return holders && Object.fromEntries(Object.keys(holders).map((holder) => [holder, true]));
   }
-  /** The holder that is filled next; one too many when all are full. */
+  /** The holder to fill next. If all are full, a number behind the last one. */
   static getUseableSuitIdHolderIndex(gameId: GameId): string {
     return `${Object.keys(this.getDressedSuitIdDict(gameId)).length + 1}`;
   }
-  /** The building has none, and a complete one is in no other. */
+  /** Whether the building has no suit, although the player has a complete one that is free. */
   static isSuitWaiting(gameId: GameId): boolean {
     const isFree = (id: string) =>
       mgrPlayer.isSuitPartAllCollected(id) && !this.getGameIdByDressedSuitId(Number(id));
@@ -159,7 +159,7 @@ export class mgrSGameStore extends withRecord('sg_store', {
   static updateLastExp(gameId: GameId, exp: number): void {
     if (gameId in this.lastExpValue) this.lastExpValue[gameId] = exp;
   }
-  /** Since the last game began; all of it when there was none since the start. */
+  /** The experience gained since the last game began; all of it if none has begun since the start. */
   static getLastExpIncrement(gameId?: GameId | null): number {
     const building = this.getClassManagerByGameId(gameId);
     return building ? Math.max(0, building.getExp()[0] - (this.lastExpValue[gameId!] ?? 0)) : 0;
@@ -184,7 +184,7 @@ export class mgrSGameStore extends withRecord('sg_store', {
     return houses.get(Number(gameId)) ?? null;
   }
 
-  /** The win goal that comes next; the last one when all are claimed. */
+  /** The first win goal that has not been claimed, or the last one. */
   static getRankCurrentAchievement() {
     const goals = mgrAchievement.getAchievementsByCategory(WIN_GOALS);
     return goals.find(({ state }) => state !== QuestState.received) ?? goals.at(-1);

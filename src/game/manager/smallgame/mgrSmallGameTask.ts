@@ -12,26 +12,26 @@ declare global {
 
 const RECORD_KEY = 'small_game_task';
 
-/** Where a task's reward waits. */
+/** The screen where the reward of a task can be claimed. */
 export enum smallGameTaskJumpTarget {
   dailyQuest = 'vDailyQuestDialog',
   mainTask = 'vHudDialog',
   dailyTask = 'vDailyTaskDialog',
 }
 
-/** As it stood when the list was made. */
+/** A task with its progress when the list was made. */
 export interface SmallGameTaskEntry {
   id: number;
   desc: string;
   taskType: QuestType;
   targetJump: smallGameTaskJumpTarget;
-  /** Of the kind that has priority. */
+  /** Whether its type has priority. */
   bHead: boolean;
   progressCurNum: number;
   progressMaxNum: number;
 }
 
-/** The quests that lead to the small games; the one that has sent the player there comes first. */
+/** The quests that lead to the small games. The one that has sent the player there comes first. */
 export class mgrSmallGameTask extends Manager {
   static override place = 53;
   static taskArr: SmallGameTaskEntry[] | null = null;

@@ -50,7 +50,7 @@ test.each([
   });
   const { monHits } = result;
   expect([monHits >= 8, monHits <= 13]).toEqual([true, true]);
-  // before she has thrown a hammer
+  // paid before the player has hit the monster
   expect(mgrPlayer.getItemAmount(TREASURE) - gems).toBe(monHits * (treasure ?? 0));
   expect(mgrSGameStore.getSuccessCount()).toBe(counted[1]);
 });

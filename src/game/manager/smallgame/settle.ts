@@ -14,26 +14,26 @@ export interface SmallGameReward {
   amount: number;
 }
 
-/** The context of the result screen. */
+/** The result of a game, for the result screen. */
 export interface SmallGameStageResult {
   gameId: gameIdEnum;
   bSuccess: boolean;
-  /** All of this is hers already. */
+  /** Granted already. */
   rewards: SmallGameReward[];
-  /** What the treasure monster loses with each hit, and how many it stands. */
+  /** What the treasure monster drops with each hit, and how many hits it takes. Granted already, too. */
   monRewardItemId: number | null;
   monRewardItemAmount: number | null;
   monHits: number;
   stageId: number;
 }
 
-/** `stageRewardGoldMultiple`: gold for so many seconds of what the building earns now. */
+/** `stageRewardGoldMultiple`: the gold of a win, in seconds of the building's income. */
 type StageRow = Row<BuildingTraits['stageTable']>;
 
 const COUNTER_REASON = '任务物品';
 const MONSTER_HITS = [8, 13] as const;
 
-/** The first that drops. */
+/** The first item that comes out of the box, if any does. */
 const drawOne = (boxId: number): SmallGameReward | null => {
   const [itemId, amount] = mgrPlayer.openItemBox(boxId)[0] ?? [];
   return itemId && amount ? { itemId, amount } : null;
@@ -46,13 +46,13 @@ const drawMonster = ({
   if (!stageRewardBoxId || !stageRewardBoxRatioCopKeyName) return null;
   const chance = mgrSdk.getCopNumberValueByKey(stageRewardBoxRatioCopKeyName);
   const held = Tools.random(100) <= chance ? drawOne(stageRewardBoxId) : null;
-  // gold is held as seconds of income
+  // amounts of gold are given as seconds of income
   if (held?.itemId === Const.ITEM_ID_GOLD)
     held.amount = Math.floor(mgrPlayer.getBascRewardGold() * held.amount);
   return held;
 };
 
-/** Counts a game that is over and pays for it. */
+/** Ends a game: counts it and grants its rewards. */
 export const settle = (
   building: typeof SmallGameBuilding,
   stageId: number,

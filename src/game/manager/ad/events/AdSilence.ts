@@ -1,10 +1,10 @@
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { Timer } from '#zuframework/utils/Timer';
 
-/** Seconds after which nobody waits for an answer any more. */
+/** Seconds to wait for the host's answer. */
 export const LONGEST_WAIT = 120;
 
-/** The game keeps quiet while an ad may be playing. */
+/** Silences the game while an ad may be playing. */
 export class AdSilence {
   #timer: Timer | null = null;
 

@@ -11,7 +11,7 @@ declare global {
 
 type Send = (message: 'MSG_AD_CLOSE_WAITING' | 'MSG_AD_CLOSE_FAILD') => void;
 
-/** What the player sees of the one video that is awaited: first that it comes, after a while that it has failed. */
+/** The dialogs shown while the player waits for a video: first that it is loading, after a while that it has failed. */
 export class AdWaiting {
   bWaiting = false;
   bFailding = false;
@@ -35,7 +35,7 @@ export class AdWaiting {
     this.#open('vAdFaildDialog');
   }
 
-  /** Above whatever has asked: a reward may lie above a tutorial. */
+  /** High enough to lie above any dialog that can ask for a video. */
   #open(viewName: 'vAdWaitingDialog' | 'vAdFaildDialog'): void {
     mgrDirector.openDialog(viewName, { globalDialogzIndex: Const.GLOBAL_ORDER_NATIVE_VIEW }, true);
   }

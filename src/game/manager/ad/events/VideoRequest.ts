@@ -2,20 +2,20 @@ import { onReset } from '#engine/boot/reset';
 import { MsgHandler } from '#zuframework/manager/MsgHandler';
 import { type AdEventUserData, mgrAd } from '../mgrAd';
 
-/** What was asked for comes back with the answer. */
+/** What the request is about. It comes back with the answer. */
 export type Wish = Partial<AdEventUserData>;
 
 export interface Asker {
   adEventId: string;
-  /** `bLate`: she waits for it no longer. false: there is nothing to give any more. */
+  /** Gives what the video was for. `bLate`: the player has stopped waiting. Returns false if it can't be given any more. */
   give(wish: Wish, bLate: boolean): boolean;
   refuse(wish: Wish): void;
 }
 
-/** The latest one for each ad event. */
+/** The latest request for each ad event. */
 const requests = new Map<string, VideoRequest>();
 
-/** Hears what becomes of a video, however late, also when its screen has gone; until it pays, or is asked for again. */
+/** Waits for the result of a video, even after its screen has closed. A new request for the same video replaces it. */
 export class VideoRequest {
   #bAwaited = true;
   readonly #adEventId: string;

@@ -5,16 +5,16 @@ import { readGift } from '#game/manager/core/sdk/answers';
 import { Tools } from '#zuframework/utils/Tools';
 import type { AdEventUserData } from '../mgrAd';
 
-/** Between two bounds, the upper one left out; a bound of 0 is none. */
+/** A random amount from `min` to below `max`. If one of them is 0, the amount is the other one. */
 type Reward = [itemId: ItemId, min: number, max: number, bHideTip?: boolean];
 
 const amountOf = ([, min, max]: Reward): number =>
   Math.floor(min && max ? min + Tools.random() * (max - min) : min || max);
 
-/** What the request or the row of its event promises; the player sees it as one group. false: nothing. */
+/** Pays the rewards named in the request or, without any, in the row of the event. Returns whether there were any. */
 export const payRewards = (row: Row<'ad_event_db'>, userData: AdEventUserData): boolean => {
   const promised: Partial<AdEventUserData> = row.param;
-  // the request comes back by way of the host
+  // the request comes back from the host, so it may hold anything
   const rewards: Reward[] = [userData.rewards, promised.rewards].find(Array.isArray) ?? [];
   const boxId: ItemId | undefined = userData.rewardBoxId ?? promised.rewardBoxId;
   const won = [

@@ -11,12 +11,12 @@ const roughly = (seconds: number): string => {
   return seconds > HOUR ? `${Math.ceil(seconds / HOUR)}小时` : `${Math.ceil(seconds / MINUTE)}分钟`;
 };
 
-/** Why a video can't be had now, and until when. */
+/** Tells the player why a video isn't available, and for how long. */
 export const refusalText = (adEventId: string): string => {
   const seconds = mgrAd.getAdEventRemainCd(adEventId);
   const now = Tools.time();
   const bUsedUp = mgrAd.getDailySuccessedCount(adEventId) >= mgrAd.getAdPresetRemainCount(adEventId);
-  // some rest for longer than the night
+  // some cool-downs last longer than until midnight
   if (bUsedUp && now + seconds <= calendar.nextMidnight(now)) return '今天的视频看完啦，明天再来吧~';
   return seconds > 0 ? `冷却中,${roughly(seconds)}后再试` : '现在没有视频,请稍后再试';
 };

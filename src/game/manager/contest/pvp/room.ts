@@ -2,7 +2,7 @@ import { calendar } from '#engine/time/calendar';
 import { listLike } from '#zuframework/utils/readRecord';
 import { Tools } from '#zuframework/utils/Tools';
 
-/** Seconds of a show. */
+/** How long a show lasts, in seconds. */
 export const SHOW_TIME = 7200;
 
 export enum E_PLAYER_BOX_STATE {
@@ -20,16 +20,16 @@ export interface PlayerBox {
   avatarPartIds: number[];
   beginTime: number;
   nextBeginTime: number;
-  /** Gifts at the end of the show and at its start. */
+  /** The number of gifts at the end of the show, and at its start. */
   score: number;
   initScore: number;
   subject: string;
 }
 
 const { locked, ready, showing, end, cd } = E_PLAYER_BOX_STATE;
-const free = () => ({ avatarText: '', avatarPartIds: [], nextBeginTime: 0, score: 0, initScore: 0 });
+const empty = () => ({ avatarText: '', avatarPartIds: [], nextBeginTime: 0, score: 0, initScore: 0 });
 export const LOCKED: PlayerBox = {
-  ...free(),
+  ...empty(),
   state: locked,
   beginTime: 0,
   subject: '',
@@ -37,19 +37,19 @@ export const LOCKED: PlayerBox = {
 };
 
 const passedTime = ({ beginTime }: PlayerBox): number => Tools.time() - beginTime;
-/** A room rests until the midnight after its show. */
-const endOfRest = (beginTime: number): number => calendar.nextMidnight(beginTime + SHOW_TIME);
+/** After a show the room stays closed until midnight. */
+const reopenTime = (beginTime: number): number => calendar.nextMidnight(beginTime + SHOW_TIME);
 
-/** What happens in one room, whoever plays there and whatever it pays. */
+/** The life of a single room. `rooms.ts` has what concerns the player: rewards, tips and her place on the board. */
 export const room = {
   begin(box: PlayerBox, outfit: Pick<PlayerBox, 'avatarText' | 'avatarPartIds'>, gifts: number): void {
     const initScore = Math.floor((gifts / 100) * Tools.random(1, 3));
     const beginTime = Tools.time();
-    const times = { beginTime, nextBeginTime: endOfRest(beginTime) };
+    const times = { beginTime, nextBeginTime: reopenTime(beginTime) };
     Object.assign(box, { ...outfit, ...times, state: showing, initScore, score: gifts + initScore });
   },
 
-  /** Gifts rise steadily during a show. */
+  /** The number of gifts now. It rises steadily during a show. */
   scoreOf(box?: PlayerBox): number {
     if (box?.state === end) return box.score;
     if (box?.state !== showing) return 0;
@@ -58,18 +58,18 @@ export const room = {
 
   timeLeft: (box: PlayerBox): number => Math.max(0, SHOW_TIME - passedTime(box)),
 
-  /** True when its time has come: the show is over, or the room free again. */
+  /** Ends the show or opens the room again if it is time. Returns whether anything has changed. */
   refresh(box: PlayerBox): boolean {
     if (box.state === showing && passedTime(box) > SHOW_TIME) box.state = end;
     else if (box.state === cd && box.nextBeginTime < Tools.time())
-      Object.assign(box, { state: ready, ...free() });
+      Object.assign(box, { state: ready, ...empty() });
     else return false;
     return true;
   },
 
-  /** A show that begins later than now has begun now. */
+  /** After the clock went back: a show can't have begun later than now. */
   cutTimes(box: PlayerBox): void {
     box.beginTime = Tools.cutTime(box.beginTime);
-    box.nextBeginTime = Math.min(box.nextBeginTime, endOfRest(Tools.time()));
+    box.nextBeginTime = Math.min(box.nextBeginTime, reopenTime(Tools.time()));
   },
 };

@@ -16,12 +16,12 @@ const stateOf = (index: number) => {
   mgrOfflinePvp.refreshBoxState();
   return mgrOfflinePvp.getBox(index)!.state;
 };
-/** Of a weight of 100. */
+/** Starts a show with an outfit of the weight 100. */
 const startShow = (index = 1, subject = '糖果工厂') => {
   const avatar = new sAvatar();
   avatar.fillByPartIds([12016, 13005]);
   vi.spyOn(avatar, 'calcWeight').mockReturnValue(100);
-  // 1000 x 90 %, and 1 % of that at the start
+  // 900 gifts, with 9 of them at the start
   setChance(() => 0);
   mgrOfflinePvp.startBoxShow(index, avatar, subject);
   return avatar;
@@ -64,7 +64,7 @@ test('a show runs for two hours, pays once, and the room is free after midnight'
   expect(mgrOfflinePvp.getBox(1)).toMatchObject({ avatarText: '', avatarPartIds: [], score: 0 });
 });
 
-test('a show over midnight cools down until the next one', async () => {
+test('after a show that passes midnight the room stays closed until the next midnight', async () => {
   await begin(23);
   startShow();
   travel.ahead(2 * HOUR + 1);
@@ -115,7 +115,7 @@ test('two rooms are free, the others are unlocked once; the badge counts what ca
   expect(mgrOfflinePvp.getBadgeCount()).toBe(mgrOfflinePvp.getAllLikeCount() + 2);
 });
 
-test('a like takes a ticket and moves the lottery, the contestant rises', async () => {
+test('a like costs a ticket, counts towards the lottery and raises the contestant', async () => {
   await begin(10);
   const { uid, score } = mgrOfflinePvp.getPvpDatas().at(-1)!;
   const [tickets] = mgrOfflinePvp.getLikeCount();
@@ -126,7 +126,7 @@ test('a like takes a ticket and moves the lottery, the contestant rises', async 
   expect([mgrPlayer.getItemAmount(38), mgrOfflinePvp.getHistoryLikedNum()]).toEqual([1, 1]);
 });
 
-test('contestants on show are copies, and never more than there are', async () => {
+test('random contestants are copies, at most one of each', async () => {
   await begin(10);
   const rows = mgrOfflinePvp.getPvpDatas();
   const before = JSON.stringify(rows);

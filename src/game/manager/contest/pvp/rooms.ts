@@ -20,7 +20,7 @@ const { locked, ready, showing, end, cd } = E_PLAYER_BOX_STATE;
 
 const boxes = (): PlayerBox[] => Object.values(mgrOfflinePvp.state.playerBoxes);
 
-/** Rooms that the table has gained are there from now on. */
+/** Adds rooms that are missing in the save, and opens those that cost nothing. */
 export function addMissingBoxes(): void {
   const { playerBoxes } = mgrOfflinePvp.state;
   mgrCfg.forDb('pvp_avatar_box_db', (index, { costItemId, bAd, unlockAchievementId }) => {
@@ -59,12 +59,12 @@ export function getSurplusLiveTime(index: RoomId): number {
   return room.timeLeft(mgrOfflinePvp.getBox(index)!);
 }
 
-/** Ends shows and frees rooms whose time has come. */
+/** Ends shows and opens rooms again if it is time. */
 export function refreshBoxState(): void {
   if (boxes().map(room.refresh).includes(true)) mgrOfflinePvp.saveRecord();
 }
 
-/** The first that takes a show now; 0: none does. */
+/** The first room in which a show can begin now; 0 if there is none. */
 export function findReadyBox(): number {
   refreshBoxState();
   const { playerBoxes } = mgrOfflinePvp.state;
@@ -103,7 +103,7 @@ export function receiveBoxReward(index: RoomId): void {
   refreshPlayerData();
 }
 
-/** The player's place on the board comes from the rooms: collected shows, running and ended ones. */
+/** Updates the player's score on the board: the gifts of all shows, whether collected, over or still running. */
 export function refreshPlayerData(): void {
   const player = mgrOfflinePvp.getPlayerData();
   if (!player) return;
@@ -124,7 +124,7 @@ export function getPlayerBestAvatarData(): string {
   return best?.avatarText ?? mgrOfflinePvp.getPlayerData()?.data ?? '';
 }
 
-/** Of the outfit only what the player owns counts as used. */
+/** Borrowed parts of the outfit don't count as used. */
 export function setAvatarPartByIndex(index: RoomId, avatar: sAvatar): void {
   const box = mgrOfflinePvp.getBox(index);
   if (!box) return;

@@ -8,7 +8,7 @@ export interface CfgTableJson {
   values: string[][];
 }
 
-/** Without a prototype: rows may be called anything. */
+/** Has no prototype, so that any text can be the id of a row. */
 export type Table = Record<string, any>;
 
 const parseNumber = (text: string): number | null => {

@@ -1,7 +1,7 @@
 import type { Point } from '#engine/math';
 import { Const } from '#game/Const';
 import { Tools } from '#zuframework/utils/Tools';
-import { mgrCfg } from '../mgrCfg';
+import { EFFECT_LAYOUT_FILE, mgrCfg, PART_POS_FILE } from '../mgrCfg';
 import type { Row } from './rows';
 
 declare module '#content' {
@@ -23,13 +23,14 @@ declare module '#content' {
   }
 }
 
+/** The columns `mov_1` to `mov_10`. */
 const MOVEMENTS = 10;
-/** Columns of the rank tables that are named by a part type. */
+/** The rank tables have a column for each part type, named by its number. */
 const FIRST_TYPE_COLUMN = 11;
 const LAST_TYPE_COLUMN = 40;
 
 const placeResources = (): void => {
-  const places = mgrCfg.getFileData('cfg/cpart/cpart_pos.json') ?? {};
+  const places = mgrCfg.getFileData(PART_POS_FILE) ?? {};
   mgrCfg.forDb('cosmetic_part_db', (_key, part) => {
     const resources = Array.isArray(part.resources) ? part.resources : [];
     part.resourcePoses = Object.fromEntries(
@@ -53,14 +54,14 @@ const joinTypes = (): void => {
 };
 
 const joinEffects = (): void => {
-  Tools.forEachMap(mgrCfg.getFileData('cfg/cpart/cpart_effect_layout.json'), (partId, effects) => {
+  Tools.forEachMap(mgrCfg.getFileData(EFFECT_LAYOUT_FILE), (partId, effects) => {
     const part = mgrCfg.get('cosmetic_part_db', partId);
     if (part) part.effectResources = effects;
   });
 };
 
 export const joinDressTables = {
-  /** A movement that is not given is the idle one. */
+  /** A movement that a row leaves out is the idle one, `mov_1`. */
   _processSpineDb(): void {
     mgrCfg.forDb('spine_db', (_key, row) => {
       for (let n = 1; n <= MOVEMENTS; n++) row[`mov_${n}`] ||= row.mov_1;

@@ -10,11 +10,11 @@ const BOX_SLOTS = 10;
 
 declare module '#content' {
   interface item_template_db {
-    /** The boxes that open with it. */
+    /** Ids of the boxes whose content comes out when the item is opened. */
     data?: { rewards: number[] };
   }
   interface merge_db {
-    /** Empty where there is no such part. */
+    /** {} if the part does not exist. */
     partData: cosmetic_part_db;
   }
   interface DerivedRows {
@@ -26,16 +26,16 @@ export interface ItemBoxData {
   boxId: number;
   ratioType: number;
   triggerRatio: number;
-  /** A class that changes the chance, when there is one. */
+  /** Class of a collection bonus that changes the chance. */
   triggerRatioEffectScript?: string;
   items: { ratio: number; itemId: number; minAmount: number; maxAmount: number; bNoRepeat: boolean }[];
 }
 
-/** Parts and boxes are items, too: each gets a copy of the first item row with its own values. */
+/** Parts and boxes are items, too. Each gets an item row: a copy of the first one, with values of its own. */
 const copyToItems = <T extends 'cosmetic_part_db' | 'item_box_db'>(
   source: T,
   id: (row: Tables[T]) => number,
-  taken: string,
+  takenMessage: string,
   values: (row: Tables[T]) => Partial<Row<'item_template_db'>>,
 ): void => {
   const items = mgrCfg.getDb('item_template_db');
@@ -43,7 +43,7 @@ const copyToItems = <T extends 'cosmetic_part_db' | 'item_box_db'>(
   if (!template) return;
   Tools.forEachMap<Tables[T]>(mgrCfg.allDbs[source], (_key, row) => {
     if (items[id(row)]) {
-      console.log(zu.format(taken, id(row)));
+      console.log(zu.format(takenMessage, id(row)));
       return;
     }
     items[id(row)] = {
@@ -58,11 +58,10 @@ const copyToItems = <T extends 'cosmetic_part_db' | 'item_box_db'>(
 
 export const joinItemTables = {
   _copyPartToItem(): void {
-    const taken = '警告！警告！警告！ 服装表中id【%d】在物品表中已被占用！';
     copyToItems(
       'cosmetic_part_db',
       (part) => part.id,
-      taken,
+      '警告！警告！警告！ 服装表中id【%d】在物品表中已被占用！',
       (part) => ({
         level: part.level,
         flag: Const.ITEM_FLAG_PART,
@@ -76,11 +75,10 @@ export const joinItemTables = {
   },
 
   _copyBoxToItem(): void {
-    const taken = '警告！警告！警告！ 宝箱表中id【%d】在物品表中已被占用！';
     copyToItems(
       'item_box_db',
       (box) => box.boxId,
-      taken,
+      '警告！警告！警告！ 宝箱表中id【%d】在物品表中已被占用！',
       (box) => ({
         level: box.level || 0,
         flag: Const.ITEM_FLAG_BOX,
@@ -100,6 +98,7 @@ export const joinItemTables = {
     });
   },
 
+  /** Gathers the numbered columns of each box in a list. */
   _processItemBoxDb(): void {
     const boxes: Table = Object.create(null);
     Tools.forEachMap<Tables['item_box_db']>(mgrCfg.allDbs.item_box_db, (_key, row) => {

@@ -11,7 +11,7 @@ declare module '#content' {
 
 const ONLINE_REWARD_DAYS = 15;
 
-/** Gives all rows of each group the columns of one of them. A group without that row is left alone. */
+/** Copies columns from one row of each group, the one with the key `from`, to all others of the group. */
 const spreadColumns = <T extends 'daily_quest_main_line_db' | 'collection_item_level_db'>(
   name: T,
   from: number,
@@ -34,7 +34,7 @@ export const joinQuestTables = {
     });
   },
 
-  /** The days after the first are like it. */
+  /** The table has the first day only; all others are like it. */
   _processOnlineRewardDb(): void {
     const days = mgrCfg.getDb('online_reward_db');
     if (!days?.[1]) return;

@@ -35,7 +35,7 @@ export const joinRuleTables = {
     mgrCfg.allDbs.alu_db = rules;
   },
 
-  /** The name words become plain lists. */
+  /** Turns the tables of name words into plain lists. */
   _processTextDb(): void {
     for (const name of ['random_name_part1_db', 'random_name_part2_db'] as const) {
       const rows: Tables[typeof name][] = Object.values(mgrCfg.allDbs[name] ?? []);

@@ -6,7 +6,7 @@ export type TableName = keyof Tables;
 /** A row as the game reads it: `Row<'sign_db'>`. */
 export type Row<T extends TableName> = T extends keyof DerivedRows ? DerivedRows[T] : Tables[T];
 
-/** What stands under an id. */
+/** What a table holds for an id: a row, rows by a second id, or a list of rows. */
 export type Entry<T extends TableName> = T extends TableName
   ? { m: Row<T>; a: Row<T>; mm: { [id: string]: Row<T> }; ma: Row<T>[] }[(typeof CFG_TABLES)[T]]
   : never;

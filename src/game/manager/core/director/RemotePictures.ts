@@ -15,26 +15,27 @@ interface Asker {
 
 interface Request {
   url: string;
-  /** Everybody who wants this picture. */
+  /** Everybody who has asked for this picture. */
   askers: Asker[];
-  /** Failures so far, and when it may be tried again. */
   failures: number;
+  /** When it may be tried again, in seconds. */
   notBefore: number;
 }
 
 const RETRY_TIME = 0.3;
-/** The pauses between them add up to 38 seconds. */
+/** With growing pauses that add up to 38 seconds. */
 const MOST_TRIES = 8;
 
-const isThere = ({ bHaveCaller, caller }: Asker): boolean => !bHaveCaller || !!caller?.isValid;
-const isWanted = ({ askers }: Request): boolean => askers.some(isThere);
+/** An asker that is bound to a node waits only as long as the node lives. */
+const isWaiting = ({ bHaveCaller, caller }: Asker): boolean => !bHaveCaller || !!caller?.isValid;
+const isWanted = ({ askers }: Request): boolean => askers.some(isWaiting);
 
 const answer = ({ url, askers }: Request, error: unknown, frame: SpriteFrame | null): void => {
   for (const asker of askers)
-    if (isThere(asker)) guard(`remote picture ${url}`, () => asker.callback(error, frame));
+    if (isWaiting(asker)) guard(`remote picture ${url}`, () => asker.callback(error, frame));
 };
 
-/** Loads remote pictures one at a time. One that fails goes behind the others and waits longer each time. */
+/** Loads remote pictures one at a time. One that fails goes to the end of the queue and waits longer after each try. */
 export class RemotePictures {
   RemoteResLoadQueue: Request[] = [];
   curLoadingRemoteResInfo: Request | null = null;

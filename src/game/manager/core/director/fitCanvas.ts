@@ -4,7 +4,7 @@ import { view } from '#engine/scene/view';
 import { Widget } from '#engine/ui/Widget';
 import { Const, type ResolutionRange } from '#game/Const';
 
-/** A scene may carry a range of its own. */
+/** A scene can bring a size range of its own. */
 export type SceneNode = Node & { RESOLUTION_RANGE?: ResolutionRange };
 
 const fill = (canvas: Node): void => {
@@ -14,7 +14,7 @@ const fill = (canvas: Node): void => {
   widget.left = widget.right = widget.top = widget.bottom = 0;
 };
 
-/** The design's part that shows is 576 to 768 wide and 1024 to 1152 high; beyond that there are bars. */
+/** Fits the canvas to the screen within the allowed range. A screen of another shape gets bars beside the canvas. */
 export const fitCanvas = (scene: SceneNode): void => {
   const canvas = scene.getChildByName('Canvas');
   if (!canvas) return;
@@ -29,7 +29,7 @@ export const fitCanvas = (scene: SceneNode): void => {
   fill(canvas);
 };
 
-/** Whole design pixels that a screen offers below the canvas. */
+/** The free height below the canvas, in whole design pixels. */
 export const surplusHeight = (canvasHeight: number): number => {
   const { minWidth, maxWidth, minHeight, maxHeight } = Const.RESOLUTION_RANGE_ALLOW;
   const ratio = view.safe.width / view.safe.height;

@@ -1,12 +1,12 @@
 import type { PreloadKind } from '../mgrDirector';
 
-/** Something to have at hand before a screen shows; skeletons and anim nodes by the id in their table. */
+/** Something to load before a screen shows. For skeletons and anim nodes `url` is the id in their table. */
 export interface PreloadEntry {
   url: string;
   assetType: PreloadKind;
 }
 
-/** Screens that show further prefabs at once; by the place below "view/". */
+/** Prefabs that a screen shows right after it opens, as paths below "view/". */
 const PREFABS: Record<string, readonly string[]> = {
   vSignDialog: ['node/vSignItemSmall', 'node/vSignItemLarge'],
   vRoomDialog: [
@@ -50,7 +50,7 @@ const SKELETONS: Record<string, readonly string[]> = {
   vSmallGameMainDialog: ['mon_01'],
 };
 
-/** What a view shows from its first moment on, its own prefab first. */
+/** Everything that a view shows as soon as it opens, its own prefab first. */
 export function getPreloadResByViewName(viewName: string): PreloadEntry[] {
   // developers' scenes and editors
   if (/^(Test|vEditor)/.test(viewName)) return [];

@@ -5,13 +5,13 @@ import { Const } from '#game/Const';
 
 const FOV = 60;
 
-/** Remembers where the start has found it. */
+/** The 3D stage's camera, with its place and field of view at the start. */
 export type StageCameraNode = Node & { _originPos?: Point3; _originFov?: number };
 
-/** Takes the stage's camera out of the engine's hands, once. */
+/** Finds the stage's camera once. From then on the game moves it instead of the engine. */
 export const findStageCamera = (): void => {
   if (Const.globalCamera3D) return;
-  const camera = Camera.all.find((one) => one.node.is3D);
+  const camera = Camera.stage;
   if (!camera) return;
   const node: StageCameraNode = camera.node;
   Const.globalCamera3D = node;
@@ -23,7 +23,7 @@ export const findStageCamera = (): void => {
   camera.fov = FOV;
 };
 
-/** Screens move the camera; the next one finds it where it was at the start. */
+/** Puts the camera back to its place at the start: screens move it. */
 export const resetStageCamera = (): void => {
   const node = Const.globalCamera3D as StageCameraNode | null;
   if (!node?.isValid || !node._originPos) return;

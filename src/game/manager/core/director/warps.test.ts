@@ -24,7 +24,7 @@ const SIGN = 'vWarpSmallDialogNode';
 
 const CODE = 'vCdkDialog';
 const INPUT = 'vPromptInputConfirmDialog';
-/** Has pictures of its own. */
+/** A screen with pictures of its own, which have to be loaded. */
 const RESULT = 'vResultDialog';
 
 const warp = mgrDirector.warpDialogWithEffect.bind(mgrDirector);
@@ -73,7 +73,7 @@ describe('a full warp', () => {
     expect([isFree(), log, dialogs()]).toEqual([true, ['covered, open: '], [INPUT]]);
   });
 
-  test('of three wishes in one frame the last one counts, under one cover', async () => {
+  test('of three warps in one frame the last one counts, under one cover', async () => {
     await startGame();
     const started = hear('MSG_WARP_SCENE_START');
     const opened: string[] = [];
@@ -91,7 +91,7 @@ describe('a full warp', () => {
     expect([started(), isCovered(), isFree()]).toEqual([2, false, true]);
   });
 
-  test('a wish while the target still opens keeps the cover up for the next one', async () => {
+  test('a warp that begins while the target opens keeps the cover up', async () => {
     await startGame();
     warp(PROMPT);
     await advance(4 * FRAME);
@@ -103,7 +103,7 @@ describe('a full warp', () => {
     expect([isCovered(), dialogs()]).toEqual([false, [INPUT]]);
   });
 
-  test('may leave the open dialogs, and puts the camera of the stage back', async () => {
+  test('can leave dialogs open, and resets the camera of the stage', async () => {
     await startGame();
     const camera = Const.globalCamera3D!;
     const place = camera.position;
@@ -120,7 +120,7 @@ describe('a full warp', () => {
     ]);
   });
 
-  test('opens no reward below the new screen; what is left shows on it', async () => {
+  test('holds rewards back until the new screen is open', async () => {
     await startGame();
     mgrTip.addGotItemTipGroup([
       { itemId: 1, amount: 5 },
@@ -138,7 +138,7 @@ describe('a full warp', () => {
     expect(mgrTip.isAllGotItemTipDisplayed()).toBe(false);
   });
 
-  test('closes what opens while the old screens close', async () => {
+  test('closes dialogs that open while the old ones close', async () => {
     await startGame();
     let n = 0;
     const follow = (): void => void (n++ < 3 && mgrDirector.openDialog(INPUT, { fOnDialogClose: follow }));
@@ -151,7 +151,7 @@ describe('a full warp', () => {
 
   test('waits for a slow network, and says so after half a minute', async () => {
     await startGame();
-    // made ahead: without a network it could not come up
+    // built ahead, as it could not load without a network
     expect(cover()!.isResourceLoaded()).toBe(true);
     const tip = () => cover()!.labelLoadTip.string;
     useNetwork(() => 35);
@@ -167,7 +167,7 @@ describe('a full warp', () => {
     expect([isCovered(), dialogs(), tip()]).toEqual([false, [RESULT], '']);
   });
 
-  test('waits some seconds for sounds and clothes, which may follow', async () => {
+  test('waits only some seconds for sounds and clothes', async () => {
     await startGame();
     useNetwork((url) => (/music|part/.test(url) ? Infinity : 0));
     const clothes = ['12036_front', '12036_back'].map((url) => ({ url, assetType: 'spine' as const }));
@@ -178,7 +178,7 @@ describe('a full warp', () => {
     expect([isCovered(), dialogs()]).toEqual([false, [PROMPT]]);
   });
 
-  test('without a network leads back home; a screen that was there before comes from memory', async () => {
+  test('leads back to the main screen without a network', async () => {
     await startGame();
     let bOnline = false;
     useNetwork(() => (bOnline ? 0 : null));
@@ -194,7 +194,7 @@ describe('a full warp', () => {
     expect([isCovered(), dialogs()]).toEqual([false, [HOME, 'vGotCoinDialog']]);
     mgrDirector.getRunningSceneCanvas().find('root_vGotCoinDialog')!.destroy();
     await advance(0.1);
-    // what follows by itself on a screen that does not come is given up sooner
+    // a screen that follows right after one that was given up is given up sooner
     stack(RESULT, { ...aResult(), fOnDialogClose: () => stack(RESULT, aResult()) });
     await advance(16);
     expect(isFree()).toBe(false);
@@ -208,7 +208,7 @@ describe('a full warp', () => {
     expect([isCovered(), dialogs()]).toEqual([false, [RESULT]]);
   });
 
-  test('home is never given up, also when the phone has slept while it came', async () => {
+  test('never gives up the main screen, even if the phone has slept while it opened', async () => {
     await startGame();
     useNetwork(() => null);
     warp(RESULT, aResult());
@@ -220,7 +220,7 @@ describe('a full warp', () => {
     expect([isCovered(), dialogs().includes(HOME)]).toEqual([false, true]);
   });
 
-  test('shows where she goes', async () => {
+  test('shows a picture that fits the target', async () => {
     await startGame();
     mgrDirector.playFadeIn();
     await advance(0.1);
@@ -263,22 +263,25 @@ describe('a target that does not open', () => {
     ['vClosesItself', '', 1],
     ['vFailsToBegin', 'broken screen', 1],
     ['vFailsToLoad', 'broken screen', 11],
-  ])('%s: the cover goes, the player hears of it and stands at home', async (name, error, seconds) => {
-    for (const [key, type] of Object.entries(broken)) if (!views.get(key)) views.add(key, type);
-    await startGame();
-    if (error) expectErrors(error);
-    warp(unchecked(name));
-    await advance(seconds);
-    expect([isCovered(), dialogs()]).toEqual([false, [HOME]]);
-    expect(textOf('vMsgTip/CC_labelContent')).toContain('去不了');
-    await advance(0.5);
-    expect(isFree()).toBe(true);
-    warp(INPUT);
-    await advance(1);
-    expect([isCovered(), dialogs()]).toEqual([false, [INPUT]]);
-  });
+  ])(
+    '%s: the cover goes, and the player is told and back on the main screen',
+    async (name, error, seconds) => {
+      for (const [key, type] of Object.entries(broken)) if (!views.get(key)) views.add(key, type);
+      await startGame();
+      if (error) expectErrors(error);
+      warp(unchecked(name));
+      await advance(seconds);
+      expect([isCovered(), dialogs()]).toEqual([false, [HOME]]);
+      expect(textOf('vMsgTip/CC_labelContent')).toContain('去不了');
+      await advance(0.5);
+      expect(isFree()).toBe(true);
+      warp(INPUT);
+      await advance(1);
+      expect([isCovered(), dialogs()]).toEqual([false, [INPUT]]);
+    },
+  );
 
-  test('the sign of a small warp goes with it', async () => {
+  test('the cover of a small warp goes, too', async () => {
     for (const [key, type] of Object.entries(broken)) if (!views.get(key)) views.add(key, type);
     await startGame();
     expectErrors('broken screen');
@@ -297,7 +300,7 @@ describe('a target that does not open', () => {
     ]);
   });
 
-  test('a small warp tells it too and goes on with the next one', async () => {
+  test('a small warp tells the player, too, and goes on with the next one', async () => {
     await startGame();
     expectErrors('there is no view');
     const log: string[] = [];
@@ -317,7 +320,7 @@ describe('a target that does not open', () => {
 });
 
 describe('a small warp', () => {
-  test('shows its sign only while the dialog is loaded for the first time, one after another', async () => {
+  test('shows its cover only while a dialog loads for the first time; several open one after another', async () => {
     await startGame();
     const log: string[] = [];
     stack(CODE, null, () => log.push(CODE));
@@ -344,7 +347,7 @@ describe('a small warp', () => {
     ]);
   });
 
-  test('keeps its sign until the dialog stands, also when another warp comes in between', async () => {
+  test('keeps its cover until the dialog has loaded, even if another warp begins', async () => {
     // so slow that the mall's first pictures leave memory again, and come back when it opens
     const openMall = async () => {
       await startGame();
@@ -380,7 +383,7 @@ describe('a small warp', () => {
     expect([isFree(), dialogs()]).toEqual([true, [INPUT]]);
   });
 
-  test('that a full one overtakes brings nothing of the old screen along', async () => {
+  test('is dropped if a full warp replaces the screen', async () => {
     await startGame();
     stack(CODE);
     stack(INPUT);
@@ -418,7 +421,7 @@ describe('the cover alone', () => {
     expect([log.sort(), dialogs(), isCovered()]).toEqual([['after', 'before', 'meanwhile'], [PROMPT], false]);
   });
 
-  test('has nothing to say in a warp that begins just as its own wait ends', async () => {
+  test('does not end the wait of a warp that begins at the same time', async () => {
     for (let frames = 28; frames < 40; frames++) {
       await startGame();
       mgrDirector.playFadeIn();
@@ -430,7 +433,7 @@ describe('the cover alone', () => {
   });
 });
 
-test('what a screen needs is listed with its own prefab first', () => {
+test('the list of what a screen needs begins with its own prefab', () => {
   const urls = (name: string) => mgrDirector.getPreloadResByViewName(name).map(({ url }) => url);
   expect(urls('vGoldUp')).toEqual(['view/node/vGoldUp']);
   expect([urls('TestSpine'), urls('vEditorStageDialog')]).toEqual([[], []]);

@@ -23,9 +23,9 @@ declare global {
 
 declare module '#zuframework/view/Context' {
   interface Context {
-    /** What a warp fetches before it shows the screen. */
+    /** Loaded before a warp opens the dialog, besides what the dialog always needs. */
     preloadResArr?: PreloadEntry[];
-    /** A full warp leaves open what is. */
+    /** A full warp doesn't close the open dialogs. */
     bDisableCloseDialog?: boolean;
   }
 }
@@ -33,20 +33,22 @@ declare module '#zuframework/view/Context' {
 export interface WarpRequest {
   viewName: string;
   context?: Context | null;
-  /** Of a full warp: the screen is covered; of a small one: the dialog opens. */
+  /** Runs when the cover hides the screen (full warps) or when the dialog opens (small ones). */
   callback?: (() => void) | null;
 }
 
 const HOME = 'vHudDialog';
-/** A target that has all it needs and still has not opened is broken. */
-const LONGEST_OPENING = 10;
-/** Dialogs that open one another while they close. */
-const MOST_FOLLOWERS = 20;
+/** Seconds that a dialog gets to open. Whatever has loaded by then and still isn't open is broken. */
+const MAX_OPENING_TIME = 10;
+/** How often all dialogs are closed: closing one may open another. */
+const MAX_CLOSING_ROUNDS = 20;
 
-const SIGN = 'vWarpSmallDialogNode';
-type CoverName = 'vWarpSceneNode' | typeof SIGN;
+/** The full cover hides the whole screen, the small one only shows a sign over it. Both block touches. */
+const FULL_COVER = 'vWarpSceneNode';
+const SMALL_COVER = 'vWarpSmallDialogNode';
+type CoverName = typeof FULL_COVER | typeof SMALL_COVER;
 
-/** One of each stays under the canvas and serves every warp. */
+/** There is one cover of each kind. It stays in the canvas for all warps. */
 const coverOf = (name: CoverName): WarpCover => {
   const canvas = mgrDirector.getRunningSceneCanvas();
   const there = canvas.getChildByName(name);
@@ -56,44 +58,46 @@ const coverOf = (name: CoverName): WarpCover => {
   return cover;
 };
 
-/** Also what opens because another one closes. */
 const closeAll = (): void => {
-  let left = MOST_FOLLOWERS;
+  let rounds = MAX_CLOSING_ROUNDS;
   do mgrDirector.closeAllDialog();
-  while (mgrDirector.hasOpenDialog() && --left);
+  while (mgrDirector.hasOpenDialog() && --rounds);
 };
 
-/** The network has failed while it was fetched. */
+/** Whether the dialog still can't open after its resources were awaited: the network has failed. */
 const isOutOfReach = (viewName: string): boolean => {
   const prefab = `view/dialog/${viewName}`;
   return laterViews.isAwaited(viewName) || (assets.has(prefab, 'prefab') && !assets.get(prefab, 'prefab'));
 };
 
-/** One that waits for a slow network may take its time, one that has failed would keep the cover up for good. */
+/**
+ * Gives up a dialog that doesn't open, as the cover would never go away. While it is still loading over a slow network it
+ * gets more time.
+ */
 const whenOverdue = (target: DialogBase, isAwaited: () => boolean, giveUp: () => void): void => {
-  const look = () => {
+  const check = () => {
     if (!isAwaited()) return;
     if (target.isLoadingFinished() || assets.isFailing()) giveUp();
     else whenOverdue(target, isAwaited, giveUp);
   };
-  // `onDialogClosed` tells of one that ends sooner
-  Timer.callLater(LONGEST_OPENING, look, target);
+  // the timer ends with the dialog; `onDialogClosed` handles one that closes before
+  Timer.callLater(MAX_OPENING_TIME, check, target);
 };
 
-/** With the context of its own call, also when several come before the cover's first frame. */
+/** Shows the cover. Several calls may come before it has loaded, so each brings its own context. */
 const coverWith = (cover: WarpCover, context: CoverContext): void =>
   cover.waitResourceLoaded(() => {
     cover.context = context;
     cover.playEffectIn();
   });
 
-/** The console keeps every object that it is given, with the whole screen behind it. */
+/** For the log. The console would keep a context in memory, together with all nodes it refers to. */
 const textOf = (context: Context): string =>
   JSON.stringify(context, (key, value) => (key && typeof value === 'object' && value ? '…' : value));
 
 const VIEWS: PreloadEntry = { url: 'views', assetType: 'views' };
 
-/** Only what exists can be fetched ahead; whoever shows the rest tells what is missing. */
+/** Leaves out prefabs that don't exist, as they would never load. The view that needs one reports it. */
 const preloadsFor = (viewName: string, context?: Context | null): PreloadEntry[] => [
   ...(laterViews.isAwaited(viewName) ? [VIEWS] : []),
   ...[...getPreloadResByViewName(viewName), ...(context?.preloadResArr ?? [])].filter(
@@ -101,29 +105,30 @@ const preloadsFor = (viewName: string, context?: Context | null): PreloadEntry[]
   ),
 ];
 
-/** The ways from screen to screen: a full warp replaces what is open, a small one stacks a dialog on it. */
+/** The ways from screen to screen: a full warp replaces what is open, a small one opens a dialog on top. */
 export class Warps {
   warpDialogFullArr: WarpRequest[] = [];
   bDialogFullEffectWarping = false;
   warpDialogSmallArr: WarpRequest[] = [];
   bDialogSmallEffectWarping = false;
-  /** Counts the screens that were replaced: what an old one still waits for is not wanted on the new one. */
-  #replaced = 0;
+  /** Rises when a full warp replaces the screen. Small warps that began on the old screen are dropped. */
+  #screenNumber = 0;
 
-  /** The full cover's context, from the start of a warp until its target stands. */
+  /** The context of the full cover from the start of a warp until its target is open. It also identifies that warp. */
   #covering: CoverContext | null = null;
+  /** The dialog that the full cover waits for. */
   #target: DialogBase | null = null;
-  /** What the small cover's sign stays for. */
-  #coming: DialogBase | null = null;
+  /** The dialog that the small cover waits for. */
+  #smallTarget: DialogBase | null = null;
 
   get isUnderWay(): boolean {
     return this.bDialogFullEffectWarping || this.bDialogSmallEffectWarping;
   }
 
-  /** A cover has to come up at once, so it must not wait for pictures when it is wanted. */
+  /** Builds the covers ahead, so that they can come up at once. */
   prepare(): void {
-    coverOf('vWarpSceneNode');
-    coverOf(SIGN);
+    coverOf(FULL_COVER);
+    coverOf(SMALL_COVER);
   }
 
   // ---- full warps ----
@@ -147,17 +152,17 @@ export class Warps {
     };
     this.#covering = covering;
     this.#target = null;
-    coverWith(coverOf('vWarpSceneNode'), covering);
+    coverWith(coverOf(FULL_COVER), covering);
   }
 
   #clearScreen({ context, callback }: WarpRequest): void {
-    // what they show now would stay hidden below the new screen
+    // a reward that opened now would lie hidden below the new screen
     mgrTip.holdGotItemTips(true);
     mgrTip.closeAllTipDialog();
     if (!context?.bDisableCloseDialog) {
       closeAll();
       this.warpDialogSmallArr = [];
-      this.#replaced++;
+      this.#screenNumber++;
     }
     mgrGuide.cancelGuide();
     resetStageCamera();
@@ -175,10 +180,10 @@ export class Warps {
       this.#fail(viewName, covering);
       return;
     }
-    const own = context ?? {};
-    own.fWarpDialogOpenCompleted = () => this.#uncover(covering);
-    const target = this.#open(viewName, own, true);
-    // it may stand already, or have led on to another screen
+    const targetContext = context ?? {};
+    targetContext.fWarpDialogOpenCompleted = () => this.#uncover(covering);
+    const target = this.#open(viewName, targetContext, true);
+    // it may be open by now, or have started a warp to another screen
     if (this.#covering !== covering) return;
     if (!target) {
       this.#fail(viewName, covering);
@@ -189,15 +194,15 @@ export class Warps {
     whenOverdue(target, isAwaited, () => this.#giveUp(target, covering));
   }
 
-  /** The director hears of every dialog that ends. */
+  /** Called for every dialog that closes: no cover may go on waiting for it. */
   onDialogClosed(customUuid: number): void {
     const target = this.#target;
     if (target?.getNodeCustomUuid() === customUuid) this.#fail(target.name, this.#covering!);
-    if (this.#coming?.getNodeCustomUuid() === customUuid) this.#takeSignAway();
+    if (this.#smallTarget?.getNodeCustomUuid() === customUuid) this.#removeSmallCover();
   }
 
   #giveUp(target: DialogBase, covering: CoverContext): void {
-    // a phone that slept wakes up here, too: without home there would be no way on, and what it lacks follows
+    // the main screen is never closed, as there is no other place to go; on a phone that has slept it may just be late
     if (target.name === HOME) {
       this.#uncover(covering);
       return;
@@ -209,9 +214,9 @@ export class Warps {
 
   #fail(viewName: string, covering: CoverContext): void {
     this.#target = null;
-    // told below the cover, nobody would read it
+    // the message comes with `#uncover`: below the cover nobody would see it
     covering.failed ??= viewName;
-    // with all screens closed there would be no way on
+    // an empty screen would be a dead end
     if (viewName !== HOME && !mgrDirector.hasOpenDialog()) this.#arrive({ viewName: HOME }, covering);
     else this.#uncover(covering);
   }
@@ -220,7 +225,7 @@ export class Warps {
     if (this.#covering !== covering) return;
     this.#covering = null;
     this.#target = null;
-    coverOf('vWarpSceneNode').playEffectOut();
+    coverOf(FULL_COVER).playEffectOut();
     if (covering.failed) this.#tellFailure(covering.failed);
     mgrTip.holdGotItemTips(false);
   }
@@ -240,82 +245,89 @@ export class Warps {
     const { viewName, callback } = request;
     const context = request.context ?? {};
     context.fWarpDialogOpenCompleted = () => {};
-    const replaced = this.#replaced;
-
-    const open = (bCovered = false) => {
-      const bWanted = replaced === this.#replaced;
-      const bOpens = bWanted && !isOutOfReach(viewName);
-      const dialog = bOpens ? this.#open(viewName, context, !!context.bImmediately) : null;
-      if (bCovered) this.#keepSignFor(dialog);
-      if (bWanted && !dialog) this.#tellFailure(viewName);
-      else if (dialog && callback) guard(`small warp to ${viewName}`, callback);
-      this.bDialogSmallEffectWarping = false;
-      // whoever waits for its end goes on
-      if (bWanted && !dialog) guard(`the end of ${viewName}`, () => context.fOnDialogClose?.());
-      this._tryExecuteWarpDialogWithSmallEffect();
-      if (!dialog) this.#leaveNoEmptyScreen();
-    };
+    const screenNumber = this.#screenNumber;
+    const open = (bCovered: boolean) =>
+      this.#openSmall({ viewName, context, callback }, screenNumber === this.#screenNumber, bCovered);
 
     if (!laterViews.isAwaited(viewName) && assets.get(`view/dialog/${viewName}`, 'prefab')) {
       console.log('-------------------mgrDirector warp--context=', textOf(context));
-      open();
+      open(false);
       return;
     }
-    // it can't come in anew while it stays for another one
-    if (this.#coming) this.#takeSignAway();
-    coverWith(coverOf(SIGN), {
+    // a cover that still waits for an earlier dialog can't come in again
+    if (this.#smallTarget) this.#removeSmallCover();
+    coverWith(coverOf(SMALL_COVER), {
       preloadResArr: preloadsFor(viewName, context),
       fOnResLoadCompleted: () => open(true),
       fOnFadeOutCompleted: () => {},
     });
   }
 
-  /** Its last pictures may still be on their way: until it stands, a tap would reach what lies below. */
-  #keepSignFor(dialog: DialogBase | null): void {
-    this.#coming = dialog;
+  /** `bWanted`: the screen that has asked for the dialog is still there. */
+  #openSmall(
+    { viewName, context, callback }: WarpRequest & { context: Context },
+    bWanted: boolean,
+    bCovered: boolean,
+  ): void {
+    const bOpens = bWanted && !isOutOfReach(viewName);
+    const dialog = bOpens ? this.#open(viewName, context, !!context.bImmediately) : null;
+    const bFailed = bWanted && !dialog;
+    if (bCovered) this.#keepSmallCoverFor(dialog);
+    if (bFailed) this.#tellFailure(viewName);
+    if (dialog && callback) guard(`small warp to ${viewName}`, callback);
+    this.bDialogSmallEffectWarping = false;
+    // whoever waits for the dialog to close must go on
+    if (bFailed) guard(`the end of ${viewName}`, () => context.fOnDialogClose?.());
+    this._tryExecuteWarpDialogWithSmallEffect();
+    if (!dialog) this.#leaveNoEmptyScreen();
+  }
+
+  /** The dialog may still be loading its last pictures. Until it has, a tap would reach the screen below. */
+  #keepSmallCoverFor(dialog: DialogBase | null): void {
+    this.#smallTarget = dialog;
     if (!dialog?.isValid || dialog.bClosing) {
-      this.#takeSignAway();
+      this.#removeSmallCover();
       return;
     }
-    const isAwaited = () => this.#coming === dialog;
-    dialog.waitLoadingFinished(() => isAwaited() && this.#takeSignAway());
+    const isAwaited = () => this.#smallTarget === dialog;
+    dialog.waitLoadingFinished(() => isAwaited() && this.#removeSmallCover());
     whenOverdue(dialog, isAwaited, () => {
-      this.#takeSignAway();
+      this.#removeSmallCover();
       dialog.closeDialog(true);
       this.#tellFailure(dialog.name);
       this.#leaveNoEmptyScreen();
     });
   }
 
-  #takeSignAway(): void {
-    this.#coming = null;
-    coverOf(SIGN).playEffectOut();
+  #removeSmallCover(): void {
+    this.#smallTarget = null;
+    coverOf(SMALL_COVER).playEffectOut();
   }
 
-  /** What has not come may have ended the last screen, as a duel ends with its result. */
+  /** Goes home if nothing is open: the dialog that has failed may have followed a screen that ended, such as a duel. */
   #leaveNoEmptyScreen(): void {
     if (!this.isUnderWay && !mgrDirector.hasOpenDialog()) this.full({ viewName: HOME });
   }
 
   // ---- the full cover alone ----
 
-  /** `callback` runs once the screen is covered; then the cover goes, unless it is told to wait. */
+  /** `callback` runs once the screen is covered. Then the cover goes, unless `bWaitFadeOut` keeps it. */
   fade(callback?: (() => void) | null, context: CoverContext = {}): void {
     if (this.#covering) {
       callback?.();
       return;
     }
-    const cover = coverOf('vWarpSceneNode');
+    const cover = coverOf(FULL_COVER);
     context.fOnFadeInCompleted = () => {
       if (callback) guard('fade', callback);
-      // a warp may have taken the cover over
+      // unless a warp uses the cover by now
       if (!context.bWaitFadeOut && cover.context === context) cover.playEffectOut();
     };
     context.fOnFadeOutCompleted = () => {};
     coverWith(cover, context);
   }
 
-  /** null when the view can't be made or is no dialog. */
+  /** Returns null if the view can't be created or is no dialog. */
   #open(viewName: string, context: Context, bImmediately: boolean): DialogBase | null {
     let dialog: DialogBase | null = null;
     guard(`warp to ${viewName}`, () => {

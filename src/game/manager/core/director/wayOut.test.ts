@@ -23,7 +23,7 @@ const top = () => mgrDirector.topDialog()?.name;
 
 const play = async (setup?: GameSetup) => {
   const { host } = await startGame(setup);
-  /** The back gesture, and where it has led. */
+  /** Makes the back gesture, and returns the dialog that is on top then. */
   const back = async () => {
     host.events.emit('back');
     await advance(1.5);
@@ -40,7 +40,7 @@ test.each([
   ['a reward has to be taken', 'vOfflineRewardDialog', 'vOfflineRewardDialog'],
 ])('the back gesture: %s', async (_, view, next) => {
   const { back } = await play();
-  // she has been offered a shortcut on the way
+  // the offer of a shortcut would open as well
   mgrPlayer.bAutoInstallPoped = true;
   mgrDirector.openDialog(unchecked(view), { income: 100, btnTexts: ['好的'] });
   await advance(4);
@@ -49,7 +49,7 @@ test.each([
   if (next === 'vPromptDialog') expect(await back()).toBe(view);
 });
 
-test('a swipe back that begins on a button is no touch of it', async () => {
+test('a swipe back that begins on a button does not press it', async () => {
   const { back } = await play();
   await openDialog('vSettingDialog');
   touchDown(0, reach('vSettingDialog/CC_buttonClose'));
@@ -86,7 +86,7 @@ test('the back gesture leaves the mall, also past an ad among its goods', async 
   expect([isShown('vMallItemNative/CC_buttonCloseNative'), await back()]).toEqual([true, 'vHudDialog']);
 });
 
-test('the back gesture waits no longer for a video', async () => {
+test('the back gesture ends the wait for a video', async () => {
   const { back } = await play();
   slowHost();
   await openDialog('vHudFreeGoldDialog');
@@ -106,7 +106,7 @@ test.each([false, true])('it asks before it leaves the game (in a tutorial: %s)'
   expect([host.leaves, isShown('vMsgTip')]).toEqual([1, true]);
 });
 
-test('what lies open on the main screen closes first', async () => {
+test('the back gesture first closes what is open on the main screen', async () => {
   const { back } = await play();
   await advance(3);
   await press('CC_buttonBox');
@@ -114,7 +114,7 @@ test('what lies open on the main screen closes first', async () => {
   expect(await back()).toBe('vPromptDialog');
 });
 
-test('while the game still loads there is nothing to ask', async () => {
+test('while the game loads the back gesture just leaves the page', async () => {
   const { host } = launchGame();
   await advance(0.1);
   expect(host.events.has('back')).toBe(false);

@@ -11,7 +11,7 @@ interface Entry {
 }
 
 export interface MoveToEntry extends Entry {
-  /** Where the node stands, when left out; the same for the end. */
+  /** By default the node's present place; the same for `endPos`. */
   beginPos?: Point;
   endPos?: Point;
 }
@@ -27,7 +27,7 @@ interface Homing extends Node {
 
 const ELASTIC_PERIOD = 0.8;
 
-/** `start` sets a node to its beginning and returns the way to its end. */
+/** `start` puts a node where its movement begins, and returns that movement. */
 const playAll = <T extends Entry>(
   entries: readonly T[],
   wait: number,
@@ -42,17 +42,17 @@ const playAll = <T extends Entry>(
   const time = ({ delayTime = 0, dur = 0 }: Entry): number => delayTime + dur;
   const last = entries.reduce((latest, entry) => (time(entry) >= time(latest) ? entry : latest));
   const { width, height } = view;
-  // the window was resized on the way: what lies at an edge belongs elsewhere now
-  const settle = (node: Node): void => {
+  // if the window was resized meanwhile, nodes that are aligned to an edge belong elsewhere
+  const realign = (node: Node): void => {
     if (view.width !== width || view.height !== height) node.getComponent(Widget)?.updateAlignment();
   };
   for (const entry of entries) {
     const { node, delayTime = 0 } = entry;
     node.active = true;
     node.stopAllActions();
-    const way = start(entry);
-    if (elastic) way.easing(ease.elasticOut(ELASTIC_PERIOD));
-    const steps: Action[] = [delay(wait + delayTime), way, call(settle)];
+    const movement = start(entry);
+    if (elastic) movement.easing(ease.elasticOut(ELASTIC_PERIOD));
+    const steps: Action[] = [delay(wait + delayTime), movement, call(realign)];
     if (entry === last) steps.push(call(() => onDone?.()));
     node.runAction(sequence(...steps));
   }
@@ -83,9 +83,9 @@ export const playScaleToActionArr = (
     return scaleTo(dur, end);
   });
 
-/** What waits beside the canvas must not be seen on the rest of the glass. */
-const further = (way: number, before: number, after: number): number =>
-  way && (way > 0 ? way + after : way - before);
+/** Nodes that wait beside the canvas must also be out of the part of the screen that is visible there. */
+const outOfSight = (distance: number, before: number, after: number): number =>
+  distance && (distance > 0 ? distance + after : distance - before);
 
 /** The active nodes fly from (dx, dy) beside them to the places that they had when this was first called. */
 export const playComebackTogetherAction = (
@@ -98,7 +98,7 @@ export const playComebackTogetherAction = (
 ): void => {
   const entries: MoveToEntry[] = [];
   const { top, right, bottom, left } = view.beyond;
-  const from = { x: further(dx, left, right), y: further(dy, bottom, top) };
+  const from = { x: outOfSight(dx, left, right), y: outOfSight(dy, bottom, top) };
   for (const node of nodes as readonly Homing[]) {
     node._originPos ??= { x: node.x, y: node.y };
     if (!node.active) continue;

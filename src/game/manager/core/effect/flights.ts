@@ -14,7 +14,7 @@ const TAIL_SCALE = 1.3;
 /** Seconds that its stars live. */
 const TAIL_REST = 0.8;
 const MAX_CURVE = 200;
-/** Icons that pop out small come closer on their way. */
+/** Icons pop out small and grow on their way. */
 const GROWTH = 2;
 /** Seconds. */
 const SCATTER_TIME = 0.3;
@@ -22,7 +22,7 @@ const SOUND_LANDED = 111;
 
 const randomSign = (): number => (Tools.random(100) > 50 ? 1 : -1);
 
-/** The node ends with its flight. Points are on the canvas. */
+/** Flies the node between two points of the canvas, and destroys it at the end. */
 export const flyNodeOnCanvas = (
   node: Node,
   startWorldPos: Point,
@@ -43,7 +43,7 @@ export const flyNodeOnCanvas = (
   space.addChild(carrier, Const.GLOBAL_ORDER_DIALOG);
   carrier.addChild(node);
   node.setPosition(0, 0);
-  // without a wait it must not blink
+  // hidden while it waits; without a wait it must not blink
   node.active = !wait;
   const bend = { x: start.x - offset, y: start.y + (end.y - start.y) / 2 };
   const { scale } = carrier;
@@ -63,8 +63,8 @@ export const flyNodeOnCanvas = (
   );
 };
 
-/** Its last stars go out where they are. */
-const letTailEnd = (tail: Particle, layer: Node, scale: number): void => {
+/** Leaves the tail behind where the flight has ended, until its last stars have faded. */
+const letTailFade = (tail: Particle, layer: Node, scale: number): void => {
   const at = layer.toLocal(tail.toWorld({ x: 0, y: 0 }));
   tail.stop();
   layer.addChild(tail, Const.GLOBAL_ORDER_DIALOG);
@@ -79,16 +79,16 @@ const letTailEnd = (tail: Particle, layer: Node, scale: number): void => {
 };
 
 export interface FlyGotItemOptions {
-  /** The item's place in the title bar, when left out. */
+  /** By default the item's place in the title bar. */
   endWorldPos?: Point;
-  /** The layer to fly in; the canvas, when left out. */
+  /** The layer to fly in, by default the canvas. */
   pNode?: Node;
   /** Several icons scatter before they fly. */
   bOffsetPos?: boolean;
   startFlyOffScale?: number;
-  /** At first sight: an icon that takes the place of a larger picture does not pop out. */
+  /** The scale at the start. Above 0 for an icon that takes the place of a picture, so that it doesn't pop out. */
   startScale?: number;
-  /** On the way; below 1 it shrinks. */
+  /** The scale on the way; below 1 the icon shrinks. */
   growth?: number;
   flyCount?: number;
   /** One icon, whatever `flyCount` says. */
@@ -98,7 +98,7 @@ export interface FlyGotItemOptions {
   bDisableParticle?: boolean;
   /** Played as the icons come out. */
   popItemSoundId?: SoundId;
-  /** The icon created last has landed. */
+  /** Runs when the last icon has landed. */
   completedCallback?: () => void;
 }
 
@@ -107,7 +107,28 @@ const createIcon = (itemId: ItemId, amount: number, bAlone: boolean): Node | nul
     ? mgrDirector.createView('vItemAmountNode', { itemId, amount })
     : mgrDirector.createSpriteNode(mgrPlayer.getIcon(itemId));
 
-/** Icons of an item pop out and fly to the title bar; without a place to fly to there is nothing to see. */
+/** Puts an icon on the layer, with or without a tail of stars. */
+const putIcon = (layer: Node, icon: Node | null, at: Point, scale: number, bTail: boolean) => {
+  const holder = new Node('got item');
+  holder.setPosition(at.x, at.y);
+  holder.scale = scale;
+  layer.addChild(holder, Const.GLOBAL_ORDER_DIALOG);
+  if (icon) holder.addChild(icon, 10);
+  const tail = bTail ? mgrPool.get('particle', TAIL) : null;
+  if (tail) {
+    holder.addChild(tail, -1);
+    tail.scale = TAIL_SCALE;
+  }
+  return { holder, tail };
+};
+
+/** Where one of several icons pops out to before it flies. */
+const scatterFrom = ({ x, y }: Point, xGap: number, yGap: number): Point => ({
+  x: x + randomSign() * Tools.random(1, xGap),
+  y: y + randomSign() * Tools.random(1, yGap) + 80,
+});
+
+/** Icons of an item pop out and fly to the title bar. Does nothing for an item that has no place there. */
 export const tryFlyGotItem = (
   itemId: ItemId,
   amount: number,
@@ -135,24 +156,11 @@ export const tryFlyGotItem = (
   const count = bForceFlyOne ? 1 : flyCount;
   if (popItemSoundId) mgrSound.play(popItemSoundId);
   for (let i = 0; i < count; i++) {
-    const holder = new Node('got item');
-    holder.setPosition(start.x, start.y);
-    holder.scale = startScale;
-    layer.addChild(holder, Const.GLOBAL_ORDER_DIALOG);
     const icon = createIcon(itemId, amount, count === 1);
-    if (icon) holder.addChild(icon, 10);
-    const tail = bDisableParticle ? null : mgrPool.get('particle', TAIL);
-    if (tail) {
-      holder.addChild(tail, -1);
-      tail.scale = TAIL_SCALE;
-    }
-    const scatter = { ...start };
-    if (bOffsetPos && count > 1) {
-      scatter.x += randomSign() * Tools.random(1, xGapDistance);
-      scatter.y += randomSign() * Tools.random(1, yGapDistance) + 80;
-    }
+    const { holder, tail } = putIcon(layer, icon, start, startScale, !bDisableParticle);
+    const popOutTo = bOffsetPos && count > 1 ? scatterFrom(start, xGapDistance, yGapDistance) : start;
     const land = (): void => {
-      if (tail) letTailEnd(tail, layer, startFlyOffScale);
+      if (tail) letTailFade(tail, layer, startFlyOffScale);
       if (i === count - 1) completedCallback?.();
     };
     const fly = (): void => {
@@ -161,7 +169,7 @@ export const tryFlyGotItem = (
     };
     holder.runAction(
       sequence(
-        parallel(moveTo(SCATTER_TIME, scatter), scaleTo(SCATTER_TIME, 0.5 * startFlyOffScale)),
+        parallel(moveTo(SCATTER_TIME, popOutTo), scaleTo(SCATTER_TIME, 0.5 * startFlyOffScale)),
         delay(0.3),
         call(fly),
       ),
@@ -169,7 +177,7 @@ export const tryFlyGotItem = (
   }
 };
 
-/** A present flies into the bar above, which then tells the new amount; what has no place there goes to the gold. */
+/** Flies an item into the title bar, which then shows the new amount. Items without a place there fly to the gold. */
 export const flyHome = (
   itemId: ItemId,
   amount: number,

@@ -37,7 +37,7 @@ export const floatNode = (
 ): void => {
   if (node.__bFloating && !bForce) return;
   if (bStopFirst) node.stopAllActions();
-  // a second call finds it out of its place
+  // if it floats already, it is not at its place now
   if (!node.__bFloating) node.__floatPos = { x: node.x, y: node.y };
   else node.setPosition(node.__floatPos!.x, node.__floatPos!.y);
   node.__bFloating = true;
@@ -63,7 +63,7 @@ export const stopFloatNode = (node: Restless): void => {
 
 export const isFloatingNode = (node: Restless): boolean => !!node.__bFloating;
 
-/** Breathes, to say: touch me. */
+/** Grows and shrinks, so that the player notices it. */
 export const shineNode = (node: Restless): void => {
   if (node.__bShining) return;
   node.stopAllActions();
@@ -84,7 +84,7 @@ const begin = (node: Node | null | undefined, action: Action): Action | null => 
   return node.runAction(action);
 };
 
-/** Rises while it comes and goes. */
+/** Fades in, rises, and fades out. */
 export const easeUpFlutter = (
   node: Node,
   onDone?: (() => void) | null,

@@ -21,7 +21,7 @@ export class GuideTarget extends Component {
     tell?.();
   }
 
-  /** Nobody wants to know any more. */
+  /** Removes the component without telling anybody. */
   release(): void {
     this.onShown = this.onHidden = this.onGone = null;
     this.destroy();

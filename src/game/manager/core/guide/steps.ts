@@ -18,7 +18,7 @@ export const stepsOf = (guideId: GuideId): GuideStep[] => mgrCfg.get('guide_db',
 const plain = (value: unknown): string =>
   String(typeof value === 'boolean' ? Number(value) : (value ?? null));
 
-/** Whether the point is one of those; the fields of tables and of views may differ in type. */
+/** Whether the point fires one of the triggers. Fields are compared as text, as tables and views may use different types. */
 export const checkTrigger = (triggers: readonly GuideTrigger[], point: GuidePoint): boolean =>
   triggers.some(
     ([id, conditions]) =>
@@ -31,7 +31,7 @@ export interface StepPlace {
   step: number;
 }
 
-/** Every dialog and button sends points, so the steps that may begin a guide are looked up by the id of theirs. */
+/** The steps that can begin a guide, by the id of their start point. Every dialog and button sends points. */
 export const indexByStartPoint = (guideIds: readonly string[]): Map<string, StepPlace[]> => {
   const index = new Map<string, StepPlace[]>();
   for (const guideId of guideIds) {

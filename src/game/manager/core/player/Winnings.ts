@@ -6,19 +6,19 @@ import { mgrPlayer } from '../mgrPlayer';
 import { type GrantedItem, type GrantOptions, giveItems, showGrantedItems } from './grantItems';
 import { purse } from './purse';
 
-/** Whatever it comes out of, it becomes as large as a present (86 x 104), and shrinks to the pill. */
+/** An icon grows to the size of a present (86 x 104), then shrinks into the title bar. */
 const FLIGHT = { startFlyOffScale: 1.9, growth: 0.45 };
 const ROW_SCALE = 0.4;
 
 /**
- * What is won in a show: hers at once, so that nothing can take it away. Purse, dots and pop-ups follow when the show comes
- * to it.
+ * What the player wins in a show, such as a wheel. It is hers at once, so that it can't get lost when the show is cut short.
+ * Purse, dots and pop-ups only tell of it when the show has come to that point.
  */
 export class Winnings extends Component {
   readonly #unseen: { reveal: () => void; show: () => void }[] = [];
   readonly #flying = new Set<() => void>();
 
-  /** `give` grants them and tells what they were. */
+  /** `give` grants the items and returns them. */
   win(give: () => readonly GrantedItem[], options?: GrantOptions): void {
     let items: readonly GrantedItem[] = [];
     const reveal = purse.hide(() => {
@@ -39,8 +39,8 @@ export class Winnings extends Component {
   }
 
   /**
-   * Without a pop-up each flies home from its place on the canvas, and the purse tells it as it lands. Clothes have theirs
-   * after that. `scale`: of what stands in those places.
+   * Grants the items without pop-ups: each flies into the title bar from its place on the canvas. Only clothes get their
+   * pop-ups, after that. `scale` is the size of the icons at their places.
    */
   fly(
     items: readonly GrantedItem[],

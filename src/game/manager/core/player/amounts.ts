@@ -28,7 +28,7 @@ export function amountText(n = 0): string {
   return `${Math.floor(inner.amount)}${inner.unit}${outer.unit}`;
 }
 
-/** For purses, large gifts and prices: a whole 亿 is the income of hours. 1.23亿, but 1234万 and 123亿. */
+/** For purses, gifts and prices. Between 1亿 and 100亿 it has decimals, as a single 亿 takes hours to earn: 1.23亿. */
 export function fineAmountText(n = 0): string {
   return n < YI || n >= 100 * YI ? amountText(n) : `${amountInfo(n).amount}亿`;
 }

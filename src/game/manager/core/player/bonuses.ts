@@ -19,7 +19,7 @@ const ACCOUNT_GOLD = 300;
 const ACCOUNT_REASON = '微信公众号奖励';
 const ACCOUNT_TIP_DELAY = 0.5;
 
-/** Gold that a video beside a reward is worth: ten minutes of the merge boards. */
+/** Gold that the video offered with a reward is worth: what the merge boards earn in ten minutes. */
 export function videoGold(): number {
   return Math.ceil(VIDEO_GOLD_TIME * mgrPlayer.getBascRewardGold());
 }

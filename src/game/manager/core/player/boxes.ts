@@ -9,13 +9,14 @@ import { type ItemId, mgrPlayer } from '../mgrPlayer';
 export type BoxItem = [itemId: number, amount: number];
 type Slot = ItemBoxData['items'][number];
 
-/** Out of this many. */
+/** Chances are given in ten-thousandths. */
 const ALWAYS = 10_000;
-/** What the tutorial's wheel gives. */
+/** What the wheel gives during a tutorial. */
 const GUIDE_PRIZE = 24001;
-/** Boxes hold collection items more often with it. */
+/** The collection bonus that makes boxes hold collection items more often. */
 const LUCKY = 'CollectionScriptAddGotCollectionItemRatio';
 
+/** What comes out of a box: each slot by its own chance, one slot by its weight, or all. */
 enum RatioType {
   each = 1,
   one = 2,
@@ -27,27 +28,26 @@ const boxOf = (boxId: ItemId): ItemBoxData | undefined =>
 
 const happens = (chance: number): boolean => chance >= ALWAYS || Tools.random(ALWAYS) <= chance;
 
-/** The chance as a script of the collection changes it. */
-const changed = (chance: number, script?: string): number => {
+/** The chance after a collection bonus. */
+const withBonus = (chance: number, script?: string): number => {
   const Script = script && collectionScripts.get(script);
   return Script ? new Script().calculate(chance) : chance;
 };
 
 const opens = ({ triggerRatio, triggerRatioEffectScript }: ItemBoxData): boolean =>
-  happens(changed(triggerRatio ?? ALWAYS, triggerRatioEffectScript));
+  happens(withBonus(triggerRatio ?? ALWAYS, triggerRatioEffectScript));
 
 const drops = ({ itemId, ratio }: Slot): boolean => {
-  const bBetter = ratio < ALWAYS && mgrPlayer.getFlag(itemId) === Const.ITEM_FLAG_COLLECTION;
-  return happens(bBetter ? changed(ratio, LUCKY) : ratio);
+  const bBonus = ratio < ALWAYS && mgrPlayer.getFlag(itemId) === Const.ITEM_FLAG_COLLECTION;
+  return happens(bBonus ? withBonus(ratio, LUCKY) : ratio);
 };
 
 const pick = (type: RatioType, slots: Slot[]): Slot[] => {
   if (type === RatioType.all) return slots;
-  const open = slots.map((slot) =>
-    slot.bNoRepeat && mgrPlayer.getItemAmount(slot.itemId) > 0 ? { ...slot, ratio: 0 } : slot,
-  );
-  if (type === RatioType.each) return open.filter(drops);
-  const one = type === RatioType.one && Tools.calcWheelTarget(open, 'ratio');
+  const isTaken = ({ bNoRepeat, itemId }: Slot) => bNoRepeat && mgrPlayer.getItemAmount(itemId) > 0;
+  const candidates = slots.map((slot) => (isTaken(slot) ? { ...slot, ratio: 0 } : slot));
+  if (type === RatioType.each) return candidates.filter(drops);
+  const one = type === RatioType.one && Tools.calcWheelTarget(candidates, 'ratio');
   return one ? [one] : [];
 };
 
@@ -64,7 +64,7 @@ export function openItemBox(boxId: ItemId): BoxItem[] {
   return openItemBoxByBoxData(boxOf(boxId));
 }
 
-/** What can be in it. */
+/** What the box can hold. */
 export function getBoxItems(boxId: ItemId): [itemId: number, minAmount: number, maxAmount: number][] {
   return (boxOf(boxId)?.items ?? []).map(({ itemId, minAmount, maxAmount }) => [
     itemId,
@@ -77,7 +77,7 @@ export function getBoxItems(boxId: ItemId): [itemId: number, minAmount: number, 
 
 const cellsOf = (lotteryId: ItemId): BoxItem[] => mgrCfg.get('lottery_db', lotteryId, 'rewards') ?? [];
 
-/** The cell that the wheel stops at; -1 when it has none. */
+/** The cell at which the wheel stops; -1 if it has no cells. */
 export function tryRandomLottery(lotteryId: ItemId): { id: number; tip: string } {
   const cells = cellsOf(lotteryId);
   if (!cells.length) return { id: -1, tip: '' };

@@ -9,11 +9,11 @@ export interface GrantedItem {
 export interface GrantOptions {
   /** The first pop-up may offer more for a video. */
   bOfferVideo?: boolean;
-  /** When the last pop-up has closed; at once when there is none. */
+  /** Runs when the last pop-up has closed, or at once if there is none. */
   onEnd?: () => void;
 }
 
-/** One after another, for items that the player owns already. Only the first may be followed by an ad. */
+/** Shows a pop-up for each item, one after another. The player has the items already. Only the first may bring an ad. */
 export const showGrantedItems = (
   items: readonly GrantedItem[],
   { bOfferVideo, onEnd }: GrantOptions = {},
@@ -29,12 +29,12 @@ export const showGrantedItems = (
   if (!items.length) onEnd?.();
 };
 
-/** Without a word; what was given comes back. */
+/** Gives the items without showing them, and returns them. */
 export const giveItems = (items: readonly GrantedItem[], reason: string): readonly GrantedItem[] => {
   for (const { itemId, amount } of items) mgrPlayer.addItemAmount(itemId, amount, reason);
   return items;
 };
 
-/** The player owns them at once and sees them one after another. */
+/** Gives the items and shows a pop-up for each. */
 export const grantItems = (items: readonly GrantedItem[], reason: string, options?: GrantOptions): void =>
   showGrantedItems(giveItems(items, reason), options);

@@ -9,7 +9,7 @@ export type NameList = 'random_name_part1_db' | 'random_name_part2_db';
 const isAllowed = (name: string): boolean =>
   !!name && !mgrWordFilter.hasSymbol(name) && mgrWordFilter.checkStr(name);
 
-/** One word of each list, joined; drawn again until the word filter has nothing against it. */
+/** Joins a random word of each list, and draws again until the word filter allows the name. */
 export const drawName = (...lists: NameList[]): string => {
   const words = lists.map((list) => mgrCfg.getDb(list) ?? []);
   let name = '';

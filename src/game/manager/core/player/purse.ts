@@ -1,6 +1,6 @@
 import { onReset } from '#engine/boot/reset';
 import { type ItemId, mgrPlayer } from '../mgrPlayer';
-import type { ById } from './record';
+import { addTo, type ById } from './record';
 
 declare global {
   interface Messages {
@@ -8,42 +8,38 @@ declare global {
   }
 }
 
-/** By item: hers already, but a show has yet to reveal it. */
+/** Amounts that the player has won but should not see yet, by item. */
 let hidden: ById = {};
-/** Gathers what the running change brings. */
-let hiding: ById | null = null;
+/** While `hide` runs its change: what that has brought so far. */
+let brought: ById | null = null;
 onReset(() => {
   hidden = {};
-  hiding = null;
+  brought = null;
 });
 
-const raise = (amounts: ById, itemId: ItemId, by: number): void => {
-  amounts[itemId] = (amounts[itemId] ?? 0) + by;
-};
-
-/** What screens tell of the player's things: all but the surprise of a show that still runs. */
+/** The amounts that screens show. A prize stays out of them until the show in which it was won has revealed it. */
 export const purse = {
   amountOf: (itemId: ItemId): number => Math.max(0, mgrPlayer.getItemAmount(itemId) - (hidden[itemId] ?? 0)),
 
   note(itemId: ItemId, delta: number): void {
-    if (hiding) for (const amounts of [hiding, hidden]) raise(amounts, itemId, delta);
+    if (brought) for (const amounts of [brought, hidden]) addTo(amounts, itemId, delta);
     else mgrPlayer.sendMsg('MSG_PURSE_CHANGED', { itemId });
   },
 
-  /** Screens hear of what `change` brings or takes when the returned function is called. */
+  /** Hides from all screens what `change` gives or takes. The returned function reveals it. */
   hide(change: () => void): () => void {
-    const outer = hiding;
-    const brought: ById = {};
-    hiding = brought;
+    const outer = brought;
+    const own: ById = {};
+    brought = own;
     try {
       change();
     } finally {
-      hiding = outer;
+      brought = outer;
     }
     return () => {
-      for (const [itemId, amount] of Object.entries(brought)) {
-        delete brought[itemId];
-        raise(hidden, itemId, -amount);
+      for (const [itemId, amount] of Object.entries(own)) {
+        delete own[itemId];
+        addTo(hidden, itemId, -amount);
         mgrPlayer.sendMsg('MSG_PURSE_CHANGED', { itemId });
       }
     };

@@ -3,7 +3,14 @@ import { entriesLike } from '#zuframework/utils/readRecord';
 /** Amounts, times or marks by an id written as text. */
 export type ById<T = number> = Record<string, T>;
 
-/** What the save keeps of the player; `mgrPlayer` has all of it. Times are in seconds. */
+/** Adds to the amount of an id, and returns the sum. */
+export const addTo = (amounts: ById, id: number | string, delta: number): number => {
+  const sum = (amounts[id] ?? 0) + delta;
+  amounts[id] = sum;
+  return sum;
+};
+
+/** The fields of `mgrPlayer` that are saved. Times are in seconds. */
 export const PLAYER = {
   _playerName: '',
   _playerHeadIconIndex: 1,
@@ -12,12 +19,14 @@ export const PLAYER = {
   _historyUsedItems: entriesLike(0),
   _dailyGotItems: entriesLike(0),
   _dailyUsedItems: entriesLike(0),
-  /** Today's largest gain; cleared with the day. That of losses stays. */
+  /** Cleared each day, in spite of its name. */
   _historyDailyMaxGotItems: entriesLike(0),
+  /** The most that was ever used in one day. */
   _historyDailyMaxUsedItems: entriesLike(0),
   _dailyRecoveredAmounts: entriesLike(0),
   _dailyBoughtShopIds: entriesLike(true as const),
   _lastDailyRefreshTime: 0,
+  /** Since when an item waits for its next refill; 0 while it doesn't. */
   _recoverCostTimes: entriesLike(0),
   uid: '',
   _hallowmasGamesJoinCount: 0,

@@ -22,7 +22,7 @@ const amounts = (...ids: number[]): number[] => ids.map((id) => mgrPlayer.getIte
 const change = (table: TableName, id: number, values: object) => Object.assign(mgrCfg.get(table, id), values);
 
 describe('energy and tickets', () => {
-  test('come back step by step, also while the game was closed', async () => {
+  test('refill step by step, even while the game is closed', async () => {
     const device = await startGame();
     expect(mgrPlayer.getRecoverRemainTime(ENERGY)).toBeNull();
     mgrPlayer.addItemAmount(ENERGY, -10);
@@ -34,7 +34,7 @@ describe('energy and tickets', () => {
     expect(mgrPlayer.getRecoverRemainTime(ENERGY)).toBeCloseTo(250, -1);
   });
 
-  test('are there with the main screen', async () => {
+  test('have been refilled when the main screen opens', async () => {
     const device = await startGame();
     mgrPlayer.addItemAmount(ENERGY, -10);
     device.host.hide();
@@ -44,7 +44,7 @@ describe('energy and tickets', () => {
     expect(amounts(ENERGY)).toEqual([22]);
   });
 
-  test('stop at the cap, and what was bought above it stays', async () => {
+  test('refill up to the cap, and a higher amount stays', async () => {
     const { clock } = await startGame();
     mgrPlayer.addItemAmount(ENERGY, -2);
     await advance(1.1);
@@ -56,7 +56,7 @@ describe('energy and tickets', () => {
     expect(amounts(ENERGY)).toEqual([80]);
   });
 
-  test('wait a whole step when the clock of the device went back', async () => {
+  test('wait for a whole step after the device clock went back', async () => {
     const { clock } = await startGame();
     mgrPlayer.addItemAmount(ENERGY, -2);
     await advance(1.1);
@@ -65,7 +65,7 @@ describe('energy and tickets', () => {
     expect(mgrPlayer.getRecoverRemainTime(ENERGY)).toBeGreaterThan(STEP - 2);
   });
 
-  test('a step without a length gives nothing', async () => {
+  test('do not refill without a time for the step', async () => {
     const { clock } = await startGame();
     change('item_recover_db', ENERGY, { recoverTimes: [] });
     mgrPlayer.addItemAmount(ENERGY, -5);
@@ -75,7 +75,7 @@ describe('energy and tickets', () => {
     expect([...amounts(ENERGY), mgrPlayer.getRecoverRemainTime(ENERGY)]).toEqual([25, null]);
   });
 
-  test('a day gives no more than its limit', async () => {
+  test('refill up to the limit of the day', async () => {
     const { clock } = await startGame({ time: new Date(2027, 4, 10, 9) });
     change('item_recover_db', TICKET, { dailyMaxAmount: 2, recoverTimes: [60] });
     mgrPlayer.addItemAmount(TICKET, -5);
@@ -83,7 +83,7 @@ describe('energy and tickets', () => {
     clock.setWall(new Date(2027, 4, 10, 10));
     await advance(1.1);
     expect([...amounts(TICKET), mgrPlayer.getRecoverRemainTime(TICKET)]).toEqual([2, null]);
-    // the next day begins with a whole step
+    // the next wait begins at midnight
     clock.setWall(new Date(2027, 4, 11, 0, 0, 1));
     await advance(1.1);
     expect(amounts(TICKET)).toEqual([2]);
@@ -91,7 +91,7 @@ describe('energy and tickets', () => {
     expect(amounts(TICKET)).toEqual([3]);
   });
 
-  test('a limit reached step by step leaves nothing to make up for at midnight', async () => {
+  test('begin a new wait at midnight after the limit of the day was reached', async () => {
     const { clock } = await startGame({ time: new Date(2027, 4, 10, 9) });
     change('item_recover_db', TICKET, { dailyMaxAmount: 2, recoverTimes: [60] });
     mgrPlayer.addItemAmount(TICKET, -5);
@@ -104,7 +104,7 @@ describe('energy and tickets', () => {
     expect(amounts(TICKET)).toEqual([3]);
   });
 
-  test('what is spent just before the game is hidden comes back meanwhile', async () => {
+  test('refill while the game is hidden, even if spent just before', async () => {
     await startGame();
     mgrPlayer.addItemAmount(ENERGY, -5);
     sleep(2 * STEP);
@@ -112,7 +112,7 @@ describe('energy and tickets', () => {
     expect(amounts(ENERGY)).toEqual([27]);
   });
 
-  test('rewarded shares are full again on the next day, once', async () => {
+  test('rewarded shares refill once on the next day', async () => {
     const { clock } = await startGame({ time: new Date(2027, 4, 10, 23, 59, 0) });
     mgrPlayer.addItemAmount(SHARES, -2);
     await advance(1.1);
@@ -138,7 +138,7 @@ describe('boxes', () => {
     mgrPlayer.openItemBoxByBoxData({ boxId: 1, ratioType, triggerRatio: 10_000, items, ...more });
   const drawing = (...draws: number[]) => setChance(() => draws.shift() ?? 0);
 
-  test('each slot for itself, one by weight, or all', async () => {
+  test('draw each slot by its chance, one by weight, or all', async () => {
     await startGame();
     const slots = [slot(GEM, 5000), slot(GOLD, 10_000), slot(ENERGY, 2000)];
     drawing(0.6, 0.1);
@@ -152,7 +152,7 @@ describe('boxes', () => {
     expect(open(4, slots)).toEqual([]);
   });
 
-  test('some open seldom, and some things are never given twice', async () => {
+  test('may open by chance only, and never give unique items twice', async () => {
     await startGame();
     drawing(0.5);
     expect(open(3, [slot(GEM, 1)], { triggerRatio: 5000 })).toEqual([]);
@@ -162,7 +162,7 @@ describe('boxes', () => {
     expect([mgrPlayer.openItemBox(0), mgrPlayer.openItemBox(77)]).toEqual([[], []]);
   });
 
-  test('the lucky clover helps collection items, and boxes that name its script', async () => {
+  test('hold collection items more often with the lucky clover, and open more often if they name its script', async () => {
     await startGame();
     vi.spyOn(mgrCollection, 'getCollectionCurrLvRatio').mockReturnValue(50);
     drawing(0.55, 0.55);
@@ -172,7 +172,7 @@ describe('boxes', () => {
     expect(open(3, [slot(GEM, 1)], { triggerRatio: 4000, triggerRatioEffectScript })).toHaveLength(1);
   });
 
-  test('those of the starter pack hold what the game knows', async () => {
+  test('hold only items that exist', async () => {
     await startGame();
     for (const boxId of Object.keys(mgrCfg.getDb('item_box_db')!)) {
       expect(mgrPlayer.getFlag(boxId)).toBe(3);
@@ -186,7 +186,7 @@ describe('boxes', () => {
     }
   });
 
-  test('the wheel stops anywhere, in a tutorial at its prize', async () => {
+  test('the wheel stops at a random cell, during a tutorial at its prize', async () => {
     await startGame();
     drawing(0.99);
     expect([mgrPlayer.tryRandomLottery(1), mgrPlayer.getLotteryProgress(1)]).toEqual([
@@ -199,7 +199,7 @@ describe('boxes', () => {
   });
 });
 
-test('a full suit pays once', async () => {
+test('a complete suit is rewarded once', async () => {
   const device = await startGame();
   const SUIT = 4003;
   expect(mgrPlayer.tryRewardSuit(SUIT).tip).toBe('还未集齐所有部件');
@@ -243,7 +243,7 @@ describe('a share', () => {
     ]);
   });
 
-  test('is asked for only where it is allowed', async () => {
+  test('is only requested where the host allows it', async () => {
     await startGame();
     const open = vi.spyOn(mgrSdk, 'openShare').mockReturnValue();
     vi.spyOn(mgrMerge, '__getUnitOutput').mockReturnValue(1.2);
@@ -261,7 +261,7 @@ describe('a share', () => {
   });
 });
 
-test('who follows the official account is paid once', async () => {
+test('following the official account is rewarded once', async () => {
   await startGame();
   const [before] = amounts(GOLD);
   for (let i = 0; i < 2; i++) mgrSdk.sendMsg('MSG_WX_GZH_ENTER_GAME');

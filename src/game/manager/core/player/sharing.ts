@@ -41,7 +41,7 @@ export function canShare(): boolean {
 const openShare = (bRewardShare: boolean, viewName = ''): void =>
   mgrSdk.openShare('', '', '', '', JSON.stringify({ bRewardShare, viewName }));
 
-/** `done` is called in any case, and at once. */
+/** `done` is always called, without waiting for the share. */
 export function tryShowShare(_title?: unknown, done?: (() => void) | null, viewName?: string): void {
   if (canShare()) openShare(true, viewName);
   done?.();
@@ -74,7 +74,7 @@ export function isRewarded(userData?: string): boolean {
   return sent?.bRewardShare === true;
 }
 
-/** One share of the day is paid; only the first pop-up offers more gold and lets an ad follow. */
+/** Uses up one of the day's rewarded shares. */
 const pay = (countItemId: number, reason: string): void => {
   grantItems(getShareRewardItems(), '分享成功', { bOfferVideo: true });
   mgrPlayer.addItemAmount(countItemId, -1, reason);

@@ -15,7 +15,7 @@ export function isSuitPartAllCollected(suitId: ItemId): boolean {
   return !!suitOf(suitId)?.displayIds.every(isOwned);
 }
 
-/** Parts owned, of how many. */
+/** How many parts the player has, and how many there are. */
 export function getCollectSuitProgress(suitId: ItemId): [number, number] {
   const parts: number[] = suitOf(suitId)?.displayIds ?? [];
   return [parts.filter(isOwned).length, Math.max(1, parts.length)];
@@ -33,7 +33,7 @@ export function hasSuitCanReward(category?: ItemId): boolean {
   );
 }
 
-/** Once for each suit; the caller grants it. */
+/** Takes the reward of a complete suit, which there is once. The caller grants it. */
 export function tryRewardSuit(suitId: ItemId): SuitReward {
   const refuse = (tip: string): SuitReward => ({ itemId: null, amount: null, tip });
   if (mgrPlayer.isRewardedSuit(suitId)) return refuse('已经领取过了');

@@ -6,11 +6,11 @@ export interface Notice {
   title: string;
   content: string;
   btnTexts: string[];
-  /** Of each button; true keeps the notice. */
+  /** One for each button. Returning true keeps the notice open. */
   callbacks?: PromptCallback[];
 }
 
-/** What the player must know about her save: one by one, until she has answered. An open question comes first. */
+/** What the player has to know about the save. The notices show one by one, each until she has answered it. */
 export class SaveNotices {
   #waiting: Notice[] = [];
   #dialog: DialogBase | null = null;
@@ -20,18 +20,18 @@ export class SaveNotices {
     this.#waiting.push(notice);
   }
 
-  /** The last word: nothing else matters any more. */
+  /** Drops all other notices for this one, after which the game does not go on. */
   end(notice: Notice): void {
     this.#waiting = [notice];
     this.#dialog = null;
     this.#bLast = true;
   }
 
-  /** To be called again and again: another prompt or a new screen may have closed the notice. */
+  /** Shows the next notice. It is called all the time, as another prompt or a new screen may close a notice unanswered. */
   show(): void {
     const [notice] = this.#waiting;
     if (!notice || (this.#dialog?.isValid && !this.#dialog.bClosing)) return;
-    // of all prompts only the newest stays open
+    // opening a prompt closes the one before: don't take an open question away from her
     if (!this.#bLast && DialogBase.getDialogReferenceCount('vPromptDialog')) return;
     const { title, content, btnTexts, callbacks = [] } = notice;
     const answers = btnTexts.map((_text, i) => () => {

@@ -16,13 +16,13 @@ const { ITEM_ID_RMB: DIAMONDS, ITEM_ID_GOLD: GOLD } = Const;
 const ODD = [null, 'x', 99999, {}, [], [null], [[null]], [{}], [[DIAMONDS, 1e300]], '{}', '{"rewards":"x"}'];
 
 const answer = (name: string, data: unknown) => mgrNative.onNativeCallback({ cmd: `/c/${name}`, data });
-/** Takes requests, and never answers by itself. */
+/** Accepts requests without answering them. */
 const silentHost = () => vi.spyOn(mgrNative, 'callNative').mockReturnValue({ ret: true });
 
 test.each([
   ...[{ jumpInfo: {} }, { jumpInfo: 'x' }, { jumpInfo: [null, { index: {} }] }, { payInfo: { 1: null } }],
   ...[{ payInfo: 'x' }, { copInfo: {} }, { copInfo: '5' }, { uuid: {} }, { appName: [] }, { cardType: 'x' }],
-])('the game begins though the channel says %o', async (odd) => {
+])('the game starts even if the channel information has %o', async (odd) => {
   const { toResponseData } = ZuChannelInfo.prototype;
   vi.spyOn(ZuChannelInfo.prototype, 'toResponseData').mockImplementation(function (this: ZuChannelInfo) {
     return { ...toResponseData.call(this), ...odd } as never;
@@ -33,10 +33,10 @@ test.each([
   expect([isShown('vHudDialog'), typeof mgrPlayer.getUid()]).toEqual([true, 'string']);
 });
 
-test('whatever an answer holds, the game goes on and nobody gets what does not exist', async () => {
+test('no answer, however faulty, breaks the game or gives items that do not exist', async () => {
   await startGame();
   vi.spyOn(console, 'warn').mockImplementation(() => {});
-  // two answers that are told as errors: money or an ad that nobody asked for
+  // two kinds of answers are logged as errors: payments and ads without a request
   const told = vi.spyOn(console, 'error').mockImplementation(() => {});
   mgrCop.setRemoteValue('b_jump_other_game3', 1);
   await openDialog('vWelfareDialog');
@@ -68,7 +68,7 @@ test('whatever an answer holds, the game goes on and nobody gets what does not e
   expect(told.mock.calls.map(String).filter((text) => !unknown.test(text))).toEqual([]);
   const { [DIAMONDS]: diamonds, ...others } = mgrPlayer._items;
   const { [DIAMONDS]: had, ...owned } = before;
-  // the shortcut is there, for all that the host says
+  // the reward for the shortcut, which the answers above report as installed
   expect([diamonds! - had!, others]).toEqual([50, owned]);
 });
 
@@ -82,24 +82,27 @@ test.each([
     7,
   ],
   ['a share', 'shareResult', { userData: '{"bRewardShare":true}' }, () => mgrPlayer.tryShowShare(), 5],
-])('%s pays once, also when its answer comes twice or from nowhere', async (_what, name, data, ask, gain) => {
-  await startGame();
-  vi.spyOn(console, 'warn').mockImplementation(() => {});
-  silentHost();
-  const before = mgrPlayer.getItemAmount(DIAMONDS);
-  const hear = async () => {
-    answer(name, { code: 1, ...data });
-    await advance(0.1);
-    return mgrPlayer.getItemAmount(DIAMONDS) - before;
-  };
-  expect(await hear()).toBe(0);
-  ask();
-  expect([await hear(), await hear()]).toEqual([gain, gain]);
-  ask();
-  expect(await hear()).toBe(2 * gain);
-});
+])(
+  '%s is rewarded once, even if the answer comes twice or without a request',
+  async (_what, name, data, ask, gain) => {
+    await startGame();
+    vi.spyOn(console, 'warn').mockImplementation(() => {});
+    silentHost();
+    const before = mgrPlayer.getItemAmount(DIAMONDS);
+    const hear = async () => {
+      answer(name, { code: 1, ...data });
+      await advance(0.1);
+      return mgrPlayer.getItemAmount(DIAMONDS) - before;
+    };
+    expect(await hear()).toBe(0);
+    ask();
+    expect([await hear(), await hear()]).toEqual([gain, gain]);
+    ask();
+    expect(await hear()).toBe(2 * gain);
+  },
+);
 
-test('a game that could not be opened leaves no reward open, and takes none from another', async () => {
+test('a failed jump to another game cancels its own reward only', async () => {
   await startGame();
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const host = silentHost();
@@ -126,7 +129,7 @@ test.each([
   [{ goodsid: DIAMONDS, count: 'Infinity' }],
   [{ goodsid: 123456789, count: 1 }],
   [{ goodsid: '__proto__', count: 1 }],
-])('a code that brings %o is told as none', async (good) => {
+])('a redeem code that gives %o counts as invalid', async (good) => {
   await startGame();
   silentHost();
   const tip = vi.spyOn(mgrTip, 'showMsgTip');
@@ -139,7 +142,7 @@ test.each([
   expect(send.mock.calls.map(([name]) => name)).not.toContain('MSG_SDK_USE_CDK_SUCCESSFUL');
 });
 
-test('codes of answers may be texts', async () => {
+test('result codes may be texts', async () => {
   await startGame();
   const before = mgrPlayer.getItemAmount(DIAMONDS);
   answer('installShortcutResult', { code: '1' });

@@ -2,7 +2,7 @@ import { mgrCfg } from '../mgrCfg';
 import type { ItemId } from '../mgrPlayer';
 import type { GrantedItem } from '../player/grantItems';
 
-// What a host sends is looked at first: services write an empty list as {}, a number as a text, and worse.
+// Never trust the form of what a host sends: some services write an empty list as {}, or a number as a text.
 
 export type Fields = Record<string, any>;
 
@@ -14,7 +14,7 @@ export const rowsOf = (value: unknown): Fields[] => (Array.isArray(value) ? valu
 export const textOf = (value: unknown): string =>
   typeof value === 'string' || typeof value === 'number' ? String(value) : '';
 
-/** What went along with a request: some hosts bring back its text, others what that says. null: neither. */
+/** Reads the data that was sent along with a request. Some hosts return it as text, others parsed; null if it is neither. */
 export const readUserData = (sent: unknown): Fields | null => {
   try {
     const value: unknown = typeof sent === 'string' ? JSON.parse(sent) : sent;
@@ -24,7 +24,7 @@ export const readUserData = (sent: unknown): Fields | null => {
   }
 };
 
-/** A whole amount of something that exists, or nothing. */
+/** Reads an item that was given. The list is empty unless the item exists and the amount is a whole number above 0. */
 export const readGift = (itemId: unknown, count: unknown): GrantedItem[] => {
   const amount = Number(textOf(count));
   const bKnown = Object.hasOwn(mgrCfg.getDb('item_template_db') ?? {}, textOf(itemId));
@@ -46,11 +46,11 @@ export const readGames = (list: unknown) =>
     rewards: readPairs(game.rewards),
   }));
 
-/** Answers that pay. Ads and orders have numbers of their own. */
+/** Answers that give a reward. Ads and orders are missing here because they are told apart by their numbers. */
 const PAYING = ['shareResult', 'shareGameVideoResult', 'useCdkey', 'jumpOtherGameRewardResult'] as const;
 type Paying = (typeof PAYING)[number];
 
-/** They count once for each request: a host may send them twice. */
+/** Counts the requests whose answers pay, so that a host that sends an answer twice pays only once. */
 export class Awaited {
   readonly #open: Paying[] = [];
 
@@ -58,7 +58,7 @@ export class Awaited {
     this.#open.push(answer);
   }
 
-  /** False for one that nobody waits for. */
+  /** Returns false for an answer that nobody waits for. */
   take(answer: string): boolean {
     if (!PAYING.includes(answer as Paying)) return true;
     const at = this.#open.indexOf(answer as Paying);

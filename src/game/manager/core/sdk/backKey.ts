@@ -9,12 +9,12 @@ import { mgrSdk } from '../mgrSdk';
 import { mgrTip } from '../mgrTip';
 
 export function registerKeyboardListener(): void {
-  // a page leaves that key to the browser, and hears of the gesture
+  // in a page the browser handles the key, and `onBackGesture` is called
   if (Tools.isPlatformH5()) console.warn("mgrSdk.registerKeyboardListener browser can't register.");
   else keys.on('key-down', onSystemKeyDown, mgrSdk);
 }
 
-/** Out of the screen that she is on, as its own button does it; out of the game only from its main screen. */
+/** Leaves the open screen the way its own button does. Only the main screen asks whether to leave the game. */
 export function onBackGesture(): void {
   const top = mgrDirector.topDialog();
   if (!top || top.closeLayer()) return;
@@ -26,12 +26,12 @@ export function onSystemKeyDown({ name }: Key): void {
   if ((name === 'back' || name === 'escape') && !Tools.isPlatformH5()) onClickBack();
 }
 
-/** Some hosts tell of the key so. */
+/** Some hosts report the back key in this way. */
 export function onMsgSdkLifeCycle({ lifeCycle }: { lifeCycle?: string }): void {
   if (lifeCycle === 'onBackPressed' && !Tools.isPlatformH5()) onClickBack();
 }
 
-/** Asks whether she wants to leave; once more takes the question back. */
+/** Asks whether she wants to leave the game. A second press closes the question again. */
 export function onClickBack(): void {
   if (mgrChannel._isThirdExit) {
     mgrSdk.thirdExitGame();
@@ -44,7 +44,7 @@ export function onClickBack(): void {
     open.closeDialog();
     return;
   }
-  // a tutorial would bar its buttons
+  // above a tutorial, which would block the buttons
   const above = { globalDialogzIndex: Const.GLOBAL_ORDER_GOT_ITEM };
   mgrSdk.__back_prompt_dialog = mgrTip.alertPrompt2(
     '提示',
@@ -63,6 +63,6 @@ const exit = (): void => {
     return;
   }
   host.leave();
-  // seen only where the browser has no page to go back to
+  // only seen if the browser has no page to go back to
   mgrTip.showMsgTip('再返回一次，就离开啦');
 };

@@ -4,7 +4,7 @@ import { mgrCop } from '../mgrCop';
 import { mgrPlayer } from '../mgrPlayer';
 import { fieldsOf, readGames, textOf } from './answers';
 
-/** What the host offers, as the SDK sends it when the game has loaded. */
+/** Fields of the channel information that `mgrChannel` keeps with a "_" before the name. */
 // biome-ignore format: one list
 const FLAGS = [
   'isThirdExit', 'isAbout', 'isMoreGame', 'isZuMoreGame', 'isShowUrlAdIcon', 'isJumpLeisureEnabled',
@@ -51,7 +51,7 @@ const readPayPoints = (points: unknown): PayInfo[] =>
     return { payId, name: textOf(proName), price: (Number(price) || 0) / 100 };
   });
 
-/** Hands the channel information to the managers that it concerns. */
+/** Passes the channel information, which the SDK sends when the game has loaded, on to the managers. */
 export const applyChannelInfo = (info: ChannelInfo): void => {
   mgrCop.onReceiveSdkCop(textOf(info.copInfo));
   mgrChannel._cardType = info.cardType;

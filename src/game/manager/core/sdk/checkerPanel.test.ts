@@ -35,7 +35,7 @@ const press = async (text: string, n = 0): Promise<void> => {
 const texts = (path: string): string[] =>
   nodesNamed(path).flatMap((node) => node.getComponentsInChildren(Label).map((label) => label.string));
 
-describe('what a test button asks of the host comes back once', () => {
+describe('a test button gets one answer from the host', () => {
   let heard: [message: string, bSuccessful: boolean][];
   beforeEach(async () => {
     await startGame();
@@ -75,7 +75,7 @@ test("the panel's counters are those of what was played", async () => {
   expect(texts('MCPicker/dialog/title')).toEqual(['关卡开始统计记录(关卡名：次数):']);
 });
 
-test('the list of loaded assets is recorded from the next start and comes as a file', async () => {
+test('the list of loaded assets is recorded from the next start on, and can be saved as a file', async () => {
   const file = ({ host }: Device) => host.files.get('res_log.json');
   const first = await startGame();
   await openPanel();
@@ -104,7 +104,7 @@ test('the list of loaded assets is recorded from the next start and comes as a f
   expect(log.export_date).toMatch(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/);
 });
 
-test('nowhere in the panel is a key or a secret to be read', async () => {
+test('the panel shows no keys or secrets', async () => {
   const secrets = Object.keys(cConfig).filter((name) => ZuConfig.isSecret(name));
   expect(secrets.length).toBeGreaterThan(5);
   const shown = ['show', 'showPickerDialog', 'showPromptDialog'] as const;

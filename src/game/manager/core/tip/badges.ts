@@ -6,14 +6,15 @@ import type { Particle } from '#zuframework/view/node/Particle';
 import { mgrDirector } from '../mgrDirector';
 import { mgrPool } from '../mgrPool';
 
-/** What marks a button that has something to collect. The number and the icon share a slot. */
+/** A node with badges, which mark something to collect. A number and an icon badge share `__count_badge`. */
 interface Badged extends Node {
   __sprite_badge?: Node | null;
   __count_badge?: Node | null;
   __particle_badge?: Particle | null;
 }
 
-interface Slotted extends Node {
+interface CountBadge extends Node {
+  /** Its place, around which it wobbles. */
   __badgeHome?: Point;
 }
 
@@ -29,7 +30,7 @@ const BADGE_ORDER = 30000;
 const DOT_STEP = 0.1;
 const COUNT_STEP = 0.07;
 
-/** Whoever has emptied the node has destroyed its badges, too. */
+/** null for a badge that no longer exists: clearing a node destroys its badges, too. */
 const present = <T extends Node>(badge?: T | null): T | null => (badge?.isValid ? badge : null);
 
 const wobble = (badge: Node, step: number): void => {
@@ -52,7 +53,7 @@ const cornerOf = (node: Node, x: number, y: number): Point => ({
 
 const isCountBadge = (badge?: Node | null): badge is vCountBadge => badge?.name === 'vCountBadge';
 
-/** The red dot; once it is there, further offsets change nothing. */
+/** Shows or removes the red dot. The offset only counts when the dot appears. */
 export function setBadgeEnabled(node: Badged, bEnabled: boolean, x = 0, y = 0, bFlip = false): void {
   if (!bEnabled) {
     node.__sprite_badge?.destroy();
@@ -69,19 +70,18 @@ export function setBadgeEnabled(node: Badged, bEnabled: boolean, x = 0, y = 0, b
 }
 
 const showCountBadge = (node: Badged, create: () => Node | null, x: number, y: number, look: Look): void => {
-  node.__count_badge = present(node.__count_badge);
-  const badge = node.__count_badge ?? create();
+  const shown = present(node.__count_badge);
+  const badge: CountBadge | null = shown ?? create();
+  node.__count_badge = badge;
   if (!badge) return;
   const home = cornerOf(node, x, y);
-  const { __badgeHome: old } = badge as Slotted;
-  if (node.__count_badge && old?.x === home.x && old.y === home.y) return;
-  if (!node.__count_badge) {
-    node.__count_badge = badge;
+  const { __badgeHome: old } = badge;
+  if (shown && old?.x === home.x && old.y === home.y) return;
+  if (!shown) {
     node.addChild(badge, BADGE_ORDER);
     badge.scale = look.scale;
   }
-  (badge as Slotted).__badgeHome = home;
-  // it wobbles around the place where it began to
+  badge.__badgeHome = home;
   badge.stopAllActions();
   badge.position = home;
   if (!look.bNoShake) wobble(badge, COUNT_STEP);
@@ -96,7 +96,7 @@ const emptyCountSlot = (node: Badged): void => {
   else badge?.removeFromParent();
 };
 
-/** A number on the node; none for 0. */
+/** Shows a number on the node, or nothing for 0. */
 export function setCountBadgeValue(
   node: Badged,
   count: number,
@@ -113,7 +113,7 @@ export function setCountBadgeValue(
   if (isCountBadge(node.__count_badge)) node.__count_badge.setCount(count);
 }
 
-/** The caller's own picture as a badge, while the value is above 0. */
+/** Shows the caller's own picture as a badge while the value is above 0. */
 export function setIconBadgeValue(
   node: Badged,
   icon: Node,

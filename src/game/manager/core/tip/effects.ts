@@ -4,7 +4,7 @@ import { tipRootNode } from './toasts';
 
 export const EFFECT_ORDER = 9999;
 
-/** In the parent's own space, or at a point of the canvas when there is no parent. */
+/** Adds the node to the parent at (x, y), or above all dialogs at that point of the canvas if there is no parent. */
 const place = (
   node: Node,
   x: number,

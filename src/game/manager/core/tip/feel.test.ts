@@ -16,7 +16,7 @@ const put = (width: number, height: number, zIndex = 0): Node => {
 const nodes = () => [...world.scene!.descendants()];
 const named = (name: string) => nodes().filter((node) => node.name === name);
 
-test('a tap leaves a burst and a click, a drag a trail, and in the end nothing', async () => {
+test('a tap shows a burst and clicks, a drag leaves a trail; no nodes are left behind', async () => {
   await startGame();
   const area = put(576, 1024, 10000);
   let bEnabled = true;
@@ -44,7 +44,7 @@ test('a tap leaves a burst and a click, a drag a trail, and in the end nothing',
   expect(nodes().length).toBe(before);
 });
 
-test('a trail goes with the screen that it was drawn on', async () => {
+test('a trail ends with its screen', async () => {
   await startGame();
   const area = put(576, 1024, 10000);
   mgrTip.addScreenTouchEffect(area);
@@ -54,7 +54,7 @@ test('a trail goes with the screen that it was drawn on', async () => {
   expect(named('trail')).toEqual([]);
 });
 
-test('the red dot comes once and goes', async () => {
+test('the red dot appears once, and can be removed', async () => {
   await startGame();
   const button = put(100, 50);
   mgrTip.setBadgeEnabled(button, true, -30, -10);
@@ -68,7 +68,7 @@ test('the red dot comes once and goes', async () => {
   expect(button.childrenCount).toBe(0);
 });
 
-test('number and icon share a place, and move with new offsets while they wobble', async () => {
+test('number and icon badge replace each other, and follow new offsets', async () => {
   await startGame();
   const button = put(100, 50);
   mgrTip.setCountBadgeValue(button, 3);
@@ -89,7 +89,7 @@ test('number and icon share a place, and move with new offsets while they wobble
   expect([button.childrenCount, icon.isValid]).toEqual([0, true]);
 });
 
-test('the stars of a badge come back from the pool', async () => {
+test('the stars around a button are pooled', async () => {
   await startGame();
   const button = put(100, 50);
   mgrTip.setBadgeParticleEnabled(button, true, 10, 20, 0.5);
@@ -100,7 +100,7 @@ test('the stars of a badge come back from the pool', async () => {
   expect([button.children[0], stars.x, stars.scale]).toEqual([stars, 0, 1]);
 });
 
-test('badges come again after their node was emptied', async () => {
+test('badges can be shown again after all children of their node were destroyed', async () => {
   await startGame();
   const button = put(100, 50);
   const mark = () => {

@@ -12,7 +12,7 @@ import { corePorts } from '../ports';
 const ORIGIN: Point = { x: 0, y: 0 };
 const STRIP_HEIGHT = 112;
 
-/** Whether the strip would lie on nothing of that kind there. What covers the whole screen doesn't count. */
+/** Whether a strip at that height would cover no visible component of the kind. Those as high as the screen don't count. */
 const isFree = (parent: Node, y: number, kind: typeof ScleableButton | typeof TouchBlocker): boolean =>
   parent.getComponentsInChildren(kind).every(({ node }) => {
     const box = node.worldBox();
@@ -32,19 +32,19 @@ const add = (view: ViewBase | null, parent: Node, { x, y }: Point): ViewBase | n
 export interface PromotedGame {
   index: string;
   url: string;
-  /** For trying it; the host says whether that was done. */
+  /** What the player gets for trying it. The host tells when she has. */
   rewards?: [itemId: ItemId, amount: number][];
   bReceived?: boolean;
   appName?: string;
 }
 
-/** The host's answer to `ask`, heard by everybody who shows other games. */
+/** The host's answer to `ask`. All views that show other games hear it. */
 export interface PromotedGames {
   type?: 'single' | 'list' | 'reward';
   jumpInfo: PromotedGame[];
 }
 
-/** Where the channel lets other games be shown. */
+/** Shows other games where the channel allows it. */
 export const promotion = {
   /** This game's own name in the host's lists: a setting of the deployment. */
   crossPromotionKey: '',
@@ -60,17 +60,17 @@ export const promotion = {
   },
 
   /**
-   * Along the lower edge, above the place of the banner; lower where it would lie on a panel or a button, and not at all
-   * when it has to cover a button. So it comes after all buttons have their places.
+   * Adds a strip along the lower edge, above the place of the banner. If it would cover a panel or a button there, it takes
+   * the banner's place while that is free. It never covers a button, so add it after all buttons are in place.
    */
   addStrip(parent: Node, offset: Point, bIgnoreBanner: boolean): ViewBase | null {
     if (!mgrChannel.canGameInterPush3()) return null;
-    const { height, bShown } = corePorts.banner();
-    const above = bIgnoreBanner ? 0 : height;
-    const free = (bShown ? [above] : [above, 0])
+    const banner = corePorts.banner();
+    const aboveBanner = bIgnoreBanner ? 0 : banner.height;
+    const places = (banner.bShown ? [aboveBanner] : [aboveBanner, 0])
       .map((height) => -mgrDirector.height / 2 + height + offset.y)
-      .filter((each) => isFree(parent, each, ScleableButton));
-    const y = free.find((each) => isFree(parent, each, TouchBlocker)) ?? free[0];
+      .filter((place) => isFree(parent, place, ScleableButton));
+    const y = places.find((place) => isFree(parent, place, TouchBlocker)) ?? places[0];
     return y === undefined
       ? null
       : add(mgrDirector.createView('vJumpOtherGameBannerItem'), parent, { x: offset.x, y });

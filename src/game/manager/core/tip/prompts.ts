@@ -2,7 +2,7 @@ import type { ContextOf } from '#game/registry';
 import type { DialogBase } from '#zuframework/view/DialogBase';
 import { mgrDirector } from '../mgrDirector';
 
-/** true keeps the prompt open. */
+/** Returning true keeps the prompt open. */
 export type PromptCallback = (() => unknown) | null | undefined;
 
 export const openPrompt = (
@@ -14,7 +14,7 @@ export const openPrompt = (
 ): DialogBase | null =>
   mgrDirector.openDialog('vPromptDialog', { title, content, btnTexts, callbacks, ...more });
 
-/** The one box that asks the player to wait. Any other prompt takes its place. */
+/** The prompt that asks the player to wait. There is one at most, and any other prompt closes it. */
 export class WaitingBox {
   waitingDialog: DialogBase | null = null;
 

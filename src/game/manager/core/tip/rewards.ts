@@ -11,14 +11,14 @@ import { type ItemId, mgrPlayer } from '../mgrPlayer';
 export interface GotItemTipEntry {
   itemId: ItemId;
   amount: number;
-  /** Owned when the reward came. */
+  /** How many the player had when the reward came. */
   nowAmount?: number;
   amountSteps?: unknown[];
   customerContext?: RewardContext | null;
 }
 
 type RewardDialog = 'vGotCoinDialog' | 'vGotItemDialog' | 'vGotMergedItemDialog';
-/** Handed on to the dialog; `customTipDialogViewName` names another one. */
+/** Passed on to the pop-up. `customTipDialogViewName` names another dialog to open instead. */
 export type RewardContext = Partial<ContextOf<RewardDialog>> & {
   customTipDialogViewName?: RewardDialog | Unchecked;
 };
@@ -27,30 +27,31 @@ const viewOf = ({ itemId, customerContext }: GotItemTipEntry): RewardDialog | Un
   customerContext?.customTipDialogViewName ||
   (mgrPlayer.getFlag(itemId) === Const.ITEM_FLAG_PART ? 'vGotItemDialog' : 'vGotCoinDialog');
 
-/** What a queue shows just now. */
+/** The pop-up that a queue shows now. */
 interface Shown {
   view: RewardDialog | Unchecked;
-  /** null while it is being made. */
+  /** null while it is being created. */
   dialog: (DialogBase & { isWaitingForVideo?(): boolean }) | null;
 }
 
-/** Seconds in which a player has seen a reward. */
+/** Seconds after which the player has seen a pop-up. */
 const SEEN_TIME = 1;
 
 const isSeen = ({ dialog }: Shown): boolean =>
   !!dialog && dialog.getViewDisplayedTime() >= SEEN_TIME && !dialog.isWaitingForVideo?.();
 
+/** Brings the dialog to the front. */
 const raise = ({ nodeRoot }: DialogBase): void => void nodeRoot?.parent?.addChild(nodeRoot);
 
-/** Rewards are shown one after another in each queue; a group has a queue of its own beside the first one. */
+/** Each queue shows its rewards one after another. A group of rewards gets its own queue, which runs beside the first. */
 export class GotItemQueues {
   readonly defaultGotItemQueue: GotItemTipEntry[] = [];
   readonly gotItemQueues: GotItemTipEntry[][] = [this.defaultGotItemQueue];
-  /** By the number of the queue. */
+  /** By the index of the queue. */
   readonly gotItemDialogShowingFlags = new Map<number, Shown>();
   #bHeld = false;
 
-  /** While they are held, rewards gather and none opens. */
+  /** While rewards are held, they wait in their queues and none opens. */
   hold(bHeld: boolean): void {
     this.#bHeld = bHeld;
     this.tryShow();
@@ -89,7 +90,7 @@ export class GotItemQueues {
     for (const [i, queue] of this.gotItemQueues.entries()) {
       const [next] = queue;
       const shown = this.gotItemDialogShowingFlags.get(i);
-      // its end shows the next one
+      // the next one waits for its end, so the player has to be able to close it
       if (next && shown && this.#isBuried(shown)) raise(shown.dialog!);
       if (!next || shown || this.#wouldHide(next)) continue;
       queue.shift();
@@ -97,14 +98,14 @@ export class GotItemQueues {
     }
   }
 
-  /** Another screen has opened over it, so she can't close it. */
+  /** Whether another screen has opened over the pop-up, so that the player can't close it. */
   #isBuried({ dialog }: Shown): boolean {
     const top = mgrDirector.topDialog();
     if (!top || !dialog || dialog.isWaitingForVideo?.()) return false;
     return [...this.gotItemDialogShowingFlags.values()].every((shown) => shown.dialog !== top);
   }
 
-  /** Of one view only the newest stays open: it waits until the player has seen the one that it would close. */
+  /** Whether opening the pop-up would close another one of the same view that the player has not seen yet. */
   #wouldHide(entry: GotItemTipEntry): boolean {
     const view = viewOf(entry);
     return [...this.gotItemDialogShowingFlags.values()].some(
@@ -117,10 +118,10 @@ export class GotItemQueues {
     const flags = this.gotItemDialogShowingFlags;
     const shown: Shown = { view: viewOf(entry), dialog: null };
     flags.set(queue, shown);
-    // after a clean-up the queue may show another one already
-    const free = () => flags.get(queue) === shown && flags.delete(queue);
+    // after `clean` the queue may show another pop-up already
+    const freeQueue = () => flags.get(queue) === shown && flags.delete(queue);
     const fOnDialogClose = () => {
-      free();
+      freeQueue();
       try {
         customerContext?.fOnDialogClose?.();
       } finally {
@@ -133,25 +134,25 @@ export class GotItemQueues {
       amount,
       amountSteps,
       customMarkDialogDisplayed: () => {
-        free();
+        freeQueue();
         this.tryShow();
       },
       fOnDialogClose,
     };
     shown.dialog = mgrDirector.openDialog(shown.view, context);
-    // what can't be shown must not hold up the rewards behind it
+    // a pop-up that can't open must not hold up the next ones
     if (!shown.dialog && flags.get(queue) === shown) fOnDialogClose();
   }
 }
 
-/** At once and beside the queues; nothing for an unknown item. */
+/** Opens at once, whatever the queues show. Returns null for an unknown item. */
 export function showItemDetailDialog(itemId: ItemId, amount = 1, context: RewardContext = {}) {
   if (!mgrCfg.get('item_template_db', itemId)) return null;
   const detail = { itemId, amount, bDetail: true, bDisableSound: true, bDisableOpenEffect: true };
   return mgrDirector.openDialog(viewOf({ itemId, amount }), { ...context, ...detail });
 }
 
-/** So that the first reward opens without a wait. */
+/** Loads what pop-ups need, so that the first one opens without delay. */
 export function preloadGotItemTips(): void {
   whenQuiet(() => {
     const nothing = () => {};

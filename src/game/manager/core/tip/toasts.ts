@@ -6,10 +6,10 @@ import { mgrDirector } from '../mgrDirector';
 
 const TIP_ROOT = '__tip_root__';
 const TICK_TIME = 0.3;
-/** Seconds that a child needs for a sign. */
+/** Seconds that a child needs to read one character. */
 const READING_TIME = 0.12;
 
-/** Holds toasts and effects that play once, above all dialogs. */
+/** The layer above all dialogs, for toasts and effects that play once. */
 export function tipRootNode(): Node {
   const canvas = mgrDirector.getRunningSceneCanvas();
   const found = canvas.children.find((node) => node.name === TIP_ROOT && node.isValid);
@@ -24,7 +24,7 @@ interface MsgTip {
   startPosition: Point;
 }
 
-/** Short texts over everything else; those of one moment come one after another. */
+/** Short messages above everything else. Several at once appear one after another. */
 export class Toasts {
   msgTipQueue: MsgTip[] = [];
   msgTipTimer: Timer | null = null;

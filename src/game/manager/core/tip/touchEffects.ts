@@ -63,7 +63,7 @@ class ScreenTouchEffect extends Component {
       this.#trail?.follow(location.x - startLocation.x, location.y - startLocation.y);
       return;
     }
-    // the end of an earlier touch may never have come
+    // an earlier touch may have ended without telling
     this.#endTrail();
     if (!bEnabled) return;
     if (name === 'began') {

@@ -74,7 +74,7 @@ const unlockAll = (): void => {
   mgrTip.showMsgTip('所有关卡已解锁');
 };
 
-/** As the host says it. */
+/** Sends the message with which the host says so. */
 const runOutOfVideos = (): void =>
   mgrDebug.sendMsg('MSG_NATIVE_CALLBACK', {
     responseData: { cmd: '/c/advValidCountResult', data: { video: 0 } },
@@ -86,7 +86,7 @@ const startShow = (room: number): void => {
   mgrOfflinePvp.startBoxShow(room, avatar);
 };
 
-/** By the keys that are pressed. */
+/** The cheats by key, as `mgrDebug._genKeyDesc` names them. */
 export const cheats: ReadonlyMap<string, () => void> = new Map<string, () => void>([
   ['a', () => mgrPlayer.addItemAmount(EXCHANGE_TICKET, 100, 'DEBUG')],
   ['b', () => reportLiveRooms(LIVE_ROOMS)],

@@ -23,7 +23,7 @@ const describe = (room: number, box: PlayerBox): string => {
   }
 };
 
-/** How the player's live rooms and her place in the weekly contest stand. */
+/** Logs the state of the player's live rooms and her place in the weekly contest. */
 export const reportLiveRooms = (rooms: readonly number[]): void => {
   mgrOfflinePvp.refreshBoxState();
   mgrOfflinePvp.refreshPlayerData();

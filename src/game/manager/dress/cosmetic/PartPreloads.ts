@@ -13,24 +13,24 @@ export interface PartAsset {
   kind: 'frame' | 'skeleton';
 }
 
-/** What a resource is drawn from; null when it has no pictures of its own. */
+/** The asset with the pictures of a resource; null if it has none of its own. */
 export const assetOf = (type: ResourceType, id: string): PartAsset | null => {
   if (type === ResourceType.SPRITE) return { path: id, kind: 'frame' };
   if (type !== ResourceType.SPINE) return null;
   return { path: mgrCfg.get('spine_db', id)?.jsonFileName ?? '', kind: 'skeleton' };
 };
 
-/** Brings one resource of a part into memory. */
+/** Loads one resource of a part. */
 export class PartResLoadingPipe {
-  /** Seconds after which a picture no longer holds the part back. */
+  /** After so many seconds the part no longer waits for a picture. It always waits for skeletons. */
   static readonly PRELOAD_LIMIT_TIME_GAP = 2;
 
   state = ResLoadStatus.UNSTART;
   preloadLimitEndTime = 0;
-  /** The skeleton on its way into the pool; however long it takes, the part is not at hand without it. */
+  /** The skeleton while it loads. Then it goes into the pool. */
   #spine: Spine | null = null;
-  /** One that was kept may have lost its pictures. */
-  #bPicturesAway = false;
+  /** The skeleton came from the pool, and its pictures have left memory since. */
+  #bLacksPictures = false;
 
   constructor(
     readonly resType: ResourceType,
@@ -50,7 +50,7 @@ export class PartResLoadingPipe {
   isCompleted(): boolean {
     const spine = this.#spine;
     if (spine) {
-      if (this.#bPicturesAway || (!spine.isLoaded() && !spine.isErrored())) return false;
+      if (this.#bLacksPictures || (!spine.isLoaded() && !spine.isErrored())) return false;
       this.#spine = null;
       this.state = ResLoadStatus.LOADED;
       if (spine.isLoaded()) mgrPool.put(spine);
@@ -59,7 +59,7 @@ export class PartResLoadingPipe {
     return this.state === ResLoadStatus.LOADED;
   }
 
-  /** Its pictures have not left memory since. */
+  /** Whether its pictures are in memory. They leave it when nothing shows them. */
   isAtHand(): boolean {
     const asset = assetOf(this.resType, this.resId);
     return !asset || assets.isReady(asset.path, asset.kind);
@@ -75,9 +75,9 @@ export class PartResLoadingPipe {
     if (this.resType === ResourceType.SPINE) this.#spine = mgrPool.get('spine', this.resId);
     if (!this.#spine) this.state = ResLoadStatus.LOADED;
     if (!this.#spine?.isLoaded() || this.isAtHand()) return;
-    this.#bPicturesAway = true;
+    this.#bLacksPictures = true;
     mgrDirector.loadRes(assetOf(this.resType, this.resId)!.path, 'skeleton', () => {
-      this.#bPicturesAway = false;
+      this.#bLacksPictures = false;
     });
   }
 }
@@ -89,16 +89,16 @@ interface PartPreload {
 
 const partOf = (partId: number) => mgrCfg.get('cosmetic_part_db', partId);
 
-/** Which parts are at hand, and who waits for one. Whoever asks drives the loading on. */
+/** Loads parts before they are shown, and tells those who wait for one. */
 export class PartPreloads {
-  /** By part id, ascending. */
   readonly preloadingPartDict: Record<string, PartPreload> = {};
   readonly waitPartLoadCallbacks: Record<string, PartLoaded[]> = {};
-  /** Not at hand yet, or nobody has been told. */
+  /** Parts that are loading, or have loaded while nobody has been told. */
   readonly #pending = new Set<number>();
 
   preload(partId: number, callback?: PartLoaded): void {
     const part = partOf(partId);
+    // its pictures may have left memory since: then it has to load again
     if (this.isPreloaded(partId) && !this.#isAtHand(partId)) delete this.preloadingPartDict[partId];
     if (!part || this.isPreloaded(partId)) {
       callback?.(partId);
@@ -116,7 +116,7 @@ export class PartPreloads {
     this.serve();
   }
 
-  /** A part with nothing to load is at hand, too. */
+  /** Also true for a part that has nothing to load. */
   isPreloaded(partId: number): boolean {
     const entry = this.preloadingPartDict[partId];
     if (!entry) return false;
@@ -129,7 +129,7 @@ export class PartPreloads {
     return this.preloadingPartDict[partId]!.pipes.every((pipe) => pipe.isAtHand());
   }
 
-  /** Looks at what is on its way, and tells those who wait for what has come. */
+  /** Tells those who wait for a part that has loaded by now. */
   serve(): void {
     for (const partId of [...this.#pending].sort((a, b) => a - b)) {
       if (!this.isPreloaded(partId)) continue;

@@ -8,7 +8,7 @@ import type { Spine } from '#zuframework/view/node/Spine';
 
 const IDLE = 'mov_1';
 
-/** Shows one resource of a part or an effect; empty when there is no such resource. */
+/** Shows one resource of a part or an effect. The node is empty if the resource doesn't exist. */
 export class ResNode extends Node {
   sprite: Node | null = null;
   spine: Spine | null = null;
@@ -39,7 +39,7 @@ export class ResNode extends Node {
     }
   }
 
-  /** Ends the node; what came from a pool goes back there. */
+  /** Destroys the node. Nodes from the pool go back there. */
   release(): void {
     const pooled = this.spine ?? this.particle ?? this.animNode;
     if (pooled?.isValid) {

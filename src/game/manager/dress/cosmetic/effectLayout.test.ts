@@ -28,7 +28,7 @@ describe('in a page', () => {
     ({ storage } = await startGame());
   });
 
-  test('a copy keeps the list of each part that was saved, by id, and the game shows it at once', () => {
+  test('a copy keeps the effects of each saved part, and the game shows them at once', () => {
     const log = quiet('log');
     const before = mgrCfg.get('cosmetic_part_db', 12014).effectResources;
     saveEffects(16002, [holder('a')]);
@@ -50,7 +50,7 @@ describe('in a page', () => {
     ['is damaged', '{"12002":[', () => {}],
     ['is no layout', '[1]', () => {}],
     ['can’t be written', '{"12002":[]}', () => void (storage.refuses = () => true)],
-  ])('what %s stays as it was, and so does the part', (_what, text, prepare) => {
+  ])('a file that %s stays as it was, and so does the part', (_what, text, prepare) => {
     quiet('log');
     const warn = quiet('warn');
     storage.set(EFFECT_LAYOUT_FILE, text);
@@ -72,7 +72,7 @@ describe('in a page', () => {
   });
 });
 
-test('a native build writes the file of the project, unless it is there and can’t be read', async () => {
+test('a native build writes the project file, unless it exists and can’t be read', async () => {
   await startGame();
   const files = new Map<string, string | null>([[EFFECT_LAYOUT_FILE, '{"12002":[]}']]);
   const native: Partial<NativeHost> = {

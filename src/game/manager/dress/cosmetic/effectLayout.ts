@@ -1,11 +1,11 @@
 import type { Node } from '#engine/scene/Node';
 import type { ResourceType } from '#game/Const';
-import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { EFFECT_LAYOUT_FILE, mgrCfg } from '#game/manager/core/mgrCfg';
 import { changeProjectFile, tellOfPageCopy } from './projectFile';
 
-export const EFFECT_LAYOUT_FILE = 'cfg/cpart/cpart_effect_layout.json';
+export { EFFECT_LAYOUT_FILE };
 
-/** An effect of a part. Whatever is left out reads as 0, scales as 1. */
+/** An effect of a part. Missing numbers count as 0, missing scales as 1. */
 export interface EffectEntry {
   resType: ResourceType;
   id: string;
@@ -24,11 +24,11 @@ declare module '#content' {
   }
 }
 
-/** Shows an effect while it is being placed. */
+/** The editor's node that shows an effect while it is being placed. */
 export type EffectHolder = Pick<EffectEntry, 'resType' | 'id'> &
   Pick<Node, 'name' | 'zIndex' | 'x' | 'y' | 'scaleX' | 'scaleY' | 'angle'>;
 
-/** What is kept of it. */
+/** What the layout file keeps of an effect. */
 export const entryOf = (holder: EffectHolder): Required<EffectEntry> => ({
   resType: holder.resType,
   id: holder.id,
@@ -42,8 +42,8 @@ export const entryOf = (holder: EffectHolder): Required<EffectEntry> => ({
 });
 
 /**
- * Keeps the effects of one part, in their order, for the file and for all dolls that are drawn from now on. The other parts
- * stay as they are stored. False: nothing has changed.
+ * Saves the effects of one part to the layout file, in the given order. Dolls that are drawn from now on show them, too.
+ * Returns false if nothing was saved.
  */
 export function saveEffects(partId: number | null | undefined, holders: readonly EffectHolder[]): boolean {
   tellOfPageCopy();

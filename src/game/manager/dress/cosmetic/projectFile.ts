@@ -4,7 +4,7 @@ import { Tools } from '#zuframework/utils/Tools';
 
 const PAGE_NOTICE = '----浏览器【无法真保存】数据,请使用模拟器';
 
-/** Twice, so that nobody overlooks it. */
+/** Warns that a browser can't save the file itself. Logged twice, so that nobody overlooks it. */
 export const tellOfPageCopy = (): void => {
   if (Tools.isPlatformH5()) for (const notice of [PAGE_NOTICE, PAGE_NOTICE]) console.log(notice);
 };
@@ -31,8 +31,8 @@ const parse = <T>(text: string | null): Record<string, T> => {
 };
 
 /**
- * Changes a layout file of the project itself; a page only keeps a copy. Gives what is stored now, or null when nothing has
- * changed.
+ * Changes a layout file of the project; in a browser only a copy in the storage. Returns the new layout, or null if it could
+ * not be saved.
  */
 export const changeProjectFile = <T>(
   path: string,

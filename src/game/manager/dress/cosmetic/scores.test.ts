@@ -7,7 +7,7 @@ import { scores } from './scores';
 
 const [SWEET, CUTE] = [1, 2];
 
-test('the best of a tab: hers, one of each type, and worth something', async () => {
+test('the best parts of a tab: one owned part of each type, with a score above 0', async () => {
   await startGame();
   const part = (
     id: number,
@@ -32,7 +32,7 @@ test('the best of a tab: hers, one of each type, and worth something', async () 
   expect([best(), best(99), scores.bestOfTab([SWEET], 404)]).toEqual([[], [], []]);
 });
 
-test('no wheel holds clothes that are hers from the start', async () => {
+test('no wheel gives clothes that the player has from the start', async () => {
   await startGame();
   mgrCfg.forDb('lottery_db', (id, { rewards }) => {
     const known = rewards.filter(([item]: number[]) => mgrCfg.get('cosmetic_part_db', item!)?.bDefaultOwn);

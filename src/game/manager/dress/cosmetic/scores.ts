@@ -13,11 +13,13 @@ export interface GradeReport {
   totalWeight: number;
 }
 
+/** null for parts that don't count in a rating. */
 const graded = (partId: number | string): Row<'cosmetic_part_db'> | null => {
   const part = mgrCfg.get('cosmetic_part_db', partId);
   return part && !part.bIgnoreInGrade ? part : null;
 };
 
+/** The part's points for those of its best tags that are among the given ones. */
 const matches = (tags: readonly TagId[], partId: number | string): number[] => {
   const part = graded(partId);
   const has = new Set(tags.map(Number));
@@ -29,23 +31,23 @@ const matches = (tags: readonly TagId[], partId: number | string): number[] => {
 const sum = (numbers: readonly number[]): number => numbers.reduce((a, b) => a + b, 0);
 
 export const scores = {
-  /** The mean of those of the tags that the part has, not rounded. */
+  /** The part's average points over those of the tags that it has, not rounded. */
   ofPart(tags: readonly TagId[], partId: number | string): number {
     const part = graded(partId);
     const own = part ? tags.flatMap((tag) => part[Number(tag)] || []) : [];
     return own.length ? sum(own) / own.length : 0;
   },
 
-  /** Rounded down once, after summing. */
+  /** The sum of the parts' scores, rounded down at the end. */
   ofParts(tags: readonly TagId[], partIds: readonly (number | string)[]): number {
     return Math.floor(sum(partIds.map((id) => scores.ofPart(tags, id))));
   },
 
-  /** How many of the part's best tags are asked for. */
+  /** How many of the part's best tags are among the given ones. */
   matchCount: (tags: readonly TagId[], partId: number): number => matches(tags, partId).length,
   matchScore: (tags: readonly TagId[], partId: number): number => sum(matches(tags, partId)),
 
-  /** Of each type in a tab, the part she owns that is worth most; the first of the list when some are equal. */
+  /** For each part type in a tab, the best part that the player owns. Of equal ones that with the higher level. */
   bestOfTab(tags: readonly TagId[], tabType: number | string): number[] {
     const types = mgrCfg.get('cosmetic_part_type_db', tabType)?.containTypeDict ?? {};
     const best: Record<string, { id: number; level: number; score: number }> = {};
@@ -59,14 +61,14 @@ export const scores = {
     return Object.values(best).map(({ id }) => id);
   },
 
-  /** What a part would add to this outfit, in the place of its like. */
+  /** What the part would add to the outfit's score, in place of the worn part of the same type. */
   gain(tags: readonly TagId[], wornIds: readonly number[], partId: number): number {
     const typeOf = (id: number) => mgrCfg.get('cosmetic_part_db', id).type;
     const worn = wornIds.find((id) => typeOf(id) === typeOf(partId));
     return scores.ofPart(tags, partId) - (worn ? scores.ofPart(tags, worn) : 0);
   },
 
-  /** What she owns that would add to this outfit, the most first. */
+  /** Parts that the player owns and that would improve the outfit, the best first. */
   better(tags: readonly TagId[], wornIds: readonly number[]): number[] {
     const gain = (id: number) => scores.gain(tags, wornIds, id);
     const best = Object.keys(mgrCfg.getDb('cosmetic_part_type_db')!).flatMap((tab) =>
@@ -75,7 +77,7 @@ export const scores = {
     return [...new Set(best)].filter((id) => gain(id) > 0).sort((a, b) => gain(b) - gain(a));
   },
 
-  /** The mean over the types that count in the stage, by their weights. */
+  /** Rates an outfit for a stage: the average over the part types that count there, by their weights. */
   grade(stage: Row<'stage_db'>, avatar: sAvatar): GradeReport {
     const scoredPartIds = avatar.getUsedPartIds();
     const partTypeScores: Record<string, number> = {};

@@ -7,7 +7,7 @@ import { chapterRow, isUnlocked } from './chapters';
 
 const CHAPTER_REASON = '章节奖励';
 
-/** What stands between the player and the reward of a chapter; '' when nothing does. */
+/** Why the player can't take the reward of the chapter; '' if she can. */
 const obstacle = (chapterId: number): string => {
   if (mgrStage.record.chapterRewardReceiveds[chapterId]) return '已领取';
   if (!chapterRow(chapterId)?.rewardBoxIds?.length) return '没有章节奖励';
@@ -50,7 +50,7 @@ export function openChest(chestId: ItemId): { rewards: { itemId: ItemId; amount:
   return { rewards };
 }
 
-/** The chest among what an item box holds. */
+/** The chest that an item box can hold. */
 export function getRewardBoxChest(boxId: ItemId): ItemId | undefined {
   return mgrPlayer
     .getBoxItems(boxId)

@@ -53,7 +53,7 @@ export function maxUnlockedStage(chapterId: number): number | undefined {
   return highest(ids.filter((id) => id > 0 && isStageUnlocked(id)));
 }
 
-/** Each of its stages has a result. */
+/** Whether each of its stages has been played. */
 export function isFighted(chapterId: number): boolean {
   return !!chapterRow(chapterId)?.stageIds?.every((id: StageId) => mgrStage.getStageRating(id) > 0);
 }

@@ -16,7 +16,7 @@ declare module '#content' {
   }
 }
 
-/** "2.30,3=50": type 2 weighs 30, type 3 weighs 50 and must be worn. */
+/** Reads "2.30,3=50": part type 2 has the weight 30, type 3 has 50 and must be worn. */
 const gradeWeightsOf = (text: string): Record<string, { weight: number; bRequired: boolean }> => {
   const weights: Record<string, { weight: number; bRequired: boolean }> = {};
   for (const piece of text.split(',')) {

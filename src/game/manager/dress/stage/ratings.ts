@@ -8,7 +8,7 @@ const UNKNOWN_TEXTURE = '2d/icon/unknown.png';
 const rows = (): Row<'stage_score_mapping_db'>[] =>
   Object.values(mgrCfg.getDb('stage_score_mapping_db') ?? []);
 
-/** The largest step that the score reaches. */
+/** The rating of the first step that the score reaches. */
 const step = (score: number, steps: readonly (readonly [from: number, rating: StageRate])[]): StageRate =>
   steps.find(([from]) => score >= from)?.[1] ?? StageRate.rate1;
 

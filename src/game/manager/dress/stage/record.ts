@@ -4,7 +4,7 @@ import { entriesLike, readRecord } from '#zuframework/utils/readRecord';
 export type StageId = number | string;
 type Ids = Record<StageId, true>;
 
-/** The save of the stages; ids are keys. */
+/** The saved state of the stages, mostly by stage id. */
 export interface StageRecord {
   stageDatas: Record<StageId, { rating: number }>;
   /** The highest `stageProgress` of a finished stage, passed or not. */
@@ -15,15 +15,15 @@ export interface StageRecord {
   resultedStageIdDict: Ids;
   chapterRewardReceiveds: Ids;
   bHardLevelIsOpen: boolean;
-  /** The hard chapters are open, and nobody has told the player. */
+  /** The hard chapters have opened, and the player has not been told yet. */
   firstOpenHardLevel: boolean;
   confuseRewardTriggeredStageIds: object;
   firstRewardedStageDict: object;
-  /** Won by a pass and not granted yet: item to amount, by stage. */
+  /** Rewards that were won and not granted yet: amounts by item, for each stage. */
   unpaidRewards: Record<StageId, Record<ItemId, number>>;
 }
 
-/** The saved values; whatever is missing begins here. */
+/** Reads the save. Missing values get those of a new game. */
 export const readStageRecord = (saved?: unknown): StageRecord =>
   readRecord<StageRecord>(saved, {
     stageDatas: entriesLike({ rating: 0 }),

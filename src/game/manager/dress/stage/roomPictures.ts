@@ -4,17 +4,17 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 
 const WARDROBE = '2d/bg/wardrobe';
 
-/** Where she is dressed: a place of the stage's own, else her wardrobe. */
+/** The background of the stage, or else that of her wardrobe. */
 export const placeOf = (stage: Row<'stage_db'>): string => stage.background || WARDROBE;
 
-/** What the dressing room shows from its first moment on. */
+/** The pictures that the dressing room shows as soon as it opens. */
 export const roomPictures = (stage: Row<'stage_db'>): PreloadEntry[] => {
   const tabs = Object.values(mgrCfg.getDb('cosmetic_part_type_db') ?? {});
   const icons = tabs.filter(({ listOrder }) => listOrder > 0).map(({ icon }) => icon);
   return [placeOf(stage), ...icons].map((url) => ({ url, assetType: 'frame' }));
 };
 
-/** What the invitation to a stage shows: the place, what suits it, what the first pass brings. */
+/** The pictures in the invitation to a stage: the place, the tags, and the reward of the first pass. */
 export const invitationPictures = (stage: Row<'stage_db'>): string[] => {
   const { gradeIds, firstRewardPartId } = stage;
   const tags = (gradeIds ?? []).map((id) => mgrCfg.get('cosmetic_subject_tag_db', id, 'texture'));

@@ -9,7 +9,7 @@ const SIZE = 44;
 /** A finger needs more room than the icons take. */
 const TOUCH_HEIGHT = 64;
 
-/** A centred row of tag icons; tags that nobody knows take no place in it. */
+/** Adds a centred row of tag icons, at most three. Unknown tags are left out. */
 export function addSubjectNodes(
   subjectIds: readonly (number | string)[] | null | undefined,
   parent: Node,
@@ -32,7 +32,7 @@ export function addSubjectNodes(
   return nodes;
 }
 
-/** A tap on the row says what the icons mean. */
+/** A tap on the row shows what the icons mean. */
 export function tellNamesOnTap(tags: readonly Node[], parent: Node): void {
   if (!tags.length) return;
   const area = parent.addChild(new Node('names'));

@@ -14,7 +14,7 @@ export interface PkMirrorResult {
   bSuccess: boolean;
   templateLvOld: ShownLevel;
   templateLvNew: ShownLevel;
-  /** Hers already: the result may never come over a bad network. */
+  /** Has been granted already: over a bad network the result screen may never open. */
   gold: GrantedItem[];
 }
 
@@ -33,7 +33,7 @@ const win = (): void => {
   mgrMainQuestTask.refreshMainQuest();
 };
 
-/** Everything that a duel changes. The first one of all is always won. */
+/** Records a duel and pays for it. A player who has never won always wins. */
 export function finishStage(
   stageId: number | string,
   bWon: boolean,

@@ -4,11 +4,11 @@ import type { GrantedItem } from '#game/manager/core/player/grantItems';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
 import type { PkMirrorLevel } from './stars';
 
-/** In `goldRewardsRatio`, as seconds of income; the others are not paid. */
+/** The entries of `goldRewardsRatio` that are paid. They are given as seconds of income. */
 const WIN = { entry: 0, reason: '完成晋级赛奖励' };
 const NEXT_LEVEL = { entry: 3, reason: '晋级赛升星奖励' };
 
-/** For a win, and once more when it leads to another level: what was paid. */
+/** Pays for a win, and once more if it leads to another level. Returns what was paid. */
 export const payGold = (
   { goldRewardsRatio: seconds }: Pick<PkMirrorLevel, 'goldRewardsRatio'>,
   bLevelChanged: boolean,

@@ -6,7 +6,7 @@ import type { PkMirrorResult } from './finishStage';
 
 const REASON = '任务物品';
 
-/** Everything that a duel leaves behind, wherever it was played. */
+/** Records a duel with its rewards, task counts and the player's row on the board. Used by all kinds of duels. */
 export const recordDuel = (
   stageId: number | string,
   bWon: boolean,

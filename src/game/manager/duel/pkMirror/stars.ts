@@ -10,7 +10,7 @@ import { mgrPkMirror } from '../mgrPkMirror';
 export type PkMirrorLevel = Row<'pkmirror_level_db'>;
 
 const STARS_PER_LEVEL = Const.PKMIRROR_LEVEL_UP_WIN_COUNT;
-/** What a lost season duel leaves at least: the second level. */
+/** Lost season duels never take the player below the second level, which begins here. */
 const PROTECTED_STARS = 6;
 const LOST_REASON = '活动pk输掉比赛';
 
@@ -20,7 +20,7 @@ export function levelOf(stars?: number): PkMirrorLevel {
   return levelRow(mgrCfg.getDbAndSortByField('pkmirror_level_db', 'id'), stars);
 }
 
-/** The first star of a later level is lit already; a full one shows five. */
+/** How many stars are lit in the badge of the level. A level above the first begins with one star lit. */
 export function brightStarsOf(stars: number): number {
   const { basicStarNum } = levelOf(stars);
   return basicStarNum ? Math.max(stars - basicStarNum, 0) + 1 : Math.max(stars, 0);
@@ -30,7 +30,7 @@ export function starsInLevel(stars: number): number {
   return Math.min(stars - (levelOf(stars).level - 1) * STARS_PER_LEVEL, STARS_PER_LEVEL);
 }
 
-/** After a duel: whatever lies below is achieved, and the level itself with its last star. */
+/** Marks levels as achieved after a duel: all below the present one, and that one when its last star is won. */
 export function achieveLevels(bWon: boolean): PkMirrorLevel {
   const stars = mgrPkMirror.getStarNum();
   const level = levelOf(stars);
@@ -54,7 +54,7 @@ export function tryLoseLevel(stars: number): void {
   if (spare >= 0) lose(Math.min(stars, spare));
 }
 
-/** Down to a star of a level; never up. */
+/** Takes stars until the player has `starOffset` of the level's stars. Does nothing if she has fewer. */
 export function tryLoseLevelTo(levelId: number, starOffset: number): void {
   const level: PkMirrorLevel | undefined = mgrCfg.get('pkmirror_level_db', levelId);
   const below = rows().filter((row) => level && row.level < level.level);

@@ -45,7 +45,7 @@ export function getEmptyPosArr(type: BoardType): number[] {
   return CELLS.filter((cell) => isSoilUnlock(type, cell) && !getLevelByTypeIndex(type, cell)).reverse();
 }
 
-/** Into the lowest free cell, which comes back; 0 when the board is full. */
+/** Puts an item into the lowest free cell and returns the cell; 0 if the board is full. */
 export function place(type: BoardType, level: number): number {
   const cell = getEmptyPosArr(type).at(-1) ?? 0;
   if (cell) setCell(type, cell, level);
@@ -65,14 +65,14 @@ export function swapItem(type: BoardType, cellA: number, cellB: number): void {
 
 // ---- levels ----
 
-/** The lowest one; of equals that with the smaller number. As text, as quests compare it. */
+/** The board with the lowest level; of equal ones that with the lowest number. As text, because quests save it so. */
 export function getAllSuitMinLevelType(): string {
   return Object.entries(mgrMerge.record.maxLevel).reduce((least, each) =>
     each[1] < least[1] ? each : least,
   )[0];
 }
 
-/** Where she has come farthest. */
+/** The board with the highest level. */
 export function getBestType(): CPartType {
   const { maxLevel } = mgrMerge.record;
   return Number([...mgrMerge.typeList].sort((a, b) => maxLevel[b]! - maxLevel[a]!)[0]);
@@ -100,7 +100,7 @@ export function countOf(counts: ById, partType?: BoardType): number {
   return partType ? (counts[partType] ?? 0) : Object.values(counts).reduce((sum, n) => sum + n, 0);
 }
 
-/** Two of a level become one of the next. True when that gave her a part she didn't have. */
+/** Merges two items of a level into one of the next. Returns whether the player got a new part by it. */
 export function mergeItem(type: BoardType, source: number, target: number): boolean {
   const level = Math.min(getLevelByTypeIndex(type, source), getLevelByTypeIndex(type, target)) + 1;
   const row = mgrMerge.tables.level(type, level);
@@ -121,17 +121,22 @@ export function mergeItem(type: BoardType, source: number, target: number): bool
   return true;
 }
 
-/** How many merges, up to `most`, all that gold buys would still bring: none once the board is full of the last level. */
+/**
+ * How many merges are still possible on the board, counted up to `most`, if the player buys whatever she can. 0 once no two
+ * items can merge any more.
+ */
 export function mergesLeft(type: BoardType, most: number): number {
   const highestBought = mgrMerge.getLevelByType(type) - mgrMerge.deltaLevelMax2Buy + 1;
   const bought = Math.max(mgrMerge.getBuyLevel(type), highestBought);
+  // as if all cells were open, with a bought item in each that is free or holds less
   const levels = CELLS.map((cell) => Math.max(bought, getLevelByTypeIndex(type, cell)));
   for (let count = 0; count < most; count++) {
     const second = levels.findIndex(
       (level, i) => levels.indexOf(level) < i && mgrMerge.tables.level(type, level + 1),
     );
     if (second < 0) return count;
-    levels[levels.indexOf(levels[second]!)] = bought;
+    const first = levels.indexOf(levels[second]!);
+    levels[first] = bought;
     levels[second]!++;
   }
   return most;
@@ -164,7 +169,7 @@ export function buy(
   return [true, true, cell];
 }
 
-/** False when gold is short. Whether the board's level allows it is asked before. */
+/** Returns false if the player lacks gold. The caller has to check that the board's level allows it. */
 export function upgradeBuyLevel(type: BoardType, bFree = false): boolean {
   if (!bFree && !pay(mgrMerge.getBuyBuyLevelConsume(type), '合成提升等级')) return false;
   mgrMerge.record.curBuyLevel[type] = mgrMerge.getBuyLevel(type) + 1;
@@ -172,19 +177,19 @@ export function upgradeBuyLevel(type: BoardType, bFree = false): boolean {
   return true;
 }
 
-/** Cells with items, which a raised buy level may lift. */
+/** Cells with items. When the buy level rises, lower items rise with it. */
 export function getAllNeedAutoLevelUpIndex(type: BoardType): number[] {
   return CELLS.filter((cell) => getLevelByTypeIndex(type, cell) > 0);
 }
 
 export function autoLevelUpIndex(type: BoardType, cell: number): void {
   const level = getLevelByTypeIndex(type, cell);
-  // meanwhile it may have been merged away
+  // it may have been merged meanwhile
   if (level > 0) setCell(type, cell, Math.max(level, mgrMerge.getBuyLevel(type)));
   mgrMerge.saveRecord();
 }
 
-/** False when gold is short. */
+/** Returns false if the player lacks gold. */
 export function unlockSoil(type: BoardType, cell: number, bFree = false): boolean {
   if (!bFree && !pay(mgrMerge.getUnlockSoilConsume(type, cell), '合成解锁格子')) return false;
   mgrMerge.record.soilState[type]![cell] = true;

@@ -7,14 +7,14 @@ import { type BoardType, GIFT_IDS } from './record';
 
 const isGift = (type: BoardType, cell: number): boolean => getLevelByTypeIndex(type, cell) < 0;
 
-/** Of one kind, or of any. */
+/** Whether the board has a gift of that kind, or any. */
 export function isHaveGift(type: BoardType, kind?: GIFT_IDS): boolean {
   return Object.values(mgrMerge.record.states[type] ?? {}).some((state) =>
     kind ? state === kind : state < 0,
   );
 }
 
-/** The levels in the gift. The more were taken today, the nearer they are to the buy level. */
+/** Draws the levels of the items in a gift. The more gifts were taken today, the lower they are. */
 export function randomGift(type: BoardType, cell: number): number[] {
   if (!isGift(type, cell)) return [];
   const kind = getLevelByTypeIndex(type, cell);
@@ -26,7 +26,7 @@ export function randomGift(type: BoardType, cell: number): number[] {
   return Tools.randomGotArrayDatas(levels, levels.length);
 }
 
-/** Into any free cell. */
+/** Puts a gift into a random free cell. */
 export function generateOneGift(type: BoardType, kind: GIFT_IDS): [bPlaced: boolean, cell: number] {
   const cell = Tools.randomGotOneArrayData(getEmptyPosArr(type));
   if (!cell) return [false, 0];
@@ -39,7 +39,7 @@ export function generateOneGift(type: BoardType, kind: GIFT_IDS): [bPlaced: bool
   return [true, cell];
 }
 
-/** False when there is no gift any more. */
+/** Returns false if the gift is gone. */
 const replaceGift = (type: BoardType, cell: number, level: number): boolean => {
   if (!isGift(type, cell)) return false;
   setCell(type, cell, level);
@@ -52,12 +52,12 @@ export function resetGift(type: BoardType, cell: number | string): boolean {
   return replaceGift(type, Number(cell), 0);
 }
 
-/** It becomes the item that it held. */
+/** The gift becomes the item that was in it. */
 export function openSpecialGift(type: BoardType, cell: number): boolean {
   return replaceGift(type, cell, getSpecialGiftPartLevel(type, cell));
 }
 
-/** Puts its items into the free cells; those without one are lost. All cells that changed come back, the gift's first. */
+/** Puts the items into free cells; those left over are lost. Returns all cells that changed, the gift's first. */
 export function openNormalGift(
   type: BoardType,
   cell: number,
@@ -73,7 +73,7 @@ export function getSpecialGiftPartLevel(type: BoardType, cell: number): number {
   return mgrMerge.record.specialGiftInfoDict[type]?.[cell]?.level ?? 0;
 }
 
-/** Special gifts that nobody wanted in time, on all boards. */
+/** Special gifts on all boards whose time is over. */
 export function getOveredTimeSpecialGift(): { type: string; index: string }[] {
   const lifetime =
     mgrSdk.getCopNumberValueByKey('merge_special_gift_over_time_second') ||
@@ -91,7 +91,7 @@ export function cutTimes(): void {
   mgrMerge.saveRecord();
 }
 
-/** Today's next gift of that kind will be smaller. */
+/** Makes the next gifts of that kind smaller for today. */
 export function markGiftBought(kind: GIFT_IDS): void {
   const counts = mgrMerge.record.dailyGiftBoughtCountDict;
   counts[kind] = (counts[kind] ?? 0) + 1;

@@ -12,8 +12,9 @@ declare global {
   }
 }
 
+/** The longest absence that is paid, in seconds. */
 const LONGEST_PAID = 28800;
-/** A timer may call a moment early. */
+/** Seconds. A timer may call a moment early. */
 const TOLERANCE = 0.01;
 
 const sum = (numbers: readonly number[]): number => numbers.reduce((total, n) => total + n, 0);
@@ -28,8 +29,8 @@ export function unitOutputByTypeLevel(type: BoardType, level: number): number {
   return outputOf(type, level, incomeFactor());
 }
 
-/** Counted anew when a cell or a bonus has changed. */
-const keptOutputs = (): Record<string, number> => {
+/** The income of each board. It is only calculated again when a cell or a bonus has changed. */
+const outputsOfBoards = (): Record<string, number> => {
   const factor = incomeFactor();
   if (mgrMerge.keptOutputs?.factor !== factor) {
     const boards = Object.entries(mgrMerge.record.states).map(([type, cells]) => [
@@ -42,21 +43,21 @@ const keptOutputs = (): Record<string, number> => {
 };
 
 export function unitOutputByType(type: BoardType): number {
-  return keptOutputs()[type] ?? 0;
+  return outputsOfBoards()[type] ?? 0;
 }
 
 export function unitOutput(): number {
   return sum(BOARD_TYPES.map(unitOutputByType));
 }
 
-/** What the whole seconds since the last settlement have earned. */
+/** What the boards have earned since the last settlement, in whole seconds. */
 export function settlementInfo(): SettlementInfo {
   const elapsed = Math.floor(Tools.time() - mgrMerge.record.lastSettlementTime + TOLERANCE);
   const time = Tools.clampf(elapsed, 0, LONGEST_PAID);
   return { total: mgrMerge.__getUnitOutput() * time, time };
 }
 
-/** What that many seconds earn at present. */
+/** What the boards earn in so many seconds at present. */
 export function settlementInfoActive(seconds: number): SettlementInfo {
   return {
     total: mgrMerge.__getUnitOutput() * Math.ceil(seconds),
@@ -64,18 +65,19 @@ export function settlementInfoActive(seconds: number): SettlementInfo {
   };
 }
 
-/** The part of a second that is left counts next time. */
-const passTime = (settled: number): void => {
+/** Whole seconds were settled. The fraction that is left counts towards the next settlement. */
+const markSettled = (seconds: number): void => {
   const { record } = mgrMerge;
   const now = Tools.time();
-  const passed = record.lastSettlementTime + settled;
-  // not after more than is ever paid, nor when the device's clock went back
-  record.lastSettlementTime = Math.abs(now - passed) < mgrMerge.settlementInterval ? passed : now;
+  const settledUntil = record.lastSettlementTime + seconds;
+  // more is left only after a very long absence, or if the device's clock went back: that time is not paid
+  const bFractionLeft = Math.abs(now - settledUntil) < mgrMerge.settlementInterval;
+  record.lastSettlementTime = bFractionLeft ? settledUntil : now;
 };
 
 export function trySettlement(multiplier = 1, bNoPay = false): SettlementInfo {
   const info = settlementInfo();
-  passTime(info.time);
+  markSettled(info.time);
   if (!bNoPay)
     mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, Math.floor(info.total * multiplier), '合成挂机结算');
   mgrMerge.saveRecord();
@@ -89,7 +91,7 @@ const added = (a: SettlementInfo | null, b: SettlementInfo): SettlementInfo => (
   time: (a?.time ?? 0) + b.time,
 });
 
-/** A long absence of a player with a name waits until she takes it: then it is true. */
+/** The gold of a long absence waits until the player takes it, if she has a name by now. Returns whether there was any. */
 const settleAbsence = (): boolean => {
   const bAbsence = settlementInfo().time > mgrMerge.offlineSettlementInterval;
   if (!bAbsence || !mgrPlayer.getName()) return false;
@@ -100,29 +102,29 @@ const settleAbsence = (): boolean => {
   return true;
 };
 
-/** Each second. */
+/** Called each second. */
 export function settleTick(): void {
   if (settleAbsence()) mgrMerge.sendMsg('MSG_OFFLINE_REWARD_WAITS');
   else trySettlement();
 }
 
-/** Hands out once what waits. It stays in the save until it is paid. */
+/** Returns the gold of an absence once, for a dialog that offers it. It stays in the save until it is paid. */
 export function tryGetOfflineRewardData(): OfflineRewardData | null {
-  // a fast phone arrives before the first tick: she would be welcomed twice
+  // on a fast phone this comes before the first tick, which would then open a second dialog
   settleAbsence();
   const waiting = mgrMerge.offlineRewardData;
   mgrMerge.offlineRewardData = null;
   return waiting && { amount: waiting.total, time: waiting.time };
 }
 
-/** Whoever pays it says so in the same breath. */
+/** To be called in the same step in which the gold is paid. */
 export function markOfflineRewardPaid({ amount, time }: OfflineRewardData): void {
   const rest = added(mgrMerge.record.unpaidOfflineReward, { total: -amount, time: -time });
   mgrMerge.record.unpaidOfflineReward = rest.total > 0 ? rest : null;
   mgrMerge.saveRecord();
 }
 
-/** It was handed out, but she could not take it. */
+/** The dialog has closed without paying: what is still owed waits again. */
 export function returnOfflineReward(): void {
   mgrMerge.offlineRewardData = mgrMerge.record.unpaidOfflineReward;
 }

@@ -3,11 +3,11 @@ import { CollectionScriptSubBuyMergeLvupCost } from '#game/struct/merge/Collecti
 import { mgrMerge } from '../mgrMerge';
 import type { BoardType } from './record';
 
-/** For what isn't sold. */
+/** The price of what isn't sold. */
 const UNPAYABLE = 1e20;
 const PRICE_FACTOR = 1.13;
 
-/** Of the next item of that level: each one paid for adds as much as the first cost. */
+/** The price of an item. It rises with each one bought, by the price of the first. */
 export function buyConsume(type: BoardType, level: number): number {
   const row = mgrMerge.tables.level(type, level);
   if (!row) return UNPAYABLE;
@@ -15,13 +15,13 @@ export function buyConsume(type: BoardType, level: number): number {
   return Math.floor(Math.max(0, new CollectionScriptSubBuyMergeItemCost().calculate(price)));
 }
 
-/** Of raising the buy level by one. */
+/** The price for raising the buy level by one. */
 export function buyLevelConsume(type: BoardType): number {
   const next = mgrMerge.tables.level(type, mgrMerge.getBuyLevel(type) + 1);
   return next ? Math.floor(new CollectionScriptSubBuyMergeLvupCost().calculate(next.lvupCost)) : UNPAYABLE;
 }
 
-/** Grows with the player's income bonuses. */
+/** The price of opening a cell. It grows with the player's income bonuses. */
 export function unlockSoilConsume(type: BoardType, cell: number): number {
   const row = mgrMerge.tables.soil(type, cell);
   return row ? mgrMerge.__getUnitOutputByTypeLevel(type, row.reqBaseLevel) * row.reqCost : UNPAYABLE;

@@ -2,18 +2,18 @@ import { CPartType } from '#game/Const';
 import type { ById } from '#game/manager/core/player/record';
 import { entriesLike, readRecord } from '#zuframework/utils/readRecord';
 
-/** A part type that has a board; as text where it comes from the record's keys. */
+/** A board is named by the part type that it gives; as text where it comes from a key of the record. */
 export type BoardType = number | string;
 
-/** What a gift's cell holds in place of a level. */
+/** A cell with a gift holds one of these in place of a level. */
 export enum GIFT_IDS {
   normal = -1,
   special = -2,
 }
 
-/** Boards by type, cells and levels by number. */
+/** The saved state of the boards. The outer key is the board, the inner one a cell or level. */
 export interface MergeRecord {
-  /** Of each cell: the level of its item, 0 when empty, or a gift. */
+  /** What each cell holds: the level of its item, 0 if it is empty, or a gift. */
   states: ById<ById>;
   maxLevel: ById;
   soilState: ById<ById<boolean>>;
@@ -28,9 +28,9 @@ export interface MergeRecord {
   dailyMergeItemType2Count: ById;
   specialGiftInfoDict: ById<ById<{ level: number; time: number }>>;
   dailyGiftBoughtCountDict: ById;
-  /** Earned in absences that are not paid yet. */
+  /** The gold of absences that the player has not taken yet. */
   unpaidOfflineReward: SettlementInfo | null;
-  /** Paid for, and still to come when the game was closed in the middle: waves of crazy time, seconds of auto merge. */
+  /** What was paid for and still to come when the game was closed: waves of crazy time, and seconds of auto merge. */
   owedWaves: ById;
   owedAutoMerge: number;
 }
@@ -42,7 +42,7 @@ export interface SettlementInfo {
   time: number;
 }
 
-/** The income of an absence, as it is offered. */
+/** The gold of an absence, as the dialog gets it. */
 export interface OfflineRewardData {
   amount: number;
   /** Seconds away. */
@@ -66,14 +66,14 @@ const numbered = <T>(count: number, make: (n: number) => T): ById<T> =>
 const forBoards = <T>(make: (type: BoardType) => T): ById<T> =>
   Object.fromEntries(BOARD_TYPES.map((type) => [type, make(type)]));
 
-/** The saved boards, with everything that a save may lack. */
+/** Reads the save. Missing values get those of a new game. */
 export const readMergeRecord = (saved?: unknown, now = 0): MergeRecord => {
   const record = readRecord<MergeRecord>(saved, {
     states: forBoards(() => numbered(MAX_CELL_COUNT, () => 0)),
     maxLevel: forBoards(() => 1),
     soilState: forBoards(() => numbered(MAX_CELL_COUNT, (cell) => cell <= FREE_CELL_COUNT)),
     lastSettlementTime: now,
-    // once it was one number for all boards
+    // old saves have one number for all boards here, which is ignored
     curBuyLevel: forBoards(() => 1),
     buyCount: forBoards(() => entriesLike(0)),
     bFirstBuy: null,

@@ -10,11 +10,13 @@ export type Cost = readonly [itemId: ItemId, amount: number];
 
 const isOwned = (itemId: ItemId): boolean => mgrPlayer.getItemAmount(itemId) > 0;
 
-/** Whether a good may still be bought, by its `rebuyCheckMode`. A chance is drawn anew at each call. */
+/** The `rebuyCheckMode` of goods that cost a video. Each call draws the chance of its ad event. */
+const FOR_VIDEO = 3;
+/** Whether a good can still be bought, by its `rebuyCheckMode`. */
 const REBUY_CHECKS: Record<number, (good: Row<'shop_template_db'>) => boolean> = {
   1: ({ rebuyCheckIds }) => !rebuyCheckIds.some(isOwned),
   2: ({ rebuyCheckIds }) => !rebuyCheckIds.every(isOwned),
-  3: ({ adEventId }) =>
+  [FOR_VIDEO]: ({ adEventId }) =>
     mgrAd.isAdEventHasChanceTrigger(adEventId) && mgrAd.getAdEventRemainCount(adEventId) > 0,
 };
 
@@ -29,9 +31,9 @@ export function canBuy(shopId: ItemId): boolean {
   return REBUY_CHECKS[good.rebuyCheckMode]?.(good) ?? true;
 }
 
-/** Sold out, whatever chance says. */
+/** Goods for a video are never sold out: the next chance may bring one. */
 export function isSoldOut(shopId: ItemId): boolean {
-  return goodOf(shopId)?.rebuyCheckMode !== 3 && !canBuy(shopId);
+  return goodOf(shopId)?.rebuyCheckMode !== FOR_VIDEO && !canBuy(shopId);
 }
 
 export function listGoods(
@@ -43,7 +45,7 @@ export function listGoods(
   return Tools.sortArrayByField(found, ['-order', 'id']);
 }
 
-/** Some clothes are sold without saying for how much. */
+/** Some clothes are sold without showing a price. */
 export function isPriceShown({
   price,
   specialPartType,

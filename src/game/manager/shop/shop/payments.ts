@@ -7,7 +7,7 @@ import { mgrSdk, type PayResult } from '#game/manager/core/mgrSdk';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
-import { readUserData } from '#game/manager/core/sdk/answers';
+import { readUserData, textOf } from '#game/manager/core/sdk/answers';
 import { mgrShop } from '../mgrShop';
 import { goodOf } from './goods';
 
@@ -17,7 +17,7 @@ declare global {
   }
 }
 
-/** Also what a payment takes along and brings back. */
+/** A purchase. It is also sent along with a payment and comes back with the result. */
 export interface BuyRequest {
   bSuccess: boolean;
   shopId: ItemId;
@@ -29,7 +29,7 @@ export interface BuyRequest {
 
 const SOUND_BOUGHT = 111;
 
-// ---- goods for what was paid ----
+// ---- delivery ----
 
 export function payOut(request: BuyRequest): void {
   const { bSuccess, shopId, reason, bIgnoreGotTip } = request;
@@ -45,7 +45,7 @@ export function payOut(request: BuyRequest): void {
   for (const [i, [itemId, amount, bHideTip]] of items.entries()) {
     mgrPlayer.addItemAmount(itemId, amount * count, reason);
     if (bHideTip || bIgnoreGotTip) continue;
-    // only the first one may offer more for a video
+    // only the first pop-up may offer more for a video
     const externalAdGotAmount = i ? 0 : mgrPlayer.tryGotAdGotExternalAmount();
     mgrTip.addGotItemTip(itemId, amount * count, null, { externalAdGotAmount, bDisableInt: i > 0 });
   }
@@ -56,13 +56,13 @@ export function payOut(request: BuyRequest): void {
 
 // ---- real money ----
 
-/** Each order has a number, and what has that number is paid out once. */
+/** The number of the last order. The goods of each order are delivered once. */
 let lastNumber = 0;
 onReset(() => {
   lastNumber = 0;
 });
 
-/** Grows from run to run without being saved: an order may outlive the page that made it. */
+/** Numbers must never repeat, as the result of an order may come after a restart. So they follow the time. */
 const nextNumber = (): number => {
   lastNumber = Math.max(Math.floor(clock.now()), lastNumber + 1);
   return lastNumber;
@@ -74,25 +74,8 @@ export function openPayment(request: BuyRequest): void {
 }
 
 const isCount = (value: unknown): value is number => Number.isSafeInteger(value) && Number(value) > 0;
-const textOf = (value: unknown): string => (typeof value === 'string' ? value : '');
 
-/**
- * A hidden game writes each change at once, and may end between two of them: what is set here is written together, and not
- * a moment later.
- */
-const inOneWrite = (change: () => void): void => {
-  const bBanned = mgrRecord._bDebugBanWrite;
-  mgrRecord._setDebugBanWrite(true);
-  try {
-    change();
-  } finally {
-    mgrRecord._setDebugBanWrite(bBanned);
-    mgrShop.saveRecord();
-    mgrRecord.flush();
-  }
-};
-
-/** The money is gone: whatever came back with it, the goods are paid out, once. */
+/** The player has paid, so she gets the goods, even if the host returns nothing of the request; but only once. */
 export function onPayResult({ bSuccessful, payId, userData, msg }: PayResult, bLate = false): void {
   if (!bSuccessful) return;
   const good = mgrShop.getShopDataByPayId(payId);
@@ -106,8 +89,9 @@ export function onPayResult({ bSuccessful, payId, userData, msg }: PayResult, bL
     return;
   }
   if (bLate) mgrTip.showMsgTip('补发订单...');
-  inOneWrite(() => {
+  mgrRecord.inOneWrite(() => {
     if (isCount(orderNumber)) mgrShop.paidOrders.push(orderNumber);
+    mgrShop.saveRecord();
     payOut({
       bSuccess: true,
       shopId: good.id,
@@ -119,7 +103,7 @@ export function onPayResult({ bSuccessful, payId, userData, msg }: PayResult, bL
   });
 }
 
-/** Real money that the host can't take; prices are those of the table. */
+/** Goods for real money that are not in the host's list. */
 export function notSold(list: readonly { payId: string }[]): Record<string, true> {
   const sold = new Set(list.map(({ payId }) => String(payId)));
   const banned: Record<string, true> = {};

@@ -19,8 +19,8 @@ export interface RouterPick {
   viewName: string | null;
 }
 
-/** Weights above this sum are out of reach. */
-const WHOLE = 100;
+/** Targets beyond this sum of weights are never drawn. */
+const MAX_WEIGHT = 100;
 
 export function routerRow(routerId: ItemId): RouterRow | undefined {
   const rows = Object.values(mgrCfg.getDb('shop_router_db') ?? {});
@@ -34,7 +34,7 @@ export function allTargetIds(routerId: ItemId): number[] {
   return fittingTargets(routerRow(routerId)).map(([shopId]) => shopId);
 }
 
-/** Whether to offer anything, and then what. */
+/** Draws whether to offer anything, and what. */
 export function pickTarget(routerId: ItemId): RouterPick {
   const nothing: RouterPick = { bTrigger: false, shopId: null, viewName: null };
   const row = routerRow(routerId);
@@ -44,12 +44,8 @@ export function pickTarget(routerId: ItemId): RouterPick {
   if (Tools.random(100) > ratio) return nothing;
   const targets = fittingTargets(row);
   if (!targets.length) return nothing;
-  let draw = Tools.random(
-    Math.min(
-      WHOLE,
-      targets.reduce((sum, [, weight]) => sum + weight, 0),
-    ),
-  );
+  const total = targets.reduce((sum, [, weight]) => sum + weight, 0);
+  let draw = Tools.random(Math.min(MAX_WEIGHT, total));
   for (const [shopId, weight, viewName] of targets) {
     if (draw <= weight) return { bTrigger: true, shopId, viewName };
     draw -= weight;
@@ -57,7 +53,7 @@ export function pickTarget(routerId: ItemId): RouterPick {
   return nothing;
 }
 
-/** true when an offer opens. */
+/** Returns whether an offer opens. */
 export function openOffer(
   { bTrigger, shopId, viewName }: RouterPick,
   routerId: ItemId,
