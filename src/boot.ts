@@ -22,20 +22,20 @@ import {
 import { NetworkNotice } from './networkNotice';
 
 const CONTENT = './content/';
-/** The loading screen is worth seeing as soon as this is there. */
+/** The background of the loading screen, which appears as soon as this has come. */
 const FIRST_PICTURE = '2d/loadingbig/bg_face_new';
 const LOGO = '2d/loadingafter/game_logo';
-/** With it come the frames of the first screens. */
+/** One picture of the atlas that all first screens need. */
 const KIT = '2d/default/white_dot';
 
-/** Bytes; a later start fetches less. */
+/** Bytes that only the first start fetches; later ones have most files in the browser's cache. */
 const FIRST_START = 500_000;
-/** Milliseconds without any download. */
+// All in milliseconds: the line is quiet after QUIET without a download. That is checked every CHECK_EVERY, and no longer
+// waited for after LONGEST_WAIT.
 const QUIET = 2000;
-/** Milliseconds after which nothing waits any longer for such a moment. */
-const LONGEST_UNREST = 20_000;
-const LOOK = 250;
-/** Five seconds that she looks at nothing. */
+const CHECK_EVERY = 250;
+const LONGEST_WAIT = 20_000;
+/** Frames without a picture, about five seconds, after which the page may be loaded anew. */
 const MOST_BLANK_FRAMES = 300;
 
 const downloads = new Downloads(assets.events);
@@ -44,24 +44,24 @@ const json = <T>(file: string): Promise<T> =>
 
 const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
 
-/** Bytes of the game that have come over the line instead of from the browser's cache. */
+/** Bytes that have come over the network, not from the browser's cache. */
 const fetched = (): number =>
   performance
     .getEntriesByType('resource')
     .reduce((sum, entry) => sum + (entry as PerformanceResourceTiming).transferSize, 0);
 
-/** The main screen stands and has all it needs; from the cache there is no need to wait for that. */
+/** Settles when the main screen stands and the line is quiet. With most files in the cache it does not wait for the line. */
 const untilQuiet = async (): Promise<void> => {
   await whenEntered();
   if (fetched() < FIRST_START) return;
-  const end = performance.now() + LONGEST_UNREST;
-  for (let calm = 0; calm < QUIET && performance.now() < end; calm += LOOK) {
-    await pause(LOOK);
+  const end = performance.now() + LONGEST_WAIT;
+  for (let calm = 0; calm < QUIET && performance.now() < end; calm += CHECK_EVERY) {
+    await pause(CHECK_EVERY);
     if (assets.isDownloading()) calm = 0;
   }
 };
 
-/** Browsers load pages ahead that she may never look at: until then the save belongs to the one she plays. */
+/** Browsers load pages before the player opens them. Such a page must not take the save from one that she is playing. */
 const untilSeen = (): Promise<void> =>
   new Promise((done) => {
     const look = () => document.visibilityState !== 'hidden' && done();
@@ -72,7 +72,7 @@ const untilSeen = (): Promise<void> =>
 const whenLoadingStands = (): Promise<void> =>
   new Promise((done) => systemEvents.once('MSG_DIALOG_OPEN', () => done()));
 
-/** All that the loading page wants: a slow line must not stand idle, as it does when each step asks for its own files. */
+/** Asks at once for all that the loading screen needs: if each step asked for its own files, a slow line would idle. */
 const askAhead = (): void => {
   const ask = (path: string, kind: AssetKind) => assets.load(path, kind, () => {});
   ask('view/dialog/vLoadingDialog', 'prefab');
@@ -87,7 +87,10 @@ const fetchFonts = async (list: AssetList, quiet: Promise<void>): Promise<void> 
   void loadFonts(table, CONTENT, { left: whenLoadingIsLeft(), later: quiet });
 };
 
-/** The page says it first, then the loading screen, then a notice. */
+/**
+ * Tells the player when downloads fail: in the page while it shows its own picture, later by a notice over the game. The
+ * loading screen tells of a bad network itself.
+ */
 const watchNetwork = (): void => {
   const notice = new NetworkNotice();
   const now = { trouble: false, outdated: false, loading: true };
@@ -105,17 +108,20 @@ const watchNetwork = (): void => {
   void whenLoadingIsLeft().then(() => note({ loading: false }));
 };
 
-/** A browser that took the picture away gives it back at once, or never: then a new page has one, as soon as any may. */
+/**
+ * Browsers may take the WebGL context away, and give it back at once or never. In the second case the page is loaded anew, as
+ * soon as a test shows that it would get a context.
+ */
 const watchPicture = (canvas: HTMLCanvasElement): void => {
   canvas.addEventListener('webglcontextlost', () => {
     let frames = 0;
-    const look = () => {
+    const check = () => {
       if (!canvas.getContext('webgl2')!.isContextLost()) return;
       if (++frames % MOST_BLANK_FRAMES || !document.createElement('canvas').getContext('webgl2'))
-        requestAnimationFrame(look);
+        requestAnimationFrame(check);
       else location.reload();
     };
-    look();
+    check();
   });
 };
 
@@ -134,7 +140,7 @@ const boot = async (): Promise<void> => {
     const fonts = fetchFonts(list, quiet);
     openFiles(list, CONTENT);
     askAhead();
-    // the requests go out before the main thread is busy
+    // lets the requests go out before the main thread is busy
     await pause(0);
     await Promise.all([createRenderer(canvas), fonts, untilSeen()]);
     startInPage(canvas);

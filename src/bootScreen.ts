@@ -1,4 +1,4 @@
-/** What the page itself says while there is no game: the texts stand in index.html. */
+/** What the page says while there is no game yet. The texts for it are in index.html. */
 type State = 'trouble' | 'browser' | 'failed' | '';
 
 const FADE = 500;
@@ -12,7 +12,7 @@ export const bootScreen = {
     document.documentElement.dataset.boot = state;
   },
 
-  /** The canvas comes up before it, and the page's own picture goes. */
+  /** Fades the canvas in over the page's own picture, then removes that. */
   giveWayTo(canvas: HTMLElement): void {
     canvas.animate([{ opacity: 0 }, { opacity: 1 }], FADE).onfinish = () =>
       document.getElementById('boot')?.remove();

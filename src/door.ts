@@ -1,4 +1,4 @@
-/** What the page offers to tests, pictures and measurements. It is there while developing and in test builds only. */
+/** What the page offers to tests, screenshots and measurements, in development and test builds only. */
 export interface Door {
   /** Settles when the first screen stands. */
   ready: Promise<unknown>;
@@ -11,7 +11,7 @@ export interface Door {
 declare global {
   interface Window {
     __game?: Door;
-    /** In place of the game: what a measurement has brought along. */
+    /** What a measurement runs in place of the game. */
     __bench?: unknown;
   }
 }

@@ -5,7 +5,7 @@ import { registerClasses } from './game/registerClasses';
 import './zuframework';
 import type { Manager } from './zuframework/manager/Manager';
 
-/** The managers of all features. The two left out are only called: they neither load nor hear messages. */
+/** The managers of all features, but for two that only offer functions and need no start. */
 const files = import.meta.glob<Record<string, typeof Manager>>(
   ['./game/manager/*/mgr*.ts', '!./game/manager/*/*.test.ts', '!./game/manager/*/mgr{Pvp,Shader}.ts'],
   { eager: true },

@@ -13,7 +13,7 @@ export class main extends Component {
 
   override onLoad(): void {
     this.refreshSceneSize();
-    // a phone may be turned long before the director has loaded
+    // the director hears this, too, but only once it has loaded: the phone may be turned before
     view.events.on('resize', () => this.refreshSceneSize(), this);
   }
 

@@ -40,7 +40,7 @@ const STYLE = `
   }
 }`;
 
-/** Milliseconds; a single failure is not worth a word. */
+/** Milliseconds before the notice appears: most failures are over by then. */
 const PATIENCE = 1000;
 
 type State = 'trouble' | 'outdated' | '';
@@ -54,7 +54,7 @@ const button = (text: string, name: string, onClick: () => void): HTMLButtonElem
   return element;
 };
 
-/** A small notice over every screen, of the page itself: without a network the game may lack the pictures for it. */
+/** A small notice over every screen. It is made of HTML, as without a network the game may lack the pictures for one. */
 export class NetworkNotice {
   #element: HTMLElement | null = null;
   #timer = 0;

@@ -1,4 +1,4 @@
-// What browsers lack that read the older build only; there it runs before the program.
+// Adds what the oldest browsers lack. Only the build for them has this, before the program.
 import 'core-js/proposals/accessible-object-hasownproperty';
 import 'core-js/proposals/array-find-from-last';
 import 'core-js/proposals/promise-any';
@@ -6,7 +6,7 @@ import 'core-js/proposals/relative-indexing-method';
 import 'core-js/proposals/string-replace-all-stage-4';
 import 'core-js/stable/structured-clone';
 
-/** A weak reference may be empty at any time, so one that always is will do. */
+/** A weak reference may lose its object at any time, so one that never has it will do. */
 class Empty {
   deref(): void {}
   register(): void {}
@@ -17,7 +17,7 @@ page.WeakRef ??= Empty;
 page.FinalizationRegistry ??= Empty;
 
 declare global {
-  /** All browsers have these or get them here, as they do what `lib` in tsconfig.json allows. */
+  /** Newer than `lib` in tsconfig.json. Every browser has these, or gets them here. */
   interface Array<T> {
     findLast<S extends T>(isIt: (value: T, index: number, array: T[]) => value is S): S | undefined;
     findLast(isIt: (value: T, index: number, array: T[]) => unknown): T | undefined;

@@ -121,8 +121,6 @@ export interface TextMore extends More {
   /** Outline colour; null for none. */
   line?: string | null;
   lineWidth?: number;
-  /** It changes every frame: drawn from ready digits. */
-  digits?: boolean;
 }
 
 /** A text in a style of tokens.json; x and y are its middle. A list holds pieces with colours of their own. */
@@ -133,7 +131,7 @@ export const text = (
   style: Style = 'body',
   more: TextMore = {},
 ): Item => {
-  const { al, max, wrap, lh, c, size, fill, line, lineWidth, digits, on = [], ...rest } = more;
+  const { al, max, wrap, lh, c, size, fill, line, lineWidth, on = [], ...rest } = more;
   const s = textStyle(style, c);
   const fontSize = size ?? s.size;
   const outline = line === null ? undefined : (line ?? s.line);
@@ -150,7 +148,6 @@ export const text = (
     ...(wrap && { overflow: 'resizeHeight' }),
     ...(max && { overflow: 'shrink', wrap: false }),
     ...(drop && { drop: { x: drop[0], y: -drop[1], color: drop[2] } }),
-    ...(digits && { digits }),
     ...(typeof string === 'string'
       ? { string }
       : { spans: string.map(([text, color]) => ({ text, color })) }),

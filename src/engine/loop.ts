@@ -14,6 +14,9 @@ const steps = new Map<Phase, Step[]>(ORDER.map((phase) => [phase, []]));
 /** Longest step in seconds, so that a tab that comes back does not jump. */
 const LONGEST_FRAME = 0.1;
 
+/** Frame times add up to round numbers only almost: what is due within this many seconds is due now. */
+export const ALMOST = 1e-6;
+
 export const onPhase = (phase: Phase, step: Step): void => {
   steps.get(phase)!.push(step);
 };

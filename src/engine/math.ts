@@ -14,6 +14,9 @@ export interface Size {
 
 export interface Rect extends Point, Size {}
 
+/** Radians in a degree. */
+export const RAD = Math.PI / 180;
+
 export const contains = (r: Rect, p: Point): boolean =>
   p.x >= r.x && p.x <= r.x + r.width && p.y >= r.y && p.y <= r.y + r.height;
 

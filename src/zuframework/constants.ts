@@ -1,4 +1,4 @@
-/** Levels of the layers under the canvas; a higher one lies on top. */
+/** Z-orders of the layers that the canvas holds. */
 export const GLOBAL_ORDER_DIALOG = 10000;
 export const GLOBAL_ORDER_TIP = 11000;
 export const GLOBAL_ORDER_GUIDE_VIEW = 12000;

@@ -1,12 +1,11 @@
 import { onTestFinished, vi } from 'vitest';
 import { setFetch } from '#engine/assets/download';
 import { filesIn } from '#engine/assets/nodeFiles';
-import { clock } from '#engine/time/clock';
+import { pause } from '#engine/time/clock';
 import { laterViews } from '#game/laterViews';
 import type { ViewName } from '#game/registry';
 
 const files = filesIn('build/content');
-const pause = (ms: number) => new Promise<void>((done) => void clock.setTimeout(done, ms));
 
 /**
  * From here on pictures are fetched, too, as in a page. `secondsFor` says how long a file takes, byte after byte; Infinity:

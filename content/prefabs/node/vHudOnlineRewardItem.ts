@@ -18,7 +18,7 @@ export default piece(
       H - 8,
       { name: 'CC_nodeTime' },
       frame('countdown', 6, H - 28, W - 12, 38),
-      text('00:00:00', W / 2, H - 10, 'badge', { name: 'CC_labelTime', digits: true }),
+      text('00:00:00', W / 2, H - 10, 'badge', { name: 'CC_labelTime' }),
     ),
     layer(
       { name: 'CC_nodeBgGot' },

@@ -1,9 +1,7 @@
+import { ALMOST } from '../loop';
 import type { Node } from '../scene/Node';
 import type { Ease } from './ease';
 import { type Action, NO_TAG } from './types';
-
-/** Sums of frame times are never exact. */
-const TOLERANCE = 1e-6;
 
 /** Applies the change up to a share of 0 to 1; the last call gets exactly 1. */
 export type Mover = (t: number) => void;
@@ -38,7 +36,7 @@ export class Tween implements Action {
   step(dt: number): number {
     this.#passed += dt;
     const left = this.#passed - this.duration;
-    if (left >= -TOLERANCE) {
+    if (left >= -ALMOST) {
       this.#move?.(1);
       return Math.max(0, left);
     }

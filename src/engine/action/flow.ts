@@ -3,7 +3,7 @@ import type { Node } from '../scene/Node';
 import { isLeaving } from '../scene/teardown';
 import { type Action, NO_TAG } from './types';
 
-/** Takes no time. */
+/** Calls a function; takes no time. */
 class Instant implements Action {
   tag = NO_TAG;
   readonly duration = 0;
@@ -35,7 +35,7 @@ class Instant implements Action {
   }
 }
 
-/** An action made of others. Ends immediately when one of them has stopped it or destroyed the node. */
+/** An action made of others. It goes no further once one of them has stopped it or destroyed the node. */
 abstract class Group implements Action {
   tag = NO_TAG;
   protected node: Node | null = null;
@@ -151,7 +151,7 @@ class Repeat extends Group {
       if (left < 0 || this.over) return -1;
       this.#done++;
       if (this.#done < this.#times) this.members[0]!.begin(this.node!);
-      // a round that takes no time would never end the step
+      // without this, something that takes no time would be repeated for ever within one frame
       if (left === before && this.#times === Infinity) return -1;
     }
     return left;

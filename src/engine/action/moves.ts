@@ -15,7 +15,7 @@ export const moveTo = (duration: number, to: Place): Tween =>
     return (t) => node.setPosition(mix(from.x, x, t), mix(from.y, y, t), mix(from.z, z, t));
   });
 
-/** Adds its share to what others make of the value meanwhile. Alone it ends exactly where it should. */
+/** For a value that others may change at the same time: each step adds its share to it. Alone it ends exactly at the goal. */
 const adding = (from: number, by: number): ((now: number, t: number) => number) => {
   let start = from;
   let last = from;

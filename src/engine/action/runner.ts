@@ -8,9 +8,9 @@ interface Entry {
   action: Action;
   paused: boolean;
   over: boolean;
-  /** Not stepped yet. */
+  /** Whether it has yet to make its first step. */
   fresh: boolean;
-  /** In the list of those that are stepped. */
+  /** Whether it is in the list that is stepped each frame. */
   listed: boolean;
 }
 
@@ -57,7 +57,7 @@ class Runner {
     for (const e of this.#of(node)) e.paused = false;
   }
 
-  /** For the node only: it has entered the scene. */
+  /** Called by the node when it enters the scene. */
   wake(node: Node): void {
     for (const e of this.#of(node)) if (!e.listed) this.#enlist(e);
   }
@@ -76,7 +76,7 @@ class Runner {
     list.splice(kept, end - kept);
   }
 
-  /** For tests: stops everything. */
+  /** Stops everything. */
   clear(): void {
     for (const e of this.#list) this.stopAll(e.node);
     this.#list = [];

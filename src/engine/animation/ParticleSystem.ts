@@ -20,7 +20,7 @@ export const PositionType = {
   GROUPED: 2,
 } as const;
 
-/** One drawing for each picture, from the lowest to the highest. */
+/** The drawings of all emitters, from the lowest to the highest, treated as one. */
 class Layers implements Omit<DrawParticles, 'look' | 'points'> {
   readonly all: DrawParticles[] = [];
   constructor(readonly add: () => DrawParticles) {}
@@ -144,9 +144,10 @@ export class ParticleSystem extends Painted<Layers> {
     const before = this.#place;
     this.#place = place;
     if (!before || same(place, before)) return;
-    const way = multiply(invert(place), before);
-    if (!Number.isFinite(way.tx)) return;
-    for (const emitter of this.#emitters) emitter.carry(way.a, way.b, way.c, way.d, way.tx, way.ty);
+    const back = multiply(invert(place), before);
+    // a node of no size has no place to return to
+    if (!Number.isFinite(back.tx)) return;
+    for (const emitter of this.#emitters) emitter.carry(back);
   }
 
   #draw(): void {

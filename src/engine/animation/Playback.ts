@@ -1,3 +1,4 @@
+import { ALMOST } from '../loop';
 import type { Mix, Movement } from './Rig';
 
 export type SkeletonEventType = 'start' | 'end' | 'complete' | 'event';
@@ -20,19 +21,17 @@ export interface Play {
 }
 
 interface Entry extends Play {
-  /** Its turn, in the time of the one before. */
+  /** When it takes over: seconds of the movement before it. */
   due: number;
   next: Entry | null;
-  /** What it blends out of. */
+  /** The movement before it, while this one still blends in. */
   from: Entry | null;
+  /** Seconds that it has been blending in, and that it takes. */
   mixed: number;
   mixTime: number;
-  /** 'complete' has been sent for a movement without length. */
-  told: boolean;
+  /** Whether a movement without length has sent its 'complete', which it does only once. */
+  completed: boolean;
 }
-
-/** Sums of frame times miss round numbers by this much at most. */
-const CLOSE = 1e-6;
 
 /** The tracks of one skeleton: what plays, what is queued, what blends, and the events. */
 export class Playback {
@@ -77,7 +76,7 @@ export class Playback {
     for (let track = 0; track < this.#tracks.length; track++) {
       let entry = this.#tracks[track] ?? null;
       let left = dt;
-      // a listener may put something else in its place at any time
+      // a listener may put another movement on the track at any time
       while (entry && left > 0) {
         left = this.#advance(track, entry, left);
         if (left < 0 || this.#tracks[track] !== entry) break;
@@ -107,7 +106,7 @@ export class Playback {
   }
 
   #make(movement: Movement, loop: boolean, due = 0): Entry {
-    return { movement, loop, due, time: 0, next: null, from: null, mixed: 0, mixTime: 0, told: false };
+    return { movement, loop, due, time: 0, next: null, from: null, mixed: 0, mixTime: 0, completed: false };
   }
 
   #switch(track: number, entry: Entry): void {
@@ -132,28 +131,29 @@ export class Playback {
     for (let mixing = entry; mixing.from; mixing = mixing.from) {
       mixing.from.time += dt;
       mixing.mixed += dt;
-      if (mixing.mixed < mixing.mixTime - CLOSE) continue;
+      if (mixing.mixed < mixing.mixTime - ALMOST) continue;
       mixing.from = null;
       break;
     }
     this.#report(track, entry, before, now);
-    return now >= due - CLOSE ? Math.max(0, before + dt - due) : -1;
+    return now >= due - ALMOST ? Math.max(0, before + dt - due) : -1;
   }
 
+  /** Sends the events that lie between two times, through all the rounds of a loop. */
   #report(track: number, entry: Entry, from: number, to: number): void {
     const { duration, events } = entry.movement;
     if (!duration) {
-      if (!entry.told) this.#say('complete', track, entry);
-      entry.told = true;
+      if (!entry.completed) this.#say('complete', track, entry);
+      entry.completed = true;
       return;
     }
-    const first = Math.floor((from + CLOSE) / duration);
-    const last = Math.floor((to + CLOSE) / duration);
+    const first = Math.floor((from + ALMOST) / duration);
+    const last = Math.floor((to + ALMOST) / duration);
     for (let round = first; round <= last; round++) {
       if (round > 0 && !entry.loop) return;
       for (const [at, name] of events) {
         const moment = round * duration + at;
-        if (moment <= to + CLOSE && (moment > from + CLOSE || (from === 0 && at === 0))) {
+        if (moment <= to + ALMOST && (moment > from + ALMOST || (from === 0 && at === 0))) {
           this.#say('event', track, entry, name);
           if (this.#tracks[track] !== entry) return;
         }
@@ -173,6 +173,6 @@ export class Playback {
 const placeIn = ({ movement: { duration }, loop, time }: Entry): number =>
   loop && duration ? time % duration : Math.min(time, duration);
 
-/** Where its turn is over: a loop goes on to its end. */
+/** When the next one may take over: a loop first comes to the end of its round. */
 const endOf = ({ movement: { duration }, loop, time }: Entry): number =>
-  loop && duration ? duration * Math.max(1, Math.ceil((time - CLOSE) / duration)) : duration;
+  loop && duration ? duration * Math.max(1, Math.ceil((time - ALMOST) / duration)) : duration;

@@ -1,4 +1,5 @@
 import { Emitter } from '../events';
+import { ALMOST } from '../loop';
 import { Component } from '../scene/Component';
 import type { KeyEvent } from './keys';
 import { ticker } from './ticker';
@@ -13,9 +14,6 @@ export interface Timed {
 }
 
 export type WrapMode = 'normal' | 'loop';
-
-/** Sums of frame times miss round numbers by this much at most. */
-const CLOSE = 1e-6;
 
 /**
  * Plays one clip at a time. `events` sends 'play', 'stop', 'pause', 'resume', 'lastframe' (in a loop: each time round)
@@ -107,7 +105,7 @@ export abstract class Player<C extends Timed> extends Component {
     const { duration } = clip;
     const from = this.#time;
     let to = from + dt * this.speed;
-    const ends = to >= duration - CLOSE;
+    const ends = to >= duration - ALMOST;
     const loops = this.#wrapMode === 'loop' && duration > 0;
     if (ends) to = loops ? Math.max(0, to - duration) % duration : duration;
     this.#time = to;

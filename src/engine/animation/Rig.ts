@@ -1,3 +1,4 @@
+import { RAD } from '../math';
 import { type Key, type KeyEvent, Track } from './keys';
 
 /** Bones and movements, as the content folder holds them. x from the centre, y up from the ground. */
@@ -19,7 +20,6 @@ export type BoneValue = 'r' | 'x' | 'y' | 'sx' | 'sy';
 const VALUES: BoneValue[] = ['r', 'x', 'y', 'sx', 'sy'];
 const REST = [0, 0, 0, 1, 1];
 export const PER_BONE = VALUES.length;
-const RAD = Math.PI / 180;
 
 export interface Movement {
   name: string;
@@ -39,12 +39,15 @@ export interface Pose {
   matrices: Float32Array;
 }
 
+// Where each number of a movement stands in a mix, and how many there are.
+const [MOVEMENT, TIME, SHARE, IS_BASE, PER_MOVEMENT] = [0, 1, 2, 3, 4];
+
 /**
- * What plays at one moment, from the first track to the last: four numbers for each movement. Its share blends the
- * whole figure on the base track, and only the values that it moves on the tracks above.
+ * What plays at one moment, from the first track to the last. The share of a movement blends the whole figure on the base
+ * track, and only the values that it moves on the tracks above. Plain numbers, so that two mixes are quickly compared.
  */
 export class Mix {
-  readonly numbers = new Float64Array(64);
+  readonly numbers = new Float64Array(16 * PER_MOVEMENT);
   length = 0;
 
   clear(): void {
@@ -52,15 +55,17 @@ export class Mix {
   }
 
   add(movement: Movement, time: number, share: number, base: boolean): void {
+    // no room for another one: the first is dropped
     if (this.length === this.numbers.length) {
-      this.numbers.copyWithin(0, 4);
-      this.length -= 4;
+      this.numbers.copyWithin(0, PER_MOVEMENT);
+      this.length -= PER_MOVEMENT;
     }
-    this.numbers[this.length++] = movement.index;
+    this.numbers[this.length + MOVEMENT] = movement.index;
     // rounded to 0.1 ms, so that almost frozen figures cost nothing
-    this.numbers[this.length++] = Math.round(time * 1e4) / 1e4;
-    this.numbers[this.length++] = share;
-    this.numbers[this.length++] = base ? 1 : 0;
+    this.numbers[this.length + TIME] = Math.round(time * 1e4) / 1e4;
+    this.numbers[this.length + SHARE] = share;
+    this.numbers[this.length + IS_BASE] = base ? 1 : 0;
+    this.length += PER_MOVEMENT;
   }
 
   same(other: Mix): boolean {
@@ -75,10 +80,10 @@ export class Mix {
   }
 }
 
-/** What is pressed flatter than this share of its height is not seen: an eye would lie over its closed lid as a streak. */
+/** A bone pressed flatter than this share of its height disappears: an eye would lie over its closed lid as a streak. */
 const SLIVER = 0.2;
 
-/** Poses kept: enough for ten dolls that dance each for herself, twice over. */
+/** Poses kept: enough for ten dolls that each dance on their own, twice over. */
 const KEPT = 24;
 
 /**
@@ -88,7 +93,7 @@ const KEPT = 24;
 export class Rig {
   readonly bones: { name: string; parent: number; x: number; y: number }[] = [];
   readonly movements = new Map<string, Movement>();
-  /** Number of figures shown close up, with their large pictures. */
+  /** Number of figures on this rig that are shown close up, with large pictures. */
   closeUps = 0;
 
   readonly #list: Movement[] = [];
@@ -147,55 +152,61 @@ export class Rig {
     return pose;
   }
 
-  /** For a skeleton whose bones are moved by code. */
+  /** An empty pose for `work` to fill. */
   makePose(): Pose {
     const count = this.bones.length;
     return { stamp: 0, values: new Float32Array(count * PER_BONE), matrices: new Float32Array(count * 6) };
   }
 
-  /** `own` holds values that replace those of the movements; NaN where there is none. */
+  /** Works the pose out. `own` holds values that replace those of the movements; NaN where there is none. */
   work(pose: Pose, mix: Mix, own?: Float32Array): void {
     const { values } = pose;
     this.#rest(values);
-    for (let i = 0; i < mix.length; i += 4) {
-      const { tracks } = this.#list[mix.numbers[i]!]!;
-      const time = mix.numbers[i + 1]!;
-      const share = mix.numbers[i + 2]!;
-      if (mix.numbers[i + 3]) {
-        const target = share < 1 ? this.#blend : values;
-        this.#rest(target);
-        for (const { at, track } of tracks) target[at] = track.at(time);
-        if (share < 1)
-          for (let k = 0; k < values.length; k++) values[k]! += (target[k]! - values[k]!) * share;
-      } else {
-        for (const { at, track } of tracks) values[at]! += (track.at(time) - values[at]!) * share;
-      }
+    for (let i = 0; i < mix.length; i += PER_MOVEMENT) {
+      const movement = this.#list[mix.numbers[i + MOVEMENT]!]!;
+      const time = mix.numbers[i + TIME]!;
+      const share = mix.numbers[i + SHARE]!;
+      if (mix.numbers[i + IS_BASE]) this.#blendFigure(values, movement, time, share);
+      else for (const { at, track } of movement.tracks) values[at]! += (track.at(time) - values[at]!) * share;
     }
     if (own) for (let k = 0; k < values.length; k++) if (!Number.isNaN(own[k]!)) values[k] = own[k]!;
     this.#solve(pose);
     pose.stamp = ++this.#stamps;
   }
 
+  /** Bones that the movement leaves alone go back to rest. */
+  #blendFigure(values: Float32Array, { tracks }: Movement, time: number, share: number): void {
+    const target = share < 1 ? this.#blend : values;
+    this.#rest(target);
+    for (const { at, track } of tracks) target[at] = track.at(time);
+    if (target === values) return;
+    for (let k = 0; k < values.length; k++) values[k]! += (target[k]! - values[k]!) * share;
+  }
+
   #rest(values: Float32Array): void {
     for (let i = 0; i < values.length; i++) values[i] = REST[i % PER_BONE]!;
   }
 
+  /** Turns the values of the bones into their matrices. */
   #solve({ values, matrices: m }: Pose): void {
     const bones = this.bones;
     for (let i = 0; i < bones.length; i++) {
       const { parent, x, y } = bones[i]!;
+      // in the order of `BoneValue`
       const v = i * PER_BONE;
-      const sx = values[v + 3]!;
-      const height = values[v + 4]!;
-      const sy = Math.abs(height) < SLIVER ? 0 : height;
-      const cos = Math.cos(values[v]! * RAD);
-      const sin = Math.sin(values[v]! * RAD);
-      const a = cos * sx;
-      const b = sin * sx;
-      const c = -sin * sy;
-      const d = cos * sy;
-      const tx = x + values[v + 1]! - a * x - c * y;
-      const ty = y + values[v + 2]! - b * x - d * y;
+      const angle = values[v]! * RAD;
+      const moveX = values[v + 1]!;
+      const moveY = values[v + 2]!;
+      const scaleX = values[v + 3]!;
+      const scaleY = Math.abs(values[v + 4]!) < SLIVER ? 0 : values[v + 4]!;
+      const cos = Math.cos(angle);
+      const sin = Math.sin(angle);
+      const a = cos * scaleX;
+      const b = sin * scaleX;
+      const c = -sin * scaleY;
+      const d = cos * scaleY;
+      const tx = x + moveX - a * x - c * y;
+      const ty = y + moveY - b * x - d * y;
       const o = i * 6;
       if (parent < 0) {
         m[o] = a;

@@ -14,9 +14,9 @@ import type { Sheet } from './sheets';
 import { ticker } from './ticker';
 
 /** Frames between two checks of how large the figure appears. */
-const LOOK = 20;
-/** Pictures may be enlarged by this much before the next size is taken. */
-const BLUR = 1.25;
+const CHECK_EVERY = 20;
+/** Pictures may be enlarged by this much before larger ones are taken. */
+const MOST_ENLARGED = 1.25;
 
 /**
  * A figure of pictures on bones. `events` sends 'start', 'end', 'complete' (in a loop: each time round) and 'event', each
@@ -38,16 +38,16 @@ export class Skeleton extends Painted<DrawSkeleton> {
   #data: SkeletonData | null = null;
   #puppet: Puppet | null = null;
   #slots: Slot[] = [];
-  /** null when code has changed a picture. */
+  /** The skin it shows; null when code has changed a picture of it. */
   #worn: readonly Slot[] | null = null;
   #followers: { bone: number; node: Node }[] = [];
   #shown: Slot[] = [];
   #matrices = new Float32Array(0);
   #stamp = -1;
-  /** Which of the data's sheets is wanted. */
+  /** The index of the sheet that suits how large it appears. */
   #size = 0;
-  /** The large one, once the figure is seen from near. */
-  #near: Sheet | null = null;
+  /** The sheet at that index, or null for the smallest one. */
+  #closeUp: Sheet | null = null;
   /** What the pictures on show are cut from. */
   #texture: Texture | null = null;
   #frames = 0;
@@ -61,12 +61,12 @@ export class Skeleton extends Painted<DrawSkeleton> {
     const first = data.rig.movements.get(this.defaultAnimation);
     if (this.defaultAnimation && !first)
       throw new Error(`${data.path} has no movement "${this.defaultAnimation}"`);
-    this.#leaveNear();
+    this.#endCloseUp();
     this.#puppet?.playback.clear();
     this.#data = data;
     this.#puppet = new Puppet(data.rig, (type, event) => this.events.emit(type, event));
     this.#wear(skin);
-    if (this.enabledInScene) this.#look();
+    if (this.enabledInScene) this.#checkSize();
     if (first) this.#puppet.playback.play(0, first, true);
     this.#apply();
   }
@@ -164,7 +164,7 @@ export class Skeleton extends Painted<DrawSkeleton> {
     return follower.node;
   }
 
-  /** For its bones. Sets the figure up if necessary. */
+  /** Gives access to the bones. Sets the figure up if necessary. */
   get puppet(): Puppet {
     if (!this.#puppet) this.rebuild();
     return this.#puppet!;
@@ -177,7 +177,7 @@ export class Skeleton extends Painted<DrawSkeleton> {
     if (!this.paused) this.#puppet.playback.step(dt * this.timeScale);
     if (!this.enabledInScene) return;
     this.#apply();
-    if (++this.#frames % LOOK === 0) this.#look();
+    if (++this.#frames % CHECK_EVERY === 0) this.#checkSize();
   }
 
   override onLoad(): void {
@@ -185,7 +185,7 @@ export class Skeleton extends Painted<DrawSkeleton> {
   }
 
   override onEnable(): void {
-    this.#look();
+    this.#checkSize();
     super.onEnable();
     // the pictures may have been released meanwhile
     if (this.#isDressed()) this.#apply();
@@ -196,7 +196,7 @@ export class Skeleton extends Painted<DrawSkeleton> {
   override onDisable(): void {
     super.onDisable();
     ticker.remove(this);
-    this.#leaveNear();
+    this.#endCloseUp();
   }
 
   override onDestroy(): void {
@@ -224,7 +224,7 @@ export class Skeleton extends Painted<DrawSkeleton> {
     this.#dress();
   }
 
-  /** Hands the pictures to the drawing, in the size that is there. */
+  /** Hands the pictures to the drawing: in the size that suits, or the smallest while that is not in memory. */
   #dress(): void {
     this.#stamp = -1;
     const sheets = this.#data?.sheets ?? [];
@@ -246,13 +246,13 @@ export class Skeleton extends Painted<DrawSkeleton> {
     this.#apply();
   }
 
-  /** In the pictures of the size that is wanted. */
+  /** Whether it shows the pictures of the size that suits. */
   #isDressed(): boolean {
     const sheet = this.#data?.sheets[this.#size];
     return sheet ? sheet.isHere && sheet.texture === this.#texture : !this.#texture;
   }
 
-  /** Shows the pose of this moment, if it is another one. */
+  /** Shows the pose of this moment, if that has changed. */
   #apply(): void {
     const pose = this.#puppet?.pose();
     if (!pose || pose.stamp === this.#stamp) return;
@@ -287,31 +287,31 @@ export class Skeleton extends Painted<DrawSkeleton> {
     }
   }
 
-  /** Takes larger pictures when the figure is seen from near. */
-  #look(): void {
+  /** Takes larger pictures when the figure appears larger. It keeps them until it leaves the scene. */
+  #checkSize(): void {
     const sheets = this.#data?.sheets;
     if (!sheets || sheets.length < 2) return;
     const { a, b, c, d } = this.node.worldMatrix();
     const scale = this.scaleHint || Math.sqrt(Math.abs(a * d - b * c));
     const pixels = scale * view.scale * host.screen.pixelRatio;
-    let size = sheets.findIndex((sheet) => sheet.scale * BLUR >= pixels);
+    let size = sheets.findIndex((sheet) => sheet.scale * MOST_ENLARGED >= pixels);
     if (size < 0) size = sheets.length - 1;
     if (size <= this.#size) return;
-    this.#leaveNear();
+    this.#endCloseUp();
     const sheet = sheets[size]!;
     this.#size = size;
-    this.#near = sheet;
+    this.#closeUp = sheet;
     this.#data!.rig.closeUps++;
     if (sheet.isHere) this.#dress();
     else
       sheet.load(() => {
-        if (this.#near === sheet && !this.#isDressed()) this.#dress();
+        if (this.#closeUp === sheet && !this.#isDressed()) this.#dress();
       });
   }
 
-  #leaveNear(): void {
-    if (!this.#near) return;
-    this.#near = null;
+  #endCloseUp(): void {
+    if (!this.#closeUp) return;
+    this.#closeUp = null;
     this.#size = 0;
     this.#data!.rig.closeUps--;
   }

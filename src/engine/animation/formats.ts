@@ -15,7 +15,7 @@ const readPart = async (source: Source, file: SkeletonFile, rigData: RigData): P
   const rig = rigOf(rigData);
   const sheets = file.atlases.map(sheetOf);
   const small = source.need(sheets[0]!.path, 'frame');
-  // a figure is shown close up, and the part is probably for her
+  // a figure on this rig is shown close up: the part is probably for her
   const large = rig.closeUps ? source.need(sheets.at(-1)!.path, 'frame') : null;
   await Promise.all([small, large]);
   return SkeletonData.ofPart(source.path, rig, file, sheets);

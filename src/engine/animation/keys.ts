@@ -2,37 +2,27 @@
 export type Key = [seconds: number, value: number, easing?: Easing];
 export type Easing = 'sine' | 'lin' | 'in' | 'out' | 'back';
 
-const NAMES: Easing[] = ['sine', 'lin', 'in', 'out', 'back'];
-
-const ease = (easing: number, t: number): number => {
-  switch (easing) {
-    case 0:
-      return (1 - Math.cos(Math.PI * t)) / 2;
-    case 2:
-      return t * t;
-    case 3:
-      return t * (2 - t);
-    case 4:
-      return 1 + 2.7 * (t - 1) ** 3 + 1.7 * (t - 1) ** 2;
-    default:
-      return t;
-  }
+const EASINGS: Record<Easing, (t: number) => number> = {
+  sine: (t) => (1 - Math.cos(Math.PI * t)) / 2,
+  lin: (t) => t,
+  in: (t) => t * t,
+  out: (t) => t * (2 - t),
+  back: (t) => 1 + 2.7 * (t - 1) ** 3 + 1.7 * (t - 1) ** 2,
 };
 
 /** One value over time. */
 export class Track {
   readonly #times: Float64Array;
   readonly #values: Float64Array;
-  readonly #easings: Uint8Array;
+  readonly #easings: ((t: number) => number)[];
 
   constructor(keys: Key[]) {
     if (!keys.length) throw new Error('a track has no keys');
     this.#times = Float64Array.from(keys, (k) => k[0]);
     this.#values = Float64Array.from(keys, (k) => k[1]);
-    this.#easings = Uint8Array.from(keys, ([, , name = 'sine']) => {
-      const easing = NAMES.indexOf(name);
-      if (easing < 0) throw new Error(`there is no easing "${name}"`);
-      return easing;
+    this.#easings = keys.map(([, , name = 'sine']) => {
+      if (!Object.hasOwn(EASINGS, name)) throw new Error(`there is no easing "${name}"`);
+      return EASINGS[name];
     });
   }
 
@@ -45,8 +35,9 @@ export class Track {
     let next = 1;
     while (times[next]! <= time) next++;
     const from = values[next - 1]!;
-    const t0 = times[next - 1]!;
-    return from + (values[next]! - from) * ease(this.#easings[next]!, (time - t0) / (times[next]! - t0));
+    const start = times[next - 1]!;
+    const share = this.#easings[next]!((time - start) / (times[next]! - start));
+    return from + (values[next]! - from) * share;
   }
 }
 

@@ -1,5 +1,6 @@
 import type { SpriteFrame } from '../assets/types';
-import { Color } from '../math';
+import { ALMOST } from '../loop';
+import { Color, type Matrix, RAD } from '../math';
 import { chance } from '../time/chance';
 
 type Range = number | [from: number, to: number];
@@ -67,20 +68,22 @@ const makeRamp = (colors: EmitterFile['colors'] = [[0, '#ffffff']]): Float32Arra
 const pick = (range: Range): number =>
   typeof range === 'number' ? range : range[0] + (range[1] - range[0]) * chance();
 
-const RAD = Math.PI / 180;
-
-/** Numbers kept for each particle: x, y, velocity x, y, age, life, size, growth, angle, spin, red, green, blue, alpha. */
+// Where each number of a particle stands in the state, and how many there are.
+const [X, Y, SPEED_X, SPEED_Y, AGE, LIFE, SIZE, GROWTH, ANGLE, SPIN] = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9];
+/** Red, green, blue and alpha, from 0 to 1. */
+const COLOR = 10;
 const STATE = 14;
-/** Numbers drawn for each particle. */
+/** Numbers handed to the drawing for each particle: x, y, size, angle, red, green, blue, alpha. */
 export const DRAWN = 8;
 
-/** The particles of one picture. Its arrays are reused. */
+/** The particles of one picture. They all live in one array of numbers, which is reused. */
 export class ParticleEmitter {
   count = 0;
   points = new Float32Array(0);
   #state = new Float32Array(0);
   readonly #ramp: Float32Array;
   #time = 0;
+  /** The part of the next particle that is already due. */
   #owed = 0;
   #stopped = false;
 
@@ -120,24 +123,24 @@ export class ParticleEmitter {
     const to = Math.min(from + dt, this.duration);
     this.#time = to;
     this.#owed += rate * (to - from);
-    let due = Math.floor(this.#owed + 1e-6);
+    let due = Math.floor(this.#owed + ALMOST);
     this.#owed -= due;
-    const ends = to >= this.duration - 1e-6;
+    const ends = to >= this.duration - ALMOST;
     for (const [at, count] of bursts) if (at >= from && (at < to || ends)) due += count;
     for (; due > 0; due--) this.#emit(startColor);
     if (ends) this.#stopped = true;
   }
 
-  /** The emitter has moved but its particles stay behind. Takes the transform from its old place to the new one. */
-  carry(a: number, b: number, c: number, d: number, tx: number, ty: number): void {
+  /** Moves all particles, and the way they fly, by a matrix: the emitter has moved, and they are to stay behind. */
+  carry({ a, b, c, d, tx, ty }: Matrix): void {
     const s = this.#state;
     for (let i = 0; i < this.count; i++) {
       const o = i * STATE;
-      const [x, y, vx, vy] = [s[o]!, s[o + 1]!, s[o + 2]!, s[o + 3]!];
-      s[o] = a * x + c * y + tx;
-      s[o + 1] = b * x + d * y + ty;
-      s[o + 2] = a * vx + c * vy;
-      s[o + 3] = b * vx + d * vy;
+      const [x, y, speedX, speedY] = [s[o + X]!, s[o + Y]!, s[o + SPEED_X]!, s[o + SPEED_Y]!];
+      s[o + X] = a * x + c * y + tx;
+      s[o + Y] = b * x + d * y + ty;
+      s[o + SPEED_X] = a * speedX + c * speedY;
+      s[o + SPEED_Y] = b * speedX + d * speedY;
     }
   }
 
@@ -149,35 +152,36 @@ export class ParticleEmitter {
     for (let i = 0; i < this.count; i++) {
       const o = i * STATE;
       const q = i * DRAWN;
-      const share = s[o + 4]! / s[o + 5]!;
+      const share = s[o + AGE]! / s[o + LIFE]!;
       const color = Math.round(share * STEPS) * 4;
-      p[q] = s[o]!;
-      p[q + 1] = s[o + 1]!;
-      p[q + 2] = s[o + 6]! * (1 + (s[o + 7]! - 1) * share);
-      p[q + 3] = s[o + 8]!;
-      for (let k = 0; k < 4; k++) p[q + 4 + k] = ramp[color + k]! * s[o + 10 + k]!;
+      p[q] = s[o + X]!;
+      p[q + 1] = s[o + Y]!;
+      p[q + 2] = s[o + SIZE]! * (1 + (s[o + GROWTH]! - 1) * share);
+      p[q + 3] = s[o + ANGLE]!;
+      for (let k = 0; k < 4; k++) p[q + 4 + k] = ramp[color + k]! * s[o + COLOR + k]!;
     }
   }
 
+  /** Moves the living particles on; they close up over those whose life is over. */
   #age(dt: number): void {
     const { drag = 0, gravity = [0, 0] } = this.file;
     const keep = drag ? (1 - drag) ** dt : 1;
     const s = this.#state;
-    let left = 0;
+    let alive = 0;
     for (let i = 0; i < this.count; i++) {
       const o = i * STATE;
-      const age = s[o + 4]! + dt;
-      if (age >= s[o + 5]!) continue;
-      s[o + 4] = age;
-      s[o + 2] = s[o + 2]! * keep + gravity[0] * dt;
-      s[o + 3] = s[o + 3]! * keep + gravity[1] * dt;
-      s[o]! += s[o + 2]! * dt;
-      s[o + 1]! += s[o + 3]! * dt;
-      s[o + 8]! += s[o + 9]! * dt;
-      if (left !== i) s.copyWithin(left * STATE, o, o + STATE);
-      left++;
+      const age = s[o + AGE]! + dt;
+      if (age >= s[o + LIFE]!) continue;
+      s[o + AGE] = age;
+      s[o + SPEED_X] = s[o + SPEED_X]! * keep + gravity[0] * dt;
+      s[o + SPEED_Y] = s[o + SPEED_Y]! * keep + gravity[1] * dt;
+      s[o + X]! += s[o + SPEED_X]! * dt;
+      s[o + Y]! += s[o + SPEED_Y]! * dt;
+      s[o + ANGLE]! += s[o + SPIN]! * dt;
+      if (alive !== i) s.copyWithin(alive * STATE, o, o + STATE);
+      alive++;
     }
-    this.count = left;
+    this.count = alive;
   }
 
   #emit(color: Color): void {
@@ -189,20 +193,17 @@ export class ParticleEmitter {
     const life = Math.max(0.001, pick(f.life));
     const s = this.#state;
     const o = this.count++ * STATE;
-    s[o] = x;
-    s[o + 1] = y;
-    s[o + 2] = Math.cos(direction) * speed;
-    s[o + 3] = Math.sin(direction) * speed;
-    s[o + 4] = 0;
-    s[o + 5] = life;
-    s[o + 6] = pick(f.size);
-    s[o + 7] = pick(f.grow ?? 1);
-    s[o + 8] = pick(f.turn ?? 0);
-    s[o + 9] = pick(f.spin ?? 0);
-    s[o + 10] = color.r / 255;
-    s[o + 11] = color.g / 255;
-    s[o + 12] = color.b / 255;
-    s[o + 13] = color.a / 255;
+    s[o + X] = x;
+    s[o + Y] = y;
+    s[o + SPEED_X] = Math.cos(direction) * speed;
+    s[o + SPEED_Y] = Math.sin(direction) * speed;
+    s[o + AGE] = 0;
+    s[o + LIFE] = life;
+    s[o + SIZE] = pick(f.size);
+    s[o + GROWTH] = pick(f.grow ?? 1);
+    s[o + ANGLE] = pick(f.turn ?? 0);
+    s[o + SPIN] = pick(f.spin ?? 0);
+    s.set([color.r / 255, color.g / 255, color.b / 255, color.a / 255], o + COLOR);
   }
 
   #place(): [number, number] {

@@ -5,10 +5,10 @@ import type { AssetList, Texture } from './types';
 
 /** Bytes of pictures that stay in memory while nobody shows them: the next screen often wants them again. */
 const SPARE = 24e6;
-/** Milliseconds. What has just come or was just seen is wanted soon: the start loads a room and its doors before it shows them. */
+/** Milliseconds for which pictures stay in any case after they have come or were last seen: a screen may load them early. */
 const FRESH = 10_000;
 
-/** With the smaller copies that the GPU makes of it. */
+/** Its mipmaps included. */
 const bytesOf = ({ width, height }: Texture): number => (width * height * 4 * 4) / 3;
 
 /**
@@ -21,14 +21,14 @@ export class Atlases {
   readonly #loading = new Map<string, Promise<Texture>>();
   readonly #users = new Map<Texture, number>();
   readonly #here = new Set<Texture>();
-  /** In memory without being shown, the oldest first, and since when. */
+  /** Textures in memory that nobody shows, with the time since when; the oldest come first. */
   readonly #spare = new Map<Texture, number>();
   #spareBytes = 0;
 
   constructor(
     readonly list: AssetList,
     readonly download: Download,
-    /** Pixels have left memory, or come back. */
+    /** The pixels of a texture have come into memory, or left it. */
     readonly onChange: (texture: Texture, here: boolean) => void,
   ) {}
 
@@ -36,7 +36,7 @@ export class Atlases {
     return this.#known.get(name);
   }
 
-  /** The texture as it will be. Its pixels come when somebody shows it. */
+  /** The texture, though nothing of it may have been loaded. Its pixels come when somebody shows it. */
   expect(name: string): Texture {
     let texture = this.#known.get(name);
     if (!texture) {
@@ -84,7 +84,7 @@ export class Atlases {
       return;
     }
     this.#users.delete(texture);
-    if (this.#here.has(texture)) this.#rest(texture);
+    if (this.#here.has(texture)) this.#keepSpare(texture);
   }
 
   /** Its pixels leave memory at once, unless somebody shows them. */
@@ -92,7 +92,7 @@ export class Atlases {
     if (this.#spare.has(texture)) this.#free(texture);
   }
 
-  /** The oldest spare pixels leave memory. To be called when all that has been loaded is on show. */
+  /** Frees the oldest spare pixels. To be called when whatever was loaded has had the chance to be shown. */
   tidy(): void {
     if (this.#spareBytes <= SPARE) return;
     for (const [texture, since] of this.#spare) {
@@ -102,7 +102,7 @@ export class Atlases {
     }
   }
 
-  #rest(texture: Texture): void {
+  #keepSpare(texture: Texture): void {
     this.#spare.set(texture, clock.elapsed());
     this.#spareBytes += bytesOf(texture);
   }
@@ -122,7 +122,7 @@ export class Atlases {
     const texture = this.expect(name);
     texture.source = source;
     this.#here.add(texture);
-    if (!this.#users.has(texture)) this.#rest(texture);
+    if (!this.#users.has(texture)) this.#keepSpare(texture);
     this.onChange(texture, true);
     return texture;
   }

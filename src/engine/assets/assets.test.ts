@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { endGame } from '../boot/reset';
-import { setClock } from '../time/clock';
+import { pause, setClock } from '../time/clock';
 import { ScriptedClock } from '../time/scripted';
 import { assets } from './assets';
 import { Downloads, setFetch } from './download';
@@ -164,7 +164,7 @@ test('a download without an answer is tried again after ten seconds; a slow one 
     signals.push(watch!.signal);
     if (signals.length === 1) return new Promise(() => {});
     for (let i = 0; i < 6; i++) {
-      await new Promise<void>((done) => void clock.setTimeout(done, 8000));
+      await pause(8000);
       watch!.onBytes();
     }
     return new TextEncoder().encode(JSON.stringify(files[url]));

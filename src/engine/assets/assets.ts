@@ -1,7 +1,8 @@
 import { Emitter } from '../events';
 import { guard } from '../report';
-import { clock } from '../time/clock';
+import { pause } from '../time/clock';
 import { Atlases } from './Atlases';
+import { withBundles } from './bundles';
 import { type Bytes, type Download, Downloads, fetchInTime, isDownloading, isFailing } from './download';
 import { loaderOf, type Source } from './loaders';
 import { canDecode, decodePicture, textureFromImage } from './textures';
@@ -14,20 +15,14 @@ export type Progress = (finished: number, total: number) => void;
 const events = new Emitter();
 const nothing: AssetList = { frames: {}, atlases: {}, files: {} };
 
-/** Files that share one download stand in it as the members of one list. */
-const wholeBundle = (bytes: Bytes): Bytes => {
-  if (bytes[0] !== 0x5b || bytes.at(-1) !== 0x5d) throw new Error('this is no bundle, or only a part of one');
-  return bytes;
-};
-
 const parseJson = (bytes: Bytes): any => JSON.parse(new TextDecoder().decode(bytes));
 
-/** Says until when a file may wait. */
-export type LaterUntil = (address: string) => Promise<unknown> | undefined;
-const atOnce: LaterUntil = () => undefined;
-let laterUntil = atOnce;
+/** Gives the promise that the download of a file waits for, if any. */
+export type Postpone = (address: string) => Promise<unknown> | undefined;
+const atOnce: Postpone = () => undefined;
+let postponed = atOnce;
 
-/** An atlas without frames on the list is one picture of the same name. */
+/** An atlas of which the list names no frames is a single picture: it gets a frame of its own name. */
 const withWholeSheets = (list: AssetList): AssetList => {
   const frames = { ...list.frames };
   const cut = new Set(Object.values(frames).map(({ atlas }) => atlas));
@@ -37,55 +32,36 @@ const withWholeSheets = (list: AssetList): AssetList => {
   return { ...list, frames };
 };
 
-/** All that one run of the game has loaded; answers to the run before it go nowhere. */
+/**
+ * All that one run of the game has loaded. `init` begins another run; what still arrives for the old one stays there, and
+ * nobody hears of it.
+ */
 const begin = (list: AssetList, base: string) => {
   const downloads = new Downloads(events);
   const download: Download = async (address, parse) => {
-    await laterUntil(address);
+    await postponed(address);
     return downloads.read(base + address, parse);
   };
-  /** Those that many assets share. Their bytes stay: they are few beside one picture, and spare the player each wait. */
-  const bundles = new Map<string, Promise<Bytes>>();
-  const bundleOf = (file: string): Promise<Bytes> => {
-    let bundle = bundles.get(file);
-    if (!bundle) {
-      bundle = download(file, wholeBundle);
-      bundles.set(file, bundle);
-      // the next one who asks may have more luck
-      bundle.catch(() => bundles.delete(file));
-    }
-    return bundle;
-  };
-  const readFile: Download = async (address, parse) => {
-    const [file, place] = address.split('#') as [string, string?];
-    if (!place) return download(file, parse);
-    const [start, length] = place.split(',').map(Number) as [number, number];
-    const bytes = (await bundleOf(file)).subarray(start, start + length);
-    try {
-      return await parse(bytes);
-    } catch (error) {
-      bundles.delete(file);
-      throw error;
-    }
-  };
-  let whole: Promise<void> | null = null;
+  let completing: Promise<void> | null = null;
   return {
     list,
-    /** A short list grows when something is asked for that is not on it. */
+    /** The first list is short. The whole one comes when something is asked for that is not on it; null: it is here. */
     complete: (): Promise<void> | null => {
       if (!list.more) return null;
-      whole ??= downloads.read(base + list.more, parseJson).then((all) => {
+      completing ??= downloads.read(base + list.more, parseJson).then((all) => {
         Object.assign(list, withWholeSheets(all), { more: undefined });
       });
-      return whole;
+      return completing;
     },
     downloads,
-    readFile,
+    readFile: withBundles(download),
     atlases: new Atlases(list, download, (texture, here) => events.emit(here ? 'here' : 'gone', texture)),
+    /** Loaded assets; like `needs` and `loading` by "kind:path". */
     cache: new Map<string, unknown>(),
-    /** What each asset is nothing without. */
+    /** The other assets that each one names and can't be shown without. */
     needs: new Map<string, [path: string, kind: AssetKind][]>(),
     loading: new Map<string, Promise<unknown>>(),
+    /** Callbacks that `deliver` will run. */
     answers: [] as (() => void)[],
     reported: new Set<string>(),
   };
@@ -132,7 +108,7 @@ const cached = (path: string, kind: AssetKind): unknown => {
   return texture && makeFrame(path, texture);
 };
 
-/** It is there, and so are all its pictures; what does not exist is never waited for. */
+/** Whether the asset has been loaded and all its pictures are in memory. One that does not exist keeps nobody waiting. */
 const isWhole = (asked: string, kind: AssetKind): boolean => {
   const path = find(asked, kind);
   if (path === undefined) return true;
@@ -172,7 +148,7 @@ const read = async (path: string, kind: AssetKind): Promise<unknown> => {
   return asset;
 };
 
-/** As far as they have come. */
+/** The textures that an asset is shown with, as far as they are in memory. */
 const picturesOf = (asked: string, kind: AssetKind): Texture[] => {
   const path = find(asked, kind);
   if (path === undefined) return [];
@@ -182,21 +158,19 @@ const picturesOf = (asked: string, kind: AssetKind): Texture[] => {
   return run.atlases.isHere(atlas) ? [run.atlases.get(atlas)!] : [];
 };
 
-const pause = (ms: number) => new Promise<void>((done) => void clock.setTimeout(done, ms));
-
-/** Milliseconds. A screen that was shown before comes without pictures rather than not at all; they follow. */
+/** Milliseconds. If the pictures of a known screen take longer to come back, it opens without them, and they follow. */
 const LONGEST_RETURN = 5000;
 
-/** The pictures of an asset that have left memory meanwhile. */
+/** Loads again what has left memory of an asset's pictures. */
 const bringBack = async (path: string, kind: AssetKind): Promise<void> => {
-  // also one that is there: wanted now, it must not leave before it is shown
+  // asked for even when it is there, so that it doesn't leave before it is shown
   if (kind === 'frame') await run.atlases.load(run.list.frames[path]!.atlas);
   if (isWhole(path, kind)) return;
   const needs = run.needs.get(`${kind}:${path}`) ?? [];
   await Promise.all(needs.map((need) => obtain(...need).catch(() => null)));
 };
 
-/** The asset, from memory or from the network. Two that ask at the same time share one load. */
+/** The asset, from memory or from the network. Those who ask at the same time share one load. */
 const obtain = async (asked: string, kind: AssetKind): Promise<unknown> => {
   const mine = run;
   if (find(asked, kind) === undefined) await mine.complete();
@@ -268,7 +242,7 @@ const load: Load = (path, kind, done, progress) =>
     done(error, asset);
   });
 
-/** An asset that can't be had leaves a gap; the first error is told beside the others. */
+/** An asset that can't be had is null in the result, which then comes with the first error. */
 const loadList: LoadList = (paths, kind, done, progress) => {
   const result: any[] = paths.map(() => null);
   let fault: Error | null = null;
@@ -306,38 +280,42 @@ const loadDir: LoadDir = (folder, kind, done, progress) => {
 
 /** Everything that is loaded by its path, with or without extension. */
 export const assets = {
-  /** 'trouble' (true: the network fails, and downloads are tried again; false: all is well again), 'outdated' (likewise: a file has gone from the server), 'gone' and 'here' (the pixels of a texture have left memory, or come). */
+  /**
+   * 'trouble' and 'outdated' as `Downloads` says; 'gone' and 'here' with a texture whose pixels have left memory, or have
+   * come (back).
+   */
   events,
 
   /** `base` stands before every address of the list. */
   init(list: AssetList, base: string): void {
     run.downloads.close();
     run = begin(withWholeSheets(list), base);
+    Object.assign(assets, { load, loadDir, loadList });
   },
 
   /** As if the program had just started. */
   reset(): void {
     assets.init(nothing, '');
     events.clear();
-    laterUntil = atOnce;
-    Object.assign(assets, { load, loadDir, loadList });
+    postponed = atOnce;
   },
 
   /** Whether a download fails at the moment. */
   isFailing,
   isDownloading,
 
-  /** Whoever asks for such a file gets it later. */
-  postpone(until: LaterUntil): void {
-    laterUntil = until;
+  /** Some files come later than they are asked for, so that others have the line to themselves. */
+  postpone(until: Postpone): void {
+    postponed = until;
   },
 
-  // Every load of the game goes through these three and may be watched there by replacing them; inner loads do not.
+  // All that the game loads comes by these three, though not what an asset itself needs. They may be replaced to watch the
+  // loads; the next `init` puts them back.
   load,
   loadDir,
   loadList,
 
-  /** The asset if it has been loaded. Pixels that have left memory since come back when they are shown. */
+  /** The asset, if it has been loaded. Its pixels may have left memory; they come back when somebody shows them. */
   get<K extends AssetKind>(path: string, kind: K): AssetTypes[K] | undefined {
     const name = find(path, kind);
     return name === undefined ? undefined : (cached(name, kind) as AssetTypes[K] | undefined);
@@ -358,11 +336,10 @@ export const assets = {
     if (asset && kind === 'frame') run.atlases.release((asset as SpriteFrame).texture);
   },
 
-  /** For whoever shows a texture: its pixels stay in memory until it is let go. */
+  /** Called by whoever shows a texture: its pixels stay in memory until `letGo`. */
   hold: (texture: Texture): void => run.atlases.hold(texture),
   letGo: (texture: Texture): void => run.atlases.letGo(texture),
 
-  /** The pictures that an asset is shown with, also while it still loads; as far as they are in memory. */
   picturesOf,
 
   /** A picture from anywhere; one that fails is not tried again. */
@@ -382,7 +359,7 @@ export const assets = {
 
   textureFromImage,
 
-  /** Hands out what has arrived. The frame loop calls it until it says false, since an answer may ask for more. */
+  /** Runs the callbacks of all that has arrived. They may ask for more, so the frame calls this until it returns false. */
   deliver(): boolean {
     const due = run.answers.splice(0);
     for (const fn of due) guard('asset callback', fn);

@@ -1,17 +1,17 @@
 import type { Emitter } from '../events';
-import { clock } from '../time/clock';
+import { clock, pause } from '../time/clock';
 
 export type Bytes = Uint8Array<ArrayBuffer>;
 
-/** Gets a file and reads it; one that can't be read is fetched again. */
+/** Gets a file and reads it. `parse` throws on a damaged one, which is then fetched again. */
 export type Download = <T>(address: string, parse: (bytes: Bytes) => T | Promise<T>) => Promise<T>;
 
-/** Of one try. */
+/** How one try to fetch a file is watched. */
 export interface Watch {
   signal: AbortSignal;
-  /** Past the browser's cache, which may keep what was wrong. */
+  /** Don't take it from the browser's cache, which may hold the damaged file. */
   bFresh: boolean;
-  /** To be called whenever something has come. */
+  /** Called whenever more bytes have come. */
   onBytes(): void;
 }
 
@@ -28,9 +28,10 @@ const byFetch: FetchFile = async (url, watch) => {
   const answer = await fetch(url, { signal: watch?.signal, cache: watch?.bFresh ? 'reload' : 'default' });
   if (!answer.ok) throw new Refusal(answer.status);
   if (!answer.body) return new Uint8Array(await answer.arrayBuffer());
+  const reader = answer.body.getReader();
   const pieces: Uint8Array[] = [];
   let length = 0;
-  for (const reader = answer.body.getReader(); ; ) {
+  while (true) {
     const { value, done } = await reader.read();
     watch?.onBytes();
     if (done) break;
@@ -38,7 +39,11 @@ const byFetch: FetchFile = async (url, watch) => {
     length += value.length;
   }
   const bytes = new Uint8Array(length);
-  for (const piece of pieces.reverse()) bytes.set(piece, (length -= piece.length));
+  let at = 0;
+  for (const piece of pieces) {
+    bytes.set(piece, at);
+    at += piece.length;
+  }
   return bytes;
 };
 
@@ -49,7 +54,7 @@ export const setFetch = (next: FetchFile | null): void => {
   fetchFile = next ?? byFetch;
 };
 
-/** Milliseconds without a single byte, after which a download is given up. However slow, one that goes on is left alone. */
+/** Milliseconds without a single byte, after which a try is given up. A slow download that goes on is left alone. */
 const LONGEST_SILENCE = 10_000;
 
 let running = 0;
@@ -81,45 +86,44 @@ export const fetchInTime = async (url: string, bFresh = false): Promise<Bytes> =
 
 const FIRST_WAIT = 300;
 const LONGEST_WAIT = 10_000;
-/** A file that comes whole and unreadable again and again is broken on the server. */
+/** A file that has come damaged this many times is broken on the server itself. */
 const MOST_WRONG_BODIES = 5;
-/** So often a file has to be missing before the player is asked to load the page again. */
+/** A file that the server has denied this many times is gone for good. */
 const MISSING_FOR_GOOD = 3;
 
-const pause = (wait: number) => new Promise<void>((done) => void clock.setTimeout(done, wait));
-
-/** With the page itself. */
+/** Asks for the page itself. */
 const doesServerAnswer = (): Promise<boolean> =>
   fetchInTime('', true).then(
     () => true,
     () => false,
   );
 
-/** Milliseconds. `import()` doesn't say whether anything comes, and on a dead line it would wait for minutes. */
+/** Milliseconds. `import()` doesn't tell whether bytes are coming, and on a dead line it would wait for minutes. */
 const LONGEST_IMPORT = 20_000;
 
-/** A late one is not lost: whoever asks again gets it, too. */
+/** Fails when it takes too long. A module that comes later is not lost: the next `import()` has it at once. */
 const inTime = <T>(coming: Promise<T>): Promise<T> =>
   new Promise((done, fail) => {
     const limit = clock.setTimeout(() => fail(new Error('nothing comes')), LONGEST_IMPORT);
     coming.then(done, fail).finally(() => clock.clearTimeout(limit));
   });
 
-/** The addresses that fail at the moment; true: the server does not have the file any more. */
+/** The addresses that fail at the moment. True: the server no longer has the file; false: the network fails. */
 const failing = new Map<string, boolean>();
 
 export const isFailing = (): boolean => failing.size > 0;
-/** What is told, and whether it is so. */
 const states = (): Record<'trouble' | 'outdated', boolean> => ({
   trouble: [...failing.values()].includes(false),
   outdated: [...failing.values()].includes(true),
 });
 
 /**
- * Files that must come, however long it takes. Emits 'trouble' with true when the network fails, with false when all is well
- * again; 'outdated' likewise when a file is not on the server any more: probably a newer game has taken its place.
+ * Downloads that are tried again until they succeed. Emits 'trouble' with true when the network fails and with false when
+ * all is well again; likewise 'outdated' when a file has gone from the server, probably because a newer version of the
+ * game has been put there.
  */
 export class Downloads {
+  /** The addresses in `failing` that this one has put there. */
   readonly #mine = new Set<string>();
   #closed = false;
 
@@ -129,7 +133,7 @@ export class Downloads {
     return this.read(url, (bytes) => bytes);
   }
 
-  /** What can't be read has not come: a login page of the network answers with its own text. */
+  /** A file that can't be read counts as not come: the login page of a public network answers any address with its text. */
   async read<T>(url: string, parse: (bytes: Bytes) => T | Promise<T>): Promise<T> {
     let bFresh = false;
     let wrongBodies = 0;
@@ -142,7 +146,7 @@ export class Downloads {
         this.#recovered(url);
         return result;
       } catch (error) {
-        // nobody waits any more for what an earlier game asked
+        // the game that asked has ended
         if (this.#closed) return new Promise(() => {});
         if (bytes && ++wrongBodies === MOST_WRONG_BODIES) {
           this.#recovered(url);
@@ -156,7 +160,7 @@ export class Downloads {
     }
   }
 
-  /** A part of the program, which comes by `import()`. That doesn't tell a lost network from a file that has gone. */
+  /** A part of the program, by `import()`. That doesn't say whether the network or the file is missing: the server does. */
   async module<T>(name: string, get: () => Promise<T>): Promise<T> {
     let missing = 0;
     for (let wait = FIRST_WAIT; ; wait = Math.min(wait * 2, LONGEST_WAIT)) {

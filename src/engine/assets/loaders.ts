@@ -2,15 +2,15 @@ import { readClip } from '../audio/clip';
 import type { Bytes } from './download';
 import type { AssetKind, AssetTypes, PrefabNode } from './types';
 
-/** What a loader works with. */
+/** What a loader gets to read one asset. */
 export interface Source {
   path: string;
-  /** The asset's own file; comes in the end, however bad the network is. `parse` throws when it is not what it should be. */
+  /** The asset's own file; however bad the network is, it comes in the end. `parse` throws on a file that is damaged. */
   read<T>(parse: (bytes: Bytes) => T | Promise<T>): Promise<T>;
   json<T = any>(): Promise<T>;
-  /** Another asset that this one is nothing without; null when there is none, which has been reported. */
+  /** Another asset that this one can't do without; null when it can't be had, which has been reported. */
   need<K extends AssetKind>(path: string, kind: K): Promise<AssetTypes[K] | null>;
-  /** A picture that may come later. */
+  /** A picture that may still be missing when this asset is shown. */
   expect(path: string): void;
 }
 
@@ -39,15 +39,21 @@ export const registerLoader = <K extends Exclude<AssetKind, 'frame'>>(kind: K, l
   (loaders as Record<string, unknown>)[kind] = loader;
 };
 
-const REFERENCE = /^(frame|clip|material|audio|skeleton|particle|model|json):(.+)$/;
+const REFERENCE = /^(node|frame|clip|material|audio|skeleton|particle|model|json):(.+)$/;
 
-/** The assets that a prefab names, so that it is whole as soon as it is loaded. Prefabs may name one another, so they do not wait for those. */
+/** What a text of a prefab refers to: "frame:2d/ui/card" an asset, "node:head" a node of the same prefab. */
+export const readReference = (text: string): [kind: AssetKind | 'node', path: string] | null => {
+  const [, kind, path] = REFERENCE.exec(text) ?? [];
+  return kind && path ? [kind as AssetKind | 'node', path] : null;
+};
+
+/** The assets that a prefab refers to. `late`: only nodes that don't wait for their pictures do so. */
 const references = (prefab: PrefabNode): [kind: AssetKind, path: string, late: boolean][] => {
   const found = new Map<string, [AssetKind, string, boolean]>();
   const look = (value: unknown, late: boolean): void => {
     if (typeof value === 'string') {
-      const [, kind, path] = REFERENCE.exec(value) ?? [];
-      if (kind && path) found.set(value, [kind as AssetKind, path, late && (found.get(value)?.[2] ?? true)]);
+      const [kind, path] = readReference(value) ?? ['node', ''];
+      if (kind !== 'node') found.set(value, [kind, path, late && (found.get(value)?.[2] ?? true)]);
     } else if (value && typeof value === 'object')
       for (const inner of Object.values(value)) look(inner, late);
   };

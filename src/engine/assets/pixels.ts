@@ -15,7 +15,7 @@ export const blankTexture = (width: number, height: number): Texture => ({
   version: 0,
 });
 
-/** Only of textures that cameras paint into, or that were made from pixels. */
+/** Works only for textures that cameras paint into, or that were made from pixels. */
 export const pixelsOf = (texture: Texture): { pixels: Uint8Array; format: number } => {
   if (!(texture.source instanceof Uint8Array))
     throw new Error(`the pixels of ${texture.url || 'a texture'} can't be read`);

@@ -1,7 +1,7 @@
 import { onReset } from '../boot/reset';
 import { guard } from '../report';
 
-/** null: there is nothing to wait for, as in a program without a page. */
+/** What `whenQuiet` has put off; null when there is nothing to wait for, as in a program without a page. */
 let waiting: (() => void)[] | null = null;
 
 /** `until` settles when the first screens have all that they need. */
@@ -14,13 +14,13 @@ export const setQuiet = (until: Promise<unknown>): void => {
   });
 };
 
-/** For what later screens want: on a slow line it would take the place of the first ones. */
+/** Waits until the first screens are there: on a slow line, downloads for later ones would delay them. */
 export const whenQuiet = (fn: () => void): void => {
   if (waiting) waiting.push(fn);
   else fn();
 };
 
-// nobody waits any more for what an earlier game wished
+// what the game that ends has put off is forgotten; the page is as busy as before
 onReset(() => {
   if (waiting) waiting = [];
 });

@@ -58,7 +58,7 @@ export interface FrameEntry {
   slice?: [number, number, number, number];
 }
 
-/** A picture in memory, its colours multiplied by alpha. `source` is what the drawing layer uploads; headless there is none. */
+/** A picture in memory, its colours multiplied by alpha. The drawing layer uploads `source`; headless there is none. */
 export interface Texture extends Size {
   url: string;
   scale: number;
@@ -80,7 +80,7 @@ export interface SpriteFrame {
 export interface SkeletonFile {
   /** Path of the rig, a `json` asset. */
   rig: string;
-  /** The same pictures in several sizes, smallest first; `scale` counts pixels for each unit of the rig. Layers of one part share them. */
+  /** The same pictures in several sizes, smallest first. `scale` is in pixels per unit; layers of one part share them. */
   atlases: AtlasEntry[];
   /** In drawing order. */
   pieces: SkeletonPiece[];
@@ -119,7 +119,7 @@ export interface PrefabNode {
   active?: boolean;
   zIndex?: number;
   is3D?: boolean;
-  /** The prefab does not wait for its pictures and those below it. They come when they are shown or the prefab is asked for again. */
+  /** The prefab doesn't wait for the pictures from here down. They load when they are shown, or with its next use. */
   late?: boolean;
   components?: PrefabComponent[];
   children?: PrefabNode[];

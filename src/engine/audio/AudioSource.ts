@@ -18,8 +18,10 @@ export class AudioSource extends Component {
   #loop = false;
   #volume = 1;
   #state: 'stopped' | 'playing' | 'paused' = 'stopped';
-  /** Seconds into the clip; while playing, the audio time at which the clip began. */
+  /** Seconds into the clip, while it does not play. */
   #position = 0;
+  /** The audio time at which the clip began, while it plays. */
+  #began = 0;
   #timer = 0;
   #voice: Voice | null = null;
 
@@ -43,7 +45,7 @@ export class AudioSource extends Component {
     const at = this.currentTime;
     this.#loop = loop;
     this.#voice?.loop(loop);
-    if (this.isPlaying) this.#run(at);
+    if (this.isPlaying) this.#followFrom(at);
   }
 
   get volume(): number {
@@ -67,7 +69,7 @@ export class AudioSource extends Component {
 
   get currentTime(): number {
     if (!this.isPlaying) return this.#position;
-    const time = Math.max(audioTime() - this.#position, 0);
+    const time = Math.max(audioTime() - this.#began, 0);
     return this.#loop ? time % this.duration : Math.min(time, this.duration);
   }
 
@@ -115,7 +117,7 @@ export class AudioSource extends Component {
     followHost();
     this.#halt(fade);
     this.#state = 'playing';
-    this.#run(at);
+    this.#followFrom(at);
     this.#voice = startVoice(this.#clip!, at, this.#loop, this.#volume);
     if (!this.#voice) unheard.add(this.#hear);
   }
@@ -127,16 +129,17 @@ export class AudioSource extends Component {
     this.#voice = null;
   }
 
-  /** Music begins when it can be heard for the first time. */
+  /** Called when the sound becomes audible. Music that nobody has heard yet begins with its first note. */
   #hear = (bFirst: boolean): void => this.#start(this.#loop && bFirst ? 0 : this.currentTime);
 
-  #run(at: number): void {
-    this.#position = audioTime() - at;
+  /** The clip is at this second now; what does not loop will end. */
+  #followFrom(at: number): void {
+    this.#began = audioTime() - at;
     clock.clearTimeout(this.#timer);
     if (!this.#loop) this.#timer = clock.setTimeout(this.#checkEnd, (this.duration - at) * 1000);
   }
 
-  /** The page may have been hidden meanwhile. */
+  /** The page may have been hidden meanwhile, and the sound with it. */
   #checkEnd = (): void => {
     const left = this.duration - this.currentTime;
     if (left > 0.001) {

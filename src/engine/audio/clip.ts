@@ -19,7 +19,7 @@ export const readClip = async (path: string, bytes: Uint8Array<ArrayBuffer>): Pr
     // decoding at the file's own rate keeps every sample, so that loops are seamless
     clip.buffer = await new OfflineAudioContext(1, 1, rate).decodeAudioData(bytes.slice().buffer);
   } catch (error) {
-    // it stays silent: fetched again it would be the same
+    // no reason to fetch it again, as for a damaged file: it is played silently
     console.warn(`${path} can't be heard here:`, error);
   }
   return clip;

@@ -10,18 +10,18 @@ export interface Voice {
   stop(fade: number): void;
 }
 
-/** Browsers only allow sound after the player's first touch; until then, and headless, sounds run silently. */
+/** null headless and until the player's first touch, before which browsers allow no sound. Sounds then run silently. */
 let context: AudioContext | null = null;
 let wasHeard = false;
 
-/** Called for all that is playing as soon as it can be heard; true: nothing could before. */
+/** Sounds that run silently. Each is called as soon as it can be heard; true: it is the first time that any can. */
 export const unheard = new Set<(bFirst: boolean) => void>();
 
 let followed: typeof host | null = null;
 let hiddenAt: number | null = null;
 let hiddenFor = 0;
 
-/** Seconds in which sounds run: they stand still while the page is hidden, but not when the device has no sound to give. */
+/** The clock of all sounds, in seconds. It stands still while the page is hidden, but goes on where sounds run silently. */
 export const audioTime = (): number => ((hiddenAt ?? clock.elapsed()) - hiddenFor) / 1000;
 
 const resume = (): void => {
@@ -56,10 +56,10 @@ const touched = () => {
   if (context.state !== 'running' && hiddenAt === null) resume();
 };
 
-/** The first touch anywhere switches the sound on, whether anything plays by then or not. */
+/** The first touch anywhere switches the sound on, whether anything plays yet or not. */
 export const awaitTouch = (): void => {
   for (const type of ['mousedown', 'pointerup', 'touchend', 'keydown']) addEventListener(type, touched, true);
-  // it may have come while the page was loading
+  // the player may have touched the page while it was loading
   if (navigator.userActivation?.hasBeenActive) touched();
 };
 

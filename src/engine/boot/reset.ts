@@ -18,9 +18,9 @@ const hooks: (() => void)[] = [];
 /** Registers what else must be reset before another game can start, such as static state of managers. */
 export const onReset = (hook: () => void): void => void hooks.push(hook);
 
-/** The running game ends with all that it has put anywhere; what it runs on stays: device, clock, network, files. */
+/** Ends the running game and removes all its traces. What it runs on stays: device, clock, network and files. */
 export const endGame = (): void => {
-  // nobody may answer to screens that end by opening others
+  // screens tell when they close, and nobody may answer that by opening others
   systemEvents.clear();
   world.clear();
   for (const hook of hooks) hook();
@@ -35,7 +35,7 @@ export const endGame = (): void => {
   view.setDesign({ width: 576, height: 1024 }, { fitWidth: true, fitHeight: true });
 };
 
-/** As if the program had just started; the host and its storage belong to whoever starts the next game. */
+/** As if the program had just started. The host and its storage are left to whoever starts the next game. */
 export const resetEngine = (): void => {
   endGame();
   assets.reset();

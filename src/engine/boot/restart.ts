@@ -1,4 +1,3 @@
-import { assets } from '../assets/assets';
 import { host, setHost } from '../host/host';
 import { clock } from '../time/clock';
 import { endGame, onReset } from './reset';
@@ -6,26 +5,22 @@ import { followScreen } from './start';
 
 type Start = () => Promise<void>;
 
-// as they were before anybody watched them
-const { load, loadDir, loadList } = assets;
-
 let start: Start | null = null;
 let isAsked = false;
 
-/** Says how the program starts: from its first script to the first screen. */
+/** Tells `restart` how the program starts, from its first script to the first screen. */
 export const onRestart = (next: Start): void => {
   start = next;
 };
 
 const restartNow = async (again: Start): Promise<void> => {
-  // as when the page goes: what is not saved yet is saved now
+  // as if the page were closed, so that everybody saves what is not saved yet
   host.events.emit('hide');
   host.events.emit('show');
   endGame();
   clock.clearAll();
-  Object.assign(assets, { load, loadDir, loadList });
   host.events.clear();
-  // sounds follow each host once
+  // the same device as a new object: sounds subscribe once to each host
   setHost(Object.create(host));
   followScreen();
   await again();

@@ -14,7 +14,7 @@ onPhase('assets', () => {
   while (assets.deliver());
 });
 
-/** The canvas follows the size of the host's screen; one that is put away keeps no button pressed. */
+/** The canvas follows the size of the host's screen. When the page is hidden, touches end: no button stays pressed. */
 export const followScreen = (): void => {
   view.setScreen(host.screen);
   host.events.on('resize', () => view.setScreen(host.screen), view);

@@ -1,13 +1,17 @@
 import type { Emitter } from '../events';
 
-/** Back gestures that may follow on one another without a touch: browsers pass over entries that were made without one. */
+/**
+ * Entries kept in the browser's history, one for each back gesture. New ones only count when they are made during a touch,
+ * so there must be enough for all the gestures between two touches.
+ */
 const ROOM = 5;
 
 const depthOf = (state: unknown): number => (typeof state === 'number' ? state : 0);
 
 /**
- * Tells of the back gesture by 'back' instead of leaving the page, as long as somebody hears it: entries of our own lie over
- * the page in the browser's history, each with its number, and the gesture takes one. Returns what leaves the page.
+ * As long as somebody listens for 'back', the back gesture sends that instead of leaving the page: entries of our own lie on
+ * top of the page's in the browser's history, numbered from 1, and the gesture takes one away. Returns a function that
+ * leaves the page.
  */
 export const watchBack = (events: Emitter): (() => void) => {
   let depth = depthOf(history.state);
@@ -15,7 +19,7 @@ export const watchBack = (events: Emitter): (() => void) => {
   const makeRoom = () => {
     while (events.has('back') && depth < ROOM) history.pushState(++depth, '');
   };
-  // first to the page itself: where none lies before it, the next gesture leaves the browser
+  // first back to the page's own entry, and from there to the page before; without one the next gesture closes the browser
   const leave = () => {
     isLeaving = depth > 0;
     history.go(isLeaving ? -depth : -1);
@@ -24,7 +28,7 @@ export const watchBack = (events: Emitter): (() => void) => {
   addEventListener('popstate', () => {
     const before = depth;
     depth = depthOf(history.state);
-    // the browser's way forward
+    // the player went forward
     if (depth > before) return;
     if (isLeaving || !events.has('back')) return leave();
     if (!depth) makeRoom();

@@ -57,7 +57,7 @@ export const browserHost = (): Host => {
     events.emit('resize');
   };
   addEventListener('resize', look);
-  // some devices tell only later what they need
+  // some devices report only later how much room the notch needs
   new ResizeObserver(look).observe(document.body);
 
   return {

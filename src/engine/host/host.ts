@@ -58,7 +58,7 @@ export interface NativeHost {
 
 /** Fetches patches and puts them in force. Which ones, and whether they may be trusted, is decided by the program. */
 export interface PatchService {
-  /** To where nothing uses it yet; `tell` hears the fraction that is there. Gives the SHA-1 of the file, in hexadecimal. */
+  /** Downloads a file without using it yet. `tell` hears the fraction done; the answer is the file's SHA-1 in hexadecimal. */
   download(url: string, tell: (fraction: number) => void, signal: AbortSignal): Promise<string>;
   /** Lays downloaded files over what is installed, in this order: all or none. */
   apply(urls: readonly string[], signal: AbortSignal): Promise<void>;

@@ -1,8 +1,7 @@
-import type { Point } from '../math';
+import { type Point, RAD } from '../math';
 import { view } from '../scene/view';
 import type { Host } from './host';
 
-const RAD = Math.PI / 180;
 const GRAVITY = 9.81;
 
 /** Asks the player; only Apple's browsers have it, and only inside a touch. */
@@ -37,7 +36,7 @@ export const watchTilt = (
     return off;
   }
 
-  // some report what pulls at the device, others what holds it
+  // iPhones report the pull of gravity, Androids the force that holds the device against it
   const unit = system === 'iOS' ? GRAVITY : -GRAVITY;
   const sense = ({ accelerationIncludingGravity: felt }: DeviceMotionEvent) => {
     if (typeof felt?.x !== 'number' || typeof felt.y !== 'number') return;
@@ -58,7 +57,7 @@ export const watchTilt = (
       page.removeEventListener('touchend', ask);
       if (answer === 'granted') listen();
     } catch {
-      // this touch was none that may ask; the next one tries again
+      // the browser did not accept this touch as a reason to ask; the next one tries again
     }
   };
   hear('touchend', ask);

@@ -5,7 +5,7 @@ import { type MouseButton, mouseDown, mouseMove, mouseUp, mouseWheel } from './m
 import { deliverInput } from './queue';
 import { touchCancel, touchDown, touchMove, touchUp } from './touch';
 
-/** As the bits of `PointerEvent.buttons`. */
+/** The bits of `PointerEvent.buttons`. */
 const BUTTONS: [number, MouseButton][] = [
   [1, 'left'],
   [2, 'right'],
@@ -87,7 +87,7 @@ export const listenTo = (canvas: HTMLElement): void => {
   });
   on('pointercancel', (event) => up(event.pointerId, touchCancel));
   on('contextmenu', (event) => event.preventDefault());
-  // no loupe and no mouse events made up afterwards; but then the browser doesn't leave a field by itself either
+  // otherwise browsers show a magnifier and send mouse events for the touch; but then a text field has to be left by hand
   on('touchstart', (event) => {
     event.preventDefault();
     (document.activeElement as HTMLElement | null)?.blur();

@@ -45,7 +45,7 @@ const topmost = (node: Node, point: Point): Node | null => {
   return hears(node) && isHit(node, point) ? node : null;
 };
 
-/** A little inside: what waits beside the canvas may end at its edge. */
+/** Held a little inside the canvas, as hidden things that wait beside it may end exactly at its edge. */
 const within = (n: number, most: number): number => Math.min(most - 1, Math.max(1, n));
 
 /**
@@ -61,7 +61,7 @@ export const nodeAt = (point: Point): Node | null => {
   return null;
 };
 
-/** From the node upwards, as far as a touch is told. */
+/** The nodes that hear a touch, from the one that takes it upwards. */
 export const wayUp = (node: Node): Node[] => {
   const way: Node[] = [];
   for (let up: Node | null = node; up; up = up.parent) {
@@ -71,7 +71,7 @@ export const wayUp = (node: Node): Node[] => {
   return way;
 };
 
-/** From the root of the scene down to the node. */
+/** All nodes from the root of the scene down to this one. */
 export const wayDown = (node: Node): Node[] => {
   const way: Node[] = [];
   for (let up: Node | null = node; up; up = up.parent) way.unshift(up);

@@ -3,13 +3,13 @@ import { host } from '../host/host';
 
 /** How the device is held: which way is down, in units of gravity. An upright phone has x 0 and y -1. */
 class Motion {
-  /** To the right of the screen. */
+  /** Share of gravity towards the right of the screen. */
   x = 0;
-  /** To its upper edge. */
+  /** Share of gravity towards its upper edge. */
   y = 0;
   #end: (() => void) | null = null;
 
-  /** Both stay 0 where there is no sensor, and until the player allows it. */
+  /** x and y stay 0 where there is no sensor, and until the player allows it. */
   start(): void {
     this.#end ??= host.watchTilt(({ x, y }) => {
       this.x = x;

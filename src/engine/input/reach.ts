@@ -62,7 +62,7 @@ export const isInReach = (node: Node): boolean => {
   }
 };
 
-/** The same for the topmost node of that name that can be touched. */
+/** Where to touch the node, or the topmost one of that name that can be touched. */
 export const reach = (what: string | Node): Point => {
   if (typeof what !== 'string') return touchPoint(what);
   let problem: Error | null = null;

@@ -5,15 +5,27 @@ import { view } from '../scene/view';
 import { canHear, nodeAt, wayDown, wayUp } from './hit';
 import { enqueue, enqueueMove } from './queue';
 
-export type TouchType = 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel';
+/** What listeners that follow a whole touch call each of its events. */
+const PHASES = {
+  'touch-start': 'began',
+  'touch-move': 'moved',
+  'touch-end': 'ended',
+  'touch-cancel': 'cancelled',
+} as const;
 
-/**
- * A touch event. Every event is a new object, which may be kept. Points are in canvas coordinates.
- */
+export type TouchType = keyof typeof PHASES;
+export type TouchPhase = (typeof PHASES)[TouchType];
+
+export const TOUCH_TYPES = Object.keys(PHASES) as TouchType[];
+
+/** A finger that has moved further is a drag. */
+const TAP_DISTANCE = 20;
+
+/** A touch event. Every event is a new object, which may be kept. Points are in canvas coordinates. */
 export class Touch {
   /** The node whose listeners are being called. */
   currentTarget: Node;
-  /** The device has taken the finger, mostly for a gesture of its own: the player has not let go. */
+  /** The device has taken the finger away, mostly for a gesture of its own: the player has not let go. */
   isLost = false;
   #stopped = false;
 
@@ -29,6 +41,22 @@ export class Touch {
     public target: Node,
   ) {
     this.currentTarget = target;
+  }
+
+  get name(): TouchPhase {
+    return PHASES[this.type];
+  }
+
+  /** It has ended, close to where it began. */
+  get isTap(): boolean {
+    const { name, location, startLocation } = this;
+    if (name !== 'ended' && name !== 'cancelled') return false;
+    return Math.hypot(location.x - startLocation.x, location.y - startLocation.y) <= TAP_DISTANCE;
+  }
+
+  /** A tap by which the player means something: not one that the device cut short. */
+  isClick(): boolean {
+    return this.isTap && !this.isLost;
   }
 
   /** Ancestors don't get this event; when it is a 'touch-start', they get nothing of the whole touch. */
@@ -96,7 +124,7 @@ const finish = (id: number, type: 'touch-end' | 'touch-cancel', point?: Point): 
 /** Touches as they come from the device, in canvas coordinates. */
 export const touchDown = (id: number, point: Point): void =>
   enqueue(() => {
-    // its end was lost
+    // the device never told that the finger was lifted before
     finish(id, 'touch-cancel');
     if (!view.shows(point)) return;
     const target = nodeAt(point);
@@ -125,7 +153,7 @@ export const touchUp = (id: number, point: Point): void =>
 
 export const touchCancel = (id: number): void => enqueue(() => finish(id, 'touch-cancel'), `touch ${id}`);
 
-/** Nobody can say any more when the fingers on the glass let go. */
+/** Cancels all touches. For when the page is hidden: it won't hear the fingers let go. */
 export const loseTouches = (): void =>
   enqueue(() => {
     for (const id of fingers.keys()) finish(id, 'touch-cancel');

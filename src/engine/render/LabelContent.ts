@@ -3,11 +3,11 @@ import { Color, type Rect } from '../math';
 import { fontFace, signWidth } from '../text/fonts';
 import type { Atlas, Picture } from './atlas';
 import type { NodeView } from './NodeView';
-import { Quads } from './Quads';
+import { packColor, Quads } from './Quads';
 import { screen } from './screen';
 import { drawText, type Layer, styleKey } from './text';
 
-/** Amounts, times and scores change often, so they are composed of characters that are drawn once. */
+/** Amounts, times and scores change often, so they are put together from characters that have been drawn once. */
 const AMOUNT = /^[\d\s万亿/:+\-%.,x×Lv秒]+$/;
 
 const waiting = new Set<LabelContent>();
@@ -91,14 +91,12 @@ export class LabelContent implements DrawLabel {
     const before = this.#pictures;
     this.#pictures = [];
     const pieces = this.#shown && this.#style ? this.#pieces(on, this.#style) : [];
-    // after fetching the new ones, so that shared pictures are not drawn again
+    // only now, so that the atlas keeps those that the new text has, too
     for (const picture of before) on.leave(picture);
-    const textures = new Set(pieces.map((piece) => piece.picture.texture));
-    while (this.#parts.length < textures.size) this.#addPart();
-    const list = [...textures];
+    const textures = [...new Set(pieces.map((piece) => piece.picture.texture))];
+    while (this.#parts.length < textures.length) this.#addPart();
     this.#parts.forEach((quads, i) => {
-      const own =
-        list.length > 1 ? pieces.filter((piece) => piece.picture.texture === list[i]) : i ? [] : pieces;
+      const own = pieces.filter((piece) => piece.picture.texture === textures[i]);
       fill(quads, own);
       quads.shown = own.length > 0;
       quads.box = this.#box;
@@ -108,10 +106,10 @@ export class LabelContent implements DrawLabel {
   }
 
   #pieces(on: Atlas, style: TextStyle): Piece[] {
-    const amount = this.#runs.every((run) => AMOUNT.test(run.text));
-    const signs = amount ? this.#runs.flatMap((run) => split(run, style)) : this.#runs;
-    // neighbours must not lie over each other's letters
-    const single = signs.length < 2;
+    const isAmount = this.#runs.every((run) => AMOUNT.test(run.text));
+    const runs = isAmount ? this.#runs.flatMap((run) => split(run, style)) : this.#runs;
+    // with several runs all outlines lie below all letters: none covers its neighbour's
+    const single = runs.length < 2;
     const layers: Layer[] = [];
     if (single && (style.drop || style.outline)) layers.push('under');
     if (!single && style.drop) layers.push('drop');
@@ -122,7 +120,7 @@ export class LabelContent implements DrawLabel {
     const scale = screen.resolution;
     for (const layer of layers) {
       const key = styleKey(style, layer, scale);
-      for (const run of signs) {
+      for (const run of runs) {
         if (!run.text.trim()) continue;
         const picture = on.get(key + run.text, () => drawText(run.text, style, layer, scale));
         this.#pictures.push(picture);
@@ -157,6 +155,7 @@ export class LabelContent implements DrawLabel {
   }
 }
 
+/** A run for each character. */
 const split = (run: TextRun, style: TextStyle): TextRun[] => {
   const face = fontFace(style.font, style.weight);
   let { x } = run;
@@ -174,6 +173,6 @@ const fill = (quads: Quads, pieces: Piece[]): void => {
     const x0 = x + left / scale;
     const y0 = -y + top / scale;
     quads.put(i, x0, y0, x0 + width / scale, y0 + height / scale, u0, v0, u1, v1);
-    quads.colors![i] = ((color.a << 24) | (color.b << 16) | (color.g << 8) | color.r) >>> 0;
+    quads.colors![i] = packColor(color);
   });
 };

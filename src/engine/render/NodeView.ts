@@ -51,9 +51,9 @@ export class NodeView extends ViewContainer {
 
   override updateLocalTransform(): void {
     const own = this.localTransform;
-    // a place in space is worked out only where something flat is drawn
+    // a figure that shows nothing needs no place on the stage
     if (!this.figure || !(this.contents.length || this.children.length)) {
-      // without pivots, which no node has
+      // as the base class does it, but for the pivot, which no node has
       const { _position: at, _scale: scale } = this;
       own.a = this._cx * scale._x;
       own.b = this._sx * scale._x;
@@ -78,7 +78,7 @@ export class NodeView extends ViewContainer {
   override collectRenderablesWithEffects(set: InstructionSet, renderer: Renderer, layer: RenderLayer): void {
     const { batch } = renderer.renderPipes;
     for (const quads of this.contents) {
-      quads.joined();
+      quads.join();
       if (quads.listed) batch.addToBatch(quads, set);
     }
     this.didViewUpdate = false;
@@ -97,7 +97,7 @@ export class NodeView extends ViewContainer {
 const ALL_SHOWN = 7;
 const inverse = new Matrix();
 
-/** Keeps the batches in line with nodes that have changed. */
+/** Tells PixiJS what a changed node means for the batches: none of its quads may fit any more, or they are written again. */
 class NodePipe {
   static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'node' } as const;
 

@@ -1,12 +1,11 @@
+import { DRAWN } from '../animation/particles';
 import type { SpriteFrame } from '../assets/types';
 import type { DrawParticles } from '../draw';
+import { RAD } from '../math';
 import { Content } from './content';
 import type { NodeView } from './NodeView';
 import { CORNERS } from './Quads';
 import { textureOf } from './textures';
-
-const RAD = Math.PI / 180;
-const VALUES = 8;
 
 export class ParticleContent extends Content implements DrawParticles {
   #uv: [number, number, number, number] = [0, 0, 1, 1];
@@ -42,7 +41,7 @@ export class ParticleContent extends Content implements DrawParticles {
     const colors = quads.colors!;
     const [u0, v0, u1, v1] = this.#uv;
     for (let i = 0; i < count; i++) {
-      const from = i * VALUES;
+      const from = i * DRAWN;
       const x = values[from]!;
       const y = -values[from + 1]!;
       const half = values[from + 2]! / 2;

@@ -3,8 +3,11 @@ import type { DrawMaterial } from '../draw';
 import type { Color, Rect } from '../math';
 import type { NodeView } from './NodeView';
 
-/** Four corners, each with its place (y downwards) and its place in the texture. */
+/** Numbers for one quad: of each corner its place (y downwards) and its place in the texture. */
 export const CORNERS = 16;
+
+/** A colour of `colors`: 0xaabbggrr. */
+export const packColor = ({ r, g, b, a }: Color): number => ((a << 24) | (b << 16) | (g << 8) | r) >>> 0;
 
 /** Shaders by material; all other materials look normal. */
 const SHADERS: Record<string, 'grey' | 'sweep'> = {
@@ -13,8 +16,9 @@ const SHADERS: Record<string, 'grey' | 'sweep'> = {
 };
 
 /**
- * Whatever a node shows is a number of textured quads that join the common batches. A change of their looks writes
- * these few numbers again; only other textures, another shader or more quads than before make the batches anew.
+ * Whatever a node shows is a number of textured quads in batches that all nodes share. When the quads look different, only
+ * their own numbers in the batch are written again; all batches are built anew when they need more room, another texture
+ * that the batch doesn't have, or another shader.
  */
 export class Quads implements BatchableElement {
   readonly topology = 'triangle-list';
@@ -30,22 +34,23 @@ export class Quads implements BatchableElement {
 
   /** CORNERS numbers for each quad; those that are not in use are all 0. */
   corners: Float32Array;
-  /** For each quad, 0xaabbggrr. */
+  /** A colour for each quad, made by `packColor`; null: all have the tint. */
   colors: Uint32Array | null = null;
-  /** The same for all quads, 0xbbggrr and 0 to 1. */
+  /** Colour of all quads, 0xbbggrr. */
   tint = 0xffffff;
   alpha = 1;
   additive = false;
-  /** Stands on whole pixels as long as its node is neither turned nor scaled. */
+  /** Drawn on whole pixels as long as its node is neither turned nor scaled. */
   crisp = false;
   shown = true;
   material: DrawMaterial | null = null;
   /** The node's rectangle, y upwards. */
   box: Rect = { x: 0, y: 0, width: 0, height: 0 };
 
-  /** It is part of the present batches. */
+  /** Whether it is part of the present batches. */
   listed = false;
-  #outgrown = false;
+  /** True when it has become too large for its place in the batch, or needs another shader. */
+  #misfits = false;
 
   constructor(
     readonly view: NodeView,
@@ -71,7 +76,7 @@ export class Quads implements BatchableElement {
       this.capacity = this.capacity ? Math.max(count, Math.ceil(this.capacity * 1.5)) : count;
       this.corners = new Float32Array(this.capacity * CORNERS);
       if (this.colors) this.colors = new Uint32Array(this.capacity);
-      this.#outgrown = true;
+      this.#misfits = true;
     } else this.corners.fill(0, count * CORNERS);
   }
 
@@ -117,12 +122,12 @@ export class Quads implements BatchableElement {
     const name = (material && SHADERS[material.name]) ?? 'plain';
     if (name !== this.batcherName) {
       this.batcherName = name;
-      this.#outgrown = true;
+      this.#misfits = true;
     }
     this.change();
   }
 
-  /** To be called after all changes of its looks. */
+  /** Must be called after every change of its looks. */
   change(): void {
     this.view.repaint();
   }
@@ -131,11 +136,12 @@ export class Quads implements BatchableElement {
   needsNewBatch(): boolean {
     if (this.visible !== this.listed) return true;
     if (!this.listed) return false;
-    return this.#outgrown || !this._batcher.checkAndUpdateTexture(this, this.texture);
+    return this.#misfits || !this._batcher.checkAndUpdateTexture(this, this.texture);
   }
 
-  joined(): void {
+  /** The batches are being built: what is visible takes part in them. */
+  join(): void {
     this.listed = this.visible;
-    this.#outgrown = false;
+    this.#misfits = false;
   }
 }

@@ -3,9 +3,9 @@ import type { DrawShapes } from '../draw';
 import type { Color } from '../math';
 import { Content } from './content';
 import type { NodeView } from './NodeView';
-import { CORNERS } from './Quads';
+import { CORNERS, packColor } from './Quads';
 
-/** Lines and areas as white quads with colours of their own; cleared and drawn anew they take the same room. */
+/** Lines and areas as white quads, each with its own colour. They keep their room when they are cleared and drawn anew. */
 export class ShapeContent extends Content implements DrawShapes {
   #count = 0;
 
@@ -26,12 +26,12 @@ export class ShapeContent extends Content implements DrawShapes {
     for (let i = 2; i < points.length; i += 2) {
       const [x0, y0, x1, y1] = [points[i - 2]!, points[i - 1]!, points[i]!, points[i + 1]!];
       const length = Math.hypot(x1 - x0, y1 - y0) || 1;
-      // a little longer than it is, so that corners close
+      // longer by half its width where another piece follows, so that the corner is closed
       const dx = ((x1 - x0) / length) * half;
       const dy = ((y1 - y0) / length) * half;
-      const inner = i > 2 ? 1 : 0;
-      const outer = i < points.length - 2 ? 1 : 0;
-      const [ax, ay, bx, by] = [x0 - dx * inner, y0 - dy * inner, x1 + dx * outer, y1 + dy * outer];
+      const before = i > 2 ? 1 : 0;
+      const after = i < points.length - 2 ? 1 : 0;
+      const [ax, ay, bx, by] = [x0 - dx * before, y0 - dy * before, x1 + dx * after, y1 + dy * after];
       this.#quad([ax - dy, ay + dx, bx - dy, by + dx, bx + dy, by - dx, ax + dy, ay - dx], color);
     }
     this.quads.change();
@@ -62,6 +62,6 @@ export class ShapeContent extends Content implements DrawShapes {
       quads.corners[i * CORNERS + k * 4] = points[k * 2]!;
       quads.corners[i * CORNERS + k * 4 + 1] = -points[k * 2 + 1]!;
     }
-    quads.colors![i] = ((color.a << 24) | (color.b << 16) | (color.g << 8) | color.r) >>> 0;
+    quads.colors![i] = packColor(color);
   }
 }

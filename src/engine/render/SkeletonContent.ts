@@ -2,7 +2,7 @@ import { Texture } from 'pixi.js';
 import type { DrawMaterial, DrawPiece, DrawSkeleton } from '../draw';
 import { Color, type Rect } from '../math';
 import type { NodeView } from './NodeView';
-import { CORNERS, Quads } from './Quads';
+import { CORNERS, packColor, Quads } from './Quads';
 import { textureOf } from './textures';
 
 /** Neighbouring pieces on the same texture. */
@@ -40,12 +40,8 @@ export class SkeletonContent implements DrawSkeleton {
     for (const { quads, first, count } of this.#runs) {
       quads.reserve(count);
       const own = pieces.slice(first, first + count);
-      if (own.some((piece) => piece.color)) {
-        quads.colors = Uint32Array.from(
-          own,
-          ({ color: c = Color.WHITE }) => ((c.a << 24) | (c.b << 16) | (c.g << 8) | c.r) >>> 0,
-        );
-      }
+      if (own.some((piece) => piece.color))
+        quads.colors = Uint32Array.from(own, ({ color = Color.WHITE }) => packColor(color));
       for (const [i, piece] of own.entries()) this.#prepare(quads, i, first + i, piece);
       quads.box = this.#box;
       quads.shown = this.#shown;
@@ -108,7 +104,7 @@ export class SkeletonContent implements DrawSkeleton {
     this.#runs = [];
   }
 
-  /** Trimmed pictures are smaller than their piece. */
+  /** Notes the edges of the piece's picture, which may have been trimmed, and its place in the texture. */
   #prepare(quads: Quads, i: number, at: number, { frame, width, height }: DrawPiece): void {
     if (quads.texture === Texture.EMPTY) return;
     const { rect, texture, size, trim } = frame;

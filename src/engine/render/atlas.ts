@@ -89,7 +89,7 @@ class Page {
 interface Drawn {
   readonly width: number;
   readonly height: number;
-  /** Of the left and top edge, seen from the origin. */
+  /** Where the left and top edges lie, seen from the origin. */
   readonly left: number;
   readonly top: number;
   /** Pixels for each design pixel. */

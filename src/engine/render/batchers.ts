@@ -10,6 +10,7 @@ import {
   type IndexBufferArray,
   type Shader,
 } from 'pixi.js';
+import { RAD } from '../math';
 import { CORNERS, type Quads } from './Quads';
 import { type ShaderName, shaderFor } from './shaders';
 
@@ -163,7 +164,7 @@ class SweepBatcher extends QuadBatcher {
     const list = (name: string, otherwise: number[]) => (values[name] as number[] | undefined) ?? otherwise;
     const [r, g, b, light = 1] = list('lightColor', [1, 1, 1, 1]) as [number, number, number, number?];
     const [x, y] = list('lightCenterPoint', [0.5, 0.5]) as [number, number];
-    const angle = (((values.lightAngle as number) ?? 0) * Math.PI) / 180;
+    const angle = ((values.lightAngle as number) ?? 0) * RAD;
     const color = ((light * 255) << 24) | ((b * 255) << 16) | ((g * 255) << 8) | (r * 255);
     const flags =
       (values.enableGradientFlag ? 1 : 0) +

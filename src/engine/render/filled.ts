@@ -18,7 +18,7 @@ const span = (fill: Fill): [from: number, to: number] => {
   return [Math.max(0, Math.min(start, start + range)), Math.min(1, Math.max(start, start + range))];
 };
 
-/** From the left, or from below. */
+/** Fills from the left, or from below. */
 export const straightPiece = (quads: Quads, area: FilledArea, fill: Fill): void => {
   const { node } = area;
   const [from, to] = span(fill);

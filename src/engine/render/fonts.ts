@@ -20,7 +20,7 @@ export const loadFonts = async (
       // as it is for every weight: browsers would make a bold one bolder still
       new FontFace(familyOf(file), bytes, { weight: '100 900' }).load(),
     );
-  /** All texts are drawn again once for all of them. */
+  /** Loads all the files first, so that the texts are drawn again only once. */
   const load = async (...files: string[]): Promise<void> => {
     for (const result of await Promise.allSettled(files.map(read))) {
       if (result.status === 'fulfilled') document.fonts.add(result.value);

@@ -24,7 +24,7 @@ import type { ModelPart, ModelShape, StageCamera } from '../stage3d/draw';
 import { mergeParts } from './solids';
 import type { Stage, StageModel } from './stage';
 
-/** Parts that look alike are drawn at once. */
+/** Parts of a model with the same surface, as one geometry. */
 interface Look {
   geometry: BufferGeometry;
   gloss: number;
@@ -32,7 +32,7 @@ interface Look {
   picture: Picture | null;
 }
 
-/** Matrices come from outside; there is no bone tree to walk. */
+/** The scene works out all bone matrices, so three.js has no bone tree to walk. */
 class Pose extends Skeleton {
   constructor(bones: number) {
     super(Array.from({ length: bones }, () => new Bone()));
@@ -61,13 +61,14 @@ const setColor = (to: ThreeColor, { r, g, b }: Color): ThreeColor =>
   to.setRGB(r / 255, g / 255, b / 255, SRGBColorSpace);
 
 const MIRROR = new Matrix4().makeScale(-1, 1, 1);
-const rigid = new Matrix4();
+const boneMatrix = new Matrix4();
 
-/** One model as it stands among the others of its shape. */
+/** One of several models of the same shape. */
 class Member {
-  /** With its bone, when it has only one. */
+  /** Its place; a model with a single bone has that in it, too. */
   readonly matrix = new Matrix4();
   readonly color = new ThreeColor();
+  /** three.js tells front from back by the matrix of the whole mesh, so mirrored models are drawn apart. */
   mirrored = false;
   #tint: Color | null = null;
 
@@ -80,7 +81,7 @@ class Member {
   follow(): void {
     const { matrix, model } = this;
     matrix.fromArray(model.matrix);
-    if (model.shape.bones === 1) matrix.multiply(rigid.fromArray(model.matrices));
+    if (model.shape.bones === 1) matrix.multiply(boneMatrix.fromArray(model.matrices));
     this.mirrored = matrix.determinant() < 0;
     if (this.mirrored) matrix.premultiply(MIRROR);
     if (model.color === this.#tint) return;
@@ -88,7 +89,7 @@ class Member {
     setColor(this.color, model.color);
   }
 
-  /** Whether one draw can show both. */
+  /** Whether one draw call can show both. */
   joins(other: Member): boolean {
     const { alpha, matrices } = this.model;
     const { model } = other;
@@ -97,7 +98,7 @@ class Member {
   }
 }
 
-/** Any number of solids in one draw; if they have bones, they share a pose. */
+/** Any number of models in one draw call. If they have bones, all stand in the same pose. */
 class Solids extends InstancedMesh<BufferGeometry, MeshBasicMaterial | MeshStandardMaterial> {
   readonly isSkinnedMesh: boolean;
   readonly bindMatrix = new Matrix4();
@@ -116,7 +117,7 @@ class Solids extends InstancedMesh<BufferGeometry, MeshBasicMaterial | MeshStand
   }
 }
 
-/** Members that one draw can show: a mesh for each look, all with the same places and colours. */
+/** Members that one draw call can show: a mesh for each look, all with the same places and colours. */
 class Group {
   #matrices = new InstancedBufferAttribute(new Float32Array(0), 16);
   #colors = new InstancedBufferAttribute(new Float32Array(0), 3);
@@ -143,11 +144,11 @@ class Group {
       const { material } = mesh;
       mesh.visible = true;
       mesh.count = members.length;
-      // tells the front from the back
+      // makes up for the mirrored places of the members
       if (mirrored) mesh.matrix.copy(MIRROR);
       else mesh.matrix.identity();
       mesh.matrixWorldNeedsUpdate = true;
-      // where it stands in the order of all
+      // by this three.js sorts what can be seen through
       mesh.boundingSphere.center.setFromMatrixPosition(matrix);
       material.opacity = model.alpha;
       if (material.transparent === transparent) continue;
@@ -170,7 +171,7 @@ class Group {
   }
 
   #grow(count: number): void {
-    // the card lets go of the old ones
+    // frees the old attributes on the GPU
     for (const mesh of this.meshes) mesh.dispose();
     const room = Math.max(count, Math.ceil(this.#matrices.count * 1.5));
     const make = (size: number) =>
@@ -189,7 +190,7 @@ class Kind {
   readonly members = new Map<StageModel, Member>();
   changed = true;
   readonly #groups: Group[] = [];
-  /** Some can be seen through, so that the farthest must be drawn first. */
+  /** Some can be seen through: the farthest is drawn first, which depends on the camera. */
   #sorted = false;
 
   constructor(
@@ -227,7 +228,7 @@ class Kind {
   }
 }
 
-/** All that needs three.js. It shares the WebGL context with the screens and draws before them. */
+/** Draws the models with three.js. It shares the WebGL context with the screens and draws before them. */
 export class ModelScene {
   readonly #renderer: WebGLRenderer;
   readonly #scene = new Scene();
@@ -257,7 +258,7 @@ export class ModelScene {
     const camera = this.#camera;
     Object.assign(camera, { fov: view.fov, near: view.near, far: view.far });
     const { width, height } = stage.canvas;
-    // the view of the canvas goes on to the edge of the glass
+    // the camera fits the canvas, the picture goes on beyond it to the edge of the glass
     camera.setViewOffset(area.width, area.height, -area.x, -area.y, width, height);
     camera.matrix.fromArray(view.matrix);
     camera.matrixWorldNeedsUpdate = true;

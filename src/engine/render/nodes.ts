@@ -1,8 +1,6 @@
 import type { DrawNode } from '../draw';
-import type { Matrix } from '../math';
+import { type Matrix, RAD } from '../math';
 import { NodeView } from './NodeView';
-
-const RAD = Math.PI / 180;
 
 /** Nodes that stand on the 3D stage; their place is asked for in each drawn frame. */
 export const figures = new Set<NodeView>();

@@ -27,14 +27,17 @@ export interface RendererOptions {
 const SHARPEST = 3;
 const TIDY_EVERY = 30_000;
 
-/** PixiJS asks this once, and would open a second context for it: a tenth of a second on a slow phone. */
+/**
+ * PixiJS asks once how precise the shaders are, and opens a second WebGL context for that: a tenth of a second on a slow
+ * phone. This lets it ask the one that is there.
+ */
 const tellPrecision = (gl: WebGL2RenderingContext): void => {
   const { FRAGMENT_SHADER, HIGH_FLOAT } = gl;
   const probe = {
     FRAGMENT_SHADER,
     HIGH_FLOAT,
     getShaderPrecisionFormat: () => gl.getShaderPrecisionFormat(FRAGMENT_SHADER, HIGH_FLOAT),
-    // so that nobody else gets it
+    // otherwise PixiJS would keep it to test other things
     isContextLost: () => true,
   };
   const adapter = DOMAdapter.get();
@@ -52,7 +55,7 @@ export const createRenderer = async (
   options: RendererOptions = {},
 ): Promise<Renderer> => {
   const pixelRatio = options.pixelRatio ?? (() => devicePixelRatio || 1);
-  // dense screens don't need it
+  // pixels of dense screens are too small for steps to be seen
   const antialias = pixelRatio() < 2;
   const gl = canvas.getContext('webgl2', { alpha: false, antialias, stencil: true, depth: true });
   if (!gl) throw new Error('this browser has no WebGL 2');
@@ -66,7 +69,7 @@ export const createRenderer = async (
   // frames come from the loop alone
   Ticker.system.autoStart = false;
   Ticker.system.stop();
-  // compiled while the first files are on their way, not when a screen opens
+  // compiled now, while the first files are on their way, not when the first screen opens
   for (const name of SHADERS) pixi.shader.bind(shaderFor(name, pixi.limits.maxBatchableTextures), true);
   const renderer = new Renderer(pixi, stage, pixelRatio);
   onPhase('draw', () => renderer.draw());
@@ -106,7 +109,7 @@ export class Renderer {
     const { pixi, stage } = this;
     for (const figure of figures) figure._onUpdate();
     drawTexts(this.#atlas);
-    // from here on a change is for the next frame
+    // whatever changes from here on is for the next frame
     screen.changed = false;
     const below = stage.draw(pixi);
     pixi.render({ container: this.#root, clear: !below });
@@ -116,7 +119,7 @@ export class Renderer {
     pixi.gc.run();
   }
 
-  /** The tree keeps lists of what has changed in it. */
+  /** Whether there is anything to draw anew. PixiJS keeps lists of what has changed in its tree. */
   #changed(): boolean {
     const group = this.#root.renderGroup;
     if (screen.changed || !group || group.structureDidChange || group.childrenRenderablesToUpdate.index)
@@ -125,7 +128,7 @@ export class Renderer {
     return false;
   }
 
-  /** A new size of the window or of the design. */
+  /** Follows the size of the window and of the design. */
   #fit(): void {
     const ratio = Math.min(SHARPEST, this.pixelRatio());
     const { width, height } = view.screen;
@@ -150,6 +153,7 @@ export class Renderer {
     refreshTexts();
   }
 
+  /** Follows the roots of the scene. */
   #attach(): void {
     const roots = world.scene ? [world.scene, ...world.kept] : world.kept;
     if (roots.length === this.#roots.length && roots.every((root, i) => root === this.#roots[i])) return;

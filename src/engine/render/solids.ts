@@ -17,9 +17,9 @@ import {
 } from 'three';
 import { RoundedBoxGeometry } from 'three/examples/jsm/geometries/RoundedBoxGeometry.js';
 import { mergeGeometries } from 'three/examples/jsm/utils/BufferGeometryUtils.js';
+import { RAD } from '../math';
 import type { ModelPart, Solid } from '../stage3d/draw';
 
-const RAD = Math.PI / 180;
 const ROUND = 24;
 
 const pairs = (numbers: number[]): Vector2[] =>

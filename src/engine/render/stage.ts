@@ -16,7 +16,7 @@ const DAYLIGHT: StageLight = {
   direction: [0.4, 1, 0.7],
 };
 
-/** What is known of a model; the library that draws it may still be on its way. */
+/** A model as the scene has described it. The library that draws it may still be on its way. */
 export class StageModel implements DrawModel {
   readonly matrix = Float32Array.from(IDENTITY);
   matrices: Float32Array;
@@ -69,7 +69,7 @@ export class StageModel implements DrawModel {
   }
 }
 
-/** The 3D stage lies under all screens in the same picture. Its library is loaded with the first model. */
+/** Draws the 3D stage under all screens, in the same picture. three.js is loaded with the first model. */
 export class Stage implements StageDrawer {
   readonly models = new Set<StageModel>();
   view: StageCamera | null = null;
@@ -108,13 +108,13 @@ export class Stage implements StageDrawer {
     screen.changed = true;
   }
 
-  /** Says whether there was something to draw; the picture has then been cleared. */
+  /** Whether there was something to draw: then the picture has been cleared, too. */
   draw(pixi: WebGLRenderer): boolean {
     if (!this.#listens)
       for (const runner of ['prerender', 'postrender'] as const) pixi.runners[runner].add(this);
     this.#listens = true;
     if (!this.#Scene || !this.view || !this.models.size) return false;
-    // the other library relies on it, new or not
+    // three.js expects this state, from its first picture on
     this.gl.pixelStorei(this.gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, false);
     this.#scene ??= new this.#Scene(this.canvas, this.gl);
     this.#scene.draw(this, this.view);
@@ -122,7 +122,8 @@ export class Stage implements StageDrawer {
     return true;
   }
 
-  /** Called by the other library around each of its pictures. */
+  // PixiJS calls these before and after each picture
+
   prerender(): void {
     keepStill(true);
   }

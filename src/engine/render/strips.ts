@@ -1,7 +1,10 @@
 /** Design pixels that a picture goes on beyond its node; no glass reaches so far beside the canvas. */
 export const BEYOND = 256;
 
-/** Where a column or row of a picture lies on its node; all from the upper left corner. */
+/**
+ * A column or row of a picture: `from` and `to` say which part of the picture it shows, `start` and `end` where that lies
+ * on the node. All are measured from the upper left corner.
+ */
 export interface Strip {
   from: number;
   to: number;
@@ -9,17 +12,17 @@ export interface Strip {
   end: number;
 }
 
-/** Of a picture with this size, shown in this room; edges of its own keep theirs. */
+/** One direction of a picture: its size, the two edges that keep their size, and the room it is stretched over. */
 interface Axis {
   size: number;
   edges: [first: number, last: number];
   room: number;
 }
 
-/** How a picture without edges goes on: what lies `room` long behind one of its ends. */
+/** Gives the strip that continues a picture without edges beyond one of its ends, `room` long. */
 type GoOn = (picture: Strip, room: number, end: 'first' | 'last') => Strip;
 
-/** Half a tree becomes a whole one. */
+/** Continues with the mirrored picture, so that a tree cut in half at the edge becomes a whole one. */
 export const mirror: GoOn = ({ from, to, start, end }, room, which) => {
   const share = (to - from) * Math.min(1, room / (end - start));
   return which === 'first'
@@ -27,7 +30,7 @@ export const mirror: GoOn = ({ from, to, start, end }, room, which) => {
     : { from: to, to: to - share, start: end, end: end + room };
 };
 
-/** Sky stays sky and floor stays floor: the last row again and again, read `inset` from its edge. */
+/** Continues with the outermost row, repeated: sky stays sky. It is read `inset` from the edge. */
 export const repeat =
   (inset: number): GoOn =>
   ({ from, to, start, end }, room, which) => {
@@ -46,7 +49,7 @@ export const strips = (
   { before, after, goOn }: { before: number; after: number; goOn: GoOn },
 ): Strip[] => {
   const edges = first + last;
-  // with edges it only has to be larger
+  // a picture with edges is stretched as far as needed; one without is continued below
   const start = edges ? -before : 0;
   const end = edges ? room + after : room;
   const shrink = edges ? Math.min(1, (end - start) / edges) : 1;
@@ -58,7 +61,7 @@ export const strips = (
   const shown = all.flatMap((strip) => cut(strip, seen));
   const [picture] = shown;
   if (edges || !picture) return shown;
-  // what is clear at its end ends there
+  // a picture that was transparent at its end isn't continued
   if (before && seen.from < 0.5) shown.push(goOn(picture, before, 'first'));
   if (after && seen.to > size - 0.5) shown.push(goOn(picture, after, 'last'));
   return shown;

@@ -49,19 +49,19 @@ export class Component {
     if (this.#valid) this.#node?.removeComponent(this);
   }
 
-  /** For the node only. */
+  /** Called by the node only. */
   attach(node: Node): void {
     this.#node = node;
   }
 
-  /** For the node only: brings the component in line with its node's place in the scene. */
+  /** Called by the node only: the component starts or stops running with its node's place in the scene. */
   refresh(): void {
     const live = this.#valid && !!this.#node?.activeInScene;
     if (live && !this.#loaded) {
       this.#loaded = true;
       this.#run('onLoad');
     }
-    // `onLoad` may have ended it
+    // `onLoad` may have destroyed or disabled it
     const run = live && this.#valid && this.#enabled && this.#node!.activeInScene;
     if (run === this.#running) return;
     this.#running = run;
@@ -75,14 +75,14 @@ export class Component {
     }
   }
 
-  /** For the frame only. */
+  /** Called by the frame only. */
   begin(): void {
     if (this.#started || !this.#running) return;
     this.#started = true;
     this.#run('start');
   }
 
-  /** For the node only. */
+  /** Called by the node only. */
   tearDown(): void {
     if (!this.#valid) return;
     this.#valid = false;

@@ -110,7 +110,10 @@ export class Node extends Transform {
     return this.#children.length;
   }
 
-  /** Moves the child here, above others with the same z-order, and gives it back. Its components, actions and timers keep running. */
+  /**
+   * Moves the child here, above others with the same z-order, and gives it back. Its components, actions and timers keep
+   * running.
+   */
   addChild<T extends Node>(child: T, zIndex = child.zIndex, name = child.name): T {
     if (!child.#valid)
       throw new Error(`${name || 'a node'} was destroyed and can't be added to ${this.name}`);
@@ -276,7 +279,7 @@ export class Node extends Transform {
     return this.#parent ? multiply(this.#parent.worldMatrix(), local) : local;
   }
 
-  /** From a point relative to the anchor. */
+  /** The point in the world for one relative to the anchor. */
   toWorld(p: Point = { x: 0, y: 0 }): Point {
     return transform(this.worldMatrix(), p);
   }
@@ -340,12 +343,13 @@ export class Node extends Transform {
     this.freeDrawing();
   }
 
-  /** For the running world only: the roots of the scene have no parent. */
+  /** Called by the world only: the roots of the scene have no parent. */
   becomeRoot(on: boolean): void {
     this.#root = on;
     this.#setInScene(on && this.#active);
   }
 
+  /** On the stage, flat nodes are drawn where the camera sees them, not where their parent would put them. */
   #stand(): void {
     const figure = !this.#space && !!this.#parent?.isSpace;
     this.drawNode?.figure(figure ? () => this.pressed(this.worldMatrix()) : null);
@@ -388,7 +392,7 @@ export class Node extends Transform {
     }
     for (const child of [...this.#children]) {
       if (this.#inScene !== on) return;
-      // one that a hook has hidden meanwhile leaves, too
+      // a hook may have hidden or moved it meanwhile
       if (child.#parent === this) child.#setInScene(on && child.#active);
     }
   }

@@ -1,7 +1,5 @@
 import { type DrawNode, drawer } from '../draw';
-import type { Matrix, Point, Point3, Rect, Size } from '../math';
-
-const RAD = Math.PI / 180;
+import { type Matrix, type Point, type Point3, RAD, type Rect, type Size } from '../math';
 
 /** Where a node lies in its parent, and how large it is. x and y are measured from the parent's anchor, y upwards. */
 export abstract class Transform {
@@ -26,7 +24,7 @@ export abstract class Transform {
 
   abstract emit(type: string, ...args: unknown[]): void;
 
-  /** For visible components; null when headless. */
+  /** What visible components draw on; null when headless. */
   get drawNode(): DrawNode | null {
     return this.#draw;
   }

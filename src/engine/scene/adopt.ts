@@ -1,15 +1,13 @@
-import { invert, type Matrix, multiply } from '../math';
+import { invert, type Matrix, multiply, RAD } from '../math';
 import { compose, identity4, invert4, multiply4 } from '../stage3d/matrix4';
 import { onStage, spaceMatrix } from '../stage3d/space';
 import type { Node } from './Node';
 
-const DEG = 180 / Math.PI;
-
-/** Its place within the new parent, or null when that one has no size. */
+/** Puts the child where it is now, seen from the new parent; null when the parent has no size. */
 const flatPlace = (parent: Node, child: Node): (() => void) | null => {
   const { x, y, scaleX, scaleY } = child;
-  const turnX = (child.angle + child.skewY) / DEG;
-  const turnY = (child.angle - child.skewX) / DEG;
+  const turnX = (child.angle + child.skewY) * RAD;
+  const turnY = (child.angle - child.skewX) * RAD;
   // without its own scale, which may be 0 and would take the angle with it
   const own: Matrix = {
     a: Math.cos(turnX),
@@ -22,12 +20,12 @@ const flatPlace = (parent: Node, child: Node): (() => void) | null => {
   const seen = child.parent ? multiply(child.parent.worldMatrix(), own) : own;
   const { a, b, c, d, tx, ty } = multiply(invert(parent.worldMatrix()), seen);
   if (!Number.isFinite(tx)) return null;
-  // a mirrored one is turned as little as possible
+  // a mirrored node can be had with either scale negative: the one that needs the smaller turn
   const mirrored = a * d - b * c < 0;
   const signX = mirrored && a < 0 ? -1 : 1;
   const signY = mirrored ? -signX : 1;
-  const angle = Math.atan2(b * signX, a * signX) * DEG;
-  const skew = angle - Math.atan2(-c * signY, d * signY) * DEG;
+  const angle = Math.atan2(b * signX, a * signX) / RAD;
+  const skew = angle - Math.atan2(-c * signY, d * signY) / RAD;
   return () => {
     child.setPosition(tx, ty);
     child.setScale(scaleX * signX * Math.hypot(a, b), scaleY * signY * Math.hypot(c, d));
@@ -37,7 +35,7 @@ const flatPlace = (parent: Node, child: Node): (() => void) | null => {
   };
 };
 
-/** Parents that are longer on one side than on the other can't be made up for when they are turned as well. */
+/** Like `flatPlace`, on the stage. Only nearly right where a parent is both turned and scaled unevenly. */
 const spacePlace = (parent: Node, child: Node): (() => void) | null => {
   const back = invert4(spaceMatrix(parent));
   if (!back) return null;
@@ -61,9 +59,9 @@ const spacePlace = (parent: Node, child: Node): (() => void) | null => {
   const up = Math.asin(Math.min(1, Math.max(-1, -turn(2, 1))));
   const upright = Math.cos(up) > 1e-6;
   const eulerAngles = {
-    x: up * DEG,
-    y: (upright ? Math.atan2(turn(2, 0), turn(2, 2)) : Math.atan2(-turn(0, 2), turn(0, 0))) * DEG,
-    z: upright ? Math.atan2(turn(0, 1), turn(1, 1)) * DEG : 0,
+    x: up / RAD,
+    y: (upright ? Math.atan2(turn(2, 0), turn(2, 2)) : Math.atan2(-turn(0, 2), turn(0, 0))) / RAD,
+    z: upright ? Math.atan2(turn(0, 1), turn(1, 1)) / RAD : 0,
   };
   const { scaleX, scaleY, scaleZ } = child;
   return () => {

@@ -14,7 +14,7 @@ const isCircle = (shape: Shape): shape is Circle => 'radius' in shape;
 const sides = (corners: readonly Point[]): [Point, Point][] =>
   corners.map((corner, i) => [corner, corners[(i + 1) % corners.length]!]);
 
-/** Also right for polygons with dents. */
+/** Works for polygons with dents, too. */
 const isInside = (p: Point, corners: readonly Point[]): boolean => {
   let inside = false;
   for (const [a, b] of sides(corners)) {
@@ -70,7 +70,7 @@ abstract class Collider extends Component {
 
 export class CircleCollider extends Collider {
   radius = 50;
-  /** From the node's anchor. */
+  /** Measured from the node's anchor. */
   center: [x: number, y: number] = [0, 0];
 
   override get shape(): Circle {

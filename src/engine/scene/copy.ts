@@ -33,7 +33,7 @@ const copyTree = (node: Node, copies: Copies): Node => {
   return copy;
 };
 
-/** All that can be read and set from outside. */
+/** Names of all properties that can be read and set from outside. */
 const propertiesOf = (component: Component): Set<string> => {
   const names = new Set(Object.keys(component));
   let type = Object.getPrototypeOf(component);
@@ -56,18 +56,18 @@ const copyProperties = (from: Component, to: Component, copies: Copies): void =>
   const target = to as unknown as Record<string, unknown>;
   for (const name of propertiesOf(from)) {
     const value = source[name];
-    // whoever listens to the original doesn't expect to hear the copy
+    // callbacks and listeners belong to the original
     if (typeof value === 'function' || value instanceof Emitter) continue;
     const own = copyValue(value, copies);
-    // many follow from others, and would no longer do so once set
+    // many properties follow from others until they are set
     if (!Object.is(target[name], own)) target[name] = own;
   }
 };
 
 /**
- * A second node like this one with all that is below it, outside the scene. Components that prefabs may name come along;
- * what their properties say of nodes and components in the tree, the copy's say of its own. Listeners, actions and what
- * code has attached stay behind, so a view becomes a plain node that only looks like it.
+ * A second node like this one with all that is below it, outside the scene. It gets the components that prefabs may name;
+ * where their properties refer to something in the tree, the copy's refer to its own. Listeners, actions and components
+ * attached by code stay behind, so a view becomes a plain node that only looks like it.
  */
 export const copyNode = (node: Node): Node => {
   if (!node.isValid) throw new Error(`${node.name || 'a node'} was destroyed and can't be copied`);

@@ -1,18 +1,18 @@
 import { assets } from '../assets/assets';
-import type { AssetKind, PrefabComponent, PrefabNode } from '../assets/types';
+import { readReference } from '../assets/loaders';
+import type { PrefabComponent, PrefabNode } from '../assets/types';
 import { Color } from '../math';
 import { guard } from '../report';
 import type { Component } from './Component';
 import { Node } from './Node';
 
-const REFERENCE = /^(node|frame|clip|material|audio|skeleton|particle|model|json):(.+)$/;
-
-/** Looks up the asset or node that a property refers to. An asset that failed to load becomes null. */
+/** Looks up the assets and nodes that a property refers to. An asset that failed to load becomes null. */
 const resolve = (value: unknown, named: Map<string, Node>): unknown => {
   if (typeof value === 'string') {
-    const [, kind, path] = REFERENCE.exec(value) ?? [];
-    if (!kind || !path) return value;
-    if (kind !== 'node') return assets.get(path, kind as AssetKind) ?? null;
+    const reference = readReference(value);
+    if (!reference) return value;
+    const [kind, path] = reference;
+    if (kind !== 'node') return assets.get(path, kind) ?? null;
     const node = named.get(path);
     if (!node) throw new Error(`there is no node "${path}" in the prefab`);
     return node;

@@ -15,6 +15,6 @@ export const componentClass = (name: string): AnyComponent => {
   return found;
 };
 
-/** Whether a prefab could hold the component; all others have been put there by code, for its own ends. */
+/** Whether prefabs may name the component. All others have been attached by code, for its own purposes. */
 export const isRegistered = (component: Component): boolean =>
   [...classes.values()].includes(component.constructor as AnyComponent);

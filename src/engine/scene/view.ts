@@ -85,7 +85,7 @@ class View {
     return x >= -left && x <= this.width + right && y >= -bottom && y <= this.height + top;
   }
 
-  /** From the screen's top left in pixels to the canvas. */
+  /** Turns pixels from the screen's top left into a point of the canvas. */
   toCanvas(p: Point): Point {
     return { x: (p.x - this.left) / this.scale, y: this.height - (p.y - this.top) / this.scale };
   }

@@ -37,7 +37,7 @@ class World {
     return [...this.#kept].filter((node) => node.isValid);
   }
 
-  /** By path from the scene, or one of the kept nodes by its name. */
+  /** Finds a node by its path from the scene, or one of the kept nodes by its name. */
   find(path: string): Node | null {
     return this.#scene?.find(path) ?? this.kept.find((n) => n.name === path) ?? null;
   }
@@ -49,7 +49,7 @@ class World {
     this.#scene?.setContentSize(view.width, view.height);
   }
 
-  /** For tests: takes everything down. */
+  /** Takes everything down. */
   clear(): void {
     for (const root of [this.#scene, ...this.#kept]) {
       root?.becomeRoot(false);

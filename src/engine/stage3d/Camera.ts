@@ -60,7 +60,7 @@ export class Camera extends Component {
     Camera.#list.splice(Camera.#list.indexOf(this), 1);
   }
 
-  /** For the frame only. */
+  /** Called by the frame only. */
   align(): void {
     if (!this.alignWithScreen) return;
     this.node.setPosition(0, 0, Camera.focalLength(this.node));

@@ -15,7 +15,7 @@ export class ModelPlayer extends Player<ModelClip> {
   #drawing: DrawModel | null = null;
   #values = new Float64Array(0);
   #bones = new Float32Array(0);
-  /** Of the place that is drawn. */
+  /** The version of the node's place that is drawn. */
   #version = 0;
   #opacity = 1;
   #visible = true;
@@ -71,7 +71,7 @@ export class ModelPlayer extends Player<ModelClip> {
     this.#free();
   }
 
-  /** For the frame only: drawing follows what has changed. */
+  /** Called by the frame only: brings what is drawn up to date with the node and the animation. */
   follow(): void {
     if (!this.#drawing) {
       if (!stageDrawer || !this.#model) return;

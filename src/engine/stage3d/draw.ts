@@ -23,7 +23,7 @@ export interface StageCamera {
 }
 
 export interface StageLight {
-  /** From all sides: sky above, ground below. */
+  /** Light from all sides: this colour from above, `ground` from below. */
   sky: Color;
   ground: Color;
   /** 1 is ordinary. */
@@ -73,7 +73,7 @@ export interface ModelPart {
   picture?: SpriteFrame;
 }
 
-/** All are centred on their origin. */
+/** Simple bodies, centred on their origin. */
 export type Solid =
   | { kind: 'box'; size: [x: number, y: number, z: number]; round?: number }
   | { kind: 'ball'; radius: number }

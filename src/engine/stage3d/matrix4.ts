@@ -1,9 +1,7 @@
-import type { Point3 } from '../math';
+import { type Point3, RAD } from '../math';
 
 /** 16 numbers, column by column. */
 export type Matrix4 = Float64Array;
-
-const RAD = Math.PI / 180;
 
 export const identity4 = (): Matrix4 => {
   const m = new Float64Array(16);

@@ -1,29 +1,29 @@
-import { identity, multiply, type Point3 } from '../math';
+import { identity, multiply, type Point3, RAD } from '../math';
 import type { Node } from '../scene/Node';
 import { Transform } from '../scene/Transform';
 import { compose, identity4, multiply4 } from './matrix4';
 
-const RAD = Math.PI / 180;
-
-/** A node's own turn: some nodes hand the angles they are given on to what they hold. */
+/** How the node itself is turned. Some override `eulerAngles` and turn what they hold instead, so it is asked past them. */
 export const turnOf = Object.getOwnPropertyDescriptor(Transform.prototype, 'eulerAngles')!.get as (
   this: Node,
 ) => Point3;
 
 const places = new WeakMap<Node, Place>();
+/** Places compare themselves with their nodes once in a round. */
 let round = 0;
+/** No new round begins: nothing moves at the moment. */
 let still = false;
 let versions = 0;
 
-/** How a node stands on the stage; worked out again only when it or something above it has changed. */
+/** How a node stands on the stage. It is worked out again only when the node or something above it has changed. */
 export class Place {
-  /** From the node's anchor into the world. */
+  /** Leads from the node's anchor into the world. */
   readonly matrix = identity4();
   /** 0 to 1, with all that is above it. */
   opacity = 1;
   /** It stands somewhere below a node whose children stand in space. */
   onStage = false;
-  /** Scale and turn within the picture, for the figures on it. */
+  /** Scale and turn on the canvas, for the flat figures on the stage. */
   flat = identity();
   /** Another number after each change; no two places have the same. */
   version = 0;
@@ -31,6 +31,7 @@ export class Place {
   readonly #own = identity4();
   #ownFlat = identity();
   #round = 0;
+  // what it was worked out from
   #above = 0;
   #alpha = 255;
   #space = false;
@@ -91,13 +92,13 @@ export class Place {
   }
 }
 
-/** While a picture is drawn nothing moves: each place is looked at once. */
+/** True while a picture is drawn: nothing moves then, and it is enough to look at each node once. */
 export const keepStill = (on: boolean): void => {
   round++;
   still = on;
 };
 
-/** To be called before places are asked for: anything may have moved since. */
+/** To be called before `placeOf`, as nodes may have moved since the last call. */
 export const lookAgain = (): void => {
   if (!still) round++;
 };

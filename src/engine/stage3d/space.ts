@@ -1,5 +1,4 @@
-import type { Point, Point3 } from '../math';
-import { multiply } from '../math';
+import { contains, multiply, type Point, type Point3 } from '../math';
 import { type Node, stageView } from '../scene/Node';
 import { view } from '../scene/view';
 import { world } from '../scene/world';
@@ -7,10 +6,10 @@ import { Camera } from './Camera';
 import { compose, identity4, invert4, type Matrix4, multiply4, transform4 } from './matrix4';
 import { lookAgain, placeOf, turnOf } from './places';
 
-/** Places on the stage count from its root's origin, which the camera at rest shows in the middle of the canvas. */
+/** A ray on the stage. The stage's origin is its root node, which the camera at rest shows in the middle of the canvas. */
 export interface Ray {
   from: Point3;
-  /** One unit long. */
+  /** A vector of length 1. */
   direction: Point3;
 }
 
@@ -22,7 +21,7 @@ export interface Hit {
 /** Nothing nearer than this is shown. */
 export const NEAR = 10;
 
-/** From the node's anchor into the world, in three dimensions. */
+/** Leads from the node's anchor into the world, in three dimensions. */
 export const spaceMatrix = (node: Node): Matrix4 => {
   const { scaleX: x, scaleY: y, scaleZ: z } = node;
   const own = compose(identity4(), node.position, turnOf.call(node), { x, y, z });
@@ -35,33 +34,35 @@ export const onStage = (node: Node): boolean => {
   return false;
 };
 
-/** The world as the camera sees it: x to the right, y up, z towards the viewer. Kept until the camera moves. */
-let eye = identity4();
-let eyeOf = 0;
+/** The latest answer of `worldToCamera`, and the version of the camera's place that it was made for. */
+let latest = identity4();
+let latestVersion = 0;
 
-const look = (camera: Node | null): Matrix4 => {
+/** From the world to how the camera sees it: x to the right, y up, z towards the viewer. */
+const worldToCamera = (camera: Node | null): Matrix4 => {
   const place = camera && placeOf(camera);
-  if (place && place.version === eyeOf) return eye;
-  const seen = place && invert4(place.matrix);
-  if (seen) {
-    eye = seen;
-    eyeOf = place.version;
-    return seen;
+  if (place && place.version === latestVersion) return latest;
+  const matrix = place && invert4(place.matrix);
+  if (matrix) {
+    latest = matrix;
+    latestVersion = place.version;
+    return matrix;
   }
-  const rest = identity4();
-  rest[14] = -Camera.focalLength(camera);
-  return rest;
+  // without a camera the stage is seen from where one would rest
+  const atRest = identity4();
+  atRest[14] = -Camera.focalLength(camera);
+  return atRest;
 };
 
 const project = (camera: Node | null, point: Point3): Point & { enlarged: number } => {
-  const seen = transform4(look(camera), point);
+  const seen = transform4(worldToCamera(camera), point);
   const enlarged = -seen.z < NEAR ? 0 : Camera.focalLength(camera) / -seen.z;
   return { x: view.width / 2 + seen.x * enlarged, y: view.height / 2 + seen.y * enlarged, enlarged };
 };
 
 /** Between the canvas and the stage, through a camera's node. */
 export const toStage = {
-  /** From the camera through a point of the canvas. */
+  /** The ray from the camera through a point of the canvas. */
   ray(camera: Node, point: Point): Ray {
     const matrix = spaceMatrix(camera);
     const aim = { x: point.x - view.width / 2, y: point.y - view.height / 2, z: -Camera.focalLength(camera) };
@@ -99,7 +100,7 @@ export const rayHits = (ray: Ray): Hit[] => {
   return hits.sort((a, b) => a.distance - b.distance);
 };
 
-/** How far away the ray meets the node's rectangle. */
+/** How far away the ray meets the node's rectangle; null when it misses it. */
 const cross = ({ from, direction }: Ray, node: Node): number | null => {
   const back = invert4(spaceMatrix(node));
   if (!back) return null;
@@ -115,9 +116,7 @@ const cross = ({ from, direction }: Ray, node: Node): number | null => {
   if (Math.abs(towards) < 1e-9 || distance < 0) return null;
   const x = start.x + (ahead.x - start.x) * distance;
   const y = start.y + (ahead.y - start.y) * distance;
-  const { box } = node;
-  const inside = x >= box.x && x <= box.x + box.width && y >= box.y && y <= box.y + box.height;
-  return inside ? distance : null;
+  return contains(node.box, { x, y }) ? distance : null;
 };
 
 /** A figure faces the screen, as large as its distance makes it. */

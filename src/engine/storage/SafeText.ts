@@ -5,29 +5,33 @@ import { storage } from './storage';
 /** Milliseconds; some browsers never answer. */
 const PATIENCE = 5000;
 
-/** Not from the game's chance, whose draws tests count. */
+/** Random, but not by `chance`: tests script its draws, and this one would take the first of them. */
 const newMark = (): string => crypto.getRandomValues(new Uint32Array(2)).join('-');
 
 /**
- * A text that must not get lost: kept in `storage` and, with a counter, in `durable`; the newer one counts. Of several
- * pages the one opened last owns it, and the others write no more.
+ * A text that must not get lost. It is kept twice, in `storage` and as a copy in `durable`, each with a counter: the higher
+ * one counts. Of several pages the one opened last owns the text, and the others no longer write it.
  */
 export class SafeText {
   #durable = durable;
+  /** What this page has written as the owner's mark. */
   #mark: string | null;
-  #bLost = false;
+  #bOwnerChanged = false;
+  /** Number of the latest text; each one gets the next. */
   #count = 0;
+  /** The copy as it was at the start. */
   #copy: { count: number; text: string } | null = null;
-  /** What could not be read may be newer than all that is here. */
-  #bCopies = false;
+  /** True once the old copy has been read. One that could not be read may be newer, and isn't overwritten. */
+  #bMayCopy = false;
   #bCopied = false;
   #bStored = false;
+  /** The copy to be written next. */
   #next: string | null = null;
-  #bSending = false;
+  #bCopying = false;
 
   constructor(readonly key: string) {
     this.#mark = newMark();
-    // a full device keeps the mark of an earlier page, which is gone
+    // a full device refuses it: then the mark of an earlier page, which has gone, stands for this one
     if (!storage.set(this.#ownerKey, this.#mark)) this.#mark = storage.get(this.#ownerKey);
   }
 
@@ -48,7 +52,7 @@ export class SafeText {
       const copy = await Promise.race([this.#durable.get(this.key), late]);
       const [, count, text] = /^(\d+):(.*)$/s.exec(copy ?? '') ?? [];
       if (text) this.#copy = { count: Number(count), text };
-      this.#bCopies = true;
+      this.#bMayCopy = true;
     } catch (error) {
       console.warn(`${this.key} is kept in one place only:`, error);
     }
@@ -61,7 +65,7 @@ export class SafeText {
     const count = text ? Number(storage.get(this.#countKey)) || 0 : -1;
     this.#count = Math.max(count, this.#copy?.count ?? 0);
     const texts = [text, this.#copy?.text];
-    // with the same count the other one was written by somebody who knows of no copies
+    // with equal counts the one in `storage` is newer: an older version of the game wrote it, without counting
     if (this.#copy && this.#copy.count > count) texts.reverse();
     return [...new Set(texts.filter((one) => !!one) as string[])];
   }
@@ -69,8 +73,8 @@ export class SafeText {
   /** False from the moment that another page has opened the text. */
   isOurs(): boolean {
     const mark = storage.get(this.#ownerKey);
-    if (mark !== null && mark !== this.#mark) this.#bLost = true;
-    return !this.#bLost;
+    if (mark !== null && mark !== this.#mark) this.#bOwnerChanged = true;
+    return !this.#bOwnerChanged;
   }
 
   /** False when `storage` refuses; the copy may still be kept. */
@@ -81,23 +85,24 @@ export class SafeText {
     if (bWritten) storage.set(this.#countKey, String(this.#count));
     this.#bStored = bWritten && storage.available;
     this.#next = `${this.#count}:${text}`;
-    void this.#send();
+    void this.#writeCopy();
     return bWritten;
   }
 
-  /** The last text will be there at the next start. */
+  /** Whether the last text will be there at the next start. */
   isKept(): boolean {
     return this.#bStored || this.#bCopied;
   }
 
-  async #send(): Promise<void> {
-    if (this.#bSending || !this.#bCopies) return;
-    this.#bSending = true;
+  /** One at a time. Of the texts that come meanwhile only the last one is written. */
+  async #writeCopy(): Promise<void> {
+    if (this.#bCopying || !this.#bMayCopy) return;
+    this.#bCopying = true;
     while (this.#next !== null && this.isOurs()) {
       const text = this.#next;
       this.#next = null;
       this.#bCopied = await this.#durable.set(this.key, text);
     }
-    this.#bSending = false;
+    this.#bCopying = false;
   }
 }

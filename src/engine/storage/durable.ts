@@ -9,7 +9,7 @@ export interface DurableStorage {
   set(key: string, text: string): Promise<boolean>;
 }
 
-/** For tests: `state` is what the device does with the next calls. */
+/** A storage for tests; `state` says what it does with the next calls. */
 export class MemoryDurable implements DurableStorage {
   readonly texts: Map<string, string>;
   state: 'works' | 'refuses' | 'hangs' = 'works';

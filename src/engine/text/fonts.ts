@@ -3,11 +3,11 @@
  * table alone, so a font that arrives late moves nothing. There is no kerning.
  */
 export interface FontTable {
-  /** By the name of the font list: "title", "text". */
+  /** The font lists by name: "title", "text". */
   lists: Record<string, FontFace[]>;
   /** The font files with all characters of the first screens. */
   first?: string[];
-  /** Those with all that the player is likely to read next. */
+  /** The font files with what the player is likely to read next. */
   next?: string[];
 }
 
@@ -57,15 +57,16 @@ export const fontFace = (list: string, weight: number): FontFace => {
 /** The browser's name for a font file. */
 export const familyOf = (file: string): string => file.replace(/^.*\//, '').replace(/\W/g, '-');
 
-/** For characters our fonts lack, and for all text until the fonts have loaded. */
+/** Used for characters that our fonts lack, and for all text until the fonts have loaded. */
 const SYSTEM = '"PingFang SC", "Noto Sans SC", "Microsoft YaHei", system-ui, sans-serif';
 
-/** For `font-family`: a font list in the nearest weight. */
+/** The value of `font-family` for a font list in the nearest weight. */
 export const families = (list: string, weight: number): string =>
   [...fontFace(list, weight).files.map((file) => `"${familyOf(file)}"`), SYSTEM].join(', ');
 
 /** Characters from here on are wide: arrows, symbols, Chinese, Japanese, Korean, emoji. */
 const FIRST_WIDE = 0x2190;
+/** The width of any other character that the table doesn't have. */
 const NARROW = 0.6;
 
 /** Width of one character; the system font draws those that ours lack. */
@@ -73,7 +74,7 @@ export const signWidth = (face: FontFace, sign: string): number =>
   face.widths[sign] ?? (sign.codePointAt(0)! >= FIRST_WIDE ? face.wide : NARROW);
 
 const COMBINED = /[\ud800-\udfff]|[\u0300-\u036f]|\u200d|\ufe0f/;
-/** Two letters of a flag, or a sign with its accents, its skin and all that is joined to it. */
+/** The two letters of a flag, or a character with its accents, skin colour and whatever is joined to it. */
 const SIGNS = /\p{RI}{2}|.(?:[\p{M}\p{Emoji_Modifier}\u{e0020}-\u{e007f}]|\u200d.)*/gsu;
 
 /** Splits into what a reader sees as one character: a family emoji is five code points long. */

@@ -53,12 +53,13 @@ const HANGING = new Set('，。！？、；：”');
 
 const isWide = (sign: string): boolean => sign.codePointAt(0)! >= 0x2e80;
 
-const mayPart = (a: string, b: string): boolean => {
+/** Whether a line may end with `a` and the next one begin with `b`. */
+const mayBreak = (a: string, b: string): boolean => {
   if (b === ' ' || NEVER_FIRST.has(b) || NEVER_LAST.has(a)) return false;
   return a === ' ' || isWide(a) || isWide(b);
 };
 
-/** A text with its widths in shares of the font size. */
+/** A text that is cut into lines. All widths are shares of the font size. */
 class Measured {
   readonly signs: string[] = [];
   readonly colors: (Color | undefined)[] = [];
@@ -86,52 +87,58 @@ class Measured {
   lines(limit: number): Line[] {
     const { signs, widths } = this;
     const lines: Line[] = [];
+    // the line that is being filled: where it begins, where it could be broken last, and its width so far
     let from = 0;
+    let breakAt = 0;
     let x = 0;
-    let part = 0;
-    const end = (to: number, next: number, torn = false) => {
+    let paragraphStart = 0;
+    const endLine = (to: number, next: number, torn = false) => {
       lines.push({ from, to, width: this.width(from, to), torn });
-      from = part = next;
+      from = breakAt = next;
     };
-    let first = 0;
+    const endParagraph = () => {
+      if (lines.length - paragraphStart > 1) this.#evenOut(lines, limit);
+      paragraphStart = lines.length;
+    };
     for (let i = 0; i < signs.length; i++) {
       const sign = signs[i]!;
       if (sign === '\n') {
-        end(i, i + 1);
-        if (lines.length - first > 1) this.#evenOut(lines, limit);
-        first = lines.length;
+        endLine(i, i + 1);
+        endParagraph();
         x = 0;
         continue;
       }
-      if (i > from && mayPart(signs[i - 1]!, sign)) part = i;
-      const over = x + widths[i]! > limit + ROUNDING && i > from;
-      if (over && sign !== ' ' && !(HANGING.has(sign) && x <= limit + ROUNDING)) {
-        const torn = part === from;
-        const next = torn ? i : part;
+      if (i > from && mayBreak(signs[i - 1]!, sign)) breakAt = i;
+      const isOver = x + widths[i]! > limit + ROUNDING && i > from;
+      const mayHang = sign === ' ' || (HANGING.has(sign) && x <= limit + ROUNDING);
+      if (isOver && !mayHang) {
+        const torn = breakAt === from;
+        const next = torn ? i : breakAt;
         let to = next;
         while (to > from && signs[to - 1] === ' ') to--;
-        end(to, next, torn);
+        endLine(to, next, torn);
         x = this.width(next, i);
       }
       x += widths[i]!;
     }
-    end(signs.length, signs.length);
-    if (lines.length - first > 1) this.#evenOut(lines, limit);
+    endLine(signs.length, signs.length);
+    endParagraph();
     return lines;
   }
 
-  /** The last line of a paragraph takes what it lacks from the line above: a single sign looks lost. */
+  /** Breaks the last two lines of a paragraph anew: earlier when a single character would be left over, or after a comma. */
   #evenOut(lines: Line[], limit: number): void {
     const [above, last] = lines.slice(-2) as [Line, Line];
     if (above.torn) return;
     const { signs } = this;
-    const words = signs.slice(last.from, last.to).filter((sign) => !NEVER_FIRST.has(sign)).length;
+    const letters = signs.slice(last.from, last.to).filter((sign) => !NEVER_FIRST.has(sign)).length;
     let at = last.from;
-    if (words === 1)
-      while (at > above.from && (at === last.from || !mayPart(signs[at - 1]!, signs[at]!))) at--;
-    // rather behind a comma close by
-    const parts = (i: number) => HANGING.has(signs[i - 1]!) && mayPart(signs[i - 1]!, signs[i]!);
-    at = [at, at - 1, at - 2].find(parts) ?? at;
+    if (letters === 1) {
+      do at--;
+      while (at > above.from && !mayBreak(signs[at - 1]!, signs[at]!));
+    }
+    const isAfterComma = (i: number) => HANGING.has(signs[i - 1]!) && mayBreak(signs[i - 1]!, signs[i]!);
+    at = [at, at - 1, at - 2].find(isAfterComma) ?? at;
     if (at === last.from || at <= above.from || this.width(at, last.to) > limit + ROUNDING) return;
     let to = at;
     while (signs[to - 1] === ' ') to--;
@@ -139,7 +146,7 @@ class Measured {
     Object.assign(last, { from: at, width: this.width(at, last.to) });
   }
 
-  /** As much of the text from here on as fits with "…" behind it. */
+  /** Gives a line with as much of the text as fits with "…" behind it. */
   cut(from: number, limit: number): Line {
     const room = limit - signWidth(this.face, '…');
     let to = from;

@@ -8,7 +8,7 @@ export interface Clock {
   clearInterval(id: number): void;
   setTimeout(fn: () => void, ms: number): number;
   clearTimeout(id: number): void;
-  /** Nothing that was set fires any more. */
+  /** Cancels everything that was set. */
   clearAll(): void;
   /** Tests and developers only: time jumps ahead, as on a device that slept. */
   shift?(seconds: number): void;
@@ -55,3 +55,8 @@ export let clock: Clock = system;
 export const setClock = (next: Clock | null): void => {
   clock = next ?? system;
 };
+
+export const pause = (ms: number): Promise<void> =>
+  new Promise((done) => {
+    clock.setTimeout(done, ms);
+  });

@@ -16,9 +16,9 @@ export const travel = {
     if (!clock.shift) throw new Error('this clock only shows the true time');
     clock.shift(seconds);
   },
-  /** To the first moment of tomorrow. */
+  /** Goes to the first moment of tomorrow. */
   toNextDay: (): void => until(calendar.nextMidnight()),
   toNextSunday: (): void => until(calendar.nextSunday()),
-  /** To the true time. What the game has noted meanwhile then lies in the future. */
+  /** Returns to the true time. What the game has noted meanwhile then lies in the future. */
   back: (): void => clock.unshift?.(),
 };

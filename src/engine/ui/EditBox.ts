@@ -7,8 +7,6 @@ import { type Paint, toColor } from './color';
 import { Overlay } from './Overlay';
 import { Painted } from './Painted';
 
-const TAP = 20;
-
 /**
  * One line of text that the player edits: a tap puts a real input field over the node, so that every keyboard and
  * input method works. Its node sends "text-changed" for what the player has typed, "editing-began", "editing-return" and
@@ -154,8 +152,7 @@ export class EditBox extends Painted<DrawLabel> {
   }
 
   #touchEnd(event: Touch): void {
-    const { location: a, startLocation: b } = event;
-    if (Math.hypot(a.x - b.x, a.y - b.y) <= TAP) this.focus();
+    if (event.isClick()) this.focus();
   }
 
   #show(): void {
@@ -192,7 +189,7 @@ export class EditBox extends Painted<DrawLabel> {
     input.maxLength = this.#maxLength;
     input.autocomplete = 'off';
     input.spellcheck = false;
-    // phones would write a code in their own way
+    // phones would capitalise and correct a redeem code
     input.autocapitalize = 'off';
     input.setAttribute('autocorrect', 'off');
     const { style } = input;

@@ -7,19 +7,19 @@ interface Shape {
   /** x and y in turn. */
   points: number[];
   color: Paint;
-  /** Of the line; null: the area is filled. */
+  /** Width of the line, or null to fill the area. */
   width: number | null;
 }
 
 export interface Pen {
   color?: Paint;
-  /** Of lines and outlines. */
+  /** Width of lines and outlines. */
   width?: number;
   /** Fills the area in place of drawing its outline. */
   fill?: boolean;
 }
 
-/** So many that the edge is off by a tenth of a unit at most. */
+/** Number of corners that keeps a polygon within a tenth of a unit of its circle. */
 const cornersOf = (radius: number): number => Math.max(12, Math.ceil(7 * Math.sqrt(radius)));
 
 /**
@@ -35,7 +35,7 @@ export class Graphics extends Painted<DrawShapes> {
     this.lines([from, to], pen);
   }
 
-  /** From point to point; the end stays open. */
+  /** Draws a line from point to point; it isn't closed. */
   lines(points: readonly Point[], { color = this.color, width = this.lineWidth }: Pen = {}): void {
     this.#add({ points: points.flatMap(({ x, y }) => [x, y]), color, width });
   }

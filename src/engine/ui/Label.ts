@@ -34,12 +34,10 @@ export class Label extends Painted<DrawLabel> {
   #minScale = 0.8;
   #drop: LabelDrop | null = null;
   #layout: TextLayout | null = null;
+  /** True while the label itself resizes its node. */
   #sizing = false;
-  /** The size the node was given from outside: the box for every mode except 'none'. */
+  /** The size that others gave the node: the box for every mode except 'none'. */
   #given = { width: 0, height: 0 };
-
-  /** A text that changes every frame, drawn from ready glyphs. */
-  digits = false;
 
   get string(): string {
     return this.#string;
@@ -148,7 +146,7 @@ export class Label extends Painted<DrawLabel> {
   }
   set drop(drop: LabelDrop | null) {
     this.#drop = drop;
-    this.#hand();
+    this.#draw();
   }
 
   /** The font size after shrinking. */
@@ -168,17 +166,17 @@ export class Label extends Painted<DrawLabel> {
   }
 
   protected override make(drawer: Drawer, on: DrawNode): DrawLabel {
-    this.node.on('outline-changed', this.#hand, this);
+    this.node.on('outline-changed', this.#draw, this);
     return drawer.label(on);
   }
 
   protected override paint(): void {
-    this.#hand();
+    this.#draw();
   }
 
   protected override placed(): void {
     super.placed();
-    this.#hand();
+    this.#draw();
   }
 
   override onDestroy(): void {
@@ -189,6 +187,7 @@ export class Label extends Painted<DrawLabel> {
   #sized(): void {
     if (this.#sizing) return;
     this.#given = this.node.contentSize;
+    // somebody wants this size, whatever the text needs
     this.#refresh(this.#overflow !== 'none');
   }
 
@@ -198,6 +197,7 @@ export class Label extends Painted<DrawLabel> {
     this.#sizing = false;
   }
 
+  /** Lays the text out again. `fit`: the node takes the size that the text needs, where its mode says so. */
   #refresh(fit = true): void {
     const { width, height } = this.node.contentSize;
     const free = this.#overflow === 'none';
@@ -219,10 +219,10 @@ export class Label extends Painted<DrawLabel> {
       minScale: fixed ? (this.#overflow === 'shrink' ? this.#minScale : 1) : null,
     });
     if (fit && !fixed) this.#resize(this.#layout.width, this.#layout.height);
-    this.#hand();
+    this.#draw();
   }
 
-  #hand(): void {
+  #draw(): void {
     const { drawing, node } = this;
     if (!drawing || !this.#layout) return;
     const { x, y } = node.box;

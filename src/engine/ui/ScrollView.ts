@@ -17,9 +17,6 @@ const CATCH_SPEED = 200;
 const NOTCH = 120;
 const NOTCH_TIME = 0.15;
 
-/** When lists are nested, the first one to take a touch keeps it. */
-const takers = new Map<number, ScrollView>();
-
 type End = 'top' | 'bottom' | 'left' | 'right' | 'top-left' | 'bottom-right';
 
 interface Ride {
@@ -211,7 +208,6 @@ export class ScrollView extends Component {
   }
 
   #touchStart(event: Touch): void {
-    takers.delete(event.id);
     if (this.#drag || !this.#touchEnabled || !this.enabledInScene) return;
     this.stop();
     this.#drag = { id: event.id, taken: false, trail: [] };
@@ -242,9 +238,8 @@ export class ScrollView extends Component {
     if (!drag.taken) {
       const x = free.x ? event.location.x - event.startLocation.x : 0;
       const y = free.y ? event.location.y - event.startLocation.y : 0;
-      if (Math.hypot(x, y) <= TAKE_OVER || takers.has(event.id)) return;
-      takers.set(event.id, this);
-      takeOver(event, this.node);
+      // of nested lists the first one to take a touch keeps it
+      if (Math.hypot(x, y) <= TAKE_OVER || !takeOver(event, this.node)) return;
       drag.taken = true;
       this.#moving = true;
     }

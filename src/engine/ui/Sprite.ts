@@ -81,7 +81,7 @@ export class Sprite extends Painted<DrawSprite> {
     this.#showShape();
   }
 
-  /** Of a radial fill, (0, 0) at the lower left to (1, 1). */
+  /** Centre of a radial fill: (0, 0) is the lower left corner, (1, 1) the upper right one. */
   get fillCenter(): [number, number] {
     return this.#fillCenter;
   }

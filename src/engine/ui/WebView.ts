@@ -29,7 +29,7 @@ export class WebView extends Component {
     const frame = document.createElement('iframe');
     frame.src = this.#url;
     frame.style.border = '0';
-    // most pages count on white paper, though a frame lets through what lies below
+    // most pages rely on a white background, but a frame is transparent
     frame.addEventListener('load', () => {
       frame.style.background = '#fff';
     });

@@ -43,28 +43,18 @@ export class Widget extends Component implements Arranger {
     const { node } = this;
     if (!node.parent || !this.enabled || this.#isFlat) return;
     const room = this.#room(node.parent);
-    const [width, x] = align(
-      node.width,
-      node.x,
-      node.anchorX,
-      room.x,
-      room.width,
-      this.left,
-      this.right,
-      this.horizontalCenter,
+    const across = align(
+      { length: node.width, place: node.x, anchor: node.anchorX },
+      { start: room.x, length: room.width },
+      { low: this.left, high: this.right, middle: this.horizontalCenter },
     );
-    const [height, y] = align(
-      node.height,
-      node.y,
-      node.anchorY,
-      room.y,
-      room.height,
-      this.bottom,
-      this.top,
-      this.verticalCenter,
+    const upwards = align(
+      { length: node.height, place: node.y, anchor: node.anchorY },
+      { start: room.y, length: room.height },
+      { low: this.bottom, high: this.top, middle: this.verticalCenter },
     );
-    node.setContentSize(width, height);
-    node.setPosition(x, y);
+    node.setContentSize(across.length, upwards.length);
+    node.setPosition(across.place, upwards.place);
     this.#basis.keep();
   }
 
@@ -77,7 +67,7 @@ export class Widget extends Component implements Arranger {
     arrangers.delete(this);
   }
 
-  /** Below a scale of 0 nothing has a place relative to a node elsewhere. */
+  /** Inside a parent that is scaled to 0 there is no place that would lie at the edge of a target elsewhere. */
   get #isFlat(): boolean {
     const { parent } = this.node;
     return !!this.target && !!parent && !Number.isFinite(this.#room(parent).width);
@@ -110,21 +100,18 @@ export class Widget extends Component implements Arranger {
 
 /** New length and place on one axis; `low` and `high` are the margins at its two ends. */
 const align = (
-  length: number,
-  place: number,
-  anchor: number,
-  start: number,
-  room: number,
-  low: Margin,
-  high: Margin,
-  middle: Margin,
-): [length: number, place: number] => {
+  { length, place, anchor }: { length: number; place: number; anchor: number },
+  room: { start: number; length: number },
+  { low, high, middle }: Record<'low' | 'high' | 'middle', Margin>,
+): { length: number; place: number } => {
+  const end = room.start + room.length;
   if (low !== null && high !== null) {
-    const stretched = Math.max(0, room - low - high);
-    return [stretched, start + low + anchor * stretched];
+    const stretched = Math.max(0, room.length - low - high);
+    return { length: stretched, place: room.start + low + anchor * stretched };
   }
-  if (low !== null) return [length, start + low + anchor * length];
-  if (high !== null) return [length, start + room - high - (1 - anchor) * length];
-  if (middle !== null) return [length, start + room / 2 + middle + (anchor - 0.5) * length];
-  return [length, place];
+  if (low !== null) return { length, place: room.start + low + anchor * length };
+  if (high !== null) return { length, place: end - high - (1 - anchor) * length };
+  if (middle !== null)
+    return { length, place: room.start + room.length / 2 + middle + (anchor - 0.5) * length };
+  return { length, place };
 };

@@ -33,7 +33,7 @@ export class Material implements DrawMaterial {
     for (const tell of this.#users) tell();
   }
 
-  /** For components painted with it. */
+  /** Components painted with it join, to hear of changes. */
   join(tell: () => void): void {
     this.#users.add(tell);
   }

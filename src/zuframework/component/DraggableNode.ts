@@ -99,7 +99,7 @@ export class DraggableNode extends Node {
   }
 
   #setScale(scale: number): void {
-    // covering the area comes first
+    // even beyond `maxScale`: it has to cover its area
     this.scale = Math.max(this.minScale, Math.min(this.maxScale, scale));
     this.#updateBounds();
   }
@@ -134,7 +134,7 @@ export class DraggableNode extends Node {
     } else if (event.name !== 'began') {
       ids.splice(at, 1);
       this._touchingPoints.splice(at, 1);
-      // the next pair begins anew
+      // one of the two fingers that zoom has gone: the next pair begins anew
       if (at < 2) this._touchScaleCenterPoint = null;
     }
     if (at === 0) this.firstTouchHandler?.(event);

@@ -1,6 +1,6 @@
 import type { TouchLike } from '../utils/Tools';
 
-/** A button answers to one finger at a time; others that come down meanwhile mean nothing. */
+/** Makes a button follow one finger at a time and ignore others that come down meanwhile. */
 export class OneFinger {
   #id: number | null = null;
 

@@ -6,21 +6,21 @@ import { Sprite } from '#engine/ui/Sprite';
 
 const DOWN_TIME = 0.08;
 const PRESSED_SCALE = 0.95;
-/** Released it springs a little too far, and settles. */
+/** Released, it grows a little too large, then settles. */
 const SPRING_TIME = 0.1;
 const SPRING_SCALE = 1.03;
 const SETTLE_TIME = 0.08;
-/** The face of a pressed picture lies lower, by this share of its height; what lies on it goes along. */
+/** In its pressed picture a button's face lies lower by this share of its height. What lies on it sinks as far. */
 const SINK = 0.072;
 
-/** Buttons on their way down or up. They are no actions of their nodes: those belong to the game. */
+/** Buttons that are moving down or up. Not by actions of their nodes, which the game may stop. */
 const moving = new Map<Node, Action>();
 
 onPhase('actions', (dt) => {
   for (const [node, movement] of moving) if (movement.step(dt) >= 0) moving.delete(node);
 });
 
-/** What the sprite is waiting for may still come. */
+/** Changes the picture without giving up the one that the sprite may still be loading. */
 const swap = (sprite: Sprite, frame: SpriteFrame | null): void => {
   const url = sprite._sprite_frame_url;
   sprite.spriteFrame = frame;

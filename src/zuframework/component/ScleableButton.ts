@@ -23,7 +23,7 @@ export class ScleableButton extends Component {
   bEnableSingleTouch = true;
   /** When the last accepted touch ended; 0: never. */
   preTouchTime = 0;
-  /** Seconds from there to the next touch that counts. */
+  /** Seconds after that in which another touch is ignored. */
   signTouchGap = 0.5;
   bValidTouch = false;
   touchDownRect: Rect | null = null;
@@ -100,7 +100,7 @@ export class ScleableButton extends Component {
         this._bFocused = false;
         this.#press(false);
       }
-      // after a swipe back the way out may be touched at once
+      // the back gesture ends a touch and then touches the button that leads out: that must count
       if (!event.isLost) this.preTouchTime = Tools.time();
     }
     this.triggerOnTouchCallback(event);

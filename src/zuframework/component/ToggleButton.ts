@@ -8,7 +8,7 @@ import type { TouchCallback } from './ScleableButton';
 
 type Handler = (() => void) | null;
 
-/** A tab or a choice with two looks; the look is carried by opacity alone. A click leaves it pressed. */
+/** A tab or a choice with two looks, of which one is faded out. A click leaves it pressed. */
 export class ToggleButton extends Component {
   static override unique = true;
   static soundPlayHandler: Handler = null;
@@ -24,6 +24,7 @@ export class ToggleButton extends Component {
   _startIsPressed: boolean | null = null;
   touchDownRect: Rect | null = null;
 
+  /** `setPressStatus` has been called, so the default no longer counts. */
   #chosen = false;
   readonly #finger = new OneFinger();
 
@@ -88,7 +89,7 @@ export class ToggleButton extends Component {
       this._startIsPressed = this.isPressed();
       this._bFocused = true;
       ToggleButton.soundPlayHandler?.();
-    } else if (event.name !== 'moved' && event.isClick() && this._bFocused) {
+    } else if (event.isClick() && this._bFocused) {
       this._bFocused = false;
       if (this._startIsPressed) this.fUnpressedHandler?.();
       else this.fPressedHandler?.();

@@ -13,7 +13,7 @@ declare global {
 
 type ManagerClass = typeof Manager;
 
-/** What each manager class has of its own; static fields would be shared through the base. */
+/** What belongs to each manager class alone. As static fields of the base all of them would share it. */
 interface Own {
   handler: MsgHandler;
   networkRegistered: boolean;
@@ -33,7 +33,7 @@ const ownOf = (manager: ManagerClass): Own => {
 /** The base of all game services: used through the class, never instantiated. */
 export class Manager {
   static _managerInstances: ManagerClass[] = [];
-  /** Managers start and load in this order: tables first, the record before whoever reads it. Others need no place of their own. */
+  /** Managers start and load in the order of their places: tables first, then the record, then those that read it. */
   static place = 100;
 
   static init(): void {
@@ -75,7 +75,7 @@ export class Manager {
   static saveUserRecord(): void {}
   static onRegisterNetworkResponseListeners(): void {}
 
-  // ---- one day, one clock: the manager that watches them has each of these done by all before the next ----
+  // ---- called by the manager that watches the day and the clock: each of them for all managers before the next one ----
 
   /** A new day has begun, perhaps while nobody played. Then the open views hear `MSG_DAY_CHANGED`. */
   static refreshDailyData(): void {}

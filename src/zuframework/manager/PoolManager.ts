@@ -6,13 +6,13 @@ export type Loaded = ((key: string) => void) | null;
 interface PoolConfig<T extends Node> {
   /** Answers `onLoaded` itself: when what the new node shows has loaded, or at once when there is nothing to make. */
   creator(key: string, onLoaded: Loaded): T | null;
-  /** For a node that is handed out. */
+  /** Prepares a node that is handed out. */
   resetter(node: T): void;
-  /** For a node that comes back. */
+  /** Tidies a node that comes back. */
   cleanuper(node: T): void;
-  /** For a node that is not kept. */
+  /** Destroys a node that the pool has no room for. */
   destroyer(node: T): void;
-  /** Nodes kept of one key. */
+  /** How many nodes are kept for each key. */
   maxCount: number;
 }
 

@@ -37,6 +37,7 @@ export class FSMObject {
       this.#state = this.#next;
       this.#next = null;
       this.#states.get(this.#state)?.enter?.();
+      // state 0 waits for the next frame, unlike all others
       if (this.#next) {
         this.update(dt);
         return;

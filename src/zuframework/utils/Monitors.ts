@@ -7,7 +7,7 @@ type Listener = (value: unknown) => void;
 const present = (value: unknown): boolean => value !== null && value !== undefined;
 const same = (a: unknown, b: unknown): boolean => a === b || (!present(a) && !present(b));
 
-/** Named values on an owner, and who waits for them. */
+/** Named values, kept as fields of the container, and the callbacks that wait for them. */
 class Monitor {
   readonly container: Values;
   readonly allListeners = new Map<string, Listener[]>();
@@ -18,7 +18,7 @@ class Monitor {
 
   registerAsyncValue(name: string, value: unknown): void {
     this.container[name] = value;
-    // a fault of one who waits must not leave the others asleep
+    // an error in one callback must not keep the others waiting
     for (const listener of [...(this.allListeners.get(name) ?? [])])
       guard(`waiting for ${name}`, () => listener(value));
   }

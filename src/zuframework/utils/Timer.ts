@@ -28,7 +28,7 @@ export class Timer extends Interval<Timer> {
     return node ? timer.startAndBindToNode(node) : timer.start();
   }
 
-  /** With a node the loop ends with it; with true, or nothing, it runs until stopped. */
+  /** Given a node, the loop ends with that node; otherwise it runs until it is stopped. */
   static callLoop(span: number, callback: (timer: Timer) => void, node?: Node | boolean | null): Timer {
     const timer = new Timer(span, -1, callback);
     return node && typeof node === 'object' ? timer.startAndBindToNode(node) : timer.start();
@@ -74,12 +74,13 @@ export class Timer extends Interval<Timer> {
     });
   }
 
+  /** Its node has been destroyed. */
   #isOrphan(): boolean {
     return !!this.#node && isLeaving(this.#node);
   }
 
   protected override tick(): void {
-    // the node is destroyed, but its frame has not ended
+    // destroyed nodes are taken down, and their timers stopped, only at the end of the frame
     if (this.#isOrphan()) this.stop();
     else super.tick();
   }

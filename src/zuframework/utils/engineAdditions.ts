@@ -24,7 +24,7 @@ declare module '#engine/ui/Sprite' {
   }
 }
 
-/** Sprites that have asked themselves; a copy only knows the address. */
+/** Sprites that have asked for their picture. A copied sprite has the address only, and must still ask. */
 const asking = new WeakSet<Sprite>();
 
 const load = (sprite: Sprite, url: string, show: (frame: SpriteFrame) => void, done?: () => void): void => {

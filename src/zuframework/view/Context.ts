@@ -9,7 +9,7 @@ export interface Context {
   globalDialogzIndex?: number;
   /** Its closing begins. */
   fOnDialogClose?: (() => void) | null;
-  /** It has gone. */
+  /** Its closing is over. */
   fOnDialogCloseCompleted?: (() => void) | null;
   /** Its opening movement is over: whoever covers the screen for it waits for that. */
   fWarpDialogOpenCompleted?: (() => void) | null;

@@ -26,7 +26,7 @@ declare global {
     MSG_DIALOG_ONLOAD: DialogNews & { dialog: DialogBase };
     MSG_DIALOG_OPEN: DialogNews;
     MSG_DIALOG_CLOSE: { viewName?: string; customUuid: number; bDisableAdaptBanner: boolean };
-    /** For the tutorials: what has happened in a view, with whatever else one of their steps asks for. */
+    /** Tells the tutorials what has happened in a view, with any fields that their steps ask for. */
     MSG_GUIDE_POINT: { id: `${keyof Views | 'DialogBase'}.${string}` | Unchecked; [field: string]: unknown };
   }
 }
@@ -136,7 +136,7 @@ export class DialogBase extends ViewBase {
     return this.bOpenCompleted;
   }
 
-  /** For screens that reach to every edge, whatever size the window gets. */
+  /** Makes the view reach to every edge, whatever size the window gets. */
   fillCanvas(): void {
     this.addComponent(Canvas).fit();
   }
@@ -154,12 +154,12 @@ export class DialogBase extends ViewBase {
     if (event.isClick() && this.bOpenCompleted && this.isClickShadowClose()) this.closeDialog();
   }
 
-  /** For the buttons that a prefab closes with. */
+  /** Prefabs connect their close buttons to this. */
   onTouchButtonClose(event: TouchLike): void {
     if (event.isClick()) this.closeDialog();
   }
 
-  /** For a dialog shown inside another view, without a root of its own. */
+  /** Called for a dialog that is shown inside another view, without a root of its own. */
   openedAsView(): void {
     this.#openedAsView = true;
     this.sendMsg('MSG_DIALOG_OPEN', this.#announcement());
@@ -199,9 +199,9 @@ export class DialogBase extends ViewBase {
   override onDestroy(): void {
     super.onDestroy();
     view.events.offOwner(this);
-    // destroyed without being closed, it must not leave its shadow lying over the game
+    // when it is destroyed without being closed, its shadow would stay over the game
     this.nodeRoot?.destroy();
-    // it was never opened, so nobody has heard of it
+    // it never loaded, so nobody has heard of it
     if (!this.getViewLoadedTime()) return;
     DialogBase.GLOBAL_DIALOG_COUNT--;
     const viewName = this.getDialogName();
@@ -239,7 +239,7 @@ export class DialogBase extends ViewBase {
     this.#tell('fOnDialogClose');
   }
 
-  /** A fault in somebody's callback must not leave a dead dialog lying over the game. */
+  /** Calls back. An error in the callback must not leave a dead dialog lying over the game. */
   #tell(callback: 'fWarpDialogOpenCompleted' | 'fOnDialogClose' | 'fOnDialogCloseCompleted'): void {
     guard(`${this.getDialogName()}.${callback}`, () => this.context[callback]?.());
   }
@@ -260,6 +260,7 @@ export class DialogBase extends ViewBase {
     // closed while the prefab was on its way
     if (this.bClosing) return;
     this.sendMsg('MSG_DIALOG_OPEN', this.#announcement());
+    // a listener may have destroyed the prefab, or closed the dialog
     if (!this.nodeResource?.isValid) {
       if (!immediate) this.closeDialog(true);
       return;

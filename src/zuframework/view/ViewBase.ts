@@ -179,7 +179,7 @@ export class ViewBase extends Node {
     try {
       this.onResourceLoaded();
     } catch (error) {
-      // who waits for this view sleeps on, so nobody works on half a screen
+      // those who wait for the view are never called: they would find half a screen
       console.error(`${this.constructor.name}.onResourceLoaded has error, the view stays asleep:`, error);
       return;
     }

@@ -59,7 +59,7 @@ const ruleByName = (name: string): Rule | null => {
   };
 };
 
-/** The same few thousand names come again with every view. */
+/** Rules are kept, as the same names come again with every view. */
 const rules = new Map<string, Rule | null>();
 const usualRule = (name: string): Rule | null => {
   let rule = rules.get(name);

@@ -1,4 +1,4 @@
-import type { Touch } from '#engine/input/touch';
+import type { Touch, TouchPhase } from '#engine/input/touch';
 import { Color, type Size } from '#engine/math';
 import { HIGHEST_Z, Node } from '#engine/scene/Node';
 import {
@@ -6,12 +6,10 @@ import {
   addNode,
   addText,
   getNodeCanvas,
-  isTouchEventClick,
-  type Phase,
   registerTouchHandler,
 } from '../modulechecker/nodes';
 
-/** In design pixels. */
+/** Place and size of an ad, in design pixels. */
 export interface AdViewStyle extends Size {
   left: number;
   top: number;
@@ -23,9 +21,9 @@ export type AdViewCallback = () => unknown;
 interface Box {
   name: string;
   style: AdViewStyle;
-  /** Of all that lies on the canvas, counted down from the highest. */
+  /** How far its z-order lies below the highest one. */
   below: number;
-  /** Where the root stands, and the box within it. */
+  /** The place of its root on the canvas, and that of the box within the root. */
   root: { x: number; y: number };
   box: { x: number; y: number };
   color?: Color;
@@ -35,7 +33,7 @@ const CLOSE = 'X 关闭';
 const FONT_SIZE = 25;
 const PRESSED = 1.1;
 
-/** What stands in for an ad that nobody draws: a box that a tap takes away. */
+/** A placeholder for an ad: a box that a tap removes. */
 export class ZuAdViewBase {
   init(): void {}
 
@@ -63,7 +61,7 @@ export class ZuAdViewBase {
 
   registerEngineTouchHandler(
     node?: Node | null,
-    callback?: ((phase: Phase, event: Touch) => void) | null,
+    callback?: ((phase: TouchPhase, event: Touch) => void) | null,
     bMultiTouch = false,
     bSwallow = true,
     bCapture = false,
@@ -72,10 +70,10 @@ export class ZuAdViewBase {
   }
 
   isTouchEventClick(event: Touch): boolean {
-    return isTouchEventClick(event);
+    return event.isTap;
   }
 
-  /** Its root; null before the first scene. */
+  /** Returns its root; null before the first scene. */
   protected drawBox(
     { name, style, below, root: at, box: place, color }: Box,
     tapped: AdViewCallback,

@@ -23,5 +23,5 @@ const text = JSON.stringify(settings);
  */
 export const cConfig: Record<string, any> = JSON.parse(text);
 
-// a tester may have chosen others
+// a tester may have changed some
 onReset(() => void Object.assign(cConfig, JSON.parse(text)));

@@ -3,14 +3,14 @@ import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
 import type { ZuEventCallback } from '../events/ZuEventListener';
 import { ZuTools } from '../utils/ZuTools';
 import { ADV_TYPES, type AdvTypeName } from './adv/types';
-import { textSetting } from './statis/read';
+import { textSetting } from './settings';
 import type { ZuAdvItem } from './ZuAdvItem';
 import { ZuConsts } from './ZuConsts';
 import { ZuModuleBase } from './ZuModuleBase';
 
 const NO_NAME = 'ZuAdvBase';
 
-/** The members that each kind of ad has. */
+/** For each kind of ad the members that hold its priority and callback, and those that show and close it. */
 const MEMBERS = {
   video: ['videoPriority', 'fShowVideoCallback', 'showVideoAdv', 'closeVideoAdv'],
   interstitial: ['interPriority', 'fShowInterCallback', 'showInterAdv', 'closeInterAdv'],
@@ -25,8 +25,8 @@ const KINDS = Object.keys(MEMBERS) as AdvTypeName[];
 const bus = () => ZuEventDispatcher.getInstance();
 
 /**
- * The base of a module that brings ads of one network. It is asked for the kinds of ads whose list in the settings has
- * its `name`, the first in the list before the others:
+ * The base of a module that shows the ads of one network. The settings list the modules for each kind of ad by their
+ * `name`; the first of a list is asked first:
  *
  *     class ZuAdvSome extends ZuAdvBase {
  *       override name = 'ZuAdvSome';
@@ -58,7 +58,7 @@ export class ZuAdvBase extends ZuModuleBase {
   fShowUrlCallback: ZuEventCallback | null = null;
   fShowPasterCallback: ZuEventCallback | null = null;
 
-  /** Without the items of its base in the checker panel. */
+  /** Does not call the base: that would add items to the checker panel. */
   override init(): void {
     if (this.name === NO_NAME) console.warn('ZuAdvBase.init: a provider needs a name of its own');
     bus().addListener(ZuConsts.CMD_SDK_ON_COP_CHANGED, 1, (event) => this.onCopChanged(event));
@@ -73,7 +73,7 @@ export class ZuAdvBase extends ZuModuleBase {
   refreshPriority(): void {
     for (const kind of KINDS) {
       const [priority, callback, show] = MEMBERS[kind];
-      // one that still waits for a request would be asked besides the new one
+      // otherwise an old callback that has not been called yet would be called as well as the new one
       const old = this[callback];
       if (old) bus().removeListenerByCallback(ADV_TYPES[kind].show, old);
       const { showList } = ADV_TYPES[kind];

@@ -5,7 +5,7 @@ import { ZuAdvLifeCycle } from './adv/types';
 import { ZuAdvManager } from './ZuAdvManager';
 import { ZuSdkManager } from './ZuSdkManager';
 
-/** Milliseconds; the game waits no longer for an answer. */
+/** Milliseconds after which the game no longer waits for an answer. */
 const LONGEST_WAIT = 120_000;
 
 /** One request for an ad. */
@@ -19,11 +19,11 @@ export class ZuAdvItem {
   /** All that the game sent, such as the place of an icon. */
   advData: Record<string, unknown> = {};
 
-  /** The kind of ad that a provider took it for, and whose it is. */
+  /** The kind of ad that is shown for it, and the name of the provider. */
   showAdvType: string | null = null;
   showChannelName = '';
 
-  /** It waits for its answer. */
+  /** The game has no answer yet. */
   bRequesting = true;
   bOpenAdvResultResponsed = false;
   bSucceeded = false;
@@ -48,12 +48,12 @@ export class ZuAdvItem {
     this.advGroupId = ZuAdvManager.searchAdvGroupIdByAdvId(advId);
   }
 
-  /** A provider may never tell of its end: then it gives way to the next one. */
+  /** False after a while even without an answer: some providers never give one, and other ads must be possible. */
   get isAwaited(): boolean {
     return this.bRequesting && clock.elapsed() - this.#began < LONGEST_WAIT;
   }
 
-  /** One at a time; `seconds` for all providers together. */
+  /** Does nothing while the timer runs: `seconds` are for all providers together. */
   startimeoutTimer(seconds: number): void {
     this.#timeout ??= new ZuTimer(seconds, 1, () => {
       this.#timeout = null;
@@ -66,7 +66,7 @@ export class ZuAdvItem {
     this.#timeout = null;
   }
 
-  /** Nothing that the present provider still tells counts. */
+  /** Marks every stage as logged, so that whatever the present provider still reports is ignored. */
   setLifeCycleLogAllCycle(): void {
     const { ready, show, clicked, close, failed, timeout } = ZuAdvLifeCycle;
     this.lifeCycleLog = new Set([ready, show, clicked, close, failed, timeout]);

@@ -3,7 +3,8 @@ import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
 import { ZuTools } from '../utils/ZuTools';
 import { AdvLimits } from './adv/AdvLimits';
 import { BannerClock } from './adv/BannerClock';
-import { advTypeOf, numberSetting, type ZuAdvError, ZuAdvLifeCycle } from './adv/types';
+import { advTypeOf, type ZuAdvError, ZuAdvLifeCycle } from './adv/types';
+import { numberSetting } from './settings';
 import { ZuAdvItem } from './ZuAdvItem';
 import { ZuAdvTrimErrorManager } from './ZuAdvTrimErrorManager';
 import { ZuConfig } from './ZuConfig';
@@ -11,7 +12,7 @@ import { ZuConsts } from './ZuConsts';
 import { ZuSdkManager } from './ZuSdkManager';
 
 type Id = string | number;
-/** What an answer repeats of its request. */
+/** What each answer repeats of its request. */
 interface Asked {
   advId: Id;
   userData: string;
@@ -44,7 +45,7 @@ export class ZuAdvManager {
   readonly limits = new AdvLimits();
   readonly banner = new BannerClock();
   serialId = 0;
-  /** By ad id, the latest request for it. */
+  /** The latest request for each ad id. */
   playingAdvItems = new Map<string, ZuAdvItem>();
   isFirstPlayVideo = true;
 
@@ -117,7 +118,7 @@ export class ZuAdvManager {
     if (item.advType === 'video') this.#postVideoRequest(item);
   }
 
-  /** For the host's own analytics. */
+  /** Reports the request to the host's own analytics. */
   #postVideoRequest({ tag }: ZuAdvItem): void {
     const post = (...values: unknown[]) => bus().dispatch(ZuConsts.CMD_SDK_CHANNEL_STATVAULT_POST, values);
     if (this.isFirstPlayVideo) {
@@ -177,7 +178,7 @@ export class ZuAdvManager {
   responseOpenAdvResult(code: 0 | 1, msg: string, item: ZuAdvItem): void {
     item.stopTimeoutTimer();
     item.bRequesting = false;
-    // what was given up may still be seen to its end, and counts then
+    // after a failure was told the player may still see the ad to its end: then the success is told, too
     if (item.bSucceeded || (code === 0 && item.bOpenAdvResultResponsed)) {
       console.debug('ZuAdvManager: answered already', item.advId, msg);
       return;
@@ -237,7 +238,7 @@ export class ZuAdvManager {
     statis().reportAdvFail(item, error ? JSON.stringify(error) : msg || unknown);
   }
 
-  /** It counts once the player has seen it or followed it. */
+  /** A video succeeds when the player has seen it to its end or tapped it. */
   #onVideo(item: ZuAdvItem, stage: ZuAdvLifeCycle, msg: string): void {
     const succeed = () => {
       this.responseOpenAdvResult(1, msg || '播放完成', item);
@@ -269,7 +270,7 @@ export class ZuAdvManager {
     }
   }
 
-  /** A provider gives the request up: the next one that still waits for it may try. */
+  /** Called by a provider that gives up: the next one of the list may try. */
   showNextAdv(item: ZuAdvItem, msg?: string, error?: ZuAdvError | null): void {
     if (item.bOpenAdvResultResponsed) {
       console.debug('ZuAdvManager.showNextAdv: answered already', item.advId);

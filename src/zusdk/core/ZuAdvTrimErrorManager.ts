@@ -1,7 +1,8 @@
 import { ZuTools } from '../utils/ZuTools';
 import { ownField } from './adv/comparison';
-import { numberSetting, type ZuAdvError } from './adv/types';
+import type { ZuAdvError } from './adv/types';
 import { ZuErrorRuleItem } from './adv/ZuErrorRuleItem';
+import { numberSetting } from './settings';
 import { ZuConfig } from './ZuConfig';
 import { ZuConsts } from './ZuConsts';
 import { ZuSdkManager } from './ZuSdkManager';
@@ -29,7 +30,7 @@ const codeOf = ({ code, errCode }: ZuAdvError): number => {
 
 /** Finds the words in which the player reads that an ad has failed. */
 export class ZuAdvTrimErrorManager {
-  /** By key: what a key means never changes. */
+  /** The rules that have been read, by their keys. */
   static trimRules = new Map<string, ZuErrorRuleItem>();
 
   static trimErrMessage(msg?: string | null, error?: ZuAdvError | null): string {
@@ -51,8 +52,9 @@ export class ZuAdvTrimErrorManager {
   }
 
   /**
-   * Goes down the levels of the rules, by a key that fits one of the target's fields, or the target itself when it has
-   * none. Empty when none leads to a text; throws when the rules are broken.
+   * The rules are a tree with texts at its ends. At each level it takes a key that fits one of the target's fields, and goes
+   * on with what stands below the key and with the value of that field. A target without fields is compared itself. Returns
+   * "" when no way leads to a text, and throws when the rules are broken.
    */
   static getCustomMsgFromRules(level: unknown, target: unknown): string {
     if (typeof level === 'string') return level;

@@ -2,13 +2,13 @@ import type { ZuEvent } from '../events/ZuEvent';
 import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
 import type { PanelItem } from '../modulechecker/types';
 import { ZuTools } from '../utils/ZuTools';
-import { textSetting } from './statis/read';
+import { textSetting } from './settings';
 import { ZuConfig } from './ZuConfig';
 import { ZuConsts } from './ZuConsts';
 
 export interface PayPoint {
   proName: string;
-  /** In hundredths of the currency unit. */
+  /** Price in hundredths of the currency unit. */
   price: string;
   payCode: number;
 }
@@ -17,7 +17,7 @@ export interface PayPoint {
 export interface JumpGame {
   index: string;
   id?: string;
-  /** Of its picture. */
+  /** Address of its picture. */
   url: string;
   rewards?: [itemId: number, amount: number][];
   bReceived?: boolean;
@@ -127,7 +127,7 @@ export class ZuChannelInfo {
     };
   }
 
-  /** All of it, with which the game begins. */
+  /** Everything the game is told when it begins. */
   toResponseData() {
     const config = ZuConfig.getConfig();
     this.referenceBannerHeight = config.i_sdk_adv_reference_banner_height ?? this.referenceBannerHeight;

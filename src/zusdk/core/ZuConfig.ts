@@ -26,11 +26,11 @@ const SECRET = /secret|(app|private|public)_key$/i;
 
 const panel = () => ZuSdkManager.getInstance().moduleCheckerManager;
 
-/** Some tables are named like texts, and so they are sent. */
+/** Some tables have names that begin with `s_`, so the server sends them as text. */
 const isTableAsText = (name: string, value: unknown): value is string =>
   name.startsWith('s_') && typeof value === 'string' && !!cConfig[name] && typeof cConfig[name] === 'object';
 
-/** Nothing when it can't be read: the table that ships holds then. */
+/** Returns nothing when the table can't be read: then the one that ships with the game stays. */
 const readTable = (name: string, text: string): [name: string, table: object][] => {
   try {
     const table: unknown = JSON.parse(text);
@@ -42,7 +42,7 @@ const readTable = (name: string, text: string): [name: string, table: object][] 
   return [];
 };
 
-/** The settings as they hold now: those of the asset with the remote parameters over them. */
+/** The settings in force: those that ship with the game, with the remote parameters over them. */
 export class ZuConfig {
   static bInit = false;
   static currConfig: Config | null = null;
@@ -67,7 +67,7 @@ export class ZuConfig {
     return ZuConfig.getConfig()[name];
   }
 
-  /** Starts from the asset again, so nothing is left of an earlier answer. */
+  /** Starts from the shipped settings again, so that nothing is left of an earlier answer. */
   static updateValueByCop(remote: Record<string, unknown>): void {
     const values = Object.entries(remote).flatMap(([name, value]) => {
       if (value === EMPTY) return [[name, '']];
@@ -123,7 +123,7 @@ export class ZuConfig {
   static #pickDebugMode(): void {
     const entries = DEBUG_MODES.map((text, value) => ({ text, value }));
     panel().showPickerDialog('选择调试模式', entries, (mode) => {
-      // into the asset, too: later remote answers start from there
+      // in the shipped settings, too: later answers of the server start from there
       for (const config of [cConfig, ZuConfig.getConfig()]) config.i_sdk_debug_mode = mode;
       ZuTools._hack_console_print_method();
       ZuConfig.#applyInnerDebug();

@@ -5,7 +5,7 @@ import { commands } from './commands';
 export const ZuConsts = {
   ...commands,
 
-  /** Subscribing at this priority removes the handler; an ad provider that its list does not name has it, too. */
+  /** Subscribing at this priority removes the handler instead. Ad providers that are not on a list have it. */
   PRIORITY_DISABLE: -2,
   /** The lowest priority of a subscription. */
   PRIORITY_NONE: -1,
@@ -15,7 +15,7 @@ export const ZuConsts = {
   CONSOLE_OUTPUT_LEVEL_ERROR: 1,
   CONSOLE_OUTPUT_LEVEL_LOG: 2,
   CONSOLE_OUTPUT_LEVEL_INNER_DEBUG: 3,
-  /** Whether the modules tell about their steps. */
+  /** Whether the modules log their steps. */
   B_INNER_DEBUG: false,
 
   COP_RETRY_TIME_SEC: 30,
@@ -39,7 +39,7 @@ export const ZuConsts = {
   STATIS_TYPE_BUY_ACTION: '11',
   STATIS_TYPE_VIDEO_POINT_EVENT: '12',
 
-  // kinds of posts on the old way
+  // kinds of posts, as the older services know them
   STATIS_USER_EVENT_GAME_LEVEL_START: 'gameLevelStart',
   STATIS_USER_EVENT_GAME_LEVEL_COMPLETE: 'gameLevelComplete',
   STATIS_USER_EVENT_GAME_COIN_ADD: 'gameCoinAdd',

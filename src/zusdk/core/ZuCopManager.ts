@@ -27,13 +27,16 @@ const panel = () => sdk().moduleCheckerManager;
 const isTable = (value: unknown): value is Cop =>
   value !== null && typeof value === 'object' && !Array.isArray(value);
 
-/** The remote parameters: asked for once at the start, laid over the defaults and over the settings. */
+/**
+ * The remote parameters, called "cop". They are asked for at the start and replace the defaults, and settings of the same
+ * name.
+ */
 export class ZuCopManager {
   localCop: Record<string, string> = {};
   serverCop: Cop = {};
-  /** Both together. */
+  /** The defaults with the server's parameters over them. */
   cop: Cop = {};
-  /** Of the city that a tester pretends to be in; "" for none. */
+  /** The city that a tester pretends to be in; "" for none. */
   simulateCityId: CityId = '';
 
   #retry: ZuTimer | null = null;
@@ -67,7 +70,7 @@ export class ZuCopManager {
     ZuStorageManager.getInstance().setStorage(this.#recordKey(), text);
   }
 
-  /** `bRetry` for attempts that nobody waits for. */
+  /** `bRetry`: nobody waits for this attempt. */
   requestServerCop(bRetry = false): void {
     const config = ZuConfig.getConfig();
     const gameId = config.s_sdk_cop_game_id;
@@ -79,7 +82,7 @@ export class ZuCopManager {
     const { channelInfo, statisManager } = sdk();
     if (!bRetry) {
       channelInfo.addPreparationFlag(PREPARATION_FLAG);
-      // the parameters may say where to
+      // the parameters may bring the address that the first record needs
       if (!statisManager.uploader.hasAddress()) statisManager.addPreparationFlag(PREPARATION_FLAG);
     }
     const onEnd = () => {
@@ -105,7 +108,7 @@ export class ZuCopManager {
         const fault = this.#readAnswer(text);
         this.processCop();
         this.triggerCopInfoResult();
-        // now that the parameters hold, which may say where to
+        // only now, as the parameters may have brought the address for it
         if (fault) statisManager.reportCopFail(fault);
         else statisManager.reportCopSuccess(text);
         onEnd();
@@ -114,7 +117,7 @@ export class ZuCopManager {
         console.warn('ZuCopManager.requestServerCop', reason);
         onEnd();
         if (!bRetry) statisManager.reportCopFail('timeout');
-        // longer each time where a server says that it has none
+        // a server that answers, but has no parameters, is asked less and less
         const bRefused = reason.startsWith('http');
         this.#retrySpan =
           bRetry && bRefused ? Math.min(2 * this.#retrySpan, LONGEST_RETRY) : ZuConsts.COP_RETRY_TIME_SEC;
@@ -123,7 +126,7 @@ export class ZuCopManager {
     });
   }
 
-  /** Lays the answer over the defaults and tells everybody. */
+  /** Puts the answer over the defaults and tells everybody. */
   processCop(): void {
     const server = Object.entries(this.serverCop).map(([name, value]) => [
       name,
@@ -162,7 +165,7 @@ export class ZuCopManager {
     return String(this.get(name, defaultValue)) === '1';
   }
 
-  /** Holds from the next request on. */
+  /** Takes effect with the next request. */
   setSimulateCityId(id: CityId): void {
     this.simulateCityId = id;
     this.saveRecord();
@@ -192,7 +195,7 @@ export class ZuCopManager {
     event.collect(items);
   }
 
-  /** An answer that can't be read counts as an empty one; gives what is wrong with it. */
+  /** Returns what is wrong with the answer, or null. One that can't be read counts as empty. */
   #readAnswer(text: string): string | null {
     this.serverCop = {};
     try {

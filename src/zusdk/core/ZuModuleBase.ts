@@ -7,7 +7,7 @@ export type ZuModuleClass = new () => ZuModuleBase;
 
 /** The base of all modules: each answers some commands of the bus and may add items to the checker panel. */
 export class ZuModuleBase {
-  /** By which `getModuleByName` finds it. */
+  /** `getModuleByName` finds the module by this name. */
   name: string = this.constructor.name;
 
   /** Subclasses call it first, then subscribe their own commands. */

@@ -28,6 +28,8 @@ export class ZuModuleCheckerManager {
   debugInfos = new Map<string, string>();
   debugInfoRenderNode: Node | null = null;
   panel: IMCPanel | null = null;
+  /** The latest touch is part of the tap code: the game does not hear it. */
+  #bEntering = false;
 
   init(): void {
     this.registerTouchListener();
@@ -66,9 +68,6 @@ export class ZuModuleCheckerManager {
     canvas.on('touch-end', ended, this, true);
   }
 
-  /** The latest touch belongs to the code, not to the game. */
-  #bEntering = false;
-
   /** null: a touch elsewhere. */
   onTouchSpecialArea(corner: Corner | null): void {
     const now = ZuTools.time();
@@ -85,7 +84,7 @@ export class ZuModuleCheckerManager {
     this.inputCode += corner;
     this.lastInputTime = now;
     const code = String(ZuConfig.get('s_sdk_module_checker_tap_code') ?? '');
-    // one corner touched again and again may still be play
+    // not yet while only one corner has been touched: that may still be play
     this.#bEntering = code.startsWith(this.inputCode) && new Set(this.inputCode).size > 1;
     if (this.inputCode !== code) return;
     this.inputCode = '';

@@ -26,8 +26,8 @@ onReset(() => {
 });
 
 /**
- * The core of the SDK: takes the game's requests to the bus and sends the answers back. Until the game has the channel
- * information, all other answers wait.
+ * The core of the SDK. It puts the game's requests on the bus and sends the answers back. All answers wait until the game
+ * has got the channel information.
  */
 export class ZuSdkManager {
   bAllowStartGame = true;
@@ -46,13 +46,13 @@ export class ZuSdkManager {
     ZuTools._hack_console_print_method();
   }
 
-  /** Never from a constructor of the SDK: this very call may be making them. */
+  /** Constructors within the SDK can't call it: they may run inside its first call. */
   static getInstance(): ZuSdkManager {
     instance ??= new ZuSdkManager();
     return instance;
   }
 
-  /** A step that fails holds up none of the others, or the game would wait for its answer for ever. False then. */
+  /** False when a step has failed. The others still run, or the game would wait for its answers for ever. */
   initZusdk(modules: readonly ZuModuleClass[]): boolean {
     const bus = ZuEventDispatcher.getInstance();
     const steps: (() => void)[] = [
@@ -115,7 +115,7 @@ export class ZuSdkManager {
     if (refusal) this.response(refusal.cmd, refusal.data);
   }
 
-  /** The one way of answers to the game. */
+  /** Sends an answer or a notice to the game. `bForce`: even before the channel information. */
   response(cmd: string, data: unknown, bForce = false): void {
     console.debug('ZuSdkManager.response', cmd, data);
     if (!this.bChannelInfoResultResponsed && !bForce) {

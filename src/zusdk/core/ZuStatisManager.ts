@@ -3,9 +3,9 @@ import type { ZuEvent } from '../events/ZuEvent';
 import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
 import { ZuTimer } from '../utils/ZuTimer';
 import { ZuTools } from '../utils/ZuTools';
+import { listSetting, textSetting } from './settings';
 import { statisCheckerItems } from './statis/checkerItems';
 import { layoutUserAction } from './statis/layouts';
-import { leadingInt, listSetting, textSetting } from './statis/read';
 import { StatisCounters } from './statis/StatisCounters';
 import { type StatisMode, StatisUploader } from './statis/StatisUploader';
 import type { ZuAdvItem } from './ZuAdvItem';
@@ -20,7 +20,7 @@ type Value = string | number | null | undefined;
 const CHECKER_PRIORITY = 9;
 const DEBUG_INFO_KEY = 'postStatvaultTestModeInfo';
 const READY_SPAN = 1 / 60;
-/** A shorter look at the game is not counted, nor is one that a changed clock has made. */
+/** Shorter visits are not reported, nor are longer ones: those come from a changed clock. */
 const ONLINE_SECONDS = { above: 5, most: 86400 };
 const MOST_POINT_ID = 65535;
 const NATIVE_TITLE_LENGTH = 6;
@@ -54,7 +54,7 @@ export class ZuStatisManager {
   /** The record of the game's start waits for these. */
   gameStartDataPreparationFlags = new Set<string>();
   gameStartSourceMsg = '';
-  /** null: read the setting again. */
+  /** Read from the setting when it is needed; null: not yet, or the setting has changed. */
   pointEventCategoryId_2_enabled: Set<string> | null = null;
 
   init(): void {
@@ -247,7 +247,7 @@ export class ZuStatisManager {
     const outcome = [channelName, advType, result, message];
     const ad = [groupId, advId, tag, title, sdkAdvId, shownSeconds];
     const fields = [...this.#head(), ...outcome, ...versions(), ...ad].map((field) => String(field ?? ''));
-    // the game may be on its way out
+    // at once: the game may be closing
     if (result === 'hide')
       this.uploader.uploadToServerRightNow(this.#typeId(ZuConsts.STATIS_TYPE_ADV_INFO), fields);
     else this.#record(ZuConsts.STATIS_TYPE_ADV_INFO, fields);
@@ -299,7 +299,9 @@ export class ZuStatisManager {
   }
 
   reportPointEvent(eventId: unknown, paramId: unknown): void {
-    const [event, param] = [eventId, paramId].map((id) => ZuTools.clampf(leadingInt(id), 0, MOST_POINT_ID));
+    const [event, param] = [eventId, paramId].map((id) =>
+      ZuTools.clampf(ZuTools.leadingInt(id), 0, MOST_POINT_ID),
+    );
     this.pointEventCategoryId_2_enabled ??= new Set(
       listSetting('s_sdk_statvault_point_event_open_category_ids'),
     );
@@ -313,9 +315,7 @@ export class ZuStatisManager {
     this.#record(ZuConsts.STATIS_TYPE_POINT_EVENT, [this.#shortUserId(), channelId, ...ids]);
   }
 
-  reportJumpGame(
-    ...[first, second, third, fourth, targetIconId]: [Value, Value, Value, Value, string]
-  ): void {
+  reportJumpGame(first: Value, second: Value, third: Value, fourth: Value, targetIconId: string): void {
     if (listSetting('s_sdk_jump_game_statis_game_indexes').includes(targetIconId.split('_')[0]!)) {
       const fields = [first, second, third, fourth, targetIconId];
       this.uploader._report(textSetting('s_sdk_statvault_server_jump_game_type_id'), fields);

@@ -1,6 +1,6 @@
 import { ZuConsts } from './ZuConsts';
 
-/** Requests for whose answer the player or a reward waits. */
+/** Requests whose answer the player waits for, each with the command that answers it. */
 const AWAITED = new Map<string, string>([
   [ZuConsts.CMD_OPEN_ADV, ZuConsts.CMD_OPEN_ADV_RESULT],
   [ZuConsts.CMD_OPEN_PAY, ZuConsts.CMD_PAY_RESULT],
@@ -15,7 +15,7 @@ type Refusal = {
   data: { code: 0; msg: string; bNobody: true; advId?: unknown; payId?: unknown; userData?: unknown };
 };
 
-/** The answer in place of a host that will never give one; null when nobody waits for it. */
+/** The answer to a request that no module has taken; null when nobody waits for one. */
 export const refusalOf = (request: string, data: unknown): Refusal | null => {
   const cmd = AWAITED.get(request);
   if (!cmd) return null;

@@ -18,7 +18,7 @@ export class ZuEvent {
     return this.bPropagationStoped;
   }
 
-  /** Answers the dispatcher. No one else is asked then, unless the event is to go on. */
+  /** Answers the dispatcher. Nobody else is asked then, unless `bKeepGoing`. */
   setReturnValue(value: Data, bKeepGoing = false): void {
     if (value === null || value === undefined) return;
     this.returnValue = value;

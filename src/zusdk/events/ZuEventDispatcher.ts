@@ -29,7 +29,7 @@ export class ZuEventDispatcher {
     return this.#add(new ZuEventListener(type, priority, callback, false));
   }
 
-  /** For the next event that reaches it. */
+  /** Hears only the next event that reaches it. */
   once(type: string, priority: number, callback: ZuEventCallback): boolean {
     return this.#add(new ZuEventListener(type, priority, callback, true));
   }
@@ -88,11 +88,11 @@ export class ZuEventDispatcher {
       return false;
     }
     let bCalled = false;
-    // by position: handlers may change the list, and the walk goes on in it as it then stands
+    // by index, as handlers may change the list: the loop goes on with what it holds then
     for (let i = 0; i < list.length; i++) {
       const listener = list[i]!;
       if (listener.isNeedRemove()) continue;
-      // before it runs, so that an event of the same type sent from inside goes to the next one
+      // marked before it runs, so that it doesn't hear an event of the same type that it sends itself
       if (listener.isDispatchOnce()) listener.markNeedRemove();
       if (listener.triggerCallback(event)) bCalled = true;
       if (event.isPropagationStoped()) break;

@@ -6,7 +6,7 @@ export class MCItem {
   type: NonNullable<PanelItem['type']> = 'newLine';
   name = '';
   text = '';
-  /** Those of the node, once there is one. */
+  /** The size of its node, once there is one. */
   width = 0;
   height = 0;
   fOnClick?: () => void;

@@ -1,21 +1,12 @@
 import { moveBy, removeSelf, sequence } from '#engine/action';
-import type { Touch } from '#engine/input/touch';
+import type { Touch, TouchPhase } from '#engine/input/touch';
 import { Color } from '#engine/math';
 import type { Node } from '#engine/scene/Node';
 import { EditBox } from '#engine/ui/EditBox';
 import { Label } from '#engine/ui/Label';
 import { ScrollView } from '#engine/ui/ScrollView';
 import { MCItem } from './MCItem';
-import {
-  addFillerSprite,
-  addNode,
-  addOnTop,
-  addText,
-  getNodeCanvas,
-  isTouchEventClick,
-  type Phase,
-  registerTouchHandler,
-} from './nodes';
+import { addFillerSprite, addNode, addOnTop, addText, getNodeCanvas, registerTouchHandler } from './nodes';
 import { showPicker } from './picker';
 import { PRIVACY, PROMPT, showPrompt } from './prompts';
 import { ReferenceRects } from './ReferenceRects';
@@ -123,10 +114,10 @@ export class MCPanelCreator implements IMCPanel {
     addFillerSprite(node, FILL);
     const label = addNode(node, { width: node.width - GAP, height: node.height }, 0, 0, 'text');
     addText(label, item.text, Color.BLACK, { fontSize: FONT_SIZE, wrap: false });
-    const touched = (phase: Phase, event: Touch) => {
+    const touched = (phase: TouchPhase, event: Touch) => {
       if (phase === 'began') label.color = PRESSED;
       else if (phase !== 'moved') label.color = Color.BLACK;
-      if (isTouchEventClick(event)) item.triggerOnClick();
+      if (event.isTap) item.triggerOnClick();
     };
     registerTouchHandler(node, touched, { bSwallow: false });
   }
@@ -147,7 +138,7 @@ export class MCPanelCreator implements IMCPanel {
     this.doLayout();
   }
 
-  /** From left to right in rows, from the upper left of the panel. */
+  /** Places the items in rows, from the upper left of the panel. */
   doLayout(): void {
     const { nodePanel: panel, nodeContainer: container } = this;
     if (!panel || !container) return;

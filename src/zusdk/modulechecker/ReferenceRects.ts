@@ -8,6 +8,7 @@ import type { IMCPanel } from './types';
 import { Watcher } from './Watcher';
 
 type Place = Parameters<IMCPanel['showReferenceRect']>;
+type SizeAndAnchor = [width: number, height: number, anchorX?: number, anchorY?: number];
 
 const RETRY = 0.1;
 const SHADE = new Color(0, 0, 0, 127);
@@ -21,7 +22,7 @@ export const getCanvasOriginSize = (canvas: Size): Size => {
   return { width: Math.floor((canvas.width * screenShape) / shape), height: canvas.height };
 };
 
-/** Along one side, the ends of what lies on the canvas, seen from the rectangle's anchor. */
+/** On one axis, the part of a rectangle that lies on the canvas, measured from the rectangle's anchor. */
 const visible = (
   at: number,
   anchor: number,
@@ -38,6 +39,8 @@ const visible = (
 /** Placeholders, by name, for what a host would draw over the game. They outlive a change of the scene. */
 export class ReferenceRects {
   nodeReferenceRects = new Map<string, Node>();
+  /** Rectangles that wait for a scene. A newer call for the same name replaces the older one. */
+  #waiting = new Map<string, Place>();
 
   show(...place: Place): void {
     const [name] = place;
@@ -47,30 +50,27 @@ export class ReferenceRects {
     else this.#showLater(place);
   }
 
-  showFromViewPoint(name: string, x: number, y: number, ...rest: Rest): void {
+  showFromViewPoint(name: string, x: number, y: number, ...rest: SizeAndAnchor): void {
     const { width, height } = view.screen;
     this.show(name, x / width, 1 - y / height, ...rest);
   }
 
   hide(name: string): void {
-    this.#due.delete(name);
+    this.#waiting.delete(name);
     const node = this.nodeReferenceRects.get(name);
     this.nodeReferenceRects.delete(name);
     node?.destroy();
   }
 
   hideAll(): void {
-    for (const name of [...this.nodeReferenceRects.keys(), ...this.#due.keys()]) this.hide(name);
+    for (const name of [...this.nodeReferenceRects.keys(), ...this.#waiting.keys()]) this.hide(name);
   }
-
-  /** What waits to be drawn; a newer call for the same name takes its place. */
-  #due = new Map<string, Place>();
 
   #showLater(place: Place): void {
     const [name] = place;
-    this.#due.set(name, place);
+    this.#waiting.set(name, place);
     ZuTimer.callLater(RETRY, () => {
-      if (this.#due.get(name) === place) this.show(...place);
+      if (this.#waiting.get(name) === place) this.show(...place);
     });
   }
 
@@ -100,5 +100,3 @@ export class ReferenceRects {
     return node;
   }
 }
-
-type Rest = [width: number, height: number, anchorX?: number, anchorY?: number];

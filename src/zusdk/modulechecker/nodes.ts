@@ -1,5 +1,5 @@
 import { assets } from '#engine/assets/assets';
-import type { Touch } from '#engine/input/touch';
+import { TOUCH_TYPES, type Touch, type TouchPhase } from '#engine/input/touch';
 import { Color, type Size } from '#engine/math';
 import { HIGHEST_Z, Node } from '#engine/scene/Node';
 import { world } from '#engine/scene/world';
@@ -7,10 +7,8 @@ import { Label } from '#engine/ui/Label';
 import { Sprite } from '#engine/ui/Sprite';
 
 const UI = '_zusdk_ui';
-/** A finger that moves less still means a tap. */
-const TAP = 20;
 
-/** Where everything is drawn: none before the first scene. */
+/** The node that the panel draws on; null before the first scene. */
 export const getNodeCanvas = (): Node | null => {
   const canvas = world.scene?.getChildByName('Canvas') ?? null;
   if (!world.scene) console.warn('MCPanelCreator.getNodeCanvas scene not found!');
@@ -80,47 +78,34 @@ export const addText = (node: Node, text: string, color: Color, looks: TextLooks
   return label;
 };
 
-export type Phase = 'began' | 'moved' | 'ended' | 'cancelled';
-
-export const isTouchEventClick = ({ type, location, startLocation }: Touch): boolean =>
-  (type === 'touch-end' || type === 'touch-cancel') &&
-  (location.x - startLocation.x) ** 2 + (location.y - startLocation.y) ** 2 <= TAP ** 2;
-
 interface TouchOptions {
   /** Every finger counts, not only the first one. */
   bMultiTouch?: boolean;
-  /** False in a list: the list hears the touch, too. */
+  /** False in a list, which has to hear the touch, too. */
   bSwallow?: boolean;
   /** Ahead of what lies on the node. */
   bCapture?: boolean;
 }
 
-/** The node follows one finger at a time. */
+/** The node follows one finger at a time, unless `bMultiTouch`. */
 export const registerTouchHandler = (
   node: Node,
-  handler?: (phase: Phase, event: Touch) => void,
+  handler?: (phase: TouchPhase, event: Touch) => void,
   { bMultiTouch = false, bSwallow = true, bCapture = false }: TouchOptions = {},
 ): void => {
   let finger: number | null = null;
   node.swallowsTouches = bSwallow;
-  const on = (type: string, listener: (event: Touch) => void) => node.on(type, listener, node, bCapture);
-  on('touch-start', (event) => {
-    if (finger !== null && !bMultiTouch) return;
-    finger = event.id;
-    handler?.('began', event);
-  });
-  const follow = (type: string, phase: Phase) =>
-    on(type, (event) => {
-      if (event.id !== finger && !bMultiTouch) return;
-      if (phase !== 'moved') finger = null;
-      handler?.(phase, event);
-    });
-  follow('touch-move', 'moved');
-  follow('touch-end', 'ended');
-  follow('touch-cancel', 'cancelled');
+  const hear = (event: Touch) => {
+    const { id, name } = event;
+    if (name === 'began') finger ??= id;
+    if (id !== finger && !bMultiTouch) return;
+    if (name === 'ended' || name === 'cancelled') finger = null;
+    handler?.(name, event);
+  };
+  for (const type of TOUCH_TYPES) node.on(type, hear, node, bCapture);
 };
 
 export const onTap = (node: Node, tapped: () => void, bInList = false): void =>
-  registerTouchHandler(node, (_phase, event) => isTouchEventClick(event) && tapped(), {
+  registerTouchHandler(node, (_phase, event) => event.isTap && tapped(), {
     bSwallow: !bInList,
   });

@@ -65,7 +65,7 @@ export const showPicker = <T>(
 
   const inner = width - 2 * EDGE;
   const titleNode = addNode(dialog, { width: inner, height: 40 }, 0, height / 2 - 25, 'title');
-  // a higher line than the node: the text shrinks until its tails fit, too
+  // the line is higher than the node, so the text shrinks until even its descenders fit
   addText(titleNode, title, Color.WHITE, { fontSize: 40, lineHeight: 48, wrap: false });
 
   const listHeight = height - 50;

@@ -10,13 +10,12 @@ import {
   addOnTop,
   addText,
   getNodeCanvas,
-  isTouchEventClick,
   registerTouchHandler,
 } from './nodes';
 import type { PromptCallback } from './types';
 import { Watcher } from './Watcher';
 
-/** After which a prompt that has not been answered comes again. */
+/** Seconds after which a prompt comes again that has disappeared without an answer. */
 const RETRY = 0.1;
 const BUTTON = { width: 160, height: 56 };
 const BUTTON_GAP = 30;
@@ -31,7 +30,7 @@ interface Kind {
   addContent(dialog: Node, text: string): void;
 }
 
-/** A few sentences. */
+/** A small dialog for a few sentences. */
 export const PROMPT: Kind = {
   name: 'showPromptDialog',
   sizeOn: () => ({ width: 460, height: 320 }),
@@ -41,7 +40,7 @@ export const PROMPT: Kind = {
   },
 };
 
-/** As long as it takes: the text scrolls. */
+/** A large dialog that scrolls, for a text of any length. */
 export const PRIVACY: Kind = {
   name: 'showPrivacyDialog',
   sizeOn({ width, height }) {
@@ -81,7 +80,7 @@ export const showPrompt = (
   const shadow = addOnTop(canvas, canvas.contentSize, 'MCPrompt');
   addFillerSprite(shadow, SHADE);
   registerTouchHandler(shadow, (_phase, event) => {
-    if (isTouchEventClick(event)) console.debug('click bg');
+    if (event.isTap) console.debug('click bg');
   });
   const watcher = shadow.addComponent(Watcher);
   watcher.onGone = () => {
@@ -111,7 +110,7 @@ export const showPrompt = (
     registerTouchHandler(button, (phase, event) => {
       if (phase === 'began') button.scale = 1.1;
       else if (phase !== 'moved') button.scale = 1;
-      if (isTouchEventClick(event) && !callbacks[i]?.()) close();
+      if (event.isTap && !callbacks[i]?.()) close();
     });
   });
 };

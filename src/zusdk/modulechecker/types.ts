@@ -2,7 +2,7 @@
 export interface PanelItem {
   /** "newLine" when left out. */
   type?: 'newLine' | 'label' | 'labelArea' | 'button' | 'inputBox';
-  /** By which `getItemText` and `setItemText` find it. */
+  /** `getItemText` and `setItemText` find the item by this name. */
   name?: string;
   text?: string;
   width?: number;

@@ -41,7 +41,7 @@ export class ZuTools {
   /** Local time: "yyyy-MM-dd HH:mm:ss". */
   static formatDate = formatDate;
 
-  /** Both times in seconds. */
+  /** Takes both times in seconds. */
   static isOneDay = calendar.isSameDay;
 
   static random = numbers.random;
@@ -50,6 +50,11 @@ export class ZuTools {
 
   /** NaN when the value does not begin with a number: the text "12;5" reads as 12. */
   static leadingNumber = leadingNumber;
+
+  /** The whole number at the start of a text; 0 when there is none. */
+  static leadingInt(value: unknown): number {
+    return Number.parseInt(String(value), 10) || 0;
+  }
 
   static calcWheelTarget = lists.calcWheelTarget;
   static bubbleSort = lists.bubbleSort;

@@ -19,7 +19,7 @@ export const setConsoleLevel = (level: number): void => {
   for (const [name, from] of Object.entries(LEVELS) as [Name, number][]) {
     const bSilent = console[name] === silent;
     if (level >= from) {
-      // somebody may have put a function of his own there meanwhile
+      // unless somebody has replaced it meanwhile
       if (bSilent) console[name] = kept.get(name)!;
     } else if (!bSilent) {
       kept.set(name, console[name]);

@@ -1,7 +1,7 @@
 import { chance } from '#engine/time/chance';
 
 const DIGITS = '0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz';
-/** Digits of that many signs that 128 bits take. */
+/** Digits that a number of 128 bits has when it is written with these signs. */
 const SHORT_LENGTH = 22;
 
 export const generateUUID = (): string =>

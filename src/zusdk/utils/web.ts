@@ -4,7 +4,7 @@ import { clock } from '#engine/time/clock';
 type Fields = Record<string, unknown>;
 
 export interface HttpOptions {
-  /** Nothing is sent to an empty address; the request fails. */
+  /** With an empty address nothing is sent, and the request fails. */
   url: string;
   /** Added to the address, encoded, in their order. */
   params?: Fields;

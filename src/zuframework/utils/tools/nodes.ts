@@ -1,14 +1,10 @@
-import type { Touch } from '#engine/input/touch';
+import { TOUCH_TYPES, type Touch } from '#engine/input/touch';
 import { type Color, contains, type Point, type Point3, type Rect } from '#engine/math';
 import type { Node } from '#engine/scene/Node';
 import { rayHits, toStage } from '#engine/stage3d/space';
 import { ports } from '#zuframework/ports';
-import '../touchAdditions';
-
 /** What touch handlers get. */
 export type TouchLike = Touch;
-
-const TOUCHES = ['touch-start', 'touch-move', 'touch-end', 'touch-cancel'] as const;
 
 const DEFAULT_GAP = 2;
 
@@ -51,16 +47,16 @@ export const nodeTools = {
   /** `swallow` keeps the touch from what lies beneath the node. */
   registerTouchHandler(node: Node, handler: (event: TouchLike) => void, swallow = false): void {
     if (swallow) node.swallowsTouches = true;
-    for (const type of TOUCHES) node.on(type, handler);
+    for (const type of TOUCH_TYPES) node.on(type, handler);
   },
 
   unregisterTouchHandler(node: Node): void {
     if (!node?.isValid) return;
     node.swallowsTouches = false;
-    for (const type of TOUCHES) node.off(type);
+    for (const type of TOUCH_TYPES) node.off(type);
   },
 
-  /** One after another from (0, 0). */
+  /** Places the children one after another, from (0, 0). */
   layoutChildren(node: Node, direction: 'left' | 'right' | 'up' | 'down', gap = 0): void {
     const sign = direction === 'left' || direction === 'down' ? -1 : 1;
     const across = direction === 'left' || direction === 'right';

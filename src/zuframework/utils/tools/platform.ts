@@ -6,13 +6,13 @@ export const platformTools = {
   isAndroidApp: (): boolean => !host.isBrowser && host.system === 'Android',
   isIosApp: (): boolean => !host.isBrowser && (host.system === 'iOS' || host.system === 'macOS'),
 
-  /** The loader takes bare paths. */
+  /** The loader expects paths without an extension. */
   removeUrlExt: (path: string): string => path.replace(/\.[^./]*$/, ''),
 
-  /** Of a project file on a native build. */
+  /** Where a file of the project lies in a native build. */
   getNativeFullpathByFileName: (path: string): string => path,
 
-  /** Latin letters and digits count one, all others two: eight Chinese signs fit where sixteen letters do. */
+  /** Latin letters and digits count as one, all other characters as two. */
   getStrByteLen: (text: string): number =>
     [...text].reduce((length, sign) => length + (sign.codePointAt(0)! < 0x100 ? 1 : 2), 0),
 };

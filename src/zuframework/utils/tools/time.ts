@@ -20,13 +20,13 @@ export const timeTools = {
   /** The same local calendar day? */
   isOneDay: calendar.isSameDay,
 
-  /** A time that may lie `span` seconds ahead at most. One further on comes from a clock that was set ahead: it is now. */
+  /** Gives now for a time more than `span` seconds ahead, which can only come from a clock that was set wrong. */
   cutTime(seconds: number, span = 0): number {
     const now = timeTools.time();
     return seconds > now + span ? now : seconds;
   },
 
-  /** Whether the seconds since then are over. A time that is still to come was told by a clock that has gone back: they are. */
+  /** Whether so many seconds have passed. True also for a time still to come: the clock was set back since. */
   hasPassed(since: number, seconds: number): boolean {
     const passed = timeTools.time() - since;
     return passed < 0 || passed >= seconds;

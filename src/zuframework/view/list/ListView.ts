@@ -27,7 +27,7 @@ export class ListView extends ScrollingList {
   getGaps(): [wGap: number, hGap: number] {
     return [this.wGap, this.hGap];
   }
-  /** From the next change of the items on it no longer scrolls by touch. */
+  /** Stops scrolling by touch, from the next change of the items on. */
   closeTouchEvent(): this {
     this.bOnTouchEvent = false;
     return this;

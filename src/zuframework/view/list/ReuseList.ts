@@ -7,7 +7,7 @@ import { Tools, type TouchLike } from '#zuframework/utils/Tools';
 import type { ReuseLayouter } from './layouters';
 import { ScrollingList } from './ScrollingList';
 
-/** Shows one element at a time. What the creator puts on it (`item` and the like) stays for its whole life. */
+/** Shows one element of the list at a time. What the creator puts on it, such as `item`, stays for the cell's whole life. */
 export class ReuseCell<Data = any> extends Node {
   data: Data = undefined!;
   /** The element's place in the list, counted from 1. */
@@ -17,7 +17,7 @@ export class ReuseCell<Data = any> extends Node {
 
 type CellHandler<Data> = ((cell: ReuseCell<Data>) => void) | null;
 
-/** After the first reload the list comes to rest before it can be scrolled by code. */
+/** Seconds after the first reload before the list can be scrolled by code; calls that come earlier wait. */
 const ADJUST_TIME = 0.1;
 const ASYNC_GAP = 1 / 60;
 const ASYNC_CELLS = 2;
@@ -28,7 +28,7 @@ export class ReuseList<Data = any> extends ScrollingList {
   creator: CellHandler<Data> = null;
   setter: ((cell: ReuseCell<Data>, data: Data) => void) | null = null;
   datas: Data[] = [];
-  /** Those that show an element, in the order of the elements. */
+  /** The cells that show an element, in the order of the elements. */
   cells: ReuseCell<Data>[] = [];
   bReuseEnabled = true;
   bTouchScrollEnabled = true;
@@ -38,10 +38,12 @@ export class ReuseList<Data = any> extends ScrollingList {
 
   /** Elements at the last reload. */
   #count = 0;
+  /** Hidden cells that wait for an element. */
   #spare: ReuseCell<Data>[] = [];
   /** The cell beneath each finger. */
   #held = new Map<number, Node>();
-  #unset = new Set<ReuseCell<Data>>();
+  /** Cells that the setter has yet to fill. */
+  #unfilled = new Set<ReuseCell<Data>>();
 
   /** Gives it its size, so before the first data. */
   setLayouter(layouter: ReuseLayouter): this {
@@ -185,7 +187,7 @@ export class ReuseList<Data = any> extends ScrollingList {
     this.monitor.monitorAsyncValue('bAdjusted', true, scroll);
   }
 
-  /** Gives each visible element its cell. With `bReload` every cell may change its element. */
+  /** Gives each visible element a cell. `bReload`: the data may have changed, so all cells are assigned anew. */
   #showVisible(bReload: boolean): void {
     const { layouter, scrollView, datas } = this;
     if (!layouter || !scrollView || !this.isValid) return;
@@ -225,11 +227,11 @@ export class ReuseList<Data = any> extends ScrollingList {
         if (found >= 0) cells[at] = this.#spare.splice(found, 1)[0]!;
       }
     };
-    // a cell goes on with its element or else with its place: others may know it as the one of that element
+    // best the cell that shows the element already, else the one that stands at its place: the game may hold on to them
     find((cell, index) => cell.data === this.datas[index]);
     if (this.bReuseEnabled) {
       find((cell, index) => cell.__data_index === index + 1);
-      // a finger that rests on one must not buy what it shows next
+      // not one beneath a finger: the player would buy something else than what she has pressed
       const held = new Set(this.#held.values());
       find((cell) => !held.has(cell));
     }
@@ -266,15 +268,15 @@ export class ReuseList<Data = any> extends ScrollingList {
   }
 
   #fill(cells: ReuseCell<Data>[]): void {
-    for (const cell of cells) this.#unset.add(cell);
+    for (const cell of cells) this.#unfilled.add(cell);
     if (!this.bAsyncSetterEnabled) this.#fillWaiting(Infinity);
   }
 
   #fillWaiting(count: number): void {
     let left = count;
-    for (const cell of this.#unset) {
+    for (const cell of this.#unfilled) {
       if (left <= 0) return;
-      this.#unset.delete(cell);
+      this.#unfilled.delete(cell);
       if (!this.cells.includes(cell)) continue;
       cell.active = true;
       if (this.setter) guard('setter of a list', () => this.setter!(cell, cell.data));

@@ -78,7 +78,7 @@ export class ReusePageView<Data = any> extends ReuseList<Data> {
   }
 }
 
-/** The same along whichever way its layouter scrolls. */
+/** A page view that turns its pages in the direction its layouter scrolls. */
 export class ReusePageViewEx<Data = any> extends ReusePageView<Data> {
   override calcNearestIndex(): number {
     return this.#isHorizontal() ? this.calcNearestIndexHorizontal() : this.calcNearestIndexVertical();

@@ -8,7 +8,7 @@ export type ContainerMoved = ((event?: ScrollView) => void) | null;
 
 const DEBUG_COLOR = new Color(255, 255, 0, 63);
 
-/** What all lists share: a content that scrolls within the node's rectangle, and the switches for it. */
+/** The base of all lists: a content that scrolls within the node's rectangle, and the switches for it. */
 export abstract class ScrollingList extends Node {
   bInit = false;
   bDebugLineEnabled = false;
@@ -96,14 +96,14 @@ export abstract class ScrollingList extends Node {
     if (this.#area) this.#area.active = this.bDebugLineEnabled;
   }
 
-  /** The scrollable area is never smaller than the list. The place in it stays, as far as it still exists. */
+  /** The scrollable area is never smaller than the list. The list stays where it has been scrolled to, if it still can. */
   protected setScrollableSize({ width, height }: Size): void {
     const view = this.scrollView!;
     const before = view.range;
     this.nodeContainer!.setContentSize(Math.max(this.width, width), Math.max(this.height, height));
     this.#fitArea();
     const { offset, range } = view;
-    // who pulls it past its end right now may go on
+    // only when the area has shrunk: otherwise the player may just be pulling the list past its end
     if ((range.x < before.x && offset.x > range.x) || (range.y < before.y && offset.y > range.y))
       view.scrollTo(offset);
   }

@@ -1,8 +1,11 @@
 import type { Point, Size } from '#engine/math';
 
-/** Where the cells of a list lie: in lines across the list that follow one another along the way it scrolls. */
+/**
+ * Where the cells of a list lie. They stand in lines: rows when it scrolls vertically, columns when it scrolls horizontally.
+ * "Along" is the direction in which it scrolls, "across" the other one.
+ */
 export abstract class ReuseLayouter {
-  /** Cells in a line. */
+  /** Number of cells in a line. */
   protected lineLength = 1;
   protected gapX = 0;
   protected gapY = 0;
@@ -24,7 +27,7 @@ export abstract class ReuseLayouter {
     return this;
   }
 
-  /** Lines that are shorter than the list lie in its middle. */
+  /** The size of the list. Lines that are shorter stand in its middle. */
   setListSize(size: Size): void {
     this.#list = size;
   }
@@ -52,7 +55,7 @@ export abstract class ReuseLayouter {
     return this.isHorizontalScroll() ? { x: along, y: -across } : { x: across, y: -along };
   }
 
-  /** Added to the corner of a cell that is scrolled to: it gets as much space before it as the first one has. */
+  /** Added to the corner of a cell that is scrolled to, so that it gets as much space before it as the first cell has. */
   getJumpOffset(): Point {
     return this.isHorizontalScroll() ? { x: -this.#margin, y: 0 } : { x: 0, y: -this.#margin };
   }
@@ -84,7 +87,7 @@ export abstract class ReuseLayouter {
   }
 }
 
-/** One column. */
+/** Places the cells in one column. */
 export class ReuseLayouterVBox extends ReuseLayouter {
   isHorizontalScroll(): boolean {
     return false;
@@ -96,7 +99,7 @@ export class ReuseLayouterVBox extends ReuseLayouter {
   }
 }
 
-/** One row. */
+/** Places the cells in one row. */
 export class ReuseLayouterHBox extends ReuseLayouter {
   isHorizontalScroll(): boolean {
     return true;

@@ -53,16 +53,16 @@ export class Particle extends Node {
     this.#system.reset();
   }
 
-  /** Nothing more comes; what flies goes on to its end. */
+  /** No more particles appear; those that fly go on to their end. */
   stop(): void {
     this.#system.stop();
   }
 
-  /** Of those that are yet to come. */
+  /** Applies to the particles that are yet to appear. */
   setStartColor(color: Color): void {
     this.#system.startColor = color;
   }
 
-  /** The file says how its pictures are laid over what is beneath. */
+  /** Does nothing: the file of the particles says how they are blended. */
   setDstBlendFactor(_factor: number): void {}
 }

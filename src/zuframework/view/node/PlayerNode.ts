@@ -53,7 +53,7 @@ export abstract class PlayerNode<P extends Player<Timed>> extends Node {
     this.callback = null;
   }
 
-  /** Of the node and all that is in it. */
+  /** Colours the node and everything in it. */
   setColorEx(color: Color): void {
     this.#color = color;
     if (this.isValid) Tools.setCascadeColor(this, color);

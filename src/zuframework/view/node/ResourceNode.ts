@@ -16,7 +16,7 @@ export class ResourceNode extends Node {
   constructor(
     resType: ResourceType | readonly [type: ResourceType, id: string],
     resId = '',
-    /** For a skeleton: the column of what it plays. */
+    /** Names the table column that says what a skeleton plays. */
     readonly movName?: string,
   ) {
     super('resource');

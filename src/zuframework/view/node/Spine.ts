@@ -119,7 +119,7 @@ export class Spine extends Node {
     this.#skeleton.events.offOwner(this);
   }
 
-  /** As new, but for what it plays and its skin. */
+  /** Makes it as new, except for what it plays and its skin. */
   reset(): void {
     if (!this.isValid) return;
     freshen(this, ...this.#scales);

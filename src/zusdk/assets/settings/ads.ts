@@ -2,7 +2,7 @@ const FIELDS = 'code||errCode';
 const OFFLINE = '您的网络好像不够流畅，请更换到良好的网络环境再播放广告。';
 const LATER = '暂时无法播放广告，请稍等一会儿再试吧！';
 
-/** By host, field of its error and value of that field, what the player reads. */
+/** What the player reads when an ad has failed: by host, by field of the error and by the value of that field. */
 const errorTexts = {
   oppoqg: {
     '(this.code==1001 || this.code == 1004)&&suCode': {

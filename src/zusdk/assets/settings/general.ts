@@ -39,7 +39,7 @@ export const general = {
   s_sdk_cdk_url: '',
   t_sdk_webreview_cdk_goodsid: [{ goodsid: 2, count: 100 }],
 
-  /** Of the remote parameters; the query is appended. */
+  /** Where the remote parameters are fetched; the query is appended. */
   s_sdk_cop_addr: './parameters.json',
   s_sdk_cop_game_id: '1',
   s_sdk_cop_channel_id: '0',

@@ -1,6 +1,9 @@
 import { failedAdShare, payCodes } from './shapes';
 
-/** What the channel module of each host needs, from 2345 to Jiujiu. Identifiers are given by whoever publishes the game there. */
+/**
+ * What the channel modules of the hosts need; `moreHosts.ts` has the rest of them. The identifiers stay empty until
+ * somebody publishes the game there.
+ */
 export const hosts = {
   // Tao command
   i_tao_command_mode: 0,

@@ -1,6 +1,6 @@
 import { failedAdShare, payCodes } from './shapes';
 
-/** The same, from QQ to bilibili. */
+/** The second half of `hosts.ts`. */
 export const moreHosts = {
   // QQ
   ...failedAdShare('qq'),

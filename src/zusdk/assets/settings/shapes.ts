@@ -4,7 +4,7 @@ export const payCodes = (small = '600', large = '1800') => ({
   2: { proName: '大量金币', price: large, payCode: 2 },
 });
 
-/** A share in place of a video that can't be shown; times in milliseconds. */
+/** A host may reward a share instead when a video can't be shown. Times in milliseconds. */
 export const failedAdShare = (host: string) => {
   const start = `i_sdk_${host}_ad_failed_share_reward`;
   return {

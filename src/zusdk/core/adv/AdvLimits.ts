@@ -1,27 +1,27 @@
 import { clock } from '#engine/time/clock';
 import type { PanelItem } from '#zusdk/modulechecker/types';
 import { ZuTools } from '#zusdk/utils/ZuTools';
-import { textSetting } from '../statis/read';
+import { numberSetting, textSetting } from '../settings';
 import { ZuConsts } from '../ZuConsts';
 import { ZuStorageManager } from '../ZuStorageManager';
-import { type AdvTypeName, advTypeOf, numberSetting } from './types';
+import { type AdvTypeName, advTypeOf } from './types';
 
 const PANEL_ORDER: readonly AdvTypeName[] = ['interstitial', 'banner', 'embedded', 'video', 'url', 'paster'];
 
 const newLine: PanelItem = { type: 'newLine' };
 const label = (text: string): PanelItem => ({ type: 'label', text });
 
-/** Seconds on the clock that nobody can set back. */
-export const now = (): number => clock.elapsed() / 1000;
-/** Milliseconds; whole ones, as the fractions of large numbers are not exact. */
-const passedSince = (seconds: number): number => Math.round((now() - seconds) * 1000);
+/** Seconds, on the clock that nobody can set back. */
+export const elapsed = (): number => clock.elapsed() / 1000;
+/** Whole milliseconds since then, to be compared with settings. */
+const passedSince = (time: number): number => Math.round((elapsed() - time) * 1000);
 
 const counts = (saved: unknown): [type: string, count: number][] =>
   Object.entries(saved ?? {}).filter(([, count]) => typeof count === 'number');
 
-/** How often each kind of ad may come: pauses after the start and after each ad, and a number a day. */
+/** How often each type of ad may come: it pauses after the start and after each ad, and has a limit for the day. */
 export class AdvLimits {
-  /** By ad type; since the start of the game only. */
+  /** When each ad type last came, in `elapsed` seconds; so it starts empty with each run of the game. */
   advTypeLastTriggerTimeLog = new Map<string, number>();
   advTypeDailyCountLog = new Map<string, number>();
   advTypeDailyRefreshTime = 0;
@@ -29,11 +29,11 @@ export class AdvLimits {
 
   begin(): void {
     this.loadRecord();
-    this.sdkInitTime = now();
+    this.sdkInitTime = elapsed();
   }
 
   get secondsSinceStart(): number {
-    return now() - this.sdkInitTime;
+    return elapsed() - this.sdkInitTime;
   }
 
   get #storageKey(): string {
@@ -69,7 +69,7 @@ export class AdvLimits {
   }
 
   countSuccess(type: string): void {
-    this.advTypeLastTriggerTimeLog.set(type, now());
+    this.advTypeLastTriggerTimeLog.set(type, elapsed());
     this.advTypeDailyCountLog.set(type, this.#countOf(type) + 1);
     this.saveRecord();
   }

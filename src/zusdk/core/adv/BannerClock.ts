@@ -1,8 +1,8 @@
 import type { ZuAdvItem } from '../ZuAdvItem';
 import { ZuSdkManager } from '../ZuSdkManager';
-import { now } from './AdvLimits';
+import { elapsed } from './AdvLimits';
 
-/** How long the player has had a banner before her eyes. */
+/** Reports how long the player has seen a banner. */
 export class BannerClock {
   bannerIsShowing = false;
   /** Seconds. */
@@ -10,7 +10,7 @@ export class BannerClock {
   currentShowBannerAdvItem: ZuAdvItem | null = null;
 
   start(item: ZuAdvItem): void {
-    this.bannerStartShowTime = now();
+    this.bannerStartShowTime = elapsed();
     this.bannerIsShowing = true;
     this.currentShowBannerAdvItem = item;
   }
@@ -21,16 +21,16 @@ export class BannerClock {
     this.#report(item);
   }
 
-  /** The game goes out of sight; the banner is there again when it comes back. */
+  /** The game is hidden: the time so far is reported, and counts anew when the game and its banner are back. */
   onPause(): void {
     if (this.bannerIsShowing) this.#report(this.currentShowBannerAdvItem!);
   }
   onResume(): void {
-    if (this.bannerIsShowing) this.bannerStartShowTime = now();
+    if (this.bannerIsShowing) this.bannerStartShowTime = elapsed();
   }
 
   #report(item: ZuAdvItem): void {
-    const seconds = Math.round(now() - this.bannerStartShowTime);
+    const seconds = Math.round(elapsed() - this.bannerStartShowTime);
     ZuSdkManager.getInstance().statisManager.reportAdvClose(item, String(seconds));
   }
 }

@@ -7,28 +7,28 @@ export enum ZuErrorRuleLogic {
   error,
 }
 
-/** What an expression searches; a longer text could keep it busy for minutes. */
+/** Characters in which a regular expression of a rule searches; a longer text could keep it busy for minutes. */
 const LONGEST_TEXT = 100;
 
-/** Leaves out white space, and the parentheses that hold the whole rule. */
+/** Removes white space, and parentheses around the whole rule. */
 const strip = (text: string): string => {
   let rule = text.replace(/\s/g, '');
-  while (closingOf(rule) === rule.length - 1) rule = rule.slice(1, -1);
+  while (isInParentheses(rule)) rule = rule.slice(1, -1);
   return rule;
 };
 
-/** Where the parenthesis closes with which a rule begins; -2 when there is none. */
-const closingOf = (rule: string): number => {
-  if (rule[0] !== '(') return -2;
+/** True for "(a||b)", but not for "(a)||(b)". */
+const isInParentheses = (rule: string): boolean => {
   let depth = 0;
   for (let i = 0; i < rule.length; i++) {
     if (rule[i] === '(') depth++;
-    else if (rule[i] === ')' && --depth === 0) return i;
+    else if (rule[i] === ')') depth--;
+    if (depth <= 0) return i > 0 && i === rule.length - 1;
   }
-  return -2;
+  return false;
 };
 
-/** At the operators outside all parentheses; a single "|" or "&" there is dropped. */
+/** Splits a rule at the "||" and "&&" outside all parentheses. A single "|" or "&" there is dropped. */
 const split = (rule: string): { operands: string[]; operators: Set<string> } => {
   const operands = [''];
   const operators = new Set<string>();
@@ -47,12 +47,12 @@ const split = (rule: string): { operands: string[]; operators: Set<string> } => 
   return { operands, operators };
 };
 
-/** The key of a level of error rules: names or values joined by "||" and "&&", with parentheses. */
+/** A key in the table of error rules: names or values joined by "||" or "&&", with parentheses. */
 export class ZuErrorRuleItem {
   logic = ZuErrorRuleLogic.ordinary;
-  /** Of an ordinary one. */
+  /** The text of an ordinary rule. */
   rule = '';
-  /** Of all others. */
+  /** What the other ones join. */
   rules: ZuErrorRuleItem[] = [];
 
   constructor(readonly ruleString: string) {
@@ -73,7 +73,7 @@ export class ZuErrorRuleItem {
     }
   }
 
-  /** It never holds. */
+  /** A rule that can't be read never holds. */
   initWithErrRule(): void {
     this.logic = ZuErrorRuleLogic.error;
   }
@@ -85,7 +85,7 @@ export class ZuErrorRuleItem {
     return this.logic === ZuErrorRuleLogic.with && this.rules.every(holds);
   }
 
-  /** Of an ordinary one. Throws when its expression is none. */
+  /** Whether an ordinary rule holds. Throws on a regular expression that can't be read. */
   judgmentStandard(candidate: unknown, target: unknown): boolean {
     const { rule } = this;
     if (this.isWildcard || rule === candidate) return true;

@@ -10,7 +10,7 @@ const OPERATORS: Record<string, <T extends number | string>(a: T, b: T) => boole
   '<': (a, b) => a < b,
 };
 
-/** Of a decimal number; an empty text reads as 0, any other one as NaN. */
+/** Reads a decimal number. An empty text gives 0, and anything else NaN. */
 export const readNumber = (text: string): number =>
   /^\s*(-?\d+(\.\d+)?)?\s*$/.test(text) ? Number(text) : Number.NaN;
 

@@ -1,4 +1,3 @@
-import { ZuConfig } from '../ZuConfig';
 import { ZuConsts } from '../ZuConsts';
 
 /** What a provider tells about a request. */
@@ -78,9 +77,6 @@ export const ADV_TYPES = {
 
 export type AdvTypeName = keyof typeof ADV_TYPES;
 
-/** Nothing for kinds that only some channels know, such as icons. */
+/** Gives undefined for kinds that only some channels know, such as icons. */
 export const advTypeOf = (type: string | null): AdvType | undefined =>
   type !== null && Object.hasOwn(ADV_TYPES, type) ? ADV_TYPES[type as AdvTypeName] : undefined;
-
-/** 0 when it is missing or no number. */
-export const numberSetting = (name: string): number => Number(ZuConfig.get(name)) || 0;

@@ -1,6 +1,5 @@
 import { ZuTools } from '#zusdk/utils/ZuTools';
 import { ZuConsts } from '../ZuConsts';
-import { leadingInt } from './read';
 
 type Counts = Map<string, number>;
 
@@ -18,7 +17,7 @@ const countLine = (key: string, count: number): string => ZuTools.format('%s: %d
 
 /** What was reported in this run, for the checker panel. */
 export class StatisCounters {
-  /** By event and parameter. */
+  /** Counts by event and parameter. */
   pointEventLog = new Map<string, Counts>();
   commonEventLog: Counts = new Map();
   levelStartLog: Counts = new Map();
@@ -51,14 +50,17 @@ export class StatisCounters {
       case ZuConsts.STATIS_TYPE_LEVEL_COMPLETE_EVENT: {
         const key = [first, second].join('-');
         const { count, playTime } = this.levelCompletetLog.get(key) ?? { count: 0, playTime: 0 };
-        const played = leadingInt(values.at(-1));
+        const played = ZuTools.leadingInt(values.at(-1));
         this.levelCompletetLog.set(key, { count: count + 1, playTime: playTime + played });
         break;
       }
       case ZuConsts.STATIS_TYPE_COIN_CHANGE_EVENT: {
         const key = [first, second, fourth].join('-');
         const { count, changeCount } = this.coinChangeLog.get(key) ?? { count: 0, changeCount: 0 };
-        this.coinChangeLog.set(key, { count: count + 1, changeCount: changeCount + leadingInt(third) });
+        this.coinChangeLog.set(key, {
+          count: count + 1,
+          changeCount: changeCount + ZuTools.leadingInt(third),
+        });
         break;
       }
     }

@@ -1,12 +1,12 @@
 import { ZuEventDispatcher } from '#zusdk/events/ZuEventDispatcher';
 import { ZuTools } from '#zusdk/utils/ZuTools';
+import { listSetting, textSetting } from '../settings';
 import { ZuConfig } from '../ZuConfig';
 import { ZuConsts } from '../ZuConsts';
 import { ZuStorageManager } from '../ZuStorageManager';
-import { leadingInt, listSetting, textSetting } from './read';
 
 export interface StatisRecord {
-  /** Of the service, then "-" and the type's number. */
+  /** The service's id, "-" and the number of the record's type. */
   typeid: string;
   updata: string[];
 }
@@ -25,7 +25,7 @@ const MOST_KEPT = 1000;
 const TEST_PREFIX = '1-';
 
 const recordKey = (): string =>
-  ZuTools.format('ZuStatisManager_record_%d', leadingInt(ZuConfig.get('s_sdk_statvault_game_id')));
+  ZuTools.format('ZuStatisManager_record_%d', ZuTools.leadingInt(ZuConfig.get('s_sdk_statvault_game_id')));
 
 const readRecord = (text: string | null): Partial<CacheRecord> => {
   try {
@@ -38,7 +38,7 @@ const readRecord = (text: string | null): Partial<CacheRecord> => {
 
 const texts = new WeakMap<StatisRecord, string>();
 
-/** JSON. All that waits is written again with each new record, so the text of each is kept. */
+/** The JSON of a list. Each new record saves the whole list again, so the text of every single record is kept. */
 const textOf = (records: readonly StatisRecord[]): string => {
   const list = records.map((record) => {
     const text = texts.get(record) ?? JSON.stringify(record);
@@ -79,7 +79,7 @@ export class StatisUploader {
     if (this.cacheItems.length) this.tryUploadToServer();
   }
 
-  /** Offers a record for the next upload. */
+  /** Keeps a record for the next upload. */
   _report(typeId: string, fields: unknown[]): void {
     const closed = listSetting('s_sdk_statvault_close_table_type_ids');
     if (closed.some((type) => typeId === `${this.statvaultId}-${type}`)) {
@@ -115,7 +115,7 @@ export class StatisUploader {
     });
   }
 
-  /** For what can't wait; it is lost when the request fails. */
+  /** Sends a record that can't wait. It is lost when the request fails. */
   uploadToServerRightNow(typeId: string, fields: string[]): void {
     if (this.#isRecording()) this.#post([{ typeid: this.#typeIdOfMode(typeId), updata: fields }]);
   }

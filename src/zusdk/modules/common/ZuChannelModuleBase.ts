@@ -7,7 +7,7 @@ import type { ZuEvent } from '#zusdk/events/ZuEvent';
 import { ZuEventDispatcher } from '#zusdk/events/ZuEventDispatcher';
 import { ZuTools } from '#zusdk/utils/ZuTools';
 
-/** The base of modules that speak for a host: knows the player again and keeps the SDK's records. */
+/** The base of modules that speak for a host. It recognises the player and keeps the SDK's records. */
 export abstract class ZuChannelModuleBase extends ZuModuleBase {
   sdkUserId = '';
   isNewUser = false;

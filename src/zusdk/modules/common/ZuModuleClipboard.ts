@@ -39,7 +39,7 @@ export class ZuModuleClipboard extends ZuModuleBase {
     });
   }
 
-  /** Ahead of the answer with which the game begins. */
+  /** The game is about to get the channel information, which must say whether there is a clipboard. */
   onCmdSetVersion(_event: ZuEvent): void {
     const bSupport = ZuClipboardManager.getInstance().isSupport();
     ZuSdkManager.getInstance().channelInfo.isSupportClipboardData = bSupport;

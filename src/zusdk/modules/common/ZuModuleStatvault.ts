@@ -1,4 +1,4 @@
-import { textSetting } from '#zusdk/core/statis/read';
+import { textSetting } from '#zusdk/core/settings';
 import { ZuConsts } from '#zusdk/core/ZuConsts';
 import { ZuModuleBase } from '#zusdk/core/ZuModuleBase';
 import { ZuSdkManager } from '#zusdk/core/ZuSdkManager';
@@ -6,7 +6,7 @@ import type { ZuEvent } from '#zusdk/events/ZuEvent';
 import { ZuEventDispatcher } from '#zusdk/events/ZuEventDispatcher';
 import { ZuTools } from '#zusdk/utils/ZuTools';
 
-/** Longer than that nobody plays a level. */
+/** A longer time comes from a changed clock, and is reported as 0. */
 const MOST_LEVEL_SECONDS = 10000;
 
 /** The record that each kind of post becomes. */
@@ -91,7 +91,7 @@ export class ZuModuleStatvault extends ZuModuleBase {
     for (const levelId of this.gameLevelStartMsgList.keys()) this.#startLevel(levelId);
   }
 
-  /** Answers the game; a copy of the post when it is one. */
+  /** Answers the game. Returns a copy of the post, or null when the data is none. */
   #accept(event: ZuEvent, resultCmd: string): unknown[] | null {
     event.stopImmediatePropagation();
     const bPost = Array.isArray(event.data) && event.data.length > 0;
@@ -121,7 +121,7 @@ export class ZuModuleStatvault extends ZuModuleBase {
     ZuSdkManager.getInstance().statisManager.reportUserActionEvent(values, typeId);
   }
 
-  /** For the analytics of a host. */
+  /** Passes the record on to the host's own analytics. */
   #tellChannel(data: unknown[]): void {
     ZuEventDispatcher.getInstance().dispatch(ZuConsts.CMD_SDK_CHANNEL_STATVAULT_POST, data);
   }

@@ -16,7 +16,7 @@ const readAnswer = (text: string): { data?: unknown } | undefined => {
   }
 };
 
-/** A copy of the player's data on a server. Off: a host that wants it listens at a priority of its own. */
+/** Keeps a copy of the player's data on a server. Switched off by its priority; a host that wants it uses another one. */
 export class ZuModuleUserData extends ZuModuleBase {
   override init(): void {
     super.init();

@@ -22,11 +22,11 @@ type Fields = Record<string, unknown>;
 const USER_DATA_KEY = 'ZuModuleZusdkDemo.userData';
 const CHANNEL = 'zusdkdemo';
 const isForDevelopers = (): boolean => import.meta.env.DEV || import.meta.env.MODE === 'test';
-/** Statistics name it as the payment's way. */
+/** The way of payment in the statistics. */
 const PAY_CHANNEL = '模拟';
-/** Codes of the answers to what a recorder was told. */
+/** What a recorder can be told. The answer's code is the place in this list, from 1. */
 const RECORD_ACTIONS = ['start', 'pause', 'resume', 'stop'];
-/** Ahead of the common modules and of the SDK's own managers. */
+// Priorities: before the common modules and the SDK's managers, or on a par with the common modules.
 const AHEAD = 2;
 const BESIDE = 1;
 
@@ -38,7 +38,7 @@ const choice = (question: string, yes = '成功', no = '失败'): string =>
  * otherwise.
  */
 export class ZuModuleZusdkDemo extends ZuChannelModuleBase {
-  /** For devices that store nothing. */
+  /** Stands in for the storage on devices that store nothing. */
   userRecord: Record<string, string> = {};
   clipboardData = '';
   bannerIsShowing = false;
@@ -82,7 +82,7 @@ export class ZuModuleZusdkDemo extends ZuChannelModuleBase {
     question: string,
     cmd: string,
     rest: Fields = {},
-    // players need not read that nobody has answered
+    // players need not know that the answer is made up
     [yes, no]: readonly [string, string] = isForDevelopers() ? ['模拟成功', '模拟失败'] : ['', ''],
   ): boolean {
     const bOk = this._confirm(question);
@@ -109,7 +109,7 @@ export class ZuModuleZusdkDemo extends ZuChannelModuleBase {
       isSupportFollowOfficialAccount: true,
       isShowUrlAdIcon: isForDevelopers(),
       isSupportFindMinigames: true,
-      // where nothing but a label stands for them players see neither
+      // players don't get what only a labelled rectangle would stand for
       isSupportRecommendationBtn: isForDevelopers(),
       isSupportJumpList: true,
       is4399Watermark: isForDevelopers(),
@@ -141,7 +141,7 @@ export class ZuModuleZusdkDemo extends ZuChannelModuleBase {
 
     take(ZuConsts.CMD_OPEN_PAY, this.onCmdOpenPay);
     take(ZuConsts.CMD_OPEN_SHARE, this.onCmdOpenShare);
-    // players would get the goods for any text
+    // otherwise players would get the goods for any text
     if (isForDevelopers()) take(ZuConsts.CMD_USE_CDKEY, this.onCmdUseCdkey);
     take(ZuConsts.CMD_USER_LOGIN, this.onCmdUserLogin);
     take(ZuConsts.CMD_USER_LOGIN_REPORT, this.onCmdUserLoginReport);

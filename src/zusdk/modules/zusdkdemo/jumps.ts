@@ -9,7 +9,7 @@ type Data = any;
 
 const sdk = () => ZuSdkManager.getInstance();
 
-/** So many different entries, in the order of the list. A single one comes from its head. */
+/** Draws as many different games as are wanted and keeps their order. A single one comes from the head of the list. */
 const draw = (games: readonly JumpGame[], type: unknown, wanted: unknown): JumpGame[] => {
   const bSingle = type === 'single';
   const head = (bSingle && Number(ZuConfig.get('i_sdk_jump_single_random_length'))) || games.length;

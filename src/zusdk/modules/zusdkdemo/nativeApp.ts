@@ -2,26 +2,24 @@ import { restart } from '#engine/boot/restart';
 import type { Host, NativeHost, PatchService } from '#engine/host/host';
 import type { FakeHttp } from '#engine/http/fakeHttp';
 import { sendHttp } from '#engine/http/http';
-import { clock } from '#engine/time/clock';
+import { pause } from '#engine/time/clock';
 import { ZuNativeControllerHtml5 } from '#zusdk/middleware/ZuNativeControllerHtml5';
 import { ZuSdkMiddleware } from '#zusdk/middleware/ZuSdkMiddleware';
 import { ZuBase64 } from '#zusdk/utils/ZuBase64';
 
-// An app around the game and a server with patches for it, as testers have neither at hand.
+// Plays a native app around the game, and a server with patches for it: testers have neither at hand.
 
 export interface DemoProgram {
   /** Texts by path. */
   installed: Map<string, string>;
-  /** By the text of a file that may be downloaded. A clock that is ahead of the true time can't wait for them. */
+  /** SHA-1 by the text of a file. Worked out before, as tests with their own clock can't wait for the browser to do it. */
   hashes: Map<string, string>;
 }
 
 const DESCRIPTION = 'src/patch_info.json';
 export const SERVER = 'https://patches.example.com';
-/** Milliseconds of a tenth of a patch. */
-const LINE = 120;
-
-const pause = (ms: number) => new Promise<void>((done) => void clock.setTimeout(done, ms));
+/** Milliseconds that each tenth of a patch takes to arrive. */
+const TENTH_TIME = 120;
 
 const sha1 = async (text: string): Promise<string> => {
   const bytes = new Uint8Array(await crypto.subtle.digest('SHA-1', new TextEncoder().encode(text)));
@@ -30,7 +28,7 @@ const sha1 = async (text: string): Promise<string> => {
 
 const fetchText = (url: string, signal: AbortSignal): Promise<string> =>
   new Promise((done, fail) => {
-    // how long is too long says the game
+    // practically no time-out: the game decides when to give up
     const request = sendHttp({ url, timeout: 3_600_000 }, ({ status, text, fault }) =>
       status === 200 ? done(text) : fail(new Error(`${url}: ${fault ?? status}`)),
     );
@@ -43,7 +41,7 @@ const patchService = ({ installed, hashes }: DemoProgram): PatchService => {
     async download(url, tell, signal) {
       const text = await fetchText(url, signal);
       for (let tenths = 1; tenths <= 10; tenths++) {
-        await pause(LINE);
+        await pause(TENTH_TIME);
         tell(tenths / 10);
       }
       fetched.set(url, text);

@@ -8,7 +8,10 @@ type Data = any;
 type Size = [width: number, height: number];
 type Mask = [x: number, y: number, ...Size];
 
-/** By channel: fractions of the screen from its lower left, at which the same point of the rectangle lies. */
+/**
+ * What each channel's own buttons cover. x and y are fractions, from the lower left: the rectangle is placed so that its
+ * own point there lies at that point of the screen.
+ */
 const CHANNEL_MASKS: Record<string, Mask[]> = {
   headline: [[0.97, 0.97, 140, 70]],
   weixin: [[0.97, 0.97, 140, 70]],
@@ -36,13 +39,13 @@ const GRID_SIZES: Record<string, Size> = {
   list_roll: [80, 240],
 };
 
-/** From the corner that a host names in its style to the middle of its button. */
+/** The recommendation button: from the corner that the style names to its middle, and its size. */
 const RECOMMENDATION = { offset: 28, size: 80 };
 
 const sdk = () => ZuSdkManager.getInstance();
 const panel = () => sdk().moduleCheckerManager;
 
-/** Its upper left corner lies at the place that the request names. */
+/** Shows a rectangle whose upper left corner lies where the request's `style` says. */
 export const showAtStyle = (key: string, style: Data, width: number, height: number): void => {
   const { x = 0, y = 0 } = style ?? {};
   panel().showReferenceRectFromViewPoint(key, x, y, width, height, 0, 1);

@@ -1,6 +1,6 @@
 import type { JumpGame, PayPoint } from '#zusdk/core/ZuChannelInfo';
 
-/** By pay id. */
+/** What can be bought, by pay id. */
 export const PAY_POINTS: Record<string, PayPoint> = {
   1: { proName: '少量金币', price: '600', payCode: 1 },
   2: { proName: '大量金币', price: '1800', payCode: 1 },
