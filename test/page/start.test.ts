@@ -22,6 +22,12 @@ test('the back gesture leaves a screen, and asks before it leaves the page', asy
   await hand.rest(1);
   await hand.tap('vPromptDialog/CC_button2');
   await page.waitForURL('about:blank');
+
+  // and asks again when she has come back to it
+  await page.goForward();
+  await page.waitForFunction(() => window.__game?.ready.then(() => true), null, SELDOM);
+  await page.goBack();
+  await see('vPromptDialog', true);
 });
 
 test('buttons keep clear of the notch, and the picture goes on below it', async ({ page }) => {

@@ -7,11 +7,13 @@ const openTab = (others: number) => {
   const entries: unknown[] = [...Array(others).fill('another page'), null];
   const listeners = new Map<string, () => void>();
   let at = others;
+  const events = new Emitter();
   const history = {
     get state() {
       return entries[at];
     },
     pushState: (state: unknown) => void entries.splice(++at, Infinity, state),
+    replaceState: (state: unknown) => void (entries[at] = state),
     go(by: number) {
       if (!(at + by in entries)) return;
       at += by;
@@ -20,13 +22,16 @@ const openTab = (others: number) => {
   };
   vi.stubGlobal('history', history);
   vi.stubGlobal('addEventListener', (name: string, listener: () => void) => listeners.set(name, listener));
-  const events = new Emitter();
   const leave = watchBack(events);
   return {
     events,
     leave,
     touch: () => listeners.get('pointerup')!(),
     go: history.go,
+    comeForward: () => {
+      at = others;
+      events.emit('show');
+    },
     place: () => at - others,
   };
 };
@@ -54,4 +59,16 @@ test('a gesture that nobody hears leaves the page', () => {
   tab.events.offOwner(owner);
   tab.go(-1);
   expect(tab.place()).toBe(-1);
+});
+
+test('whoever has left and comes forward again is asked before the next gesture leaves', () => {
+  const tab = openTab(1);
+  const heard = vi.fn();
+  tab.events.on('back', heard);
+  tab.touch();
+  tab.go(-1);
+  tab.leave();
+  tab.comeForward();
+  tab.go(-1);
+  expect([heard.mock.calls.length, tab.place()]).toEqual([2, 3]);
 });

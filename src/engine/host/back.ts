@@ -6,7 +6,9 @@ import type { Emitter } from '../events';
  */
 const ROOM = 5;
 
-const depthOf = (state: unknown): number => (typeof state === 'number' ? state : 0);
+/** The number of an entry. A negative one marks the page's own after the player has left: so many of ours lie over it. */
+const numberOf = (state: unknown): number => (typeof state === 'number' ? state : 0);
+const depthOf = (state: unknown): number => Math.max(0, numberOf(state));
 
 /**
  * As long as somebody listens for 'back', the back gesture sends that instead of leaving the page: entries of our own lie on
@@ -30,9 +32,17 @@ export const watchBack = (events: Emitter): (() => void) => {
     depth = depthOf(history.state);
     // the player went forward
     if (depth > before) return;
+    if (isLeaving) history.replaceState(-before, '');
     if (isLeaving || !events.has('back')) return leave();
     if (!depth) makeRoom();
     events.emit('back');
   });
+  // a player who comes back by the way forward stands below our entries, where the next gesture would leave at once
+  const comeBack = () => {
+    const over = -numberOf(history.state);
+    if (over > 0) history.go(over);
+  };
+  events.on('show', comeBack);
+  addEventListener('pageshow', ({ persisted }) => persisted || comeBack());
   return leave;
 };

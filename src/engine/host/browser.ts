@@ -1,6 +1,7 @@
 import { Emitter } from '../events';
 import { watchBack } from './back';
 import type { Host, Screen } from './host';
+import { watchKeyboard } from './keyboard';
 import { watchTilt } from './tilt';
 
 const SAFE_ADDRESSES = ['http:', 'https:', 'mailto:', 'tel:'];
@@ -52,10 +53,12 @@ export const browserHost = (): Host => {
 
   const look = () => {
     const next = readScreen();
+    if (isKeyboard(screen, next)) return;
     if (JSON.stringify(next) === JSON.stringify(screen)) return;
     screen = next;
     events.emit('resize');
   };
+  const isKeyboard = watchKeyboard(look);
   addEventListener('resize', look);
   // some devices report only later how much room the notch needs
   new ResizeObserver(look).observe(document.body);

@@ -82,16 +82,15 @@ export const listenTo = (canvas: HTMLElement): void => {
     else move(event.pointerId, place(event));
   });
   on('pointerup', (event) => {
-    if (event.pointerType === 'mouse') mouse(event);
-    else up(event.pointerId, (id) => touchUp(id, place(event)));
+    if (event.pointerType === 'mouse') return mouse(event);
+    // not at the start of the touch: closing the keyboard may move the page, and the touch would end beside its button
+    (document.activeElement as HTMLElement | null)?.blur();
+    up(event.pointerId, (id) => touchUp(id, place(event)));
   });
   on('pointercancel', (event) => up(event.pointerId, touchCancel));
   on('contextmenu', (event) => event.preventDefault());
   // otherwise browsers show a magnifier and send mouse events for the touch; but then a text field has to be left by hand
-  on('touchstart', (event) => {
-    event.preventDefault();
-    (document.activeElement as HTMLElement | null)?.blur();
-  });
+  on('touchstart', (event) => event.preventDefault());
   on('wheel', (event) => {
     event.preventDefault();
     mouseWheel(-event.deltaY / NOTCH[event.deltaMode]!, place(event));

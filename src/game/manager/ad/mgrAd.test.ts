@@ -5,7 +5,7 @@ import { Const } from '#game/Const';
 import { slowHost } from '#harness/ads';
 import { sleep } from '#harness/engine';
 import { advance, isShown, startGame, travel } from '#harness/game';
-import { owned, startAgain } from '#harness/player';
+import { leftBy, owned, startAgain } from '#harness/player';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrCop } from '../core/mgrCop';
 import { mgrDirector } from '../core/mgrDirector';
@@ -211,7 +211,7 @@ describe('answers', () => {
       const device = await startGame();
       const { requests } = slowHost();
       mgrAd.triggerAdEvent(id, null, true);
-      await startAgain(device);
+      await startGame(leftBy(device));
       const diamonds = owned(Const.ITEM_ID_RMB);
       const answer = (code: number, userData = requests[0]) =>
         mgrSdk.dispatchCmd('/c/openAdvResult', { code, userData });
@@ -223,6 +223,22 @@ describe('answers', () => {
       expect([heard, owned(Const.ITEM_ID_RMB) - diamonds]).toEqual([['REQUESTED', 'SUCCESSD'], paid + 50]);
     },
   );
+
+  test.each([
+    ['its own page', 0],
+    ['the page after it', 1],
+  ])('a video that has paid on %s does not pay again when later pages hear of it', async (_, reloads) => {
+    let device = await startGame();
+    const { answer } = slowHost();
+    const diamonds = owned(Const.ITEM_ID_RMB);
+    mgrAd.triggerAdEvent(PAYING, null, true);
+    for (let page = 0; page < 3; page++) {
+      if (page >= reloads) answer(1, 0);
+      device = await startAgain(device);
+    }
+    answer(1, 0);
+    expect([owned(Const.ITEM_ID_RMB) - diamonds, mgrAd.unpaidVideos]).toEqual([50, []]);
+  });
 
   test('the failure of an older request does not end the newer one; a warp ends the wait', async () => {
     await startGame();

@@ -1,7 +1,7 @@
 import { clock } from '#engine/time/clock';
 import { Const } from '#game/Const';
 import { withRecord } from '#zuframework/manager/withRecord';
-import { entriesLike } from '#zuframework/utils/readRecord';
+import { entriesLike, listLike } from '#zuframework/utils/readRecord';
 import { Timer } from '#zuframework/utils/Timer';
 import { Tools } from '#zuframework/utils/Tools';
 import { mgrAlu } from '../core/mgrAlu';
@@ -9,6 +9,7 @@ import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrChannel } from '../core/mgrChannel';
 import { mgrGuide } from '../core/mgrGuide';
 import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrRecord } from '../core/mgrRecord';
 import { mgrSdk } from '../core/mgrSdk';
 import { mgrTip } from '../core/mgrTip';
 import { corePorts } from '../core/ports';
@@ -65,6 +66,8 @@ interface AdvResult {
 }
 
 const NATIVE_BANNER_HEIGHT = 110;
+/** How many requested videos the save remembers. Older ones were given up. */
+const MOST_UNPAID = 20;
 
 type AdEventRow = Row<'ad_event_db'>;
 
@@ -82,6 +85,11 @@ export class mgrAd extends withRecord('ad', {
   dailyAdSuccessedCountDict: entriesLike(0),
   /** Videos that were watched but could not be rewarded. The next requests succeed without one. */
   owedVideos: entriesLike(0),
+  /**
+   * Requested videos that have not paid yet, by event and page. The page may be closed during a video; then the next one pays,
+   * but only once, however often the host repeats its answer.
+   */
+  unpaidVideos: listLike(''),
   todayNativeInsertScaleCount: 0,
   todayNativeInsertScaleIntervalCount: 0,
 }) {
@@ -102,7 +110,6 @@ export class mgrAd extends withRecord('ad', {
   static #waiting: AdWaiting;
   /** Serial numbers of video requests without a reward so far, by ad event. Of several in a row only one is rewarded. */
   static #unpaid = new Map<string, number[]>();
-  static #paidForClosedPages = new Set<string>();
 
   static {
     corePorts.canOfferVideo = (adEventId) => this.preCheckCanTriggerAdEvent(adEventId);
@@ -123,7 +130,6 @@ export class mgrAd extends withRecord('ad', {
     this.#silence = new AdSilence();
     this.#waiting = new AdWaiting((message) => this.sendMsg(message));
     this.#unpaid.clear();
-    this.#paidForClosedPages.clear();
     this.registerListeners({
       MSG_SDK_OPEN_ADV_RESULT: this.onMsgSdkOpenAdvResult,
       MSG_SDK_ADV_VALID_COUNT: this.onMsgSdkAdvValidCount,
@@ -266,6 +272,7 @@ export class mgrAd extends withRecord('ad', {
     if (row.bRecordCdWhenTrigger) this.markFinished(adEventId);
     if (isVideo(row)) {
       this.#unpaid.set(adEventId, [...(this.#unpaid.get(adEventId) ?? []), serialNumber]);
+      this.#expectPay(adEventId);
       this.lastTriggerAdEventId = adEventId;
       this.lastTriggerAdEventParam = param;
       this.showWaiting();
@@ -342,9 +349,27 @@ export class mgrAd extends withRecord('ad', {
     const { adEventId } = userData;
     for (const each of serialNumbers) this.successedAdEventSerialNumbers.add(each);
     this.#unpaid.delete(adEventId);
+    this.#endPay(adEventId);
     payRewards(row, userData);
     this.#count(row);
     this.sendMsg('MSG_AD_EVENT_SUCCESSD', { adEventId, userData });
+  }
+
+  /** Written before the host starts the video, as the page may be closed during it. */
+  static #expectPay(adEventId: string): void {
+    this.#endPay(adEventId);
+    this.unpaidVideos = [...this.unpaidVideos, `${adEventId} ${this.#pageTime}`].slice(-MOST_UNPAID);
+    this.saveRecord();
+    mgrRecord.flush();
+  }
+
+  /** Returns false if the video has paid already. */
+  static #endPay(adEventId: string, pageTime = this.#pageTime): boolean {
+    const rest = this.unpaidVideos.filter((video) => video !== `${adEventId} ${pageTime}`);
+    if (rest.length === this.unpaidVideos.length) return false;
+    this.unpaidVideos = rest;
+    this.saveRecord();
+    return true;
   }
 
   static #count({ id, remainCountCopKey }: AdEventRow): void {
@@ -358,9 +383,7 @@ export class mgrAd extends withRecord('ad', {
    * are named in the request or the table can be paid.
    */
   static #payClosedPage(row: AdEventRow, userData: AdEventUserData): void {
-    const request = `${userData.pageTime} ${userData.serialNumber}`;
-    if (this.#paidForClosedPages.has(request)) return;
-    this.#paidForClosedPages.add(request);
+    if (!this.#endPay(row.id, userData.pageTime)) return;
     this.markFinished(row.id);
     this.#count(row);
     if (!payRewards(row, userData)) this.oweVideo(row.id);

@@ -69,6 +69,15 @@ describe('a game', () => {
     expect([isOpen(GAME), isOpen('vOpHallowmasGameResultDialog'), joined()]).toEqual([false, true, 1]);
   });
 
+  test('nothing runs out while the page is hidden, though its timers go on', async () => {
+    await openDialog(GAME);
+    await advance(2.5);
+    const seen = () => [game().hunt.remainTime, [...game().datas.keys()]];
+    const before = seen();
+    (clock as ScriptedClock).runFor(60_000);
+    expect(seen()).toEqual(before);
+  });
+
   test('a bomb costs two hearts; at the end a video brings them back, once', async () => {
     await openDialog(GAME);
     onlyBombs();

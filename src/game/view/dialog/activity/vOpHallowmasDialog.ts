@@ -1,4 +1,15 @@
-import { call, ease, fadeOut, moveBy, parallel, removeSelf, scaleTo, sequence } from '#engine/action';
+import {
+  call,
+  delay,
+  ease,
+  fadeOut,
+  moveBy,
+  parallel,
+  removeSelf,
+  repeatForever,
+  scaleTo,
+  sequence,
+} from '#engine/action';
 import { copyNode } from '#engine/scene/copy';
 import type { Node } from '#engine/scene/Node';
 import { mgrAd } from '#game/manager/ad/mgrAd';
@@ -12,7 +23,6 @@ import { mgrTip } from '#game/manager/core/mgrTip';
 import { BOXES, type Box, BoxHunt, HEARTS } from '#game/struct/activity/BoxHunt';
 import { vOpHallowmasGameItem, WAITS } from '#game/view/node/activity/vOpHallowmasGameItem';
 import type { ScleableButton } from '#zuframework/component/ScleableButton';
-import { Timer } from '#zuframework/utils/Timer';
 import { Tools, type TouchLike } from '#zuframework/utils/Tools';
 import type { DialogBase } from '#zuframework/view/DialogBase';
 import { FSMDialogBase } from '#zuframework/view/FSMDialogBase';
@@ -60,7 +70,6 @@ export class vOpHallowmasDialog extends withPrefab(FSMDialogBase, 'dialog/vOpHal
   guidNode: vOpHallowmasGameItem | null = null;
 
   #quitPrompt: DialogBase | null = null;
-  #clock: Timer | null = null;
 
   /** While the player thinks about leaving. */
   get bPause(): boolean {
@@ -90,6 +99,9 @@ export class vOpHallowmasDialog extends withPrefab(FSMDialogBase, 'dialog/vOpHal
     this.registerState(State.ST_GAME, null, 'onExecuteGame');
     this.registerState(State.ST_RESULT, 'onEnterResult');
     this.setNextState(State.ST_INIT);
+    // an action, not a timer: actions stop while the page is hidden
+    const tick = call(() => this.#onSecond());
+    this.nodeResource!.runAction(repeatForever(sequence(delay(1), tick)));
     this.addComponent(ActivityMusic, (music) => {
       music.soundId = MUSIC;
     });
@@ -109,7 +121,6 @@ export class vOpHallowmasDialog extends withPrefab(FSMDialogBase, 'dialog/vOpHal
     this.#showTime();
     this.#refreshHeart();
     this.#wish();
-    this.#clock ??= Timer.callLoop(1, () => this.#onSecond(), this);
   }
 
   onExecuteInit(): void {

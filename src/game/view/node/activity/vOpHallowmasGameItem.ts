@@ -4,7 +4,6 @@ import type { ItemId } from '#game/manager/core/mgrPlayer';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { isBomb } from '#game/struct/activity/BoxHunt';
-import { Timer } from '#zuframework/utils/Timer';
 import type { Context } from '#zuframework/view/Context';
 import { ViewBase } from '#zuframework/view/ViewBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
@@ -27,7 +26,6 @@ export class vOpHallowmasGameItem extends withPrefab(ViewBase, 'node/vOpHallowma
   static override waits = ['clickItem'];
   declare context: GameItemContext;
 
-  #timer: Timer | null = null;
   /** Its picture has loaded; before that a tap doesn't count. */
   #bSeen = false;
   /** It was tapped, or its time is up. */
@@ -60,14 +58,15 @@ export class vOpHallowmasGameItem extends withPrefab(ViewBase, 'node/vOpHallowma
       this.#bDone = true;
       this.#leave(false);
     } else {
-      this.#timer = Timer.callLater(1, () => this.#countDown(seconds - 1), this);
+      const next = call(() => this.#countDown(seconds - 1));
+      this.labelTime.node.runAction(sequence(delay(1), next));
     }
   }
 
   clickItem(curItemId: ItemId): void {
     if (!this.#bSeen || this.#bDone) return;
     this.#bDone = true;
-    this.#timer?.stop();
+    this.labelTime.node.stopAllActions();
     if (isBomb(this.getItemId())) {
       mgrTip.playAnimNodeOnce('zhadan', 0, 20, 1, 1, 0, this.parent);
       mgrSound.play(SOUND.bomb);
