@@ -40,7 +40,7 @@ const opened = (isIt: (viewName?: string) => boolean): Promise<void> =>
   });
 
 /** Resolves when the main screen opens. */
-export const whenEntered = (): Promise<void> => opened((name) => name === 'vHudDialog');
+export const whenEntered = (): Promise<void> => opened((name) => name === mgrDirector.HOME);
 
 /** Resolves when anything but the loading screen opens, even if it is only a notice. */
 export const whenLoadingIsLeft = (): Promise<void> => opened((name) => name !== 'vLoadingDialog');

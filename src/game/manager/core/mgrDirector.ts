@@ -42,6 +42,8 @@ interface DialogMessage {
 /** Creates views by name, keeps one open dialog per name, fits the canvas and loads assets. */
 export class mgrDirector extends Manager {
   static override place = 13;
+  /** The main screen. */
+  static readonly HOME = 'vHudDialog';
   static #dialogs = new Map<string, DialogBase>();
   static #remote = new RemotePictures();
   static #warps: Warps;
@@ -185,6 +187,11 @@ export class mgrDirector extends Manager {
     ...[context, fadeInCallback]: Told<K, [fadeInCallback?: (() => void) | null]>
   ): void {
     if (viewName) this.#warps.full({ viewName, context, callback: fadeInCallback });
+  }
+
+  /** Goes to the main screen. */
+  static goHome(...told: Told<'vHudDialog'>): void {
+    this.warpDialogWithEffect(this.HOME, ...told);
   }
 
   /** Opens a dialog on top of the open ones, with a small sign while it loads. `callback` runs when it opens. */

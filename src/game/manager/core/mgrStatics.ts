@@ -32,6 +32,10 @@ type SystemFlag = keyof typeof SYSTEMS;
 /** Reports to the statistics what the player does. */
 export class mgrStatics extends Manager {
   static override place = 29;
+  /** Event: she enters a part of the game. The value says which one. */
+  static readonly ENTERED = 47022;
+  /** Event: she shares the game. The value says from where. */
+  static readonly SHARED = 47014;
 
   /** When an event was last reported or marked, in seconds. */
   static staticsPoint2TimeDict = new Map<string, number>();

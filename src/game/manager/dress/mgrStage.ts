@@ -30,7 +30,6 @@ export const PASSED = StageRate.rate2;
 
 const RECORD_KEY = 'stage';
 const REWARD_REASON = '结算奖励';
-const HOME = 'vHudDialog';
 
 export interface StageResult {
   stageId: StageId;
@@ -62,7 +61,7 @@ export class mgrStage extends Manager {
     this.resetCurHardLevel();
     this.loadRecord();
     this.registerListeners({
-      MSG_DIALOG_OPEN: ({ viewName }) => viewName === HOME && this.payUnpaidRewards(),
+      MSG_DIALOG_OPEN: ({ viewName }) => viewName === mgrDirector.HOME && this.payUnpaidRewards(),
     });
   }
 

@@ -14,7 +14,6 @@ import { mgrMerge } from '../merge/mgrMerge';
 import { mgrOpNcov } from '../quest/mgrOpNcov';
 import { mgrShop } from '../shop/mgrShop';
 
-const HOME = 'vHudDialog';
 /** The guide that explains suits. */
 const SUITS_EXPLAINED = 56;
 
@@ -57,7 +56,7 @@ const isCanShowTip = ({ suitid }: Row<'suit_propagate_db'>): boolean => {
  */
 const popUp = <K extends PopUpName>(viewName: K, ...context: Told<K>): void => {
   let bLate = false;
-  const isFree = () => mgrDirector.topDialog()?.name === HOME && !mgrGuide.isGuiding();
+  const isFree = () => mgrDirector.topDialog()?.name === mgrDirector.HOME && !mgrGuide.isGuiding();
   mgrDirector.preloadRes(`view/dialog/${viewName}`, 'prefab', () => {
     if (!bLate || isFree()) mgrDirector.openDialog(viewName, ...context);
   });

@@ -88,7 +88,7 @@ export class StageScriptBase {
   }
 
   onResultSceneFinished(_result: DialogBase): void {
-    mgrDirector.warpDialogWithEffect('vHudDialog', { gotoNextDialogName: 'vDailyQuestDialog' });
+    mgrDirector.goHome({ gotoNextDialogName: 'vDailyQuestDialog' });
   }
 
   onMsgNetworkResponse(_room: StageRoom, _payload: unknown): void {}
@@ -143,7 +143,7 @@ export class StageScriptBase {
     mgrTip.alertPrompt2('提示', '是否退出？', '取消', '退出', null, () => {
       mgrVideoRecorder.stopRecordGameVideo();
       mgrStatics.statisOnStageEnd(room.stage.id, false);
-      mgrDirector.warpDialogWithEffect('vHudDialog', { gotoNextDialogName: 'vDailyQuestDialog' });
+      mgrDirector.goHome({ gotoNextDialogName: 'vDailyQuestDialog' });
     });
   }
 

@@ -15,14 +15,14 @@ export class StageScriptFree extends StageScriptBase {
 
   override onRoomSceneFinishStage(room: StageRoom): void {
     mgrCosmetic.saveLastAvatar(room.structAvatar, room.trialingPartDict);
-    const goHome = () => mgrDirector.warpDialogWithEffect('vHudDialog');
-    this.praise(room, mgrTip.alertPrompt('提示', '好看，真漂亮', '好的', goHome));
+    const prompt = mgrTip.alertPrompt('提示', '好看，真漂亮', '好的', () => mgrDirector.goHome());
+    this.praise(room, prompt);
   }
 
   override onTouchButtonBack(room: StageRoom): void {
     mgrTip.alertPrompt2('提示', '确定要退出么？', '取消', '退出', null, () => {
       mgrStatics.statisOnStageEnd(room.stage.id, false, '退出关卡换装_自由');
-      mgrDirector.warpDialogWithEffect('vHudDialog');
+      mgrDirector.goHome();
     });
   }
 

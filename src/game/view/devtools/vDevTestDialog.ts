@@ -56,7 +56,7 @@ export class vDevTestDialog extends withPrefab(DialogBase, 'dialog/vDevTestDialo
   }
 
   onTouchButtonBack(event: TouchLike): void {
-    if (event.isClick()) mgrDirector.warpDialogWithEffect('vHudDialog');
+    if (event.isClick()) mgrDirector.goHome();
   }
 
   onTouchButtonItem(event: TouchLike, { view, resolutionRange }: Entry): void {

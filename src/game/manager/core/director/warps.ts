@@ -37,7 +37,6 @@ export interface WarpRequest {
   callback?: (() => void) | null;
 }
 
-const HOME = 'vHudDialog';
 /** Seconds that a dialog gets to open. Whatever has loaded by then and still isn't open is broken. */
 const MAX_OPENING_TIME = 10;
 /** How often all dialogs are closed: closing one may open another. */
@@ -176,7 +175,7 @@ export class Warps {
       this._tryExecuteWarpDialogWithFullEffect();
       return;
     }
-    if (viewName !== HOME && isOutOfReach(viewName)) {
+    if (viewName !== mgrDirector.HOME && isOutOfReach(viewName)) {
       this.#fail(viewName, covering);
       return;
     }
@@ -203,7 +202,7 @@ export class Warps {
 
   #giveUp(target: DialogBase, covering: CoverContext): void {
     // the main screen is never closed, as there is no other place to go; on a phone that has slept it may just be late
-    if (target.name === HOME) {
+    if (target.name === mgrDirector.HOME) {
       this.#uncover(covering);
       return;
     }
@@ -217,7 +216,8 @@ export class Warps {
     // the message comes with `#uncover`: below the cover nobody would see it
     covering.failed ??= viewName;
     // an empty screen would be a dead end
-    if (viewName !== HOME && !mgrDirector.hasOpenDialog()) this.#arrive({ viewName: HOME }, covering);
+    if (viewName !== mgrDirector.HOME && !mgrDirector.hasOpenDialog())
+      this.#arrive({ viewName: mgrDirector.HOME }, covering);
     else this.#uncover(covering);
   }
 
@@ -306,7 +306,7 @@ export class Warps {
 
   /** Goes home if nothing is open: the dialog that has failed may have followed a screen that ended, such as a duel. */
   #leaveNoEmptyScreen(): void {
-    if (!this.isUnderWay && !mgrDirector.hasOpenDialog()) this.full({ viewName: HOME });
+    if (!this.isUnderWay && !mgrDirector.hasOpenDialog()) this.full({ viewName: mgrDirector.HOME });
   }
 
   // ---- the full cover alone ----

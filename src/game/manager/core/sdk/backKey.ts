@@ -18,7 +18,7 @@ export function registerKeyboardListener(): void {
 export function onBackGesture(): void {
   const top = mgrDirector.topDialog();
   if (!top || top.closeLayer()) return;
-  if (top.name === 'vHudDialog') onClickBack();
+  if (top.name === mgrDirector.HOME) onClickBack();
   else takeWayOut(top);
 }
 

@@ -2,7 +2,6 @@ import { systemEvents } from '#engine/events';
 import { Const, type ResolutionRange } from '#game/Const';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 
-const HOME = 'vHudDialog';
 const PAPER = 'without-paper';
 
 /** The page lays paper over all that is wider than the game. Headless there is none. */
@@ -17,7 +16,7 @@ const showPaper = (bShown: boolean): void => {
 };
 
 const onDialog = ({ viewName }: { viewName?: string }): void => {
-  if (viewName !== HOME) return;
+  if (viewName !== mgrDirector.HOME) return;
   systemEvents.off('MSG_DIALOG_ONLOAD', onDialog);
   mgrDirector.refreshCurrentSceneSize(Const.RESOLUTION_RANGE);
   showPaper(true);

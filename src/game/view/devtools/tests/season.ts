@@ -9,7 +9,7 @@ export default {
   tests: {
     拼图换成万圣节或换回: () => {
       mgrCop.changeCopValueDebug(SEASON, 1 - mgrCop.getNumberValue(SEASON));
-      mgrDirector.warpDialogWithEffect('vHudDialog');
+      mgrDirector.goHome();
     },
   },
 } satisfies TestGroup;

@@ -3,8 +3,6 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import type { TestGroup } from '../vTestDialog';
 
-const HOME = 'vHudDialog';
-
 /** Something large to load, so that the cover stays a little. */
 const preloadResArr = ['music/dressing', 'music/smallgame'].map((url) => ({
   url,
@@ -16,11 +14,11 @@ const prompt = (content: string) => ({ title: '提示', content, btnTexts: ['知
 export default {
   title: '转场',
   tests: {
-    回到主界面: () => mgrDirector.warpDialogWithEffect(HOME),
-    带进度的转场: () => mgrDirector.warpDialogWithEffect(HOME, { preloadResArr }),
+    回到主界面: () => mgrDirector.goHome(),
+    带进度的转场: () => mgrDirector.goHome({ preloadResArr }),
     一次去三个地方: () => {
       mgrDirector.warpDialogWithEffect('vPromptDialog', prompt('我不会出现。'));
-      mgrDirector.warpDialogWithEffect(HOME);
+      mgrDirector.goHome();
       mgrDirector.warpDialogWithEffect('vTestDialog');
     },
     去不了的地方: () => mgrDirector.warpDialogWithEffect(unchecked('vNowhereDialog')),

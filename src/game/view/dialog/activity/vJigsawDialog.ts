@@ -56,7 +56,10 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
 }) {
   jigsawId = '';
   table: JigsawTable | null = null;
-  readonly clock = new JigsawClock(this, () => this.#onTick());
+  readonly clock = this.addComponent(JigsawClock, (clock) => {
+    clock.enabled = false;
+    clock.onTick = () => this.#onTick();
+  });
 
   /** Number of the play. A picture or a video that was asked for in an earlier one is ignored. */
   #play = 0;
@@ -103,7 +106,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
   override onCloseDialogStart(): void {
     super.onCloseDialogStart();
     this.#bOver = true;
-    this.clock.hold();
+    this.clock.enabled = false;
     this.table?.stop();
     this.#prize.showAll();
   }
@@ -207,7 +210,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
   #onTick(): void {
     this.#showTime();
     if (this.clock.remainTime > 0) return;
-    this.clock.hold();
+    this.clock.enabled = false;
     if (this.#bOver) return;
     // the last piece may be on its way
     this.table!.settle();
@@ -231,7 +234,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
   }
 
   onEnterCountDownPause(): void {
-    this.clock.hold();
+    this.clock.enabled = false;
     mgrDirector.warpDialogWithSmallEffect('vPromptAdDialog', {
       contentStr: `观看视频可以增${ADD_TIME}s游戏时间，快试试吧~`,
       btnVideoStr: '免费',
@@ -249,7 +252,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
 
   #askForTime(): void {
     if (this.#bOver) return;
-    this.clock.hold();
+    this.clock.enabled = false;
     this.#video.ask({ play: this.#play });
   }
 
@@ -264,7 +267,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
   /** Time runs on, unless the preview lies on top, a video is awaited, or the pieces can't be seen yet. */
   #goOn(): void {
     if (this.#bOver || !this.#bPicture || this.#bPreview || mgrAd.isAwaitingVideo()) return;
-    if (this.clock.remainTime > 0) this.clock.resume();
+    if (this.clock.remainTime > 0) this.clock.enabled = true;
     else this.#finish();
   }
 
@@ -272,7 +275,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
     if (!this.#isTapped(event)) return;
     mgrStatics.statisCommonEvent(EVENT.preview);
     this.#bPreview = true;
-    this.clock.hold();
+    this.clock.enabled = false;
     mgrDirector.openDialog('vJigsawAwardPreviewDialog');
   }
 
@@ -285,7 +288,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
 
   onEnterResult(): void {
     const table = this.table!;
-    this.clock.hold();
+    this.clock.enabled = false;
     table.stop();
     mgrJigsaw.addRemaintCount(-1);
     this.#showCount();

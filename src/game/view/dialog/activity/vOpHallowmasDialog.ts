@@ -1,15 +1,4 @@
-import {
-  call,
-  delay,
-  ease,
-  fadeOut,
-  moveBy,
-  parallel,
-  removeSelf,
-  repeatForever,
-  scaleTo,
-  sequence,
-} from '#engine/action';
+import { call, ease, fadeOut, moveBy, parallel, removeSelf, scaleTo, sequence } from '#engine/action';
 import { copyNode } from '#engine/scene/copy';
 import type { Node } from '#engine/scene/Node';
 import { mgrAd } from '#game/manager/ad/mgrAd';
@@ -23,6 +12,7 @@ import { mgrTip } from '#game/manager/core/mgrTip';
 import { BOXES, type Box, BoxHunt, HEARTS } from '#game/struct/activity/BoxHunt';
 import { vOpHallowmasGameItem, WAITS } from '#game/view/node/activity/vOpHallowmasGameItem';
 import type { ScleableButton } from '#zuframework/component/ScleableButton';
+import { Seconds } from '#zuframework/component/Seconds';
 import { Tools, type TouchLike } from '#zuframework/utils/Tools';
 import type { DialogBase } from '#zuframework/view/DialogBase';
 import { FSMDialogBase } from '#zuframework/view/FSMDialogBase';
@@ -99,9 +89,9 @@ export class vOpHallowmasDialog extends withPrefab(FSMDialogBase, 'dialog/vOpHal
     this.registerState(State.ST_GAME, null, 'onExecuteGame');
     this.registerState(State.ST_RESULT, 'onEnterResult');
     this.setNextState(State.ST_INIT);
-    // an action, not a timer: actions stop while the page is hidden
-    const tick = call(() => this.#onSecond());
-    this.nodeResource!.runAction(repeatForever(sequence(delay(1), tick)));
+    this.addComponent(Seconds, (clock) => {
+      clock.onSecond = () => this.#onSecond();
+    });
     this.addComponent(ActivityMusic, (music) => {
       music.soundId = MUSIC;
     });

@@ -3,13 +3,13 @@ import { unchecked } from '#engine/unchecked';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { VideoOffer } from '#game/manager/ad/VideoOffer';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
-import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { giveItems, grantItems } from '#game/manager/core/player/grantItems';
 import { Winnings } from '#game/manager/core/player/Winnings';
 import { GIFT_BOXES, type GiftBox, GiftBoxes } from '#game/struct/activity/GiftBoxes';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import { Timer } from '#zuframework/utils/Timer';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
@@ -44,6 +44,7 @@ export class vOpHallowmasGameResultDialog extends withPrefab(
 ) {
   declare context: ResultContext;
   boxes!: GiftBoxes;
+  readonly #borrowed = new Borrowed();
   readonly spineRef = new Map<GiftBox, Spine>();
   /** False while a box opens. */
   bCanClick = true;
@@ -82,19 +83,15 @@ export class vOpHallowmasGameResultDialog extends withPrefab(
 
   override onDestroy(): void {
     super.onDestroy();
-    for (const spine of this.spineRef.values()) {
-      spine.removeFromParent();
-      mgrPool.put(spine);
-    }
+    this.#borrowed.giveAllBack();
     mgrStatics.tryEndStatisHallowmasSysTime();
   }
 
   #dressBox(box: GiftBox): void {
     const button = this[`buttonBox${box}`];
     button.registerOnTouchCallback((event) => event.isClick() && this.#onTouchBox(box));
-    const spine = mgrPool.get('spine', `ui_hechenglihe${box}`);
+    const spine = this.#borrowed.take('spine', `ui_hechenglihe${box}`, button.node, -1);
     if (!spine) return;
-    button.node.addChild(spine, -1);
     spine.scale = SPINE.scale;
     spine.setPosition(0, SPINE.y);
     spine.play('mov_1');

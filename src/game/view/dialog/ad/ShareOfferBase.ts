@@ -4,8 +4,6 @@ import type { ScleableButton } from '#zuframework/component/ScleableButton';
 import type { ViewBase } from '#zuframework/view/ViewBase';
 import { canSharePicture, canShareVideo, shareGame } from './shareGame';
 
-const SHARED = 47014;
-
 /** Offers to share the end of a game, as the recorded video or as a picture. */
 export abstract class ShareOfferBase<
   View extends ViewBase & { nodeShare: Node; buttonShare: ScleableButton },
@@ -36,7 +34,7 @@ export abstract class ShareOfferBase<
     this.#bRewardShown = this.nodeReward.active;
     this.nodeReward.active = false;
     this.view.buttonShare.node.active = false;
-    mgrStatics.statisCommonEvent(SHARED, [this.placeId]);
+    mgrStatics.statisCommonEvent(mgrStatics.SHARED, [this.placeId]);
     shareGame(bVideo, this.place);
   }
 

@@ -1,6 +1,6 @@
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import type { ScleableButton } from '#zuframework/component/ScleableButton';
-import { Timer } from '#zuframework/utils/Timer';
+import { Seconds } from '#zuframework/component/Seconds';
 
 /**
  * Counts down the seconds for which a button offers something. It waits while a video is awaited, and while a finger is on
@@ -11,16 +11,17 @@ export const countDown = (
   seconds: number,
   show: (left: number) => void,
   end: () => void,
-): Timer => {
+): Seconds => {
   let left = seconds;
   show(left);
-  const tick = (timer: Timer) => {
+  const clock = button.node.addComponent(Seconds);
+  clock.onSecond = () => {
     if (button._bFocused || mgrAd.isAwaitingVideo()) return;
     left = Math.max(0, left - 1);
     show(left);
     if (left) return;
-    timer.stop();
+    clock.destroy();
     end();
   };
-  return Timer.callLoop(1, tick, button.node);
+  return clock;
 };

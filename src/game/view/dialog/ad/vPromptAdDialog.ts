@@ -1,7 +1,7 @@
 import { mgrChannel } from '#game/manager/core/mgrChannel';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrTip } from '#game/manager/core/mgrTip';
-import type { Timer } from '#zuframework/utils/Timer';
+import type { Seconds } from '#zuframework/component/Seconds';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
 import { DialogBase } from '#zuframework/view/DialogBase';
@@ -27,7 +27,7 @@ export class vPromptAdDialog extends withPrefab(DialogBase, 'dialog/vPromptAdDia
   declare context: PromptAdContext;
   /** Seconds on the countdown. */
   leftBackCount = DEFAULT_SECONDS;
-  #countdown: Timer | null = null;
+  #countdown: Seconds | null = null;
   #bAnswered = false;
 
   override onResourceLoaded(): void {
@@ -72,7 +72,7 @@ export class vPromptAdDialog extends withPrefab(DialogBase, 'dialog/vPromptAdDia
   }
 
   stopTimeoutTimer(): void {
-    this.#countdown?.stop();
+    this.#countdown?.destroy();
     this.#countdown = null;
   }
 

@@ -39,7 +39,6 @@ const TAB_PVP = 0;
 const TAB_PKMIRROR = 1;
 const TAB_HUMAN = 2;
 
-const HOME = 'vHudDialog';
 const STAGE = '109001';
 const STAGE_REASON = '进入排行榜';
 const SOUNDS = [9, 712];
@@ -69,7 +68,7 @@ export class vHudRankDialog extends withPrefab(ContestScreen, 'dialog/vHudRankDi
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
-    mgrStatics.statisCommonEvent(47022, [8]);
+    mgrStatics.statisCommonEvent(mgrStatics.ENTERED, [8]);
     mgrStatics.statisCommonEvent(108002, [1]);
     mgrStatics.statisOnStageStart(STAGE, STAGE_REASON);
     for (const id of SOUNDS) mgrSound.play(id);
@@ -274,7 +273,7 @@ export class vHudRankDialog extends withPrefab(ContestScreen, 'dialog/vHudRankDi
   }
 
   onTouchButtonGoHuman(event: TouchLike): void {
-    if (event.isClick()) mgrDirector.warpDialogWithEffect(HOME);
+    if (event.isClick()) mgrDirector.goHome();
   }
 
   onTouchButtonGoNative(event: TouchLike): void {
@@ -289,7 +288,7 @@ export class vHudRankDialog extends withPrefab(ContestScreen, 'dialog/vHudRankDi
       mgrConcert.playBgSound();
       this.closeDialog(true);
     } else if (backSceneName) mgrDirector.warpDialogWithEffect(backSceneName, backSceneContext);
-    else mgrDirector.warpDialogWithEffect(HOME);
+    else mgrDirector.goHome();
   }
 
   override onDestroy(): void {

@@ -3,6 +3,7 @@ import { VideoOffer } from '#game/manager/ad/VideoOffer';
 import { mgrChannel } from '#game/manager/core/mgrChannel';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { grantItems } from '#game/manager/core/player/grantItems';
+import type { Seconds } from '#zuframework/component/Seconds';
 import { Timer } from '#zuframework/utils/Timer';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import { DialogBase } from '#zuframework/view/DialogBase';
@@ -20,7 +21,7 @@ export class vPvpDailyRewardDialog extends withPrefab(DialogBase, 'dialog/vPvpDa
   readonly AD_VIDEO_PVP_WEEK_REWARD_NAME = 'video_pvp_week_reward_name';
 
   leftBackCount = SECONDS;
-  #countdown: Timer | null = null;
+  #countdown: Seconds | null = null;
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = this.AD_VIDEO_PVP_WEEK_REWARD_NAME;
     video.pay = () => this.#pay(2, `${REASON}_广告`);
@@ -73,7 +74,7 @@ export class vPvpDailyRewardDialog extends withPrefab(DialogBase, 'dialog/vPvpDa
   }
 
   #stopCountdown(): void {
-    this.#countdown?.stop();
+    this.#countdown?.destroy();
     this.nodeBackTime.active = false;
   }
 

@@ -104,7 +104,7 @@ export class vPvpListDialog extends withPrefab(ContestScreen, 'dialog/vPvpListDi
   override onTouchButtonClose(event: TouchLike): void {
     if (!event.isClick()) return;
     mgrStatics.tryEndStatisPvpSysTime();
-    mgrDirector.warpDialogWithEffect('vHudDialog');
+    mgrDirector.goHome();
   }
 
   onTouchButtonMyPvp(event: TouchLike): void {

@@ -120,7 +120,7 @@ export class vPvpPkDialog extends withPrefab(FSMDialogBase, 'dialog/vPvpPkDialog
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();
-    mgrStatics.statisCommonEvent('47022', [2]);
+    mgrStatics.statisCommonEvent(mgrStatics.ENTERED, [2]);
     mgrStatics.statisCommonEvent(100304, [1]);
     const banner = mgrBannerInt.isBannerView(NAME) ? mgrAd.getBannerHeight() : 0;
     this.nodeLayoutContent.getComponent(Widget)!.bottom = banner - mgrDirector.getBottomSurplusHeight();

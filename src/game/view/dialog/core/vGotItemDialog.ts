@@ -234,6 +234,6 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
     else if (showJump === 'vMallDialog') mgrTip.getJumpDialog(showJump, { focusTab: MALL_CLOTHES });
     else if (showJump === 'vShopDialog') mgrTip.getJumpDialog(showJump, { focusShopId: Number(itemId) });
     else mgrTip.getJumpDialog(unchecked(showJump));
-    mgrDirector.warpDialogWithEffect('vHudDialog');
+    mgrDirector.goHome();
   }
 }

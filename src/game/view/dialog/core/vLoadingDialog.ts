@@ -257,7 +257,7 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
     mgrStatics.statisCommonEvent(EVENT_LOADED, seconds ? [seconds] : 0);
     const splash = this.nodeResource!;
     mgrStatics.statisCommonEvent(EVENT_ENTERED);
-    mgrDirector.openDialog('vHudDialog', { bFromSplash: true }, true);
+    mgrDirector.openDialog(mgrDirector.HOME, { bFromSplash: true }, true);
     mgrDirector.getRunningSceneCanvas().addChild(splash, GLOBAL_ORDER_WARP_VIEW);
     this.closeDialog(true);
     mgrTip.holdGotItemTips(false);

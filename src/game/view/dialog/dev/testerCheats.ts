@@ -12,7 +12,6 @@ import { Timer } from '#zuframework/utils/Timer';
 import { zu } from '#zuframework/utils/zu';
 
 const REASON = { all: 'GMTest', dialog: '调试界面', suit: 'DEBUG' };
-const SHARE_EVENT = 47014;
 const SHARE_POINTS = [1, 2, 3, 4, 5, 6];
 const SUIT = 1017;
 const RESTART_TIME = 0.5;
@@ -28,7 +27,7 @@ export const getRich = (): void => {
 };
 
 export const reportShares = (): void => {
-  for (const point of SHARE_POINTS) mgrStatics.statisCommonEvent(SHARE_EVENT, [point]);
+  for (const point of SHARE_POINTS) mgrStatics.statisCommonEvent(mgrStatics.SHARED, [point]);
 };
 
 export const getDiamonds = (): void => mgrPlayer.addItemAmount(Const.ITEM_ID_RMB, 10000, REASON.dialog);

@@ -124,7 +124,7 @@ export class vPreviewDialog extends withPrefab(DialogBase, 'dialog/vPreviewDialo
     if (this.bStarted || this.bClosing) return;
     this.sendMsg('MSG_GUIDE_POINT', { id: 'vPreviewDialog.buttonStart.click' });
     if (!mgrStage.beginStage(this.context.stageId!)) return;
-    mgrStatics.statisCommonEvent(47022, [11]);
+    mgrStatics.statisCommonEvent(mgrStatics.ENTERED, [11]);
     mgrStatics.statisCommonEvent(7100);
     mgrVideoRecorder.tryStartRecordGameVideo();
     this.bStarted = true;

@@ -253,7 +253,7 @@ export class vStageDialog extends withPrefab(FSMDialogBase, 'dialog/vStageDialog
   onTouchButtonBack(event: TouchLike): void {
     if (!event.isClick()) return;
     this.#guidePoint('buttonBack.click');
-    mgrDirector.warpDialogWithEffect('vHudDialog');
+    mgrDirector.goHome();
   }
   onTouchButtonOneGift(event: TouchLike): void {
     if (event.isClick()) mgrDirector.warpDialogWithSmallEffect('vOneGiftDialog');

@@ -21,7 +21,7 @@ export class vCollectionDialog extends withPrefab(DialogBase, 'dialog/vCollectio
     this.fillCanvas();
     mgrStatics.statisCommonEvent(108004, [1]);
     mgrStatics.statisOnStageStart(STAGE, '进入藏品界面');
-    mgrStatics.statisCommonEvent(47022, [10]);
+    mgrStatics.statisCommonEvent(mgrStatics.ENTERED, [10]);
     mgrSound.play(Tools.random(741, 742));
     this.#borrowed.take('animNode', '47_zhenpinscg_star', this.nodeTittle)?.play();
     const ids = Object.keys(mgrCfg.getDb('collection_item_level_db') ?? {});

@@ -102,7 +102,7 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();
-    mgrStatics.statisCommonEvent(47022, [1]);
+    mgrStatics.statisCommonEvent(mgrStatics.ENTERED, [1]);
     mgrStatics.statisOnStageStart(STAGE, '进入合成界面');
     this.titleBar = mgrDirector.createView('vCommonTitleBarHorzental', {
       bSetGoldNodePos: true,

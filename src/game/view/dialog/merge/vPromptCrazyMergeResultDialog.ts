@@ -2,7 +2,7 @@ import { Node } from '#engine/scene/Node';
 import { mgrChannel } from '#game/manager/core/mgrChannel';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrTip } from '#game/manager/core/mgrTip';
-import type { Timer } from '#zuframework/utils/Timer';
+import type { Seconds } from '#zuframework/component/Seconds';
 import { Tools, type TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
 import { DialogBase } from '#zuframework/view/DialogBase';
@@ -36,7 +36,7 @@ export class vPromptCrazyMergeResultDialog extends withPrefab(
   /** Seconds until the dialog refuses by itself. */
   leftBackCount = 3;
 
-  #countdown: Timer | null = null;
+  #countdown: Seconds | null = null;
   #bShareOffered = false;
 
   override onResourceLoaded(): void {
@@ -81,7 +81,7 @@ export class vPromptCrazyMergeResultDialog extends withPrefab(
 
   #dressGiveUp(): void {
     if (!mgrChannel.isAdCloseBtn()) return;
-    this.#countdown?.stop();
+    this.#countdown?.destroy();
     this.buttonCancel.node.active = true;
     this.labelBtnCancel.string = '放弃';
     this.nodeTime.active = this.buttonClose.node.active = false;
@@ -117,7 +117,7 @@ export class vPromptCrazyMergeResultDialog extends withPrefab(
   }
 
   #refuse(): void {
-    this.#countdown?.stop();
+    this.#countdown?.destroy();
     if (this.bClosing) return;
     this.context.fOnClickRefused?.();
     this.labelAmount.node.active = this.spriteArtNameBg.active = false;

@@ -50,7 +50,7 @@ export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQues
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();
-    mgrStatics.statisCommonEvent(47022, [4]);
+    mgrStatics.statisCommonEvent(mgrStatics.ENTERED, [4]);
     mgrStatics.statisCommonEvent(100500);
     mgrStatics.statisOnStageStart(STAGE, '进入通告界面');
     this.initNativeAd();

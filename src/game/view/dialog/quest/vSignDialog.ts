@@ -55,7 +55,7 @@ export class vSignDialog extends withPrefab(DialogBase, 'dialog/vSignDialog', {
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();
-    mgrStatics.statisCommonEvent(47022, [7]);
+    mgrStatics.statisCommonEvent(mgrStatics.ENTERED, [7]);
     mgrStatics.statisCommonEvent(103000);
   }
 

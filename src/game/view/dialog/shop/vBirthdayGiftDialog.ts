@@ -1,7 +1,6 @@
-import type { Node } from '#engine/scene/Node';
 import { Const } from '#game/Const';
-import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import { Timer } from '#zuframework/utils/Timer';
 import { zu } from '#zuframework/utils/zu';
 import type { AnimNode } from '#zuframework/view/node/AnimNode';
@@ -23,6 +22,7 @@ export class vBirthdayGiftDialog extends withPrefab(GiftDialogBase, 'dialog/vBir
 }) {
   protected readonly shopId = Const.BIRTHDAY_SHOP_ID;
   protected readonly reason = '生日礼包领取';
+  readonly #borrowed = new Borrowed();
   #cake: Spine | null = null;
   #glow: AnimNode | null = null;
 
@@ -33,23 +33,20 @@ export class vBirthdayGiftDialog extends withPrefab(GiftDialogBase, 'dialog/vBir
       dayOf('b_op_birthday_gift_begin_time'),
       dayOf('b_op_birthday_gift_end_time'),
     );
-    this.#cake = mgrPool.get('spine', CAKE);
-    if (this.#cake) this.nodeSpine.addChild(this.#cake);
+    this.#cake = this.#borrowed.take('spine', CAKE, this.nodeSpine);
     this.#rest();
   }
 
   override onDestroy(): void {
     super.onDestroy();
-    this.#putAway(this.#cake);
-    this.#putAway(this.#glow);
+    this.#borrowed.giveAllBack();
   }
 
   protected override buy(): void {
     this.buttonReceive.node.active = false;
     this.#cake?.play('mov_2', false);
-    this.#glow = mgrPool.get('animNode', GLOW.id);
+    this.#glow = this.#borrowed.take('animNode', GLOW.id, this.nodeSpine, 1);
     if (this.#glow) {
-      this.nodeSpine.addChild(this.#glow, 1);
       this.#glow.y = GLOW.y;
       this.#glow.play();
     }
@@ -61,8 +58,7 @@ export class vBirthdayGiftDialog extends withPrefab(GiftDialogBase, 'dialog/vBir
     if (this.bClosing) return;
     super.buy();
     if (this.bClosing) return;
-    this.#putAway(this.#glow);
-    this.#glow = null;
+    this.#borrowed.giveBack(this.#glow);
     this.#rest();
     this.setClickShadowClose(true);
   }
@@ -70,10 +66,5 @@ export class vBirthdayGiftDialog extends withPrefab(GiftDialogBase, 'dialog/vBir
   #rest(): void {
     this.#cake?.play('mov_1');
     this.buttonReceive.node.active = true;
-  }
-
-  #putAway(node: Node | null): void {
-    node?.removeFromParent();
-    mgrPool.put(node);
   }
 }

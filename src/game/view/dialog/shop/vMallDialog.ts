@@ -74,7 +74,7 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
     super.onResourceLoaded();
     this.fillCanvas();
     this.nodeTitleBar.addChild(vCommonTitleBar.with({ bHideEnergy: true, bSetGoldNodePos: true }));
-    mgrStatics.statisCommonEvent(47022, [9]);
+    mgrStatics.statisCommonEvent(mgrStatics.ENTERED, [9]);
     mgrStatics.statisCommonEvent(108003, [1]);
     mgrStatics.statisOnStageStart(LEVEL_ID, '进入商城界面');
   }

@@ -23,7 +23,7 @@ export class vWelfareDialog extends withPrefab(DialogBase, 'dialog/vWelfareDialo
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();
-    mgrStatics.statisCommonEvent(47022, [16]);
+    mgrStatics.statisCommonEvent(mgrStatics.ENTERED, [16]);
     this.#list = listIn(this.nodeList, this.#createList());
     this.registerListeners({
       MSG_DAY_CHANGED: this.#ask,

@@ -4,13 +4,12 @@ import { VideoOffer } from '#game/manager/ad/VideoOffer';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { type GrantedItem, giveItems, showGrantedItems } from '#game/manager/core/player/grantItems';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import { DialogBase } from '#zuframework/view/DialogBase';
-import type { AnimNode } from '#zuframework/view/node/AnimNode';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { popIn } from '../core/GotDialogBase';
 import type { BonusContext } from './vSmallGameResultOpenBoxDialog';
@@ -42,7 +41,7 @@ export class vGotCoinSgameOpenBoxResultDialog extends withPrefab(
   #bVideo = false;
   #given: readonly GrantedItem[] = [];
   #bShown = false;
-  #title: AnimNode | null = null;
+  readonly #borrowed = new Borrowed();
 
   override openDialog(bImmediately = false): void {
     // above the tutorial's own view
@@ -63,8 +62,7 @@ export class vGotCoinSgameOpenBoxResultDialog extends withPrefab(
   }
 
   override onDestroy(): void {
-    this.#title?.removeFromParent();
-    mgrPool.put(this.#title);
+    this.#borrowed.giveAllBack();
     super.onDestroy();
   }
 
@@ -95,9 +93,7 @@ export class vGotCoinSgameOpenBoxResultDialog extends withPrefab(
   }
 
   #celebrate(): void {
-    this.#title = mgrPool.get('animNode', TITLE);
-    if (this.#title) this.nodeGotTitle.addChild(this.#title);
-    this.#title?.play();
+    this.#borrowed.take('animNode', TITLE, this.nodeGotTitle)?.play();
     popIn(this.nodePartContent, 0);
     const layer = this.nodeRoot!;
     const burst = () => {

@@ -5,7 +5,6 @@ import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
@@ -15,12 +14,12 @@ import { mgrSGameBox } from '#game/manager/smallgame/mgrSGameBox';
 import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
 import { mgrSmallGameTask } from '#game/manager/smallgame/mgrSmallGameTask';
 import type { SmallGameBuilding } from '#game/manager/smallgame/SmallGameBuilding';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import { vCommonTitleBar } from '#game/view/node/main/vCommonTitleBar';
 import { Timer } from '#zuframework/utils/Timer';
 import { Tools, type TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
 import { DialogBase } from '#zuframework/view/DialogBase';
-import type { Spine } from '#zuframework/view/node/Spine';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
 export { gameIdEnum } from '#game/manager/smallgame/gameIdEnum';
@@ -40,9 +39,8 @@ const GREETINGS = [301, 302, 303];
 const EVENT_ENTER = 100900;
 const EVENT_RANK = 101055;
 const EVENT_GOLD = { [gameIdEnum.gourd]: 101053, [gameIdEnum.box]: 101054 };
-const EVENT_STEP = 47022;
-const STEP_ENTER = 12;
-const STEP_GAME = { [gameIdEnum.gourd]: 13, [gameIdEnum.box]: 14 };
+const PLACE_TOWN = 12;
+const PLACE_HOUSE = { [gameIdEnum.gourd]: 13, [gameIdEnum.box]: 14 };
 const ACTION_COLLECTED = 1;
 const FLOAT = 10;
 /** The dot sits on the balloon, not in the corner around it. */
@@ -56,7 +54,7 @@ export class vSmallGameMainDialog extends withPrefab(DialogBase, `dialog/${NAME}
   declare context: TownContext;
   bInitCompleted = false;
 
-  #decorations: Spine[] = [];
+  readonly #borrowed = new Borrowed();
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
@@ -70,7 +68,7 @@ export class vSmallGameMainDialog extends withPrefab(DialogBase, `dialog/${NAME}
     // quests count a game only a moment after it has ended, so the list may be out of date
     mgrSmallGameTask.refreshTaskArr();
     this.nodeSmallGameTaskTip.addChild(mgrDirector.createView('vSmallGameTaskTip')!);
-    mgrStatics.statisCommonEvent(EVENT_STEP, [STEP_ENTER]);
+    mgrStatics.statisCommonEvent(mgrStatics.ENTERED, [PLACE_TOWN]);
     const { gameId } = this.context;
     if (gameId) this.#openBuilding(gameId);
   }
@@ -150,12 +148,8 @@ export class vSmallGameMainDialog extends withPrefab(DialogBase, `dialog/${NAME}
 
   #decorate(): void {
     const places = [this.nodeSpine1, this.nodeSpine2, this.nodeSpine3, this.nodeSpine4];
-    this.#decorations = DECORATIONS.map((name, i) => {
-      const spine = mgrPool.get('spine', name)!;
-      places[i]!.addChild(spine);
-      spine.play('mov_1');
-      return spine;
-    });
+    for (const [i, name] of DECORATIONS.entries())
+      this.#borrowed.take('spine', name, places[i]!)?.play('mov_1');
   }
 
   override update(): void {
@@ -202,7 +196,7 @@ export class vSmallGameMainDialog extends withPrefab(DialogBase, `dialog/${NAME}
   }
 
   #enter(gameId: gameIdEnum): void {
-    mgrStatics.statisCommonEvent(EVENT_STEP, [STEP_GAME[gameId]]);
+    mgrStatics.statisCommonEvent(mgrStatics.ENTERED, [PLACE_HOUSE[gameId]]);
     this.#openBuilding(gameId);
   }
   #openBuilding(gameId: gameIdEnum): void {
@@ -220,17 +214,11 @@ export class vSmallGameMainDialog extends withPrefab(DialogBase, `dialog/${NAME}
     this.#guidePoint('buttonClose.click');
     mgrStatics.tryEndStatisSmallGameSysTime();
     const { bFromQuest } = this.context;
-    mgrDirector.warpDialogWithEffect(
-      'vHudDialog',
-      bFromQuest ? { gotoNextDialogName: 'vDailyQuestDialog' } : null,
-    );
+    mgrDirector.goHome(bFromQuest ? { gotoNextDialogName: 'vDailyQuestDialog' } : null);
   }
 
   override onDestroy(): void {
     super.onDestroy();
-    for (const spine of this.#decorations) {
-      spine.removeFromParent();
-      mgrPool.put(spine);
-    }
+    this.#borrowed.giveAllBack();
   }
 }

@@ -6,13 +6,13 @@ import type { PvpData } from '#game/manager/contest/OfflineWeeklyRank';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { showGrantedItems } from '#game/manager/core/player/grantItems';
 import { mgrOfflineSGGame } from '#game/manager/smallgame/mgrOfflineSGGame';
 import type { SmallGameStageResult } from '#game/manager/smallgame/settle';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import { addBoard } from '#game/view/node/smallgame/TownBoardRow';
 import { vRankItemSGameResultItem } from '#game/view/node/smallgame/vRankItemSGameResultItem';
 import { Tools, type TouchLike } from '#zuframework/utils/Tools';
@@ -54,7 +54,6 @@ const SOUNDS_LOST = [314, 315, 316];
 const STAMP = { from: 3, to: 1.3, time: 0.15, opacity: 127.5, rest: 2 };
 const GLOW = { id: 'juese_lizi_glow', scale: 0.4 };
 const BURST = { id: 'result_bao2', scale: 1.2 };
-const SHARED = 47014;
 const SHARE_POINT = 5;
 const SHARE_PLACE = '娃娃制作完成界面';
 const NATIVE_AD = 'native_pkmirror_result_dialog';
@@ -64,6 +63,7 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
   declare context: SmallGameStageResult & Context;
   listRank: ReuseList<PvpData> = null!;
   particlePassed: Particle | null = null;
+  readonly #borrowed = new Borrowed();
   #bShared = false;
   #bReceived = false;
   #bLeaving = false;
@@ -85,8 +85,7 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
   }
 
   override onDestroy(): void {
-    this.particlePassed?.removeFromParent();
-    mgrPool.put(this.particlePassed);
+    this.#borrowed.giveAllBack();
     super.onDestroy();
   }
 
@@ -151,10 +150,9 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
 
   /** Shows an effect behind the words. */
   #addParticle({ id, scale }: typeof GLOW, parent: Node): Particle | null {
-    const particle = mgrPool.get('particle', id);
-    if (!particle) return null;
-    particle.scale = scale;
-    return parent.addChild(particle, -1);
+    const particle = this.#borrowed.take('particle', id, parent, -1);
+    if (particle) particle.scale = scale;
+    return particle;
   }
 
   // ---- the share ----
@@ -186,7 +184,7 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
     this.#bShared = true;
     this.nodeShare.scale = 0;
     const game = mgrCfg.get('game_store_show_db', this.context.gameId);
-    if (game) mgrStatics.statisCommonEvent(SHARED, [game.sharePointId || SHARE_POINT]);
+    if (game) mgrStatics.statisCommonEvent(mgrStatics.SHARED, [game.sharePointId || SHARE_POINT]);
     shareGame(bVideo, SHARE_PLACE);
   }
 

@@ -3,8 +3,9 @@ import type { Point } from '#engine/math';
 import { Const } from '#game/Const';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrEffect } from '#game/manager/core/mgrEffect';
-import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrSound } from '#game/manager/core/mgrSound';
+import { Borrowed } from '#game/view/node/core/Borrowed';
+import { Seconds } from '#zuframework/component/Seconds';
 import { Timer } from '#zuframework/utils/Timer';
 import { Tools, type TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
@@ -53,7 +54,8 @@ export class vSmallGameResultOpenBoxDialog extends withPrefab(
   leftBackCount = Tools.random(3, 5);
   totalRewardedAmount = 0;
   spineMon: Spine | null = null;
-  timeoutTimer: Timer | null = null;
+  timeoutTimer: Seconds | null = null;
+  readonly #borrowed = new Borrowed();
   #bResultShown = false;
 
   constructor(context: MonsterContext) {
@@ -68,8 +70,8 @@ export class vSmallGameResultOpenBoxDialog extends withPrefab(
     mgrSound.play(SOUND.curtain);
     this.buttonReceive.setSingleTouchGap(TAP_GAP);
     this.nodeEgg.opacity = 0;
-    this.spineMon = mgrPool.get('spine', this.#isGold() ? 'mon_01' : 'mon_01_rmb');
-    if (this.spineMon) this.nodeEgg.addChild(this.spineMon);
+    const monster = this.#isGold() ? 'mon_01' : 'mon_01_rmb';
+    this.spineMon = this.#borrowed.take('spine', monster, this.nodeEgg);
     const appear = () => {
       this.spineMon?.play(['mov_2', 'mov_1']);
       this.nodeEgg.opacity = 255;
@@ -79,8 +81,7 @@ export class vSmallGameResultOpenBoxDialog extends withPrefab(
   }
 
   override onDestroy(): void {
-    this.spineMon?.removeFromParent();
-    mgrPool.put(this.spineMon);
+    this.#borrowed.giveAllBack();
     super.onDestroy();
   }
 
@@ -92,7 +93,9 @@ export class vSmallGameResultOpenBoxDialog extends withPrefab(
 
   onTouchButtonReceive(event: TouchLike): void {
     if (!event.isClick() || this.#bResultShown) return;
-    this.timeoutTimer ??= Timer.callLoop(1, () => this.#countDown(), this);
+    this.timeoutTimer ??= this.addComponent(Seconds, (clock) => {
+      clock.onSecond = () => this.#countDown();
+    });
     this.#throwHammer();
     this.clickedCount++;
     this.progressBar.progress = this.clickedCount / this.PROGRESS_CLICK_COUNT;
@@ -161,7 +164,7 @@ export class vSmallGameResultOpenBoxDialog extends withPrefab(
 
   /** Opens the sum. Hammers that are still in the air don't count. */
   showResult(): void {
-    this.timeoutTimer?.stop();
+    this.timeoutTimer?.destroy();
     if (this.#bResultShown || this.bClosing) return;
     this.#bResultShown = true;
     mgrDirector.warpDialogWithSmallEffect('vGotCoinSgameOpenBoxResultDialog', {

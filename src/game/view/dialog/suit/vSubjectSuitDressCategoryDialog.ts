@@ -47,7 +47,7 @@ export class vSubjectSuitDressCategoryDialog extends withPrefab(DialogBase, `dia
     this.fillCanvas();
     // they fly to their places on this screen
     Widget.updateTree(this);
-    mgrStatics.statisCommonEvent(47022, [5]);
+    mgrStatics.statisCommonEvent(mgrStatics.ENTERED, [5]);
     mgrStatics.statisCommonEvent(100600);
     mgrStatics.tryStartStatisSuitDressCategorySysTime();
     for (const [i, button] of this.#buttons.entries())
@@ -134,7 +134,7 @@ export class vSubjectSuitDressCategoryDialog extends withPrefab(DialogBase, `dia
   override onTouchButtonClose(event: TouchLike): void {
     if (!event.isClick()) return;
     mgrStatics.tryEndStatisSuitDressCategorySysTime();
-    if (this.context.bFromHud) mgrDirector.warpDialogWithEffect('vHudDialog');
+    if (this.context.bFromHud) mgrDirector.goHome();
     else goBack(this);
   }
 }

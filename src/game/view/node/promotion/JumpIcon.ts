@@ -55,7 +55,7 @@ export abstract class JumpIcon extends withPrefab(ViewBase, [
 
   onTouchButtonJump(event: TouchLike): void {
     if (!event.isClick() || !this.gameIndex) return;
-    mgrStatics.statisCommonEvent(47022, [15]);
+    mgrStatics.statisCommonEvent(mgrStatics.ENTERED, [15]);
     mgrSdk.jumpOtherGame(this.gameIndex, 'single');
   }
 }

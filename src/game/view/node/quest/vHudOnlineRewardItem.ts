@@ -1,13 +1,12 @@
 import { OnlineState } from '#game/Const';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrOnline } from '#game/manager/quest/mgrOnline';
 import { Timer } from '#zuframework/utils/Timer';
 import { Tools, type TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
-import type { AnimNode } from '#zuframework/view/node/AnimNode';
 import { ViewBase } from '#zuframework/view/ViewBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
+import { Borrowed } from '../core/Borrowed';
 
 const GLOW = 'jiesuan';
 const GLOW_SCALE = 0.6;
@@ -17,16 +16,13 @@ const REFRESH_TIME = 0.5;
 export class vHudOnlineRewardItem extends withPrefab(ViewBase, 'node/vHudOnlineRewardItem') {
   declare context: Context & { index: number; fOnClick: (index: number) => void };
 
-  #glow: AnimNode | null = null;
+  readonly #borrowed = new Borrowed();
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
-    this.#glow = mgrPool.get('animNode', GLOW);
-    if (this.#glow) {
-      this.#glow.scale = GLOW_SCALE;
-      this.nodeEffect.addChild(this.#glow);
-      this.#glow.play();
-    }
+    const glow = this.#borrowed.take('animNode', GLOW, this.nodeEffect);
+    if (glow) glow.scale = GLOW_SCALE;
+    glow?.play();
     this.refresh();
     Timer.callLoop(REFRESH_TIME, () => this.refresh(), this);
   }
@@ -49,7 +45,6 @@ export class vHudOnlineRewardItem extends withPrefab(ViewBase, 'node/vHudOnlineR
 
   override onDestroy(): void {
     super.onDestroy();
-    this.#glow?.removeFromParent();
-    mgrPool.put(this.#glow);
+    this.#borrowed.giveAllBack();
   }
 }

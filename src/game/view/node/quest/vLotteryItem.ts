@@ -1,11 +1,11 @@
 import { fadeIn } from '#engine/action';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import type { ItemId } from '#game/manager/core/mgrPlayer';
-import { mgrPool } from '#game/manager/core/mgrPool';
 import type { Context } from '#zuframework/view/Context';
 import type { AnimNode } from '#zuframework/view/node/AnimNode';
 import { ViewBase } from '#zuframework/view/ViewBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
+import { Borrowed } from '../core/Borrowed';
 import { showLevel } from '../core/vLevelBar';
 
 const STARS_SCALE = 0.5;
@@ -25,6 +25,7 @@ export class vLotteryItem extends withPrefab(ViewBase, 'node/vLotteryItem') {
   protected readonly table: 'lottery_db' | 'concert_lottery_db' = 'lottery_db';
   /** The effect around the cell in the light. */
   protected readonly ring: string = 'kuang';
+  readonly #borrowed = new Borrowed();
   animNode: AnimNode | null = null;
 
   get itemId(): ItemId {
@@ -33,20 +34,18 @@ export class vLotteryItem extends withPrefab(ViewBase, 'node/vLotteryItem') {
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
-    this.animNode = mgrPool.get('animNode', this.ring);
+    this.animNode = this.#borrowed.take('animNode', this.ring, this.nodeIcon);
     if (!this.animNode) {
       console.error(`找不到animNode：${this.ring}`);
       return;
     }
-    this.nodeIcon.addChild(this.animNode);
     this.animNode.play();
     this.animNode.active = false;
   }
 
   override onDestroy(): void {
     super.onDestroy();
-    this.animNode?.removeFromParent();
-    mgrPool.put(this.animNode);
+    this.#borrowed.giveAllBack();
   }
 
   getIndex(): number {

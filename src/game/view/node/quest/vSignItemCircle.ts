@@ -1,6 +1,5 @@
 import { Const, SignState } from '#game/Const';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrSign, type SignRow } from '#game/manager/quest/mgrSign';
 import { Tools, type TouchLike } from '#zuframework/utils/Tools';
@@ -8,6 +7,7 @@ import type { Context } from '#zuframework/view/Context';
 import type { AnimNode } from '#zuframework/view/node/AnimNode';
 import { ViewBase } from '#zuframework/view/ViewBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
+import { Borrowed } from '../core/Borrowed';
 import { showLevel } from '../core/vLevelBar';
 
 const GLOW = '47_qiandao_glow2';
@@ -19,6 +19,7 @@ export class vSignItemCircle extends withPrefab(ViewBase, 'node/vSignItemCircle'
   declare context: Context & { template?: SignRow };
   static override waits = ['fillData'];
 
+  readonly #borrowed = new Borrowed();
   #glow: AnimNode | null = null;
 
   fillData(row?: SignRow): void {
@@ -54,20 +55,13 @@ export class vSignItemCircle extends withPrefab(ViewBase, 'node/vSignItemCircle'
 
   override onDestroy(): void {
     super.onDestroy();
-    this.#showGlow(false);
+    this.#borrowed.giveAllBack();
   }
 
   #showGlow(bShown: boolean): void {
     if (bShown === !!this.#glow) return;
-    if (bShown) {
-      this.#glow = mgrPool.get('animNode', GLOW);
-      if (!this.#glow) return;
-      this.nodeEffect.addChild(this.#glow, GLOW_ORDER);
-      this.#glow.play();
-    } else {
-      this.#glow?.removeFromParent();
-      mgrPool.put(this.#glow);
-      this.#glow = null;
-    }
+    this.#borrowed.giveBack(this.#glow);
+    this.#glow = bShown ? this.#borrowed.take('animNode', GLOW, this.nodeEffect, GLOW_ORDER) : null;
+    this.#glow?.play();
   }
 }

@@ -48,6 +48,6 @@ export class vSmallGameTaskTip extends withPrefab(ViewBase, 'node/vSmallGameTask
     const { targetJump } = this.curTask!;
     // the main quest is paid on the main screen itself
     if (targetJump !== smallGameTaskJumpTarget.mainTask) mgrAlertRouter.addForceTopAlertToQueue(targetJump);
-    mgrDirector.warpDialogWithEffect('vHudDialog');
+    mgrDirector.goHome();
   }
 }

@@ -57,7 +57,7 @@ export abstract class DuelLobby extends withPrefab(DialogBase, [
 
   override onResourceLoaded(): void {
     this.fillCanvas();
-    mgrStatics.statisCommonEvent(47022, [3]);
+    mgrStatics.statisCommonEvent(mgrStatics.ENTERED, [3]);
     mgrStatics.statisCommonEvent(100400);
   }
 
@@ -165,7 +165,7 @@ export abstract class DuelLobby extends withPrefab(DialogBase, [
     if (!event.isClick()) return;
     this.context.fOnClickCloseButton?.();
     mgrVideoRecorder.stopRecordGameVideo();
-    mgrDirector.warpDialogWithEffect('vHudDialog');
+    mgrDirector.goHome();
   }
 
   onTouchButtonNativeAdClose(event: TouchLike): void {

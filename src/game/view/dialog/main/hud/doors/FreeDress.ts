@@ -12,7 +12,7 @@ export default {
   place: 'rightLow',
   order: 1,
   open(): void {
-    mgrStatics.statisCommonEvent(47022, [6]);
+    mgrStatics.statisCommonEvent(mgrStatics.ENTERED, [6]);
     mgrSound.play(MUSIC);
     mgrStage.beginStage(FREE_STAGE_ID);
   },

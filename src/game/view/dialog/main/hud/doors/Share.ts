@@ -3,7 +3,6 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import type { Door } from '../Door';
 
-const SHARED = 47014;
 const PLACE = '2';
 
 export default {
@@ -17,7 +16,7 @@ export default {
     mgrDirector.warpDialogWithSmallEffect('vShareShowDialog', {
       bReward,
       fOnClickShare: () => {
-        mgrStatics.statisCommonEvent(SHARED, [1]);
+        mgrStatics.statisCommonEvent(mgrStatics.SHARED, [1]);
         if (bReward) mgrPlayer.tryShowShare();
         else mgrPlayer.tryNoRewardShare(PLACE);
       },
