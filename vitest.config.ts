@@ -3,15 +3,15 @@ import { defineConfig } from 'vitest/config';
 export default defineConfig({
   test: {
     silent: 'passed-only',
-    // what a game tells while it starts would bury the message of the failing test; errors and warnings stay
-    onConsoleLog: (_text, type) => type === 'stderr',
+    // what each game tells while it starts would bury the message of the failing test; errors and other warnings stay
+    onConsoleLog: (text, type) => type === 'stderr' && !text.includes("browser can't register"),
     projects: [
       {
         test: {
           name: 'game',
           include: ['{src,content,test,tools}/**/*.test.{ts,mjs}'],
           exclude: ['test/page/**'],
-          globalSetup: 'test/harness/buildContent.ts',
+          globalSetup: 'tools/content/lib/current.mjs',
           // each game starts clean by itself, so files may share the modules that are loaded already
           isolate: false,
           pool: 'threads',

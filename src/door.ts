@@ -3,7 +3,7 @@ export interface Door {
   /** Settles when the first screen stands. */
   ready: Promise<unknown>;
   /** Opens a view by its name; settles when it is there and its opening movement is over. */
-  open(view: string): Promise<unknown>;
+  open(view: string, context?: object): Promise<unknown>;
   /** Where a node is on the page, in CSS pixels: the topmost active one of that name or path, or null. */
   where(node: string): { x: number; y: number; width: number; height: number } | null;
 }

@@ -1,13 +1,15 @@
 import { beforeEach, expect, test } from 'vitest';
 import { mgrCfg, type Row, type TableName } from '#game/manager/core/mgrCfg';
 import { mgrSign } from '#game/manager/quest/mgrSign';
-import { startGame } from './harness/game';
+import { openDialog, startGame } from './harness/game';
 
 const rows = <T extends TableName>(table: T): Row<T>[] => Object.values(mgrCfg.allDbs[table] ?? {});
 const inner = <T extends 'sign_db' | 'daily_quest_main_line_db'>(table: T): Row<T>[] =>
   Object.values(mgrCfg.allDbs[table]!).flatMap((group) => Object.values<Row<T>>(group));
 const first = (pairs: readonly (readonly [number, number])[]): number[] => pairs.map(([id]) => id);
 
+/** Categories of goods: offers, clothes. */
+const MALL = [1, 2];
 /** What can be won at the place that the details of clothes lead to. */
 const PLACES: Record<string, () => number[]> = {
   vSignDialog: () => inner('sign_db').map(({ rewardItemId }) => rewardItemId),
@@ -36,6 +38,17 @@ test('what is said to be won somewhere is there', () => {
     const missing = told.filter(({ id }) => !given.has(id)).map(({ id, name }) => `${id} ${name}`);
     expect(missing, place).toEqual([]);
   }
+});
+
+test('whatever is sold has a place in the mall or a tab in the boutique', async () => {
+  const boutique = await openDialog('vShopDialog');
+  const tabs = [...boutique.descendants()].flatMap(({ name }) => {
+    const type = Number(/^CC_toggleButtonType(\d+)$/.exec(name)?.[1]);
+    return type ? [type, ...(mgrCfg.get('cosmetic_part_type_db', type, 'subTypes') ?? [])] : [];
+  });
+  const places = new Set([...MALL, ...tabs]);
+  const hidden = rows('shop_template_db').filter(({ category }) => category && !places.has(category));
+  expect(hidden.map(({ id, name }) => `${id} ${name}`)).toEqual([]);
 });
 
 test('the words of a suit: its name brings the first thing, the name of each thing the next one', () => {

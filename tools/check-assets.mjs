@@ -1,9 +1,10 @@
 // Compares the assets and nodes that code, tables and prefabs ask for with what the content build has made.
-import { existsSync, readdirSync, readFileSync } from 'node:fs';
+import { readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { parseSync } from 'vite';
 import { readAsset } from './content/lib/bundle.mjs';
+import buildWhatChanged from './content/lib/current.mjs';
 import { readTables } from './content/lib/tables.mjs';
 
 const PATH = /^(?:2d|3d|em|view|cfg|part|skeleton|clip|particle|sound|music|model)\/[\w\-./]*[\w-]$/;
@@ -230,8 +231,6 @@ export function check({ sources = {}, list, prefabs = {}, tables = {} }) {
 
 function read(root) {
   const built = path.join(root, 'build/content');
-  if (!existsSync(path.join(built, 'assets.json')))
-    throw Error('Nothing is built yet: node tools/content/build.mjs');
   const list = JSON.parse(readFileSync(path.join(built, 'assets.json'), 'utf8'));
   const names = readdirSync(path.join(root, 'src'), { recursive: true }).map(
     (name) => `src/${name.replaceAll('\\', '/')}`,
@@ -249,6 +248,7 @@ function read(root) {
 
 if (import.meta.url === pathToFileURL(process.argv[1]).href) {
   const root = path.resolve(import.meta.dirname, '..');
+  buildWhatChanged();
   const faults = check({ ...read(root), tables: readTables(path.join(root, 'content')) });
   for (const fault of faults) console.error(fault);
   process.exitCode = faults.length ? 1 : 0;

@@ -98,10 +98,12 @@ function read(file, text, files) {
     const target = bShort ? request.slice(1) : path.posix.join(path.posix.dirname(file), request);
     return [target, `${target}.ts`, `${target}/index.ts`].find((name) => files.has(name)) ?? target;
   };
+  const lineOf = (start) => text.slice(0, start).split('\n').length;
+  const asked = ({ value, start }) => ({ target: resolve(value), line: lineOf(start) });
   const handed = [];
   const names = readAtLoad(program.body, new Set(), handed);
   const imports = module.staticImports.map(({ moduleRequest, entries }) => ({
-    target: resolve(moduleRequest.value),
+    ...asked(moduleRequest),
     climbs: moduleRequest.value.startsWith('../../'),
     value: !entries.length || entries.some((entry) => !entry.isType),
     atLoad: entries.some((entry) => !entry.isType && names.has(entry.localName.value)),
@@ -113,16 +115,16 @@ function read(file, text, files) {
   }));
   for (const { entries } of module.staticExports) {
     for (const { moduleRequest, isType } of entries) {
-      if (moduleRequest)
-        imports.push({ target: resolve(moduleRequest.value), value: !isType, atLoad: false });
+      if (moduleRequest) imports.push({ ...asked(moduleRequest), value: !isType, atLoad: false });
     }
   }
   for (const { moduleRequest } of module.dynamicImports) {
-    const request = /^(['"`])([^'"`$]+)\1$/.exec(text.slice(moduleRequest.start, moduleRequest.end))?.[2];
-    if (request) imports.push({ target: resolve(request), value: false, atLoad: false });
+    const { start, end } = moduleRequest;
+    const value = /^(['"`])([^'"`$]+)\1$/.exec(text.slice(start, end))?.[2];
+    if (value) imports.push({ ...asked({ value, start }), value: false, atLoad: false });
   }
   for (const target of eagerGlobs(program.body, file, files))
-    imports.push({ target, value: true, atLoad: false });
+    imports.push({ target, line: lineOf(text.indexOf('import.meta.glob')), value: true, atLoad: false });
   return imports;
 }
 
@@ -141,7 +143,7 @@ function way(graph, from, to) {
   }
 }
 
-/** `sources` maps file names below src to their text; the answer lists what is wrong. */
+/** `sources` maps file names below src to their text; the answer lists what is wrong, with its line. */
 export function check(sources) {
   const files = new Set(Object.keys(sources));
   const graph = new Map(Object.entries(sources).map(([file, text]) => [file, read(file, text, files)]));
@@ -150,23 +152,23 @@ export function check(sources) {
   for (const [file, imports] of graph) {
     const layer = layerOf(file);
     const draws = mayDraw.some((place) => inside(file, place));
-    for (const { target, climbs, value, atLoad, functions = [] } of imports) {
-      if (climbs && files.has(target))
-        faults.add(`${file}: imports #${target.replace('.ts', '')} by climbing`);
+    for (const { target, line, climbs, value, atLoad, functions = [] } of imports) {
+      const report = (fault) => faults.add(`src/${file}:${line}: ${fault}`);
+      if (climbs && files.has(target)) report(`imports #${target.replace('.ts', '')} by climbing`);
       const bOwn = !layer || inside(target, layer);
       if (libraries.some((name) => inside(target, name))) {
-        if (!inside(file, drawing)) faults.add(`${file}: only ${drawing} may import ${target}`);
+        if (!inside(file, drawing)) report(`only ${drawing} may import ${target}`);
       } else if (inside(target, drawing) && !draws) {
-        faults.add(`${file}: may not import ${target}; only ${mayDraw.join(', ')} may`);
+        report(`may not import ${target}; only ${mayDraw.join(', ')} may`);
       } else if (files.has(target) && !bOwn && !below[layer].some((place) => inside(target, place))) {
-        faults.add(`${file}: ${layer} may not import ${target}`);
+        report(`${layer} may not import ${target}`);
       }
       const bUsed = atLoad || functions.some((name) => !isFunction(target, name));
       const bOuter = value && !bOwn && layer.startsWith(`${layerOf(target)}/`);
       const back = (bUsed || bOuter) && way(graph, target, file);
-      if (back && bOuter) faults.add(`${file}: ${layer} may not stand in a circle: ${back.join(' > ')}`);
+      if (back && bOuter) report(`${layer} may not stand in a circle: ${back.join(' > ')}`);
       if (back && bUsed)
-        faults.add(`${file}: uses ${target} while loading, which imports it in turn: ${back.join(' > ')}`);
+        report(`uses ${target} while loading, which imports it in turn: ${back.join(' > ')}`);
     }
   }
   return [...faults];

@@ -18,7 +18,7 @@ test.each([
   [
     'far folders by their short names only',
     { 'game/view/a.ts': "import '../../engine/b';", 'engine/b.ts': '' },
-    'game/view/a.ts: imports #engine/b by climbing',
+    'game/view/a.ts:1: imports #engine/b by climbing',
   ],
   ['a layer beside', { 'zusdk/a.ts': "import '../zuframework/b';", 'zuframework/b.ts': '' }, 'zusdk may not'],
   [
@@ -65,7 +65,7 @@ test.each([
       'engine/b.ts': "import { A } from './a'; export class B extends A {}",
       'engine/c.ts': "import { B } from './b'; export const c = () => new B();",
     },
-    'engine/b.ts: uses engine/a.ts while loading, which imports it in turn: engine/a.ts > engine/c.ts > engine/b.ts',
+    'engine/b.ts:1: uses engine/a.ts while loading, which imports it in turn: engine/a.ts > engine/c.ts > engine/b.ts',
   ],
   [
     'a circle through a glob',
@@ -74,7 +74,7 @@ test.each([
       'game/vB.ts': "import { all } from './a'; export const b = all();",
       'game/vC.ts': "import { all } from './a'; export const c = all();",
     },
-    'game/vB.ts: uses game/a.ts while loading, which imports it in turn: game/a.ts > game/vB.ts',
+    'game/vB.ts:1: uses game/a.ts while loading, which imports it in turn: game/a.ts > game/vB.ts',
   ],
   [
     'a circle through a static field',
@@ -82,7 +82,7 @@ test.each([
       'game/a.ts': "import { b } from './b'; export class A { static list = [b]; }",
       'game/b.ts': "import { A } from './a'; export const b = () => A;",
     },
-    'game/a.ts: uses game/b.ts while loading',
+    'game/a.ts:1: uses game/b.ts while loading',
   ],
   [
     'a function that is handed on in a circle',
@@ -98,7 +98,7 @@ test.each([
       'game/a.ts': "import { make } from './b'; export class A { static make = make; }",
       'game/b.ts': "import { A } from './a'; export const make = () => A;",
     },
-    'game/a.ts: uses game/b.ts while loading',
+    'game/a.ts:1: uses game/b.ts while loading',
   ],
 ])('%s', (_name, sources, fault) => {
   const faults = check(sources);

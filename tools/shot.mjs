@@ -1,5 +1,6 @@
 // Opens screens by name in the running page and writes a picture of each:
 // npm run shot -- vShopDialog [more names] [--width 576] [--height 1024] [--scale 1] [--wait 0] [--out FILE.png]
+// [--context '{"category": 4}'], in place of what its sample says
 import { mkdirSync } from 'node:fs';
 import path from 'node:path';
 import { parseArgs } from 'node:util';
@@ -14,6 +15,7 @@ const { values: options, positionals: views } = parseArgs({
     height: text('1024'),
     scale: text('1'),
     wait: text('0'),
+    context: text('{}'),
     out: { type: 'string' },
   },
 });
@@ -49,7 +51,10 @@ async function shoot(browser, address, view) {
   const page = await context.newPage();
   await page.addInitScript(() => performance.setResourceTimingBufferSize(20_000));
   const errors = await openStill(page, address);
-  const opened = page.waitForFunction((name) => window.__game.open(name).then(() => true), view);
+  const opened = page.waitForFunction(
+    ([name, context]) => window.__game.open(name, context).then(() => true),
+    [view, JSON.parse(options.context)],
+  );
   await opened.catch((error) => errors.push(error.message));
   if (number('wait')) await play(page, number('wait'));
   const file = path.resolve(options.out ?? path.join(root, `build/shots/${view}-${width}.png`));

@@ -111,10 +111,9 @@ async function all() {
 
   const afterContent = content.then((built) => {
     if (!built) return;
-    const assets = 'tools/check-assets.mjs';
     return Promise.all([
       stage('tests', () => tests('game')),
-      existsSync(path.join(root, assets)) && stage('assets', () => node(assets)),
+      stage('assets', () => node('tools/check-assets.mjs')),
       browser.then((found) => found && stage('page', () => tests('page'))),
     ]);
   });

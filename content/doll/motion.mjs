@@ -1,6 +1,6 @@
 // From poses to the keys of all bones. Legs keep the soles on the ground. Hair, skirt, wings and all that hangs from an arm
 // follow by their own weight.
-import { matrices, poseAt, rig } from './preview.mjs';
+import { matrices, poseAt, rig } from './doll.mjs';
 
 const deg = (a) => (a * 180) / Math.PI;
 const near = (a) => ((((a + 180) % 360) + 360) % 360) - 180;

@@ -1,7 +1,7 @@
 import fs from 'node:fs';
 import { expect, test } from 'vitest';
+import { matrices, poseAt, rig } from './doll.mjs';
 import { written } from './moves.mjs';
-import { matrices, poseAt, rig } from './preview.mjs';
 
 test('rig.json holds what the poses say; after a change run node moves.mjs', () => {
   expect(written()).toBe(fs.readFileSync(new URL('rig.json', import.meta.url), 'utf8'));

@@ -56,14 +56,14 @@ const openPieces = async (name: Unchecked, contexts: Context[]): Promise<void> =
   await layOut(contexts.map((context) => mgrDirector.createView(name, context)!));
 };
 
-/** Opens a view by its name, with the context of its sample when it has one. */
-export const openView = async (name: string): Promise<void> => {
+/** Opens a view by its name, with the context of its sample when it has one, and what is given of another. */
+export const openView = async (name: string, own?: Context): Promise<void> => {
   await laterViews.load();
   if (!views.get(name)) await registerTestViews();
   const View = views.get(name);
   if (!View) throw new Error(`there is no view ${name}`);
   const sample = Object.entries(samples).find(([path]) => path.endsWith(`/${name}.sample.ts`));
-  const contexts = [sample ? (await sample[1]()).default() : {}].flat();
+  const contexts = [sample ? (await sample[1]()).default() : {}].flat().map((one) => ({ ...one, ...own }));
   await (View.prototype instanceof DialogBase
     ? openDialog(unchecked(name), contexts[0]!)
     : openPieces(unchecked(name), contexts));

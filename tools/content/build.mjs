@@ -26,9 +26,9 @@ import { bundle } from './lib/bundle.mjs';
 import { filesBelow } from './lib/files.mjs';
 import { firstAssets } from './lib/first.mjs';
 import { inputsOf, noteBuilt } from './lib/inputs.mjs';
-import { hash, hashedName, marked } from './lib/make.mjs';
-import { Makers, processesHere } from './lib/makers.mjs';
+import { faultText, hash, hashedName, marked } from './lib/makeFolder.mjs';
 import { startList } from './lib/start.mjs';
+import { processesHere, Workers } from './lib/workers.mjs';
 import { writePrefabTypes } from './prefabTypes.mjs';
 
 /** The text of a module and of all modules of ours that it imports. */
@@ -73,16 +73,16 @@ function alive(file) {
  */
 export async function build({ content, out, cache, steps, log = console.log, processes = 0, listed }) {
   const unlock = await lock(cache);
-  const makers = new Makers({ content, steps, processes, log });
+  const workers = new Workers({ content, steps, processes, log });
   try {
-    return await run({ content, out, cache, steps, log, makers, listed });
+    return await run({ content, out, cache, steps, log, workers, listed });
   } finally {
-    makers.close();
+    workers.close();
     unlock();
   }
 }
 
-async function run({ content, out, cache, steps, log, makers, listed }) {
+async function run({ content, out, cache, steps, log, workers, listed }) {
   const list = { frames: {}, atlases: {}, files: {} };
   const written = new Set(['assets.json']);
   const kept = new Set(['lock']);
@@ -124,7 +124,7 @@ async function run({ content, out, cache, steps, log, makers, listed }) {
   async function made(job, make, bLater) {
     const note = path.join(job.folder, '.made.json');
     const last = fs.existsSync(note) ? JSON.parse(fs.readFileSync(note, 'utf8')) : {};
-    return last.state === job.state ? last : makers.make(job, make, bLater);
+    return last.state === job.state ? last : workers.make(job, make, bLater);
   }
 
   async function cached(step, source, key, inputs, make) {
@@ -132,7 +132,7 @@ async function run({ content, out, cache, steps, log, makers, listed }) {
     const { data, files } = await made({ step, key, folder, state: stateOf(source, inputs) }, make);
     for (const [name, address] of Object.entries(files))
       put(address, (file) => fs.copyFileSync(path.join(folder, name), file));
-    makers.tell(`${step}/${key}`, { data, files, folder });
+    workers.tell(`${step}/${key}`, { data, files, folder });
     return { data, files, folder };
   }
 
@@ -201,12 +201,14 @@ async function run({ content, out, cache, steps, log, makers, listed }) {
   };
   for (const name of names) start(name);
   const results = await Promise.allSettled(running.values());
-  const faults = [...running.keys()].flatMap((name, i) =>
-    results[i].status === 'rejected'
-      ? [`content step "${name}" failed: ${results[i].reason?.stack ?? results[i].reason}`]
-      : [],
-  );
-  if (faults.length) throw Error([...new Set(faults)].join('\n'));
+  // a step that waited for another one fails as that did, and stands behind it
+  const faults = new Map();
+  [...running.keys()].forEach((name, i) => {
+    const { status, reason } = results[i];
+    if (status === 'rejected' && !faults.has(reason))
+      faults.set(reason, `content step "${name}" failed: ${faultText(reason)}`);
+  });
+  if (faults.size) throw Error([...faults.values()].join('\n'));
 
   for (const address of bundle(list.files, out, write, firstAssets(content))) written.delete(address);
   const sorted = (record) => Object.fromEntries(Object.entries(record).sort(([a], [b]) => (a < b ? -1 : 1)));
@@ -232,7 +234,7 @@ async function run({ content, out, cache, steps, log, makers, listed }) {
     written.add('start.json');
   }
   const finished = Promise.all(rest.map((finish) => finish()));
-  listed?.((address) => makers.hurry(jobs.get(address)));
+  listed?.((address) => workers.hurry(jobs.get(address)));
   await finished;
   // a page or a test that has read the last list may still ask for what stands there
   sweep(out, (name) => written.has(name) || before.includes(`"${name}`));

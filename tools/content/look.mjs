@@ -4,10 +4,12 @@ import fs from 'node:fs';
 import path from 'node:path';
 import { fileURLToPath } from 'node:url';
 import sharp from 'sharp';
-import { rig, suits } from '../../content/doll/preview.mjs';
+import { rig, suits } from '../../content/doll/doll.mjs';
 import { readAsset } from './lib/bundle.mjs';
+import buildWhatChanged from './lib/current.mjs';
 import { cut, raw } from './lib/picture.mjs';
 
+buildWhatChanged();
 const build = path.resolve(path.dirname(fileURLToPath(import.meta.url)), '../../build');
 const built = path.join(build, 'content');
 const { files } = JSON.parse(fs.readFileSync(path.join(built, 'assets.json'), 'utf8'));

@@ -3,7 +3,7 @@ import fs from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
 import { filesBelow } from './lib/files.mjs';
-import { hash } from './lib/make.mjs';
+import { hash } from './lib/makeFolder.mjs';
 import { assetOf, evaluate, sources } from './steps/prefabs.mjs';
 
 const VIEWS = 'view/';

@@ -2,7 +2,7 @@ import fs from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
 import { afterAll, expect, test } from 'vitest';
-import { poseAt, rig } from '../../content/doll/preview.mjs';
+import { poseAt, rig } from '../../content/doll/doll.mjs';
 import { readParts } from './lib/wardrobe.mjs';
 
 const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'wardrobe-'));

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { matrices, poseAt } from '../../../content/doll/preview.mjs';
+import { matrices, poseAt } from '../../../content/doll/doll.mjs';
 import { runFrame } from '../loop';
 import { Node } from '../scene/Node';
 import { world } from '../scene/world';

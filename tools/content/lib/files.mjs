@@ -10,3 +10,16 @@ export function filesBelow(folder) {
     .map((f) => path.relative(folder, path.join(f.parentPath, f.name)).replaceAll('\\', '/'))
     .sort();
 }
+
+/** What is wrong is told with the file, and with the line where the parser knows it. */
+export function readJson(...names) {
+  const file = path.join(...names);
+  const text = fs.readFileSync(file, 'utf8');
+  try {
+    return JSON.parse(text);
+  } catch ({ message }) {
+    const at = / at position (\d+)/.exec(message)?.[1];
+    const line = at ? `:${text.slice(0, at).split('\n').length}` : '';
+    throw Error(`${path.relative(process.cwd(), file)}${line}: ${message}`);
+  }
+}

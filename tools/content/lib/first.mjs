@@ -2,6 +2,7 @@
 import fs from 'node:fs';
 import path from 'node:path';
 import { runnerImport } from 'vite';
+import { readJson } from './files.mjs';
 
 /** Names the prefabs that are made ready before or beside the main screen, and others that come when all is quiet. */
 const START_UP = '../src/game/view/dialog/core/startUpTasks.ts';
@@ -105,7 +106,7 @@ export function firstClothes(content) {
   if (!fs.existsSync(kinds)) return [];
   return rowsOf(kinds).flatMap(({ art, defaultId }) => {
     const folder = path.join(content, 'doll/parts', art);
-    const parts = JSON.parse(fs.readFileSync(path.join(folder, 'catalogue.json'), 'utf8'));
+    const parts = readJson(folder, 'catalogue.json');
     const part = parts.find(({ id }) => id === Number(defaultId));
     if (!part) return [];
     const drawn = fs.readFileSync(path.join(folder, `${part.file}.svg`), 'utf8');
@@ -202,7 +203,7 @@ export async function earlyTexts(content) {
     rowsOf(path.join(content, `cfg/${table}.tsv`))
       .map((row) => row[name])
       .join('');
-  const [{ stages }] = JSON.parse(fs.readFileSync(path.join(content, STAGES), 'utf8'));
+  const [{ stages }] = readJson(content, STAGES);
   const others = [fs.readFileSync(path.join(content, LOADING), 'utf8'), ...doorTexts(content)].join('');
   for (const face in first) first[face] += others;
   first['title-500'] += column('daily_quest_main_task_db', 'hudDesc');

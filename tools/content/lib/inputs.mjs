@@ -2,7 +2,7 @@
 import fs from 'node:fs';
 import path from 'node:path';
 import { filesBelow } from './files.mjs';
-import { hash } from './make.mjs';
+import { hash } from './makeFolder.mjs';
 
 const FOLDERS = ['content', 'src', 'tools/content'];
 /** Fonts and icons come from packages. */

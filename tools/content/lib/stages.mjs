@@ -1,6 +1,5 @@
 // The story stages and their chapters as tables, from the file that also the tests of the balance read.
-import fs from 'node:fs';
-import path from 'node:path';
+import { readJson } from './files.mjs';
 import { addRows, readParts } from './wardrobe.mjs';
 
 /** Statistics: a stage's own number follows. */
@@ -13,12 +12,12 @@ const INCOME = [0.6, 0.8, 1];
 
 /** Adds the stages behind those that the table of stages has of its own. */
 export function addStages(tables, content) {
-  const chapters = JSON.parse(fs.readFileSync(path.join(content, 'stages/stages.json'), 'utf8'));
+  const chapters = readJson(content, 'stages/stages.json');
   const parts = readParts(content);
   const idBy = (table, field, value) => {
     const { fields, values } = tables[table];
     const row = values.find((cells) => cells[fields.indexOf(field)] === value);
-    if (!row) throw Error(`stages.json\n  there is no ${value} in ${table}`);
+    if (!row) throw Error(`content/stages/stages.json: there is no ${value} in ${table}`);
     return row[fields.indexOf('id')];
   };
 
@@ -27,7 +26,8 @@ export function addStages(tables, content) {
     tables,
     'stage_db',
     stages.map(({ id, name, theme, hint, hintView, background, tags, target, diamonds, reward, script }) => {
-      if (!parts.has(reward)) throw Error(`stages.json\n  stage ${id}: there is no part ${reward}`);
+      if (!parts.has(reward))
+        throw Error(`content/stages/stages.json: stage ${id}: there is no part ${reward}`);
       return {
         id,
         name,
@@ -53,7 +53,7 @@ export function addStages(tables, content) {
   for (const row of values) {
     if (row[kind] !== TO_PASS) continue;
     const stage = stages.find(({ id }) => id === Number(row[stageId]));
-    if (!stage) throw Error(`achievement_db\n  there is no stage ${row[stageId]}`);
+    if (!stage) throw Error(`content/cfg/achievement_db.tsv: there is no stage ${row[stageId]}`);
     row[desc] = row[desc].replace('%s', stage.name);
   }
 

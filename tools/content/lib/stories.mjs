@@ -1,6 +1,5 @@
 // The scenes before the stages as steps of the table `story_db`; a story has the id of its stage.
-import fs from 'node:fs';
-import path from 'node:path';
+import { readJson } from './files.mjs';
 import { addRows } from './wardrobe.mjs';
 
 const PICTURE = 4;
@@ -29,13 +28,13 @@ const talkStep = ({ speaker, text, move }, cast) => {
   const step = { texts: [text], name: speaker, stepDuration: TALK_TIME + READING_TIME * text.length };
   if (speaker === HER) return { ...step, type: LEFT, bSelf: true, animation: move };
   const { figure } = cast[speaker] ?? {};
-  if (!figure) throw Error(`stories.json\n  nobody has drawn ${speaker}`);
+  if (!figure) throw Error(`content/stages/stories.json: nobody has drawn ${speaker}`);
   return { ...step, type: RIGHT, spineId: figure, animation: MOVES[move] ?? move, bFlipSpineX: true };
 };
 
 /** Adds the stories, and tells the stages of them. */
 export function addStories(tables, content) {
-  const { cast, stories } = JSON.parse(fs.readFileSync(path.join(content, 'stages/stories.json'), 'utf8'));
+  const { cast, stories } = readJson(content, 'stages/stories.json');
   addRows(
     tables,
     'story_db',
@@ -49,7 +48,7 @@ export function addStories(tables, content) {
   const { fields, values } = tables.stage_db;
   for (const { stage } of stories) {
     const row = values.find((cells) => Number(cells[fields.indexOf('id')]) === stage);
-    if (!row) throw Error(`stories.json\n  there is no stage ${stage}`);
+    if (!row) throw Error(`content/stages/stories.json: there is no stage ${stage}`);
     row[fields.indexOf('movieId')] = `${stage}`;
   }
 }

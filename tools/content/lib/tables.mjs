@@ -2,6 +2,7 @@
 // letter stands how rows are looked up, unless it is by the first column alone.
 import fs from 'node:fs';
 import path from 'node:path';
+import { checkReferences } from './references.mjs';
 import { addStages } from './stages.mjs';
 import { addStories } from './stories.mjs';
 import { addWardrobe } from './wardrobe.mjs';
@@ -33,7 +34,7 @@ const keys = { m: 1, mm: 2, a: 0, ma: 0 };
 /** Columns whose default is no sensible value: a box without a chance would never open. */
 const required = { item_box_db: ['triggerRatio'] };
 
-/** { rule, types, fields, values }; whatever is wrong goes to `report(line, text)`. */
+/** { rule, types, fields, values, written }; whatever is wrong goes to `report(line, text)`. */
 export function readTable(file, report) {
   const filled = required[path.basename(file, '.tsv')] ?? [];
   const [head = '', names = '', ...rows] = fs
@@ -74,7 +75,7 @@ export function readTable(file, report) {
       return /[SN]/.test(types[i]) ? text.replaceAll('\\n', '\n') : text;
     });
   });
-  return { rule, types, fields, values };
+  return { rule, types, fields, values, written: values.length };
 }
 
 /** All tables of content/cfg by name; all faults are reported together, with file and line. */
@@ -92,9 +93,10 @@ export function readTables(content) {
   return Object.fromEntries(tables);
 }
 
-/** Adds the rows that other lists of the content tell: clothes, stages, stories. */
+/** Adds the rows that other lists of the content tell: clothes, stages, stories. Then all that rows name must be there. */
 export function fillTables(tables, content, isDrawn) {
   addWardrobe(tables, content, isDrawn);
   addStages(tables, content);
   addStories(tables, content);
+  checkReferences(tables, path.dirname(content));
 }

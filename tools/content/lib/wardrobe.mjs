@@ -1,11 +1,11 @@
 // The tables of the wardrobe, made from the catalogues of the doll, so that art and table can't drift apart.
 import fs from 'node:fs';
 import path from 'node:path';
-import { loadPart } from '../../../content/doll/preview.mjs';
+import { loadPart } from '../../../content/doll/doll.mjs';
+import { readJson } from './files.mjs';
 
 const SKELETON = 2;
 const MOVEMENTS = 10;
-const json = (...names) => JSON.parse(fs.readFileSync(path.join(...names), 'utf8'));
 
 /** A list shows three tags and no scores, so what it shows has to be what counts. */
 const MOST_TAGS = 3;
@@ -22,7 +22,7 @@ export function readParts(content) {
   const owners = new Map();
   const parts = fs.readdirSync(folder).flatMap((type) => {
     const drawn = new Set(fs.readdirSync(path.join(folder, type)).filter((name) => name.endsWith('.svg')));
-    const listed = json(folder, type, 'catalogue.json').map((part) => ({
+    const listed = readJson(folder, type, 'catalogue.json').map((part) => ({
       ...part,
       type,
       path: `${type}/${part.file}`,
@@ -38,7 +38,7 @@ export function readParts(content) {
     for (const file of drawn) faults.push(`${type}/${path.parse(file).name} is not in the catalogue`);
     return listed;
   });
-  if (faults.length) throw Error(`wardrobe\n  ${faults.join('\n  ')}`);
+  if (faults.length) throw Error(`content/doll/parts\n  ${faults.join('\n  ')}`);
   return new Map(parts.sort((a, b) => a.id - b.id).map((part) => [part.path, part]));
 }
 
@@ -66,13 +66,13 @@ const rowsOf = ({ fields, values }) =>
 
 const found = (list, test, what) => {
   const one = list.find(test);
-  if (!one) throw Error(`wardrobe\n  ${what}`);
+  if (!one) throw Error(`content/doll/${what}`);
   return one;
 };
 
 /** How a part is won: as it says itself, or by where it is found. */
 function ways(content, { got, shopTypes }) {
-  const stages = json(content, 'stages/stages.json').flatMap((chapter) => chapter.stages);
+  const stages = readJson(content, 'stages/stages.json').flatMap((chapter) => chapter.stages);
   return ({ path: name, type, merge, own, way }) => {
     const stage = stages.find(({ reward }) => reward === name);
     const key =
@@ -81,7 +81,11 @@ function ways(content, { got, shopTypes }) {
         (merge && 'merge') ||
         (stage && 'stage') ||
         (shopTypes.includes(type) ? 'shop' : 'gift'));
-    const { desc, view } = found([got[key]], Boolean, `${name}: trade.json knows no way "${key}"`);
+    const { desc, view } = found(
+      [got[key]],
+      Boolean,
+      `trade.json: there is no way "${key}", which ${name} names`,
+    );
     return { gotDesc: desc.replace('%s', stage?.name), gotJumpViewName: view, bSold: key === 'shop' };
   };
 }
@@ -89,8 +93,8 @@ function ways(content, { got, shopTypes }) {
 /** Fills the tables of parts, suits and skeletons. `isDrawn(path)`: there is such a skeleton. */
 export function addWardrobe(tables, content, isDrawn) {
   const parts = readParts(content);
-  const rig = json(content, 'doll/rig.json');
-  const trade = json(content, 'doll/trade.json');
+  const rig = readJson(content, 'doll/rig.json');
+  const trade = readJson(content, 'doll/trade.json');
   const types = rowsOf(tables.cosmetic_part_type_db);
   const tags = rowsOf(tables.cosmetic_subject_tag_db);
   const places = (art) =>
@@ -110,7 +114,11 @@ export function addWardrobe(tables, content, isDrawn) {
   const skeletons = [];
   const rows = [...parts.values()].map((part) => {
     const { id, name, desc, level, merge, own, path: art } = part;
-    const type = found(types, (t) => t.art === part.type, `no part type is drawn in ${part.type}`);
+    const type = found(
+      types,
+      (t) => t.art === part.type,
+      `parts/${part.type} belongs to no row of cosmetic_part_type_db`,
+    );
     const resource = (layer) => {
       const file = `part/${art}/${layer}`;
       if (!isDrawn(file)) return [0, ''];
@@ -134,7 +142,7 @@ export function addWardrobe(tables, content, isDrawn) {
       ? 1 + Object.keys(rig.grips).findIndex((bone) => held.includes(bone))
       : undefined;
     const scores = Object.entries(part.tags).map(([tag, score]) => [
-      found(tags, (t) => t.name === tag, `${art}: there is no tag ${tag}`).id,
+      found(tags, (t) => t.name === tag, `parts/${art}: there is no tag ${tag}`).id,
       score,
     ]);
     return {
@@ -199,7 +207,7 @@ function addGoods(tables, rows, { buy }) {
 function addSuits(tables, content, parts, rewardItemId) {
   const categories = rowsOf(tables.suit_category_db);
   const idOf = (name) => found([parts.get(name)], Boolean, `suits.json: there is no ${name}`).id;
-  const suits = json(content, 'doll/suits.json').map(
+  const suits = readJson(content, 'doll/suits.json').map(
     ({ id, name, desc, category, parts: list, diamonds }) => ({
       id,
       name,
@@ -212,6 +220,10 @@ function addSuits(tables, content, parts, rewardItemId) {
     }),
   );
   if (new Set(suits.map(({ id }) => id)).size < suits.length || suits.some(({ id }) => !Number.isInteger(id)))
-    throw Error('wardrobe\n  suits.json: each suit needs an id of its own');
+    throw Error('content/doll/suits.json: each suit needs an id of its own');
+  const inTown = new Set(tables.game_suit_adddition_db.values.map(([id]) => id));
+  for (const { id, name } of suits)
+    if (!inTown.has(`${id}`))
+      throw Error(`content/cfg/game_suit_adddition_db.tsv: ${name} needs a row ${id}`);
   addRows(tables, 'suit_db', suits);
 }

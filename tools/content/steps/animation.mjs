@@ -3,7 +3,7 @@
 import fs from 'node:fs';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { filesBelow } from '../lib/files.mjs';
+import { filesBelow, readJson } from '../lib/files.mjs';
 
 export const after = ['doll'];
 
@@ -25,13 +25,7 @@ export default async function animation(ctx) {
 }
 
 async function read(file) {
-  if (file.endsWith('.json')) {
-    try {
-      return JSON.parse(fs.readFileSync(file, 'utf8'));
-    } catch (error) {
-      throw Error(`${file}: ${error.message}`);
-    }
-  }
+  if (file.endsWith('.json')) return readJson(file);
   if (!file.endsWith('.mjs')) return null;
   // picks up changes even when the process keeps running
   return (await import(`${pathToFileURL(file).href}?${fs.statSync(file).mtimeMs}`)).default;

@@ -5,12 +5,11 @@ import { pathToFileURL } from 'node:url';
 import sharp from 'sharp';
 import { listAtlas, listDrawing, listPicture, writeAtlas } from '../lib/atlas.mjs';
 import { isDrawing } from '../lib/drawing.mjs';
-import { filesBelow } from '../lib/files.mjs';
+import { filesBelow, readJson } from '../lib/files.mjs';
 import { earlyPictures, earlySources } from '../lib/first.mjs';
 import { draw, raw, resized, svgSize } from '../lib/picture.mjs';
 
 const read = (...names) => fs.readFileSync(path.join(...names), 'utf8');
-const json = (...names) => JSON.parse(read(...names));
 const named = (folder) =>
   fs
     .readdirSync(folder)
@@ -58,7 +57,7 @@ async function frames({ content, cached }, early) {
     const groups = {
       'kit-first': [{ path: '2d/default/white_dot', picture: await draw(WHITE, 16, 16), size: [8, 8] }],
     };
-    for (const [name, { size, slice }] of Object.entries(json(folder, 'frames.json'))) {
+    for (const [name, { size, slice }] of Object.entries(readJson(folder, 'frames.json'))) {
       const group = apart[name] ?? (first.includes(`2d/ui/${name}`) ? 'kit-first' : 'kit');
       const picture = await draw(
         read(folder, `${name}.svg`),
@@ -99,7 +98,7 @@ const scaleOf = (atlas) => (atlas === 'plain-first' ? 1.5 : 2);
 async function icons({ content, cached }, early) {
   const folder = path.join(content, 'art/ui/icons');
   if (!fs.existsSync(folder)) return;
-  const roles = json(folder, 'icons.json');
+  const roles = readJson(folder, 'icons.json');
   const parts = [
     ...new Set(Object.values(roles).flatMap((r) => (r.part ? [`doll/parts/${r.part}.svg`] : []))),
   ];
@@ -203,7 +202,12 @@ function folders({ content, cached }) {
       atlas,
       [...own.map((name) => `art/2d/${name}`), ...(fs.existsSync(note) ? [note] : [])],
       async (to) => {
-        const { scale = 2, size: sizes = {}, slice = {}, ...options } = fs.existsSync(note) ? json(note) : {};
+        const {
+          scale = 2,
+          size: sizes = {},
+          slice = {},
+          ...options
+        } = fs.existsSync(note) ? readJson(note) : {};
         const frames = own.map(async (file) => {
           const name = path.basename(file).replace(/\.\w+$/, '');
           const at = path.join(root, file);

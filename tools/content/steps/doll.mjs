@@ -1,7 +1,7 @@
 // The doll: her rig, every part cut into one picture for each layer and bone, and the small pictures of the parts for lists.
 import fs from 'node:fs';
 import path from 'node:path';
-import { compose, loadPart, partNames, rig } from '../../../content/doll/preview.mjs';
+import { compose, loadPart, partNames, rig } from '../../../content/doll/doll.mjs';
 import { arrange, atlasName, fillSheet, listPicture, listWhole, writeWebp } from '../lib/atlas.mjs';
 import { draw, halve, paintedBox, sticker } from '../lib/picture.mjs';
 
@@ -74,7 +74,7 @@ async function arrangePart(name) {
   });
   const drawings = (await Promise.all(found)).flat();
   const sizes = SCALES.map((scale) =>
-    arrange(drawings.map(({ width, height }) => [width, height].map((pixels) => (pixels * scale) / LARGE))),
+    arrange(drawings.map(({ width, height }) => [width, height].map((pixels) => pixels * (scale / LARGE)))),
   );
   if (sizes.some(({ sheets }) => sheets.length > 1)) throw Error(`${name} does not fit into one atlas`);
   return {

@@ -1,5 +1,5 @@
 // The colour that meets the eye in each hair and each dress, for figures that are not put together from her clothes.
-import { compose, partNames } from '../../../content/doll/preview.mjs';
+import { compose, partNames } from '../../../content/doll/doll.mjs';
 import { draw } from '../lib/picture.mjs';
 
 const [WIDE, HIGH] = [120, 180];

@@ -23,6 +23,8 @@ const LISTS = {
 };
 const ALWAYS = `${String.fromCharCode(...Array.from({ length: 95 }, (_, i) => i + 32))}“”‘’…—·•、。，！？：；（）《》【】「」『』～￥％＋－×÷＝＜＞／°`;
 const MIDDLE = '国';
+/** Arrows of the testers' editor, which no font of ours has. */
+const OF_THE_SYSTEM = '←↑→↓↖↗↘↙✥';
 /** As in src/engine/text/fonts.ts. */
 const FIRST_WIDE = 0x2190;
 const NARROW = 0.6;
@@ -36,6 +38,7 @@ function signsInUse(content) {
       for (const sign of fs.readFileSync(path.join(folder, name), 'utf8')) if (sign > '~') signs.add(sign);
     }
   }
+  for (const sign of OF_THE_SYSTEM) signs.delete(sign);
   return [...signs].sort().join('');
 }
 

@@ -3,8 +3,9 @@ import fs from 'node:fs';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import sharp from 'sharp';
-import { compose, rig, suits } from '../../../content/doll/preview.mjs';
+import { compose, rig, suits } from '../../../content/doll/doll.mjs';
 import { listPicture } from '../lib/atlas.mjs';
+import { readJson } from '../lib/files.mjs';
 import { draw, paintedBox, sticker, svgSize } from '../lib/picture.mjs';
 
 const ICONS = 'art/ui/icons';
@@ -16,7 +17,7 @@ export default function posters(ctx) {
   const { content, list } = ctx;
   const file = path.join(content, 'art/posters.json');
   if (!fs.existsSync(file)) return;
-  for (const [name, poster] of Object.entries(JSON.parse(fs.readFileSync(file, 'utf8')))) {
+  for (const [name, poster] of Object.entries(readJson(file))) {
     listPoster(ctx, name, poster);
     if (poster.pale) listPoster(ctx, poster.pale, { ...poster, scale: 1, bPale: true });
     if (poster.pieces) listPieces(list.frames, name, poster.pieces);

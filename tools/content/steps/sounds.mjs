@@ -2,6 +2,7 @@
 // What is measured meanwhile stays in the cache, for the tests.
 import fs from 'node:fs';
 import path from 'node:path';
+import { readJson } from '../lib/files.mjs';
 import { RATE as EFFECT_RATE, renderEffect } from '../sound/effect.mjs';
 import { encodeFlac } from '../sound/flac.mjs';
 import { measureEffect, measureMusic } from '../sound/measure.mjs';
@@ -9,8 +10,6 @@ import { RATE as MUSIC_RATE, renderMusic } from '../sound/music.mjs';
 
 const EFFECT = { render: renderEffect, rate: EFFECT_RATE, measure: measureEffect };
 const MUSIC = { render: renderMusic, rate: MUSIC_RATE, measure: measureMusic };
-
-const read = (file) => JSON.parse(fs.readFileSync(file, 'utf8'));
 
 export default function ({ content, list, later }) {
   const folder = path.join(content, 'sounds');
@@ -31,10 +30,10 @@ export default function ({ content, list, later }) {
   };
 
   const effects = 'sounds/effects.json';
-  add('sound', 'sound', effects, read(path.join(content, effects)), EFFECT);
+  add('sound', 'sound', effects, readJson(content, effects), EFFECT);
   for (const file of fs.readdirSync(path.join(folder, 'music'))) {
     const { name } = path.parse(file);
-    const recipe = { [name]: read(path.join(folder, 'music', file)) };
+    const recipe = { [name]: readJson(folder, 'music', file) };
     add('music', `music/${name}`, `sounds/music/${file}`, recipe, MUSIC);
   }
 }

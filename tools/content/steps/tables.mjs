@@ -1,8 +1,6 @@
 // The tables in one file, and the JSON data files of content/cfg by their path.
-import fs from 'node:fs';
 import path from 'node:path';
-import { filesBelow } from '../lib/files.mjs';
-import { checkGoals } from '../lib/goals.mjs';
+import { filesBelow, readJson } from '../lib/files.mjs';
 import { checkDefaults } from '../lib/parameters.mjs';
 import { fillTables, readTables } from '../lib/tables.mjs';
 import { writeTypes } from '../types.mjs';
@@ -12,7 +10,6 @@ export const after = ['doll'];
 export default async function tables({ content, list, write }) {
   const merged = readTables(content);
   checkDefaults(merged, path.dirname(content));
-  checkGoals(merged, path.dirname(content));
   fillTables(merged, content, (skeleton) => !!list.files[`skeleton:${skeleton}`]);
   writeTypes(path.dirname(content), merged);
   const texts = Object.entries(merged).map(([name, { types, fields, values }]) => [
@@ -21,11 +18,6 @@ export default async function tables({ content, list, write }) {
   ]);
   list.files['json:cfg/mergeJsonExceptEditor'] = write('cfg/tables.json', Object.fromEntries(texts));
   for (const name of filesBelow(path.join(content, 'cfg')).filter((file) => file.endsWith('.json'))) {
-    const text = fs.readFileSync(path.join(content, 'cfg', name), 'utf8');
-    try {
-      list.files[`json:cfg/${name.slice(0, -5)}`] = write(`cfg/${name}`, JSON.parse(text));
-    } catch (error) {
-      throw Error(`content/cfg/${name}: ${error.message}`);
-    }
+    list.files[`json:cfg/${name.slice(0, -5)}`] = write(`cfg/${name}`, readJson(content, 'cfg', name));
   }
 }

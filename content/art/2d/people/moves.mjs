@@ -1,4 +1,4 @@
-import { rig } from '../../../doll/preview.mjs';
+import { rig } from '../../../doll/doll.mjs';
 
 const TIME = 4;
 const sum = (p, ...bones) => bones.reduce((s, b) => s + (p[b]?.r ?? 0), 0);

@@ -1,4 +1,5 @@
 import { Tools } from '#zuframework/utils/Tools';
+import { mgrCfg } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { likeTickets } from './likeTickets';
 import { OfflineWeeklyRank, type PvpData, playerOutfit } from './OfflineWeeklyRank';
@@ -10,8 +11,10 @@ import { WeeklyRankManager } from './WeeklyRankManager';
 export class mgrOfflineCollection extends WeeklyRankManager {
   static override place = 30;
   static readonly MIN_PART_COUNT = 16;
-  /** The highest score of the other collectors. */
-  static readonly MAX_PART_COUNT = 310;
+  /** The number of parts in the game: no collector has more. */
+  static get MAX_PART_COUNT(): number {
+    return Object.keys(mgrCfg.getDb('cosmetic_part_db') ?? {}).length;
+  }
 
   static override onLoad(): void {
     super.onLoad();

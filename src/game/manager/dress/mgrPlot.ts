@@ -1,27 +1,11 @@
 import { withRecord } from '#zuframework/manager/withRecord';
 import { Tools } from '#zuframework/utils/Tools';
-import { mgrCfg } from '../core/mgrCfg';
+import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrMainQuestTask } from '../quest/mgrMainQuestTask';
 
 const MERGE_VIEW = 'vMergeDialog';
 
-/** A row of `plot_talk_content_db`. */
-export interface PlotLine {
-  /** From 1. */
-  index: number;
-  talkContent: string;
-  leftName: string;
-  rightName: string;
-  leftSpineId: string;
-  rightSpineId: string;
-  leftMovName: string;
-  rightMovName: string;
-  leftScale: number;
-  rightScale: number;
-  /** Set for the player, who has no name plate. */
-  bLeftNameHidden: boolean;
-  bRightNameHidden: boolean;
-}
+export type PlotLine = Row<'plot_talk_content_db'>;
 
 /** The talk that introduces the current task of the main quest. */
 export class mgrPlot extends withRecord('plot', { currentPlotId: null as number | null }) {

@@ -61,6 +61,15 @@ test('each kind of target is counted correctly', async () => {
     expect([target, ...data, counted(target, ...data)]).toEqual([target, ...data, result]);
 });
 
+test('there is a way to count each task', async () => {
+  await startGame();
+  const uncounted = Object.values(mgrCfg.getDb('achievement_db')!).filter(
+    ({ targetType }) =>
+      !(mgrCfg.get('achievement_target_db', targetType).calcCountHandlerName in sAchievement.prototype),
+  );
+  expect(uncounted.map(({ id, desc }) => `${id} ${desc}`)).toEqual([]);
+});
+
 test('gained items count at once, and the count survives a reload', async () => {
   const device = await startGame();
   const heard = vi.fn();

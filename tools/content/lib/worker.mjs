@@ -1,7 +1,7 @@
-// A process of makers.mjs: runs the steps only to learn how each thing is made, and makes those it is asked for.
+// A process of workers.mjs: runs the steps only to learn how each thing is made, and makes those it is asked for.
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { makeFolder } from './make.mjs';
+import { faultText, makeFolder } from './makeFolder.mjs';
 
 const MUCH = 150e6;
 const [content, steps] = process.argv.slice(2);
@@ -62,7 +62,7 @@ process.on('message', async ({ job, name, result }) => {
     // pictures lie outside the heap, where they don't count as a reason to clean up
     if (process.memoryUsage.rss() > MUCH) globalThis.gc();
   } catch (error) {
-    process.send({ error: error.stack ?? String(error) });
+    process.send({ error: faultText(error) });
   }
 });
 process.on('disconnect', () => process.exit());

@@ -12,17 +12,25 @@ export const hash = (...data) => {
 export const marked = (name, mark) => name.replace(/(\.[^./]+)?$/, (ext) => `.${mark.slice(0, 8)}${ext}`);
 export const hashedName = (name, data) => marked(name, hash(data));
 
+/** What is wrong with the content says its message; a slip of the code needs the way there, too. */
+export const faultText = (error) =>
+  error?.constructor === Error && !error.code ? error.message : (error?.stack ?? String(error));
+
 /** Runs `make` on an empty folder, which then takes the place of the last one. */
 export async function makeFolder({ key, folder, state }, make) {
   const fresh = `${folder}.new`;
   fs.rmSync(fresh, { recursive: true, force: true });
   fs.mkdirSync(fresh, { recursive: true });
-  const data = (await make(fresh)) ?? null;
+  const data = await Promise.resolve(fresh)
+    .then(make)
+    .catch((error) => {
+      throw Error(`${key}: ${faultText(error)}`);
+    });
   const names = filesBelow(fresh).filter((name) => !/(^|\/)\./.test(name));
   const files = Object.fromEntries(
     names.map((name) => [name, hashedName(`${key}/${name}`, fs.readFileSync(path.join(fresh, name)))]),
   );
-  const made = { state, data, files };
+  const made = { state, data: data ?? null, files };
   fs.writeFileSync(path.join(fresh, '.made.json'), JSON.stringify(made));
   fs.rmSync(folder, { recursive: true, force: true });
   fs.renameSync(fresh, folder);

@@ -3,7 +3,7 @@ import { fork } from 'node:child_process';
 import os from 'node:os';
 import path from 'node:path';
 import { ended } from '../../ended.mjs';
-import { makeFolder } from './make.mjs';
+import { makeFolder } from './makeFolder.mjs';
 
 /** What one process takes at most, measured with the largest pictures. */
 const MEMORY = 220e6;
@@ -15,14 +15,14 @@ const FEW = 3;
 const PROGRESS = 5000;
 
 /** One that has just been killed can't be told anything; its end is heard by itself. */
-const send = (maker, message) => maker.send(message, () => {});
+const send = (worker, message) => worker.send(message, () => {});
 
 export function processesHere() {
   const room = Math.min(os.freemem() / 2, MOST_MEMORY);
   return Math.max(1, Math.min(os.availableParallelism(), Math.floor(room / MEMORY)));
 }
 
-export class Makers {
+export class Workers {
   #options;
   #jobs = [];
   #idle = [];
@@ -55,13 +55,13 @@ export class Makers {
     if (!this.#options.processes) return;
     const message = { name, result };
     this.#told.push(message);
-    for (const maker of this.#all) send(maker, message);
+    for (const worker of this.#all) send(worker, message);
   }
 
   close() {
     this.#bClosed = true;
     clearInterval(this.#timer);
-    for (const maker of this.#all) maker.kill();
+    for (const worker of this.#all) worker.kill();
   }
 
   #start() {
@@ -104,34 +104,34 @@ export class Makers {
 
   #open() {
     const { content, steps, log } = this.#options;
-    const maker = fork(path.join(import.meta.dirname, 'maker.mjs'), [content, steps], {
+    const worker = fork(path.join(import.meta.dirname, 'worker.mjs'), [content, steps], {
       execArgv: ['--expose-gc'],
       env: { ...process.env, ...GIVE_BACK, UV_THREADPOOL_SIZE: '2' },
     });
-    this.#all.add(maker);
-    this.#idle.push(maker);
-    for (const message of this.#told) send(maker, message);
-    maker.on('message', ({ text, made, error }) => {
+    this.#all.add(worker);
+    this.#idle.push(worker);
+    for (const message of this.#told) send(worker, message);
+    worker.on('message', ({ text, made, error }) => {
       if (text) return log(text);
-      const { done, fail } = maker.work;
-      maker.work = null;
+      const { done, fail } = worker.work;
+      worker.work = null;
       this.#done++;
-      if (error) fail(Object.assign(Error(), { stack: error }));
+      if (error) fail(Error(error));
       else done(made);
-      this.#give(maker);
+      this.#give(worker);
     });
-    maker.on('exit', (code, signal) => {
-      this.#all.delete(maker);
-      this.#idle = this.#idle.filter((other) => other !== maker);
+    worker.on('exit', (code, signal) => {
+      this.#all.delete(worker);
+      this.#idle = this.#idle.filter((other) => other !== worker);
       if (this.#bClosed) return;
       const error = Error(`a process ${ended(code, signal)}`);
-      for (const { fail } of [maker.work, ...this.#jobs.splice(0)].filter(Boolean)) fail(error);
+      for (const { fail } of [worker.work, ...this.#jobs.splice(0)].filter(Boolean)) fail(error);
     });
   }
 
-  #give(maker) {
-    maker.work = this.#next();
-    if (maker.work) send(maker, { job: maker.work.job });
-    else this.#idle.push(maker);
+  #give(worker) {
+    worker.work = this.#next();
+    if (worker.work) send(worker, { job: worker.work.job });
+    else this.#idle.push(worker);
   }
 }
