@@ -1,12 +1,12 @@
-// The words in which backgrounds and places are drawn. Frame 768 x 1152; the middle 576 x 1024 is always seen.
+// The words in which all backgrounds are drawn. They are 768 x 1152, of which every screen shows the middle 576 x 1024.
 import fs from 'node:fs';
 
 export const WIDTH = 768;
 export const HEIGHT = 1152;
 
-/** Starts again with each picture, so that drawing it once more changes nothing. */
+/** Set anew for each picture, so that drawing it again gives the same one. */
 let seed;
-/** From 0 to `a`, or from `a` to `b`. */
+/** A number from 0 to `a`, or from `a` to `b`. */
 export const random = (a = 1, b) => {
   seed = (seed * 16807) % 2147483647;
   const part = seed / 2147483647;
@@ -15,7 +15,7 @@ export const random = (a = 1, b) => {
 export const round = (number) => +number.toFixed(1);
 export const many = (count, draw) => Array.from({ length: count }, (_, i) => draw(i)).join('');
 
-// ---- what stands once in a picture and is named wherever it is used
+// ---- definitions: gradients and other things that a picture holds once and refers to
 let defs;
 let ids;
 const made = new Map();
@@ -25,7 +25,7 @@ const define = (letter, tag, content) => {
   return id;
 };
 
-// A stop is a colour or [colour, opacity, place]; without places they stand evenly.
+// A stop is a colour or [colour, opacity, place]. Without places the stops are spread evenly.
 const gradient = (tag, stops, more) => {
   const content = ` ${more}>${stops
     .map((stop, i) => {
@@ -39,7 +39,7 @@ const gradient = (tag, stops, more) => {
 const WAYS = { down: 'x2="0" y2="1"', right: 'x2="1" y2="0"', corner: 'x2="1" y2="1"' };
 export const linear = (stops, way = 'down') => gradient('linearGradient', stops, WAYS[way] ?? way);
 export const radial = (stops, more = '') => gradient('radialGradient', stops, more);
-/** An attribute that cuts away what lies outside of the shape. */
+/** An attribute that cuts a drawing off at the edge of a shape. */
 export const clip = (shape) => `clip-path="url(#${define('c', 'clipPath', `><path d="${shape}"/>`)})"`;
 
 // ---- shapes; `more` are further attributes
@@ -60,7 +60,7 @@ export const group = (art, more) => `<g ${more}>${art}</g>`;
 const placed = (x, y, size, turn, flip) =>
   `transform="translate(${round(x)} ${round(y)})${turn ? ` rotate(${round(turn)})` : ''}${size !== 1 || flip ? ` scale(${flip ? -size : size} ${size})` : ''}"`;
 export const at = (art, x, y, size = 1, turn = 0, flip = false) => group(art, placed(x, y, size, turn, flip));
-/** For what is drawn once and seen often: gives a function that puts it somewhere. */
+/** For something that is seen often. Gives a function that places a copy. */
 export const once = (art) => {
   const id = define('u', 'g', `>${art}`);
   return (x, y, size = 1, turn = 0, more = '', flip = false) =>
@@ -101,7 +101,7 @@ export const cloud = (x, y, size, color = '#fff', opacity = 1) =>
     `opacity="${opacity}"`,
   );
 
-/** The whole content of an SVG: what `draw` gives, after all that it refers to. */
+/** The content of an SVG: the definitions that `draw` has made, then its drawing. */
 export function drawn(draw, start = 1) {
   defs = '';
   ids = 0;
@@ -110,7 +110,7 @@ export function drawn(draw, start = 1) {
   const art = draw();
   return (defs && `<defs>${defs}</defs>`) + art;
 }
-/** Draws the pictures of a folder, each as SVG of its name. */
+/** Gives a function that draws a picture and writes it into the folder as an SVG. */
 export const pagesOf = (folder, seedOf) => (name, draw) => {
   const art = drawn(() => `\n${draw().replace(/></g, '>\n<')}\n`, seedOf(name));
   fs.writeFileSync(

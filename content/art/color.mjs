@@ -3,7 +3,7 @@
 const channels = (color) => [1, 3, 5].map((at) => parseInt(color.slice(at, at + 2), 16));
 const hex = (values) => `#${values.map((value) => Math.round(value).toString(16).padStart(2, '0')).join('')}`;
 
-/** Between two colours: 0 is the first, 1 the second. */
+/** A colour between two others; `part` runs from 0, the first, to 1, the second. */
 export const mix = (from, to, part) => {
   const end = channels(to);
   return hex(channels(from).map((value, i) => value * (1 - part) + end[i] * part));

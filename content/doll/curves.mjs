@@ -9,7 +9,7 @@ export const num = (n) => String(Math.round(n * 10) / 10).replace(/^-0$/, '0');
 export const point = (x, y, mark = '') => `${num(x)},${num(y)}${mark}`;
 export const lerp = (a, b, t) => a + (b - a) * t;
 
-// ---------- curves (after J. D. Hobby: smooth, easily placed, few nodes) ----------
+// ---------- curves, after J. D. Hobby: smooth ones through few points ----------
 function parse(points) {
   if (Array.isArray(points)) return points.map((p) => (Array.isArray(p) ? { x: p[0], y: p[1] } : { ...p }));
   return points
@@ -68,7 +68,7 @@ function bezier(a, b, t, p) {
     b.y,
   ];
 }
-// one smooth run through z; ring: the last point joins the first
+/** A smooth curve through the points `z`. In a ring, the last point joins the first. */
 function run(z, ring) {
   const n = ring ? z.length : z.length - 1;
   const at = (k) => z[(k + z.length) % z.length];
@@ -128,7 +128,7 @@ const write = ({ start, parts }) =>
 export const open = (points) => write(trace(points));
 export const closed = (points) => write(trace(points, true)) + 'Z';
 
-// n + 1 even steps along a curve: position x, y and direction tx, ty
+/** n + 1 points, evenly spread along a curve: each with its place x, y and the curve's direction tx, ty. */
 export function sample(points, n) {
   const { start, parts } = trace(points);
   const raw = [];
@@ -157,7 +157,7 @@ export function sample(points, n) {
     return { x: lerp(a[0], b[0], k), y: lerp(a[1], b[1], k), tx: (b[0] - a[0]) / l, ty: (b[1] - a[1]) / l };
   });
 }
-// a line that swells and thins out: widths at even steps. For folds, strands of hair, lashes.
+/** A line whose width changes, for folds, strands of hair and lashes. The widths are spread evenly along it. */
 export function taper(points, widths = [0, 2, 0]) {
   const n = Math.max(4, (widths.length - 1) * 2);
   const left = [];
@@ -189,7 +189,7 @@ export const place = (d, x, y, turn = 0, size = 1) =>
     const s = Math.sin(rad(turn)) * size;
     return [x + a * c - b * s, y + a * s + b * c];
   });
-// the other side of the body, for a path or for points; side(m, ...) mirrors only when m is true
+/** Mirrors a path or points to the other side of the body. `side` does so only when its first argument is true. */
 export const mirror = (v) =>
   /^M/.test(v)
     ? remap(v, (x, y) => [600 - x, y])

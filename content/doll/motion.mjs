@@ -28,7 +28,7 @@ export function reach(to) {
   return (ways[0].good > ways[1].good ? ways[0] : ways[1]).turns;
 }
 
-/** The leg turns and stretches so that its sole stays where it is, or where a step puts it. */
+/** Turns and stretches a leg so that its sole stays on the ground, or where a step puts it. */
 export function leg(side, [hx, hy, hr], [sx, sy]) {
   const a = (hr * Math.PI) / 180;
   const hip = [24 * side * Math.cos(a) + hx, 470 + 24 * side * Math.sin(a) + hy];
@@ -40,7 +40,7 @@ export function leg(side, [hx, hy, hr], [sx, sy]) {
   };
 }
 
-// ---- what her hands do: the wrist's place, seen on the right ----
+// ---- places for the right wrist; the left one mirrors them ----
 const HANDS = {
   hip: [60, 528],
   clasp: [6, 566],
@@ -72,14 +72,17 @@ export const HOME = {
   ],
   flap: 0,
 };
-// those further from the hip come a little later
+/** Seconds by which a bone is late. The further from the hip, the later. */
 const LATE = { chest: 0.03, head: 0.07, arm: 0.02, fore: 0.06 };
 const SIDES = ['L', 'R'];
 const turns = (hand, side) =>
   typeof hand === 'string' ? reach(HANDS[hand]).map((v) => (side ? v : -v)) : hand;
 
 // ---- what hangs ----
-// turns: how much of the parents' turns it takes back; rate: swings a second; damp: 1 stops it at once; drag: how much it stays behind
+//   turns   the share of its parents' turns that it takes back     rate   swings a second
+//   damp    how fast it comes to rest, at once with 1               drag   how much it stays behind
+//   most    the largest turn, in degrees                            home   the turn at rest
+//   flare   to which side it flies in a fall
 const HANGING = {
   skirt: { turns: 0.12, rate: 1.7, damp: 0.26, drag: 0.26, most: 6 },
   hairL: { turns: 0.3, rate: 1.35, damp: 0.24, drag: 0.2, most: 9, flare: -1 },
@@ -92,10 +95,10 @@ const HANGING = {
   bandR: { turns: 0.86, rate: 3, damp: 0.42, drag: 0.16, most: 200, home: -17 },
 };
 const STEP = 1 / 240;
-/** Degrees from upright. */
+/** What she holds leans at most so many degrees. */
 const LEAN = 30;
 
-/** Where the pivot of a bone is, and how far all above it have turned. */
+/** Where the pivot of a bone is at a moment, and how far its parents have turned. */
 function carrier(pose, name) {
   const { parent, pivot } = rig.bones.find((b) => b.name === name);
   const [a, b, c, d, e, f] = matrices({ ...pose, root: { ...pose.root, sx: 1 } })[parent];
@@ -103,11 +106,11 @@ function carrier(pose, name) {
   return { x: a * x + c * y + e, y: -(b * x + d * y + f), turn: -deg(Math.atan2(b, a)) };
 }
 
-/** Turns of a hanging bone, at each step; a loop goes round until it repeats itself. */
+/** The turns of a hanging bone, step by step. A loop is run several times, until it ends as it has begun. */
 function swing(name, samples, loop) {
   const { turns: back, rate, damp, drag, most, flare = 0, home = 0 } = HANGING[name];
   const way = samples.map((pose) => carrier(pose, name));
-  // turns add up beyond half a circle
+  // a turn may go beyond half a circle, where its angle jumps
   for (let i = 1; i < way.length; i++) way[i].turn = way[i - 1].turn + near(way[i].turn - way[i - 1].turn);
   const n = samples.length - 1;
   const w = 2 * Math.PI * rate;
@@ -127,19 +130,19 @@ function swing(name, samples, loop) {
         (-(w ** 2) * (turn - eq) - 2 * damp * w * speed - drag * push - (back < 0.5 ? spin * 0.35 : 0)) *
         STEP;
       turn += speed * STEP;
-      // it flies while she falls or whirls
+      // hair and skirt fly up while she falls or whirls
       const fall = Math.max(-2, Math.min(9, ((now.y - next.y) / STEP) * 0.03));
       rise += (w ** 2 * (fall + samples[i].whirl.r - lift) - w * rise) * STEP;
       lift += rise * STEP;
     }
   }
-  // at rest when the movement ends
+  // comes to rest by the end of the movement
   const calm = (i) => {
     const left = loop ? 1 : Math.min(1, ((n - i) * STEP) / 0.4);
     return left ** 2 * (3 - 2 * left);
   };
   const first = out[0] - home;
-  // nothing in her hands turns over, however fast the arm is
+  // what she holds never turns over, however fast the arm is
   const hang = (turn, i) => {
     const upright = name === 'heldR' ? way[0].turn : 0;
     return back < 0.5
@@ -153,7 +156,7 @@ function swing(name, samples, loop) {
 }
 
 const EASE = { sine: (t) => (1 - Math.cos(Math.PI * t)) / 2, in: (t) => t * t, out: (t) => t * (2 - t) };
-/** Few keys for many values: one at each turning point, and between two of them one more where a plain curve won't do. */
+/** As few keys as possible: one at each turning point, and one between two where a plain curve is too far off. */
 function keysOf(values, least) {
   const turning = [0];
   for (let i = 1; i < values.length - 1; i++) {
@@ -188,7 +191,7 @@ function keysOf(values, least) {
         if (both < best.fault * 0.7) best = { fault: both, at };
       }
     }
-    // too wild for a curve: straight lines
+    // straight lines, where no curve comes close
     const line = (a, b) => {
       let [at, most] = [0, 0];
       for (let i = a + 4; i < b; i++) {
@@ -207,7 +210,7 @@ function keysOf(values, least) {
   return keys;
 }
 
-/** All keys of a movement from its poses, [seconds, what changes]; `more` holds eyes, mouth and the like. */
+/** The keys of a movement, made from a list of [seconds, what changes in the pose]. `more` holds further keys. */
 export function movement(time, poses, { loop = false, more = {} } = {}) {
   const keys = {};
   const key = (bone, track, at, value, ease, late = 0) => {
@@ -224,7 +227,7 @@ export function movement(time, poses, { loop = false, more = {} } = {}) {
     key('root', 'sx', at, 2 - p.squash, jumps);
     key('whirl', 'r', at, p.whirl, e);
     ['x', 'y', 'r'].forEach((track, i) => key('hip', track, at, p.at[i], e));
-    // a hem that touches the floor stays on it
+    // a long skirt gets shorter when she bends her knees, as its hem stays on the floor
     key('skirt', 'sy', at, 1 + Math.min(0, p.at[1] + 1) / 530, e);
     key('chest', 'r', at, p.chest, e, LATE.chest);
     key('chest', 'sy', at, p.breath, e);
@@ -238,7 +241,7 @@ export function movement(time, poses, { loop = false, more = {} } = {}) {
       key(`leg${side}`, 'r', at, r, e);
       key(`leg${side}`, 'sy', at, sy, e);
       key(`wing${side}`, 'r', at, i ? p.flap : -p.flap, e, 0.05);
-      // spread wings are seen from their edge: that keeps long tips in the picture
+      // spread wings get narrower, to keep their tips within the picture
       key(`wing${side}`, 'sx', at, 1 - Math.max(0, p.flap - 3) * 0.018, e, 0.05);
     });
     last = { ...p, ease: undefined };
@@ -258,7 +261,7 @@ export function movement(time, poses, { loop = false, more = {} } = {}) {
   return { time, loop, keys: tidy(keys) };
 }
 
-/** Rounded, without keys that say nothing. */
+/** Rounds all keys and leaves out those that change nothing. */
 function tidy(keys) {
   const order = rig.bones.map((b) => b.name);
   const out = {};

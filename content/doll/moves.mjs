@@ -1,14 +1,14 @@
-// The movements of the doll. Here stand her poses; the keys of all bones are worked out from them and written into rig.json.
-//   node moves.mjs
+// The movements of the doll, written as poses. `node moves.mjs` works out the keys of all bones and writes them into
+// rig.json.
 import fs from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { HOME, movement, shut } from './motion.mjs';
 
-// ---- the movements; all start and end at home ----
+// ---- the movements: all begin and end in the pose HOME ----
 const both = (hand) => ({ l: hand, r: hand });
-/** Where the feet are put, the left one first: to the side, and up. */
+/** Where the feet go, the left one first: to the side, and up. */
 const steps = (...feet) => feet;
-/** Of a bone, by themselves. */
+/** The keys of a single track, for what poses can't say. */
 const keys = (...list) => list;
 
 const movements = () => ({
@@ -138,7 +138,7 @@ const movements = () => ({
     {
       more: {
         eyes: { sy: shut([2.06, 0.34]) },
-        // she turns through the edge at once: as a line she would be gone
+        // skips the moment when she is seen from the side, as a flat doll would vanish
         root: {
           sx: keys(
             [0, 1],

@@ -1,11 +1,10 @@
-// 咕咕, the pigeon with the red bow tie. She stands on the ground, looks at the player and is 150 units high.
+// 咕咕, the pigeon with the red bow tie, 150 units high. It stands on the ground and looks at the player.
+import { both } from './runner/shapes.mjs';
+
 const WHITE = '#ffffff';
 const WING = '#b3bddf';
 const LEG = '#f08a6a';
 const RED = '#f4627a';
-
-/** The same for both sides: f(-1) is left in the picture. */
-const both = (f) => [f(-1), f(1)].flat();
 
 const body = [
   { bone: 'body', solid: { kind: 'ball', radius: 54 }, scale: [1, 0.98, 0.96], color: WHITE },
@@ -100,7 +99,7 @@ const head = [
   ]),
 ];
 
-/** Half of the bow: narrow at the knot, wide outside. */
+/** One loop of the bow tie: narrow at the knot, wide outside. */
 const loop = (side) =>
   Array.from({ length: 28 }, (_, i) => {
     const t = (i / 28) * 2 * Math.PI;
@@ -122,6 +121,16 @@ const bow = [
     scale: [0.9, 1, 0.9],
     color: '#d43f62',
   },
+];
+
+/** In a hop it gets wider whenever it gets lower. */
+const squash = [
+  [0, 1],
+  [0.18, 1.1, 'out'],
+  [0.3, 0.94, 'out'],
+  [0.6, 0.98],
+  [0.72, 1.1, 'out'],
+  [0.9, 1, 'back'],
 ];
 
 export default {
@@ -233,22 +242,8 @@ export default {
             [0.72, 0.84, 'out'],
             [0.9, 1, 'back'],
           ],
-          sx: [
-            [0, 1],
-            [0.18, 1.1, 'out'],
-            [0.3, 0.94, 'out'],
-            [0.6, 0.98],
-            [0.72, 1.1, 'out'],
-            [0.9, 1, 'back'],
-          ],
-          sz: [
-            [0, 1],
-            [0.18, 1.1, 'out'],
-            [0.3, 0.94, 'out'],
-            [0.6, 0.98],
-            [0.72, 1.1, 'out'],
-            [0.9, 1, 'back'],
-          ],
+          sx: squash,
+          sz: squash,
         },
         wingL: {
           rz: [

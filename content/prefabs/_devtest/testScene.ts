@@ -8,12 +8,12 @@ export const title = pin(
   text('title', 288, 40, 'number', { name: 'CC_labelTitle', fill: '#FFFFFF', max: 260 }),
 );
 
-/** Below the button that leads back, beside the tools on the right. */
+/** The list on the left, below the back button and clear of the tools on the right. */
 export const list = (h = 400) => pin(0, 0, box(8, 100, 280, h, { name: 'CC_layoutList' }));
 
 export const testScene = (...items: Items[]) => screen(ground, items);
 
-/** What is tried stands before a cover that may hide all the rest. */
+/** Shows one asset at a time. A black cover can hide everything behind the asset. */
 export const previewScene = () =>
   testScene(
     layer({ name: 'CC_nodeContent' }),

@@ -1,6 +1,6 @@
 import { box, type Item, type Items, picture, pin, text } from '../../kit';
 
-/** The tools for makers of content run on a wide canvas. */
+/** The editors run on a canvas wider than the game's. */
 const [W, H] = [2048, 768];
 
 export const shade = (x: number, y: number, w: number, h: number, grow?: 'h'): Item =>
@@ -9,17 +9,17 @@ export const shade = (x: number, y: number, w: number, h: number, grow?: 'h'): I
 export const heading = (string: string, x: number, y: number): Item =>
   text(string, x, y, 'note', { fill: '#FFFFFF', al: 'l' });
 
-/** Below the way back to the test scenes, which floats over the corner. */
+/** Keeps lists clear of the button that leads back to the test scenes. */
 export const TOP = 90;
 
-/** A panel with a heading over an area that code fills; it reaches down to the lower edge. */
+/** A panel from `y` down to the lower edge: a heading, and below it an area that code fills. */
 export const list = (string: string, x: number, y: number, w: number, name: string): Items => [
   shade(x, y, w, H - y, 'h'),
   heading(string, x + 10, y + 20),
   box(x, y + 40, w, H - y - 40, { name, grow: 'h' }),
 ];
 
-/** What lies at the left stays there, the title in the middle, and the transform tools at the right. */
+/** An editor: its lists on the left, the title in the middle, the transform tools on the right. */
 export const editor = (string: string, ...left: Items[]): Item =>
   box(
     0,

@@ -3,10 +3,10 @@ import { heading, shade } from './look';
 
 const [LEFT, RIGHT] = [106, 300];
 
-/** The place of a number box: its middle. */
+/** Code puts a number box there; x and y are its middle. */
 const number = (name: string, x: number, y: number): Item => spot(x, y, { name });
 
-/** It hangs at the right edge, half above and half below its place. */
+/** The tools for moving, turning and scaling a node. The origin is the middle of the right edge. */
 export default {
   ...box(
     0,

@@ -7,7 +7,7 @@ const notice = `本游戏是一款玩法简单的休闲游戏，适用于年满8
 
 export default dialog(
   { title: '适龄提示', y: 236, h: 560, close: false },
-  // that of a channel may be long; a comma may stand beyond the end of its line
+  // scrolls, as a channel's own notice may be long; wider than the text, so that a comma at a line's end isn't cut
   within(
     83,
     322,

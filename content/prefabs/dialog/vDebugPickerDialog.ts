@@ -1,6 +1,6 @@
 import { box, frame, text } from '../../kit';
 
-/** Its size may change: title and list stay one below the other. */
+/** The layout keeps the title above the list when code changes the size. */
 export default {
   ...frame('card', 114, 172, 348, 680, {
     color: '#8A5F9C',

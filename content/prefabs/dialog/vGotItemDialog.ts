@@ -4,7 +4,7 @@ import { got } from './parts/got';
 const X = 288;
 const Y = 344;
 
-/** Its worth, in its place. */
+/** When she owns the item already, this shows what it was exchanged for. */
 const worth = spot(
   X,
   Y,
@@ -38,7 +38,7 @@ const exchange = box(
   text('', X, 486, 'number', { name: 'CC_labelExchangeAmount', fill: '#FFE68A' }),
 );
 
-/** A yellow button with a price; the plain one makes room for it. */
+/** Buys the item. It leaves room for the close button on the left. */
 const buy = (name: string, unit: string, label: string) =>
   tap(
     frame('button-main-l', 308, 791, 224, 94),

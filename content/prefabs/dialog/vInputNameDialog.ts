@@ -16,7 +16,7 @@ export default screen({
       0,
       title('角色取名', 162, 340),
       text('选择名字', 80, 292, 'head', { al: 'l', size: 27 }),
-      // drawn, not typed: nothing here may look like a field
+      // a ribbon, as a text field would invite typing, and names are only drawn
       frame('ribbon-lilac', 62, 316, 362, 96),
       text('昵称：', 116, 354, 'body', { al: 'l', size: 21, fill: '#FFFFFF' }),
       text('', 276, 354, 'title', { name: 'CC_labelName', size: 30, max: 176, ...onRibbon('ribbon-lilac') }),

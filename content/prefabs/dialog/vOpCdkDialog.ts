@@ -4,7 +4,7 @@ export default dialog(
   { title: '暗号礼包', y: 270, h: 484, ribbon: 340 },
   frame('well', 78, 352, 420, 84),
   sticker('gift-box', 122, 393, 56),
-  // a code of inner_cdk_db
+  // the code it names must be in inner_cdk_db
   text('初次见面，送你暗号“你好小汐”', 162, 394, 'body', {
     name: 'CC_labelTip',
     al: 'l',

@@ -13,9 +13,10 @@ import {
   text,
   title,
 } from '../../kit';
+import { STAGE_DOLL_SCALE } from './parts/doll';
 
-/** The places of the stages are painted for a doll of this height, whose soles stand so far down. */
-const PLACE = { w: 768, h: 1152, soles: 930, doll: 720 / 900 };
+/** The pictures of all stages: their size, and how far down a doll stands in them. */
+const PLACE = { w: 768, h: 1152, soles: 930 };
 const PHOTO = { x: 70, y: 170, w: 436, h: 402 };
 const SHOWN = PHOTO.w / PLACE.w;
 const GROUND = PHOTO.y + PHOTO.h - 24;
@@ -25,7 +26,7 @@ const place = photo(
   blank(288 - (PLACE.w * SHOWN) / 2, GROUND - PLACE.soles * SHOWN, PLACE.w * SHOWN, PLACE.h * SHOWN, {
     name: 'CC_nodeCard',
   }),
-  spot(288, GROUND, { name: 'CC_nodeAvatar', scale: PLACE.doll * 0.5 }),
+  spot(288, GROUND, { name: 'CC_nodeAvatar', scale: STAGE_DOLL_SCALE * 0.5 }),
 );
 
 const facts = [
@@ -37,7 +38,7 @@ const facts = [
   spot(398, 712, { name: 'CC_nodeReward' }),
 ];
 
-/** What tells of energy, and the video that saves it: the start takes none so far. */
+/** Hides all that is about energy, as starting a stage costs none so far. */
 const ENERGY = { hidden: true };
 
 const start = tap(
@@ -54,7 +55,7 @@ const start = tap(
 );
 
 export default screen(
-  // over the energy of the screen below
+  // exactly over the energy on the screen below
   pin(0.5, 0, spot(486, 38, { name: 'CC_nodeTitleBar', ...ENERGY })),
   layer(
     { name: 'CC_nodeContent' },

@@ -18,11 +18,11 @@ import {
   text,
   title,
 } from '../../kit';
+import { STAGE_DOLL_SCALE } from './parts/doll';
 
-/** The painted places are made for a doll of this height. */
-const DOLL = { x: 192, y: 876, scale: 720 / 900 };
+const DOLL = { x: 192, y: 876 };
 
-/** A panel at the right edge, and beyond the edge the place where it waits. */
+/** A panel at the right edge. The first node marks where it waits, beyond the edge, while it is closed. */
 const side = (name: string, x: number, w: number, ...items: Items[]) =>
   pin(
     1,
@@ -45,7 +45,7 @@ const parts = side(
   'Part',
   388,
   184,
-  // it lies over her, so touching it brings the kinds of clothes back as touching her does
+  // only a picture: it lies over the doll's touch area, and a touch there leads back to the types
   pin(
     0,
     0,
@@ -66,7 +66,7 @@ const parts = side(
 const her = pin(
   1,
   0.5,
-  // up to the chip of the kinds, which a tall phone moves 64 away from her
+  // reaches up to the chip "分类", which is up to 64 higher on tall phones
   box(0, 40, 388, 860, { name: 'CC_nodeAvatarArea' }),
   box(92, 180, 200, 700, { name: 'CC_nodeAvatarAreaGuide' }),
   spot(
@@ -75,11 +75,11 @@ const her = pin(
     { name: 'CC_nodeAvatarBase' },
     frame('glow', -48, 160, 480, 760, { a: 0.7 }),
     frame('shadow', 82, 838, 220, 50),
-    spot(DOLL.x, DOLL.y, { name: 'CC_nodeAvatar', scale: DOLL.scale }),
+    spot(DOLL.x, DOLL.y, { name: 'CC_nodeAvatar', scale: STAGE_DOLL_SCALE }),
   ),
 );
 
-/** As wide as the way back and the edge leave it: the signs and the score are the rules of the game. */
+/** As wide as the back button allows, for the tags and the score are what the game is about. */
 const HEAD = { x: 94, w: 470, middle: 329 };
 
 const subject = box(
@@ -98,7 +98,7 @@ const subject = box(
 const BAR = { x: 262, y: 66, w: 118, h: 32 };
 const STAR = { x: 398, y: 80 };
 
-/** The score to reach, of up to four digits; its star waits at the end of the bar, well beside it. */
+/** The score to reach, up to four digits, with its star at the end of the bar. */
 const score = (name: string, fill: string, ...items: Items[]) => ({
   ...text('', 494, 82, 'number', { name, al: 'l', size: 24, fill, max: 60 }),
   items,
@@ -113,7 +113,7 @@ const target = box(
   box(258, 50, 296, 64, { name: 'CC_nodeStageTargetGuide' }),
   bar(BAR.x, BAR.y, BAR.w, { name: 'CC_progressBarTarget', fill: 'bar-fill-mint', h: BAR.h }),
   score('CC_labelTargetScoreUnArrived', '#8F5F8B', icon('star-off', STAR.x, STAR.y, 46)),
-  // with the score all turns to gold
+  // replaces the one above when the score is reached: all turns to gold
   score(
     'CC_labelTargetScore',
     '#C46A00',
@@ -130,7 +130,7 @@ const target = box(
   text('/', 489, 82, 'number', { size: 22, fill: '#8F5F8B' }),
 );
 
-/** Calm until the score is reached. */
+/** The button that ends dressing. Code lets it pulse once the score is reached. */
 const submit = spot(
   274,
   955,

@@ -1,6 +1,6 @@
 import { box, button, dialog, frame, sticker, text } from '../../kit';
 
-/** One below the other; what is hidden takes no room. */
+/** Stacks the lines. Hidden ones take no room. */
 const column = (spacingY: number, more?: object) => ({
   type: 'Layout',
   direction: 'column',

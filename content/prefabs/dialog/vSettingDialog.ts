@@ -20,10 +20,10 @@ const W = 440;
 const GAP = 12;
 const ROW = 72;
 
-/** One below the other; what is hidden takes no room. */
+/** Stacks the rows and fits the panel's height. Hidden rows take no room. */
 const column = { type: 'Layout', direction: 'column', spacingY: GAP, resizeContainer: true };
 
-/** A row that is its own switch. */
+/** A setting. Touching anywhere in the row switches it on or off. */
 const option = (role: Icon, string: string, y: number, name: string, on: string, off: string) =>
   tap(
     frame('row', X, y, W, ROW),
@@ -111,7 +111,7 @@ export default screen(
     }),
     items: rows,
   },
-  // around the panel, whatever its height
+  // follows the size of the panel, to keep the title on its upper edge and the close button in its corner
   box(
     38,
     200,

@@ -2,7 +2,7 @@ import { frame, spot, text } from '../../kit';
 
 const STEP = 41;
 
-/** The ribbon unrolls, then its letters jump up one after the other. Its middle is the origin. */
+/** The title "恭喜获得": a ribbon unrolls, then the signs jump up one by one. The origin is the ribbon's middle. */
 export default spot(
   0,
   0,

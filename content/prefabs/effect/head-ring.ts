@@ -1,6 +1,6 @@
 import { picture, spot } from '../../kit';
 
-/** Around the head that the player has chosen; its middle is the origin. */
+/** A ring around the chosen head. The origin is its middle. */
 export default spot(
   0,
   0,

@@ -1,6 +1,6 @@
 import { frame, spot } from '../../kit';
 
-/** Breathes behind a new piece of clothing; its middle is the origin. */
+/** A light that pulses behind a new piece of clothing. The origin is the piece's middle. */
 export default spot(
   0,
   0,

@@ -1,9 +1,9 @@
 import { box, frame, type Icon, type Item, spot, sticker, tap, text } from '../../kit';
 
-/** Where icons that are won arrive: the group's own point. */
+/** The middle of the icon, from the top left of the pill. It is the group's origin, to which won icons fly. */
 const ICON = { x: 20, y: 21 };
 
-/** A pill with its amount; x and y are its top left. */
+/** A currency and how much of it she has; x and y are the top left. */
 export const amount = (name: string, role: Icon, x: number, y: number, w: number): Item => ({
   ...box(
     x,
@@ -23,3 +23,10 @@ export const amount = (name: string, role: Icon, x: number, y: number, w: number
   y: y + ICON.y,
   anchor: [ICON.x / w, ICON.y / 48],
 });
+
+/** All currencies side by side. */
+export const amounts = [
+  amount('Gold', 'gold', 0, 0, 160),
+  amount('Rmb', 'gem', 170, 0, 150),
+  amount('Energy', 'energy', 330, 0, 152),
+];

@@ -1,6 +1,6 @@
 import { piece, sticker } from '../../kit';
 
-// her origin is the ground between her feet
+// the origin is the ground between her feet
 export default piece(
   0,
   0,

@@ -1,7 +1,6 @@
 import { piece } from '../../kit';
 import { amount } from './titleBar';
 
-/** One below the other. */
 export default piece(
   160,
   182,

@@ -3,7 +3,7 @@ import { colors } from '../../kit/look';
 
 const SHADE = 0.62;
 
-/** Placed by code, from its lower left. */
+/** Code sets place and size, counted from the lower left. */
 const placed = (item: Item): Item => ({ ...item, anchor: [0, 1] });
 
 const block = (side: string): Item =>
@@ -26,7 +26,7 @@ const leftBottom: Item = {
     block('Right'),
     block('Top'),
     block('Bottom'),
-    // its corners are as dark as the blocks
+    // the corners of this picture are as dark as the blocks around it
     placed(picture('2d/guide/hole', 0, 0, 0, 0, { name: 'CC_spriteHole' })),
   ],
 };

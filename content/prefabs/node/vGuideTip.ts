@@ -1,6 +1,6 @@
 import { box, frame, icon, piece, row, spot, text } from '../../kit';
 
-/** What is said stands in the middle, with or without the way on below it. */
+/** Centres the text, together with "点一下继续" below it when that shows. */
 const column = { type: 'Layout', direction: 'column', align: 'center', spacingY: 4 };
 
 export default piece(

@@ -1,6 +1,6 @@
 import { frame, piece, text } from '../../kit';
 
-// code adds the width of the text to that of the background
+// the background's width without text; code adds that of the text
 export default piece(
   44,
   70,

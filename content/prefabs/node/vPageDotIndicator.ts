@@ -2,7 +2,7 @@ import { box, type Frame, frame, piece, spot } from '../../kit';
 
 const MOST_PAGES = 12;
 
-/** The filled one is longer than its place. */
+/** A dot for each page, centred on its place, as the one for the current page is wider. */
 const dots = (name: string, look: Frame, width: number) =>
   spot(
     160,

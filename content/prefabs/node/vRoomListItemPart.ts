@@ -26,7 +26,7 @@ export default piece(
     spot(22, 26, { name: 'CC_nodeSubject' }),
     trial,
     worn,
-    // over the corner, so that the piece itself stays free
+    // juts out over the corner, so as not to cover the piece
     box(
       92,
       -1,

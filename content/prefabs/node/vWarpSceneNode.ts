@@ -1,6 +1,6 @@
 import { bg, blank, blocker, dim, frame, type Icon, icon, layer, part, row, screen, text } from '../../kit';
 
-/** The picture comes with the goal: all five would hold up the start of the game. */
+/** A picture of the place that is opened. Code loads it when needed, as all five would slow down the game's start. */
 const flag = (name: string) => blank(88, 114, 400, 540, { name: `CC_node${name}Flag`, a: 0 });
 
 const steps: Icon[] = [
@@ -18,13 +18,13 @@ export default screen(
     { name: 'CC_nodeRoot' },
     layer(
       { name: 'CC_nodeContainer', hidden: true },
-      // the sky may have left memory
+      // shows while the picture of the sky has to be loaded again
       dim(1, { color: '#D9CFF7' }),
       bg('sky'),
       frame('glow', -40, 40, 656, 760, { a: 0.8 }),
       frame('panel', 66, 92, 444, 592),
       frame('well', 88, 114, 400, 540),
-      // until the picture is there
+      // shows until the picture of the place has loaded
       icon('part-dress', 288, 384, 120, { a: 0.3 }),
       flag('Pkmirror'),
       flag('Room'),
@@ -46,7 +46,7 @@ export default screen(
           text('小汐出发啦', 0, 706, 'label', { name: 'CC_labelProcess' }),
           text('', 0, 706, 'label', { name: 'CC_labelLoadTip' }),
         ),
-        // an icon lies over the pale spot as soon as its share is done
+        // a pale dot for each step, which code covers with an icon once the step is done
         steps.map((_, n) => [
           frame('round-white', middle(n) - 34, 730, 68, 74),
           frame('page-off', middle(n) - 8, 755, 16, 16, { a: 0.5 }),

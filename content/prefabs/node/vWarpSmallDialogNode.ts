@@ -3,7 +3,7 @@ import { blocker, frame, icon, layer, screen, spot, text } from '../../kit';
 const PETALS = 8;
 const [x, y, radius] = [288, 486, 56];
 
-/** A wreath of blossoms, growing along its way. */
+/** A ring of blossoms that grow in size and strength along the way. Code turns it. */
 const wreath = Array.from({ length: PETALS }, (_, n) => {
   const angle = (n * 2 * Math.PI) / PETALS;
   const share = (n + 1) / PETALS;

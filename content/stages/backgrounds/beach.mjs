@@ -211,7 +211,7 @@ page('beach', () => {
     fish(606, 992, 0.8, '#FFB04E', -14) +
     shell(222, 1084, 0.8, '#C9B4F6') +
     fish(520, 1102, 1, '#F9788A', 30);
-  // the thief
+  // the gull that steals the song
   s += at(
     path('M-6 0C-40 -34 -74 -36 -96 -18C-66 -22 -44 -8 -26 10Z', linear(['#FFFFFF', '#D4E3F0'])) +
       path('M-96 -18C-82 -28 -70 -30 -60 -29L-64 -20C-76 -22 -86 -20 -96 -18Z', '#5A6C94') +

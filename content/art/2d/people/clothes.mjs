@@ -1,4 +1,4 @@
-// What they wear, and what they hold: the right hand holds at 412,445, the left at 180,448.
+// Clothes of the people in the stories, and what they hold: the right hand at 412,445, the left at 180,448.
 import {
   arm,
   bow,
@@ -166,7 +166,7 @@ export function music() {
     ],
   };
 }
-/** Blouse, long skirt and an apron with everything in it. */
+/** A blouse, a long skirt, and an apron full of tools. */
 export function workshop() {
   const plum = { b: '#b18ad8', s: '#8f68bb', l: '#6b4796' };
   const cream = { b: '#fff6e8', s: '#ecd8cf', l: '#cfae9f' };
@@ -336,7 +336,7 @@ export const baton = () => [
   stroke('M412 452L430 326', INK, 6.4) + stroke('M412 452L430 327', '#fffdf8', 3),
   ball(410, 458, 9, '#c9825a', '#a15f3e'),
 ];
-/** Open before his chest, the notes to himself. */
+/** A score, held open before his chest; only he sees the notes. */
 export const score = () =>
   `<g transform="translate(180 446) scale(1.24) translate(-180 -436)">${shape('M136 404Q160 398 180 411Q200 398 224 404V458Q200 452 180 465Q160 452 136 458Z', { color: '#fffdf8', shade: '#e9ddf0', dx: -3, dy: -3 })}${stroke('M180 412V464', INK, 1.8)}${stroke('M144 415Q160 412 173 419M144 427Q160 424 173 431M144 439Q160 436 173 443M187 419Q200 412 216 415M187 431Q200 424 216 427M187 443Q200 436 216 439', '#c9c2dc', 2)}${[
     [152, 426],

@@ -1,5 +1,5 @@
-// Eyes, mouths, and what stands on faces.
-import { closed, fill, SKIN, shape, side, stroke, taper } from '../../../doll/draw.mjs';
+// Eyes, mouths, brows, glasses and freckles of the people in the stories.
+import { closed, fill, MOUTH, SKIN, shape, side, stroke, taper } from '../../../doll/draw.mjs';
 
 export const both = (f) => [f(true), f(false)].flat();
 export const ball = (x, y, r, c, s, more = {}) =>
@@ -12,13 +12,12 @@ export const ball = (x, y, r, c, s, more = {}) =>
     ...more,
   });
 
-// ---- faces ----
-const LIP = '#8a3f47';
-const IN = '#d9606c';
-const TONGUE = '#f7aaa4';
 const LASH = '#452432';
 let count = 0;
-/** Both eyes. w and h: size, tilt: outer corner up, lid: how far the upper lid hangs, iris: four tones from top to bottom. */
+/**
+ * Both eyes. `w` and `h` are factors of their size, `tilt` lifts the outer corners, `lid` lowers the upper lids, and
+ * `iris` holds four tones from top to bottom.
+ */
 export function eyes({ w = 1, h = 1, tilt = 0, lid = 0, iris, lash = 1, brown = LASH, flick = 1 }) {
   const at = (x, y) => {
     const a = (-tilt * Math.PI) / 180;
@@ -71,7 +70,7 @@ export function eyes({ w = 1, h = 1, tilt = 0, lid = 0, iris, lash = 1, brown = 
 }
 const mirrorPath = (d) =>
   d.replace(/(-?[\d.]+)([ ,])(-?[\d.]+)/g, (_, x, s, y) => `${+(600 - x).toFixed(1)}${s}${y}`);
-/** Eyes that smile so much that they are closed. */
+/** Eyes closed in a smile. */
 export const merry = (c) =>
   both(
     (m) =>
@@ -84,8 +83,8 @@ export const grin = (w, h, teeth, more = '') => {
   );
   const k = `m${++count}`;
   return (
-    `<clipPath id="${k}"><path d="${d}"/></clipPath><path d="${d}" fill="${IN}"/><g clip-path="url(#${k})"><ellipse cx="300" cy="${183 + h}" rx="${w * 0.62}" ry="${h * 0.42}" fill="${TONGUE}"/>${teeth ? fill(`M${300 - w} 178H${300 + w}V${184 + h * 0.26}Q300 ${187 + h * 0.36} ${300 - w} ${184 + h * 0.26}Z`, '#fff') : ''}${more}</g>` +
-    stroke(d, LIP, 1.9)
+    `<clipPath id="${k}"><path d="${d}"/></clipPath><path d="${d}" fill="${MOUTH.inside}"/><g clip-path="url(#${k})"><ellipse cx="300" cy="${183 + h}" rx="${w * 0.62}" ry="${h * 0.42}" fill="${MOUTH.tongue}"/>${teeth ? fill(`M${300 - w} 178H${300 + w}V${184 + h * 0.26}Q300 ${187 + h * 0.36} ${300 - w} ${184 + h * 0.26}Z`, '#fff') : ''}${more}</g>` +
+    stroke(d, MOUTH.line, 1.9)
   );
 };
 export const brows = (points, width, color) =>

@@ -1,4 +1,4 @@
-// Their hair, in colour sets { b, s, l, h }.
+// Hair of the people in the stories, in colour sets as in draw.mjs.
 import { bow, closed, fill, INK, shape, shine, side, strands, stroke } from '../../../doll/draw.mjs';
 import { ball } from './faces.mjs';
 
@@ -179,7 +179,7 @@ export const blown = (c) => ({
     ],
   ],
 });
-// has combed it once, with his fingers
+// combed once, with the fingers
 export const fingers = (c) => ({
   'hair/back': [
     [

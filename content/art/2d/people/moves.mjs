@@ -1,94 +1,93 @@
 import { rig } from '../../../doll/doll.mjs';
 
 const TIME = 4;
-const sum = (p, ...bones) => bones.reduce((s, b) => s + (p[b]?.r ?? 0), 0);
-export function moves({ talk, listen, blow }) {
-  const arms = ['chest', 'head', 'armL', 'foreL', 'armR', 'foreR'];
-  const keys = structuredClone(rig.moves.mov_1.keys);
-  const used = [
-    'root',
-    'hip',
-    'chest',
-    'head',
-    'eyes',
-    'mouth',
-    'hairL',
-    'hairR',
-    'armL',
-    'foreL',
-    'armR',
-    'foreR',
-    'heldL',
-    'heldR',
-    'legL',
-    'legR',
-    'skirt',
-  ];
-  // they speak, listen, and speak again
-  const times = [0, talk.beat, talk.beat * 2, 1.7, 2.3, 2.3 + talk.beat * 0.8, 3.5, TIME];
-  const order = [0, 1, 2, 0, 0, 3, 1, 0];
-  for (const b of arms)
-    keys[b] = {
-      ...keys[b],
-      r: times.map((t, i) => [t, talk[b][order[i]] * (i === 6 ? 0.6 : 1) + (i === 6 ? talk[b][0] * 0.4 : 0)]),
-    };
-  const hold = (k, of) => {
-    for (const s of ['L', 'R'])
-      k[`held${s}`] = {
-        r: of.map(([t, p]) => [
-          t,
-          -Math.round(sum(p, 'hip', 'chest', `arm${s}`, `fore${s}`) * 0.94 * 10) / 10,
-        ]),
-      };
-  };
-  const at = (k, t) =>
-    Object.fromEntries(
-      Object.entries(k).map(([b, { r }]) => {
-        if (!r) return [b, { r: 0 }];
-        const n = r.findIndex((q) => q[0] > t);
-        if (n <= 0) return [b, { r: r.at(n)[1] }];
-        const [a, c] = [r[n - 1], r[n]];
-        return [
-          b,
-          { r: a[1] + ((c[1] - a[1]) * (1 - Math.cos((Math.PI * (t - a[0])) / (c[0] - a[0])))) / 2 },
-        ];
-      }),
-    );
-  hold(
-    keys,
-    times.map((t) => [t, at(keys, t)]),
+const SIDES = ['L', 'R'];
+/** What the poses of each person turn. All else is taken from the doll. */
+const POSED = ['chest', 'head', 'armL', 'foreL', 'armR', 'foreR'];
+/** The bones that people have. The doll has more. */
+const BONES = [
+  ...['root', 'hip', 'chest', 'head', 'eyes', 'mouth', 'hairL', 'hairR', 'armL', 'foreL', 'armR', 'foreR'],
+  ...['heldL', 'heldR', 'legL', 'legR', 'skirt'],
+];
+
+/** How far each bone is turned at a moment. */
+const turnsAt = (keys, time) =>
+  Object.fromEntries(
+    Object.entries(keys).map(([bone, { r }]) => {
+      if (!r) return [bone, 0];
+      const next = r.findIndex((key) => key[0] > time);
+      if (next <= 0) return [bone, r.at(next)[1]];
+      const [[t0, v0], [t1, v1]] = [r[next - 1], r[next]];
+      return [bone, v0 + ((v1 - v0) * (1 - Math.cos((Math.PI * (time - t0)) / (t1 - t0)))) / 2];
+    }),
   );
-  for (const s of ['hairL', 'hairR'])
-    keys[s] = {
-      r: times.map((t, i) => [
-        Math.min(TIME, i && i < 7 ? t + 0.12 : t),
-        blow
-          ? (s === 'hairL' ? -5 : 7) + [0, -5, 4, -4, 3, -5, 4, 0][i]
-          : -Math.round((talk.head[order[i]] - talk.head[0]) * 6) / 10,
-      ]),
+
+/** Keeps what the hands hold nearly upright, however body and arms turn. */
+const keepUpright = (keys, times) => {
+  const moments = times.map((time) => [time, turnsAt(keys, time)]);
+  for (const side of SIDES) {
+    const above = ['hip', 'chest', `arm${side}`, `fore${side}`];
+    const turnOf = (turns) => above.reduce((sum, bone) => sum + (turns[bone] ?? 0), 0);
+    keys[`held${side}`] = {
+      r: moments.map(([time, turns]) => [time, -Math.round(turnOf(turns) * 0.94 * 10) / 10]),
     };
-  const say = [[0, 0.5]];
-  for (const [a, b] of [
+  }
+};
+
+/** The lips while they speak: two sentences with a pause between them. */
+const speaking = () => {
+  const open = [[0, 0.5]];
+  for (const [begin, end] of [
     [0.08, 1.55],
     [2.35, 3.6],
   ]) {
-    for (let t = a, i = 0; t < b; t += 0.13, i++)
-      say.push([+t.toFixed(2), [1, 0.35, 0.8, 0.3, 1.05, 0.45][i % 6]]);
-    say.push([+(b + 0.1).toFixed(2), 0.5]);
+    for (let time = begin, i = 0; time < end; time += 0.13, i++)
+      open.push([+time.toFixed(2), [1, 0.35, 0.8, 0.3, 1.05, 0.45][i % 6]]);
+    open.push([+(end + 0.1).toFixed(2), 0.5]);
   }
-  keys.mouth = {
-    sy: [...say, [TIME, 0.5]],
-    sx: say.map(([t, v]) => [t, +(1.08 - v * 0.1).toFixed(2)]).concat([[TIME, 1.03]]),
+  return {
+    sy: [...open, [TIME, 0.5]],
+    sx: open.map(([time, value]) => [time, +(1.08 - value * 0.1).toFixed(2)]).concat([[TIME, 1.03]]),
   };
-  const cheer = structuredClone(rig.moves.mov_8.keys);
-  const first = at(keys, 0);
-  for (const b of [...arms, 'hairL', 'hairR']) {
-    const r = cheer[b].r;
-    r[0][1] = r.at(-1)[1] = first[b].r;
+};
+
+/** They speak, pause, and speak again, going through their four poses. */
+const talking = ({ talk, blow }) => {
+  const keys = structuredClone(rig.moves.mov_1.keys);
+  const times = [0, talk.beat, talk.beat * 2, 1.7, 2.3, 2.3 + talk.beat * 0.8, 3.5, TIME];
+  const poses = [0, 1, 2, 0, 0, 3, 1, 0];
+  // on the way back to the first pose
+  const isHalf = (i) => i === 6;
+  for (const bone of POSED) {
+    const turns = talk[bone];
+    const turn = (i) => turns[poses[i]] * (isHalf(i) ? 0.6 : 1) + (isHalf(i) ? turns[0] * 0.4 : 0);
+    keys[bone] = { ...keys[bone], r: times.map((time, i) => [time, turn(i)]) };
   }
-  // what they hold stays up; whoever hugs it goes on hugging
-  const [up, bend] =
-    first.foreR.r > 0
+  keepUpright(keys, times);
+  for (const hair of ['hairL', 'hairR']) {
+    const blown = (i) => (hair === 'hairL' ? -5 : 7) + [0, -5, 4, -4, 3, -5, 4, 0][i];
+    const swung = (i) => -Math.round((talk.head[poses[i]] - talk.head[0]) * 6) / 10;
+    keys[hair] = {
+      r: times.map((time, i) => [
+        Math.min(TIME, i && i < 7 ? time + 0.12 : time),
+        blow ? blown(i) : swung(i),
+      ]),
+    };
+  }
+  keys.mouth = speaking();
+  return keys;
+};
+
+/** The doll's jump for joy, from and to the first pose in which they talk. */
+const cheering = ({ talk }, first) => {
+  const keys = structuredClone(rig.moves.mov_8.keys);
+  for (const bone of [...POSED, 'hairL', 'hairR']) {
+    const { r } = keys[bone];
+    r[0][1] = r.at(-1)[1] = first[bone];
+  }
+  // the right hand keeps up what it holds; who hugs it goes on hugging
+  const [arm, fore] =
+    first.foreR > 0
       ? [
           [0, -4, 34, 38, 16, 22, 10, 0],
           [0, 4, -22, -12, -8, -16, -6, 0],
@@ -97,25 +96,24 @@ export function moves({ talk, listen, blow }) {
           [0, 0, 4, 4, 2, 3, 1, 0],
           [0, 2, -6, -8, -3, -5, 0, 0],
         ];
-  for (const [b, more] of [
-    ['armR', up],
-    ['foreR', bend],
+  for (const [bone, turns] of [
+    ['armR', arm],
+    ['foreR', fore],
   ])
-    cheer[b].r.forEach((k, i) => {
-      k[1] = first[b].r + more[i];
-    });
+    for (const [i, key] of keys[bone].r.entries()) key[1] = first[bone] + turns[i];
+  // some are less lively than the doll
   if (talk.joy) {
-    for (const k of cheer.root.y) k[1] *= talk.joy;
-    for (const b of ['armL', 'foreL'])
-      for (const k of cheer[b].r) k[1] = first[b].r + (k[1] - first[b].r) * talk.joy;
+    for (const key of keys.root.y) key[1] *= talk.joy;
+    for (const bone of ['armL', 'foreL'])
+      for (const key of keys[bone].r) key[1] = first[bone] + (key[1] - first[bone]) * talk.joy;
   }
-  hold(
-    cheer,
-    cheer.armL.r.map(([t]) => [t, at(cheer, t)]),
+  keepUpright(
+    keys,
+    keys.armL.r.map(([time]) => time),
   );
-  for (const s of ['heldL', 'heldR'])
-    cheer[s].r = cheer[s].r.map((k, i) => [...k, ...cheer.armL.r[i].slice(2)]);
-  cheer.mouth = {
+  for (const held of ['heldL', 'heldR'])
+    keys[held].r = keys[held].r.map((key, i) => [...key, ...keys.armL.r[i].slice(2)]);
+  keys.mouth = {
     sy: [
       [0, 0.5],
       [0.2, 0.9],
@@ -130,44 +128,26 @@ export function moves({ talk, listen, blow }) {
       [1.4, 1.03],
     ],
   };
-  const only = (k) => Object.fromEntries(Object.entries(k).filter(([b]) => used.includes(b)));
-  const turn = (t) =>
-    blow
-      ? {
-          fan: {
-            r: [
-              [0, 0],
-              [t, -360 * Math.round(t * 2.5), 'lin'],
-            ],
-          },
-        }
-      : {};
-  // whoever listens keeps the other pose, the mouth closed, and nods now and then
-  const hear = structuredClone(rig.moves.mov_1.keys);
-  const nods = [0, 0.9, 1.15, 1.4, 1.7, 3, TIME];
+  return keys;
+};
+
+/** While another speaks they stand in a pose of their own, the mouth closed, and nod now and then. */
+const listening = ({ listen, blow }) => {
+  const keys = structuredClone(rig.moves.mov_1.keys);
+  const times = [0, 0.9, 1.15, 1.4, 1.7, 3, TIME];
   const nod = [0, 0.3, 1, 0.1, 0.8, -0.4, 0];
-  for (const b of arms)
-    hear[b] = {
-      ...hear[b],
-      r: nods.map((t, i) => [
-        t,
-        Math.round(
-          (listen[b] + nod[i] * (b === 'head' ? 4 : b === 'chest' ? 1 : b.startsWith('fore') ? 3 : 0)) * 10,
-        ) / 10,
-      ]),
-    };
-  hold(
-    hear,
-    nods.map((t) => [t, at(hear, t)]),
-  );
-  for (const s of ['hairL', 'hairR'])
-    hear[s] = {
-      r: nods.map((t, i) => [
-        t,
-        blow ? (s === 'hairL' ? -5 : 7) + 3 * (i % 2) * (i < 6) : Math.round(-nod[i] * 20) / 10,
-      ]),
-    };
-  hear.mouth = {
+  const share = { head: 4, chest: 1, foreL: 3, foreR: 3 };
+  for (const bone of POSED) {
+    const turn = (i) => Math.round((listen[bone] + nod[i] * (share[bone] ?? 0)) * 10) / 10;
+    keys[bone] = { ...keys[bone], r: times.map((time, i) => [time, turn(i)]) };
+  }
+  keepUpright(keys, times);
+  for (const hair of ['hairL', 'hairR']) {
+    const blown = (i) => (hair === 'hairL' ? -5 : 7) + 3 * (i % 2) * (i < 6);
+    const swung = (i) => Math.round(-nod[i] * 20) / 10;
+    keys[hair] = { r: times.map((time, i) => [time, blow ? blown(i) : swung(i)]) };
+  }
+  keys.mouth = {
     sy: [
       [0, 0.34],
       [2, 0.4],
@@ -179,9 +159,25 @@ export function moves({ talk, listen, blow }) {
       [TIME, 1.04],
     ],
   };
+  return keys;
+};
+
+/** The movements of a person in people.mjs. `blow`: holds an electric fan, which turns all the time. */
+export function moves(person) {
+  const talk = talking(person);
+  const movement = (time, loop, keys) => {
+    const own = Object.fromEntries(Object.entries(keys).filter(([bone]) => BONES.includes(bone)));
+    const fan = {
+      r: [
+        [0, 0],
+        [time, -360 * Math.round(time * 2.5), 'lin'],
+      ],
+    };
+    return { time, loop, keys: person.blow ? { ...own, fan } : own };
+  };
   return {
-    talk: { time: TIME, loop: true, keys: { ...only(keys), ...turn(TIME) } },
-    listen: { time: TIME, loop: true, keys: { ...only(hear), ...turn(TIME) } },
-    cheer: { time: 1.4, loop: false, keys: { ...only(cheer), ...turn(1.4) } },
+    talk: movement(TIME, true, talk),
+    listen: movement(TIME, true, listening(person)),
+    cheer: movement(1.4, false, cheering(person, turnsAt(talk, 0))),
   };
 }

@@ -1,4 +1,4 @@
-// Who they are.
+// The friends in the stories: their looks, and the poses in which they talk and listen.
 import { closed, fill, shape, side, star, stroke, taper } from '../../../doll/draw.mjs';
 import {
   baton,

@@ -159,7 +159,7 @@ page('room-far', () => {
     path(`M150 820L330 120H420L240 820ZM280 820L460 120H486L306 820Z`, '#fff', 'fill-opacity=".13"'),
     clip(sky),
   );
-  // bars of the window: quiet, and beside her, so that none stands between her legs
+  // pale bars in the window, none of them behind her legs
   const bar = (d) => line(d, '#DDB4DA', 9, 'stroke-opacity=".7"') + line(d, '#F6E0F1', 6);
   s +=
     [322, 446].map((x) => bar(`M${x} 338V${wb}`)).join('') +
@@ -179,7 +179,7 @@ page('room-far', () => {
       rect(10 + i * 96, 788, 76, 52, 8, 'none', 'stroke="#EBC3DA" stroke-width="3"') +
       rect(12 + i * 96, 790, 76, 52, 8, 'none', 'stroke="#fff" stroke-width="2"'),
   );
-  // she stands before something calm and light, from her hair to her shoes
+  // a light and calm ground for the doll, from her hair to her shoes
   s += glow(384, 590, 205, '#FFF4FB', 0.82, 370);
   return s + rect(0, 846, WIDTH, 306, 0, '#F0C6DC');
 });

@@ -20,7 +20,8 @@ page('room-floor', () => {
   const vx = 384;
   const vy = 560;
   let s = rect(0, y0, WIDTH, HEIGHT - y0, 0, linear(['#FBD3D3', ['#F4BFCF', 1, 0.3], ['#DDA3D3', 1, 1]]));
-  const at = (x, y) => vx + ((x - vx) * (y - vy)) / (HEIGHT - vy); // x of a board's edge at height y
+  // where the edge of a floorboard is at height y
+  const at = (x, y) => vx + ((x - vx) * (y - vy)) / (HEIGHT - vy);
   let odd = 0;
   for (let x = -900; x < 1700; x += 118) {
     odd ^= 1;
@@ -49,13 +50,14 @@ page('room-floor', () => {
       ['#A45C9C', 0],
     ]),
   );
+  // light from the window
   s += path(
     `M250 ${y0}H518L640 ${HEIGHT}H128Z`,
     linear([
       ['#FFF6E6', 0.55],
       ['#FFF6E6', 0, 0.85],
     ]),
-  ); // light from the window
+  );
   // round stage with lamps
   const cx = 384;
   const cy = 936;

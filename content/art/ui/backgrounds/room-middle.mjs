@@ -2,7 +2,7 @@
 import { clip, glow, group, line, linear, many, oval, path, rect, round, WIDTH } from '../../brush.mjs';
 import { page } from './page.mjs';
 
-// a hanging curtain with folds; it is gathered at the tie and opens again below
+/** A curtain, gathered by a tie, with its folds. */
 const curtain = (xo, xi, top, tie, bottom, c) => {
   const w = xi - xo;
   const f = (t) => xo + w * t;

@@ -25,6 +25,11 @@ page('sky', () => {
     0,
     linear(['#8EA9FA', ['#B7A8FB', 1, 0.28], ['#F0B9E9', 1, 0.55], ['#FFCFD6', 1, 0.76], '#FFEBCF']),
   );
+  // the rays fade out at the upper edge, whose last row goes on above on long phones
+  const ray = linear(
+    [['#fff', 0], '#fff'],
+    'gradientUnits="userSpaceOnUse" x1="0" y1="-520" x2="0" y2="-360"',
+  );
   s +=
     group(
       many(18, (i) => {
@@ -32,7 +37,7 @@ page('sky', () => {
         const b = 0.1;
         return path(
           `M0 0L${round(1100 * Math.cos(a - b))} ${round(1100 * Math.sin(a - b))}L${round(1100 * Math.cos(a + b))} ${round(1100 * Math.sin(a + b))}Z`,
-          '#fff',
+          ray,
         );
       }),
       'transform="translate(384 520)" opacity=".13"',

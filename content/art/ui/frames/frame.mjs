@@ -8,7 +8,7 @@ export { mix } from '../../color.mjs';
 const tokens = JSON.parse(fs.readFileSync(new URL('../tokens.json', import.meta.url)));
 export const { color: colors, button: buttons, rarity } = tokens;
 
-/** Draws a frame; `more` is what the kit must know of it. */
+/** What the kit must know of each frame. */
 export const frames = {};
 export const frame = (name, width, height, slice, draw, more) => {
   fs.writeFileSync(

@@ -63,7 +63,7 @@ frame('glow-rose', 128, 128, null, () =>
     ]),
   ),
 );
-// wedges one in the other: light without hard edges
+// each ray is several wedges on top of one another, which makes its edges soft
 frame('rays', 512, 512, null, () =>
   [
     [1.3, 0.28],

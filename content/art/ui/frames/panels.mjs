@@ -120,33 +120,35 @@ for (const [n, a] of Object.entries(rows))
 
 // ---- title ribbon: satin band in front, tails folded behind
 const ribbon = (c) => (w, h) => {
-  const b = h - 20;
-  const t = 34;
-  const f = 22;
-  const y = 14; // band height, tail reach, fold width, tail drop
-  const tail = (m) => {
-    const X = (v) => (m ? w - v : v);
+  const band = h - 20;
+  // how far the tails jut out, are folded in, and hang lower
+  const [reach, fold, drop] = [34, 22, 14];
+  const tail = (isRight) => {
+    const X = (v) => (isRight ? w - v : v);
     return (
-      path(`M${X(0)} ${y}H${X(t + f)}V${y + b}H${X(0)}L${X(17)} ${y + b / 2}Z`, linear([c[3], c[4]])) +
       path(
-        `M${X(0)} ${y}H${X(t + f)}V${y + 5}H${X(3.5)}ZM${X(3)} ${y + b - 5}H${X(t + f)}V${y + b}H${X(0)}Z`,
+        `M${X(0)} ${drop}H${X(reach + fold)}V${drop + band}H${X(0)}L${X(17)} ${drop + band / 2}Z`,
+        linear([c[3], c[4]]),
+      ) +
+      path(
+        `M${X(0)} ${drop}H${X(reach + fold)}V${drop + 5}H${X(3.5)}ZM${X(3)} ${drop + band - 5}H${X(reach + fold)}V${drop + band}H${X(0)}Z`,
         '#fff',
         'fill-opacity=".28"',
       ) +
-      path(`M${X(t)} ${b}H${X(t + f)}V${y + b}Z`, mix(c[4], colors.shade, 0.35))
+      path(`M${X(reach)} ${band}H${X(reach + fold)}V${drop + band}Z`, mix(c[4], colors.shade, 0.35))
     );
   };
   return (
-    `<g transform="translate(0 5)" fill-opacity=".2">${path(`M2 ${y}H${w - 2}L${w - 17} ${y + b / 2}L${w - 2} ${y + b}H2L17 ${y + b / 2}Z`, colors.shade)}</g>` +
-    tail(0) +
-    tail(1) +
+    `<g transform="translate(0 5)" fill-opacity=".2">${path(`M2 ${drop}H${w - 2}L${w - 17} ${drop + band / 2}L${w - 2} ${drop + band}H2L17 ${drop + band / 2}Z`, colors.shade)}</g>` +
+    tail(false) +
+    tail(true) +
     path(
-      `M${t} 8Q${t} 0 ${t + 8} 0H${w - t - 8}Q${w - t} 0 ${w - t} 8V${b}H${t}Z`,
+      `M${reach} 8Q${reach} 0 ${reach + 8} 0H${w - reach - 8}Q${w - reach} 0 ${w - reach} 8V${band}H${reach}Z`,
       linear([mix(c[1], c[2], 0.3), [c[2], 1, 0.45], c[3]]),
     ) +
-    rect(t, 4.5, w - 2 * t, 2.5, 0, '#fff', 'fill-opacity=".6"') +
-    rect(t, b - 7, w - 2 * t, 2.5, 0, '#fff', 'fill-opacity=".4"') +
-    rect(t, 9, w - 2 * t, b * 0.36, 0, '#fff', 'fill-opacity=".13"')
+    rect(reach, 4.5, w - 2 * reach, 2.5, 0, '#fff', 'fill-opacity=".6"') +
+    rect(reach, band - 7, w - 2 * reach, 2.5, 0, '#fff', 'fill-opacity=".4"') +
+    rect(reach, 9, w - 2 * reach, band * 0.36, 0, '#fff', 'fill-opacity=".13"')
   );
 };
 frame('ribbon', 220, 96, [0, 88, 0, 88], ribbon(colors.rose), { pad: [0, 62, 20, 62] });

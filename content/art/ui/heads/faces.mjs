@@ -1,14 +1,16 @@
-// What is changed of the doll's face and colours, and what lies on it.
-import { closed, fill, INK, stroke, taper } from '../../../doll/draw.mjs';
+// How the heads differ from the doll: colours, moods, and things on the face.
+import { closed, fill, INK, MOUTH, stroke, taper } from '../../../doll/draw.mjs';
 import { fromHsl, toHsl } from '../../color.mjs';
 
-// ---- colours: hair and skin are turned to another colour, tone by tone; the outline stays
+// ---- colours ----
+/** Gives a colour hue h and saturation s. Black becomes as light as `from`, white as `to`; outlines stay. */
 export const tone =
   ([h, s, from, to]) =>
   (c) => {
     if (c === INK) return c;
     return fromHsl([h, s, from + (to - from) * toHsl(c)[2]]);
-  }; // black comes out as light as `from`, white as `to`
+  };
+/** Changes all colours in a text. */
 export const colours = (t, f) => (f ? t.replace(/#[0-9a-f]{6}\b/g, f) : t);
 export const skins = {
   tan: (c) =>
@@ -35,18 +37,15 @@ export const irises = {
   rose: ['#5a1f46', '#c2417c', '#f47da4', '#ffc9c4'],
 };
 
-// ---- moods: mouths in the doll's own manner, eyes open, closed or winking
-const LIP = '#8a3f47';
-const IN = '#d9606c';
-const TONGUE = '#f7aaa4';
+// ---- moods ----
 const grin = (w, h, teeth) => {
   const d = closed(
     `${300 - w},183! 300,${185 + h * 0.12} ${300 + w},183! ${300 + w * 0.72},${183 + h * 0.72} 300,${183 + h} ${300 - w * 0.72},${183 + h * 0.72}`,
   );
   const k = 'm' + w;
   return (
-    `<clipPath id="${k}"><path d="${d}"/></clipPath><path d="${d}" fill="${IN}"/><g clip-path="url(#${k})"><ellipse cx="300" cy="${183 + h}" rx="${w * 0.62}" ry="${h * 0.42}" fill="${TONGUE}"/>${teeth ? fill(`M${300 - w} 180H${300 + w}V${184 + h * 0.24}Q300 ${187 + h * 0.34} ${300 - w} ${184 + h * 0.24}Z`, '#fff') : ''}</g>` +
-    stroke(d, LIP, 1.9)
+    `<clipPath id="${k}"><path d="${d}"/></clipPath><path d="${d}" fill="${MOUTH.inside}"/><g clip-path="url(#${k})"><ellipse cx="300" cy="${183 + h}" rx="${w * 0.62}" ry="${h * 0.42}" fill="${MOUTH.tongue}"/>${teeth ? fill(`M${300 - w} 180H${300 + w}V${184 + h * 0.24}Q300 ${187 + h * 0.34} ${300 - w} ${184 + h * 0.24}Z`, '#fff') : ''}</g>` +
+    stroke(d, MOUTH.line, 1.9)
   );
 };
 const mouths = {
@@ -55,48 +54,52 @@ const mouths = {
   small: grin(7, 8),
   soft: fill(
     taper('288,185.500 294,189.400 300,190.400 306,189.400 312,185.500', [1, 2.3, 2.5, 2.3, 1]),
-    LIP,
+    MOUTH.line,
   ),
-  smirk: fill(taper('290,188.500 298,190.500 306,188.500 313,183.500', [1, 2.3, 2.5, 1.2]), LIP),
+  smirk: fill(taper('290,188.500 298,190.500 306,188.500 313,183.500', [1, 2.3, 2.5, 1.2]), MOUTH.line),
   cat:
-    `<path d="M294 188.500Q300 190 306 188.500Q306 196.500 300 196.500T294 188.500Z" fill="${IN}" stroke="${LIP}" stroke-width="1.600"/>` +
+    `<path d="M294 188.500Q300 190 306 188.500Q306 196.500 300 196.500T294 188.500Z" fill="${MOUTH.inside}" stroke="${MOUTH.line}" stroke-width="1.600"/>` +
     fill(
       taper('288.500,184 291,188.200 296,188.600 300,185', [1, 2.2, 2.3, 1.8]) +
         taper('300,185 304,188.600 309,188.200 311.500,184', [1.8, 2.3, 2.2, 1]),
-      LIP,
+      MOUTH.line,
     ),
-  oh: `<ellipse cx="300" cy="189" rx="5" ry="6" fill="${IN}" stroke="${LIP}" stroke-width="1.9"/><ellipse cx="300" cy="192" rx="3" ry="2.400" fill="${TONGUE}"/>`,
+  oh: `<ellipse cx="300" cy="189" rx="5" ry="6" fill="${MOUTH.inside}" stroke="${MOUTH.line}" stroke-width="1.9"/><ellipse cx="300" cy="192" rx="3" ry="2.400" fill="${MOUTH.tongue}"/>`,
   tongue:
     fill(
       closed('297,188! 311,186.500! 310.500,195 304.500,198.500 298.500,195'),
-      TONGUE,
-      `stroke="${LIP}" stroke-width="1.700"`,
+      MOUTH.tongue,
+      `stroke="${MOUTH.line}" stroke-width="1.700"`,
     ) +
     fill(taper('304,188.500 304.300,192 304,195', [0, 1.4, 0]), '#d9747a') +
-    fill(taper('287,184.500 293,188.600 300,189.400 308,188 313,183.500', [1, 2.3, 2.5, 2.3, 1]), LIP),
+    fill(taper('287,184.500 293,188.600 300,189.400 308,188 313,183.500', [1, 2.3, 2.5, 2.3, 1]), MOUTH.line),
 };
-const must = (t, re) => {
-  if (!re.test(t)) throw Error('the face has changed: ' + re);
-  return t;
+/** The part of a drawing before the first match. */
+const before = (art, what) => {
+  const at = art.search(what);
+  if (at < 0) throw Error(`the doll's face has changed: there is no ${what}`);
+  return art.slice(0, at);
 };
-export function face(group, { mouth, eyes = 'open', boy }) {
-  let t = group.art;
-  if (group.id === 'head:mouth' && mouth) return mouths[mouth];
-  if (group.id === 'head:head' && eyes === 'open') t = t.replace(/<path d="[^"]*" fill="#4a2836"\/>/g, ''); // lids that nobody sees
-  if (group.id === 'head:eyes') {
-    if (eyes === 'closed') return '';
-    if (eyes === 'wink') t = t.slice(0, must(t, /<clipPath id="\w*eyeR">/).search(/<clipPath id="\w*eyeR">/));
-    if (boy) {
-      let n = 0;
-      t = t.replace(/\s*<path d="[^"]*" fill="#452432"\/>/g, (s) => (n++ % 3 ? '' : s));
-      n = 0;
-      t = t.replace(/\s*<path d="[^"]*" fill="#84484c"\/>/g, (s) => (n++ % 2 ? '' : s));
-    }
-  }
-  return t;
+/** Keeps every n-th of the paths that match. */
+const everyNth = (art, paths, n) => {
+  let i = 0;
+  return art.replace(paths, (path) => (i++ % n ? '' : path));
+};
+
+/** A group of the doll's face in a mood. Boys have fewer lashes. */
+export function face({ id, art }, { mouth, eyes = 'open', boy }) {
+  if (id === 'head:mouth' && mouth) return mouths[mouth];
+  // the closed lids below open eyes
+  if (id === 'head:head' && eyes === 'open') return art.replace(/<path d="[^"]*" fill="#4a2836"\/>/g, '');
+  if (id !== 'head:eyes') return art;
+  if (eyes === 'closed') return '';
+  const open = eyes === 'wink' ? before(art, /<clipPath id="\w*eyeR">/) : art;
+  if (!boy) return open;
+  const fewer = everyNth(open, /\s*<path d="[^"]*" fill="#452432"\/>/g, 3);
+  return everyNth(fewer, /\s*<path d="[^"]*" fill="#84484c"\/>/g, 2);
 }
 
-// ---- things that only heads wear
+// ---- on the face ----
 export const glasses = (c) =>
   [268, 332]
     .map(

@@ -1,7 +1,7 @@
 // Hair and hoods that only heads wear.
 import { closed, fill, open, shape, shine, strands, stroke, taper } from '../../../doll/draw.mjs';
 
-// short hair of our own, in one colour set { b, s, l, h }: what hangs behind the head and what lies over it
+// short hair that the doll doesn't have, in colour sets as in draw.mjs: a part behind the head and one before it
 const cut = (d, c, lines, light, shade) =>
   shape(closed(d), {
     color: c.b,
@@ -57,7 +57,7 @@ export const cuts = {
       '246,106 262,76 290,62 312,62',
     ),
   }),
-  // a cloud of curls: bumps around an ellipse
+  // round curls, as bumps around an ellipse
   curls: (c) => {
     const ring = (cx, cy, rx, ry, k, a0, a1, r) =>
       Array.from({ length: k * 2 + 1 }, (_, i) => {
@@ -104,7 +104,7 @@ export const cuts = {
 export const brown = { b: '#a8705a', s: '#84503f', l: '#623629', h: '#f0c9a8' };
 export const black = { b: '#4c4668', s: '#38324f', l: '#2a253f', h: '#a7a3d6' };
 export const cocoa = { b: '#5d3a35', s: '#472a29', l: '#331d1f', h: '#b98370' };
-// a hood with bear ears around the face
+/** A hood with bear's ears. */
 export const hood = (b, s, d) =>
   [236, 364].map((x) => round(x, 50, 24, b, s) + round(x, 51, 12, d)).join('') +
   shape(closed('214,262! 212,190 214,112 242,56 300,34 358,56 386,112 388,190 386,262!'), {

@@ -3,7 +3,7 @@ import fs from 'node:fs';
 import { closed, open, place, sparkle } from '../../../doll/draw.mjs';
 
 const round = (v) => +v.toFixed(1);
-// a line through points with round corners
+/** A line with round corners. */
 const line = (points, r = 16) => {
   const p = points.split(' ').map((q) => q.split(',').map(Number));
   return p
@@ -34,7 +34,7 @@ const star = (x, y, r, turn = 0) =>
 const drop = (x, y, s, turn) =>
   place(closed('0,-13! 5,-5 9.5,3 7,10.5 0,13.5 -7,10.5 -9.5,3 -5,-5'), x, y, turn, s);
 
-// Each sign stands in a cell 200 high: its ground, strokes by weight, and the strokes that are a picture: water and stars.
+// Each sign has a cell 200 high, strokes by weight, and some strokes that are drawn as pictures: water and stars.
 const signs = [
   {
     x: 0,
@@ -161,14 +161,15 @@ const shine =
   ) +
   cell(signs[1], `<path d="M82 50L92 48" stroke="#fff" stroke-width="4.500"/>`) +
   cell(signs[3], `<path d="M82 155L89 153" stroke="#fff" stroke-width="3.500"/>`);
-// bow on the silk, moon over the dream
+// a bow on the third sign and a moon over the last
 const loops =
   'M0 2C-10 -20 -38 -32 -48 -18C-56 -6 -50 16 -40 20C-26 24 -10 14 0 4C10 14 26 24 40 20C50 16 56 -6 48 -18C38 -32 10 -20 0 2Z';
 const tails = 'M-2 4Q-10 24 -30 38L-17 40L-12 52Q2 34 4 8ZM2 4Q10 26 28 36L17 41L15 52Q0 34 -4 8Z';
 const bow = `<g transform="translate(446 5) rotate(-16) scale(1.040)"><path d="${tails}${loops}" fill="#fff" stroke="#fff" stroke-width="11"/><path d="${tails}" fill="#E23A74" stroke="#A8235C" stroke-width="2.500"/><path d="${loops}" fill="url(#silk)" stroke="#A8235C" stroke-width="2.500"/>
 <path d="M-7 4Q-24 14 -46 12Q-44 19 -38 19Q-20 20 -5 8ZM7 4Q24 14 46 12Q44 19 38 19Q20 20 5 8Z" fill="#D62F6C" opacity=".7"/><path d="M-8 0Q-20 -3 -31 -3M8 0Q20 -3 31 -3M-8 4Q-18 6 -25 11M8 4Q18 6 25 11" stroke="#B8255F" stroke-width="2.500"/><path d="M-44 -12Q-41 -21 -30 -19M18 -15Q28 -21 38 -19" stroke="#fff" stroke-width="4.500" opacity=".85"/><rect x="-10.500" y="-9" width="21" height="22" rx="8.500" fill="url(#silk)" stroke="#A8235C" stroke-width="2.500"/><path d="M-4 -3.500H1" stroke="#fff" stroke-width="3.500" opacity=".85"/></g>`;
 const moon = `<g transform="translate(806 -8) rotate(14)"><path d="M-6 -34A36 36 0 1 0 30 18A30 30 0 1 1 -6 -34Z" fill="#fff" stroke="#fff" stroke-width="13"/><path d="M-6 -34A36 36 0 1 0 30 18A30 30 0 1 1 -6 -34Z" fill="url(#gold)" stroke="#E58A17" stroke-width="2.500"/><path d="M-28 -8Q-27 12 -12 22" stroke="#fff" stroke-width="5" fill="none" opacity=".85"/></g>`;
-const between = 'M100 44H690V181H100Z'; // closes the holes between the signs
+// closes the holes between the signs
+const between = 'M100 44H690V181H100Z';
 const sparks = [
   [-28, 26, 17],
   [196, -30, 13],

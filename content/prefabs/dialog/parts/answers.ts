@@ -2,7 +2,7 @@ import { button, type Item, spot } from '../../../kit';
 
 type Kind = 'plain' | 'main';
 
-/** At most three buttons of a prompt, in a row at `y`; code puts those that are needed side by side. */
+/** Up to three buttons of a prompt. Code shows those it needs and lays them side by side. */
 export const answers = (y: number, texts: readonly [string, string, string], ...more: Item[]): Item => {
   const answer = (n: 1 | 2 | 3, kind: Kind, x: number) =>
     button(kind, 'l', texts[n - 1]!, x, y, 210, {

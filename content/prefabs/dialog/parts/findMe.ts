@@ -1,6 +1,6 @@
 import { dialog, type Item, picture, text } from '../../../kit';
 
-/** Shows where a host keeps the games that were played lately. */
+/** Explains where the host's app lists recently played games, so that players find the way back. */
 export const findMe = (drawing: string, hint: string): Item =>
   dialog(
     { title: '快速找到我', y: 172, h: 650, w: 510, ribbon: 380, titled: { name: 'CC_nodeTitle' } },

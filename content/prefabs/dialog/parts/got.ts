@@ -14,10 +14,11 @@ import {
   spot,
   text,
 } from '../../../kit';
+import { figure } from './figure';
 
 const X = 288;
 
-/** Below the reward: more gold for a video, in place of its button. */
+/** Offers extra gold for a video. It takes the place of the confirm button. */
 const more = spot(
   X,
   884,
@@ -46,7 +47,7 @@ const more = spot(
 );
 
 export interface GotLook {
-  /** The middle of the card, and how large it is. */
+  /** The card: its middle and its size. */
   y: number;
   w: number;
   h: number;
@@ -54,23 +55,18 @@ export interface GotLook {
   iconY: number;
   name: number;
   desc: number;
-  /** On the card. */
+  /** Lies above the picture and the amount. */
   onCard?: Items[];
-  /** In the picture's place. */
+  /** Takes the place of the picture when code switches it on. */
   inCard?: Items[];
-  /** Beside the name, the description and the buttons. */
+  /** Anything outside the card: stars, further texts and buttons. */
   below?: Items[];
 }
 
-/** 咕咕 looks out from behind the card and is glad with her. */
-const happy = (x: number, y: number): Item =>
-  spot(x, y, {
-    scale: 0.8,
-    rot: 16,
-    on: [{ type: 'Skeleton', skeletonData: 'skeleton:skeleton/gugu', defaultAnimation: 'cheer' }],
-  });
+/** 咕咕 peeks out from behind the card and cheers. */
+const happy = (x: number, y: number): Item => figure('gugu', 'cheer', x, y, { scale: 0.8, rot: 16 });
 
-/** What a player gets: light, the card with its picture, name and description, one button. */
+/** The screen for something won: a card in rays of light, with name, description and a button. */
 export const got = (look: GotLook): Item => {
   const { y, w, h } = look;
   return screen(

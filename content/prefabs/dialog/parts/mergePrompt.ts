@@ -18,13 +18,13 @@ const X = 288;
 
 export interface PromptLook {
   title: string;
-  /** Of the video's button. */
+  /** The text of the button that plays a video. */
   free: string;
   y: number;
   h: number;
 }
 
-/** A question with two answers, one above the other: gold or a video. */
+/** Offers something for gold or, with the button below, for a video. */
 export const mergePrompt = ({ title: string, free, y, h }: PromptLook, ...items: Items[]): Item => {
   const at = y + h - 132;
   return screen(

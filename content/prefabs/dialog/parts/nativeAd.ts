@@ -1,6 +1,6 @@
 import { blank, box, close, frame, type Items, icon, text, within } from '../../../kit';
 
-/** The place of a native ad in a dialog, 440 x 150, from its top left. Hidden until there may be one. */
+/** A native ad in a dialog, 440 x 150; x and y are its top left. Code shows it when the host has ads. */
 export const nativeAd = (x: number, y: number): Items =>
   box(
     x,

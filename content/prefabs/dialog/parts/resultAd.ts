@@ -1,6 +1,6 @@
 import { blank, box, button, close, frame, text } from '../../../kit';
 
-/** The place of a native ad above the buttons of a result. Hidden until there may be one. */
+/** A native ad above the buttons of a result screen. Code shows it when the host has ads. */
 export const resultAd = box(
   38,
   640,

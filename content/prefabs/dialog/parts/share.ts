@@ -1,13 +1,13 @@
 import { box, frame, type Items, icon, picture, row, sparkle, text } from '../../../kit';
 
-/** What is shared, as a picture 400 wide. */
+/** A picture of what gets shared. */
 export const shown = (name: string, y: number): Items => [
   picture(`2d/share/${name}`, 88, y, 400, 190),
   sparkle('twinkle', 130, y + 150),
   sparkle('twinkle', 446, y + 130),
 ];
 
-/** What it earns: a line of words, then icons with their amounts. */
+/** The reward for sharing: a heading above icons with their amounts. */
 export const earned = (name: string, y: number, string: string, ...items: Items[]): Items =>
   box(
     78,
@@ -20,7 +20,7 @@ export const earned = (name: string, y: number, string: string, ...items: Items[
     row(88, y + 42, 400, 44, { gap: 26 }, items),
   );
 
-/** An icon with its amount. */
+/** A currency with its amount; an empty text shows the icon alone. */
 export const sum = (role: 'gem' | 'gold', string: string, y: number, label?: string, name?: string): Items =>
   row(
     0,

@@ -18,10 +18,10 @@ import {
   text,
   title,
 } from '../../../kit';
+import { DRAWN_HEIGHT } from './doll';
 
-/** She stands before the mirror; code draws her 0.93 of the doll's size. */
+/** Where she stands before the mirror, and how high she is. */
 const DOLL = { x: 366, y: 836, high: 630 };
-const DRAWN = 0.93 * 900;
 
 const CATEGORIES = ['舞台', '甜美', '古风', '校园'];
 
@@ -48,7 +48,7 @@ const her = pin(
     { name: 'CC_nodeAvatarContent' },
     frame('glow', DOLL.x - 230, 200, 460, 660, { a: 0.6 }),
     frame('shadow', DOLL.x - 110, DOLL.y - 30, 220, 50, { name: 'CC_nodeAvatarShadow', a: 0 }),
-    spot(DOLL.x, DOLL.y, { name: 'CC_nodeAvatar', scale: DOLL.high / DRAWN }),
+    spot(DOLL.x, DOLL.y, { name: 'CC_nodeAvatar', scale: DOLL.high / DRAWN_HEIGHT }),
   ),
 );
 
@@ -75,10 +75,10 @@ const reward = pin(
   ),
 );
 
-/** A suit on the girl, with its parts and its reward. */
+/** One suit: worn by the doll, with the list of its parts and the reward for collecting them all. */
 export const album = (exchange: boolean): Item =>
   screen(
-    // its mirror stands behind her
+    // pinned to the left like the doll: the mirror in this picture must stay behind her
     pin(0, 0.5, picture('2d/bg/wardrobe', 0, -64, 768, 1152, { on: [{ type: 'TouchBlocker' }] })),
     pin(0, 0, frame('scrim-top', 0, 0, 576, 180, { a: 0.4, grow: 'w' })),
     layer(

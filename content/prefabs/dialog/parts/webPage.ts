@@ -1,7 +1,7 @@
 import { box, frame, type Items, type More, text } from '../../../kit';
 import { gugu } from '../../../kit/quests';
 
-/** A place for a web page, called `name`. What it says shows until the page has come, and where there is none. */
+/** A web page in a node called `name`. Until it has loaded, or if there is none, 咕咕 and a text show instead. */
 export const webPage = (
   name: string,
   { x, y, w, h }: { x: number; y: number; w: number; h: number },

@@ -11,7 +11,7 @@ const at = (radius: number, degrees: number): [x: number, y: number] => {
   return [X + radius * Math.sin(angle), Y - radius * Math.cos(angle)];
 };
 
-/** Every second one of the lights in the rim. */
+/** Half of the lights in the rim, every second one: the halves blink in turn. */
 const lights = (name: string, first: number): Item =>
   spot(
     X,
@@ -23,7 +23,7 @@ const lights = (name: string, first: number): Item =>
     }),
   );
 
-/** Nine fields, the first at the top, Gugu in the middle; buttons lie below. */
+/** A lottery wheel with nine fields, the first at the top, and 咕咕 in the middle. */
 export const wheel = (
   look: { title: string; ribbon: 'ribbon' | 'ribbon-lilac'; wheel: 'wheel' | 'wheel-night' },
   ...below: Items[]
