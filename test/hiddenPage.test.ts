@@ -16,7 +16,7 @@ const HAMMER = 'vSmallGameResultOpenBoxDialog';
 /** Each begins something that runs out, and returns what she has left of it. */
 const games: Record<string, () => Promise<() => unknown>> = {
   'a jigsaw': async () => {
-    const { clock: left } = await openDialog<vJigsawDialog>('vJigsawDialog');
+    const { countDownTimer1: left } = await openDialog<vJigsawDialog>('vJigsawDialog');
     await press('vJigsawDialog/CC_buttonStart');
     await advance(2);
     return () => left.remainTime;

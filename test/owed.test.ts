@@ -175,7 +175,7 @@ const FLOWS: Record<string, Flow> = {
   'a jigsaw that was not ready in time': {
     before: () => vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(1),
     play: async () => {
-      const { clock } = await openDialog<vJigsawDialog>('vJigsawDialog');
+      const { countDownTimer1: clock } = await openDialog<vJigsawDialog>('vJigsawDialog');
       await press('vJigsawDialog/CC_buttonStart');
       clock.remainTime = 0.1;
       await advance(1);

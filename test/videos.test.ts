@@ -341,11 +341,11 @@ const offers: Record<string, Offer> = {
     open: async () => {
       await openDialog('vJigsawDialog');
       await press('vJigsawDialog/CC_buttonStart');
-      view('vJigsawDialog').clock.remainTime = 5;
+      view('vJigsawDialog').countDownTimer1.remainTime = 5;
       await advance(0.1);
     },
     taps: ['vJigsawDialog/CC_buttonVideo'],
-    has: () => Number(view('vJigsawDialog')?.clock.remainTime > 15),
+    has: () => Number(view('vJigsawDialog')?.countDownTimer1.remainTime > 15),
   },
   video_free_start_hallowmas_game: {
     open: async () => {

@@ -146,11 +146,11 @@ test('fifteen seconds more for a video, from fifteen on', async () => {
   expect(seconds()).toBeLessThanOrEqual(17);
   await advance(seconds() - 14.5);
   setAds('slow');
-  const before = dialog.clock.remainTime;
+  const before = dialog.countDownTimer1.remainTime;
   await press('vJigsawDialog/CC_buttonVideo');
   // the clock stands still
   await advance(3);
-  expect(dialog.clock.remainTime).toBeGreaterThan(before - 0.2);
+  expect(dialog.countDownTimer1.remainTime).toBeGreaterThan(before - 0.2);
   await advance(20);
   expect(seconds()).toBeGreaterThan(15);
   expect(isOver()).toBe(false);
@@ -200,7 +200,7 @@ test.each([
   await solve(15);
   const slot = at(home(pieces()[19]!));
   touchDown(1, at(19));
-  await advance(dialog.clock.remainTime - left);
+  await advance(dialog.countDownTimer1.remainTime - left);
   touchMove(1, slot);
   if (left) touchUp(1, slot);
   await advance(0.3);

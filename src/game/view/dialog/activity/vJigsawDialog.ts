@@ -56,7 +56,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
 }) {
   jigsawId = '';
   table: JigsawTable | null = null;
-  readonly clock = this.addComponent(JigsawClock, (clock) => {
+  readonly countDownTimer1 = this.addComponent(JigsawClock, (clock) => {
     clock.enabled = false;
     clock.onTick = () => this.#onTick();
   });
@@ -106,7 +106,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
   override onCloseDialogStart(): void {
     super.onCloseDialogStart();
     this.#bOver = true;
-    this.clock.enabled = false;
+    this.countDownTimer1.enabled = false;
     this.table?.stop();
     this.#prize.showAll();
   }
@@ -136,7 +136,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
     this.buttonStart.node.stopAllActions();
     this.buttonStart.node.runAction(pulse(0.3, 1.05, 0.95));
     this.#showCount();
-    this.clock.remainTime = MAX_TIME;
+    this.countDownTimer1.remainTime = MAX_TIME;
     this.#showTime();
     this.labelBtnVideo.string = `+${ADD_TIME}s`;
     this.table = new JigsawTable(this.nodeTouchArea, this.layoutJigsaw, this.layoutList, () =>
@@ -209,8 +209,8 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
 
   #onTick(): void {
     this.#showTime();
-    if (this.clock.remainTime > 0) return;
-    this.clock.enabled = false;
+    if (this.countDownTimer1.remainTime > 0) return;
+    this.countDownTimer1.enabled = false;
     if (this.#bOver) return;
     // the last piece may be on its way
     this.table!.settle();
@@ -221,7 +221,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
   }
 
   #showTime(): void {
-    const { remainTime } = this.clock;
+    const { remainTime } = this.countDownTimer1;
     this.buttonVideo.node.active = mgrAd.isVideoOn(AD_ID_VIDEO_JIGSAW_ADD_TIME);
     this.labelProgress.string = zu.format('%ds', Math.ceil(remainTime));
     for (const bar of [this.progressBarGreen, this.progressBarRed]) bar.progress = remainTime / MAX_TIME;
@@ -234,7 +234,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
   }
 
   onEnterCountDownPause(): void {
-    this.clock.enabled = false;
+    this.countDownTimer1.enabled = false;
     mgrDirector.warpDialogWithSmallEffect('vPromptAdDialog', {
       contentStr: `观看视频可以增${ADD_TIME}s游戏时间，快试试吧~`,
       btnVideoStr: '免费',
@@ -247,19 +247,19 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
   }
 
   onTouchButtonVideo(event: TouchLike): void {
-    if (this.#isTapped(event) && this.clock.remainTime <= LIMIT_TIME) this.#askForTime();
+    if (this.#isTapped(event) && this.countDownTimer1.remainTime <= LIMIT_TIME) this.#askForTime();
   }
 
   #askForTime(): void {
     if (this.#bOver) return;
-    this.clock.enabled = false;
+    this.countDownTimer1.enabled = false;
     this.#video.ask({ play: this.#play });
   }
 
   /** false: that play is over. */
   #addTime(play: number): boolean {
     if (play !== this.#play || this.#bOver) return false;
-    this.clock.remainTime = Math.min(MAX_TIME, this.clock.remainTime + ADD_TIME);
+    this.countDownTimer1.remainTime = Math.min(MAX_TIME, this.countDownTimer1.remainTime + ADD_TIME);
     this.#goOn();
     return true;
   }
@@ -267,7 +267,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
   /** Time runs on, unless the preview lies on top, a video is awaited, or the pieces can't be seen yet. */
   #goOn(): void {
     if (this.#bOver || !this.#bPicture || this.#bPreview || mgrAd.isAwaitingVideo()) return;
-    if (this.clock.remainTime > 0) this.clock.enabled = true;
+    if (this.countDownTimer1.remainTime > 0) this.countDownTimer1.enabled = true;
     else this.#finish();
   }
 
@@ -275,7 +275,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
     if (!this.#isTapped(event)) return;
     mgrStatics.statisCommonEvent(EVENT.preview);
     this.#bPreview = true;
-    this.clock.enabled = false;
+    this.countDownTimer1.enabled = false;
     mgrDirector.openDialog('vJigsawAwardPreviewDialog');
   }
 
@@ -288,7 +288,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
 
   onEnterResult(): void {
     const table = this.table!;
-    this.clock.enabled = false;
+    this.countDownTimer1.enabled = false;
     table.stop();
     mgrJigsaw.addRemaintCount(-1);
     this.#showCount();
