@@ -38,6 +38,8 @@ export class Rewards {
   /** What waited while she was away. */
   async welcome(): Promise<void> {
     await this.time.pass(1);
+    // the main screen has opened its card, which nobody taps here
+    mgrMerge.returnOfflineReward();
     const waiting = mgrMerge.tryGetOfflineRewardData();
     if (!waiting) return;
     const times = (await this.time.watch('video_offline_dobule_reward', 75)) ? OFFLINE_TIMES : 1;

@@ -71,3 +71,18 @@ test('however she moves, what hangs from her hand doesn’t turn over', () => {
       }
     }
 });
+
+test('each piece lies on whole pixels of its sheet: beside them its colours would mix', () => {
+  const built = path.resolve(import.meta.dirname, '../../build/content');
+  const read = (file) => fs.readFileSync(path.join(built, file));
+  const { files } = JSON.parse(read('assets.json'));
+  const layers = Object.keys(files).filter((name) => name.startsWith('skeleton:part/'));
+  expect(layers.length).toBeGreaterThan(0);
+  const isWhole = (name) => {
+    const [file, place = '0'] = files[name].split('#');
+    const [from, length = Infinity] = place.split(',').map(Number);
+    const { pieces } = JSON.parse(read(file).subarray(from, from + length));
+    return pieces.flatMap(({ rects }) => rects.flat()).every(Number.isInteger);
+  };
+  expect(layers.filter((name) => !isWhole(name))).toEqual([]);
+});
