@@ -15,6 +15,7 @@ import { mgrOfflineSGGame } from '#game/manager/smallgame/mgrOfflineSGGame';
 import { mgrSGameBox } from '#game/manager/smallgame/mgrSGameBox';
 import { sAvatar } from '#game/struct/dress/sAvatar';
 import { advance, startGame } from './harness/game';
+import { SAVE } from './harness/player';
 import { Player } from './month/Player';
 
 const HOUR = 3600;
@@ -22,7 +23,7 @@ const DAY = 24 * HOUR;
 const BOARDS = [mgrOfflinePvp, mgrPkMirror, mgrOfflineCollection, mgrOfflineSGGame];
 const VIDEO = 'video_merge_luckly_gift';
 
-/** Says only when something was done; nothing waits for it. */
+/** Fields that only say when something was done; nothing waits for these times. */
 const HISTORY = /^(sign|online)\.|receiveDailyRewardTime/;
 
 /** Times of the save that lie more than a week ahead. */
@@ -52,10 +53,10 @@ test.each([
   [
     'and the game starts again',
     async (time: Date) => {
-      await startGame({ time, income: true, storage: { record_proj47: storage.get('record_proj47')! } });
+      await startGame({ time, income: true, storage: { [SAVE]: storage.get(SAVE)! } });
     },
   ],
-])('the clock goes home, %s: nothing waits for a month', async (_, goHome) => {
+])('when the clock is set back by a month %s, nothing waits that long', async (_, goHome) => {
   const places = BOARDS.map((board) => board.getPlayerData()?.uid);
   await goHome(new Date(2026, 11, 2, 9));
   await advance(1.1);

@@ -4,10 +4,10 @@ import { Sprite } from '#engine/ui/Sprite';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { advance, openDialog, openTestView, startGame } from './harness/game';
 
-/** Narrower ones are figures and buttons, not grounds. */
-const GROUND = 300;
+/** Pictures narrower than this are figures and buttons, not backgrounds. */
+const BACKGROUND = 300;
 
-/** What is wide and ends between the canvas and the edge of the glass, where something else would show below or above. */
+/** Backgrounds that end between the canvas and the edge of the screen, so that something else shows there. */
 const endsEarly = (): string[] => {
   const { top, bottom } = view.beyond;
   const { height } = mgrDirector;
@@ -19,7 +19,7 @@ const endsEarly = (): string[] => {
     const isShort =
       (below <= 0 && below > -bottom && !sprite.beyond.includes('bottom')) ||
       (above >= 0 && above < top && !sprite.beyond.includes('top'));
-    return isShort && box.width > GROUND ? [`${node.parent?.name}/${node.name}`] : [];
+    return isShort && box.width > BACKGROUND ? [`${node.parent?.name}/${node.name}`] : [];
   });
 };
 
@@ -29,7 +29,7 @@ test.each<[string, seconds: number]>([
   ['vShopDialog', 1],
   ['vPkMirrorRoomDialog', 7],
 ])(
-  'on a long phone all grounds of %s reach the edge of the glass, %i s after it opens',
+  'on a long phone all backgrounds of %s reach the edge of the screen, %i s after it opens',
   async (name, seconds) => {
     await startGame({ width: 390, height: 844 });
     await (name === 'vStoryDialog' ? openDialog(name, { storyId: 1, stageId: 1 }) : openTestView(name));

@@ -3,13 +3,14 @@ import { expect, test } from 'vitest';
 import { mgrRecord } from '#game/manager/core/mgrRecord';
 import { Manager } from '#zuframework/manager/Manager';
 import { startGame } from './harness/game';
+import { SAVE } from './harness/player';
 
 /** When the save was written, after a month of play. */
 const TIME = 1801137606000;
 
-test('all that a player has earned in a month comes back, and is saved again as it was', async () => {
+test('the save of a month of play can be loaded, and is saved again as it was', async () => {
   const text = readFileSync('test/saves/month.json', 'utf8');
-  await startGame({ time: new Date(TIME), storage: { record_proj47: text } });
+  await startGame({ time: new Date(TIME), storage: { [SAVE]: text } });
   for (const manager of Manager._managerInstances) manager.saveRecord();
   // her arrival may show a pop-up, which notes its time
   const { alertRouter: _, ...saved } = JSON.parse(text);

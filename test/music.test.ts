@@ -7,12 +7,12 @@ import { onBackGesture } from '#game/manager/core/sdk/backKey';
 import { advance, press, startGame } from './harness/game';
 import { isOpen } from './harness/player';
 
-/** Chosen at a concert. */
+/** The music that she has chosen at a concert. */
 const HERS = 2013;
 const music = () => mgrSound.getPlayingMusicSoundId();
 const isHome = () => mgrDirector.topDialog()?.name === 'vHudDialog';
 
-test('each mode has its own music, and the way back brings hers', async () => {
+test('each mode has its own music; on the main screen the music that she chose plays again', async () => {
   await startGame();
   mgrPlayer.setName('小汐');
   mgrConcert.setBgSoundId(HERS);

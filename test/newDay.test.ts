@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { nodesNamed, reach } from '#engine/input/reach';
+import { isInReach, nodesNamed } from '#engine/input/reach';
 import type { Node } from '#engine/scene/Node';
 import { setChance } from '#engine/time/chance';
 import { Label } from '#engine/ui/Label';
@@ -25,10 +25,10 @@ import { advance, startGame, tap } from './harness/game';
 
 afterEach(() => vi.restoreAllMocks());
 
-/** A Saturday: with the day the week ends, and the season of all boards. */
+/** Just before midnight on a Saturday: the day, the week and the season of all boards end. */
 const LATE = new Date(2026, 6, 4, 23, 59, 30);
 
-/** Whoever is met there, and what was offered, stays for as long as the screen is open. */
+/** On these screens people and offers stay as long as they are open, so their texts may differ. */
 const KEEP_THEIR_TEXTS = ['vPkMirrorPreviewDialog', 'vPvpPkDialog', 'vPvpDailyRewardDialog'];
 
 /** The player has done all that a day allows, and hasn't claimed her tasks. */
@@ -51,15 +51,7 @@ const useUpToday = (): void => {
   for (const row of mgrOfflinePvp.getPvpDatas()) row.giftCount = 3;
 };
 
-const canTouch = (node: Node): boolean => {
-  try {
-    return !!reach(node);
-  } catch {
-    return false;
-  }
-};
-
-/** All that is written there, but for clocks. */
+/** All texts of a screen, without the times on its clocks. */
 const textsOf = (screen: Node): string[] =>
   screen
     .getComponentsInChildren(Label)
@@ -81,7 +73,7 @@ const tapAll = async (screen: DialogBase): Promise<string[]> => {
   vi.spyOn(mgrAd, 'triggerAdEvent').mockImplementation(note('shows'));
   const done: string[] = [];
   for (const { node } of screen.getComponentsInChildren(ScleableButton)) {
-    if (!canTouch(node)) continue;
+    if (!isInReach(node)) continue;
     answers = new Set();
     const before = textsOf(screen);
     await tap(node);
@@ -116,10 +108,10 @@ test.each<[name: string, context?: object]>([
   ['vShopDialog'],
   ['vWelfareDialog'],
   ['vConcertAdDialog'],
-])('%s open over midnight does all that it does when it opens today', async (name, context) => {
+])('%s open over midnight does all that it does when opened today', async (name, context) => {
   const play = async (bOverMidnight: boolean) => {
     await startGame({ time: LATE });
-    // a day draws the same for both
+    // chance decides the same on both ways
     setChance(() => 0);
     useUpToday();
     const open = async () => {

@@ -4,17 +4,16 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
 import { mgrDailyQuest } from '#game/manager/quest/mgrDailyQuest';
 import { advance, isShown, openDialog, press, startGame } from './harness/game';
+import { SAVE } from './harness/player';
 
-const KEY = 'record_proj47';
-
-/** The save of a player who has a name, as something else has left it. */
+/** Starts with the save of a player who has a name, after `change` has damaged it. */
 const startWith = async (change: (save: any) => void, time = new Date(2027, 0, 13, 9)): Promise<void> => {
   const { storage } = await startGame({ time });
   mgrPlayer.setName('小汐');
   await advance(0.2);
-  const save = JSON.parse(storage.get(KEY)!);
+  const save = JSON.parse(storage.get(SAVE)!);
   change(save);
-  await startGame({ time, storage: { [KEY]: JSON.stringify(save) } });
+  await startGame({ time, storage: { [SAVE]: JSON.stringify(save) } });
   await advance(3);
 };
 
@@ -34,14 +33,14 @@ test.each([
   expect(isShown(view)).toBe(true);
 });
 
-test('a duel is possible though its theme is gone', async () => {
+test('a duel theme that is gone from the tables is replaced', async () => {
   await startWith((save) => {
     save.offline_pkmirror.seasonSubjectStageId = 99999;
   });
   expect(mgrCfg.get('stage_db', mgrPkMirror.seasonSubjectStageId!)).toBeTruthy();
 });
 
-test('the notices of a group go on though one of them has left the table', async () => {
+test('a notice that is gone from the tables is replaced by that of its group', async () => {
   await startWith((save) => {
     const { dailyQuestDict: notices } = save.daily_quest;
     const [first] = Object.keys(notices);

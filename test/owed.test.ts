@@ -17,6 +17,7 @@ import type { vMergeDialog } from '#game/view/dialog/merge/vMergeDialog';
 import type { vCardLotteryDialog } from '#game/view/dialog/quest/vCardLotteryDialog';
 import type { GameDialogBase } from '#game/view/dialog/smallgame/GameDialogBase';
 import { advance, isShown, openDialog, press, startGame, tap } from './harness/game';
+import { SAVE } from './harness/player';
 
 afterEach(() => void vi.restoreAllMocks());
 
@@ -38,11 +39,11 @@ const openBoard = async () => {
 };
 
 interface Flow {
-  /** What it takes, and what chance decides. */
+  /** Gives her the price, and decides what chance would. */
   before?: () => unknown;
-  /** Until the prize has been seen, or while it is on its way. */
+  /** Plays until the prize has been seen or is on its way. */
   play: () => Promise<unknown>;
-  /** Both are asked after a new start. */
+  /** Whether the price is gone. This and `isHers` are asked after a new start. */
   isPaid: () => boolean;
   isHers: () => boolean | Promise<boolean>;
 }
@@ -193,14 +194,12 @@ const FLOWS: Record<string, Flow> = {
   },
 };
 
-const KEY = 'record_proj47';
-
-/** Saves that only tell another hour are the same. */
+/** Two saves that differ only in their times are the same one. */
 const withoutTimes = (text: string): string =>
   JSON.stringify(JSON.parse(text), (_key, value) => (typeof value === 'number' && value > 1e9 ? 0 : value));
 
 test.each(Object.entries(FLOWS))(
-  '%s: whenever the game is killed, the price is there or the prize',
+  '%s: whenever the game is killed, she still has the price or gets the prize',
   async (_name, flow) => {
     const { storage, clock } = await startGame();
     await advance(3);
@@ -209,14 +208,14 @@ test.each(Object.entries(FLOWS))(
     await advance(0.2);
     const saves = new Map<string, { text: string; time: Date }>();
     storage.refuses = (key, text) => {
-      if (key === KEY) saves.set(withoutTimes(text), { text, time: new Date(clock.now()) });
+      if (key === SAVE) saves.set(withoutTimes(text), { text, time: new Date(clock.now()) });
       return false;
     };
     await flow.play();
     await advance(0.2);
     const ends: string[] = [];
     for (const { text, time } of saves.values()) {
-      await startGame({ storage: { [KEY]: text }, time });
+      await startGame({ storage: { [SAVE]: text }, time });
       const [bPaid, bHers] = [flow.isPaid(), await flow.isHers()];
       ends.push(bPaid === bHers ? 'fair' : `${bPaid ? 'paid' : 'not paid'}, ${bHers ? 'hers' : 'not hers'}`);
       if (saves.size === ends.length) expect([bPaid, bHers]).toEqual([true, true]);

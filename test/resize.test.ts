@@ -21,7 +21,7 @@ test.each<[string, part: string, Window, Window, context?: object]>([
   ['vHudDialog', 'CC_buttonPvp', SMALL, WIDE],
   ['vMergeDialog', 'CC_buttonBuy', SMALL, TALL],
   ['vMergeDialog', 'CC_buttonBuy', TALL, SMALL],
-  // beside her shoes on a short screen
+  // on a short screen this button stands beside her shoes
   ['vMergeDialog', 'CC_buttonHair', TALL, SMALL, { partType: CPartType.SHOE }],
   ['vStoryDialog', 'CC_nodeArrow', TALL, SMALL, { storyId: 11 }],
   ['vShopDialog', 'CC_nodePart', SMALL, TALL],

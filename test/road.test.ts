@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { nodesNamed, reach } from '#engine/input/reach';
+import { reach } from '#engine/input/reach';
 import { CPartType, QuestState } from '#game/Const';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
@@ -11,19 +11,14 @@ import { mgrStage } from '#game/manager/dress/mgrStage';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
 import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
 import { mgrDailyQuest } from '#game/manager/quest/mgrDailyQuest';
-import type { vRoomDialog } from '#game/view/dialog/dress/vRoomDialog';
-import type { vHudDialog } from '#game/view/dialog/main/vHudDialog';
-import type { vMergeDialog } from '#game/view/dialog/merge/vMergeDialog';
 import chapters from '../content/stages/stages.json';
 import type { Device } from './harness/engine';
-import { advance, drag, isShown, startGame, tap, textOf } from './harness/game';
+import { advance, dialogNamed, drag, isShown, startGame, tap, textOf } from './harness/game';
+import { BESIDE_BOARD, cellPlace, HER } from './harness/mergeBoard';
 import { seeRewards, until } from './harness/player';
 
 const DIAMONDS = 1;
 const ANYWHERE = { x: 288, y: 512 };
-/** On the merge board. */
-const HER = { x: 288, y: 700 };
-const BESIDE_BOARD = { x: 30, y: 980 };
 /** The notice that asks for two shoes. */
 const SHOES = 'vDailyQuestListItem24001';
 /** What she begins with and the first stage asks for. */
@@ -38,7 +33,7 @@ const SUITABLE = [
 
 const diamonds = (): number => mgrPlayer.getItemAmount(DIAMONDS);
 const outfit = (): number[] => mgrCosmetic.getLastAvatar().getUsedPartIds();
-const room = () => nodesNamed('vRoomDialog').at(-1) as vRoomDialog;
+const room = () => dialogNamed('vRoomDialog');
 const outfitInRoom = (): number[] => room().structAvatar.getUsedPartIds();
 
 const canTouch = (name: string): boolean => {
@@ -85,7 +80,7 @@ const enterFirstStage = async (): Promise<void> => {
   await advance(6);
 };
 
-/** From the submit to the notices, without any video. */
+/** Goes on from the submitted outfit until the result can be left, without any video. */
 const seeResult = async (): Promise<void> => {
   while (!canTouch('CC_buttonConfirm') && !canTouch('CC_buttonBack')) {
     await advance(0.5);
@@ -95,15 +90,14 @@ const seeResult = async (): Promise<void> => {
   }
 };
 
-/** The rest of the first group of notices, always where 咕咕 points: two shoes to merge, and all that is paid. */
+/** Finishes the first group of notices, always where 咕咕 points: merges two shoes and claims all rewards. */
 const workOnToNextStage = async (): Promise<void> => {
-  const cell = (n: number) => (nodesNamed('vMergeDialog').at(-1) as vMergeDialog).cells.node(n).toWorld();
   const mergeTwo = async () => {
     const isNew = (n: number) => mgrMerge.getLevelByTypeIndex(CPartType.SHOE, n) === 1;
     const [source, target] = Array.from({ length: 15 }, (_, i) => i + 1).filter(isNew);
-    await drag(cell(source!), cell(target!));
+    await drag(cellPlace(source!), cellPlace(target!));
     await advance(2);
-    return cell(target!);
+    return cellPlace(target!);
   };
   await press(`${notice(1)}/CC_buttonReward`);
   await seeRewards();
@@ -145,7 +139,7 @@ const workOnToNextStage = async (): Promise<void> => {
   await press(`${notice(2)}/CC_buttonGo`);
 };
 
-/** The videos that she could have had on her way, but for the extra points when a few are missing. */
+/** Collects the videos that are offered on the way, except the one for missing points. */
 const noteVideoOffers = () => {
   const offered = new Set<string>();
   const check = mgrAd.isAdEventHasChanceTrigger.bind(mgrAd);
@@ -263,7 +257,7 @@ test('a bad outfit fails with grace: a hint, nothing lost, and another try that 
   expect([diamonds(), mgrStage.isStageUnlocked(2)]).toEqual([before + first!.diamonds, true]);
 });
 
-test('free dress and back: left without an answer nothing changes, finished it stays', async () => {
+test('leaving free dress keeps her old outfit, submitting there keeps the new one', async () => {
   await startGame();
   await advance(2);
   const before = outfit();
@@ -285,7 +279,7 @@ test('free dress and back: left without an answer nothing changes, finished it s
   expect([isShown('vRoomDialog'), outfit().includes(dress!.id)]).toEqual([false, true]);
 });
 
-test('what a video lends her stays in the room: at home she has her own on again, and is told why', async () => {
+test('borrowed clothes stay in the dressing room: at home she wears her own again, and is told why', async () => {
   await startGame();
   await advance(2);
   const lendable = () =>
@@ -303,7 +297,7 @@ test('what a video lends her stays in the room: at home she has her own on again
     await press('CC_button2');
     await until(() => isShown('vHudDialog') && !isShown('vRoomDialog'));
     await advance(1);
-    const worn = (nodesNamed('vHudDialog').at(-1) as vHudDialog).structAvatar.getUsedPartIds();
+    const worn = dialogNamed('vHudDialog').structAvatar.getUsedPartIds();
     expect([outfit().includes(own!.id), worn]).toEqual([true, outfit()]);
     expect(isShown('vMsgTip')).toBe(chosen === lendable);
     await advance(4);

@@ -61,7 +61,7 @@ test('screens that come and go leave no nodes behind', async () => {
 test('no dialog leaves a layer, a timer or a listener behind', async () => {
   const { clock } = await startGame();
   const closeAll = async () => {
-    // a reward may follow
+    // closing a dialog may open a reward
     do {
       mgrDirector.closeAllDialog();
       await advance(1);
@@ -81,13 +81,13 @@ test('no dialog leaves a layer, a timer or a listener behind', async () => {
     listeners: hear.mock.calls.length - leave.mock.calls.length,
   });
   const before = left();
-  // the loading page comes once, with the program
+  // the loading page opens only when the program starts
   const names = views.names().filter((name) => /Dialog\d?$/.test(name) && name !== 'vLoadingDialog');
   expect(names.length).toBeGreaterThan(100);
   for (const name of names) {
-    // some open from it
+    // some dialogs open from the main screen only
     await openDialog('vHudDialog');
-    // not all of them stay
+    // not all of them stay open
     void openView(name);
     await vi.dynamicImportSettled();
     await advance(0.5);
@@ -96,7 +96,7 @@ test('no dialog leaves a layer, a timer or a listener behind', async () => {
   }
 });
 
-test('a phone may sleep for an hour or for days', async () => {
+test('after an hour or many days of sleep the main screen is still there and works', async () => {
   await startGame();
   await advance(2);
   const before = countNodes();

@@ -35,7 +35,7 @@ test('the game goes from its first script to the main screen', async () => {
   expect(mgrCfg.getDb('item_template_db')).toBeDefined();
 });
 
-test('the sound of a touch is there before the first one', async () => {
+test('the sounds of a touch are loaded before the first touch', async () => {
   launchGame();
   const ready = () => ['sound/click', 'sound/tap'].map((path) => assets.isReady(path, 'audio'));
   expect(ready()).toEqual([false, false]);
@@ -86,7 +86,7 @@ test.each([
   expect(view.left > 1).toBe(bars);
 });
 
-test('a new size of the window fits the canvas again and is told', async () => {
+test('the canvas fits again when the window gets another size', async () => {
   const { host } = await startGame();
   host.resize(768, 1024);
   await advance(0.1);

@@ -1,9 +1,8 @@
 import { test } from 'vitest';
-import { reach } from '#engine/input/reach';
+import { isInReach } from '#engine/input/reach';
 import type { Node } from '#engine/scene/Node';
 import { view } from '#engine/scene/view';
 import { world } from '#engine/scene/world';
-import { seededChance } from '#engine/time/scripted';
 import { EditBox } from '#engine/ui/EditBox';
 import { Const } from '#game/Const';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
@@ -12,8 +11,9 @@ import { ScleableButton } from '#zuframework/component/ScleableButton';
 import { ToggleButton } from '#zuframework/component/ToggleButton';
 import { setAds } from './harness/ads';
 import { advance, drag, hold, press, startGame } from './harness/game';
+import { randomChoices } from './harness/player';
 
-/** Looks in a row without anything to tap: a player would give up. */
+/** So many times in a row without anything to tap, and a player would give up. */
 const PATIENCE = 60;
 const SCREENS = [
   { width: 576, height: 1024 },
@@ -22,20 +22,12 @@ const SCREENS = [
 ];
 const CODES = ['你好小汐', 'constructor', ''];
 
-const canTouch = (node: Node): boolean => {
-  try {
-    return !!reach(node);
-  } catch {
-    return false;
-  }
-};
-
 const buttons = (): Node[] =>
   [ScleableButton, ToggleButton]
     .flatMap((Type) => world.scene!.getComponentsInChildren<ScleableButton | ToggleButton>(Type))
     .map(({ node }) => node);
 
-/** From where to where a guide's arrow slides. */
+/** The nodes between which the arrow of a guide slides. */
 const slide = (): Node[] => {
   const { guideView } = mgrGuide;
   return guideView?.viewArrow ? mgrGuide.getGuideNodes(guideView.row.nodeNames) : [];
@@ -43,18 +35,17 @@ const slide = (): Node[] => {
 
 /** Taps whatever is there, first what she has touched least; all cells of a list are one thing. */
 const play = async (seed: number, steps: number): Promise<void> => {
-  const chance = seededChance(seed);
-  const pick = <T>(list: readonly T[]): T => list[Math.floor(chance() * list.length)]!;
+  const { chance, pick } = randomChoices(seed);
   const anywhere = () => ({ x: chance() * view.width, y: chance() * view.height });
   const times = new Map<string, number>();
   const kindOf = ({ name }: Node) => name.replace(/\d+/g, '');
   const timesOf = (node: Node) => times.get(kindOf(node)) ?? 0;
-  /** Any of them that can be touched, or one that she has touched least. */
+  /** A button that can be touched: any, or with `bNew` one that she has touched least. */
   const find = (bNew: boolean): Node | undefined => {
     const order = buttons()
       .map((node) => ({ node, place: chance() + (bNew ? timesOf(node) : 0) }))
       .sort((a, b) => a.place - b.place);
-    return order.find(({ node }) => canTouch(node))?.node;
+    return order.find(({ node }) => isInReach(node))?.node;
   };
   const tapped: string[] = [];
   for (let step = 0, idle = 0; step < steps; step++) {
@@ -75,7 +66,7 @@ const play = async (seed: number, steps: number): Promise<void> => {
   }
 };
 
-// an error on the console fails these, too
+// any error on the console fails these tests, too
 test.each([1, 2])(
   'whatever a player taps, nothing breaks and there is always a way on (%i)',
   async (seed) => {
@@ -95,7 +86,7 @@ test.each([
   ['Collection', 10],
   ['CardLottery', 11],
   ['SuitCard', 12],
-])('and so it is behind CC_button%s, with a name, gold and diamonds', async (door, seed) => {
+])('the same holds behind CC_button%s, for a player with a name, gold and diamonds', async (door, seed) => {
   await startGame();
   setAds('moody');
   mgrPlayer.setName('小汐');

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
 import { expected, seen } from './toolchain';
 
-test('class fields, private fields and static lists', () => expect(seen()).toEqual(expected));
+test('the tests see class fields, private fields and static lists as they are', () =>
+  expect(seen()).toEqual(expected));

@@ -32,31 +32,32 @@ const { ITEM_ID_GOLD: GOLD, ITEM_ID_RMB: DIAMONDS } = Const;
 const view = (name: string): any => nodesNamed(name).find((node) => node instanceof ViewBase);
 
 interface Offer {
-  /** Up to the place where the video is offered. */
+  /** Leads to the place where the video is offered. */
   open: () => Promise<unknown>;
   /** What she touches, at last the button for the video. */
   taps: readonly (string | (() => any))[];
-  /** What it brings. */
+  /** Counts what the video brings; `gain` is by how much, 1 by default. */
   has: () => number;
   gain?: () => number;
   /** Seconds until it has come. */
   wait?: number;
 }
 
-/** Each pays once. */
+/** A stage pays only once, so that each test takes the next one. */
 let stage = 6;
 let prize = 0;
 let draws: MockInstance<typeof mgrShop.tryGenMallParts>;
 /** What can be won on the screen that is open. */
 let prizes: ItemId[] = [];
-/** Counted by the test itself, where a screen only tells another one. */
+/** How often a screen has called back, where that is all it does after the video. */
 let told = 0;
 const tell = () => void told++;
 const hasTold = { has: () => told };
 
 const openSeason = () => vi.spyOn(mgrPkMirror, 'isLimitAcitvityEnabled').mockReturnValue(true);
 
-const at =
+/** Opens a view with its sample context, and waits until it can be used. */
+const testView =
   (name: string, seconds = 1.5) =>
   async () => {
     await openTestView(name);
@@ -65,7 +66,7 @@ const at =
 const cell = (n: number) => () => view('vMergeDialog').cells.node(n).toWorld();
 const board = async () => {
   mgrPlayer._setItemAmount(Const.ITEM_ID_FREE_AUTO_MERGE_COUNT, 0);
-  await at('vMergeDialog', 2)();
+  await testView('vMergeDialog', 2)();
 };
 const isRunning = (part: string, field: string) => () => Number(!!view('vMergeDialog')?.[part][field]);
 
@@ -123,7 +124,7 @@ const offers: Record<string, Offer> = {
     has: () => Number(mgrMerge.isSoilUnlock(DRESS, 13)),
   },
   video_room_trail_part: {
-    open: at('vRoomDialog', 4),
+    open: testView('vRoomDialog', 4),
     taps: [
       () => view('vRoomDialog').selectPart(Number(Object.keys(view('vRoomDialog').trialStandbyPartDict)[0])),
     ],
@@ -136,14 +137,14 @@ const offers: Record<string, Offer> = {
     ...hasTold,
   },
   video_pvpvote_reward: {
-    open: at('vPvpPkDialog', 8),
+    open: testView('vPvpPkDialog', 8),
     taps: ['CC_buttonGiftItem4'],
     has: () => owned(Const.ITEM_ID_TASK_LIVE_GIFT),
     wait: 4,
   },
   video_pvp_like_time: {
     open: async () => {
-      await at('vPvpPkDialog', 8)();
+      await testView('vPvpPkDialog', 8)();
       mgrOfflinePvp.addLikeCount(-mgrOfflinePvp.getLikeCount()[0]);
     },
     taps: ['CC_buttonGiftItem1', 'vPromptAdDialog/CC_buttonVideo'],
@@ -272,7 +273,7 @@ const offers: Record<string, Offer> = {
   video_card_lottery_reward: {
     open: async () => {
       const { rewards } = await openDialog<vCardLotteryDialog>('vCardLotteryDialog');
-      // three kinds, whatever she would have drawn
+      // three different kinds in place of those that were drawn
       rewards.splice(0, 3, [DIAMONDS, 1], [GOLD, 1], [12016, 1]);
       prizes = rewards.slice(1).map(([itemId]) => itemId);
       for (const itemId of prizes) mgrPlayer._setItemAmount(itemId, 0);
@@ -298,7 +299,7 @@ const offers: Record<string, Offer> = {
     wait: 8,
   },
   video_pvp_week_reward_name: {
-    open: at('vPvpDailyRewardDialog'),
+    open: testView('vPvpDailyRewardDialog'),
     taps: ['vPvpDailyRewardDialog/CC_buttonReward'],
     has: () => owned(DIAMONDS),
     gain: () => 96,
@@ -307,7 +308,7 @@ const offers: Record<string, Offer> = {
     open: async () => {
       openSeason();
       mgrPkMirror.state.curDailyAdmissionAmount = 0;
-      await at('vPkMirrorActivityDialog', 5)();
+      await testView('vPkMirrorActivityDialog', 5)();
     },
     taps: ['vPkMirrorActivityDialog/CC_buttonStart'],
     has: () => mgrPkMirror.getDailyAdmissionAmount(),
@@ -322,7 +323,7 @@ const offers: Record<string, Offer> = {
   video_pkmirror_activity_relive: {
     open: async () => {
       openSeason();
-      await at('vPkMirrorActivityResultDialog', 0)();
+      await testView('vPkMirrorActivityResultDialog', 0)();
       while (!isShown('vPkMirrorActivityResultDialog/CC_buttonReLive')) await advance(0.1);
       await advance(0.4);
       prize = owned(Const.ITEM_ID_MIRROR_STAR);
@@ -377,14 +378,14 @@ const gainOf = ({ gain = () => 1 }: Offer): number => gain();
 /** Rows that no screen asks for. */
 const UNUSED = ['video_pkmirror_change_enemy_time', 'video_pkmirror_activity_share_reward'];
 
-/** The last place is touched four times, as nothing happens at first. */
+/** Asks for the video. Its button is tapped four times, as by an impatient player. */
 const ask = async ({ taps }: Offer, more = 3): Promise<void> => {
   for (const [i, place] of [...taps, ...Array(more).fill(taps.at(-1)!)].entries()) {
     try {
       const target = typeof place === 'string' ? place : place();
       if (target) await tap(target);
     } catch (error) {
-      // covered by the sign
+      // by now the waiting sign covers it
       if (i < taps.length) throw error;
     }
     await advance(0.6);
@@ -412,7 +413,7 @@ beforeEach(async () => {
   return () => vi.restoreAllMocks();
 });
 
-test('each video that a screen offers is tried here', () => {
+test('the tests below know every video of the table', () => {
   const rows = Object.values(mgrCfg.getDb('ad_event_db')!);
   const videos = rows.filter(({ advId }) => advId === ADV_ID.video).map(({ id }) => id);
   expect([...Object.keys(offers), ...UNUSED].sort()).toEqual(videos.sort());
@@ -424,7 +425,7 @@ test.each(Object.entries(offers))('%s: four taps ask once, and an answer pays on
   const before = offer.has();
   await ask(offer);
   expect([host.requests.length, isShown('vAdWaitingDialog')]).toEqual([1, true]);
-  // that she accepts it
+  // the statistics are told once that she has accepted it
   expect(points.mock.calls.filter(([of, status]) => of === id && status === 2)).toHaveLength(1);
   sleep(20);
   await advance(0.1);
@@ -438,7 +439,7 @@ test.each(Object.entries(offers))('%s: four taps ask once, and an answer pays on
 });
 
 test.each(Object.entries(offers))(
-  '%s: refused with a word; one that comes late pays once',
+  '%s: a failure is told; a video that ends late pays once',
   async (id, offer) => {
     await offer.open();
     await ask(offer);
@@ -468,7 +469,7 @@ test.each(Object.entries(offers))(
 );
 
 test.each(['video_double_sign', 'video_unlock_pvp_position'])(
-  '%s: where there are no videos it comes without one',
+  '%s: a host without videos gives it for nothing',
   async (id) => {
     mgrAd.onMsgSdkAdvValidCount({ video: 0 });
     const offer = offers[id]!;

@@ -30,7 +30,7 @@ const goods = (isThere: (category: number) => boolean): number[] =>
 
 beforeEach(async () => void (await startGame()));
 
-test('what is said to be won somewhere is there', () => {
+test('clothes can be won at the place that their details name', () => {
   for (const [place, list] of Object.entries(PLACES)) {
     const given = new Set(list());
     const told = rows('cosmetic_part_db').filter(({ gotJumpViewName }) => gotJumpViewName === place);
@@ -51,12 +51,12 @@ test('whatever is sold has a place in the mall or a tab in the boutique', async 
   expect(hidden.map(({ id, name }) => `${id} ${name}`)).toEqual([]);
 });
 
-test('the words of a suit: its name brings the first thing, the name of each thing the next one', () => {
+test('the code words of a suit: its name brings the first part, the name of each part the next one', () => {
   const { suitid } = rows('suit_propagate_db')[2]!;
   const { displayIds, name } = mgrCfg.get('suit_db', suitid);
   const won: number[] = [];
   for (let word: string = name; mgrCfg.get('inner_cdk_db', word); ) {
-    // as many signs as the dialog takes
+    // the dialog takes no more signs
     expect([...word].length).toBeLessThanOrEqual(8);
     const [partId] = first(mgrCfg.get('inner_cdk_db', word, 'rewards'));
     won.push(partId!);

@@ -4,7 +4,7 @@ import { deflate, gunzip, gzip, inflate } from './zip';
 
 const text = new TextEncoder().encode('苏小汐的衣橱 '.repeat(500));
 
-test('both formats are the ones that others read and write', () => {
+test('deflate and gzip data can be exchanged with other programs', () => {
   expect(new Uint8Array(inflateSync(deflate(text)))).toEqual(text);
   expect(new Uint8Array(gunzipSync(gzip(text)))).toEqual(text);
   expect(inflate(new Uint8Array(deflateSync(text)))).toEqual(text);

@@ -18,7 +18,7 @@ const BOARDS = {
 };
 type Name = keyof typeof BOARDS;
 
-/** What a girl has reached by the end of each day; parts and gifts are those of the diary, wins those of all her tickets. */
+/** Scores at the end of each day. Those for parts and gifts come from the diary of a month, wins from using all tickets. */
 const WEEKS: Record<Name, Record<string, number[]>> = {
   contest: {
     diligent: [550, 1460, 3132, 4205, 6196, 7155, 8269],
@@ -45,11 +45,11 @@ const mean = (lists: readonly number[][]): number[] =>
   );
 
 test.each(Object.keys(BOARDS) as Name[])(
-  '%s: people from the first day on, and diligence pays',
+  'the board of the %s is busy from the first day on, and a diligent player ends above a lazy one',
   async (name) => {
     await startGame();
     const rank: OfflineWeeklyRank = BOARDS[name].rank;
-    // outfits would only take time
+    // making outfits would only take time
     rank.createOutfit = () => ({ data: '', weight: 1 });
     rank.rules.dress = undefined;
 

@@ -12,7 +12,7 @@ const SHOES = 17;
 
 const pick = <T>(list: readonly T[]): T => list[Math.floor(chance() * list.length)]!;
 
-/** Of the parts of a turn. */
+/** Chooses one of the parts of a turn. */
 type Choice = (parts: readonly Row<'cosmetic_part_db'>[], tags: readonly TagId[]) => Row<'cosmetic_part_db'>;
 
 export const CHOICES = {

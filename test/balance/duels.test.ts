@@ -18,7 +18,7 @@ const play = (who: keyof typeof CHOICES, bFirst = false): Outcome[] => {
   );
 };
 
-test('the first duel: always something to choose from, and the bar still moves after the shoes', async () => {
+test('the first duel offers a choice in every turn, and its bar still moves after the shoes', async () => {
   await startGame();
   const duels = play('careful', true);
   const [shoes, end] = [0, 1].map((i) => mean(duels.map(({ shares }) => shares[i]!)));
@@ -27,7 +27,7 @@ test('the first duel: always something to choose from, and the bar still moves a
   const won = mean(duels.map(({ bWon }) => +bWon));
   tell(`turns without a choice: ${idle}; bars that show the win: ${won.toFixed(2)}`);
   expect(idle).toBe(0);
-  // it counts as won in any case
+  // the first duel counts as won in any case
   expect(won).toBeGreaterThan(0.95);
   expect(shoes).toBeLessThan(0.8);
   expect(end).toBeLessThan(0.7);

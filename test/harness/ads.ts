@@ -1,19 +1,26 @@
 import { vi } from 'vitest';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { mgrShop } from '#game/manager/shop/mgrShop';
+import type { DialogName } from '#game/registry';
 import { ZuSdkManager } from '#zusdk/core/ZuSdkManager';
 import type { ZuModuleZusdkDemo } from '#zusdk/modules/zusdkdemo/ZuModuleZusdkDemo';
 
-/** No offer comes in between. */
+/** No video is offered in this test. */
 export const withoutVideos = () => {
   vi.spyOn(mgrAd, 'isAdEventHasChanceTrigger').mockReturnValue(false);
+};
+
+/** From here on the shop offers this whenever it offers something by itself. */
+export const setOffer = (shopId: number, viewName: DialogName): void => {
+  vi.spyOn(mgrShop, 'calcRouterTarget').mockReturnValue({ bTrigger: true, shopId, viewName });
 };
 
 /** The demo channel, which answers for the host. */
 export const demoHost = () =>
   ZuSdkManager.getInstance().getModuleByName('ZuModuleZusdkDemo') as ZuModuleZusdkDemo;
 
-/** How its videos come from now on. */
+/** How the videos of the demo channel come from now on. */
 export const setAds = (mood: ZuModuleZusdkDemo['adMood']): void => {
   demoHost().adMood = mood;
 };

@@ -9,7 +9,7 @@ export interface RoadRow {
   at: (line: number) => number;
 }
 
-/** In the order in which she meets them. */
+/** The rows of a road in the order in which she meets them. */
 export const rowsOf = ({ boxes, walls }: RoadPlan): RoadRow[] => {
   const countIn = (xs: number[]) => (line: number) =>
     xs.filter((x) => calculateRoadLineByPosX(x) === line).length;

@@ -16,7 +16,7 @@ import { setClock } from '#engine/time/clock';
 import { ScriptedClock, scriptedChance } from '#engine/time/scripted';
 import { watchErrors } from './errors';
 
-/** Knows whether a timer has fired, so that promises need a turn. */
+/** Notes whether a timer has fired: only then promises need their turn. */
 class TestClock extends ScriptedClock {
   fired = false;
 
@@ -63,7 +63,9 @@ let clock = new TestClock();
 /** Milliseconds of the clock at which the next frame is due. */
 let nextFrame = 0;
 
-const FRAME = 1000 / 60;
+/** Seconds. */
+export const FRAME = 1 / 60;
+const FRAME_MS = 1000 / 60;
 
 /**
  * A clean engine on a device of its own, for the running test. Call it in the test or in `beforeEach`; an error on the
@@ -75,7 +77,7 @@ export const startEngine = (setup: Setup = {}): Device => {
   watchErrors();
   onTestFinished(resetEngine);
   clock = new TestClock(time);
-  nextFrame = FRAME;
+  nextFrame = FRAME_MS;
   const host = headlessHost({ screen: { width, height, pixelRatio: 1 } });
   const storage = new MemoryStorage(setup.storage);
   const durable = new MemoryDurable(setup.durable);
@@ -124,16 +126,21 @@ export const advance = async (seconds: number): Promise<void> => {
   const mine = clock;
   const end = clock.elapsed() + seconds * 1000;
   // the game's clock may have been moved ahead: frames of that time never come
-  const missed = Math.ceil((clock.elapsed() - nextFrame) / FRAME - 1e-6);
-  if (missed > 0) nextFrame += missed * FRAME;
+  const missed = Math.ceil((clock.elapsed() - nextFrame) / FRAME_MS - 1e-6);
+  if (missed > 0) nextFrame += missed * FRAME_MS;
   await settle(mine);
   while (nextFrame <= end + 1e-3) {
     await passTime(nextFrame - clock.elapsed());
-    runFrame(FRAME / 1000);
-    nextFrame += FRAME;
+    runFrame(FRAME);
+    nextFrame += FRAME_MS;
     await settle(mine);
   }
   await passTime(end - clock.elapsed());
+};
+
+/** Only frames, without the device and its clock: for parts of the engine that need no more. */
+export const runFrames = (seconds: number): void => {
+  for (let left = Math.round(seconds / FRAME); left > 0; left--) runFrame(FRAME);
 };
 
 /** The phone sleeps: time passes, and nothing runs. */
@@ -144,4 +151,4 @@ export const sleep = (seconds: number): void => {
 
 export { travel } from '#engine/time/travel';
 export { expectErrors } from './errors';
-export { drag, hold, tap } from './finger';
+export { drag, hold, MIDDLE, tap } from './finger';

@@ -2,12 +2,13 @@ import { reach } from '#engine/input/reach';
 import { touchDown, touchMove, touchUp } from '#engine/input/touch';
 import type { Point } from '#engine/math';
 import { Node } from '#engine/scene/Node';
-import { advance } from './engine';
+import { advance, FRAME } from './engine';
 
 /** A node, its name or the end of its path ("vShopDialog/close"), or a point of the canvas. */
 export type Place = string | Node | Point;
 
-const FRAME = 1 / 60;
+/** The middle of the canvas. */
+export const MIDDLE = { x: 288, y: 512 };
 
 const pointOf = (place: Place): Point =>
   typeof place === 'string' || place instanceof Node ? reach(place) : place;

@@ -42,4 +42,4 @@ export const startFramework = (setup?: Setup) => {
   return { ...device, canvas, asked, arrive, hear };
 };
 
-export { advance, drag, expectErrors, hold, tap } from './engine';
+export { advance, drag, expectErrors, hold, MIDDLE, tap } from './engine';

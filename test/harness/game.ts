@@ -72,7 +72,7 @@ export const openDialog = async <T extends DialogBase>(name: string, context?: o
   return dialog;
 };
 
-/** One of those for testers, as the page's door does it: its module comes first. */
+/** Opens a view with its sample context, as the page does for testers. Its module is loaded first. */
 export const openTestView = async (name: string): Promise<void> => {
   const opened = openView(name);
   // modules come in real time, in which the game stands still
@@ -89,5 +89,5 @@ export const press = async (button: string | Node): Promise<void> => {
   await advance(0.6);
 };
 
-export { advance, drag, expectErrors, hold, tap, travel } from './engine';
-export { isShown, textOf } from './look';
+export { advance, drag, expectErrors, FRAME, hold, tap, travel } from './engine';
+export { dialogNamed, isShown, textOf } from './look';

@@ -14,7 +14,7 @@ test.fails('an error on the console fails the test', () => {
   console.error('unexpected');
 });
 
-test.fails('so does an expected one that never comes', () => {
+test.fails('an expected error that never comes fails the test', () => {
   startEngine();
   expectErrors('promised');
 });
@@ -52,7 +52,7 @@ test('a second game in one process starts clean', async () => {
   expect([alive, canvas.isValid, canvas.getNumberOfRunningActions()]).toEqual([0, false, 0]);
 });
 
-test('a finger says what keeps it from a node', async () => {
+test('a tap that can not reach its node says why', async () => {
   startEngine();
   const canvas = runScene();
   const add = (name: string, listens = true) => {

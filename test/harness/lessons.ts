@@ -5,7 +5,7 @@ import { advance, startGame } from './game';
 /** Where a lesson that waits for any tap can be tapped away. */
 export const ANYWHERE = { x: 288, y: 700 };
 
-/** A player who knows everything up to this lesson. */
+/** Starts a player who has had all lessons before this one. */
 export const playUpTo = async (lesson: number): Promise<void> => {
   await startGame({ guide: true });
   mgrGuide.cancelGuide();
@@ -14,5 +14,5 @@ export const playUpTo = async (lesson: number): Promise<void> => {
   await advance(3);
 };
 
-/** Its number, and whether it shows. */
+/** The number of the current lesson, and whether it shows. */
 export const lesson = (): [string | null, boolean] => [mgrGuide.activeGuideId, !!mgrGuide.guideView];

@@ -40,7 +40,7 @@ export class Boards {
 
   constructor(readonly time: Time) {}
 
-  /** For so many seconds; less when there is nothing that she could buy. */
+  /** Plays for that many seconds, or less when there is nothing that she could buy. */
   async play(seconds: number, wanted?: BoardType): Promise<void> {
     const end = this.time.left - Math.min(seconds, this.time.left);
     await this.#openGift(wanted);
@@ -109,7 +109,7 @@ export class Boards {
     }
   }
 
-  /** A box that a video opens. */
+  /** Opens a gift on the board for a video. */
   async #openGift(wanted?: BoardType): Promise<void> {
     const type = this.#choose(wanted);
     if (!type || levelOf(type) < 2 || mgrMerge.getEmptyPosArr(type).length < 6) return;

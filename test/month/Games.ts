@@ -18,6 +18,7 @@ import { drawEnemyParts } from '#game/struct/duel/enemyParts';
 import { isWon } from '#game/struct/duel/totals';
 import type { vPvpPkDialog } from '#game/view/dialog/contest/vPvpPkDialog';
 import { advance } from '#harness/game';
+import { CLICK } from '../harness/player';
 import { bestOutfit, outfitOf, tabs, worth } from './dress';
 import type { Kind } from './kinds';
 import type { Time } from './Time';
@@ -104,7 +105,7 @@ export class Games {
     }
   }
 
-  /** Lollipops for one contestant after another; what the balloons hold is hers. */
+  /** Gives lollipops to one contestant after another, and pops the balloons that come. */
   async sendGifts(): Promise<boolean> {
     if (mgrOfflinePvp.getLikeCount()[0] <= 0) return false;
     const room = mgrDirector.openDialog('vPvpPkDialog')!;
@@ -136,7 +137,7 @@ export class Games {
 
   // ---- concert, jigsaw and pumpkin boxes ----
 
-  /** For a video, or for diamonds when nothing else is left to wish for. */
+  /** Pays for a song with a video, or with diamonds when there is nothing else to buy. */
   async concert(bRich = false): Promise<boolean> {
     const bPaid = bRich && mgrShop.tryCostByItems([[Const.ITEM_ID_RMB, CONCERT_PRICE]], '');
     if (!bPaid && !(await this.time.watch('video_concert', 90))) return false;
@@ -177,12 +178,12 @@ interface WheelLike {
   onTouchButtonStart(event: { isClick(): boolean }): void;
 }
 
-/** Until the wheel has paid and closed by itself. */
+/** Turns a wheel, and waits until it has paid and closed by itself. */
 export const spin = async (wheel: WheelLike): Promise<void> => {
   for (let waited = 0; !wheel.isReady(); waited++) {
     if (waited > 50) throw new Error('the wheel never gets ready');
     await advance(0.2);
   }
-  wheel.onTouchButtonStart({ isClick: () => true });
+  wheel.onTouchButtonStart(CLICK);
   await advance(6);
 };

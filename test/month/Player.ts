@@ -24,7 +24,7 @@ import { Time } from './Time';
 const SEASON = { from: 20, to: 29 };
 const MONDAY = new Date(2027, 0, 4);
 const BOARD_TIME = 100;
-/** To the place of a notice and back. */
+/** Seconds to the place of a notice and back. */
 const WAY_TIME = 12;
 const TICK = 2;
 const HOLDERS = [1, 2, 3];
@@ -146,7 +146,7 @@ export class Player {
     }
   }
 
-  /** The button that says what to do next. */
+  /** Does what the button with the next task says. */
   async #followQuest(): Promise<void> {
     const quest = mgrMainQuestTask.getQuest();
     if (!quest || mgrMainQuestTask.getQuestState() || this.time.left <= 0) return;
@@ -158,12 +158,12 @@ export class Player {
       await this.#boards.play(BOARD_TIME / 2, Number(mgrMainQuestTask.getMergeType()));
   }
 
-  /** Jigsaw or pumpkin boxes, whichever is open. */
+  /** Plays the jigsaw or the pumpkin boxes, whichever is open. */
   async #playOfSeason(): Promise<void> {
     if (this.time.left > 0) void ((await this.#games.pumpkins()) || (await this.#games.jigsaw()));
   }
 
-  /** The suit that lacks least: its page tells where the missing parts are won. */
+  /** Plays where the missing parts of a suit are won, first for the suit that lacks least. */
   async #chaseSuit(): Promise<void> {
     if (this.time.left <= 0) return;
     const isMissing = (partId: number) => !mgrPlayer.getItemAmount(partId);
@@ -200,7 +200,7 @@ export class Player {
     }
   }
 
-  /** What she likes just now. */
+  /** Does something that she likes just now. */
   async #enjoy(): Promise<void> {
     if (this.time.left <= 0) return;
     const joys = [
@@ -230,7 +230,7 @@ export class Player {
     await this.time.pass(15);
   }
 
-  /** The best suits that nobody needs elsewhere keep shop. */
+  /** Puts the best suits that no house uses yet to work. */
   #staff(house: typeof SmallGameBuilding): void {
     const { gameId } = house.traits;
     const free = Object.values(mgrCfg.getDb('game_suit_adddition_db')!)

@@ -22,7 +22,7 @@ import type { Time } from './Time';
 
 const TAP = 5;
 const OFFLINE_TIMES = 3;
-/** The third. */
+/** The place of the suit card that begins with a code word. */
 const CODE_CARD = 2;
 const RANKS = [mgrOfflinePvp, mgrPkMirror, mgrOfflineCollection, mgrOfflineSGGame];
 
@@ -35,7 +35,7 @@ const rows = <T extends TableName>(table: T): Row<T>[] => Object.values(mgrCfg.a
 export class Rewards {
   constructor(readonly time: Time) {}
 
-  /** What waited while she was away. */
+  /** Takes the gold that was earned while she was away. */
   async welcome(): Promise<void> {
     await this.time.pass(1);
     // the main screen has opened its card, which nobody taps here
@@ -109,7 +109,7 @@ export class Rewards {
     }
   }
 
-  /** Won small games. */
+  /** Claims the goals for won small games. */
   #takeGoals(): void {
     for (;;) {
       const goal = mgrSGameStore.getRankCurrentAchievement();
@@ -148,7 +148,7 @@ export class Rewards {
     return true;
   }
 
-  /** The wheel of clothes that she doesn't have. */
+  /** Turns the wheel of clothes that she doesn't have, for a video. */
   async drawClothes(): Promise<boolean> {
     const prizes: [number, number][] = mgrCfg.getDbAndSortByField('lottery_db', 'id')[6]!.rewards;
     const missing = prizes.filter(([id]) => !mgrPlayer.getItemAmount(id));
@@ -157,7 +157,7 @@ export class Rewards {
     return true;
   }
 
-  /** The suit card tells her the first word, each thing that she wins is the next one. */
+  /** Types a code word: the suit card tells the first one, each part that she wins the next. */
   async sayCode(): Promise<boolean> {
     const { displayIds, name } = mgrCfg.get('suit_db', rows('suit_propagate_db')[CODE_CARD]!.suitid);
     const won = displayIds.filter((id: number) => mgrPlayer.getItemAmount(id));

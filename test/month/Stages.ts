@@ -5,14 +5,14 @@ import { mgrStage } from '#game/manager/dress/mgrStage';
 import { bestOutfit, worth } from './dress';
 import type { Time } from './Time';
 
-/** With the story before it and all that follows the dance. */
+/** Seconds, with the story before the stage and all that follows the dance. */
 const STAGE_TIME = 240;
 
-/** Stages, as the notices send her there. */
+/** Plays the stages to which the notices send her. */
 export class Stages {
   constructor(readonly time: Time) {}
 
-  /** False: the bar doesn't fill, and she knows that merging helps. */
+  /** False when her best clothes don't fill the bar: she has to merge first. */
   async tryPass(stageId: number): Promise<boolean> {
     const stage = mgrCfg.get('stage_db', stageId);
     const avatar = bestOutfit(stage.gradeIds);

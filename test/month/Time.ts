@@ -6,8 +6,8 @@ import { mgrTip } from '#game/manager/core/mgrTip';
 import type { Device } from '#harness/engine';
 import { advance, startGame, travel } from '#harness/game';
 import { startAgain } from '#harness/player';
+import { FRAME } from '../harness/game';
 
-const FRAME = 1 / 60;
 /** Longer jumps would count as an absence. */
 const LONGEST_JUMP = 30;
 const VIDEO_TIME = 25;
@@ -27,7 +27,7 @@ export class Time {
     this.#draw = seededChance(seed);
   }
 
-  /** Percent. */
+  /** Draws whether something happens; `chance` is in percent. */
   happens(chance: number): boolean {
     return this.#draw() * 100 < chance;
   }
@@ -36,7 +36,7 @@ export class Time {
     return list[Math.floor(this.#draw() * list.length)];
   }
 
-  /** The page is opened anew, with what it has stored. */
+  /** Opens the page anew, with what it has stored. */
   async open(time: Date): Promise<void> {
     // one row of draws for the whole month: a new page would begin with the same ones each day
     const setup = { income: true, firstHour: true, time, prepare: () => setChance(this.#draw) };
@@ -54,11 +54,11 @@ export class Time {
       travel.ahead(Math.max(0, Math.min(rest, LONGEST_JUMP) - FRAME));
       await advance(FRAME);
     }
-    // she closes what tells her of her rewards
+    // she closes the pop-ups about her rewards
     mgrTip.cleanGotItemTip();
   }
 
-  /** True when she has seen it to its end. The more it is worth to her, the surer. */
+  /** True when she has watched it to its end. `chance`: in percent, higher for what she wants more. */
   async watch(adEventId: string, chance = LIKES_VIDEOS): Promise<boolean> {
     if (this.videos >= VIDEOS_A_DAY || !this.happens(chance)) return false;
     if (!mgrAd.preCheckCanTriggerAdEvent(adEventId)) return false;

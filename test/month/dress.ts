@@ -4,7 +4,7 @@ import { scores, type TagId } from '#game/manager/dress/cosmetic/scores';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import { sAvatar } from '#game/struct/dress/sAvatar';
 
-/** Of the dressing room. */
+/** The tabs of the dressing room, in their order. */
 export const tabs = (): Row<'cosmetic_part_type_db'>[] =>
   mgrCfg.getDbAndSortByField('cosmetic_part_type_db', 'listOrder').filter(({ listOrder }) => listOrder > 0);
 
@@ -19,7 +19,7 @@ export const bestOutfit = (tags: readonly TagId[], banned: Record<number, boolea
   return avatar;
 };
 
-/** The best among so many of each tab as she looks at. */
+/** An outfit of the best among `looks` parts that she picks from each tab; without `looks` of the best of all. */
 export const outfitOf = (
   tags: readonly TagId[],
   looks: number | undefined,

@@ -10,20 +10,20 @@ const MONTH = 35;
 const EIGHT_WEEKS = 56;
 const STAGES = 30;
 const TOP_LEVEL = 16;
-/** Of the dearest part. */
+/** The price of the dearest part. */
 const DEAREST = 800;
 
 const days = Number(MONTH_DAYS) || WEEK;
 const tell = (line: string): void => void (MONTH_DAYS && writeSync(1, `${line}\n`));
 const lowest = ({ levels }: Day): number => Math.min(...levels);
 
-test('a player finds something new each day, and what she does gets her on', async () => {
+test('a player gets something new each day of her first week, and makes progress', async () => {
   tell(HEAD);
   const kind = KINDS[MONTH_KIND as KindName] ?? KINDS.careful;
   const diary = await new Player(Number(MONTH_SEED) || 1, kind).play(days, (day) => tell(lineOf(day)));
   const missing = openSuits();
   for (const line of missing) tell(line);
-  // the others are only watched
+  // other kinds of players are only watched
   if (kind !== KINDS.careful) return;
 
   for (const day of diary.slice(0, WEEK)) {
@@ -33,7 +33,7 @@ test('a player finds something new each day, and what she does gets her on', asy
   const week = diary[WEEK - 1];
   if (week) {
     expect(week.stages).toBeGreaterThanOrEqual(13);
-    // some are left for the other weeks
+    // some stages are left for the weeks after
     expect(week.stages).toBeLessThanOrEqual(20);
     expect(lowest(week)).toBeGreaterThanOrEqual(8);
     expect(week.suits).toBeGreaterThanOrEqual(4);

@@ -20,7 +20,7 @@ test('a page that cannot start says what the player can do; one that only waits 
   );
   await old.getByText('请更新手机系统和浏览器').waitFor();
 
-  // it never comes, or only half of it does
+  // the program never comes, or only half of it does
   const scripts = '**/assets/*.js';
   const half = { contentType: 'text/javascript', body: 'const game = {' };
   for (const spoil of [(route: Route) => route.abort(), (route: Route) => route.fulfill(half)]) {
@@ -40,8 +40,8 @@ test('a page that cannot start says what the player can do; one that only waits 
   await context.close();
 });
 
-test('nobody zooms into the first picture, where the game would keep her', async ({ browser }) => {
-  // as on all devices that zoom whatever a page says
+test('the first picture can not be zoomed: the game after it would stay that large', async ({ browser }) => {
+  // some devices zoom whatever a page says
   const context = await browser.newContext({ ...PHONE, isMobile: false });
   const page = await context.newPage();
   await page.route('**/start.json', () => {});

@@ -45,7 +45,7 @@ const PLACES: [what: string, x: number, y: number, color: string][] = [
   ['line', 405, 592, '#000000'],
 ];
 
-test('models of one shape look as they should when one draw shows them all, and so do lines', async ({
+test('models of one shape look right although they are drawn all at once, and so do lines', async ({
   browser,
 }) => {
   const entry = path.resolve(import.meta.dirname, 'drawing/boxes.ts');

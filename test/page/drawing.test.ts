@@ -41,7 +41,7 @@ describe('one of everything, drawn in a browser', () => {
     await site?.close();
   });
 
-  test('grey, masks, pictures of nodes and the stage below', async () => {
+  test('a grey picture has no colour, and masks cut pictures to their shape', async () => {
     const { at } = await pixels();
     const paper = at(540 - 50, 420);
     const [r, g, b] = at(200, 190) as [number, number, number];
@@ -54,12 +54,12 @@ describe('one of everything, drawn in a browser', () => {
     expect(at(218, 248).every((n) => n > 240)).toBe(true);
   });
 
-  test('an ellipse is scaled together with what it lies in', async () => {
+  test('an elliptic mask is scaled together with its parent', async () => {
     const scale = (to: number) => page.evaluate((n) => (window.__bench as Drawing).scale(n), to);
     await scale(0.5);
     const { at } = await pixels();
     await scale(1);
-    // of the picture, but only an ellipse of half the size cuts it off
+    // a point that only an ellipse of half the size cuts off
     expect(at(270, 318).every((n) => n > 240)).toBe(true);
     expect(at(270, 290).every((n) => n > 240)).toBe(false);
   });

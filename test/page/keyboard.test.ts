@@ -1,7 +1,7 @@
 import { expect } from 'vitest';
 import { PHONE, test } from './page';
 
-test('a keyboard that makes the page lower leaves the game as large as it was, and her field in sight', async ({
+test('a keyboard that makes the page lower does not shrink the game, and leaves the field in sight', async ({
   page,
   hand,
 }) => {
@@ -24,14 +24,14 @@ test('a keyboard that makes the page lower leaves the game as large as it was, a
   const { y, height: high } = (await field.boundingBox())!;
   expect([y > 0, y + high < 200]).toEqual([true, true]);
 
-  // turned meanwhile, it takes the whole window again
+  // when the phone is turned meanwhile, the game takes the whole window again
   await resize({ width: height, height: 100 });
   expect(await field.count()).toBe(0);
   await resize({ width: height, height: width });
   expect(await canvas.boundingBox()).toEqual({ x: 0, y: 0, width: height, height: width });
   await resize({ width, height });
 
-  // the button beside the field counts, though the keyboard goes as she touches it
+  // a tap on a button counts, although the keyboard closes as she touches it
   await type('0');
   const device = await page.context().newCDPSession(page);
   const top = (await canvas.boundingBox())!.y;

@@ -5,7 +5,7 @@ import type { FontTable } from '#engine/text/fonts';
 import { Hand } from './hand';
 import { PHONE, test } from './page';
 
-/** A page that has not been called yet, so that its network can be spoilt before. */
+/** A page that is not opened yet, so that its network can be disturbed first. */
 const openPhone = async (browser: Browser) => {
   const context = await browser.newContext(PHONE);
   const page = await context.newPage();
@@ -41,11 +41,11 @@ test('clothes that never come lock nothing; the player hears of it until they do
   await page.unroute('**/content/part/**');
   await page.getByText('网络不稳定').waitFor({ state: 'detached' });
   expect(await page.evaluate(() => window.__game!.where('vRoomDialog'))).toBeTruthy();
-  // each has failed once; the later ones come one by one
+  // each font has failed once; the later ones come one by one
   const arrived = () => page.evaluate(() => document.fonts.size);
   const count = countFonts();
   await expect.poll(async () => [fonts.size, await arrived()], { timeout: 90_000 }).toEqual([count, count]);
-  // what she reads first does not wait for the rest
+  // the fonts that she reads first do not wait for the rest
   const groups = [...fonts].map((url) => url.replace(/.*\/(\w+)-.*/, '$1'));
   expect(groups.join('')).toMatch(/^(first)+(next)+(more)+$/);
   await context.close();
@@ -70,7 +70,7 @@ test('a door tapped before its screen has come over the network opens once that 
     return page.evaluate(() => !!window.__game!.where('vWarpSmallDialogNode/CC_nodeContainer'));
   };
   await expect.poll(isWaiting, { timeout: 90_000 }).toBe(true);
-  // it is asked for again by itself
+  // the page asks for it again by itself
   await expect.poll(() => tries, { timeout: 90_000 }).toBeGreaterThan(1);
   await page.unroute(screens);
   await appears('vSettingDialog');

@@ -8,7 +8,7 @@ declare global {
   }
 }
 
-/** Milliseconds in which a device answers. */
+/** Milliseconds after which a sound device has answered, if there is one. */
 const ANSWER = 2000;
 
 const listen = (wait: number) => {

@@ -19,7 +19,7 @@ const appears = (page: Page, node: string) =>
 const leaves = (page: Page, node: string) =>
   page.waitForFunction((name) => !window.__game!.where(name), node, SELDOM);
 
-/** Now and then a reward offers a video, and is closed beside that. */
+/** The button that closes a reward; the second one when a video is offered. */
 const GO_ON = ['CC_buttonClose', 'CC_buttonCloseExternal'];
 
 /** Touches a button until it has led on: while things still move it may not answer. Of several the one that shows. */

@@ -12,7 +12,7 @@ test('the back gesture leaves a screen, and asks before it leaves the page', asy
     page.waitForFunction(([node, on]) => !!window.__game!.where(node) === on, [name, there] as const, SELDOM);
   await page.evaluate(() => window.__game!.open('vSettingDialog'));
   await hand.tap('CC_buttonSfx');
-  // browsers pass over what is made without a touch
+  // browsers skip history entries made without a touch, so none may be made here
   await page.evaluate(() => Object.assign(history, { pushState() {} }));
   await page.goBack();
   await see('vSettingDialog', false);
@@ -43,7 +43,9 @@ test('buttons keep clear of the notch, and the picture goes on below it', async 
   expect(channels.slice(0, 3).map(({ mean }) => Math.round(mean))).not.toEqual(paper);
 });
 
-test('a page that the browser loads ahead leaves the save to the one she plays', async ({ page }) => {
+test('a page that the browser loads ahead of time does not take the save from the one that is played', async ({
+  page,
+}) => {
   const isStopped = () => page.evaluate(() => !!window.__game!.where('vPromptDialog'));
   const ahead = await page.context().newPage();
   await ahead.addInitScript(() =>
@@ -60,7 +62,7 @@ test('a page that the browser loads ahead leaves the save to the one she plays',
   await expect.poll(isStopped, { timeout: 30_000 }).toBe(true);
 });
 
-test('a picture that the browser never gives back comes with a new page', async ({ page }) => {
+test('when the browser does not bring back a lost WebGL context, the page loads again', async ({ page }) => {
   await page.evaluate(() => {
     const gl = document.querySelector('canvas')!.getContext('webgl2')!;
     gl.getExtension('WEBGL_lose_context')!.loseContext();

@@ -5,7 +5,7 @@ import { OLDEST } from '../../tools/older.mjs';
 import { expected } from '../toolchain';
 import { test } from './page';
 
-test('class fields, private fields, static lists and class names in both builds of the page', async ({
+test('both builds of the page leave class fields, static lists and class names as they are', async ({
   browser,
 }) => {
   const entry = path.resolve(import.meta.dirname, '../toolchain.ts');

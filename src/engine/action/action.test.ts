@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { advance, expectErrors, runScene, startEngine } from '#harness/engine';
+import { advance, expectErrors, FRAME, runScene, startEngine } from '#harness/engine';
 import { Node } from '../scene/Node';
 import {
   type Action,
@@ -23,8 +23,6 @@ import {
   sequence,
 } from '.';
 
-const FRAME = 1 / 60;
-
 let canvas: Node;
 let node: Node;
 let log: string[];
@@ -38,7 +36,7 @@ beforeEach(() => {
   log = [];
 });
 
-describe('where a movement is in the middle and at the end', () => {
+describe('an action is half way after half its time and ends exactly on its goal', () => {
   const to = { x: 0.1, y: 0.7 };
   const place = () => [node.x, node.y, node.z];
   const cases: [name: string, action: () => Action, read: () => number[], middle: number[], end: number[]][] =
@@ -85,7 +83,7 @@ describe('where a movement is in the middle and at the end', () => {
   });
 });
 
-test('what moves or turns by a share adds it to what others do', async () => {
+test('moveBy and rotateBy add up with other movements of the same node', async () => {
   node.runAction(moveBy(0.2, { x: 100, y: 0 }));
   node.runAction(moveBy(0.4, { x: 0, y: 50 }));
   for (const [seconds, angle] of [
@@ -94,13 +92,13 @@ test('what moves or turns by a share adds it to what others do', async () => {
   ] as const)
     node.runAction(rotateBy(seconds, angle));
   await advance(0.1);
-  // as a layout does
+  // a layout may move the node meanwhile
   node.y += 1000;
   await advance(0.4);
   expect([node.x, node.y, node.angle].map((n) => Math.round(n * 1e6) / 1e6)).toEqual([100, 1050, 60]);
 });
 
-test('each easing starts at 0 and ends at 1; back and elastic go beyond', () => {
+test('each easing starts at 0 and ends at 1; only back and elastic overshoot', () => {
   const ways = {
     sineIn: ease.sineIn(),
     sineOut: ease.sineOut(),
@@ -152,7 +150,7 @@ test('a zero delay fires in the next step, never inside the call that started it
   expect(log).toEqual(['outer', 'after', 'inner']);
 });
 
-test('left-over time passes on, so long chains do not drift', async () => {
+test('time that one step of a sequence leaves over counts for the next, so long chains do not drift', async () => {
   const chain = repeat(sequence(delay(0.01), note('tick')), 100);
   node.runAction(sequence(chain, parallel(delay(0.5), delay(0.2)), note('end')));
   await advance(1);
@@ -161,13 +159,13 @@ test('left-over time passes on, so long chains do not drift', async () => {
   expect(log.at(-1)).toBe('end');
 });
 
-test('a round without duration repeats once a frame', async () => {
+test('an action without duration repeats once a frame', async () => {
   node.runAction(repeatForever(note('round')));
   await advance(3 * FRAME);
   expect(log).toHaveLength(3);
 });
 
-describe('what ends a sequence drops its pending calls', () => {
+describe('stopping a sequence drops its pending calls', () => {
   const cases: [string, () => void][] = [
     ['stopAllActions', () => node.stopAllActions()],
     ['stopActionByTag', () => node.stopActionByTag(7)],
@@ -190,7 +188,7 @@ describe('what ends a sequence drops its pending calls', () => {
   });
 });
 
-test('an action stops all others of its node and starts new ones in the same step', async () => {
+test('an action may stop all actions of its node and start a new one in the same step', async () => {
   node.runAction(
     sequence(
       delay(0.1),
@@ -208,7 +206,7 @@ test('an action stops all others of its node and starts new ones in the same ste
   expect(node.getNumberOfRunningActions()).toBe(0);
 });
 
-test('several actions share a tag', () => {
+test('stopActionByTag stops every action with that tag', () => {
   for (const tag of [1, 1, 2]) node.runAction(delay(1)).tag = tag;
   expect([node.getActionByTag(1) !== null, node.getActionByTag(3)]).toEqual([true, null]);
   node.stopActionByTag(1);
@@ -255,7 +253,7 @@ test('re-parenting keeps actions running', async () => {
   expect(node.x).toBe(60);
 });
 
-test('what follows hide and removeSelf', async () => {
+test('a sequence goes on after hide, but not after removeSelf', async () => {
   node.runAction(sequence(hide(), note('hidden')));
   await advance(FRAME);
   expect([node.active, log]).toEqual([false, ['hidden']]);
@@ -265,7 +263,7 @@ test('what follows hide and removeSelf', async () => {
   expect([node.isValid, canvas.childrenCount, log]).toEqual([false, 0, ['hidden']]);
 });
 
-test('an error in a call is told, and the sequence goes on', async () => {
+test('an error in a call is reported, and the sequence goes on', async () => {
   expectErrors('broken');
   node.runAction(
     sequence(
@@ -279,7 +277,7 @@ test('an error in a call is told, and the sequence goes on', async () => {
   expect(log).toEqual(['next']);
 });
 
-test('an action runs once at a time; a clone runs beside it', async () => {
+test('a running action can not be started again, but a clone of it can', async () => {
   const action = sequence(moveBy(0.1, { x: 1, y: 0 }), note('end'));
   node.runAction(action);
   expect(() => node.runAction(action)).toThrow('clone');

@@ -1,7 +1,8 @@
 import { readFileSync } from 'node:fs';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { DRAWS_NOTHING } from '#harness/drawing';
+import { runFrames } from '#harness/engine';
 import { type Drawer, setDrawer } from '../draw';
-import { runFrame } from '../loop';
 import { Node } from '../scene/Node';
 import { world } from '../scene/world';
 import { setChance } from '../time/chance';
@@ -15,10 +16,6 @@ const system = (...files: EmitterFile[]): ParticleSystem => {
   stage.addChild(particles.node);
   return particles;
 };
-const frames = (seconds: number) => {
-  for (let i = Math.round(seconds * 60); i > 0; i--) runFrame(1 / 60);
-};
-
 const nothing = () => {};
 const empty = {
   box: nothing,
@@ -38,38 +35,38 @@ beforeEach(() => {
 });
 afterEach(() => setChance(null));
 
-test('what has ended says so once and removes its node only when told to', () => {
+test('a system that has ended says so once, and removes its node only with autoRemoveOnFinish', () => {
   const particles = system({ frame: '', duration: 0.5, rate: 20, life: 0.5, size: 10 });
   let finished = 0;
   particles.events.on('finished', () => finished++);
-  frames(0.5);
+  runFrames(0.5);
   expect(particles.particleCount).toBe(10);
-  frames(0.4);
+  runFrames(0.4);
   expect([finished, particles.particleCount > 0]).toEqual([0, true]);
-  frames(0.2);
+  runFrames(0.2);
   expect([finished, particles.particleCount, particles.node.isValid]).toEqual([1, 0, true]);
   particles.reset();
   particles.autoRemoveOnFinish = true;
-  frames(1.1);
+  runFrames(1.1);
   expect([finished, particles.node.isValid]).toEqual([2, false]);
 });
 
-test('an endless one ends after it has been stopped, and a restart begins anew', () => {
+test('an endless system ends when it is stopped, and reset() starts it anew', () => {
   const particles = system({ frame: '', rate: 60, life: [0.2, 0.4], size: 10 });
-  frames(5);
+  runFrames(5);
   expect(particles.duration).toBe(Infinity);
   const steady = particles.particleCount;
   expect(steady).toBeGreaterThan(10);
   expect(steady).toBeLessThan(26);
   particles.stop();
-  frames(0.5);
+  runFrames(0.5);
   expect(particles.particleCount).toBe(0);
   particles.reset();
-  frames(0.1);
+  runFrames(0.1);
   expect(particles.particleCount).toBe(6);
 });
 
-test('each moves, grows and colours as its file says', () => {
+test('a particle moves, grows, turns and changes its colour as its file says', () => {
   const emitter = new ParticleEmitter(
     {
       frame: '',
@@ -100,35 +97,34 @@ test('each moves, grows and colours as its file says', () => {
 });
 
 test.each([
-  ['free', PositionType.FREE, [-40, -100]],
-  ['relative', PositionType.RELATIVE, [-40, 0]],
-  ['grouped', PositionType.GROUPED, [0, 0]],
-])('%s ones keep their place when the node and its parent move', (_, type, place) => {
+  ['free particles stay where they are', PositionType.FREE, [-40, -100]],
+  ['relative particles move with the parent', PositionType.RELATIVE, [-40, 0]],
+  ['grouped particles move with the node', PositionType.GROUPED, [0, 0]],
+])('%s when the node and its parent move', (_, type, place) => {
   let seen: number[] = [];
-  const blank: any = new Proxy({}, { get: () => () => blank });
   const points = (_: number, values: Float32Array) => {
     seen = [...values.subarray(0, 2)];
   };
-  setDrawer({ node: () => blank, particles: () => ({ ...empty, points }) } as unknown as Drawer);
+  setDrawer({ node: () => DRAWS_NOTHING, particles: () => ({ ...empty, points }) } as unknown as Drawer);
   const carrier = new Node('carrier');
   stage.addChild(carrier);
   const particles = system({ frame: '', duration: 0.1, bursts: [[0, 1]], life: 9, size: 1 });
   setDrawer(null);
   particles.positionType = type;
   carrier.addChild(particles.node);
-  frames(0.1);
+  runFrames(0.1);
   particles.node.x = 40;
   carrier.y = 100;
-  frames(0.1);
+  runFrames(0.1);
   expect(seen).toEqual(place);
 });
 
-test('the burst of the content folder is over within two seconds', () => {
+test('the burst effect of the game is over within two seconds', () => {
   const { emitters } = JSON.parse(readFileSync('content/particles/burst.json', 'utf8'));
   const particles = system(...emitters);
   particles.autoRemoveOnFinish = true;
-  frames(0.1);
+  runFrames(0.1);
   expect(particles.particleCount).toBe(16);
-  frames(1.9);
+  runFrames(1.9);
   expect(particles.node.isValid).toBe(false);
 });

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { runFrames } from '#harness/engine';
 import { matrices, poseAt } from '../../../content/doll/doll.mjs';
-import { runFrame } from '../loop';
 import { Node } from '../scene/Node';
 import { world } from '../scene/world';
 import type { SkeletonEvent } from './Playback';
@@ -34,10 +34,6 @@ const small: RigData = {
 };
 const file: FigureFile = { rig: small, pieces: [], skins: { winter: [] } };
 
-const frames = (seconds: number) => {
-  for (let i = Math.round(seconds * 60); i > 0; i--) runFrame(1 / 60);
-};
-
 let stage: Node;
 const figure = (data = small): { skeleton: Skeleton; log: string[] } => {
   const skeleton = new Node('figure').addComponent(Skeleton);
@@ -61,7 +57,7 @@ describe('poses', () => {
   const rig = new Rig(girl);
   const mix = new Mix();
 
-  test.each(Object.keys(girl.moves))('%s moves as it was drawn', (name) => {
+  test.each(Object.keys(girl.moves))('%s moves each bone as the doll was drawn', (name) => {
     const movement = rig.movements.get(name)!;
     for (let time = 0; time <= movement.duration; time += 0.07) {
       mix.clear();
@@ -82,7 +78,7 @@ describe('poses', () => {
     }
   });
 
-  test('what is pressed nearly flat is gone, so that no open eye lies over its closed lid', () => {
+  test('a bone pressed nearly flat disappears, so that no open eye shows over its closed lid', () => {
     const eyes = rig.boneIndex('eyes');
     const heightAt = (sy: number) => {
       const pose = rig.makePose();
@@ -96,7 +92,7 @@ describe('poses', () => {
     expect(heightAt(0.5)).toBeCloseTo(0.5);
   });
 
-  test('the parts of a doll get one pose, other dolls their own, and none disturbs another', () => {
+  test('the parts of a doll share one pose, which other dolls do not disturb', () => {
     const at = (time: number) => {
       mix.clear();
       mix.add(rig.movements.get('mov_3')!, time, 1, true);
@@ -106,7 +102,7 @@ describe('poses', () => {
     const seen = [...first.matrices];
     const { stamp } = first;
     expect(rig.pose(at(0.5))).toBe(first);
-    // more dolls than poses are kept
+    // more poses than the rig remembers
     for (let i = 0; i < 40; i++) rig.pose(at(i / 40 + 0.001));
     const again = rig.pose(at(0.5));
     expect([...again.matrices]).toEqual(seen);
@@ -115,31 +111,31 @@ describe('poses', () => {
 });
 
 describe('playing', () => {
-  test('a queue plays each movement once, loops the last and tells what happens', () => {
+  test('a queue plays each movement once, loops the last and sends events on the way', () => {
     const { skeleton, log } = figure();
     stage.addChild(skeleton.node);
     skeleton.setAnimation(0, 'wave', false);
     skeleton.addAnimation(0, 'rest', true);
-    frames(0.99);
+    runFrames(0.99);
     expect(log).toEqual(['start wave', 'event top']);
-    frames(0.02);
+    runFrames(0.02);
     expect(log.slice(2)).toEqual(['complete wave', 'end wave', 'start rest loop']);
-    frames(4);
+    runFrames(4);
     expect(log.slice(5)).toEqual(['complete rest loop', 'complete rest loop']);
     skeleton.setAnimation(0, 'wave', false);
-    frames(3);
+    runFrames(3);
     expect(log.slice(7)).toEqual(['end rest loop', 'start wave', 'event top', 'complete wave']);
   });
 
-  test('what follows a loop waits until it comes round; a delay counts from there', () => {
+  test('a movement queued behind a loop waits for the end of the round, then for its delay', () => {
     const { skeleton, log } = figure();
     stage.addChild(skeleton.node);
     skeleton.setAnimation(0, 'wave', true);
-    frames(1.5);
+    runFrames(1.5);
     skeleton.addAnimation(0, 'rest', false, 0.5);
-    frames(0.95);
+    runFrames(0.95);
     expect(skeleton.getCurrent(0)!.movement.name).toBe('wave');
-    frames(0.1);
+    runFrames(0.1);
     expect(skeleton.getCurrent(0)!.movement.name).toBe('rest');
     expect(log.filter((line) => line.startsWith('complete'))).toEqual([
       'complete wave loop',
@@ -156,7 +152,7 @@ describe('playing', () => {
     );
     skeleton.setAnimation(0, 'wave', true);
     skeleton.addAnimation(0, 'rest', true);
-    frames(2);
+    runFrames(2);
     expect(log.slice(2)).toEqual([
       'complete wave loop',
       'end wave loop',
@@ -165,44 +161,44 @@ describe('playing', () => {
     ]);
   });
 
-  test('blending lasts exactly its time, and only between the pair it was set for', () => {
+  test('two movements blend for exactly the time set for the pair; all others change at once', () => {
     const { skeleton } = figure();
     stage.addChild(skeleton.node);
     skeleton.setMix('wave', 'rest', 0.2);
     const arm = skeleton.findBone('arm')!;
     const root = skeleton.findBone('root')!;
     skeleton.setAnimation(0, 'wave', false);
-    frames(1);
+    runFrames(1);
     expect(arm.rotation).toBeCloseTo(90);
     skeleton.setAnimation(0, 'rest', true);
     expect(arm.rotation).toBeCloseTo(90);
-    frames(0.1);
+    runFrames(0.1);
     expect([arm.rotation, root.x]).toEqual([expect.closeTo(50, 3), expect.closeTo(2.5, 3)]);
-    frames(0.1);
+    runFrames(0.1);
     expect([arm.rotation, root.x]).toEqual([10, 5]);
     skeleton.setAnimation(0, 'wave', false);
     expect(arm.rotation).toBe(0);
   });
 
-  test('time stands still when paused, slowed to nothing or out of the scene', () => {
+  test('a skeleton stands still while it is paused, slowed to nothing or outside the scene', () => {
     const { skeleton } = figure();
     skeleton.setAnimation(0, 'wave', true);
     const arm = skeleton.findBone('arm')!;
-    frames(0.5);
+    runFrames(0.5);
     expect(arm.rotation).toBe(0);
     stage.addChild(skeleton.node);
     skeleton.timeScale = 0.000001;
-    frames(30);
+    runFrames(30);
     expect(arm.rotation).toBe(0);
     skeleton.timeScale = 1;
-    frames(0.5);
+    runFrames(0.5);
     skeleton.paused = true;
-    frames(0.2);
+    runFrames(0.2);
     expect(arm.rotation).toBeCloseTo(45);
   });
 });
 
-test('bones moved by code stay, carry what hangs on them, and go back', () => {
+test('a bone turned by code carries the nodes that hang on it, until setToSetupPose puts it back', () => {
   const { skeleton } = figure();
   stage.addChild(skeleton.node);
   const hung = skeleton.boneNode('arm')!;
@@ -210,15 +206,15 @@ test('bones moved by code stay, carry what hangs on them, and go back', () => {
   expect([hung.x, hung.y, hung.angle]).toEqual([10, 0, 0]);
   skeleton.findBone('root')!.rotation = 90;
   skeleton.setAnimation(0, 'wave', true);
-  frames(0.5);
+  runFrames(0.5);
   expect([hung.x, hung.y, hung.angle].map((n) => Math.round(n))).toEqual([0, 10, 135]);
   skeleton.setToSetupPose();
-  frames(1 / 60);
+  runFrames(1 / 60);
   expect([hung.x, hung.y].map((n) => Math.round(n) + 0)).toEqual([10, 0]);
   expect(skeleton.findBone('leg')).toBeNull();
 });
 
-test('what cannot be set up is told to the caller; a wrong name later is only reported', () => {
+test('unknown names throw while a skeleton is set up; later they are only reported', () => {
   const { skeleton } = figure();
   skeleton.defaultAnimation = 'fly';
   expect(() => skeleton.rebuild()).toThrow('figure has no movement "fly"');

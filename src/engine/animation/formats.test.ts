@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { DRAWS_NOTHING } from '#harness/drawing';
 import { assets } from '../assets/assets';
 import { setFetch } from '../assets/download';
 import type { AssetList, SkeletonFile } from '../assets/types';
@@ -80,14 +81,13 @@ const inMemory = () => Object.keys(list.frames).filter((path) => assets.get(path
 let pieces: DrawPiece[];
 let stage: Node;
 beforeEach(() => {
-  const blank: any = new Proxy({}, { get: () => () => blank });
   const draw = new Proxy(
     {},
     { get: (_, name) => (name === 'pieces' ? (all: DrawPiece[]) => (pieces = all) : () => {}) },
   );
-  setDrawer({ node: () => blank, skeleton: () => draw } as unknown as Drawer);
+  setDrawer({ node: () => DRAWS_NOTHING, skeleton: () => draw } as unknown as Drawer);
   setFetch(async (url) => new TextEncoder().encode(JSON.stringify(files[url])));
-  // pictures take their time
+  // with this, pictures are decoded after the call, as in a page
   vi.stubGlobal('createImageBitmap', async () => ({ width: 64, height: 64 }));
   assets.init(list, '');
   world.clear();
@@ -112,7 +112,7 @@ const wear = (data: SkeletonData, scale: number): Skeleton => {
   return skeleton;
 };
 
-test('a small figure takes small pictures; one seen from near gets large ones, and so do the clothes she puts on next', async () => {
+test('a small figure uses small pictures; a large one gets large ones, also for later clothes', async () => {
   const hat = await load('hat');
   expect(inMemory()).toEqual(['part/hat/small']);
   wear(hat, 0.5);
@@ -136,7 +136,7 @@ test('a small figure takes small pictures; one seen from near gets large ones, a
   near.node.destroy();
 });
 
-test('a figure that comes back after its large pictures have gone shows the small ones meanwhile', async () => {
+test('a figure whose large pictures were released shows the small ones until they are back', async () => {
   const { node } = wear(await load('hat'), 1.4);
   await settle();
   expect(pieces[0]!.frame.texture.scale).toBe(1.6);

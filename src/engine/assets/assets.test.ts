@@ -73,7 +73,7 @@ const frame = async () => {
   while (assets.deliver());
 };
 
-test('what is not on the short list waits for the whole one, which comes once and only then', async () => {
+test('an asset missing on the short list waits for the full one, which is loaded only when needed', async () => {
   files['base/all.json'] = list;
   assets.init({ frames: {}, atlases: {}, files: { 'json:other/d': 'd.json' }, more: 'all.json' }, 'base/');
   const answers: unknown[] = [];
@@ -89,7 +89,7 @@ test('what is not on the short list waits for the whole one, which comes once an
   expect([assets.has('cfg/c', 'json'), assets.has('cfg/gone', 'json')]).toEqual([true, false]);
 });
 
-test('assets that share a file come with one download, each as its own', async () => {
+test('assets that share a file are cut out of one download', async () => {
   files['base/all.json'] = [{ a: 1 }, { text: '国' }];
   assets.init({ ...list, files: { 'json:a': 'all.json#1,7', 'json:b': 'all.json#9,14' } }, 'base/');
   const seen: unknown[] = [];
@@ -126,7 +126,7 @@ test('two loads at once share one download and are both answered, never inside t
   expect(log[4]).toBe('again');
 });
 
-test('what is not on the list is answered with an error and reported once', async () => {
+test('an asset that is not on the list is answered with an error and reported once', async () => {
   const errors: (Error | null)[] = [];
   for (let i = 0; i < 2; i++) assets.load('cfg/none', 'json', (error) => errors.push(error));
   assets.load('cfg/c', 'frame', (error) => errors.push(error));
@@ -140,7 +140,7 @@ test('what is not on the list is answered with an error and reported once', asyn
   ]).toEqual([2, [], false, true]);
 });
 
-test('a failed download is tried again, and the trouble is told and taken back', async () => {
+test('a failed download is tried again until it succeeds; "trouble" says when that begins and ends', async () => {
   const log: unknown[] = [];
   assets.events.on('trouble', (on) => log.push([clock.now(), on]));
   offline = true;
@@ -177,7 +177,7 @@ test('a download without an answer is tried again after ten seconds; a slow one 
   expect(signals.map(({ aborted }) => aborted)).toEqual([true, false]);
 });
 
-test('a wrong body counts as a failure, past the cache; one that stays wrong is an error', async () => {
+test('a damaged file is downloaded again past the cache; if it stays damaged, the load fails', async () => {
   const loginPage = new TextEncoder().encode('<!doctype html>');
   const good = new TextEncoder().encode('[{"a":1}]');
   const answers = [loginPage, good.slice(0, 5), good, ...Array(5).fill(loginPage), good];
@@ -200,7 +200,7 @@ test('a wrong body counts as a failure, past the cache; one that stays wrong is 
   expect([assets.isFailing(), console_.error.length]).toEqual([false, 1]);
 });
 
-test('a file that has gone from the server is told', async () => {
+test('a file that is gone from the server makes the page "outdated" until it is back', async () => {
   vi.stubGlobal('fetch', async () => new Response('', { status: 404 }));
   setFetch(null);
   const told: unknown[] = [];
@@ -219,7 +219,7 @@ test('a file that has gone from the server is told', async () => {
   vi.unstubAllGlobals();
 });
 
-test('a part of the program that keeps silent is trouble until it comes', async () => {
+test('a module of the program that does not arrive is "trouble" until it does', async () => {
   offline = true;
   const log: unknown[] = [];
   assets.events.on('trouble', (on) => log.push([clock.now(), on]));
@@ -233,7 +233,7 @@ test('a part of the program that keeps silent is trouble until it comes', async 
   expect([log.slice(1), assets.isFailing()]).toEqual([[[30_000, false], 'all'], false]);
 });
 
-test('what may wait comes later, the rest at once', async () => {
+test('a postponed file is loaded when it is let go, all others at once', async () => {
   let free = () => {};
   const later = new Promise<void>((done) => (free = done));
   assets.postpone((address) => (address === 'c.json' ? later : undefined));
@@ -246,7 +246,7 @@ test('what may wait comes later, the rest at once', async () => {
   expect(seen).toEqual([{ a: 1 }, { c: 1 }]);
 });
 
-test('pixels that nobody shows leave memory, the oldest first, and come back when they are asked for', async () => {
+test('pictures that nobody shows leave memory, the oldest first, and come back when needed', async () => {
   const changes: string[] = [];
   const note = (what: string) => (texture: Texture) => changes.push(`${what} ${texture.url}`);
   assets.events.on('gone', note('gone'));
@@ -271,11 +271,11 @@ test('pixels that nobody shows leave memory, the oldest first, and come back whe
   expect(changes.splice(0)).toEqual(['here a', 'got a', 'here b', 'got node/vRow', 'here c', 'got c']);
   assets.letGo(a.texture);
   await frame();
-  // the next screen may want what has just come
+  // not at once: the next screen may want it
   expect(changes).toEqual([]);
   clock.runFor(10_000);
   await frame();
-  // what is shown again is the same picture
+  // only the pixels are gone, the frame stays
   expect([changes.splice(0), assets.get('b', 'frame')?.path]).toEqual([['gone b'], 'b']);
   expect(['a', 'b'].map((path) => assets.isReady(path, 'frame'))).toEqual([true, false]);
   expect(assets.isReady('node/vRow', 'prefab')).toBe(false);
@@ -284,7 +284,7 @@ test('pixels that nobody shows leave memory, the oldest first, and come back whe
   assets.hold(c.texture);
   await frame();
   expect([changes.splice(0), assets.get('c', 'frame') === c]).toEqual([['here c'], true]);
-  // one that is there already stays for the prefab that wants it now
+  // a prefab that has just asked for a picture keeps it in memory
   clock.runFor(5000);
   assets.hold(a.texture);
   assets.letGo(a.texture);
@@ -296,7 +296,7 @@ test('pixels that nobody shows leave memory, the oldest first, and come back whe
   expect(changes).toEqual(['got node/vOther']);
 });
 
-test('a prefab does not wait for late pictures, who asks again does', async () => {
+test('a prefab does not wait for pictures marked as late; a second load does', async () => {
   const frames = Object.fromEntries(
     ['near', 'far', 'both'].map((name) => [name, { atlas: name, rect, size: [10, 10] as [number, number] }]),
   );
@@ -312,14 +312,14 @@ test('a prefab does not wait for late pictures, who asks again does', async () =
   const load = () => assets.load('room', 'prefab', () => seen.push(ready()));
   load();
   await frame();
-  // a place in a texture whose pixels are to come
+  // the late frame is known already, its pixels are still to come
   expect([seen, assets.get('far', 'frame')?.texture.width]).toEqual([[[true, true, false]], 8]);
   load();
   await frame();
   expect(seen[1]).toEqual([true, true, true]);
 });
 
-test('later screens wait until all is quiet, unless the game has ended meanwhile', async () => {
+test('whenQuiet waits until all is quiet, and forgets what an ended game has asked for', async () => {
   const done: string[] = [];
   whenQuiet(() => done.push('at once'));
   let calm = () => {};
@@ -335,7 +335,7 @@ test('later screens wait until all is quiet, unless the game has ended meanwhile
   expect(done).toEqual(['at once', 'later', 'at once again']);
 });
 
-test('a prefab comes with what it names; what is missing does not hold it up', async () => {
+test('a prefab loads with all assets that it names; a missing one does not hold it up', async () => {
   let done = false;
   assets.load('node/vRow', 'prefab', (error, prefab) => {
     done = !error && prefab!.children!.length === 1;
@@ -348,7 +348,7 @@ test('a prefab comes with what it names; what is missing does not hold it up', a
   expect([done, console_.error]).toEqual([true, ['asset frame:gone: not on the list']]);
 });
 
-test('folders and lists pass through one replaceable load each, inner loads through none', async () => {
+test('loadDir and loadList can be replaced from outside, and call no replaced load themselves', async () => {
   const seen: unknown[] = [];
   for (const name of ['load', 'loadDir', 'loadList'] as const) {
     const inner = assets[name] as (...all: unknown[]) => void;
@@ -378,7 +378,7 @@ test('folders and lists pass through one replaceable load each, inner loads thro
   expect(seen).toHaveLength(3);
 });
 
-test('remote pictures fail to their caller', async () => {
+test('the caller learns whether a remote picture has come or failed', async () => {
   const got: unknown[] = [];
   assets.loadRemote('http://faces/1.png', (error, texture) => got.push(error?.message, texture));
   files['http://faces/2.png'] = '';

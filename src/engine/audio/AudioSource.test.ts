@@ -120,7 +120,7 @@ test('a sound falls silent when its node leaves the scene or is taken down', () 
   expect(outside.isPlaying).toBe(false);
 });
 
-test('what is no sound file is refused', async () => {
+test('a file that is no sound is refused', async () => {
   await expect(readClip('sound/x', new TextEncoder().encode('<html>'))).rejects.toThrow('sound/x');
 });
 

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { Emitter } from '../events';
 import { watchBack } from './back';
 
-/** A browser's tab: ours comes after some other pages, and whoever goes beyond the first entry stays where he is. */
+/** The history of a browser tab, with the game behind `others` other pages. Going back beyond the first one does nothing. */
 const openTab = (others: number) => {
   const entries: unknown[] = [...Array(others).fill('another page'), null];
   const listeners = new Map<string, () => void>();
@@ -37,9 +37,9 @@ const openTab = (others: number) => {
 };
 
 test.each([
-  ['leaves for the page before', 1, -1],
-  ['stands where the next gesture leaves the browser, when no page lies before it', 0, 0],
-])('whoever wants to leave %s', (_, others, place) => {
+  ['goes back to the page before', 1, -1],
+  ['goes to the first entry when there is no page before, so that the next gesture leaves the browser', 0, 0],
+])('leaving the game %s', (_, others, place) => {
   const tab = openTab(others);
   const heard = vi.fn();
   tab.events.on('back', heard);
@@ -51,7 +51,7 @@ test.each([
   expect([heard.mock.calls.length, tab.place()]).toEqual([2, place]);
 });
 
-test('a gesture that nobody hears leaves the page', () => {
+test('a back gesture that nobody listens to leaves the page', () => {
   const tab = openTab(1);
   const owner = {};
   tab.events.on('back', () => {}, owner);
@@ -61,7 +61,7 @@ test('a gesture that nobody hears leaves the page', () => {
   expect(tab.place()).toBe(-1);
 });
 
-test('whoever has left and comes forward again is asked before the next gesture leaves', () => {
+test('after leaving and coming forward again, the next back gesture is heard before it leaves', () => {
   const tab = openTab(1);
   const heard = vi.fn();
   tab.events.on('back', heard);

@@ -13,7 +13,7 @@ test('hide and show come strictly in turn', () => {
   expect(log).toEqual(['hide', 'show']);
 });
 
-test('boxes and the clipboard answer as scripted', () => {
+test('confirm boxes and the clipboard answer as scripted', () => {
   const host = headlessHost({ system: 'iOS' });
   host.answers.push(false);
   expect([host.confirm('a'), host.confirm('b'), host.system]).toEqual([false, true, 'iOS']);

@@ -1,10 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
-import { advance, runScene, startEngine } from '#harness/engine';
+import { advance, FRAME, runScene, startEngine } from '#harness/engine';
 import { Node } from '../scene/Node';
 import { type Key, keys } from './keys';
 import { type Mouse, mouseDown, mouseMove, mouseUp, mouseWheel } from './mouse';
-
-const FRAME = 1 / 60;
 
 let canvas: Node;
 
@@ -13,7 +11,7 @@ beforeEach(() => {
   canvas = runScene();
 });
 
-test('the mouse: buttons, movement and wheel on the node under it, held ones to their end', async () => {
+test('mouse events go to the node under the pointer, or to that on which a held button was pressed', async () => {
   const map = new Node('map');
   map.setContentSize(100, 100);
   canvas.addChild(map);

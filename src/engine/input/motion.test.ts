@@ -6,7 +6,7 @@ import { watchTilt } from '../host/tilt';
 import type { Point } from '../math';
 import { motion } from './motion';
 
-test('motion is heard while it is on, and the next game starts without it', () => {
+test('tilting is felt between start() and stop(), and the next game begins without it', () => {
   const { host } = startEngine();
   const seen = () => [motion.x, motion.y];
   host.tilt(0.5, -1);
@@ -24,7 +24,7 @@ test('motion is heard while it is on, and the next game starts without it', () =
   expect(seen()).toEqual([0, 0]);
 });
 
-/** As much of a page as is listened to; it knows its listeners. */
+/** As much of a window as `watchTilt` uses; `listening` names the events that have a listener. */
 const fakePage = (more: object = {}) => {
   const target = new EventTarget();
   const listening = new Set<string>();
@@ -52,7 +52,7 @@ test.each<[string, Host['system'], number, Point, Point]>([
   ['its right edge lower', 'Android', 0, { x: -G / 2, y: 0 }, { x: 0.5, y: 0 }],
   ['turned to the left', 'Android', 90, { x: G, y: 0 }, { x: 0, y: -1 }],
   ['turned to the right', 'Android', 270, { x: -G, y: 0 }, { x: 0, y: -1 }],
-])('a phone held %s (%s, screen at %i degrees)', (_, system, angle, felt, down) => {
+])('gravity on a phone held %s (%s, screen at %i degrees)', (_, system, angle, felt, down) => {
   startEngine();
   const { page, send, listening } = fakePage({ screen: { orientation: { angle } } });
   const told: Point[] = [];
@@ -64,7 +64,7 @@ test.each<[string, Host['system'], number, Point, Point]>([
   expect(listening.size).toBe(0);
 });
 
-test('a desktop follows the pointer over the canvas, not over the window', () => {
+test('on a desktop the pointer tilts; its place on the canvas counts, not that in the window', () => {
   startEngine({ width: 1152, height: 1024 });
   const { page, send, listening } = fakePage();
   const told: Point[] = [];
@@ -80,7 +80,7 @@ test('a desktop follows the pointer over the canvas, not over the window', () =>
   expect(listening.size).toBe(0);
 });
 
-test('permission is asked for in a touch, again if that one could not ask, and never after an answer', async () => {
+test('permission for the motion sensor is asked for in a touch, again until there is an answer', async () => {
   startEngine();
   const answers = [() => Promise.reject(Error('no gesture')), () => Promise.resolve('granted')];
   const requestPermission = () => answers.shift()!();
@@ -97,7 +97,7 @@ test('permission is asked for in a touch, again if that one could not ask, and n
   end();
   expect(listening.size).toBe(0);
 
-  // switched off while the question is open, and refused
+  // no listener is left when it is switched off before the answer, nor when the answer is no
   for (const answer of ['granted', 'denied']) {
     answers.push(() => Promise.resolve(answer));
     const stop = watchTilt('iOS', () => {}, page);

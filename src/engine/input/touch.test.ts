@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { advance, drag, hold, runScene, startEngine, tap } from '#harness/engine';
+import { advance, drag, FRAME, hold, MIDDLE, runScene, startEngine, tap } from '#harness/engine';
 import type { HeadlessHost } from '../host/headless';
 import { Node } from '../scene/Node';
 import { view } from '../scene/view';
@@ -9,8 +9,6 @@ import { ScrollView } from '../ui/ScrollView';
 import { TouchBlocker } from './TouchBlocker';
 import { type Touch, touchCancel, touchDown, touchMove, touchUp } from './touch';
 
-const FRAME = 1 / 60;
-const CENTRE = { x: 288, y: 512 };
 const NAMES = { 'touch-start': 'start', 'touch-move': 'move', 'touch-end': 'end', 'touch-cancel': 'cancel' };
 
 let host: HeadlessHost;
@@ -32,8 +30,8 @@ const listen = (node: Node): void => {
 
 const touchCentre = async (): Promise<string[]> => {
   log = [];
-  touchDown(0, CENTRE);
-  touchUp(0, CENTRE);
+  touchDown(0, MIDDLE);
+  touchUp(0, MIDDLE);
   await advance(FRAME);
   return log.filter((line) => line.endsWith('start')).map((line) => line.split(' ')[0]!);
 };
@@ -47,7 +45,7 @@ beforeEach(() => {
 describe('who hears a touch', () => {
   const cases: [name: string, build: () => void, heard: string[]][] = [
     [
-      'the topmost, then its ancestors, never what lies beneath',
+      'the topmost node, then its ancestors, never what lies beneath',
       () => {
         add(canvas, 'beneath', 100);
         add(add(canvas, 'panel', 50), 'button', 20);
@@ -55,12 +53,12 @@ describe('who hears a touch', () => {
       ['button', 'panel'],
     ],
     [
-      'ancestors hear it outside their own size',
+      'ancestors, also outside their own size',
       () => void add(add(canvas, 'small', 0), 'big', 50),
       ['big', 'small'],
     ],
     [
-      'nodes without listeners let it through',
+      'what lies beneath a node without listeners',
       () => {
         add(canvas, 'beneath', 100);
         add(canvas, 'picture', 100, false);
@@ -68,7 +66,7 @@ describe('who hears a touch', () => {
       ['beneath'],
     ],
     [
-      'a higher z-order comes first, and of equal ones the last that came',
+      'the node with the highest z-order, and of equal ones the last added',
       () => {
         add(canvas, 'high', 50).zIndex = 2;
         add(canvas, 'later high', 50).zIndex = 2;
@@ -77,7 +75,7 @@ describe('who hears a touch', () => {
       ['later'],
     ],
     [
-      'a swallowing node ends the way up at itself',
+      'nobody above a node that swallows touches',
       () => {
         const dialog = add(add(canvas, 'shadow', 100), 'dialog', 50);
         dialog.swallowsTouches = true;
@@ -86,7 +84,7 @@ describe('who hears a touch', () => {
       ['row', 'list', 'dialog'],
     ],
     [
-      'a blocker without a listener takes it',
+      'neither the parent of a TouchBlocker nor what lies beneath it',
       () => {
         add(canvas, 'beneath', 100);
         add(add(canvas, 'panel', 50), 'blocker', 50, false).addComponent(TouchBlocker);
@@ -94,7 +92,7 @@ describe('who hears a touch', () => {
       [],
     ],
     [
-      'a blocker that is switched off does not',
+      'what lies beneath a TouchBlocker that is switched off',
       () => {
         add(canvas, 'beneath', 100);
         add(canvas, 'blocker', 50, false).addComponent(TouchBlocker).enabled = false;
@@ -102,7 +100,7 @@ describe('who hears a touch', () => {
       ['beneath'],
     ],
     [
-      'hidden and flat nodes do not, invisible ones do',
+      'transparent nodes, but neither hidden ones nor those scaled flat',
       () => {
         add(canvas, 'glass', 50).opacity = 0;
         add(canvas, 'hidden', 50).active = false;
@@ -112,7 +110,7 @@ describe('who hears a touch', () => {
       ['glass'],
     ],
     [
-      'a mask cuts what lies below it, not itself',
+      'nobody where the mask of a parent cuts the node off',
       () => {
         const mask = add(canvas, 'window', 100);
         mask.x = 60;
@@ -123,7 +121,7 @@ describe('who hears a touch', () => {
       [],
     ],
     [
-      'a turned and mirrored node is hit where it is seen',
+      'a turned and mirrored node, where it is seen',
       () => {
         const node = add(canvas, 'turned', 0);
         node.setContentSize(200, 20);
@@ -140,11 +138,11 @@ describe('who hears a touch', () => {
   });
 });
 
-test('an event tells the place, the start and the movement, and stays as it was', async () => {
+test('a touch event has its place, its start and its movement, and keeps them when the touch goes on', async () => {
   const node = add(canvas, 'node', 100);
   const kept: Touch[] = [];
   for (const type of Object.keys(NAMES)) node.on(type, (event: Touch) => kept.push(event));
-  touchDown(3, CENTRE);
+  touchDown(3, MIDDLE);
   touchMove(3, { x: 290, y: 512 });
   touchMove(3, { x: 300, y: 510 });
   touchUp(3, { x: 1000, y: 510 });
@@ -157,7 +155,7 @@ test('an event tells the place, the start and the movement, and stays as it was'
   expect(kept.every((e) => e.target === node)).toBe(true);
 });
 
-test('beside the canvas a finger reaches what stands at its edge; off the glass it reaches nothing', async () => {
+test('a touch beside the canvas counts for its nearest edge, one off the screen for nothing', async () => {
   view.setScreen({ width: 576, height: 1280 });
   add(canvas, 'ground', 1024);
   add(canvas, 'sheet', 200).y = -412;
@@ -169,7 +167,7 @@ test('beside the canvas a finger reaches what stands at its edge; off the glass 
   expect(log).toEqual(['sheet start', 'sheet end', 'ground start', 'ground end']);
 });
 
-test('several fingers at once; a start whose end was lost ends the touch before', async () => {
+test('each finger has its own touch; when the end of one was lost, the next start cancels it', async () => {
   add(canvas, 'left', 50).x = -100;
   add(canvas, 'right', 50).x = 100;
   touchDown(0, { x: 188, y: 512 });
@@ -188,12 +186,12 @@ test('several fingers at once; a start whose end was lost ends the touch before'
   ]);
 });
 
-test('a finger that was down when the screen was put away has not let go, whatever comes later', async () => {
+test('hiding the game cancels a touch; that the finger lets go later is not heard', async () => {
   add(canvas, 'button', 50);
-  touchDown(0, CENTRE);
+  touchDown(0, MIDDLE);
   host.hide();
   host.show();
-  touchUp(0, CENTRE);
+  touchUp(0, MIDDLE);
   await advance(FRAME);
   expect(log).toEqual(['button start', 'button cancel']);
 });
@@ -205,7 +203,7 @@ test('capture listeners hear start and end first, also of a touch that is swallo
   canvas.on('touch-end', () => log.push('ahead end'), null, true);
   await tap('blocker');
   await tap({ x: 5, y: 5 });
-  touchDown(0, CENTRE);
+  touchDown(0, MIDDLE);
   touchCancel(0);
   await advance(FRAME);
   expect(log).toEqual([
@@ -215,14 +213,14 @@ test('capture listeners hear start and end first, also of a touch that is swallo
   ]);
 });
 
-test('who stops a start keeps the whole touch from those above', async () => {
+test('stopPropagation on the start keeps the whole touch from the ancestors', async () => {
   const button = add(add(canvas, 'panel', 100), 'button', 50);
   button.on('touch-start', (event: Touch) => event.stopPropagation());
   await tap('button');
   expect(log).toEqual(['button start', 'button end']);
 });
 
-describe('a node may end inside its own touch', () => {
+describe('a node that ends inside its own touch hears no more of it', () => {
   const cases: [string, (node: Node) => void][] = [
     ['destroyed', (node) => node.destroy()],
     ['taken out', (node) => node.removeFromParent()],
@@ -241,7 +239,7 @@ describe('a node may end inside its own touch', () => {
     expect(log.filter((line) => line !== 'button start')).toEqual(['panel start', 'panel end']);
   });
 
-  test('with the dialog around it, before the dialog hears', async () => {
+  test('a close button may destroy its dialog, which then does not hear the end', async () => {
     const dialog = add(canvas, 'dialog', 100);
     add(dialog, 'close', 50).on('touch-end', () => dialog.destroy());
     await tap('close');
@@ -301,7 +299,7 @@ describe('a button in a list', () => {
   });
 
   test('the list goes on when the row under the finger is gone', async () => {
-    touchDown(0, CENTRE);
+    touchDown(0, MIDDLE);
     await advance(FRAME);
     world.find('Canvas/list/content/row1')!.destroy();
     for (let y = 520; y < 700; y += 20) {

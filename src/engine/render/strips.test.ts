@@ -4,7 +4,7 @@ import { mirror, repeat, strips } from './strips';
 const PICTURE = { size: 100, edges: [0, 0] as [number, number], room: 200 };
 const WHOLE = { from: 0, to: 100 };
 
-test('a picture goes on mirrored at its sides; a small one is stretched for that', () => {
+test('beyond its sides a picture goes on with its mirror image, stretched where that is too short', () => {
   expect(strips(PICTURE, WHOLE, { before: 50, after: 500, goOn: mirror })).toEqual([
     { from: 0, to: 100, start: 0, end: 200 },
     { from: 25, to: 0, start: -50, end: 0 },
@@ -12,7 +12,7 @@ test('a picture goes on mirrored at its sides; a small one is stretched for that
   ]);
 });
 
-test('above and below the last row goes on, where the picture is not clear at its end', () => {
+test('above and below a picture its last row is repeated, except where the picture ends transparent', () => {
   const seen = { from: 10, to: 100 };
   expect(strips(PICTURE, seen, { before: 50, after: 50, goOn: repeat(0.5) })).toEqual([
     { from: 10, to: 100, start: 20, end: 200 },
@@ -20,7 +20,7 @@ test('above and below the last row goes on, where the picture is not clear at it
   ]);
 });
 
-test('a frame with edges is drawn larger', () => {
+test('a frame with fixed edges is stretched in its middle instead', () => {
   const frame = { ...PICTURE, edges: [10, 20] as [number, number] };
   expect(strips(frame, WHOLE, { before: 0, after: 50, goOn: mirror })).toEqual([
     { from: 0, to: 10, start: 0, end: 10 },

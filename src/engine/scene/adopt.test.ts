@@ -19,7 +19,7 @@ test.each<[string, Partial<Node>, Partial<Node>, Partial<Node>]>([
   ['mirrored', { scaleX: -1, x: 50 }, { angle: 180 }, { x: 9, scaleY: 2 }],
   ['longer one way', { scaleX: 3, angle: 20 }, { scaleY: 2, angle: 75 }, { x: 4, angle: 33, skewX: 10 }],
   ['turned away', { eulerAngles: { x: 0, y: 60, z: 0 } }, {}, { x: 10, eulerAngles: { x: 30, y: 0, z: 5 } }],
-])('flat nodes stay where they are seen: %s', (_, from, to, child) => {
+])('a node stays where it is seen when it gets another parent: %s', (_, from, to, child) => {
   const node = put(put(canvas, from), child);
   const before = Object.values(node.worldMatrix());
   const parent = put(canvas, to);
@@ -28,7 +28,7 @@ test.each<[string, Partial<Node>, Partial<Node>, Partial<Node>]>([
   expect(Object.values(node.worldMatrix())).toEqual(near(before));
 });
 
-test('a size of 0 keeps its angle, and a parent of size 0 changes nothing', () => {
+test('a node scaled to 0 keeps its angle, and a new parent scaled to 0 changes nothing', () => {
   const node = put(put(canvas, { angle: 30 }), { scale: 0, angle: 20 });
   adopt(canvas, node);
   expect([node.scale, node.angle]).toEqual([0, expect.closeTo(50)]);
@@ -46,7 +46,7 @@ test.each<[string, Partial<Node>, Partial<Node>, Partial<Node>]>([
   ],
   ['looking up', {}, { eulerAngles: { x: 90, y: 0, z: 0 } }, { eulerAngles: { x: 0, y: 0, z: 25 } }],
   ['mirrored', { scaleX: -1 }, { eulerAngles: { x: 0, y: 40, z: 0 } }, { z: 3, scaleY: 2 }],
-])('so do solid ones, in all three dimensions: %s', (_, from, to, child) => {
+])('a node on the 3D stage keeps its place in space under another parent: %s', (_, from, to, child) => {
   const stage = put(canvas, {});
   stage.addComponent(StageSpace);
   const node = put(put(stage, from), child);

@@ -18,7 +18,7 @@ const box = (x: number, y: number, size: number): Shape => [
   { x, y: y + size },
 ];
 const circle = (x: number, y: number, radius: number): Shape => ({ x, y, radius });
-/** Open at the top. */
+/** A "U": open at the top. */
 const cup: Shape = [
   [0, 0],
   [30, 0],
@@ -45,9 +45,11 @@ test.each<[string, Shape, Shape, boolean]>([
   ['the same place', box(0, 0, 10), box(0, 0, 10), true],
   ['far apart on one line', box(0, 0, 10), box(40, 0, 10), false],
   ['no corners', [], box(0, 0, 10), false],
-])('%s', (_, a, b, wanted) => expect([shapesMeet(a, b), shapesMeet(b, a)]).toEqual([wanted, wanted]));
+])('do these shapes meet? %s', (_, a, b, wanted) =>
+  expect([shapesMeet(a, b), shapesMeet(b, a)]).toEqual([wanted, wanted]),
+);
 
-test('colliders go with their nodes, and meet only what is shown and while they are on', () => {
+test('colliders move with their nodes, and meet only while both are shown and collisions are on', () => {
   const add = (x: number, type: string, rest: object): Node =>
     canvas.addChild(instantiate({ x, scaleX: 2, scaleY: 2, components: [{ type, ...rest }] }));
   const fruit = add(100, 'CircleCollider', { radius: 20, center: [10, 0] });

@@ -60,7 +60,7 @@ describe('a copy of a node', () => {
     expect([sprite.material!.get('strength'), heart.find('glow')!.active]).toEqual([undefined, false]);
   });
 
-  test('works by itself: what points into the tree points to its own parts, anything else to the same', async () => {
+  test('works by itself: references into the tree lead to its own parts, all others to the same nodes', async () => {
     const outside = canvas.addChild(new Node('outside'));
     const list = build({
       ...{ width: 100, height: 100 },
@@ -84,7 +84,7 @@ describe('a copy of a node', () => {
     expect([copy, list].map((node) => node.find('track/handle')!.x)).toEqual([50, -25]);
   });
 
-  test('hears nothing, moves nothing and keeps nothing that code has put on the original', async () => {
+  test('takes over no listeners, actions or callbacks that code has put on the original', async () => {
     class Watch extends Component {}
     class Press extends Component {
       fOnPress: (() => void) | null = null;

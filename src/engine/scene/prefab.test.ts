@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { advance, expectErrors, runScene, startEngine } from '#harness/engine';
+import { advance, expectErrors, FRAME, runScene, startEngine } from '#harness/engine';
 import { assets } from '../assets/assets';
 import { setFetch } from '../assets/download';
 import type { PrefabNode } from '../assets/types';
@@ -27,11 +27,9 @@ class Holder extends Component {
 }
 registerComponents({ Holder, Link });
 
-const FRAME = 1 / 60;
-
 let loaded: unknown[] = [];
 
-test('an instance is whole before it loads, references included', async () => {
+test('all nodes and references of a prefab are in place before its components load', async () => {
   startEngine();
   const canvas = runScene();
   loaded = [];
@@ -89,7 +87,7 @@ test('a dialog that holds a view is complete in its first drawn frame', async ()
   expect(canvas.find('dialog/view')).not.toBe(null);
 });
 
-test('a fault in one component is told and spares the others', () => {
+test('a faulty component in a prefab is reported and does not affect the others', () => {
   startEngine();
   expectErrors('no component "Nothing"', 'no node "nobody"', 'no property "colour"');
   const node = instantiate({

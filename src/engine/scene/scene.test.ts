@@ -1,13 +1,11 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { advance, expectErrors, runScene, startEngine } from '#harness/engine';
+import { advance, expectErrors, FRAME, runScene, startEngine } from '#harness/engine';
 import { call } from '../action';
 import { onPhase } from '../loop';
 import { Component } from './Component';
 import { Node } from './Node';
 import { view } from './view';
 import { world } from './world';
-
-const FRAME = 1 / 60;
 
 let canvas: Node;
 let log: string[];
@@ -61,7 +59,7 @@ beforeEach(() => {
 });
 
 describe('the life of a node', () => {
-  test('it loads inside the call that puts it there, with all that is below it', async () => {
+  test('it loads inside the addChild that brings it into the scene, with all nodes below it', async () => {
     const outer = new Node('outer');
     add(outer, 'inner');
     outer.addComponent(Witness);
@@ -75,7 +73,7 @@ describe('the life of a node', () => {
     ]);
   });
 
-  test('below something hidden it loads when it is shown for the first time', async () => {
+  test('under a hidden parent it loads when it is shown for the first time', async () => {
     const outer = new Node('outer');
     outer.active = false;
     canvas.addChild(outer);
@@ -113,7 +111,7 @@ describe('the life of a node', () => {
     expect(await during(() => outer.destroy(), 1)).toEqual(['inner off', 'inner end']);
   });
 
-  test('a parent that is switched off may save its children from the end', async () => {
+  test('a destroyed parent may take its children out in onDisable, and they live on', async () => {
     class Pool extends Component {
       override onDisable(): void {
         for (const child of [...this.node.children]) child.removeFromParent();
@@ -132,7 +130,7 @@ describe('the life of a node', () => {
     ]);
   });
 
-  test('what is hidden by a parent that is just switched off rests, too', async () => {
+  test('a child that is hidden in the onDisable of its parent is disabled once', async () => {
     class Panel extends Component {
       override onDisable(): void {
         for (const child of this.node.children) child.active = false;
@@ -145,7 +143,7 @@ describe('the life of a node', () => {
     expect(await during(() => (panel.active = false), 1)).toEqual(['hint off']);
   });
 
-  test('a component that ends itself as it loads never runs', async () => {
+  test('a component that destroys itself in onLoad never runs', async () => {
     class Brief extends Witness {
       override onLoad(): void {
         super.onLoad();
@@ -156,7 +154,7 @@ describe('the life of a node', () => {
     expect(await during(() => canvas.addComponent(Brief), 1)).toEqual(['canvas load', 'canvas end']);
   });
 
-  test('re-parenting within the scene is noticed by nobody', async () => {
+  test('moving to another parent within the scene calls no hooks', async () => {
     const a = add(canvas, 'a');
     const b = new Node('b');
     canvas.addChild(b);
@@ -165,7 +163,7 @@ describe('the life of a node', () => {
     expect(await during(() => a.removeFromParent(), 1)).toEqual(['a off']);
   });
 
-  test('an error in a hook is told and stops nobody else', async () => {
+  test('an error in a hook is reported and stops no other component', async () => {
     expectErrors('Faulty.onLoad', 'Faulty.update');
     class Faulty extends Component {
       override onLoad(): void {
@@ -233,7 +231,7 @@ describe('the order of children', () => {
 });
 
 describe('places', () => {
-  test('there and back through turned, scaled and skewed parents', () => {
+  test('toLocal undoes toWorld, also in turned, scaled and skewed parents', () => {
     const outer = new Node();
     outer.setPosition(10, 20);
     outer.setScale(-2, 3);
@@ -264,7 +262,7 @@ describe('places', () => {
     expect(canvas.toWorld()).toEqual({ x: 144, y: 512 });
   });
 
-  test('the canvas keeps clear of the notch, and the glass goes on around it', () => {
+  test('the canvas keeps clear of the notch, and `beyond` says how much screen lies around it', () => {
     const { host } = startEngine();
     canvas = runScene();
     host.resize(288, 640, 2, { x: 0, y: 64, width: 288, height: 544 });
@@ -273,7 +271,7 @@ describe('places', () => {
     expect(view.toCanvas({ x: 0, y: 592 })).toEqual({ x: 0, y: 0 });
   });
 
-  test('an opened phone shows the picture at both sides, a wide window has paper there', () => {
+  test('the picture goes on at both sides on an unfolded phone, but not in a wide window', () => {
     const across = (width: number) => {
       startEngine({ width, height: 1024 });
       return view.beyond.left;
@@ -282,7 +280,7 @@ describe('places', () => {
   });
 });
 
-test('a kept root outlives the scene', async () => {
+test('a node given to world.keep outlives the scene', async () => {
   const sound = new Node('sound');
   sound.addComponent(Witness);
   world.keep(sound);

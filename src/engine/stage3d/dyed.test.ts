@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { Color } from '../math';
 import { dyed, readModel } from './model';
 
-test('a dye colours the parts that name it, each in its own tone, and leaves the first model as it is', () => {
+test('a dye colours the parts that name it, each in its own tone, and leaves the original model as it is', () => {
   const solid = { kind: 'ball', radius: 1 } as const;
   const model = readModel(
     {

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
+import { runFrames } from '#harness/engine';
 import gugu from '../../../content/models/gugu.mjs';
 import { runFrame } from '../loop';
 import { Color, type Point3 } from '../math';
@@ -76,7 +77,7 @@ describe('a figure on the stage', () => {
 test.each([
   ['at rest', { x: 0, y: 0, z: 886.8 }, { x: 0, y: 0, z: 0 }, 60],
   ['over the road', { x: 182.543, y: 373.285, z: 990.177 }, { x: -20, y: 14.4, z: 0 }, 44],
-])('a point of the stage and its place on the screen lead to one another: %s', (_, at, turn, fov) => {
+])('screenPoint and ray lead to the screen and back: %s', (_, at, turn, fov) => {
   camera.alignWithScreen = false;
   camera.fov = fov;
   eye.position = at;
@@ -127,16 +128,16 @@ test('a model moves its bones with its clips', () => {
   const height = () => player.bones[gugu.bones.findIndex((b) => b.name === 'head') * 16 + 13]!;
   const rest = height();
   player.play('hop');
-  for (let i = 0; i < 25; i++) runFrame(1 / 60);
+  runFrames(25 / 60);
   expect(height()).toBeGreaterThan(rest + 50);
-  for (let i = 0; i < 30; i++) runFrame(1 / 60);
+  runFrames(30 / 60);
   expect(height()).toBeCloseTo(rest, 0);
   player.play();
-  for (let i = 0; i < 200; i++) runFrame(1 / 60);
+  runFrames(200 / 60);
   expect(log).toEqual(['lastframe hop', 'finished hop', 'lastframe idle']);
 });
 
-test('a node that hands its angles on does not turn by itself', () => {
+test('a node whose class overrides eulerAngles keeps its own angles', () => {
   class Holder extends Node {
     override get eulerAngles(): Point3 {
       return { x: 0, y: 180, z: 0 };
@@ -149,7 +150,7 @@ test('a node that hands its angles on does not turn by itself', () => {
 });
 
 describe('what is drawn of a model', () => {
-  /** The last of everything that drawing was told, and how often it was told a place. */
+  /** What the drawing layer was told last, and how often it got a place. */
   const watch = () => {
     const told = {
       place: [] as number[],
@@ -179,7 +180,7 @@ describe('what is drawn of a model', () => {
     parts: [{ bone: 'root', solid: { kind: 'ball', radius: 1 }, color: '#ffffff' }],
   };
 
-  test('its place is worked out again when something above it has changed, and only then', () => {
+  test('its place is sent again only when the node or one of its parents has changed', () => {
     const told = watch();
     const holder = put(content, 'holder', { x: 5 });
     const box = put(holder, 'box', { y: 10 });
@@ -201,11 +202,11 @@ describe('what is drawn of a model', () => {
       expect([name, told.places - before]).toEqual([name, 1]);
       expect([name, ...told.place]).toEqual([name, ...spaceMatrix(box)]);
     }
-    // at rest it stands in its own size
+    // at rest the bone has a scale of 1
     expect([0, 5, 10].map((i) => told.bones[i])).toEqual([1, 1, 1]);
   });
 
-  test('opacity, colour and sight follow, also what changed while it was hidden', () => {
+  test('opacity, colour and visibility follow the node, also what changed while it was hidden', () => {
     const told = watch();
     const box = put(content, 'box');
     box.addComponent(ModelPlayer).model = readModel(BLOCK, new Map());

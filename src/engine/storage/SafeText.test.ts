@@ -8,7 +8,7 @@ const open = async (): Promise<SafeText> => {
   return text;
 };
 
-test('what an older program has written beside the copy counts, and so does all that has no counter yet', async () => {
+test('a text without a counter, as older versions of the game write it, counts as the newest', async () => {
   const { storage } = startEngine({ storage: { save: 'first' } });
   const text = await open();
   expect(text.read()).toEqual(['first']);
@@ -18,7 +18,7 @@ test('what an older program has written beside the copy counts, and so does all 
   expect((await open()).read()).toEqual(['from an older program', 'second']);
 });
 
-test('a device that does not answer holds nothing up, and what it may have is not written over', async () => {
+test('a durable storage that does not answer holds nothing up, and its text is not overwritten', async () => {
   const { durable } = startEngine({ storage: { save: 'here' }, durable: { save: '9:there' } });
   durable.state = 'hangs';
   const opened = open();
@@ -30,7 +30,7 @@ test('a device that does not answer holds nothing up, and what it may have is no
   expect(durable.texts.get('save')).toBe('9:there');
 });
 
-test('a full device with the mark of an earlier page does not look like another page', async () => {
+test('on a full device the mark of an earlier page is not taken for another open page', async () => {
   const { storage } = startEngine();
   await open();
   storage.refuses = () => true;

@@ -17,7 +17,7 @@ test('any text is a key, and a refused write keeps the older text', () => {
   expect(storage.get('old')).toBe(null);
 });
 
-test('a full browser storage says so, a forbidden one is replaced by memory', () => {
+test('writing to a full browser storage fails; a forbidden storage is replaced by memory', () => {
   const full = {
     getItem: () => null,
     setItem: () => {

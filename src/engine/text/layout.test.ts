@@ -48,7 +48,7 @@ test.each<[what: string, text: string, width: number, lines: string[]]>([
   ['parts at a comma close by', '今天像好学生，笑脸气球', 80, ['今天像好学生，', '笑脸气球']],
   ['tears a word that is longer than the line', 'abcdefgh', 20, ['abcd', 'efgh']],
   ['follows line breaks', '你好\n\n再见', 100, ['你好', '再见']],
-])('wrap %s', (_, text, width, lines) => {
+])('wrapping a text %s', (_, text, width, lines) => {
   expect(rows(text, { width })).toEqual(lines);
 });
 
@@ -75,7 +75,7 @@ test.each<[what: string, text: string, more: Partial<TextBox>, lines: string[], 
   expect(layoutText([{ text }], box({ minScale: 0.8, ...more })).size).toBeCloseTo(size);
 });
 
-test('coloured spans follow one another on the base line, which puts "国" in the middle', () => {
+test('coloured spans stand side by side on one base line, Chinese signs in the middle of the box', () => {
   const red = new Color(255, 0, 0);
   const { runs, width, height } = layoutText(
     [{ text: '得' }, { text: '5', color: red }, { text: '个' }],

@@ -13,7 +13,7 @@ const memory = () => {
   };
 };
 
-test('what was due while time jumped comes once, the rest when it is due, and what was stopped never', () => {
+test('timers that were due during a jump in time fire once, later ones when they are due', () => {
   const real = new ScriptedClock();
   const clock = new ShiftedClock(real, memory());
   const begin = clock.elapsed();
@@ -34,7 +34,7 @@ test('what was due while time jumped comes once, the rest when it is due, and wh
   expect(log).toHaveLength(4);
 });
 
-test('the page remembers the shift until it is taken back; only the time of day goes back', () => {
+test('a reloaded page keeps the shift until unshift(), which takes back only the time of day', () => {
   const real = new ScriptedClock();
   const kept = memory();
   const first = new ShiftedClock(real, kept);

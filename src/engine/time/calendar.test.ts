@@ -7,15 +7,15 @@ import { clock } from './clock';
 const at = (...parts: [number, number, number, number?, number?]): number => +new Date(...parts) / 1000;
 
 test.each<[string, number, number, number, number]>([
-  ['in the week', at(2024, 0, 3, 15), at(2024, 0, 4), at(2023, 11, 31), at(2024, 0, 7)],
-  ['the last second of it', at(2024, 0, 7) - 0.001, at(2024, 0, 7), at(2023, 11, 31), at(2024, 0, 7)],
-  ['its first', at(2024, 0, 7), at(2024, 0, 8), at(2024, 0, 7), at(2024, 0, 14)],
-])('%s', (_, time, nextMidnight, weekStart, nextSunday) => {
+  ['on a Wednesday', at(2024, 0, 3, 15), at(2024, 0, 4), at(2023, 11, 31), at(2024, 0, 7)],
+  ['just before Sunday', at(2024, 0, 7) - 0.001, at(2024, 0, 7), at(2023, 11, 31), at(2024, 0, 7)],
+  ['as Sunday begins', at(2024, 0, 7), at(2024, 0, 8), at(2024, 0, 7), at(2024, 0, 14)],
+])('next midnight, start of the week and next Sunday, %s', (_, time, nextMidnight, weekStart, nextSunday) => {
   const dates = [calendar.nextMidnight(time), calendar.weekStart(time), calendar.nextSunday(time)];
   expect(dates).toEqual([nextMidnight, weekStart, nextSunday]);
 });
 
-test('it goes by the clock of the game', () => {
+test('the calendar goes by the clock of the game', () => {
   startEngine({ time: new Date(2024, 0, 5, 22) });
   const today = calendar.day();
   const friday = clock.now() / 1000;
@@ -35,7 +35,7 @@ test('it goes by the clock of the game', () => {
   expect([clock.now() / 1000, calendar.day()]).toEqual([friday, today]);
 });
 
-test('days and weeks that are an hour longer or shorter', () => {
+test('days and weeks are an hour longer or shorter when the clocks change', () => {
   // the time zone of a process is set before it starts
   const script = `
     import { runnerImport } from 'vite';

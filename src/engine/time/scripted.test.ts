@@ -28,7 +28,7 @@ test('a timer may be stopped and restarted in its own callback', () => {
   expect(fired).toEqual([5, 25, 45]);
 });
 
-test('what was missed while the phone slept is not made up', () => {
+test('an interval that came due many times while the phone slept fires once', () => {
   const clock = new ScriptedClock(START);
   let ticks = 0;
   clock.setInterval(() => ticks++, 100);
@@ -52,7 +52,7 @@ test('60 frames make a second, and a changed wall clock moves no timer', () => {
   expect([clock.now() - START, ticks]).toEqual([86_401_000, 120]);
 });
 
-test('draws can be scripted and repeated', () => {
+test('random numbers can be scripted, and a seed repeats them', () => {
   const a = scriptedChance([0.5, 0], seededChance(7));
   const b = seededChance(7);
   expect([a(), a(), a(), a()]).toEqual([0.5, 0, b(), b()]);

@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
+import { DRAWS_NOTHING } from '#harness/drawing';
 import { runScene, startEngine } from '#harness/engine';
 import { type Drawer, setDrawer } from '../draw';
 import type { Color } from '../math';
@@ -6,7 +7,6 @@ import { Node } from '../scene/Node';
 import type { Graphics } from './Graphics';
 import '.';
 
-const blank = new Proxy({}, { get: () => () => {} });
 afterEach(() => setDrawer(null));
 
 test('what is drawn before the node is seen shows later, in order, until it is cleared', () => {
@@ -19,7 +19,7 @@ test('what is drawn before the node is seen shows later, in order, until it is c
     polygon: (points: number[], { rgb }: Color) => seen.push(`${points} full ${rgb.toString(16)}`),
   };
   setDrawer({
-    node: () => blank,
+    node: () => DRAWS_NOTHING,
     shapes: () => new Proxy(shapes, { get: (all, key) => Reflect.get(all, key) ?? (() => {}) }),
   } as unknown as Drawer);
   const canvas = runScene();
@@ -31,7 +31,7 @@ test('what is drawn before the node is seen shows later, in order, until it is c
   graphics.line({ x: 0, y: 0 }, { x: 10, y: 5 });
   graphics.rect({ x: 0, y: 0, width: 2, height: 1 }, { fill: true, color: '#00ff00' });
   expect(seen).toEqual([
-    // closed in the middle of an edge
+    // an outline begins and ends in the middle of an edge
     '0,-50,50,-50,50,50,-50,50,-50,-50,0,-50 4 ff0000',
     '0,0,10,5 2 ff0000',
     '0,0,2,0,2,1,0,1 full ff00',

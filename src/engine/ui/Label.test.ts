@@ -22,7 +22,7 @@ test('the size is known in the call that sets the text, outside the scene too', 
   expect(node.height).toBe(14.5);
 });
 
-test('a box survives whatever order its properties come in', () => {
+test('a text box has the same size in whatever order its properties are set', () => {
   for (const order of [
     ['string', 'overflow', 'fontSize'],
     ['overflow', 'fontSize', 'string'],
@@ -36,7 +36,7 @@ test('a box survives whatever order its properties come in', () => {
   }
 });
 
-test('a text of fixed width grows and shrinks with the width that others give the node', () => {
+test('with "resizeHeight" the height of a text follows the width of its node', () => {
   const [node, label] = make(40);
   label.overflow = 'resizeHeight';
   label.fontSize = 20;

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { advance, drag, runScene, startEngine, tap } from '#harness/engine';
+import { advance, drag, MIDDLE, runScene, startEngine, tap } from '#harness/engine';
 import { mouseWheel } from '../input/mouse';
 import { type Touch, touchDown, touchMove, touchUp } from '../input/touch';
 import { Node } from '../scene/Node';
@@ -31,14 +31,12 @@ beforeEach(() => {
   runScene().addChild(list);
 });
 
-const middle = { x: 288, y: 512 };
-
 test.each<[what: string, go: () => void, offset: number]>([
   ['an offset', () => view.scrollTo({ y: 120 }), 120],
   ['an offset beyond the end', () => view.scrollTo({ x: 50, y: 5000 }), 700],
   ['a fraction from the bottom', () => view.scrollToFraction({ x: 1, y: 0.25 }), 525],
   ['the end', () => view.scrollToEnd('bottom-right'), 700],
-])('by code at once: %s', (_, go, offset) => {
+])('scrolling by code at once: %s', (_, go, offset) => {
   let events = 0;
   view.node.on('scrolling', () => events++);
   go();
@@ -47,7 +45,7 @@ test.each<[what: string, go: () => void, offset: number]>([
   expect(events).toBe(1);
 });
 
-test('by code over time: slowing down, and stopped on the way', async () => {
+test('scrolling by code over time slows down towards the end, and can be stopped', async () => {
   let ended = 0;
   view.node.on('scroll-ended', () => ended++);
   view.scrollToEnd('bottom', 0.4);
@@ -65,7 +63,7 @@ test('by code over time: slowing down, and stopped on the way', async () => {
 });
 
 test('a drag belongs to the cell for 20 units, then to the list', async () => {
-  touchDown(0, middle);
+  touchDown(0, MIDDLE);
   touchMove(0, { x: 288, y: 530 });
   await advance(0.02);
   expect([heard, view.offset.y]).toEqual([['start', 'move'], 0]);
@@ -88,7 +86,7 @@ test('a list that is squeezed flat under the finger stays where it is', async ()
     touchMove(0, { x: 288, y });
     await advance(0.05);
   };
-  touchDown(0, middle);
+  touchDown(0, MIDDLE);
   for (const y of [552, 592]) await moveTo(y);
   const before = view.offset.y;
   expect(before).toBeGreaterThan(0);
@@ -98,7 +96,7 @@ test('a list that is squeezed flat under the finger stays where it is', async ()
 });
 
 test('a flick runs on and comes to rest within the range', async () => {
-  await drag(middle, { x: 288, y: 612 }, 0.1);
+  await drag(MIDDLE, { x: 288, y: 612 }, 0.1);
   const { y } = view.offset;
   await advance(0.1);
   expect(view.offset.y).toBeGreaterThan(y + 20);
@@ -106,15 +104,15 @@ test('a flick runs on and comes to rest within the range', async () => {
   expect(view.offset.y).toBeLessThanOrEqual(700);
 });
 
-test('a finger that stops a running list means none of its cells, and may drag on', async () => {
-  await drag(middle, { x: 288, y: 612 }, 0.1);
+test('a finger that stops a running list touches none of its cells, and may drag on', async () => {
+  await drag(MIDDLE, { x: 288, y: 612 }, 0.1);
   await advance(0.05);
   heard = [];
   const told: string[] = [];
   for (const type of ['touch-start', 'touch-end', 'touch-cancel'])
     for (const node of [view.node, view.node.parent!])
       node.on(type, (event: Touch) => told.push(`${node.name} ${type.slice(6)} ${event.target.name}`));
-  touchDown(0, middle);
+  touchDown(0, MIDDLE);
   await advance(0.1);
   const { y } = view.offset;
   await advance(0.1);
@@ -135,7 +133,7 @@ test('a finger that stops a running list means none of its cells, and may drag o
 });
 
 test('a list that shrinks to nothing under the finger keeps its place', async () => {
-  touchDown(0, middle);
+  touchDown(0, MIDDLE);
   for (const [y, scale] of [
     [560, 1],
     [580, 1],
@@ -151,18 +149,18 @@ test('a list that shrinks to nothing under the finger keeps its place', async ()
 });
 
 test('the mouse wheel scrolls, notch by notch', async () => {
-  mouseWheel(-1, middle);
-  mouseWheel(-1, middle);
+  mouseWheel(-1, MIDDLE);
+  mouseWheel(-1, MIDDLE);
   await advance(0.3);
   expect(view.offset.y).toBe(240);
-  mouseWheel(9, middle);
+  mouseWheel(9, MIDDLE);
   await advance(0.3);
   expect(view.offset.y).toBe(0);
 });
 
-test.each([true, false])('pulled beyond the head, elastic %s', async (elastic) => {
+test.each([true, false])('a list pulled beyond its top ends up at its top (elastic: %s)', async (elastic) => {
   view.elastic = elastic;
-  touchDown(0, middle);
+  touchDown(0, MIDDLE);
   for (let y = 512; y > 400; y -= 28) {
     touchMove(0, { x: 288, y });
     await advance(0.02);
@@ -176,35 +174,35 @@ test.each([true, false])('pulled beyond the head, elastic %s', async (elastic) =
 
 test('with scrolling switched off, or nothing to scroll, the cell keeps the whole touch', async () => {
   view.touchEnabled = false;
-  await drag(middle, { x: 288, y: 612 }, 0.05);
+  await drag(MIDDLE, { x: 288, y: 612 }, 0.05);
   view.touchEnabled = true;
   view.content!.height = 300;
-  await drag(middle, { x: 288, y: 612 }, 0.05);
+  await drag(MIDDLE, { x: 288, y: 612 }, 0.05);
   expect(heard.filter((type) => type !== 'move')).toEqual(['start', 'end', 'start', 'end']);
   expect(view.offset.y).toBe(0);
 });
 
 test('without the touch listeners of its node a list moves by code only, even while it runs', async () => {
-  await drag(middle, { x: 288, y: 712 }, 0.05);
+  await drag(MIDDLE, { x: 288, y: 712 }, 0.05);
   for (const type of ['touch-start', 'touch-move', 'touch-end', 'touch-cancel']) view.node.off(type);
   const running = view.offset.y;
-  touchDown(0, middle);
+  touchDown(0, MIDDLE);
   await advance(0.1);
   expect(view.offset.y).toBeGreaterThan(running + 10);
-  touchUp(0, middle);
+  touchUp(0, MIDDLE);
   await advance(3);
   const { y } = view.offset;
-  mouseWheel(1, middle);
-  await drag(middle, { x: 288, y: 412 }, 0.1);
+  mouseWheel(1, MIDDLE);
+  await drag(MIDDLE, { x: 288, y: 412 }, 0.1);
   await advance(0.3);
   expect(view.offset.y).toBe(y);
   view.scrollTo({ y: 10 });
   expect(view.offset.y).toBe(10);
 });
 
-test('a scroll asked for as the finger lets go is not lost to the flick', async () => {
+test('a scrollTo called as the finger lets go wins over the flick', async () => {
   view.node.on('touch-end', () => view.scrollTo({ y: 300 }, 0.2));
-  await drag(middle, { x: 288, y: 612 }, 0.1);
+  await drag(MIDDLE, { x: 288, y: 612 }, 0.1);
   await advance(0.5);
   expect(view.offset.y).toBe(300);
   await tap(view.node);
@@ -217,16 +215,16 @@ test('a content that has become shorter comes back into the range', async () => 
   expect(view.offset.y).toBe(200);
 });
 
-test('a strip inside a list: each goes its own way, whoever takes the finger first keeps it', async () => {
+test('of a horizontal list inside a vertical one, the direction of the finger decides which scrolls', async () => {
   const strip = cell.addComponent(ScrollView);
   const row = new Node('row');
   row.setContentSize(900, 300);
   cell.addChild(row);
   Object.assign(strip, { content: row, horizontal: true, vertical: false });
-  await drag(middle, { x: 188, y: 552 }, 0.1);
+  await drag(MIDDLE, { x: 188, y: 552 }, 0.1);
   expect([strip.offset.x > 50, view.offset.y]).toEqual([true, 0]);
   strip.stop();
   const { x } = strip.offset;
-  await drag(middle, { x: 328, y: 612 }, 0.1);
+  await drag(MIDDLE, { x: 328, y: 612 }, 0.1);
   expect([strip.offset.x, view.offset.y > 50]).toEqual([x, true]);
 });

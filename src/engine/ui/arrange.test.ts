@@ -123,7 +123,7 @@ test.each<[what: string, setup: Partial<Widget>, place: number[], size: number[]
   expect([node.width, node.height]).toEqual(size);
 });
 
-test('widgets follow the screen and their margins, and leave the node to actions in between', async () => {
+test('widgets align their node when the screen or a margin changes, and leave it alone in between', async () => {
   const panel = make(canvas, 100, 100);
   const inner = make(panel, 10, 10);
   Object.assign(inner.addComponent(Widget), { right: 0 });
@@ -142,7 +142,7 @@ test('widgets follow the screen and their margins, and leave the node to actions
   expect([panel.width, inner.x]).toEqual([692, 341]);
 });
 
-test('a whole tree is aligned at once', () => {
+test('Widget.updateTree aligns a whole tree at once', () => {
   const outer = make(canvas, 100, 100);
   const inner = make(outer, 10, 10);
   Object.assign(inner.addComponent(Widget), { left: 0 });
@@ -151,7 +151,7 @@ test('a whole tree is aligned at once', () => {
   expect([outer.width, inner.x]).toEqual([576, -283]);
 });
 
-test('below a scale of 0 a node aligned to one elsewhere keeps its place, and is aligned again after that', async () => {
+test('while a dialog is scaled flat its widgets keep their places; they are aligned again after that', async () => {
   const dialog = make(canvas, 300, 300);
   const back = make(dialog, 200, 100);
   const shade = make(dialog, 10, 10);

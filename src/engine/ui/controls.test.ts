@@ -54,7 +54,7 @@ test('a mask cuts outside its shape, turned with its node', () => {
   expect([at(45, 0), at(0, 45)]).toEqual([true, false]);
 });
 
-test('an edit box: a tap begins, typing tells, keys are silent until it ends', async () => {
+test('a tap begins to edit a text; the game hears each change, but no keys until it ends', async () => {
   const node = make('name', 200, 60);
   const box = node.addComponent(EditBox);
   const heard: string[] = [];

@@ -5,12 +5,11 @@ import { type Drawer, type DrawNode, setDrawer } from '#engine/draw';
 import { touchCancel, touchDown, touchMove, touchUp } from '#engine/input/touch';
 import { Node } from '#engine/scene/Node';
 import { Sprite } from '#engine/ui/Sprite';
-import { advance, drag, hold, startFramework, tap } from '#harness/framework';
+import { advance, drag, hold, MIDDLE, startFramework, tap } from '#harness/framework';
 import { ScleableButton } from './ScleableButton';
 import { ToggleButton } from './ToggleButton';
 import { TouchHoldButton } from './TouchHoldButton';
 
-const MIDDLE = { x: 288, y: 512 };
 const OUTSIDE = { x: 500, y: 512 };
 
 /** A button in the middle of the canvas; `log` has the events of its handler, "!" behind the clicks. */
@@ -26,7 +25,7 @@ const start = <T extends ScleableButton | ToggleButton>(Type: new () => T) => {
   return { canvas, clock, node, button, told };
 };
 
-test('a touch too soon after the last one is not heard, and does not put off the next', async () => {
+test('a touch too soon after a click is ignored, and does not put off the next one', async () => {
   const { button, told } = start(ScleableButton);
   let sounds = 0;
   let touches = 0;
@@ -48,7 +47,7 @@ test('a touch too soon after the last one is not heard, and does not put off the
   }
 });
 
-test('a finger may leave and return; let go outside it is no click, but counts for the gap', async () => {
+test('a finger may leave the button and return; letting go outside is no click', async () => {
   const { button, node, told } = start(ScleableButton);
   const focus: boolean[] = [];
   touchDown(0, MIDDLE);
@@ -94,7 +93,7 @@ test('a pressed button shrinks, shows its pressed picture and springs back', asy
   expect(text.pressDrop).toBe(0);
   touchUp(1, MIDDLE);
 
-  // gone while pressed, and with another picture
+  // hidden while it is pressed, and given another picture
   touchDown(0, MIDDLE);
   await advance(0.05);
   sprite.spriteFrame = other!;
@@ -109,7 +108,7 @@ test('a pressed button shrinks, shows its pressed picture and springs back', asy
   expect([node.pressScale, sprite.spriteFrame]).toEqual([1, other]);
 });
 
-test('what a click does to its button stays, and the press is none of its actions', async () => {
+test('a click may rescale its button and stop all its actions without disturbing the press effect', async () => {
   const { button, node } = start(ScleableButton);
   const [text, actions] = [new Node(), [] as number[]];
   node.addComponent(Sprite);
@@ -151,7 +150,7 @@ test('a press is seen, but moves neither the node nor its touch area', () => {
 test.each([
   ['back', -86_400_000],
   ['forward', 86_400_000],
-])('a device clock set %s by a day leaves the buttons alive', async (_way, by) => {
+])('buttons still work when the device clock is set %s by a day', async (_way, by) => {
   const { clock, told } = start(ScleableButton);
   await tap('button');
   clock.setWall(clock.now() + by);
@@ -165,7 +164,7 @@ test.each([
 test.each<[string, new () => ScleableButton | ToggleButton]>([
   ['button', ScleableButton],
   ['tab', ToggleButton],
-])('two fingers on a %s are one click, of the first', async (_name, Type) => {
+])('two fingers on a %s make one click, that of the first', async (_name, Type) => {
   const { told } = start(Type);
   for (const id of [0, 1]) touchDown(id, MIDDLE);
   await advance(0.1);
@@ -215,7 +214,7 @@ test('a held button clicks faster and faster', async () => {
   button.registerOnTouchCallback((event) => {
     if (event.isClick()) clicks.push((clock.elapsed() - began) / 1000);
   });
-  // others hear the same event
+  // others hear the same event, and for them it is no click
   const heard: (() => boolean)[] = [];
   canvas.on('touch-start', (event) => heard.push(() => event.isClick()));
   touchDown(0, MIDDLE);
@@ -229,7 +228,7 @@ test('a held button clicks faster and faster', async () => {
   expect([Math.min(...gaps) > 0.049, gaps.at(-1)! < 0.07]).toEqual([true, true]);
   expect(heard.map((isClick) => isClick())).toEqual([false]);
 
-  // the real events that follow are what they are
+  // the clicks end when the finger leaves the button
   const before = clicks.length;
   touchMove(0, OUTSIDE);
   await advance(1);
@@ -257,7 +256,7 @@ test.each<[string, (button: TouchHoldButton) => void, (button: TouchHoldButton) 
   expect(told()).toBe('began ended!');
 });
 
-test('a toggle is pressed after every click, and says what it was before', async () => {
+test('a toggle is pressed after every click, and its handlers tell what it was before', async () => {
   const { button, node, told } = start(ToggleButton);
   expect(button.isPressed()).toBeNull();
   const log: string[] = [];
@@ -282,7 +281,7 @@ test('a toggle is pressed after every click, and says what it was before', async
     'began ended! began ended!',
   ]);
 
-  // chosen before its page is shown for the first time
+  // a tab may be chosen before its page is shown for the first time
   const page = new Node();
   page.active = false;
   node.parent!.addChild(page);

@@ -77,7 +77,7 @@ describe('a map of 1000 x 1000 in an area of 500 x 500', () => {
   });
 });
 
-test('a colour is passed on when it changes', async () => {
+test('CascadeColor gives a changed colour to all nodes below', async () => {
   const { canvas } = startFramework();
   const [top, child, later] = [new Node(), new Node(), new Node()] as const;
   top.addChild(child);
@@ -93,7 +93,7 @@ test('a colour is passed on when it changes', async () => {
   expect([child.color.rgb, later.color.rgb]).toEqual([0x00ff00, 0x00ff00]);
 });
 
-test('a sparse grid', () => {
+test('a grid tells new cells from old ones, reads its text form and counts common cells', () => {
   const grid = new Grid<unknown>();
   expect([grid.setValue(1, 2, 5), grid.setValue(1, 2, 5), grid.setValue(1, 2, '5')]).toEqual([
     true,

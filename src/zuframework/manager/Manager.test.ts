@@ -56,7 +56,7 @@ test('managers load in order and hear messages in that order, whatever one of th
   expect(log).toEqual(['first record']);
 });
 
-test('a second game in the same process has its managers once, and the network hook again', async () => {
+test('a second game in the same process loads each manager once, network hook included', async () => {
   const log: string[] = [];
   const all = managers(log);
   for (let game = 0; game < 2; game++) {
@@ -71,7 +71,7 @@ test('a second game in the same process has its managers once, and the network h
   expect(log).toEqual(['first network', 'first a1', 'first b', 'second b', 'second a']);
 });
 
-test('of two listeners of one name the first stays until the handler starts again', () => {
+test('a second listener for a message replaces the first only when the handler starts again', () => {
   startFramework();
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const log: string[] = [];

@@ -11,7 +11,7 @@ const keep = (save: Record<string, unknown>) => {
   };
 };
 
-test('a manager has what it saves as fields, and takes only what makes sense', () => {
+test('what a manager saves are its own fields; saved values of a wrong type are ignored', () => {
   startFramework();
   class mgrPets extends withRecord(
     'pets',

@@ -12,7 +12,7 @@ const listen = (adapter: NetworkAdapterBase): unknown[] => {
   return log;
 };
 
-test('the simulated server answers after 0.1 s, the second command about half of the time', async () => {
+test('the simulated server answers after 0.1 s, and CMD_2 only about half of the time', async () => {
   startEngine({ draws: [0.1, 0.9] });
   const adapter = new NetworkAdapterBase();
   const log = listen(adapter);
@@ -30,7 +30,7 @@ test('the simulated server answers after 0.1 s, the second command about half of
   ]);
 });
 
-test('the rank server gets its form, and every answer arrives as an object', async () => {
+test('a command goes to the rank server as a form, and every answer arrives as an object', async () => {
   const { server } = startEngine();
   const adapter = new NetworkAdapterHttpZuServer();
   const log = listen(adapter);
@@ -55,7 +55,7 @@ test('the rank server gets its form, and every answer arrives as an object', asy
   expect(log.at(-1)).toBe('time-out');
 });
 
-test('a plain request wants an address; a failed one tells its status', async () => {
+test('a request without an address is not sent; a failed one tells its status', async () => {
   const { server } = startEngine();
   server.on('/picture', () => 'data');
   const adapter = new NetworkAdapterHttp();

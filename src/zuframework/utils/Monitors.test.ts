@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { advance, expectErrors, startFramework } from '#harness/framework';
 import { AsyncMonitor, SyncMonitor } from './Monitors';
 
-test('promises are kept a moment after the value has come, in the order of the waits', async () => {
+test('AsyncMonitor: promises resolve a moment after their value was registered', async () => {
   startFramework();
   const owner = { ready: false };
   const monitor = new AsyncMonitor(owner);
@@ -29,7 +29,7 @@ test('promises are kept a moment after the value has come, in the order of the w
     ['exists', true],
   ]);
 
-  // set past the monitor: nobody wakes
+  // a value set without telling the monitor wakes nobody
   owner.ready = true;
   await advance(0.01);
   expect(log).toEqual([]);
@@ -39,7 +39,7 @@ test('promises are kept a moment after the value has come, in the order of the w
   expect(log.map(([name]: any) => name)).toEqual(['ready', 'above 3']);
 });
 
-test('callbacks run within the call, once, and a fault in one keeps no other asleep', () => {
+test('SyncMonitor: callbacks run once, within the call, and one that throws stops no other', () => {
   startFramework();
   expectErrors('waiting for list: Error: lazy');
   const monitor = new SyncMonitor();
@@ -51,7 +51,7 @@ test('callbacks run within the call, once, and a fault in one keeps no other asl
   monitor.monitorAsyncValue('list', 2, () => log.push('two'));
   monitor.monitorAsyncValueExists('list', () => {
     log.push('second');
-    // comes again while the others are still being told
+    // registered again while the others are still being told
     monitor.registerAsyncValue('list', 2);
   });
   monitor.monitorAsyncValueExists('list', () => log.push('third'));

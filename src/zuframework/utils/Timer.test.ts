@@ -3,7 +3,7 @@ import { Node } from '#engine/scene/Node';
 import { advance, expectErrors, startFramework } from '#harness/framework';
 import { Timer } from './Timer';
 
-test('a timer calls as often as it was told, from the beginning after each start', async () => {
+test('a timer calls back as often as it was told, and counts anew after each start', async () => {
   startFramework();
   const log: string[] = [];
   const note = (name: string) => (timer: Timer) => void log.push(`${name}${timer.count}`);
@@ -33,7 +33,7 @@ test('a callback that throws is logged, and the timer goes on', async () => {
   expect(calls).toBe(3);
 });
 
-test('a bound timer begins and ends with its node, and leaves nothing on it', async () => {
+test('a timer bound to a node runs while the node is in the scene, and leaves nothing on it', async () => {
   const { canvas } = startFramework();
   const node = new Node('view');
   let calls = 0;

@@ -28,7 +28,7 @@ test.each<[string, number[], () => unknown, unknown]>([
   ['the first weight', [0.2], () => Tools.calcWheelTarget([{ w: '1' }, { w: 0 }, { w: 3 }], 'w'), { w: '1' }],
   ['no weight', [], () => Tools.calcWheelTarget([{ w: 1 }, { w: 'x' }], 'w'), null],
   ['integers', [0.9, 0.9, 0.1, 0.5], () => Tools.randomGetListArr(1, 10, 3), [2, 6, 10]],
-])('picks: %s', (_name, draws, pick, wanted) => {
+])('random picks: %s', (_name, draws, pick, wanted) => {
   startFramework({ draws });
   expect(pick()).toEqual(wanted);
 });
@@ -93,7 +93,7 @@ test('a copy shares nothing with what it was made from', () => {
   expect([table.row.list[1].deep, Object.getPrototypeOf(copy), copy.none]).toEqual([true, null, null]);
 });
 
-test('data comes back from its packed forms, and rubbish is no picture', () => {
+test('compressed data can be read back, and broken texture data gives no picture', () => {
   startFramework();
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const bytes = new TextEncoder().encode('苏小汐'.repeat(100));
@@ -165,7 +165,7 @@ test('a sprite shows the picture asked for last, fitted into its first size', ()
   answers[2]![1](small);
   expect([node.width * node.scaleX, node.height * node.scaleY]).toEqual([-100, 100]);
 
-  // cleared, it comes back; cleared while the answer is on its way, it stays empty
+  // a cleared sprite can load its picture again; one cleared while it loads stays empty
   sprite.spriteFrame = null;
   sprite.loadSpriteFrame('b');
   answers[3]![1](small);
@@ -177,7 +177,7 @@ test('a sprite shows the picture asked for last, fitted into its first size', ()
   answers[4]![1](tall);
   expect(sprite.spriteFrame).toBeNull();
 
-  // a copy made before the answer asks for itself
+  // a copy made while the picture loads has to ask for it, too
   sprite.loadSpriteFrame('d');
   const copy = copyNode(node).getComponent(Sprite)!;
   copy.loadSpriteFrame('d');

@@ -16,7 +16,7 @@ const none = { ...defaults, amounts: {}, rooms: {} };
 
 test.each([
   ['nothing', undefined, none],
-  ['another type', 'x', none],
+  ['a text', 'x', none],
   ['an array', [1], none],
   [
     'wrong values',
@@ -24,7 +24,7 @@ test.each([
     none,
   ],
   [
-    'some of it wrong, at any depth',
+    'values of which some are wrong, at any depth',
     {
       count: 5,
       place: { x: '7', y: 8 },
@@ -40,15 +40,15 @@ test.each([
     },
   ],
   [
-    'all of it right, and more',
+    'right values and an unknown one',
     { name: '小汐', ids: [3], any: 'x', loose: { a: [1] }, unknown: 1 },
     { ...none, name: '小汐', ids: [3], any: 'x', loose: { a: [1] } },
   ],
-])('%s', (_name, saved, expected) => {
+])('a record read from %s', (_name, saved, expected) => {
   expect(readRecord<unknown>(saved, defaults)).toEqual(expected);
 });
 
-test('a list keeps what looks like its sample, as it is', () => {
+test('a list keeps the entries that have the form of its sample, unchanged', () => {
   const whole = { uid: 'a', look: { head: 2 }, more: [1] };
   const rows = [
     null,
@@ -66,7 +66,7 @@ test('a list keeps what looks like its sample, as it is', () => {
   expect(readRecord([1, '2', null, 3], listLike(0))).toEqual([1, 3]);
 });
 
-test('a key that means something to the language is only a key', () => {
+test('__proto__ and constructor are keys like any other', () => {
   const read = readRecord(JSON.parse('{"__proto__":5,"constructor":1}'), entriesLike(0));
   expect(Object.entries(read)).toEqual([
     ['__proto__', 5],

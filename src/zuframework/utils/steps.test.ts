@@ -46,7 +46,7 @@ test('a state machine passes through a chain of states in one step', () => {
 test.each<[string, (task: LoadingTask) => void, string?]>([
   ['at once', (task) => task.triggerCompleted()],
   [
-    'by a fault',
+    'even when it throws',
     () => {
       throw new Error('no table');
     },

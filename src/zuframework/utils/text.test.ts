@@ -12,7 +12,7 @@ test.each([
   ['%s', ['$& %s'], '$& %s'],
   ['%s and %s', ['one'], 'one and %s'],
   ['50% off', [], '50% off'],
-])('%j with %j', (pattern, values, text) => {
+])('zu.format puts values into a text: %j with %j', (pattern, values, text) => {
   expect(zu.format(pattern, ...values)).toBe(text);
 });
 

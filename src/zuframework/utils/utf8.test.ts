@@ -5,6 +5,6 @@ test.each([
   ['aé汐😀', [...new TextEncoder().encode('aé汐😀')]],
   ['\ud83da', [0x61]],
   ['\ude00', [0xed, 0xb8, 0x80]],
-])('%j as bytes', (text, bytes) => {
+])('%j as UTF-8 bytes', (text, bytes) => {
   expect([...encodeUtf8(text)]).toEqual(bytes);
 });

@@ -51,7 +51,7 @@ const CLOSING = [
   ...['fOnDialogCloseCompleted', 'onDestroy', 'MSG_DIALOG_CLOSE'],
 ];
 
-test('an animated dialog tells of each step in its order and at its time', async () => {
+test('an animated dialog calls its hooks and sends its messages in order, at the right times', async () => {
   const { open, arrive, told } = start();
   const dialog = open();
   await advance(1);
@@ -84,7 +84,7 @@ test('an animated dialog tells of each step in its order and at its time', async
 test.each<[string, Context, boolean]>([
   ['by the call', {}, true],
   ['by the context', { bImmediately: true }, false],
-])('a dialog opens and closes at once, asked %s', async (_name, context, immediately) => {
+])('without animation a dialog opens and closes at once, asked %s', async (_name, context, immediately) => {
   const { open, arrive, told } = start();
   const dialog = open(context, immediately);
   arrive();
@@ -99,7 +99,7 @@ test.each<[string, Context, boolean]>([
   expect(told()).toEqual(CLOSING.slice(4));
 });
 
-test('closing during the opening goes on from where the dialog is', async () => {
+test('a dialog that is closed while it opens shrinks from the size it has reached', async () => {
   const { open, arrive, told } = start();
   const dialog = open();
   arrive();
@@ -129,7 +129,7 @@ test.each([
   ]);
 });
 
-test('of two dialogs that open in one frame the replaced one builds nothing', async () => {
+test('a dialog that is replaced in the frame in which it opens builds nothing', async () => {
   const { open, arrive, told } = start();
   const replaced = open();
   open();
@@ -154,7 +154,7 @@ test('a dialog without a prefab goes away by itself, and a listener may close it
   expect(told()).toEqual(['MSG_DIALOG_ONLOAD', 'onResourceLoaded', 'MSG_DIALOG_OPEN', ...CLOSING]);
 });
 
-test('the shadow blocks what lies below as long as the dialog is there, and closes it when it may', async () => {
+test('the shadow of a dialog blocks touches below it; a tap on it closes the dialog where allowed', async () => {
   const { canvas, open, arrive } = start();
   const below = new Node('below');
   below.setContentSize(100, 100);
@@ -208,13 +208,13 @@ test('a screen that fills the canvas goes on filling it when the window changes'
   expect(dialog.contentSize).toEqual({ width: 768, height: 1152 });
 });
 
-test('levels and order of arrival decide what lies on top', () => {
+test('the higher globalDialogzIndex lies on top, and of equal ones the dialog that opened last', () => {
   const { canvas, open } = start();
   const roots = [{}, { globalDialogzIndex: 13000 }, {}].map((context) => open(context).nodeRoot);
   expect(canvas.children).toEqual([roots[0], roots[2], roots[1]]);
 });
 
-test('a fault in a callback leaves no dead dialog over the game', async () => {
+test('a dialog opens and closes although its callbacks throw', async () => {
   const { open, arrive } = start();
   const broken = (name: string) => ({
     [name]: () => {
@@ -263,7 +263,7 @@ test('a dialog shown inside another view closes without a root', async () => {
   expect(DialogBase.GLOBAL_DIALOG_COUNT).toBe(1);
 });
 
-test('a dialog in phases names its states by its methods', async () => {
+test('an FSMDialogBase registers its states by the names of its methods', async () => {
   startFramework();
   const log: string[] = [];
   class vPhaseDialog extends FSMDialogBase {

@@ -76,7 +76,7 @@ const CARD: PrefabNode = {
   ],
 };
 
-test('a view binds its prefab, then runs what waited for it in the order of the calls', async () => {
+test('a view binds its prefab, then makes up for calls that came too early, in their order', async () => {
   const { canvas, asked, arrive } = startFramework();
   const view = vBigCard.with({ id: 7 });
   expect([view.getNodeCustomUuid(), new vCard(null).getNodeCustomUuid()]).toEqual([2, 3]);
@@ -107,7 +107,7 @@ test('a view binds its prefab, then runs what waited for it in the order of the 
   expect(view.fill('now')).toBe('filled now');
 });
 
-test('a view without a prefab is its own resource, as soon as it stands in the scene', () => {
+test('a view without a prefab counts as loaded as soon as it is in the scene', () => {
   const { canvas } = startFramework();
   const view = new ViewBase();
   canvas.addChild(view);
@@ -173,7 +173,7 @@ test('a prefab that comes too late, broken or never leaves no half-made view', a
   expect([missing.isResourceLoaded(), asked]).toEqual([false, []]);
 });
 
-test('who waits for a view that fails to build its contents sleeps on, and the log says so', () => {
+test('an error in onResourceLoaded is reported, and waitLoadingFinished does not call back', () => {
   const { canvas, arrive } = startFramework();
   expectErrors('vBroken.onResourceLoaded has error');
   const log: string[] = [];
@@ -189,7 +189,7 @@ test('who waits for a view that fails to build its contents sleeps on, and the l
   expect([log, view.fill('later')]).toEqual([[], 'filled later']);
 });
 
-test('a scene view follows the canvas', () => {
+test('a scene view is as large as the canvas, also when that changes', () => {
   const { canvas, hear } = startFramework({ width: 768 });
   const log: unknown[] = [];
   hear(log, ['MSG_SCENE_LOADED']);

@@ -55,7 +55,7 @@ class vCard extends withPrefab(Card, 'test/vCard', {
   }
 }
 
-test('a view has the nodes of its prefab as fields, and methods named after buttons hear them', async () => {
+test('a view has the nodes of its prefab as fields, and buttons call the methods named after them', async () => {
   const { canvas, asked, arrive } = startFramework();
   const view = new vCard();
   canvas.addChild(view);

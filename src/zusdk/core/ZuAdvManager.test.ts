@@ -20,7 +20,7 @@ const adv = () => ZuSdkManager.getInstance().advManager;
 const ID = { inter: '1', banner: '2', video: '4', paster: '6', icon: '7' };
 const STYLE = { left: 0, top: 100, width: 300, height: 80 };
 
-/** What the providers were asked for, oldest first, and the latest request. */
+/** The providers that were asked, oldest first, and the latest request. */
 let asked: string[] = [];
 let item: ZuAdvItem;
 const take = (event: ZuEvent, name: string) => {
@@ -29,7 +29,7 @@ const take = (event: ZuEvent, name: string) => {
   asked.push(name);
 };
 
-/** Draws boxes in place of ads; its videos wait for the test. */
+/** A provider that draws boxes in place of ads; its videos end when the test says so. */
 class ZuAdvTest1 extends ZuAdvBase {
   override name = 'ZuAdvTest1';
   readonly banner = new ZuBannerView();
@@ -59,7 +59,7 @@ class ZuAdvTest2 extends ZuAdvTest1 {
   override name = 'ZuAdvTest2';
 }
 
-/** Keeps records as a channel does. */
+/** Keeps records, as the module of a channel does. */
 class Storage extends ZuModuleBase {
   static texts = new Map<string, string>();
   override init(): void {
@@ -89,7 +89,7 @@ const start = (settings: object = {}, modules: ZuModuleClass[] = [ZuAdvTest1], s
   return { ...device, open, answers };
 };
 
-test('a request is answered once, with what it was asked with; nobody else may ask meanwhile', () => {
+test('an ad request is answered once, with its own userData; a second one is refused meanwhile', () => {
   const { open, answers, ask } = start();
   expect(open(ID.video)).toEqual([]);
   expect(open(ID.video)[0]!.data).toMatchObject({ code: 0, msg: '广告请求中，请勿重复请求' });
@@ -110,7 +110,7 @@ test('a request is answered once, with what it was asked with; nobody else may a
   ]);
 });
 
-test('a video that was never shown pays nothing; one that plays has all the time it wants', async () => {
+test('a video that was never shown does not count as watched; one that plays has no time limit', async () => {
   const { open, answers } = start();
   open(ID.video);
   adv().onAdvClose(item);
@@ -124,7 +124,7 @@ test('a video that was never shown pays nothing; one that plays has all the time
   expect(answers()).toEqual(['0 未播放完成', '1 播放完成']);
   await advance(0.2);
   expect(answers()[2]).toBe('0 暂时无法播放广告，请稍后再试 -105');
-  // it comes after all, and she sees it to its end
+  // the video comes after all and is watched to its end
   const late = item;
   open(ID.video);
   adv().onAdvShow(late);
@@ -132,7 +132,7 @@ test('a video that was never shown pays nothing; one that plays has all the time
   expect(answers().slice(3)).toEqual(['1 播放完成']);
 });
 
-test('a video of which nobody tells the end gives way to the next one after two minutes', async () => {
+test('a video whose end is never reported stops barring the next one after two minutes', async () => {
   const { open, answers } = start();
   open(ID.video);
   const first = item;
@@ -146,7 +146,7 @@ test('a video of which nobody tells the end gives way to the next one after two 
   expect(answers().at(-1)).toBe('1 播放完成');
 });
 
-test('a device clock that is set back holds up no ad, and a banner was seen as long as before', () => {
+test('a device clock that is set back holds up no ad and does not change how long a banner was seen', () => {
   const { open, ask, answers, clock, sdk } = start({ i_sdk_adv_type_interstitial_cd: 10000 });
   const closed = vi.spyOn(sdk.statisManager, 'reportAdvClose');
   open(ID.banner);
@@ -160,7 +160,7 @@ test('a device clock that is set back holds up no ad, and a banner was seen as l
   expect(closed.mock.lastCall![1]).toBe('10');
 });
 
-test('pauses and daily limits: what is refused, and when it may come again', async () => {
+test('ads are refused during a pause and beyond the daily limit, which holds over a restart', async () => {
   const settings = {
     i_sdk_adv_all_launch_cd: 2000,
     i_sdk_adv_inter_launch_cd: 5000,
@@ -203,7 +203,7 @@ test('pauses and daily limits: what is refused, and when it may come again', asy
   expect(again.answers()).toEqual(['0 暂时无法播放广告，请稍后再试 -110', '1 播放成功']);
 });
 
-test('a damaged record counts as none', () => {
+test('a damaged record of the daily limits is ignored', () => {
   for (const text of ['{', 'null', '[]', '{"advTypeDailyCountLog":{"video":"x"}}']) {
     Storage.texts = new Map([['ZuAdvManager_record_1', text]]);
     const { open, answers } = start({ i_sdk_adv_type_banner_daily_limit: 1 });
@@ -227,12 +227,12 @@ describe('providers', () => {
     expect(answers()).toEqual(['0 暂时无法播放广告，请稍后再试 8']);
   });
 
-  test('get the priorities of the settings as they hold now, and never two requests for one', () => {
+  test('are asked by the priorities that the settings have now, and once for each request', () => {
     const { open, sdk } = start({}, BOTH);
     const [one, two] = sdk.modules.slice(1) as ZuAdvBase[];
     expect([one!.pasterPriority, two!.pasterPriority, two!.videoPriority]).toEqual([1, 2, -2]);
     expect(['A_B_C', 'B_A_B', '', 'C'].map((list) => one!.calcPriority(list, 'B'))).toEqual([2, 3, -2, -2]);
-    // the second one waits on after this
+    // after this request one provider has not had its turn yet
     open(ID.paster);
     adv().onAdvFailed(item);
     ZuConfig.updateValueByCop({ s_sdk_adv_show_paster_list: 'ZuAdvTest1_ZuAdvTest2' });
@@ -243,7 +243,7 @@ describe('providers', () => {
   });
 
   test.each([
-    ['nobody is there', '', []],
+    ['there is no provider', '', []],
     [
       'the only one is broken',
       'broken',
@@ -255,7 +255,7 @@ describe('providers', () => {
         },
       ],
     ],
-  ])('%s: the game is told so', (_, fault, modules) => {
+  ])('when %s the game is told so', (_, fault, modules) => {
     const { open, answers } = start({}, modules);
     if (fault) expectErrors(fault);
     open(ID.video);

@@ -33,7 +33,7 @@ test.each([
   ['oppoqg', { code: 1004, suCode: 10403 }, '', `${OFFLINE} 1004`],
   ['oppoqg', { code: 1002, suCode: 10403 }, '', `${AGAIN} 1002`],
   ['qq', { errCode: 1004 }, '', '暂时没有适合您观看的广告，请稍等一会儿再试吧！ 1004'],
-])('on "%s" %o reads', (channel, error, msg, expected) => {
+])('what a player of the channel "%s" reads for the error %o', (channel, error, msg, expected) => {
   expect(textFor(channel, error, msg)).toBe(expected);
 });
 
@@ -80,7 +80,7 @@ test.each([
   expect(new ZuErrorRuleItem(rule).complianceTheRules(candidate, target)).toBe(expected);
 });
 
-test('an expression is never let loose on a long text', () => {
+test('a regular expression gets only the beginning of a long text', () => {
   const search = vi.spyOn(RegExp.prototype, 'test');
   new ZuErrorRuleItem('/^(a+)+z/').complianceTheRules('b'.repeat(100_000), null);
   expect(Math.max(...search.mock.calls.map(([text]) => text.length))).toBeLessThanOrEqual(100);

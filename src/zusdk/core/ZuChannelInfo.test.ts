@@ -10,7 +10,7 @@ test('the device keeps its user id', () => {
   expect([again.sdk.channelInfo._sdkUserId, again.sdk.channelInfo.isNewUser]).toEqual([id, false]);
 });
 
-test('the game hears what the host has and the settings allow', () => {
+test('the game is told which features the host has and the settings allow', () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const { channelInfo } = startSdk({ modules: [] }).sdk;
   Object.assign(channelInfo, {
@@ -45,7 +45,7 @@ test('the loading page gets the licence with its line breaks', () => {
     isShowAgeLevelInfo: true,
     ageLevelInfo: expect.stringContaining('8周岁'),
   });
-  // as a server may send it
+  // a server may send a number
   ZuConfig.updateValueByCop({ s_sdk_licence_info: 2027 });
   expect(ask('/c/getBaseChannelInfo')[0]!.data.licenceInfo).toBe('2027');
 });

@@ -2,8 +2,6 @@ import { expect, test, vi } from 'vitest';
 import { startEngine } from '#harness/engine';
 import { startSdk } from '#harness/sdk';
 import { cConfig } from '../assets/cConfig';
-import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
-import type { PanelItem } from '../modulechecker/types';
 import { ZuAdvManager } from './ZuAdvManager';
 import { ZuConfig } from './ZuConfig';
 import { ZuConsts } from './ZuConsts';
@@ -11,10 +9,7 @@ import { ZuConsts } from './ZuConsts';
 /** The panel's items; `press` clicks one, `picked` are the entries of the picker it opens. */
 const openPanel = () => {
   const { sdk } = startSdk();
-  const items: PanelItem[] = ZuEventDispatcher.getInstance().dispatchWithReturn(
-    ZuConsts.CMD_SDK_COLLECTION_MODULE_CHECKER_CONFIG,
-    {},
-  );
+  const items = sdk.moduleCheckerManager.collectionConfig();
   const { moduleCheckerManager: panel } = sdk;
   const pick = vi.spyOn(panel, 'showPickerDialog').mockImplementation(() => {});
   const press = (text: string) => {
@@ -44,12 +39,12 @@ test('a tester sees every setting but no secret', () => {
   expect(texts.find((text) => text.includes('t_sdk_cop_simulate_city_data'))).toMatch(/^.{62}\.\.$/);
   for (const { value } of entries) choose(value);
   expect(JSON.stringify([texts, prompt.mock.calls, long.mock.calls])).not.toContain('hidden');
-  // what would shrink in the small box
+  // long values go into the large box: in the small one they would shrink
   expect(prompt.mock.calls.filter(([, value]) => value.length > 100)).toEqual([]);
   expect(long.mock.calls.map(([name]) => name)).toContain('s_sdk_adv_info');
 });
 
-test('a table with the name of a text comes as a text; one that can not be read changes nothing', () => {
+test('s_sdk_adv_info comes as a text and is read as a table; a broken one changes nothing', () => {
   startSdk();
   const read = (text: string) => {
     ZuConfig.updateValueByCop({ s_sdk_adv_info: text });
@@ -66,7 +61,7 @@ test('a table with the name of a text comes as a text; one that can not be read 
   expect(warn).toHaveBeenCalledWith('ZuConfig: this setting is no table', 's_sdk_adv_info');
 });
 
-test('the level of the console chosen by a tester outlives remote answers, unless they name it', () => {
+test('the console level that a tester has chosen stays until a remote answer names another', () => {
   const { press } = openPanel();
   vi.spyOn(console, 'debug').mockImplementation(() => {});
   const { choose } = press('切换调试模式');

@@ -2,8 +2,6 @@ import { expect, test, vi } from 'vitest';
 import { advance } from '#harness/engine';
 import { type SdkSetup, startSdk } from '#harness/sdk';
 import { cConfig } from '../assets/cConfig';
-import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
-import type { PanelItem } from '../modulechecker/types';
 import { ZuConfig } from './ZuConfig';
 import { ZuConsts } from './ZuConsts';
 
@@ -25,7 +23,7 @@ const startWith = async (answer: object | string | ((n: number) => string | null
   return { ...device, copManager, channelInfo, asked };
 };
 
-test('the answer lies over the defaults and over the settings, typed by its names', async () => {
+test('remote parameters override defaults and settings; the prefix of a name gives the type', async () => {
   const { copManager, channelInfo, answers, asked } = await startWith({
     i_sdk_phone_vibrate: '12.5',
     t_customer_service_info: '["a","b"]',
@@ -48,7 +46,7 @@ test('the answer lies over the defaults and over the settings, typed by its name
   ]);
 });
 
-test('each answer starts from the settings as they ship', async () => {
+test('each answer replaces the one before it: what it does not name has its default again', async () => {
   const { copManager } = await startWith((n) =>
     n === 1 ? '{"i_net_timeout":"7","__proto__":{"a":1}}' : '{}',
   );
@@ -59,10 +57,10 @@ test('each answer starts from the settings as they ship', async () => {
   expect(ZuConfig.get('i_net_timeout')).toBe(5000);
 });
 
-test('a server that is away is asked again until it answers, however often a tester asks', async () => {
+test('an unreachable server is asked again until it answers, no more often when a tester asks, too', async () => {
   const { copManager, channelInfo, asked } = await startWith((n) => (n < 5 ? null : '{"b_late":"1"}'));
   expect(channelInfo.getPreparationFlags()).toEqual(['cop']);
-  // given up after five seconds
+  // the game waits no longer than five seconds
   await advance(5);
   expect(channelInfo.isReady()).toBe(true);
   copManager.requestServerCop();
@@ -126,15 +124,12 @@ test('a tester may pretend to be in another city from the next start on', async 
   expect(next.sdk.moduleCheckerManager.debugInfos.size).toBe(0);
 });
 
-test('a tester reads the parameters, but no secret, and chooses among the first cities or all of them', async () => {
+test('a tester reads the parameters, but no secret, and can choose a city', async () => {
   const { sdk, copManager } = await startWith({ b_share: '1', s_sdk_vivo_app_secret: 'hidden' });
   const { moduleCheckerManager: panel } = sdk;
   const shown = vi.spyOn(panel, 'setItemText').mockImplementation(() => {});
   const picker = vi.spyOn(panel, 'showPickerDialog').mockImplementation(() => {});
-  const items: PanelItem[] = ZuEventDispatcher.getInstance().dispatchWithReturn(
-    ZuConsts.CMD_SDK_COLLECTION_MODULE_CHECKER_CONFIG,
-    {},
-  );
+  const items = panel.collectionConfig();
   const press = (text: string) => items.find((item) => item.text === text)!.onClick!();
   press('远程cop');
   expect(shown).toHaveBeenLastCalledWith(

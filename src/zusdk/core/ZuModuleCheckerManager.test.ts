@@ -15,7 +15,7 @@ const start = () => {
   const canvas = runScene();
   const { moduleCheckerManager: checker } = device.sdk;
   const isOpen = () => nodesNamed('MCPanel').length === 1;
-  /** With so many seconds from tap to tap. */
+  /** Taps the corners that the letters stand for, with `pause` seconds from tap to tap. */
   const enter = async (code: string, pause = 0.1) => {
     for (const letter of code) {
       await tap(CORNERS[letter as 'l' | 'r']);
@@ -25,7 +25,7 @@ const start = () => {
   return { ...device, canvas, checker, isOpen, enter };
 };
 
-test('the taps in the corners open the panel, over whatever lies there; the button closes it', async () => {
+test('the tap code in the corners opens the panel, whatever lies there; its button closes it', async () => {
   const { isOpen, enter, checker } = start();
   await enter('rrrrlrrr', 1.9);
   expect(isOpen()).toBe(true);
@@ -44,7 +44,7 @@ test.each([
   ['a long pause', 'rrrr', 2.1, 'lrrr', false],
   ['a wrong letter before the code', 'l', 0.1, 'rrrrlrrr', false],
   ['a wrong letter and a pause before the code', 'l', 2.1, 'rrrrlrrr', true],
-])('%s: %s, %d s, %s', async (_what, first, pause, second, bOpen) => {
+])('the tap code after %s: %s, %d s, %s', async (_what, first, pause, second, bOpen) => {
   const { isOpen, enter } = start();
   await enter(first);
   await advance(pause - 0.1);
@@ -63,7 +63,7 @@ test('a touch elsewhere begins the code anew', async () => {
   expect(isOpen()).toBe(true);
 });
 
-test('the code does not play the game, and play that is no code reaches it', async () => {
+test('the end of the tap code does not reach the game, all other taps do', async () => {
   const { canvas, enter, isOpen } = start();
   let touched = '';
   for (const [letter, x] of [
@@ -83,7 +83,7 @@ test('the code does not play the game, and play that is no code reaches it', asy
   expect([isOpen(), touched]).toEqual([false, 'rrrrrrlrlrll']);
 });
 
-test('a note that comes while the panel is open lies below it', () => {
+test('a debug note that comes while the panel is open lies below it', () => {
   const { canvas, checker } = start();
   checker.showPanel([]);
   checker.addDebugInfo('a', '1');
@@ -92,7 +92,7 @@ test('a note that comes while the panel is open lies below it', () => {
   expect(order.indexOf('debugInfo')).toBeLessThan(order.indexOf('MCPanel'));
 });
 
-test('the code is a setting; without one the panel stays shut', async () => {
+test('the tap code is a setting; without one the panel can not be opened', async () => {
   const { isOpen, enter, checker } = start();
   ZuConfig.updateValueByCop({ s_sdk_module_checker_tap_code: 'lr' });
   await enter('lr');
@@ -114,7 +114,7 @@ test('the sections of the panel stand in one order', () => {
   ]);
 });
 
-test('notes blink over every scene as long as there are any', async () => {
+test('debug notes stay over every scene until they are removed', async () => {
   const { checker } = start();
   const shown = () => nodesNamed('debugInfo').map((node) => node.getComponent(Label)!.string);
   checker.addDebugInfo('a', '1');
@@ -129,7 +129,7 @@ test('notes blink over every scene as long as there are any', async () => {
   expect(shown()).toEqual([]);
 });
 
-test('a long text is cut into pieces that show whole', async () => {
+test('a long text is cut into pieces that can be read whole', async () => {
   const { checker } = start();
   checker.showBigTextWithPickerDialog('t', 'x'.repeat(100), 40);
   const lengths = nodesNamed('row/text').map((node) => node.getComponent(Label)!.string.length);

@@ -18,7 +18,7 @@ class Echo extends ZuModuleBase {
   }
 }
 
-test('before the game has loaded it hears of the channel only; then everything else, in order', async () => {
+test('until the game has loaded, answers are held back, except for the channel info', async () => {
   const { ask, answers } = startSdk({ modules: [Echo], open: false });
   for (const n of [1, 2, 3]) expect(ask('/c/echo', { n })).toEqual([]);
   expect(ask('/c/getBaseChannelInfo').map(({ cmd }) => cmd)).toEqual(['/c/getBaseChannelInfoResult']);
@@ -48,7 +48,7 @@ test.each([
   expect(answers).toHaveLength(1);
 });
 
-test('whatever fails to start, the game gets its answer', () => {
+test('the game is answered even when a module and the ads fail to start', () => {
   class Broken extends ZuModuleBase {
     override loadSubModules = () => [new Echo()];
     override init(): void {
@@ -77,7 +77,7 @@ test.each([
   ['openShare', 'shareResult', { userData: 'mine' }],
   ['useCdkey', 'useCdkey', {}],
   ['jumpOtherGame', 'jumpOtherGameResult', { userData: 'mine' }],
-])('%s is refused when nobody takes it, or whoever took it failed', (request, result, data) => {
+])('%s is refused when no module handles it, or when its handler throws', (request, result, data) => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const { ask } = startSdk({ modules: [] });
   const refusal = [{ cmd: `/c/${result}`, data: expect.objectContaining({ ...data, code: 0 }) }];
@@ -106,7 +106,7 @@ test('messages without a command are refused, and commands that nobody waits for
   expect([sdk.getSdkCommunicationLog().length, sdk.getSdkCommunicationLog()[0]]).toEqual([100, '20']);
 });
 
-test('the host hides and shows the game', () => {
+test('hiding the game sends a pause, showing it a resume', () => {
   const log: string[] = [];
   const { host } = startSdk({ modules: [] });
   listen(ZuConsts.CMD_SDK_ON_GAME_PAUSE, () => log.push('pause'));

@@ -3,10 +3,7 @@ import type { HttpRequest } from '#engine/http/http';
 import { advance } from '#harness/engine';
 import { type SdkSetup, startSdk } from '#harness/sdk';
 import { cConfig } from '../assets/cConfig';
-import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
-import type { PanelItem } from '../modulechecker/types';
 import { ZuAdvItem } from './ZuAdvItem';
-import { ZuConsts } from './ZuConsts';
 import type { StatisRecord } from './ZuStatisManager';
 
 const KEY = 'ZuStatisManager_record_1';
@@ -16,7 +13,7 @@ const TEST = 'https://statistics.test/v7/up';
 const recordsIn = ({ body }: HttpRequest): StatisRecord[] =>
   JSON.parse(new URLSearchParams(body).get('updata')!);
 
-/** `answer` is what the statistics service does; null: nobody reaches it. */
+/** `answer` is what the statistics service sends back; null: it is out of order. */
 const start = ({
   answer = null,
   settings,
@@ -79,7 +76,7 @@ test('records go out in batches, one at a time, and stay until the service has t
   expect(new Set(requests.slice(1).map((request) => recordsIn(request).length))).toEqual(new Set([30]));
 });
 
-test('what waits is bounded, outlives a restart, and a full device changes nothing', async () => {
+test('at most 1000 records wait; they outlive a restart, and a full device does no harm', async () => {
   const first = start({ answer: () => ({ after: 3000 }) });
   for (const id of events(1, 1500)) first.statis.reportPointEvent(id, 0);
   expect(first.waiting()).toHaveLength(1000);
@@ -106,13 +103,13 @@ test('without an address everything is counted, but nothing kept or sent', async
   expect(server.requests.filter(({ method }) => method === 'POST')).toEqual([]);
 });
 
-test('an address among the remote parameters comes in time for the record of the start', async () => {
+test('a service address that comes with the remote parameters is in time for the start record', async () => {
   const { waiting } = startSdkWith(JSON.stringify({ s_sdk_statvault_url: NORMAL }));
   await advance(0.2);
   expect(waiting().map(({ typeid }) => typeid)).toEqual(expect.arrayContaining(['61-1', '61-4']));
 });
 
-test('closed types and empty records are dropped; everything else is text', () => {
+test('records of closed or unknown types are dropped; the values of all others become texts', () => {
   const { statis, waiting, last, sdk } = start();
   const before = waiting().length;
   statis.reportUserEvent(['commonEvent', 'x']);
@@ -128,7 +125,7 @@ test('closed types and empty records are dropped; everything else is text', () =
   expect(updata[0]).toBe('2024-01-01 12:00:00');
 });
 
-test('point events', () => {
+test('a point event has the user id and two whole numbers; one with too large an id is dropped', () => {
   const { statis, sdk, waiting, last } = start();
   const before = waiting().length;
   const random = 'abcdefghijklmnopqrstuv';
@@ -143,7 +140,7 @@ test('point events', () => {
   expect(statis.counters.genPointEventLog()).toEqual(['0-7: 1', '9-1: 2', '10-1: 1']);
 });
 
-test('ads and payments', () => {
+test('ads and payments are reported with their result and both versions', () => {
   const { statis, last, requests, sdk } = start();
   sdk.channelInfo.channelName = 'host';
   const item = new ZuAdvItem(4, '{}', 'tag');
@@ -167,7 +164,7 @@ test('ads and payments', () => {
   expect(fields()).toBe(`host,gold,0.00,failed,${versions}`);
 });
 
-test('the time that the game is looked at', async () => {
+test('hiding the game reports how long it was visible', async () => {
   const { host, requests, clock } = start();
   const posted = () => requests.flatMap(recordsIn).filter(({ typeid }) => typeid === '61-6');
   await advance(3);
@@ -183,7 +180,7 @@ test('the time that the game is looked at', async () => {
   expect(posted()).toHaveLength(1);
 });
 
-test('the record of the start waits for what it tells, but not for ever', async () => {
+test('the start record waits for the source of the start, but no longer than ten seconds', async () => {
   const { statis, waiting } = start();
   const starts = () => waiting().filter(({ typeid }) => typeid === '61-1');
   expect(starts()).toHaveLength(1);
@@ -206,11 +203,11 @@ test('the record of the start waits for what it tells, but not for ever', async 
 test.each([
   ['s_sdk_statvault_legacy_host', 'none.test', ['107', '5', '']],
   ['s_sdk_statvault_legacy_host', 'statistics.test', []],
-])("the SDK's own events where %s is %s", (name, value, fields) => {
+])("the SDK's own events are dropped only on the legacy host (%s: %s)", (name, value, fields) => {
   const { statis, waiting } = start({ settings: { [name]: value } });
   const count = waiting().length;
   statis.reportOpenCdk(5);
-  // by name they are of a closed type
+  // on the legacy host this type is closed
   expect(
     waiting()
       .slice(count)
@@ -222,10 +219,7 @@ test('a tester switches to the test service and sees the counters', async () => 
   const { statis, sdk, last, stored, requests, answers } = start();
   const panel = sdk.moduleCheckerManager;
   sdk.channelInfo.uuid = 'player';
-  const items: PanelItem[] = ZuEventDispatcher.getInstance().dispatchWithReturn(
-    ZuConsts.CMD_SDK_COLLECTION_MODULE_CHECKER_CONFIG,
-    {},
-  );
+  const items = panel.collectionConfig();
   let userId = '';
   vi.spyOn(panel, 'getItemText').mockImplementation(() => userId);
   const setItemText = vi.spyOn(panel, 'setItemText').mockImplementation(() => {});

@@ -28,7 +28,7 @@ test('higher priorities come first, equal ones in order of subscription, until o
   expect([bus.dispatch('/c/nobody'), bus.dispatchWithReturn('/c/nobody')]).toEqual([false, null]);
 });
 
-test('a stopped event may be let go again', () => {
+test('a handler that has stopped an event may let it go on again', () => {
   bus.addListener('/c/x', 2, (event) => {
     event.stopImmediatePropagation();
     event.bPropagationStoped = false;
@@ -38,7 +38,7 @@ test('a stopped event may be let go again', () => {
   expect(log).toEqual(['a']);
 });
 
-test('answers: null is none, the first one ends the walk, a collected list does not', () => {
+test('dispatchWithReturn gives the first answer that is not null, or the collected parts of all', () => {
   bus.addListener('/sdk/ask', 3, (event) => event.setReturnValue(null));
   bus.addListener('/sdk/ask', 2, (event) => event.setReturnValue('first'));
   bus.addListener('/sdk/ask', 1, (event) => event.setReturnValue('second'));
@@ -49,7 +49,7 @@ test('answers: null is none, the first one ends the walk, a collected list does 
   expect(bus.dispatchWithReturn('/sdk/list')).toEqual([1, 2, 3]);
 });
 
-test('a handler listens once to each type; a priority below the lowest takes it away', () => {
+test('a handler listens only once to each type; PRIORITY_DISABLE removes it', () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const a = say('a');
   expect([1, 2].map((priority) => bus.addListener('/c/x', priority, a))).toEqual([true, false]);
@@ -61,7 +61,7 @@ test('a handler listens once to each type; a priority below the lowest takes it 
   expect([bus.dispatch('/c/x'), bus.dispatch('/c/y')]).toEqual([false, true]);
 });
 
-test('a subscription for one event is spent when the event reaches it, also when it throws', () => {
+test('a once-handler is used up by the first event that reaches it, also when it throws', () => {
   expectErrors('triggerCallback has exception!');
   let bStop = true;
   bus.addListener('/c/x', 5, (event) => bStop && event.stopImmediatePropagation());
@@ -79,7 +79,7 @@ test('a subscription for one event is spent when the event reaches it, also when
   expect(bus.dispatch('/c/only')).toBe(false);
 });
 
-test('an event sent from inside its own handler goes to the next one that waits, never to the same again', () => {
+test('an event that a once-handler sends again goes to the next handler, never to the same one', () => {
   const fallBack = (name: string) => () => {
     log.push(name);
     bus.dispatch('/sdk/show');
@@ -91,7 +91,7 @@ test('an event sent from inside its own handler goes to the next one that waits,
   expect(bus.dispatch('/sdk/show')).toBe(false);
 });
 
-test('the walk goes on by position in the list as a handler leaves it', () => {
+test('when a handler changes the list of handlers, the event goes on at the next position', () => {
   const b = say('b');
   bus.addListener('/c/x', 3, () => {
     log.push('a');
@@ -103,7 +103,7 @@ test('the walk goes on by position in the list as a handler leaves it', () => {
   bus.dispatch('/c/x');
   expect(log).toEqual(['a', 'c', 'late']);
 
-  // a spent subscription taken out by a nested walk moves the rest up by one
+  // the inner event removes the once-handler, and all others move up by one: 'd' is passed over
   log = [];
   bus.once('/c/y', 3, () => bus.dispatch('/c/y'));
   for (const name of ['d', 'e']) bus.addListener('/c/y', 1, say(name));

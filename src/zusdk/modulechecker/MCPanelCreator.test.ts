@@ -187,7 +187,7 @@ describe('a prompt', () => {
   });
 });
 
-test('a touch is a tap up to 20 from its start, even when cancelled; other fingers change nothing', async () => {
+test('a touch that ends up to 20 units from its start is a tap, whatever other fingers do', async () => {
   start();
   runScene();
   const clicked = vi.fn();

@@ -28,7 +28,7 @@ test('a timer counts, measures and can end itself', async () => {
   expect(warn).toHaveBeenCalledOnce();
 });
 
-test('numbers, texts and lists', () => {
+test('ZuTools scales numbers, formats texts and sorts lists', () => {
   expect(ZuTools.scaleInRange(5, 0, 10, 100, 200)).toBe(150);
   expect(ZuTools.scaleInRange(-3, 0, 10, 100, 200)).toBe(100);
   expect(ZuTools.scaleInRange(5, 10, 0, 100, 200)).toBe(150);
@@ -56,7 +56,7 @@ test('numbers, texts and lists', () => {
   expect([...picked].sort()).toEqual([1, 3]);
 });
 
-test('a user id can stand anywhere: 22 letters and digits', () => {
+test('a random user id has 22 letters and digits', () => {
   const ids = Array.from({ length: 100 }, () => ZuTools.createRandomUserId());
   expect(ids.every((id) => /^[0-9A-Za-z]{22}$/.test(id))).toBe(true);
   expect(new Set(ids).size).toBe(100);
@@ -81,7 +81,7 @@ describe('requests', () => {
     };
   };
 
-  test('fields arrive as they were, an empty address is sent nothing, and each request is answered once', async () => {
+  test('send all fields unchanged, and are answered once, even without an address', async () => {
     const { server } = device;
     server.on('/code', ({ url }) => new URL(url).searchParams.get('cdkStr')!);
     server.on('/post', ({ body }) => new URLSearchParams(body).get('updata')!);
@@ -98,7 +98,7 @@ describe('requests', () => {
     expect(server.requests).toHaveLength(3);
   });
 
-  test('a wrapped answer is read, not run', async () => {
+  test('a JSONP answer is read, never run as code', async () => {
     const { log, fail } = calls();
     device.server.on('/ok', ({ url }) => `${new URL(url).searchParams.get('callback')}({"a":1});`);
     device.server.on('/evil', () => 'alert(1)');
@@ -118,9 +118,9 @@ test('without a channel module the storage lasts as long as the program', () => 
   expect(records.getStorage('a')).toBe('text');
   expect(warn).toHaveBeenCalledWith('ZuStorageManager.setStorage 未找到实现！');
 
-  // a tester's console tells of each record, but does not copy it
+  // the console of a tester names each record, but does not print its text
   const said = vi.spyOn(console, 'debug').mockImplementation(() => {});
-  // a spy of another test may still sit there
+  // it may be the spy of another test, with that one's calls
   said.mockClear();
   ZuConsts.B_INNER_DEBUG = true;
   records.setStorage('long', 'x'.repeat(5000));

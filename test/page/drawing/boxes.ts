@@ -49,9 +49,9 @@ export interface Boxes {
   /** Draws until all that comes late is there. */
   show(): Promise<void>;
   lose(): Promise<void>;
-  /** All of them fade, as a stage does that comes into sight. */
+  /** Fades all models together, by the opacity of their stage. */
   fade(opacity: number): void;
-  /** More than there was room for. */
+  /** Adds a row of models, more than there was room for. */
   add(count: number): void;
 }
 
@@ -89,7 +89,7 @@ export const start = async (): Promise<Boxes> => {
   put(0, 100, 200).opacity = 0;
   put(0, 200, 200, scene);
   put(0, 300, 200).destroy();
-  // one behind the other, both half seen through
+  // one behind the other, both half transparent
   put(0, 400, 200).opacity = 127.5;
   const behind = put(0, 400, 200);
   behind.z = -120;

@@ -214,14 +214,14 @@ const build = (canvas: Node): ((time: number) => void) => {
 
 /** What the page offers in `__bench`. */
 export interface Drawing {
-  /** Settles when all that is loaded late stands in the picture. */
+  /** Settles when everything that loads late has been drawn. */
   show(): Promise<void>;
   /** How often a picture was drawn though nothing had changed. */
   idle(): number;
   /** The WebGL context is lost and comes back. */
   lose(): Promise<void>;
   play(seconds: number): void;
-  /** Of what holds the ellipse; nothing else changes. */
+  /** Scales the parent of the elliptic mask, and nothing else. */
   scale(scale: number): void;
 }
 

@@ -28,11 +28,11 @@ test.each([
   ['a bomb', [0.99, 0.2, 0.09], { box: 9, itemId: BOMB }],
   ['a large bomb', [0.5, 0.2, 0.1, 0.39], { box: 5, itemId: LARGE_BOMB }],
   ['something else', [0, 0.2, 0.1, 0.4, 0.9], { box: 1, itemId: 12002 }],
-])('each chance has its own draw: %s', (_what, draws, found) => {
+])('random draws decide what looks out of a box: %s', (_what, draws, found) => {
   expect(begin(draws).spawn()).toEqual(found);
 });
 
-test('what she wants shows once, and so does everything but bombs; full boxes wait', () => {
+test('only bombs look out of several boxes at once, and a full box gets nothing new', () => {
   const hunt = begin([]);
   const seen = Array.from({ length: 500 }, () => hunt.spawn()?.itemId ?? 0);
   const count = (itemId: number) => seen.filter((one) => one === itemId).length;

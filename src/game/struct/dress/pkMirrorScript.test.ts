@@ -1,20 +1,18 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { nodesNamed } from '#engine/input/reach';
 import { Const } from '#game/Const';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
-import type { vRoomDialog } from '#game/view/dialog/dress/vRoomDialog';
-import { advance, isShown, press, startGame } from '#harness/game';
+import { advance, dialogNamed, isShown, press, startGame } from '#harness/game';
 import { StageScriptPkMirror } from './StageScriptPkMirror';
 import { sAvatar } from './sAvatar';
 
 const STAGE = 2041;
 const star = () => mgrPlayer.getItemAmount(Const.ITEM_ID_MIRROR_STAR);
-const room = () => nodesNamed('vRoomDialog').at(-1) as vRoomDialog;
+const room = () => dialogNamed('vRoomDialog');
 
-/** A stage whose row names the script, against a rival in what everybody begins with. */
+/** Enters a stage that uses this script, against a rival in the default outfit. */
 const enter = async (): Promise<void> => {
   mgrCfg.get('stage_db', STAGE).script = new StageScriptPkMirror();
   mgrDirector.warpDialogWithEffect('vRoomDialog', {
@@ -29,7 +27,7 @@ beforeEach(async () => {
   await advance(3);
 });
 
-test('whoever has no name gives one, then a tie is lost, except in the very first duel', async () => {
+test('a player without a name is asked for one; a tie counts as lost, except in her first duel', async () => {
   const finish = vi.spyOn(mgrPkMirror, 'finishStage');
   await enter();
   await press('vRoomDialog/CC_buttonSubmit');
@@ -41,7 +39,7 @@ test('whoever has no name gives one, then a tie is lost, except in the very firs
   expect([isShown('vPkMirrorResultDialog/CC_nodeSuccess'), !!room(), star()]).toEqual([true, false, 1]);
 });
 
-test('leaving counts for nothing', async () => {
+test('leaving the duel changes no star and counts as no result', async () => {
   mgrPlayer.setName('小汐');
   const finish = vi.spyOn(mgrPkMirror, 'finishStage');
   await enter();

@@ -26,7 +26,7 @@ beforeEach(async () => {
   await startGame();
 });
 
-describe('as text', () => {
+describe('an outfit as text', () => {
   test('a new outfit is the default one', () => {
     const avatar = new sAvatar();
     expect(avatar.serializeToText()).toBe(TEXT_OF_DEFAULT);
@@ -111,7 +111,7 @@ describe('exclusion and defaults', () => {
   });
 });
 
-test('while no part excludes another, a default comes back into each emptied slot by itself', () => {
+test('with ENABLED_CHECK_MUTEX_TYPES off, each emptied slot gets its default back by itself', () => {
   rule({ [SOCK]: { fixedPartCount: 2, defaultId: 18001 }, [DRESS]: { beforeAddRemoveTypes: [WING] } });
   const avatar = new sAvatar();
   avatar.fillByPartIds([18003]);
@@ -124,7 +124,7 @@ test('while no part excludes another, a default comes back into each emptied slo
   }
 });
 
-test('the dress comes first and the wing last; a pair counts once', () => {
+test('getUsedPartIds names the dress first, the wing last and a pair once', () => {
   rule({ [SHOE]: { fixedPartCount: 2 } });
   const avatar = new sAvatar();
   avatar.fillByPartIds([13005, 17002, 11003, 12002, 999999]);
@@ -134,7 +134,7 @@ test('the dress comes first and the wing last; a pair counts once', () => {
   expect(avatar.getUsedPartIds(true)).toContain(11003);
 });
 
-test('what is not owned is taken off', () => {
+test('removeUnownPart takes off what she does not own', () => {
   const avatar = new sAvatar();
   avatar.fillByPartIds([12002, 13005]);
   mgrPlayer.addItemAmount(13005, 1);
@@ -142,7 +142,7 @@ test('what is not owned is taken off', () => {
   expect([avatar.getPartId(DRESS), avatar.getPartId(WING)]).toEqual([TEE, 13005]);
 });
 
-test('the weight is the mean level by the weights of the types, rounded up', () => {
+test('the weight of an outfit is its mean level, weighted by the types and rounded up', () => {
   const avatar = new sAvatar();
   avatar.fillByPartIds([12016]);
   // dress 5 x 30, hair 1 x 15, shoes 1 x 10, of 100
@@ -153,7 +153,7 @@ test('the weight is the mean level by the weights of the types, rounded up', () 
   expect(avatar.calcWeight()).toBe(0);
 });
 
-test('what is not default, and what flies', () => {
+test('getPartDatas leaves out the default parts, getFlyPartIds all hair', () => {
   const avatar = new sAvatar();
   expect([avatar.isAllUsedPartIsDefault(), avatar.getPartDatas()]).toEqual([true, []]);
   avatar.fillByPartIds([12002, 11003, 13005]);
@@ -161,7 +161,7 @@ test('what is not default, and what flies', () => {
   expect(avatar.getFlyPartIds()).toEqual([10001, 12002, 13005, SLIPPER]);
 });
 
-test('opponents wear what was asked for, of the least levels', () => {
+test('a random outfit has parts of the types and levels that were asked for', () => {
   const avatar = new sAvatar();
   setChance(() => 0.99);
   avatar._specialTypeFillRandom([WING]);

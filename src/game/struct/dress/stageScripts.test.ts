@@ -21,7 +21,7 @@ const PROMPT = 'vPromptPreResultDialog';
 const SAILOR = 12002;
 const OUTFIT_SCORE = 68;
 
-/** As much of the dressing room as scripts need. */
+/** A dressing room with no more in it than scripts need. */
 const roomOf = (stageId: number) => {
   const structAvatar = new sAvatar();
   structAvatar.fillByPartIds([SAILOR]);
@@ -115,7 +115,7 @@ describe('an outfit that is handed in', () => {
     expect([answer.mock.calls.length, results()]).toEqual([1, [plain]]);
   });
 
-  test('is judged at once without a video at hand; developers force any score', async () => {
+  test('is judged at once when there is no video; developers can force any score', async () => {
     mgrAd.AD_VIDEO_VALID_COUNT = 0;
     await submit();
     const forced = roomOf(1);
@@ -126,7 +126,7 @@ describe('an outfit that is handed in', () => {
   test.each([
     ['goes back', 0, false],
     ['stays when she wins it', SAILOR, true],
-  ])('in a lent dress: that %s', (_what, firstRewardPartId, bKept) => {
+  ])('in a lent dress is saved without it, unless she wins it: it %s', (_what, firstRewardPartId, bKept) => {
     const { room, script } = roomOf(1);
     vi.spyOn(mgrStage, 'getFirstRewardItem').mockReturnValue(firstRewardPartId);
     room.trialingPartDict[SAILOR] = true;
@@ -134,7 +134,7 @@ describe('an outfit that is handed in', () => {
     expect(mgrCosmetic.getLastAvatar().isPartUsed(SAILOR)).toBe(bKept);
   });
 
-  test('in free dress is only kept', async () => {
+  test('in free dress is saved, but not judged', async () => {
     const { room, script } = roomOf(2002);
     script.onRoomSceneFinishStage(room, 60);
     expect(mgrCosmetic.getLastAvatar().getUsedPartIds()).toContain(SAILOR);
@@ -142,7 +142,7 @@ describe('an outfit that is handed in', () => {
   });
 });
 
-test('a part that she does not own is asked for by a video, as often as the room allows', () => {
+test('a tap on a part that she does not own offers a video, as often as the room allows', () => {
   const { room, script } = roomOf(1);
   const partId = 12005;
   const tip = vi.spyOn(mgrTip, 'showMsgTip').mockImplementation(() => {});
@@ -172,7 +172,7 @@ test.each([
   [1000, -OUTFIT_SCORE, 0.001, 0],
   [1000, -2 * OUTFIT_SCORE, -0.068, 0],
   [0, 0, OUTFIT_SCORE, 255],
-])('the bar towards %d with an offset of %d stands at %d', (targetScore, scoreOffset, progress, reached) => {
+])('the bar for %d, with an offset of %d, stands at %d', (targetScore, scoreOffset, progress, reached) => {
   const { room, script } = roomOf(1);
   room.stage = { ...room.stage, targetScore, scoreOffset };
   script.updateSubjectScoreInfo(room);

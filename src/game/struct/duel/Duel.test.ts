@@ -13,7 +13,7 @@ const start = () => {
 };
 
 describe('a turn', () => {
-  test('one choice each, revealed once, in any order', () => {
+  test('takes one choice from each side, in any order, and reveals both once', () => {
     const { duel, reveals } = start();
     expect([duel.choose(1), duel.choose(2)]).toEqual([true, false]);
     duel.enemyChooses(0, 7);
@@ -24,7 +24,7 @@ describe('a turn', () => {
     expect(reveals).toEqual([{ enemy: 7, player: 1 }]);
   });
 
-  test('the time runs out once; then nothing is chosen', () => {
+  test('runs out of time once, after which nothing can be chosen', () => {
     const { duel, reveals } = start();
     expect([duel.tick(29), duel.tick(2), duel.tick(2), duel.choose(1)]).toEqual([false, true, false, false]);
     duel.miss(0);
@@ -32,7 +32,7 @@ describe('a turn', () => {
     expect(reveals).toEqual([{ enemy: null, player: null }]);
   });
 
-  test('a part on its way is waited for, although the time has run out', () => {
+  test('waits for a part that still flies when the time has run out', () => {
     const { duel, reveals } = start();
     duel.enemyChooses(0, 7);
     duel.choose(1);
@@ -43,7 +43,7 @@ describe('a turn', () => {
     expect(reveals).toEqual([{ enemy: 7, player: 1 }]);
   });
 
-  test('steps of an older turn change nothing', () => {
+  test('ignores late steps of the turn before', () => {
     const { duel, reveals } = start();
     duel.choose(1);
     duel.land(0);
@@ -63,7 +63,7 @@ describe('a turn', () => {
   });
 });
 
-test('as many turns as types, and one end, after which nothing moves', () => {
+test('a duel has one turn for each type and ends once, after which nothing changes', () => {
   const { duel, reveals } = start();
   expect([duel.advance(), duel.advance(), duel.advance()]).toEqual([true, true, false]);
   const early = start();
@@ -84,7 +84,7 @@ test.each([
   { enemy: 50, player: 50, share: 0.5, split: 0, won: false },
   { enemy: 40, player: 60, share: 0.4, split: -0.1, won: true },
   { enemy: 100, player: 0, share: 1, split: 0.3, won: false },
-])('the bar at $enemy to $player', ({ share, split, won, ...totals }) => {
+])('the bar for $enemy to $player points', ({ share, split, won, ...totals }) => {
   expect(sharesOf(totals).enemy).toBeCloseTo(share);
   expect(splitOf(totals)).toBeCloseTo(split);
   expect(isWon(totals)).toBe(won);

@@ -11,7 +11,7 @@ const road = (parts: Partial<RoadPlan>): RoadPlan => ({
   ...parts,
 });
 const row = (z: number, ...xs: number[]) => xs.map((x) => ({ x, z }));
-/** In the middle lane. */
+/** `height` boxes high, by default in the middle lane. */
 const wall = (z: number, height: number, x = 0) => ({
   x: 0,
   z,
@@ -45,11 +45,11 @@ test.each<[string, Partial<RoadPlan>, number]>([
   ['one of a row', { boxes: [...row(-100, 0), ...row(-108, 0)] }, 2],
   ['none in other lanes', { boxes: row(-100, -80, -40, 40, 80) }, 1],
   ['none behind her', { boxes: row(30, 0) }, 1],
-])('boxes: %s', (_, parts, stack) => {
+])('she takes boxes in her way: %s', (_, parts, stack) => {
   expect(runTo(new BoxRun(road(parts), 200), -400).stack).toBe(stack);
 });
 
-test('of a row that she has taken from, the rest stays when she changes the lane', () => {
+test('of a row of boxes she can take only one, also when she changes the lane', () => {
   const run = runTo(new BoxRun(road({ boxes: row(-100, 0, 40) }), 200), -70);
   run.steer(40);
   expect([run.stack, runTo(run, -200).stack]).toEqual([2, 2]);
@@ -60,12 +60,12 @@ test.each<[string, Partial<RoadPlan>, boolean, number]>([
   ['one lower', { boxes: row(-100, 0), walls: [wall(-300, 1)] }, true, 1],
   ['in another lane', { walls: [wall(-300, 3, 40)] }, true, 1],
   ['several', { boxes: [...row(-100, 0), ...row(-150, 0)], walls: [wall(-300, 1), wall(-500, 2)] }, false, 2],
-])('a wall: %s', (_, parts, bWon, stack) => {
+])('running against a wall: %s', (_, parts, bWon, stack) => {
   const run = runTo(new BoxRun(road(parts), 200), END);
   expect([run.bWon, run.stack]).toEqual([bWon, stack]);
 });
 
-test('while a wall is passed nothing else is met, and then the stack comes down', () => {
+test('while she passes a wall she meets nothing else; then the stack comes down', () => {
   const told: string[] = [];
   const parts = { boxes: [...row(-100, 0), ...row(-320, 0)], walls: [wall(-300, 1), wall(-900, 0)] };
   const run: BoxRun = new BoxRun(road(parts), 200, {
@@ -78,7 +78,7 @@ test('while a wall is passed nothing else is met, and then the stack comes down'
   expect([runTo(run, END).bWon, run.progress]).toEqual([true, 1]);
 });
 
-test.each([1 / 60, 0.1, 0.5, 3])('frames of %f s change nothing', (seconds) => {
+test.each([1 / 60, 0.1, 0.5, 3])('a run ends the same way with frames of %f s', (seconds) => {
   const parts = {
     boxes: [...row(-100, 0), ...row(-180, 0), ...row(-700, 0)],
     walls: [wall(-300, 2), wall(-900, 2)],

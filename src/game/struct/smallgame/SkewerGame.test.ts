@@ -3,13 +3,12 @@ import { beforeEach, expect, test } from 'vitest';
 import type { Point } from '#engine/math';
 import { shapesMeet } from '#engine/scene/colliders';
 import { chance } from '#engine/time/chance';
-import { startEngine } from '#harness/engine';
+import { FRAME, startEngine } from '#harness/engine';
 import { type GourdStage, randomSugerId, SkewerGame, type Suger } from './SkewerGame';
 
-const FRAME = 1 / 60;
 const WIDTH = 576;
 const MIDDLE = WIDTH / 2;
-/** How high the rows glide, and the tip of the resting skewer, as on the screen. */
+/** Heights on the screen: of the two rows of fruits, and of the tip of the resting skewer. */
 const LINES_Y = [724, 580];
 const TIP_Y = 416;
 const RISE = 334;
@@ -78,7 +77,7 @@ const shoot = (game: Game): boolean => {
 
 beforeEach(() => void startEngine());
 
-test('a shot takes one of each row, until the skewer is full', () => {
+test('a shot takes one fruit of each row, until the skewer is full', () => {
   const game = newGame({ ...stageRow(1), ...still });
   const told = [1, 2].map(() => {
     serve(game, 0, [1]);
@@ -95,7 +94,7 @@ test('a shot takes one of each row, until the skewer is full', () => {
   expect([game.held, game.progress, game.bWon]).toEqual([0, 1 / 3, false]);
 });
 
-test('a bad one vanishes, and another of its row can still be had', () => {
+test('a bad fruit vanishes, and the same shot can still take another one of its row', () => {
   const game = newGame({ ...stageRow(1), ...still });
   serve(game, 0, []);
   const [bad, good, second] = serve(game, 1, [11, 1, 2]);
@@ -103,7 +102,7 @@ test('a bad one vanishes, and another of its row can still be had', () => {
   expect([bad!.active, good!.active, second!.active, game.held]).toEqual([false, false, true, 1]);
 });
 
-test.each([1, -1])('what leaves the screen comes in again as another fruit, direction %i', (dirLine1) => {
+test.each([1, -1])('fruits that leave the screen come in again as others, direction %i', (dirLine1) => {
   const game = newGame({ ...stageRow(1), dirLine1, ratios: [[3, 1]] });
   const [line] = game.lines;
   const first = line!.sugers.find(({ at }) => at > 0 && at < WIDTH)!;
@@ -112,18 +111,18 @@ test.each([1, -1])('what leaves the screen comes in again as another fruit, dire
   let seen = WIDTH;
   for (let time = 0; time < 60; time += FRAME) {
     game.move(FRAME);
-    // from 10 s on all eight have gone round
+    // after 10 s all eight fruits have gone round
     const shown = line!.sugers.filter(({ at }) => at > -100 && at < WIDTH + 100).length;
     if (time > 10) seen = Math.min(seen, shown);
   }
   expect([first.active, first.sugerId, line!.sugers.length]).toEqual([true, 3, 8]);
-  // there is never a hole
+  // the row never shows a hole
   expect(seen).toBeGreaterThanOrEqual(5);
   const gaps = line!.sugers.slice(1).map((suger, i) => Math.round(suger.x - line!.sugers[i]!.x));
   expect(new Set(gaps)).toEqual(new Set([120 * dirLine1]));
 });
 
-test('the mix of fruits follows its weights', () => {
+test('the mix of fruits follows the weights of the stage', () => {
   const count = { 1: 0, 2: 0, 3: 0 };
   for (let i = 0; i < 3000; i++)
     count[
@@ -167,7 +166,7 @@ const aims = (stage: GourdStage, error: number): boolean => {
   });
 };
 
-/** Taps again and again, after `pause` seconds or less, or up to twice as many. */
+/** Taps again and again, with pauses of `pause` seconds on average. */
 const tapsBlindly = (stage: GourdStage, pause: number): boolean => {
   const draw = () => 2 * pause * chance();
   let wait = draw();
@@ -189,11 +188,11 @@ test.each([
   [4, 0.2],
   [5, 0.2],
   [6, 0.2],
-])('stage %i is won by who aims, up to %f s too early or too late', (id, error) => {
+])('a player who aims wins stage %i, though she taps up to %f s too early or too late', (id, error) => {
   expect(percentWon(() => aims(stageRow(id), error))).toBeGreaterThanOrEqual(85);
 });
 
-test('blind tapping is enough at first, and from the third stage on it no longer is', () => {
+test('blind tapping wins the first stage, but from the third stage on it no longer does', () => {
   const won = [1, 2, 3, 4, 5, 6].map((id) => percentWon(() => tapsBlindly(stageRow(id), 0.2)));
   expect(won[0]).toBeGreaterThanOrEqual(85);
   for (const share of won.slice(2)) expect(share).toBeLessThanOrEqual(50);

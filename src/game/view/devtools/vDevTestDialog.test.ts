@@ -19,7 +19,7 @@ const BACK = 'buttonBackToTests';
 const size = () => [mgrDirector.width, mgrDirector.height];
 const sceneNamed = <T>(name: string) => nodesNamed(name).find((node) => node instanceof DialogBase) as T;
 
-/** From the main screen, as a developer does. */
+/** Opens the test hub from the main screen, as a developer does. */
 const openHub = async (): Promise<void> => {
   await startGame();
   await advance(2);
@@ -35,7 +35,7 @@ const openScene = async <T>(name: string): Promise<T> => {
   return sceneNamed<T>(name);
 };
 
-test('the hub leads to eight scenes and each of them back; the main screen gets its own size again', async () => {
+test('the test hub leads to eight scenes and back; then the main screen has its own size again', async () => {
   await openHub();
   const entries = () =>
     sceneNamed<any>('vDevTestDialog').nodeScrollViewContent.children.filter(({ active }: any) => active);
@@ -62,7 +62,7 @@ test('the hub leads to eight scenes and each of them back; the main screen gets 
   expect([isShown('vHudDialog'), size()]).toEqual([true, [576, 1024]]);
 });
 
-test('two fingers on the hub leave one way back', async () => {
+test('two scenes tapped at once open only one, with one way back', async () => {
   await openHub();
   const places = ['TestAnimNode', 'TestAvatar'].map((name) => reach(`CC_nodeScrollViewContent/${name}`));
   for (const [id, place] of places.entries()) touchDown(id, place);
@@ -110,14 +110,14 @@ test('the mouse moves the work area, zooms it around the pointer and puts it bac
   expect([area.x, area.y, area.scale]).toEqual([0, 0, 1]);
 });
 
-test('the editors’ place warns of a page, and opens a fresh editor for each choice', async () => {
+test('"TestEditor" warns that it runs in a page, and opens a new editor for each choice', async () => {
   const scene = await openScene<TestEditor>('TestEditor');
   expect([isShown('vPromptDialog'), isShown('vDebugPickerDialog')]).toEqual([true, true]);
   await press('vPromptDialog/CC_button1');
   await press('部件特效');
   const first = scene._editor!;
   expect(first.name).toBe('vEditorPartEffect');
-  // the editor may ask for something itself
+  // the editor may have opened a picker of its own
   for (const { parent } of nodesNamed('vDebugPickerDialog'))
     if (parent instanceof DialogBase) parent.closeDialog(true);
   await advance(0.1);
@@ -129,12 +129,12 @@ test('the editors’ place warns of a page, and opens a fresh editor for each ch
   expect([first.isValid, scene._editor!.name]).toEqual([false, 'vEditorPartEffect']);
 });
 
-test('skeletons: the gallery without clothes, and the movements of the chosen one', async () => {
+test('"TestSpine" can hide the clothes, and plays the movements of the chosen skeleton', async () => {
   const scene = await openScene<TestSpine>('TestSpine');
   const ids = () =>
     scene.nodeContent.children.flatMap((list: any) => list.getDatas().map(({ id }: any) => String(id)));
   const all = ids();
-  // its name reads as a path
+  // its name has a slash, which `press` would read as a path
   const clothes = nodesNamed('resetZoom')[0]!.parent!.getChildByName('show/hide 部件')!;
   await press('mov_4');
   expect(scene.preview).toBeNull();
@@ -160,7 +160,7 @@ test('skeletons: the gallery without clothes, and the movements of the chosen on
   expect(told).toEqual(['开始', '结束', '赋值：', 'name监听1', 'name监听3', 'name监听2']);
 });
 
-test('the doll is caught as a picture, which the save gives back', async () => {
+test('"TestAvatar" takes a picture of the doll, which can be read from the save', async () => {
   const scene = await openScene<any>('TestAvatar');
   const before = scene.nodeContent.childrenCount;
   await press('AvatarCapture');
@@ -174,7 +174,7 @@ test('the doll is caught as a picture, which the save gives back', async () => {
   for (const button of ['changeAttachment', 'boneAttach', 'boneChange']) await press(button);
 });
 
-test('a ribbon sways: a tagged movement takes the place of the last one, others add up', async () => {
+test('"TestPd" moves a ribbon: a tagged movement replaces the last one, others add up', async () => {
   const { ribbon } = await openScene<TestPd>('TestPd');
   const running = () => ribbon!.getNumberOfRunningActions();
   await press('testBone0123456-1');
@@ -192,7 +192,7 @@ test('a ribbon sways: a tagged movement takes the place of the last one, others 
   expect(new Set(angles).size).toBeGreaterThan(3);
 });
 
-test('clips and sounds play when they are chosen; the music of before comes back', async () => {
+test('clips and sounds play when they are chosen; afterwards the music of before comes back', async () => {
   const clips = await openScene<TestAnimNode>('TestAnimNode');
   const log = vi.spyOn(console, 'log');
   await press('47_gongxihuode');

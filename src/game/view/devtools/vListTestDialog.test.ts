@@ -1,12 +1,10 @@
 import { expect, test } from 'vitest';
-import { nodesNamed } from '#engine/input/reach';
-import { advance, drag, openTestView, startGame, tap } from '#harness/game';
-import { vListTestDialog } from './vListTestDialog';
+import { advance, dialogNamed, drag, openTestView, startGame, tap } from '#harness/game';
 
-test('ten thousand entries as a row, a grid and a column', async () => {
+test('ten thousand entries scroll as a row, a grid and a column, and each of them can be jumped to', async () => {
   await startGame();
   await openTestView('vListTestDialog');
-  const dialog = nodesNamed('vListTestDialog').find((node) => node instanceof vListTestDialog)!;
+  const dialog = dialogNamed('vListTestDialog');
   const [row, grid, column] = dialog.lists as [any, any, any];
   const first = () => dialog.lists.map((list) => list.cells[0]!.data.number);
   const alive = () => dialog.lists.map((list) => list.nodeContainer!.childrenCount);
@@ -16,7 +14,7 @@ test('ten thousand entries as a row, a grid and a column', async () => {
   await tap(row.cells[1].item.buttonCard.node);
   expect(column.cells[1].item.labelLikes.string).toBe('2');
 
-  // from a button each list goes its own way, and the button is not clicked
+  // a drag that begins on a button scrolls the list and clicks nothing
   const button = (cell: any) => cell.item.buttonLike?.node ?? cell.item.buttonCard.node;
   await drag(button(row.cells[2]), { x: 40, y: 780 }, 0.2);
   await drag(button(grid.cells[4]), { x: 288, y: 800 }, 0.2);
@@ -34,7 +32,7 @@ test('ten thousand entries as a row, a grid and a column', async () => {
   await tap('vListTestDialog/CC_buttonTail');
   await advance(0.5);
   expect(dialog.lists.map((list) => list.cells.at(-1)!.data.number)).toEqual([10000, 10000, 10000]);
-  // one more line than at the start, where the first one is whole
+  // with lines cut off at both ends there is one more than at the start
   expect(alive().map((count, i) => count - start[i]!)).toEqual([expect.any(Number), 4, 1]);
   expect(alive()[0]).toBeLessThan(7);
 });

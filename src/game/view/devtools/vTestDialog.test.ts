@@ -6,7 +6,7 @@ import { advance, drag, openTestView, startGame, tap } from '#harness/game';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import type { TestGroup } from './vTestDialog';
 
-test('a dialog takes the place of an older one of its name, whose callbacks run', async () => {
+test('a new dialog closes the open one of the same name, whose callbacks run', async () => {
   await startGame();
   await openTestView('vTestDialog');
   const log: string[] = [];

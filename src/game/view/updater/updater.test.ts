@@ -53,7 +53,7 @@ test.each<{ name: string; patches: DemoPatch[]; version: string; longest: number
     patchChannel: 'demo',
   });
   expect(messages.includes('DOWNLOAD_SUCCESS')).toBe(version !== '001');
-  // hidden for the logo, the page always comes back
+  // the page hides for the logo, and always comes back
   expect(messages.slice(0, 3)).toEqual(['PLAY_LOGO_BEGIN', 'PLAY_LOGO_END', 'GET_VERSION']);
 });
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Node } from '#engine/scene/Node';
-import { advance, drag, startFramework } from '#harness/framework';
+import { advance, drag, MIDDLE, startFramework } from '#harness/framework';
 import { ListView } from './ListView';
 
 let list: ListView;
@@ -11,7 +11,6 @@ const item = (name: string, width = 100, height = 100): Node => {
   return node;
 };
 const names = () => list.getAllItems().map((node) => node.name);
-const middle = { x: 288, y: 512 };
 
 beforeEach(() => {
   const { canvas } = startFramework();
@@ -45,7 +44,7 @@ test('items stand one below the other in the order of the list', async () => {
   ]);
 });
 
-test('all rows made anew, the reader finds the place again', async () => {
+test('the scroll offset can be put back after all items were made anew', async () => {
   expect(list.getScrollOffset()).toEqual({ x: 0, y: 0 });
   list.jumpToTail();
   list.setDirection();
@@ -53,7 +52,7 @@ test('all rows made anew, the reader finds the place again', async () => {
     for (let i = 0; i < 8; i++) list.pushItem(item(`${i}`));
   };
   fill();
-  await drag(middle, { x: 288, y: 632 }, 0.2);
+  await drag(MIDDLE, { x: 288, y: 632 }, 0.2);
   list.scrollView!.stop();
   const offset = list.getScrollOffset();
   expect(offset.y).toBeGreaterThan(50);
@@ -64,7 +63,7 @@ test('all rows made anew, the reader finds the place again', async () => {
   expect(list.getScrollOffset()).toEqual(offset);
 });
 
-test('a row: the middle of an item comes to the corner, and no further than the end', () => {
+test('jumpToIndex brings the middle of an item to the edge, but scrolls no further than the end', () => {
   list.setDirection(true).setGaps(10);
   for (let i = 0; i < 6; i++) list.pushItem(item(`${i}`));
   const offsets = [
@@ -82,10 +81,10 @@ test('a row: the middle of an item comes to the corner, and no further than the 
   expect(list.getItemByIndex(0)!.y).toBe(-150);
 });
 
-test('closed to touches it scrolls by code only', async () => {
+test('after closeTouchEvent a list scrolls by code only', async () => {
   list.setDirection().closeTouchEvent();
   for (let i = 0; i < 8; i++) list.pushItem(item(`${i}`));
-  await drag(middle, { x: 288, y: 632 }, 0.2);
+  await drag(MIDDLE, { x: 288, y: 632 }, 0.2);
   expect(list.getScrollOffset().y).toBe(0);
   list.scrollToTail();
   await advance(0.4);

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { touchDown, touchMove, touchUp } from '#engine/input/touch';
 import type { Node } from '#engine/scene/Node';
-import { advance, drag, expectErrors, startFramework, tap } from '#harness/framework';
+import { advance, drag, expectErrors, MIDDLE, startFramework, tap } from '#harness/framework';
 import { Tools } from '#zuframework/utils/Tools';
 import {
   type ReuseLayouter,
@@ -17,9 +17,8 @@ let made: number;
 let clicked: unknown[];
 
 const numbers = (count: number, from = 0) => Array.from({ length: count }, (_, i) => from + i);
-const middle = { x: 288, y: 512 };
 
-/** 200 x 300 in the middle of the canvas; a tap on a cell notes its element. */
+/** A list of 200 x 300 in the middle of the canvas; a tap on a cell notes its element in `clicked`. */
 const newList = (layouter: ReuseLayouter, list = new ReuseList()): ReuseList => {
   list.setContentSize(200, 300);
   canvas.addChild(list);
@@ -84,24 +83,24 @@ test.each<[string, () => ReuseLayouter, cells: number, content: [number, number]
   expect([made <= cells, alive(list)]).toEqual([true, made]);
 });
 
-test('dragged, it shows what it reaches, and a cell touched on the way is not clicked', async () => {
+test('a dragged list shows the elements that it reaches, and clicks no cell on the way', async () => {
   const list = newList(rows()).setDatas(numbers(10_000));
   await advance(0.2);
   expect(shown(list)).toEqual(numbers(6));
-  await drag(middle, { x: 288, y: 652 }, 0.2);
+  await drag(MIDDLE, { x: 288, y: 652 }, 0.2);
   list.scrollView!.stop();
   expect(clicked).toEqual([]);
   const top = Math.floor(list.scrollView!.offset.y / 50);
   expect([top > 1, shown(list)[0]]).toEqual([true, top]);
   await tap(list.cells[2]!);
   expect(clicked).toEqual([top + 2]);
-  await drag(middle, { x: 288, y: 0 }, 0.2);
+  await drag(MIDDLE, { x: 288, y: 0 }, 0.2);
   expect(list.scrollView!.offset.y).toBeLessThan(-20);
   await advance(1);
   expect([list.scrollView!.offset.y, shown(list)]).toEqual([0, numbers(6)]);
 });
 
-test('a jump waits for the first rest, later ones are done at once', async () => {
+test('the first jump waits until the list is laid out, later ones are done at once', async () => {
   const list = newList(rows());
   list.jumpToIndex(7);
   await advance(0.2);
@@ -143,14 +142,14 @@ test('a margin lies at both ends, and before a cell that is jumped to', async ()
   expect(list.nodeContainer!.height + list.cells.at(-1)!.y).toBe(30 + 25);
 });
 
-test('nothing, or less than fits, does not scroll', async () => {
+test('an empty list does not scroll, nor does one that fits', async () => {
   const list = newList(rows());
   expect(list.getDatas()).toEqual([]);
   for (const count of [0, 3]) {
     list.setDatas(numbers(count));
     await advance(0.2);
     list.jumpToTail();
-    await drag(middle, { x: 288, y: 600 }, 0.1);
+    await drag(MIDDLE, { x: 288, y: 600 }, 0.1);
     expect([list.nodeContainer!.height, list.scrollView!.offset.y, shown(list)]).toEqual([
       300,
       0,
@@ -184,7 +183,7 @@ describe('a reload', () => {
     expect(made).toBe(6);
   });
 
-  test('comes with a refresh when the array has changed', () => {
+  test('is part of refreshActiveCells when the array has changed', () => {
     const datas = numbers(4);
     const list = newList(rows()).setDatas(datas);
     datas.push(4);
@@ -221,7 +220,7 @@ test('without reuse a cell belongs to its element for good', async () => {
 test('a cell under a resting finger is not handed on to another element', async () => {
   const list = newList(rows()).setDatas(numbers(100));
   await advance(0.2);
-  touchDown(0, middle);
+  touchDown(0, MIDDLE);
   touchDown(1, list.cells[2]!.toWorld());
   for (let y = 512; y < 1012; y += 25) {
     touchMove(0, { x: 288, y });
@@ -232,17 +231,17 @@ test('a cell under a resting finger is not handed on to another element', async 
   expect([list.scrollView!.offset.y > 300, clicked]).toEqual([true, []]);
 });
 
-test('with touch scrolling off it holds still, and its cells are still touched', async () => {
+test('with touch scrolling off a list does not move, but its cells can be tapped', async () => {
   const list = newList(rows()).setDatas(numbers(100)).setTouchScrollEnabled(false);
   await advance(0.2);
-  await drag(middle, { x: 288, y: 652 }, 0.1);
+  await drag(MIDDLE, { x: 288, y: 652 }, 0.1);
   await tap(list.cells[1]!);
   expect([list.scrollView!.offset.y, clicked]).toEqual([0, [1]]);
   list.jumpToIndex(10);
   expect(shown(list)[0]).toBe(10);
 });
 
-test('filled a few at a time, no cell shows an element that is not its own', async () => {
+test('with setAsyncSetterEnabled a cell stays hidden until it has been filled with its own element', async () => {
   const list = newList(rows()).setAsyncSetterEnabled(true).setDatas(numbers(100));
   const visible = () => list.cells.filter((cell) => cell.active).map((cell) => cell.shown);
   expect(visible()).toEqual([]);
@@ -271,7 +270,7 @@ test('a setter that fails spoils its own cell only', () => {
   expect(shown(list)).toEqual([0, undefined, 2]);
 });
 
-test('destroyed, it neither adjusts nor takes data', async () => {
+test('a destroyed list takes no data and is not laid out any more', async () => {
   const list = newList(rows()).setDatas(numbers(10));
   list.jumpToTail();
   list.destroy();

@@ -42,7 +42,7 @@ test.each(CASES)('a swipe: %s', async (_name, Type, layouter, from, forward, sec
   const at = (n: number) => ({ x: 288 - (isAcross ? n : 0), y: 512 + (isAcross ? 0 : n) });
   touchDown(0, at(0));
   await advance(1 / 60);
-  // pulled beyond the 20 units that belong to the cell, then on
+  // the first 20 units belong to the cell
   for (let i = 1; i <= 4; i++) {
     touchMove(0, at((forward * i) / 4));
     await advance((seconds - 1 / 60) / 4);
@@ -54,7 +54,7 @@ test.each(CASES)('a swipe: %s', async (_name, Type, layouter, from, forward, sec
   expect(list.calcNearestIndex()).toBe(to);
 });
 
-test('without pages there is none nearest, and with touch scrolling off a swipe turns none', async () => {
+test('calcNearestIndex gives -1 without pages; with touch scrolling off a swipe turns no page', async () => {
   const { canvas } = startFramework();
   const list = new ReusePageViewEx();
   expect(list.calcNearestIndex()).toBe(-1);

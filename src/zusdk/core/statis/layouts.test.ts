@@ -13,7 +13,7 @@ test.each([
   ['purchase offer', '11', 'why goods 1', 'now uid _ why goods 1 cop sdk channel'],
   ['video offer', '12', 'tag 1', 'now uid _ tag 1 cop sdk channel'],
   ['unknown type', '13', '1 2', ''],
-])('a record of a %s', (_name, type, values, record) => {
+])('the fields of a record: %s', (_name, type, values, record) => {
   const fields = record ? record.split(' ').map((field) => (field === '_' ? '' : field)) : [];
   expect(layoutUserAction(type, BASE, values.split(' '))).toEqual(fields);
 });

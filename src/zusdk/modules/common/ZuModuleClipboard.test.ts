@@ -41,7 +41,7 @@ test('without a channel there is no clipboard, and every request is answered all
   expect(sdk.channelInfo.isSupportClipboardData).toBe(false);
 });
 
-test('the SDK itself reads from the development channel what it has set', () => {
+test('the SDK itself can read back what it has copied', () => {
   startSdk({ modules: [ZuModuleZusdkDemo] });
   const clipboard = ZuClipboardManager.getInstance();
   const heard = vi.fn();

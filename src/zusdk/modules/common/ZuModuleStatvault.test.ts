@@ -19,7 +19,7 @@ const start = (setup?: SdkSetup) => {
 
 const end = (levelId: string) => ['levelComplete', levelId, '1', 'why', '0', '0', '0', '0', '0', '0'];
 
-test('a level is timed while the game shows', async () => {
+test('the time of a level runs only while the game is visible', async () => {
   const { ask, clock, ends, host } = start();
   ask('/c/postStatvault', ['levelStart', '10', 'why']);
   ask('/c/postStatvault', ['levelStart', '9', 'why']);
@@ -48,7 +48,7 @@ test.each([
   expect(statisManager.uploader.cacheItems).toHaveLength(before + count);
 });
 
-test('the older command', () => {
+test('the older command counts events, except when the service is the one of version 7', () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const { ask, statisManager } = start({
     prepare: () => Object.assign(cConfig, { s_sdk_statvault_test_url: 'https://statistics.test/V7/up' }),

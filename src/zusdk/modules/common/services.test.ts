@@ -50,7 +50,7 @@ test.each<[string, FakeAnswer, object, string | number]>([
   ['null', 'null', refused('数据异常'), ''],
   ['a fault', { status: 500 }, { code: 0, message: '请求超时' }, 0],
   ['silence', null, { code: 0, message: '请求超时' }, 0],
-])('a code, and the service answers with %s', async (_name, given, data, reported) => {
+])('what a gift code brings when the service answers with %s', async (_name, given, data, reported) => {
   const { ask, answers, server, sdk } = start(ZuModuleCdk);
   server.on('codes.test', () => given);
   const reportOpenCdk = vi.spyOn(sdk.statisManager, 'reportOpenCdk');
@@ -77,7 +77,7 @@ test('players of the built game get nothing for a code as long as there is no se
   expect(answers).toEqual([{ cmd: '/c/useCdkey', data: { code: 0, message: '请求超时' } }]);
 });
 
-test('and read nothing of a simulation', () => {
+test('players of the built game read nothing of a simulation', () => {
   vi.stubEnv('DEV', false);
   vi.stubEnv('MODE', 'production');
   const { ask, answers } = startSdk({ modules: [ZuModuleZusdkDemo] });
@@ -91,7 +91,7 @@ test.each<[FakeAnswer, [number, string], [number, unknown, string]]>([
   ['{"code":"3","data":{"gold":5}}', [0, '存档失败'], [0, {}, '读取存档失败']],
   ['<html>', [0, '存档失败'], [0, {}, '读取存档失败']],
   [{ status: 500 }, [0, '存档超时'], [0, {}, '读取存档超时']],
-])('the copy of the player data, and the service answers %j', async (given, saved, loaded) => {
+])('saving and loading the player data when the service answers %j', async (given, saved, loaded) => {
   const { sdk, server, answers } = start(ZuModuleUserData);
   const module = sdk.modules[0] as ZuModuleUserData;
   server.on('saves.test', () => given);

@@ -13,7 +13,7 @@ const BANNER = 2;
 const VIDEO = 4;
 const ICON = 7;
 
-/** The tester is asked; headless the host says yes when it has no answer left. */
+/** From here on the tester decides: first with these answers, then always with yes. */
 const askTester = (device: ReturnType<typeof startSdk>, ...answers: boolean[]) => {
   device.ask('/c/setZusdkdemoDebugMode', { debugMode: 1 });
   device.host.answers.push(...answers);
@@ -128,7 +128,7 @@ describe('each request is answered once, yes or no', () => {
   });
 });
 
-test('what needs no decision is answered, and what is not offered is said in a box', () => {
+test('requests that need no decision are answered at once; a box names those that are not supported', () => {
   const { ask, host } = startSdk();
   expect(ask('/c/getShortcutState')).toEqual([
     { cmd: '/c/getShortcutStateResult', data: { state: 1, bHasPrompt: true } },
@@ -142,7 +142,7 @@ test('what needs no decision is answered, and what is not offered is said in a b
   expect([ask('/c/callPhone'), host.messages]).toEqual([[], ['h5 zusdkv6 暂不支持CallPhone']]);
 });
 
-test('a payment is reported with its price, one of an unknown good is refused and not reported', () => {
+test('a payment is reported with its price, one for unknown goods is refused and not reported', () => {
   const { ask, sdk } = startSdk();
   const asked = vi.spyOn(sdk.statisManager, 'reportPayRequest');
   const paid = vi.spyOn(sdk.statisManager, 'reportPaySuccess');
@@ -170,7 +170,7 @@ test('mode 2 leaves the answer to chance', () => {
   expect([1, 2].map(() => ask('/c/userIsLogin')[0]!.data.code)).toEqual([0, 1]);
 });
 
-test('the start is asked for again until it is allowed', async () => {
+test('the tester is asked again and again until the game may start', async () => {
   const { sdk, host } = startSdk();
   const module = sdk.modules.find((m) => m instanceof ZuModuleZusdkDemo)!;
   expect(sdk.isAllowStartGame()).toBe(true);
@@ -205,7 +205,7 @@ describe('ads', () => {
     expect(open()).toEqual(['openAdvResult 1', 'openNativeAdvResult 1']);
   });
 
-  test("one of the host's own may be clicked, closed or fail", () => {
+  test('an ad of the host may be clicked, closed or fail', () => {
     const device = startSdk();
     const fail = vi.spyOn(device.sdk.statisManager, 'reportAdvFail');
     const open = (...answers: boolean[]) => {
@@ -219,7 +219,7 @@ describe('ads', () => {
     expect(fail).toHaveBeenCalledTimes(2);
   });
 
-  test('a tester makes them slow or unwilling', async () => {
+  test('a tester can make ads slow or let them fail', async () => {
     const { ask, answers, sdk } = startSdk();
     const panel = sdk.moduleCheckerManager;
     const choose = (text: string) => {
@@ -259,7 +259,7 @@ describe('ads', () => {
 describe('other games', () => {
   const indexes = (data: { jumpInfo: { index: string }[] }) => data.jumpInfo.map(({ index }) => index);
 
-  test('a list holds so many different ones in their order, a single one comes from the first five', () => {
+  test('a list has as many different games as asked for; a single one is among the first five', () => {
     const { ask } = startSdk();
     setChance(scriptedChance([0.99, 0, 0.5, 0.99]));
     const open = (data: object) => indexes(ask('/c/openJump', data)[0]!.data);
@@ -281,7 +281,7 @@ describe('other games', () => {
     expect(ask('/c/openJump', {})[0]!.data.jumpInfo[2].bReceived).toBe(true);
   });
 
-  test('a host without them says so', () => {
+  test('a host without other games says so', () => {
     const { ask } = startSdk({ prepare: () => Object.assign(cConfig, { i_sdk_jumplist_mode: 0 }) });
     expect(ask('/c/openJump', { type: 'list' })).toEqual([
       { cmd: '/c/openJumpResult', data: { code: 0, msg: 'isSupportJumpList false' } },

@@ -23,7 +23,7 @@ test('each path is noted once, in the order of its first load; folders by their 
 });
 
 test.each(['', '{', 'null', '{"bEnabled":1}', '{"bEnabled":false}'])(
-  'a record "%s" records nothing',
+  'with the saved record "%s" no loading is noted',
   (record) => {
     const { load } = assets;
     const tracer = start(record);

@@ -11,8 +11,7 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { EFFECT_LAYOUT_FILE } from '#game/manager/dress/cosmetic/effectLayout';
 import { registerTestViews } from '#game/testDoor';
-import type { vRoomDialog } from '#game/view/dialog/dress/vRoomDialog';
-import { advance, drag, openDialog, startGame, tap } from '#harness/game';
+import { advance, dialogNamed, drag, openDialog, startGame, tap } from '#harness/game';
 import type { TestEditor } from '../scenes/TestEditor';
 import type { PartEditor } from './PartEditor';
 import type { vEditorPartEffect } from './vEditorPartEffect';
@@ -21,7 +20,7 @@ import type { vEditorPartExtraLayout } from './vEditorPartExtraLayout';
 
 const SHIRT = 12001;
 const SKIRT = 12002;
-/** With two effects of its own. */
+/** A dress that has two effects. */
 const GOWN = 12014;
 const STAR = '47_star_loop_01';
 
@@ -41,14 +40,14 @@ beforeEach(async () => {
   vi.spyOn(mgrTip, 'showMsgTip').mockImplementation((text) => void tips.push(text));
 });
 
-/** On the canvas that the tests' hub gives to editors. */
+/** Opens "TestEditor" on a canvas of the size that the test hub gives it. */
 const openHost = async (): Promise<void> => {
   await registerTestViews();
   mgrDirector.refreshCurrentSceneSize({ minWidth: 2048, maxWidth: 2048, minHeight: 768, maxHeight: 768 });
   host = await openDialog<TestEditor>('TestEditor', { bIgnoreEnv: true });
 };
 
-/** One that the list of tools doesn't have. */
+/** Opens an editor that the list of tools doesn't have. */
 const openEditor = async <T extends PartEditor>(name: string): Promise<T> => {
   await openHost();
   host.openEditor(name);
@@ -78,7 +77,7 @@ describe('effects', () => {
     editor = host._editor as vEditorPartEffect;
   });
 
-  test('a star put on the shirt, dragged and kept, shines in the dressing room; the project gets it a second later', async () => {
+  test('an effect put on a shirt is saved, shows in the dressing room and is sent to the project', async () => {
     // a tap beside the first question closes it
     await tap({ x: 400, y: 20 });
     await advance(0.5);
@@ -92,7 +91,7 @@ describe('effects', () => {
     expect([editor.effectNodes, device.storage.get(EFFECT_LAYOUT_FILE)]).toEqual([[], null]);
     await tap('+ Particle');
     await advance(5);
-    // also what bursts only once can be seen
+    // the gallery repeats effects that burst only once
     for (const id of [STAR, 'bao_2']) {
       const [particle] = nodesNamed(id).flatMap((cell) => cell.getComponentsInChildren(ParticleSystem));
       expect(particle!.particleCount).toBeGreaterThan(0);
@@ -103,7 +102,7 @@ describe('effects', () => {
       { resType: 3, id: STAR, name: STAR, order: 1000, posX: 0, posY: 0, scaleX: 1, scaleY: 1, rotate: 0 },
     ]);
 
-    // the mouse has zoomed in: what counts is the girl's own measure
+    // the wheel has zoomed in, but places are saved in the units of the doll
     for (let i = 0; i < 2; i++) mouseWheel(1, star.toWorld());
     await advance(0.1);
     expect(editor.context.nodeRoot.scale).toBe(2);
@@ -120,7 +119,7 @@ describe('effects', () => {
 
     await tap('CC_buttonFreeDress');
     await advance(5);
-    const room = nodesNamed('vRoomDialog').find((node) => 'viewAvatar' in node) as vRoomDialog;
+    const room = dialogNamed('vRoomDialog');
     const shown = room.viewAvatar.effects[CPartType.DRESS]!;
     expect([shown.partId, shown.nodes.map(({ resId, x, y }) => [resId, x, y])]).toEqual([
       SHIRT,
@@ -128,7 +127,7 @@ describe('effects', () => {
     ]);
   });
 
-  test('opening a part keeps it once, with all its effects in the written form, and lists them by kind and id', async () => {
+  test('choosing a part saves all its effects once, in full, and lists them by kind and id', async () => {
     const loose = [
       { resType: ResourceType.SPINE, id: 'guide_click', pos: { x: 5 }, scale: 0.5, rotation: 10, apx: 1 },
       { resType: ResourceType.PARTICLE, id: 'nowhere' },
@@ -171,7 +170,7 @@ describe('effects', () => {
     await tap('克隆选中项');
     const clone = editor.effectNodes[2]!;
     expect([editor.selectedEffectNode, clone.x, clone.y, clone.scaleX]).toEqual([clone, 70, 190, 1.2]);
-    // of two that lie on one another the first one is taken
+    // of two effects in one place the first one is dragged
     const at = clone.toWorld();
     await drag(at, { x: at.x + 10, y: at.y });
     expect([second!.x, clone.x, editor.nodeController.target, editor.selectedEffectNode]).toEqual([
@@ -197,7 +196,7 @@ describe('effects', () => {
     expect(first!.isValid).toBe(false);
   });
 
-  test('a clip moves in the gallery and on her', async () => {
+  test('a clip plays in the gallery and on the doll', async () => {
     await pick('服装');
     editor.selectPart(SHIRT);
     await tap('+ AnimNode');
@@ -238,7 +237,7 @@ describe('offsets', () => {
   const OFFSETS = 'cfg/cpart/cpart_offset_pos.json';
   const EXTRA = 'cfg/cpart/cpart_extra_layout.json';
 
-  test('of one part: dragged, typed, copied, cleared', async () => {
+  test('of one part can be dragged, typed, copied and cleared', async () => {
     const editor = await openEditor<vEditorPartExplorer>('vEditorPartExplorer');
     await pick('服装');
     for (const command of ['复制选中子部件位置', '粘贴', '清除当前位置数据']) await tap(command);
@@ -264,7 +263,7 @@ describe('offsets', () => {
     expect(drawn()).toMatchObject(home);
   });
 
-  test('of a part under another one, and for any other', async () => {
+  test('of a part can hold for one other part or for any', async () => {
     mgrCfg.get('cosmetic_part_type_db', CPartType.DRESS).extraLayoutSubTypes = [CPartType.DECOR_BELT];
     const editor = await openEditor<vEditorPartExtraLayout>('vEditorPartExtraLayout');
     await pick('服装');

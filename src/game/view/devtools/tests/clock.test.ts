@@ -14,7 +14,7 @@ const run = async (label: string): Promise<void> => {
   await advance(1);
 };
 
-test('testers go to another day and back', async () => {
+test('testers can move the game to another day and back', async () => {
   await startGame({ time: new Date(2024, 0, 3, 12) });
   await openTestView('vTestDialog');
   const date = () => new Date(clock.now()).toString().slice(0, 18);

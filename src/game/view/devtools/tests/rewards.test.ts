@@ -4,6 +4,7 @@ import { Label } from '#engine/ui/Label';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { advance, openTestView, startGame, tap, textOf } from '#harness/game';
+import { SAVE } from '#harness/player';
 
 const GOLD = 2;
 const OK = 'CC_nodeContent/CC_buttonClose';
@@ -19,7 +20,7 @@ const run = async (label: string): Promise<void> => {
   await tap(button);
 };
 
-/** What the pop-ups say, one after another. */
+/** Closes the pop-ups one after another, and gives what they name. */
 const accept = async (): Promise<string[]> => {
   const seen: string[] = [];
   while (!mgrTip.isAllGotItemTipDisplayed()) {
@@ -30,10 +31,10 @@ const accept = async (): Promise<string[]> => {
   return seen;
 };
 
-test('from the tap to the save: gold is granted, shown, flies home and is kept', async () => {
+test('granted gold is shown, flies into the title bar and is saved', async () => {
   const { storage } = await startGame();
   await run('签到');
-  // the bar shows it at once, the pulse comes with the icons
+  // the title bar shows the amount at once, and pulses when the icons arrive
   expect(textOf('CC_labelGold')).toBe('2500');
   expect(await accept()).toEqual(['金币']);
   const pulses: number[] = [];
@@ -43,10 +44,10 @@ test('from the tap to the save: gold is granted, shown, flies home and is kept',
   }
   expect(Math.max(...pulses)).toBeGreaterThan(1.1);
   expect(pulses.at(-1)).toBe(1);
-  expect(JSON.parse(storage.get('record_proj47')!).player.items[GOLD]).toBe(2500);
+  expect(JSON.parse(storage.get(SAVE)!).player.items[GOLD]).toBe(2500);
 });
 
-test('a box: everything in it is shown, one after another, and owned in the end', async () => {
+test('all that is in a gift box is shown, one thing after another, and owned in the end', async () => {
   await startGame();
   await run('打开惊喜礼盒');
   const seen = await accept();
@@ -54,7 +55,7 @@ test('a box: everything in it is shown, one after another, and owned in the end'
   expect(mgrPlayer.getItemAmount(GOLD)).toBeGreaterThanOrEqual(3500);
 });
 
-test('a tap on an item tells about it', async () => {
+test('a tap on an item shows its name and description', async () => {
   await startGame();
   await run('看看礼盒里有什么');
   await advance(0.1);

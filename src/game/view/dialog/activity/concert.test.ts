@@ -19,10 +19,19 @@ import { mgrLotteryQuest } from '#game/manager/quest/mgrLotteryQuest';
 import { mgrMainQuestTask } from '#game/manager/quest/mgrMainQuestTask';
 import { slowHost } from '#harness/ads';
 import { type Device, sleep } from '#harness/engine';
-import { advance, isShown, openDialog, press, startGame, tap, textOf, travel } from '#harness/game';
+import {
+  advance,
+  dialogNamed,
+  isShown,
+  openDialog,
+  press,
+  startGame,
+  tap,
+  textOf,
+  travel,
+} from '#harness/game';
 import { useNetwork } from '#harness/network';
-import { hasDot, isOpen, seeRewards, startAgain, until } from '#harness/player';
-import { vConcertDialog } from './vConcertDialog';
+import { CLICK, hasDot, isOpen, seeRewards, startAgain, until } from '#harness/player';
 
 const DIAMONDS = Const.ITEM_ID_RMB;
 
@@ -33,21 +42,20 @@ const play = async (...keys: number[]) => {
   }
 };
 
-/** From five notes to the moment when she comes. */
-const payGate = async () => {
+/** After five notes: pays for the song with diamonds, and she comes on stage. */
+const payForSong = async () => {
   mgrPlayer._setItemAmount(DIAMONDS, 400);
   await advance(6);
   await press('vConcertAdDialog/CC_buttonStart');
 };
-/** Until the player is asked about the music. */
+/** Seconds until the player is asked about the music. */
 const SHOW_TIME = 32;
 
 const musicOf = () => mgrSound.getPlayingMusicSoundId();
-const concert = () =>
-  nodesNamed('vConcertDialog').find((node): node is vConcertDialog => node instanceof vConcertDialog)!;
+const concert = () => dialogNamed('vConcertDialog');
 const state = () => concert().getState();
 
-test('a concert from the poster to the next one, and its music after a reload', async () => {
+test('a whole concert: notes, price, song and wheel; its music is still there after a reload', async () => {
   const device = await startGame();
   await advance(3);
   const sounds = vi.spyOn(mgrSound, 'play');
@@ -59,7 +67,7 @@ test('a concert from the poster to the next one, and its music after a reload', 
   await play(1, 1, 2, 2, 3);
   expect(sounds.mock.calls.map(([id]) => id).slice(-5)).toEqual([1111, 1111, 1112, 1112, 1113]);
   expect(isShown('vConcertAdDialog')).toBe(false);
-  await payGate();
+  await payForSong();
   expect([mgrPlayer.getItemAmount(DIAMONDS), mgrConcert.getUnlockSongIds()]).toEqual([100, [3]]);
   expect([textOf('CC_labelPreSingName'), isShown('CC_nodePreSing')]).toEqual([
     '歌曲：《鲸鱼打了个喷嚏》',
@@ -76,7 +84,7 @@ test('a concert from the poster to the next one, and its music after a reload', 
   expect(textOf('vConcertBgMusicSetttingDialog/CC_labelName')).toBe('鲸鱼打了个喷嚏');
   await press('vConcertBgMusicSetttingDialog/CC_buttonOk');
   expect([musicOf(), mgrConcert.getBgSoundId()]).toEqual([2013, 2013]);
-  // the notes began a recording
+  // playing the notes has started a recording, which is offered now
   await press('vConcertVideoShareDialog/CC_buttonClose');
 
   await advance(2);
@@ -93,7 +101,7 @@ test('a concert from the poster to the next one, and its music after a reload', 
     true,
     null,
   ]);
-  // the old one has ended before the new one counts
+  // the statistics end the old concert before they begin the new one
   expect(stages.mock.calls.map(([data]) => data.slice(0, 2)).filter(([, id]) => id === '109004')).toEqual([
     ['levelComplete', '109004'],
     ['levelStart', '109004'],
@@ -111,7 +119,7 @@ describe('the notes', () => {
     await openDialog('vConcertDialog');
   });
 
-  test('a sixth one is not taken, and who gives up plays anew', async () => {
+  test('are five at most; a player who refuses the price begins a new melody', async () => {
     await play(5, 5, 5, 5, 5);
     const tip = vi.spyOn(mgrTip, 'showMsgTip');
     await play(6);
@@ -125,7 +133,7 @@ describe('the notes', () => {
     expect([state(), concert().selectedIds, isShown('CC_spriteNote1')]).toEqual([2, [], false]);
     expect(isShown('CC_labelAsk')).toBe(true);
     expect(mgrConcert.getUnlockSongIds()).toEqual([]);
-    // the shine of the old melody must not ask for the price of the new one
+    // the timer of the old melody must not ask for the price of the new one
     await play(1, 2, 3, 4, 5);
     await advance(1);
     expect(isShown('vConcertAdDialog')).toBe(false);
@@ -133,7 +141,7 @@ describe('the notes', () => {
     expect(isShown('vConcertAdDialog')).toBe(true);
   });
 
-  test('who looks at the songs meanwhile is asked for the price when she comes back; nothing hides the show', async () => {
+  test('ask for their price only when she has closed the list of songs, which then stays closed', async () => {
     mgrPlayer._setItemAmount(DIAMONDS, 300);
     await play(1, 2, 3, 4);
     expect(isShown('CC_labelPraise')).toBe(false);
@@ -145,11 +153,11 @@ describe('the notes', () => {
     expect([isShown('vConcertSongsPreviewDialog'), isShown('vConcertAdDialog')]).toEqual([true, false]);
     await press('vConcertSongsPreviewDialog/CC_buttonClose');
     expect(isShown('vConcertAdDialog')).toBe(true);
-    concert().onTouchButtonSongPreview({ isClick: () => true } as never);
+    concert().onTouchButtonSongPreview(CLICK);
     expect(isShown('vConcertSongsPreviewDialog')).toBe(false);
   });
 
-  test('that call no song cost nothing and are played again', async () => {
+  test('that make no song cost nothing and can be played again', async () => {
     for (const row of Object.values(mgrCfg.getDb('songs_result_db')!)) row.attrMaxRatio = [];
     const tip = vi.spyOn(mgrTip, 'showMsgTip');
     await play(1, 1, 2, 3, 4);
@@ -169,7 +177,7 @@ describe('the notes', () => {
 });
 
 describe('the price of a song', () => {
-  test('is paid by one video, also when two are through', async () => {
+  test('is paid by one video; a second one that ends later changes nothing', async () => {
     await startGame();
     await openDialog('vConcertDialog');
     await play(1, 2, 3, 4, 5);
@@ -190,7 +198,7 @@ describe('the price of a song', () => {
     expect([isShown('vConcertAdDialog'), mgrConcert.getUnlockSongIds()]).toEqual([false, [1]]);
   });
 
-  test('is not asked for when she has left before the question was there', async () => {
+  test('is not asked for when she has left before the question has loaded', async () => {
     await startGame();
     let seconds = 0;
     useNetwork(() => seconds);
@@ -203,7 +211,7 @@ describe('the price of a song', () => {
     expect(isOpen('vConcertAdDialog')).toBe(false);
   });
 
-  test('has a grey button when the videos of today are used up, which says so, until midnight', async () => {
+  test('can not be paid by video once those of today are used up; the button is grey until midnight', async () => {
     await startGame();
     mgrAd.dailyAdSuccessedCountDict.video_concert = 5;
     await openDialog('vConcertAdDialog');
@@ -216,7 +224,7 @@ describe('the price of a song', () => {
     expect(looks()).toBe('normal');
   });
 
-  test('is not paid by too few diamonds; without their button a video is left', async () => {
+  test('can not be paid with too few diamonds; where that button is switched off, a video is left', async () => {
     await startGame();
     mgrPlayer._setItemAmount(DIAMONDS, 299);
     await openDialog('vConcertAdDialog');
@@ -235,10 +243,10 @@ describe('the show', () => {
     await advance(3);
     await openDialog('vConcertDialog');
     await play(1, 2, 3, 4, 5);
-    await payGate();
+    await payForSong();
   });
 
-  test('who leaves it has chosen a song, hears the kept music again, and finds a dot that leads to the wheel', async () => {
+  test('counts although she leaves early; her own music comes back, and a dot leads to the wheel', async () => {
     mgrConcert.setBgSoundId(2012);
     await advance(9);
     await press('CC_buttonBalloon');
@@ -279,12 +287,12 @@ describe('the show', () => {
     expect([gifts(), isShown('CC_progressBarRibbon')]).toEqual([1, true]);
     await advance(1);
     expect(isShown('CC_progressBarRibbon')).toBe(false);
-    // the first one still flies
+    // the first gift is still in the air
     await tap('CC_buttonRibbon');
     expect(gifts()).toBe(2);
   });
 
-  test('ends with the music when there is neither a recording nor a wheel', async () => {
+  test('ends after the question about the music when there is neither a recording nor a wheel', async () => {
     vi.spyOn(mgrVideoRecorder, 'canShare').mockReturnValue(false);
     const { getCopNumberValueByKey } = mgrSdk;
     vi.spyOn(mgrSdk, 'getCopNumberValueByKey').mockImplementation((key) =>
@@ -310,7 +318,7 @@ describe('the wheel', () => {
   const open = async () => {
     await openDialog('vConcertLotteryDialog', { fOnCloseCallBack: onEnd });
   };
-  /** The prize in the second cell. */
+  /** Draws the prize in the second cell. */
   const draw = async () => {
     vi.spyOn(mgrPlayer, 'tryRandomLottery').mockReturnValue({ id: 1, tip: '' });
     await advance(1);
@@ -327,7 +335,7 @@ describe('the wheel', () => {
     await startGame();
   });
 
-  test('clothes that are there already pay something else, and points go down', async () => {
+  test('clothes that she owns already are paid in diamonds, and a draw costs 30 points', async () => {
     mgrPlayer._setItemAmount(prizes()[1]![0], 1);
     mgrPlayer._setItemAmount(DIAMONDS, 0);
     mgrLotteryQuest.curActivityNum = 45;
@@ -342,7 +350,7 @@ describe('the wheel', () => {
     expect(onEnd).toHaveBeenCalledTimes(1);
   });
 
-  test('gold and other things count however many there are', async () => {
+  test('gold is never marked as owned, and is paid however much she has', async () => {
     prizes()[1] = [Const.ITEM_ID_GOLD, 7];
     await open();
     await advance(1);
@@ -366,7 +374,7 @@ describe('the wheel', () => {
 test.each([
   ['vConcertAwardPreviewDialog', 3013, 0],
   ['vJigsawAwardPreviewDialog', 1017, 1],
-])('%s shows its suit in every category and pays it once', async (name, suitId, resumed) => {
+])('%s shows its suit in every category and rewards the full suit once', async (name, suitId, resumed) => {
   await startGame();
   const resume = vi.fn();
   systemEvents.on('MSG_RESUME_JIGSAW_COUNT_DOWN', resume);

@@ -35,7 +35,7 @@ const playFor = async (seconds: number): Promise<void> => {
   }
 };
 
-/** Nothing else comes out of the boxes from now on. */
+/** From now on only bombs look out of the boxes. */
 const onlyBombs = () => {
   Object.assign(game().hunt, { bCorrectItemDisplaying: true });
   Object.assign(game().hunt.stage, { normalBoomRatio: 100 });
@@ -54,7 +54,7 @@ const startSeason = async (): Promise<void> => {
 describe('a game', () => {
   beforeEach(() => startSeason());
 
-  test('from the door to the gift boxes', async () => {
+  test('is played from the door on the main screen to the gift boxes', async () => {
     await advance(3);
     season.tests.拼图换成万圣节或换回();
     await advance(6);
@@ -106,7 +106,7 @@ describe('a game', () => {
     await openDialog(GAME);
     onlyBombs();
     (clock as ScriptedClock).setWall(clock.now() - 3_600_000);
-    // what looked out before has gone
+    // by now all that looked out before is gone
     await advance(8);
     expect(game().datas.size).toBeGreaterThan(1);
   });
@@ -133,7 +133,7 @@ describe('a game', () => {
     expect([isOpen('vOpHallowmasGameResultDialog'), joined()]).toEqual([true, 1]);
   });
 
-  test('a finger that comes down in the last second still brings the revive', async () => {
+  test('a finger that goes down on the revive button in the last second still counts', async () => {
     await openDialog(GAME);
     onlyBombs();
     await advance(2.5);
@@ -159,7 +159,7 @@ describe('a game', () => {
     expect([isOpen('vOpHallowmasGameFailDialog'), isOpen(GAME)]).toEqual([true, false]);
   });
 
-  test('the quit prompt stops clock and boxes; what is missed still costs, and the result closes it', async () => {
+  test('the question before leaving stops the clock; what she misses still costs hearts', async () => {
     vi.spyOn(mgrAd, 'preCheckCanTriggerAdEvent').mockImplementation((id) => id !== REVIVE);
     await openDialog(GAME);
     Object.assign(game().hunt.stage, { correctRatio: 100 });
@@ -179,7 +179,7 @@ describe('a game', () => {
     ]);
   });
 
-  test('who leaves has played; used up, the next one costs a video', async () => {
+  test('leaving uses up a play; when none is left the next one costs a video', async () => {
     for (const count of [1, 2]) {
       await openDialog(GAME);
       expect(game().hunt.stage.id).toBe(count);
@@ -198,7 +198,7 @@ describe('a game', () => {
     expect([isOpen(GAME), isOpen('vOpHallowmasGameFailDialog'), joined()]).toEqual([true, false, 1]);
   });
 
-  test('without plays and videos there is a word', async () => {
+  test('without plays and videos a tip asks her to come back tomorrow', async () => {
     mgrPlayer.markJoinHallowmasGames();
     mgrPlayer.markJoinHallowmasGames();
     vi.spyOn(mgrAd, 'preCheckCanTriggerAdEvent').mockReturnValue(false);
@@ -212,7 +212,7 @@ describe('a game', () => {
   });
 });
 
-test('the first box teaches, and the clock waits for it', async () => {
+test('the first game teaches her to tap a box, and the clock waits until she has', async () => {
   await startSeason();
   mgrGuide.bDebugCloseGuide = false;
   await openDialog(GAME);
@@ -235,10 +235,10 @@ describe('the gift boxes', () => {
     await tap(`${NAME}/CC_buttonBox${box}`);
     await advance(0.35);
   };
-  /** The pop-ups would cover the next box. */
+  /** Keeps away the pop-ups, which would cover the next box. */
   const hidePopUps = () => vi.spyOn(mgrTip, 'addGotItemTip').mockImplementation(() => {});
 
-  test('three hearts open all of them: one piece of clothing, the rest is gold', async () => {
+  test('are all opened by three hearts: one piece of clothing, the rest is gold', async () => {
     hidePopUps();
     const had = gold();
     await openDialog(NAME, { remainHeart: 3 });
@@ -251,15 +251,15 @@ describe('the gift boxes', () => {
   });
 
   test.each([
-    ['pays the others', 'CC_buttonReceiveAd', 1],
-    ['is refused: one box', 'CC_buttonClose', 0],
-  ])('one heart, and the video %s', async (_how, button, bVideo) => {
+    ['opens the others', 'CC_buttonReceiveAd', 1],
+    ['is refused', 'CC_buttonClose', 0],
+  ])('one heart opens one box, and the video %s', async (_how, button, bVideo) => {
     const tips = hidePopUps();
     const had = gold();
     await openDialog(NAME, { remainHeart: 1 });
     await open(1);
     expect(tips).toHaveBeenCalledTimes(1);
-    // faster than the automatic opening
+    // a quick tap on a second box changes nothing
     await open(2);
     await advance(1);
     expect([isShown(`${NAME}/CC_buttonReceiveAd`), tips.mock.calls.length]).toEqual([true, 1]);
@@ -270,7 +270,7 @@ describe('the gift boxes', () => {
     expect([boxes, parts() <= 1]).toEqual([bVideo ? 3 : 1, true]);
   });
 
-  test('without a video it closes after the last box', async () => {
+  test('close after the last box when there is no video', async () => {
     hidePopUps();
     vi.spyOn(mgrAd, 'preCheckCanTriggerAdEvent').mockReturnValue(false);
     await openDialog(NAME, { remainHeart: 2 });
@@ -280,7 +280,7 @@ describe('the gift boxes', () => {
     expect(isOpen(NAME)).toBe(false);
   });
 
-  test('who has all the clothes finds gold', () => {
+  test('hold only gold for a player who has all the clothes', () => {
     for (const itemId of hallowmas.config.rewardItemIds) mgrPlayer.addItemAmount(itemId, 1, '测试');
     const boxes = new GiftBoxes(3);
     expect(GIFT_BOXES.map((box) => boxes.open(box).reward.itemId)).toEqual([GOLD, GOLD, GOLD]);

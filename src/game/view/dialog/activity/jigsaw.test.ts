@@ -8,7 +8,7 @@ import { mgrSound } from '#game/manager/core/mgrSound';
 import { setAds } from '#harness/ads';
 import { advance, drag, hold, isShown, openDialog, press, startGame, textOf, travel } from '#harness/game';
 import { keepAway, useNetwork } from '#harness/network';
-import type { TouchLike } from '#zuframework/utils/Tools';
+import { CLICK } from '#harness/player';
 import type { vJigsawDialog } from './vJigsawDialog';
 
 const OUTSIDE = { x: 20, y: 20 };
@@ -25,7 +25,7 @@ const home = (piece: number) => dialog.table!.board.right.indexOf(piece);
 const at = (place: Point | number): Point =>
   typeof place === 'number' ? dialog.table!.allSlots[place]!.toWorld({ x: 0, y: 0 }) : place;
 
-/** Until it has landed. */
+/** Drags a piece, and waits until it has landed. */
 const carry = async (from: Point | number, to: Point | number): Promise<void> => {
   await drag(at(from), at(to), 0.05);
   await advance(0.55);
@@ -50,7 +50,7 @@ beforeEach(async () => {
   vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(1);
 });
 
-test('the door of the season opens it, with its music', async () => {
+test('the door on the main screen opens the jigsaw, with its own music', async () => {
   await advance(3);
   await press('CC_buttonJigsaw');
   await advance(1);
@@ -60,7 +60,7 @@ test('the door of the season opens it, with its music', async () => {
   expect([isShown('vJigsawDialog'), mgrSound.getPlayingMusicSoundId()]).toEqual([false, 1]);
 });
 
-test('opened anew from a suit card that came over it, it keeps its music', async () => {
+test('a jigsaw that is opened again from a suit card above it keeps its music', async () => {
   await openDialog('vJigsawDialog');
   await openDialog('vSuitPropagateCardDialog');
   await press('vSuitPropagateCardDialog/CC_buttonJumpDialog1');
@@ -72,7 +72,7 @@ test('opened anew from a suit card that came over it, it keeps its music', async
   expect(mgrSound.getPlayingMusicSoundId()).toBe(2021);
 });
 
-test('a whole picture wins in time and pays once, after the show', async () => {
+test('a complete picture wins and is paid once; the pop-up comes after the celebration', async () => {
   const pay = vi.spyOn(mgrPlayer, 'addItemAmount');
   const paid = () => pay.mock.calls.filter(([, , reason]) => reason === '拼图奖励').length;
   await start();
@@ -115,7 +115,7 @@ test('a full board with two wrong pieces is handed in, and they are marked', asy
   expect(textOf('vGotCoinDialog/CC_labelAmount')).toContain('300');
 });
 
-test('pieces go back, change places, and answer to one finger', async () => {
+test('a piece dropped outside goes back, one dropped on another swaps with it; one finger counts', async () => {
   await start();
   await advance(1);
   const [first, second] = pieces().slice(TRAY) as [number, number];
@@ -138,7 +138,7 @@ test('pieces go back, change places, and answer to one finger', async () => {
   expect([pieces()[9], pieces()[10]]).toEqual([0, first]);
 });
 
-test('fifteen seconds more for a video, from fifteen on', async () => {
+test('a video adds fifteen seconds, but only when no more than fifteen are left', async () => {
   await start();
   await advance(13);
   expect(seconds()).toBeGreaterThan(15);
@@ -148,7 +148,7 @@ test('fifteen seconds more for a video, from fifteen on', async () => {
   setAds('slow');
   const before = dialog.countDownTimer1.remainTime;
   await press('vJigsawDialog/CC_buttonVideo');
-  // the clock stands still
+  // while the video is awaited the clock stands still
   await advance(3);
   expect(dialog.countDownTimer1.remainTime).toBeGreaterThan(before - 0.2);
   await advance(20);
@@ -156,7 +156,7 @@ test('fifteen seconds more for a video, from fifteen on', async () => {
   expect(isOver()).toBe(false);
 });
 
-test('when time is up a video goes on with the play; who refuses has lost', async () => {
+test('when time is up, a video gives more of it; refusing the video loses the game', async () => {
   await start();
   await advance(31);
   expect([seconds(), isOver()]).toEqual([0, false]);
@@ -185,7 +185,7 @@ test.each(['Close', 'Video', 'RewardPreview'])(
   },
 );
 
-test('when time is up and the offer does not come over the network, the play is over', async () => {
+test('when time is up and the offer does not come over the network, the game is lost', async () => {
   await start();
   keepAway('vPromptAdDialog');
   await advance(32);
@@ -211,7 +211,7 @@ test.each([
   touchUp(1, slot);
 });
 
-test('the preview of the prize stops the clock, and starts none before the play', async () => {
+test('the preview of the prize stops the clock, and does not start it before the game begins', async () => {
   dialog = await openDialog<vJigsawDialog>('vJigsawDialog');
   const look = async () => {
     await press('vJigsawDialog/CC_buttonRewardPreview');
@@ -226,11 +226,10 @@ test('the preview of the prize stops the clock, and starts none before the play'
   expect(seconds()).toBeGreaterThan(27);
 });
 
-test('a play that was begun below the preview, with a second finger, waits for its end', async () => {
+test('a game that a second finger starts below the prize preview waits until that is closed', async () => {
   dialog = await openDialog<vJigsawDialog>('vJigsawDialog');
-  const click = { isClick: () => true } as TouchLike;
-  dialog.onTouchButtonRewardPreview(click);
-  dialog.onTouchButtonStart(click);
+  dialog.onTouchButtonRewardPreview(CLICK);
+  dialog.onTouchButtonStart(CLICK);
   await advance(5);
   expect(seconds()).toBe(30);
   await press('vJigsawAwardPreviewDialog/CC_buttonClose');
@@ -247,7 +246,7 @@ test('the clock waits for the picture that the pieces are cut from', async () =>
   expect(seconds()).toBeLessThan(27);
 });
 
-test('three plays a day; leaving costs none', async () => {
+test('there are three games a day; leaving one early costs none', async () => {
   await start();
   await press('vJigsawDialog/CC_buttonClose');
   await advance(40);
@@ -277,7 +276,7 @@ test('three plays a day; leaving costs none', async () => {
   expect(mgrJigsaw.getRemaintCount()).toBe(3);
 });
 
-test('a play that ends late leaves the next one its picture', async () => {
+test('a jigsaw that a new one replaces does not take away its pieces', async () => {
   await start();
   const older = dialog;
   await start();

@@ -3,7 +3,7 @@ import { Const } from '#game/Const';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrShop } from '#game/manager/shop/mgrShop';
-import { setAds, slowHost } from '#harness/ads';
+import { setAds, setOffer, slowHost } from '#harness/ads';
 import { advance, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
 import { owned } from '#harness/player';
 import { DialogBase } from '#zuframework/view/DialogBase';
@@ -12,16 +12,15 @@ const GOLD = Const.ITEM_ID_GOLD;
 const isSilent = () => mgrSound.pauseSoundTagDict.has(mgrSound.SOUND_OPERATION_TAG_AD);
 const isOpen = (name: string) => DialogBase.getDialogReferenceCount(name) > 0;
 
-describe('gold runs short', () => {
+describe('when gold runs short', () => {
   let had = 0;
   beforeEach(async () => {
     await startGame();
     vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(1);
-    const offer = { bTrigger: true, shopId: 121, viewName: 'vHudFreeGoldDialog' };
-    vi.spyOn(mgrShop, 'calcRouterTarget').mockReturnValue(offer);
+    setOffer(121, 'vHudFreeGoldDialog');
     await advance(3);
     had = owned(GOLD);
-    // together they are more than she has
+    // she could pay each of these prices, but not all together
     const costs = [
       [Const.ITEM_ID_RMB, 1],
       [GOLD, had],
@@ -33,7 +32,7 @@ describe('gold runs short', () => {
     await advance(1);
   });
 
-  test('a quarter of an hour of it comes for a video, once', async () => {
+  test('a video brings the income of a quarter of an hour, once', async () => {
     expect(textOf('vHudFreeGoldDialog/CC_labelAmount')).toBe('900');
     await press('vHudFreeGoldDialog/CC_buttonAd');
     await advance(1);
@@ -42,7 +41,7 @@ describe('gold runs short', () => {
     expect([mgrShop.tryCostByItems([[GOLD, had + 900]], '测试'), owned(GOLD)]).toEqual([true, 0]);
   });
 
-  test('a slow one is waited for, given up, tried again, and pays once when it comes late', async () => {
+  test('a slow video can be given up and tried again; when both come late only one pays', async () => {
     const { answer } = slowHost();
     await press('vHudFreeGoldDialog/CC_buttonAd');
     expect([isShown('vAdWaitingDialog/CC_labelContent'), isSilent()]).toEqual([false, true]);
@@ -67,7 +66,7 @@ describe('gold runs short', () => {
     expect([owned(GOLD), isSilent()]).toEqual([had + 900, false]);
   });
 
-  test('who cancels hears the music again, and the dialog stays', async () => {
+  test('cancelling a video brings the music back and leaves the offer open', async () => {
     setAds('slow');
     await press('vHudFreeGoldDialog/CC_buttonAd');
     await advance(1);
@@ -81,7 +80,7 @@ describe('gold runs short', () => {
     expect(isOpen('vAdWaitingDialog')).toBe(false);
   });
 
-  test('an unwilling host pays nothing', async () => {
+  test('a video that the host refuses pays nothing', async () => {
     setAds('unwilling');
     await press('vHudFreeGoldDialog/CC_buttonAd');
     await advance(1);

@@ -1,14 +1,22 @@
 import { describe, expect, test, vi } from 'vitest';
-import { nodesNamed } from '#engine/input/reach';
 import { Const } from '#game/Const';
 import { mgrVideoRecorder } from '#game/manager/ad/mgrVideoRecorder';
 import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrTip } from '#game/manager/core/mgrTip';
-import { advance, hold, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
+import {
+  advance,
+  dialogNamed,
+  hold,
+  isShown,
+  openDialog,
+  press,
+  startGame,
+  tap,
+  textOf,
+} from '#harness/game';
 import { owned } from '#harness/player';
-import { vHudDialog } from '../main/vHudDialog';
 
 const set = (key: string, value: number) => mgrCop.setRemoteValue(key, value);
 
@@ -32,7 +40,7 @@ describe('the question before a video', () => {
     expect(answers()).toEqual([1, 0]);
   });
 
-  test('where nobody can refuse, time does', async () => {
+  test('where there is no button to refuse, a countdown does it', async () => {
     await startGame();
     set('video_ad_mode', 1);
     set('back_count_ad_count_value', 5);
@@ -52,7 +60,7 @@ describe('the question before a video', () => {
     expect(next()).toEqual([1, 0]);
   });
 
-  test('a host that wants a way out gets one', async () => {
+  test('with b_ad_close_btn there is a button to refuse instead of the countdown', async () => {
     await startGame();
     set('video_ad_mode', 1);
     set('b_ad_close_btn', 1);
@@ -81,7 +89,7 @@ test('what was recorded is shared from the main screen, once', async () => {
   await startGame();
   set('video_share_mode', 1);
   await advance(3);
-  const hud = nodesNamed('vHudDialog').find((node) => node instanceof vHudDialog)!;
+  const hud = dialogNamed('vHudDialog');
   mgrVideoRecorder.tryStartRecordGameVideo();
   await advance(2);
   const look = () => {
@@ -100,7 +108,7 @@ test('what was recorded is shared from the main screen, once', async () => {
   expect(look()).toEqual([false, false]);
 });
 
-test('the shortcut and the recorded videos are asked for once', async () => {
+test('the dialogs for a shortcut and for a recorded video report her answer once', async () => {
   await startGame();
   const fOnClickShare = vi.fn(() => mgrSdk.installShortcut());
   const diamonds = mgrPlayer.getItemAmount(Const.ITEM_ID_RMB);
@@ -116,9 +124,9 @@ test('the shortcut and the recorded videos are asked for once', async () => {
   expect([onCallbackShare.mock.calls.length, onCallbackClose.mock.calls.length]).toEqual([0, 1]);
 });
 
-test('who does not want to share the song has to wait a little', async () => {
+test('the recording of a song can be declined only after a while', async () => {
   const { host } = await startGame();
-  /** It touches the button that leads out. */
+  /** The back gesture, which touches the button that leads out. */
   const back = async () => {
     host.events.emit('back');
     await advance(0.5);

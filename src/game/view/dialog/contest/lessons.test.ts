@@ -1,11 +1,11 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { Const } from '#game/Const';
 import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrStage } from '#game/manager/dress/mgrStage';
-import { mgrShop } from '#game/manager/shop/mgrShop';
+import { setOffer } from '#harness/ads';
 import { advance, isShown, press, tap } from '#harness/game';
 import { ANYWHERE, lesson, playUpTo } from '#harness/lessons';
 import { isOpen, owned } from '#harness/player';
@@ -17,7 +17,7 @@ const PRESENT = 13;
 test.each([
   ['the slogan that it points at', 'CC_buttonTalk3'],
   ['another one', 'CC_buttonTalk1'],
-])('who goes on air for the first time is led up to %s', async (_, slogan) => {
+])('her first time on air is explained until she chooses %s', async (_, slogan) => {
   await playUpTo(DRESSING);
   mgrStage.beginPvp({ pvpBoxIndex: 1 });
   await advance(6);
@@ -35,9 +35,8 @@ test.each([
   expect(isOpen('vPvpBoxListDialog')).toBe(true);
 });
 
-test('an offer that comes with the room is not talked over', async () => {
-  const offer = { bTrigger: true, shopId: 101, viewName: 'vOneGiftDialog' };
-  vi.spyOn(mgrShop, 'calcRouterTarget').mockReturnValue(offer);
+test('the lesson waits until an offer that opened with the room is closed', async () => {
+  setOffer(101, 'vOneGiftDialog');
   await playUpTo(DRESSING);
   mgrStage.beginPvp({ pvpBoxIndex: 1 });
   await advance(6);

@@ -17,6 +17,7 @@ import { sAvatar } from '#game/struct/dress/sAvatar';
 import { vAvatar } from '#game/view/node/dress/vAvatar';
 import {
   advance,
+  dialogNamed,
   expectErrors,
   isShown,
   openDialog,
@@ -26,19 +27,16 @@ import {
   textOf,
   travel,
 } from '#harness/game';
+import { find } from '#harness/look';
 import { keepAway } from '#harness/network';
 import { hasDot, isOpen, owned, until } from '#harness/player';
 import { vVideoShareDialog } from '../ad/vVideoShareDialog';
-import type { vRoomDialog } from '../dress/vRoomDialog';
-import type { vPvpPkDialog } from './vPvpPkDialog';
 
 const { ready, showing, end, cd } = E_PLAYER_BOX_STATE;
 const { ITEM_ID_GOLD, ITEM_ID_RMB, ITEM_ID_TASK_LIVE_SUBMIT } = Const;
 const DRESS = 12036;
 const FACE = 10002;
 
-const find = <T extends Node>(name: string) =>
-  [...mgrDirector.getRunningSceneCanvas().descendants()].find((node) => node.name === name) as T | undefined;
 const stateOf = (index: number) => mgrOfflinePvp.getBox(index)!.state;
 const cell = (index: number, node: string) => `CC_nodeBox${index}/${node}`;
 
@@ -48,7 +46,7 @@ const openRooms = async (): Promise<void> => {
   await advance(4);
 };
 
-test('an outfit goes on air: from the main screen to two hours of gifts, its gold, and the next day', async () => {
+test('a whole show: two hours of gifts, the gold for them, and a free room the next day', async () => {
   await startGame();
   vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(3);
   const declared = vi.spyOn(mgrMainQuestTask, 'addPvpListEndCount');
@@ -57,14 +55,14 @@ test('an outfit goes on air: from the main screen to two hours of gifts, its gol
   await advance(1);
   await press('vInputNameDialog/CC_buttonConfrim');
   await advance(4);
-  expect(find('CC_buttonMyPvp')).toMatchObject({ __sprite_badge: expect.anything() });
+  expect(hasDot('CC_buttonMyPvp')).toBe(true);
   await press('CC_buttonMyPvp');
   await advance(4);
   expect([textOf('CC_labelCurRank'), textOf('CC_labelTotalGiftsNum')]).toEqual(['未上榜', '0']);
 
   await press(cell(2, 'CC_buttonStartPvp'));
   await advance(5);
-  const room = find<vRoomDialog>('vRoomDialog')!;
+  const room = dialogNamed('vRoomDialog');
   expect([room.stage.id, room.pvpBoxIndex, isShown('CC_spriteSubmitPvp')]).toEqual([2001, 2, true]);
   expect(room.nodePvpSubjects.childrenCount).toBeGreaterThan(0);
   const theme = textOf('vRoomDialog/CC_labelStageName');
@@ -122,7 +120,7 @@ test('a show that ends while she looks at others puts a dot on the way to her ro
   expect(hasDot('CC_buttonMyPvp')).toBe(true);
 });
 
-test('a room opens by a video, another by its goal, and only that one', async () => {
+test('one locked room opens by a video, another when its goal is reached', async () => {
   await startGame();
   const goal = { state: QuestState.normal, count: 0, maxCount: 1, template: { desc: '合出一件13级服装' } };
   vi.spyOn(mgrAchievement, 'getAchievement').mockImplementation((id) => (id === 30211 ? goal : null) as any);
@@ -151,11 +149,11 @@ test('a room that is on air takes no other outfit, and the way back leads where 
   const before = shown();
   mgrDirector.warpDialogWithEffect('vHudRankDialog');
   await advance(4);
-  // on the board by now, so the button is gone
+  // she is on the board now, so the button that leads there is gone
   expect(isShown('CC_buttonGoPvp')).toBe(false);
   mgrStage.beginPvp({ backSceneName: 'vHudRankDialog' });
   await advance(5);
-  find<vRoomDialog>('vRoomDialog')!.selectPart(DRESS);
+  dialogNamed('vRoomDialog').selectPart(DRESS);
   await press('vRoomDialog/CC_buttonSubmit');
   expect([tips.at(-1), isOpen('vPvpSelectShowTalkDialog')]).toEqual(['当前无法开启直播间', false]);
   expect(shown()).toEqual(before);
@@ -166,7 +164,7 @@ test('a room that is on air takes no other outfit, and the way back leads where 
   expect([isOpen('vRoomDialog'), isOpen('vHudRankDialog')]).toEqual([false, true]);
 });
 
-test('an outfit goes on air though no declaration comes over the network', async () => {
+test('an outfit goes on air although the choice of slogans does not come over the network', async () => {
   await startGame();
   await openRooms();
   await press(cell(1, 'CC_buttonStartPvp'));
@@ -177,7 +175,7 @@ test('an outfit goes on air though no declaration comes over the network', async
   expect(textOf('vPromptDialog/CC_labelContent')).toBe('收到新礼物');
 });
 
-test('a recording that she keeps to herself is offered once', async () => {
+test('a recording that she does not share is offered only once', async () => {
   await startGame();
   await openRooms();
   Object.assign(mgrVideoRecorder, { recordStatus: RECORD_FINISH, lastRecordVideoTime: 9 });
@@ -203,7 +201,7 @@ test.each([
       });
     },
   ],
-])('a recording whose offer %s keeps nobody in the room', async (_what, hinder) => {
+])('she can leave her rooms although the offer to share a recording %s', async (_what, hinder) => {
   await startGame();
   await openRooms();
   Object.assign(mgrVideoRecorder, { recordStatus: RECORD_FINISH, lastRecordVideoTime: 9 });
@@ -213,7 +211,7 @@ test.each([
   expect([isOpen('vPvpBoxListDialog'), isOpen('vPvpListDialog')]).toEqual([false, true]);
 });
 
-test('declarations: one for a video or five minutes of income, one for diamonds, one free', async () => {
+test('of three slogans one costs a video or five minutes of income, one a diamond, one nothing', async () => {
   await startGame();
   vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(3);
   const picked: string[] = [];
@@ -252,7 +250,7 @@ test('declarations: one for a video or five minutes of income, one for diamonds,
   expect(textOf('CC_labelTalk1Price')).toBe('60亿');
 });
 
-test('a host with a mark of its own for videos sees it beside the first declaration', async () => {
+test('the slogan for a video shows the mark that the host has for videos', async () => {
   await startGame();
   mgrCop.onReceiveSdkCop('{"ad_flag_style":"1"}');
   await openDialog('vPvpSelectShowTalkDialog');
@@ -264,7 +262,7 @@ test('a host with a mark of its own for videos sees it beside the first declarat
   ]);
 });
 
-test('gifts for a new outfit raise the rank, and the way on stays open', async () => {
+test('gifts for a new outfit raise her rank, and the dialog about it can then be closed', async () => {
   await startGame();
   mgrPlayer.setName('小汐');
   mgrOfflinePvp.replacePlayerData('', 1);
@@ -283,13 +281,13 @@ test('gifts for a new outfit raise the rank, and the way on stays open', async (
   expect(fOnDialogClose).toHaveBeenCalledTimes(1);
 });
 
-test('a face that she won is hers on air, on the board and on the stage; who comes next has another one', async () => {
+test('a face that she has won shows on air, on the board and on the stage, but on nobody else', async () => {
   await startGame();
   mgrPlayer.addItemAmount(FACE, 1);
   await openRooms();
   await press(cell(1, 'CC_buttonStartPvp'));
   await advance(5);
-  find<vRoomDialog>('vRoomDialog')!.selectPart(FACE);
+  dialogNamed('vRoomDialog').selectPart(FACE);
   await advance(1);
   await press('vRoomDialog/CC_buttonSubmit');
   await advance(1);
@@ -309,14 +307,14 @@ test('a face that she won is hers on air, on the board and on the stage; who com
   const [playerData] = structuredClone([player]);
   mgrDirector.warpDialogWithEffect('vPvpPkDialog', { playerData });
   await advance(6);
-  const stage = find<vPvpPkDialog>('root_vPvpPkDialog')!.find('vPvpPkDialog') as vPvpPkDialog;
+  const stage = dialogNamed('vPvpPkDialog');
   expect(faceIn(stage.pkItemLeft!)).toBe(FACE);
   await press('vPvpPkDialog/CC_buttonRefresh');
   await advance(8);
   expect([stage.context.playerData!.uid === player.uid, faceIn(stage.pkItemLeft!)]).toEqual([false, 10001]);
 });
 
-test('above a banner all rooms stand between it and the header', async () => {
+test('above a banner all rooms still fit below the header', async () => {
   await startGame();
   vi.spyOn(mgrBannerInt, 'isBannerView').mockReturnValue(true);
   vi.spyOn(mgrAd, 'getBannerHeight').mockReturnValue(110);

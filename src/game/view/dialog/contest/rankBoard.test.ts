@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest';
-import type { Node } from '#engine/scene/Node';
 import { Label } from '#engine/ui/Label';
 import { Sprite } from '#engine/ui/Sprite';
 import { Const } from '#game/Const';
@@ -14,17 +13,23 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
 import { sAvatar } from '#game/struct/dress/sAvatar';
-import { advance, hold, isShown, openDialog, press, startGame, textOf, travel } from '#harness/game';
-import type { vRoomDialog } from '../dress/vRoomDialog';
-import type { vHudRankDialog } from './vHudRankDialog';
-import type { vPvpPkDialog } from './vPvpPkDialog';
+import {
+  advance,
+  dialogNamed,
+  hold,
+  isShown,
+  openDialog,
+  press,
+  startGame,
+  textOf,
+  travel,
+} from '#harness/game';
+import { find } from '#harness/look';
 
 const HOST_ICON = '2d/ui/ad/ad_icon_head_line';
-const find = <T extends Node>(name: string) =>
-  [...mgrDirector.getRunningSceneCanvas().descendants()].find((node) => node.name === name) as T | undefined;
 const diamonds = () => mgrPlayer.getItemAmount(Const.ITEM_ID_RMB);
 
-test('three boards of dressed players; a tap shows what one wears, piece by piece', async () => {
+test('there are three boards of dressed players; a tap shows what a player wears, piece by piece', async () => {
   await startGame();
   mgrPlayer.setName('小汐');
   await advance(3);
@@ -80,7 +85,7 @@ test('a strip with other games stands in the corner, above the banner, and hides
   expect(find('CC_nodeTopHuman3')!.toWorld({ x: 0, y: 0 }).x).toBe(350 + 43);
 });
 
-test('who is not on the board goes on air in a free room, or sees her rooms when all are taken', async () => {
+test('a player who is not on the board is led to a free room, or to all her rooms when none is free', async () => {
   await startGame();
   mgrPlayer.setName('小汐');
   const onAir = (index: number) => mgrOfflinePvp.startBoxShow(index, new sAvatar());
@@ -94,14 +99,14 @@ test('who is not on the board goes on air in a free room, or sees her rooms when
     await advance(5);
   };
   await goOnAir();
-  expect(find<vRoomDialog>('vRoomDialog')!.pvpBoxIndex).toBe(2);
+  expect(dialogNamed('vRoomDialog').pvpBoxIndex).toBe(2);
   onAir(2);
   mgrOfflinePvp.state.pvpDatas = mgrOfflinePvp.getPvpDatas().filter((row) => !isPlayer(row));
   await goOnAir();
   expect([isShown('vRoomDialog'), isShown('vPvpBoxListDialog')]).toEqual([false, true]);
 });
 
-test('with two fingers on the tabs one of them is chosen, and looks it', async () => {
+test('two fingers on the tabs choose one of them, which then looks pressed', async () => {
   await startGame();
   mgrPlayer.setName('小汐');
   await openDialog('vHudRankDialog');
@@ -109,7 +114,7 @@ test('with two fingers on the tabs one of them is chosen, and looks it', async (
   const first = hold('CC_toggleButtonPkMirror', 0.5);
   await hold('CC_toggleButtonHuman', 0.1, 1);
   await first;
-  const board = find<vHudRankDialog>('root_vHudRankDialog')!.find('vHudRankDialog') as vHudRankDialog;
+  const board = dialogNamed('vHudRankDialog');
   const tabs = [board.toggleButtonPvp, board.toggleButtonPkMirror, board.toggleButtonHuman];
   expect(tabs.map((tab) => tab.isPressed())).toEqual([false, false, true]);
 });
@@ -125,12 +130,12 @@ test('the way back from the board leads to the same contestant', async () => {
   expect(find('vPvpPkDialog')).toBeUndefined();
   await press('vHudRankDialog/CC_buttonClose');
   await advance(4);
-  expect(find<vPvpPkDialog>('root_vPvpPkDialog')!.find('vPvpPkDialog')).toMatchObject({
+  expect(dialogNamed('vPvpPkDialog')).toMatchObject({
     context: { playerData: { uid: playerData!.uid } },
   });
 });
 
-test('past Sunday the diamonds of last week arrive once', async () => {
+test('the diamonds for last week are paid once', async () => {
   await startGame();
   mgrPlayer.setName('小汐');
   mgrOfflineCollection.updatePlayerCollection();
@@ -142,7 +147,7 @@ test('past Sunday the diamonds of last week arrive once', async () => {
   const before = diamonds();
   await openDialog('vPvpDailyRewardDialog');
   expect([textOf('CC_labelRankPkMirror'), textOf('CC_labelRewardAmount')]).toEqual(['未上榜', `+${sum}`]);
-  // killed before it was paid: it is offered again
+  // closed before it has paid, it still owes the reward
   mgrDirector.closeAllDialog();
   await advance(1);
   expect([diamonds(), mgrOfflinePvp.getLastWeekRank() > 0]).toEqual([before, true]);
@@ -158,7 +163,7 @@ test('past Sunday the diamonds of last week arrive once', async () => {
   expect(diamonds()).toBe(before + 2 * sum);
 });
 
-test('who presses for the double before the time is up gets it', async () => {
+test('a finger that goes down before the countdown ends still gets the double reward', async () => {
   await startGame();
   mgrOfflinePvp.rank.state.lastWeekRank = 12;
   const before = diamonds();
@@ -170,7 +175,7 @@ test('who presses for the double before the time is up gets it', async () => {
   expect(diamonds()).toBe(before + 2 * sum);
 });
 
-test('last week pays once to who lets the video pass, closes instead of watching it, or was refused it', async () => {
+test('the reward for last week is paid once when she lets the video pass, closes it or is refused it', async () => {
   await startGame({
     prepare: ({ server }) => server.on('parameters.json', () => '{"ad_flag_style":"1"}'),
   });

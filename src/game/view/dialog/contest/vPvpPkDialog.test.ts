@@ -12,11 +12,11 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrRecord } from '#game/manager/core/mgrRecord';
 import { mgrTip } from '#game/manager/core/mgrTip';
-import { advance, isShown, press, startGame, tap, textOf } from '#harness/game';
+import { advance, dialogNamed, isShown, press, startGame, tap, textOf } from '#harness/game';
 import { useNetwork } from '#harness/network';
+import { CLICK, SAVE } from '#harness/player';
 import { Tools } from '#zuframework/utils/Tools';
 import { LiveStage } from './pk/LiveStage';
-import type { vPvpPkDialog } from './vPvpPkDialog';
 
 const { ITEM_ID_GOLD, ITEM_ID_PVP_LIKE_COUNT, ITEM_ID_PVP_REWARD_CURR_NUM, ITEM_ID_TASK_LIVE_GIFT } = Const;
 const [ST_CHOOSE, ST_REWARD] = [4, 7];
@@ -27,8 +27,7 @@ beforeEach(() => {
   vi.spyOn(mgrTip, 'showMsgTip').mockImplementation((text) => tips.push(text));
 });
 
-const room = (): vPvpPkDialog =>
-  mgrDirector.getRunningSceneCanvas().find('root_vPvpPkDialog/vPvpPkDialog') as vPvpPkDialog;
+const room = () => dialogNamed('vPvpPkDialog');
 const amount = (id: ItemId) => mgrPlayer.getItemAmount(id);
 const scoreOf = (uid: string) => mgrOfflinePvp.getPvpDatas().find((row) => row.uid === uid)!.score;
 const onStage = () => room().pkItemLeft!.palyerUid!;
@@ -47,7 +46,7 @@ const give = async (n: number): Promise<void> => {
   await advance(3.5);
 };
 
-test('she comes in, talks and moves, viewers chat, and the player joins in', async () => {
+test('a contestant comes in, talks and dances, viewers chat, and the player joins in', async () => {
   await enter();
   const { playerData } = room().context;
   expect(room().getState()).toBe(ST_CHOOSE);
@@ -91,7 +90,7 @@ test("viewers come and chat on when the device's clock has gone back", async () 
   expect(textOf('CC_labelPersonEnterTip')).not.toBe(visitor);
 });
 
-test('she talks after every fourth move only, and waves for a lollipop', async () => {
+test('a contestant talks only after every fourth dance, and waves for a lollipop', async () => {
   await enter();
   const said = new Set<string>();
   for (let i = 0; i < 100; i++) {
@@ -149,7 +148,7 @@ test('four kinds of gifts add their stars; after three the next contestant comes
   expect(scoreOf(onStage()) - before).toBe(8);
 });
 
-test('a refused gift counts; a paid one is hers at once and takes its ticket', async () => {
+test('a gift she can not pay for still counts, but takes no ticket; a paid one arrives at once', async () => {
   await enter();
   mgrPlayer._setItemAmount(ITEM_ID_GOLD, 0);
   vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(10);
@@ -173,7 +172,7 @@ test('a refused gift counts; a paid one is hers at once and takes its ticket', a
   expect(scoreOf(playerData!.uid) - before).toBe(8);
 });
 
-test('when the videos of the day are used up, their gift says so and takes none of the three', async () => {
+test('when the videos of the day are used up, the gift for a video says so and does not count', async () => {
   await enter();
   mgrAd.dailyAdSuccessedCountDict.video_pvpvote_reward = 10;
   for (let i = 0; i < 4; i++) await press('CC_buttonGiftItem4');
@@ -196,7 +195,7 @@ test('back from the ranking the same contestant is there, with the gifts that sh
   expect([onStage(), room().context.playerData!.giftCount]).toEqual([uid, 1]);
 });
 
-test('a recorder that never stops holds nobody back', async () => {
+test('she can leave although the video recorder never stops', async () => {
   await enter();
   vi.spyOn(mgrVideoRecorder, 'isCanShareVideo').mockReturnValue(true);
   vi.spyOn(mgrVideoRecorder, 'isRecording').mockReturnValue(true);
@@ -208,7 +207,7 @@ test('a recorder that never stops holds nobody back', async () => {
   expect(warp.mock.calls).toEqual([['vPvpListDialog']]);
 });
 
-test('without a name the room waits for one', async () => {
+test('a player without a name is asked for one before the room begins', async () => {
   await startGame();
   mgrDirector.warpDialogWithEffect('vPvpPkDialog');
   await advance(4);
@@ -218,7 +217,7 @@ test('without a name the room waits for one', async () => {
   expect([!!mgrPlayer.getName(), room().getState()]).toEqual([true, ST_CHOOSE]);
 });
 
-test('without tickets a video brings five', async () => {
+test('when her tickets are used up, a video brings five', async () => {
   await enter();
   mgrPlayer._setItemAmount(ITEM_ID_PVP_LIKE_COUNT, 0);
   await advance(0.1);
@@ -263,10 +262,10 @@ test('the tenth gift brings balloons; five of them are paid once, also after a r
     await advance(0.1);
   }
   expect(room().lottery!.lotteryStep1BombBallonCount).toBe(5);
-  room().onTouchButtonClose({ isClick: () => true } as never);
+  room().onTouchButtonClose(CLICK);
   await advance(2);
   const rewards = add.mock.calls.filter(([, , reason]) => reason === '直播抽奖');
-  // the purse of the third week must notice it, too
+  // that is worth something in the third week, too
   const gold = rewards.flatMap(([id, n]) => (id === ITEM_ID_GOLD ? n : []));
   expect(Math.min(...gold)).toBeGreaterThanOrEqual(60 * 1000);
   expect(gold.length).toBeGreaterThan(0);
@@ -276,9 +275,9 @@ test('the tenth gift brings balloons; five of them are paid once, also after a r
   ]);
   const owned = won.map(amount);
   mgrRecord.flush();
-  const saved = storage.get('record_proj47')!;
+  const saved = storage.get(SAVE)!;
   expect(room().comments.addedCommentNodeSerialNumber).toBe(said);
-  // nothing is left but to close the five pop-ups
+  // all that is left to do is to close the five pop-ups
   for (let i = 0; i < 40 && room().lotteryUIShowingStep; i++) {
     const got = [...mgrDirector.getRunningSceneCanvas().descendants()].find(({ name }) =>
       /^vGot\w+Dialog$/.test(name),
@@ -292,12 +291,12 @@ test('the tenth gift brings balloons; five of them are paid once, also after a r
     room().nodeRewardPowerTuzi.opacity,
   ]).toEqual([0, false, 255]);
   // the page was killed while the first pop-up was open
-  await startGame({ storage: { record_proj47: saved } });
+  await startGame({ storage: { [SAVE]: saved } });
   expect([won.map(amount), amount(ITEM_ID_PVP_REWARD_CURR_NUM)]).toEqual([owned, 0]);
   expect(mgrOfflinePvp.getHistoryLotteryNum()).toBe(1);
 });
 
-test('balloons come when the network has gone meanwhile: nothing else leads on', async () => {
+test('balloons come although the network has gone, as nothing else leads on', async () => {
   await enter();
   useNetwork(() => null);
   mgrOfflinePvp.setRewardCount(9);
@@ -307,7 +306,7 @@ test('balloons come when the network has gone meanwhile: nothing else leads on',
   expect(room().lottery!.lotteryStep1BombBallonCount).toBe(1);
 });
 
-test('the first clothes of a day in a balloon are hers, later ones by chance; gifts beyond the tenth count on', async () => {
+test('the first clothes in a balloon are always won, later ones by chance; extra gifts are kept', async () => {
   await enter();
   const full = mgrCfg.get('pvp_like_reward_db', 1);
   const part = full.rewardPartIds.find((id: number) => !amount(id))!;
@@ -341,9 +340,8 @@ test('whatever is tapped, in the end one contestant stands there and presents he
   const names = ['Refresh', 'Change', 'GiftItem1', 'GiftItem2', 'GiftItem3', 'GiftItem4'];
   const act = (name: string) => {
     const view = room();
-    const event = { isClick: () => true } as never;
-    if (name === 'Refresh') view.onTouchButtonRefresh(event);
-    else if (name === 'Change') view.onTouchButtonChange(event);
+    if (name === 'Refresh') view.onTouchButtonRefresh(CLICK);
+    else if (name === 'Change') view.onTouchButtonChange(CLICK);
     else view.gifts.click(Number(name.at(-1)) as 1);
   };
   mgrPlayer._setItemAmount(ITEM_ID_PVP_LIKE_COUNT, 10_000);

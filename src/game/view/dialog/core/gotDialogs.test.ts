@@ -28,7 +28,7 @@ describe('an item that is no clothing', () => {
     [999, '999', 1],
     [2500, '2500', 2],
     [1_000_000, '100万', 15],
-  ])('%i gold says "%s" and sends %i icons home', async (amount, text, icons) => {
+  ])('%i gold says "%s" and sends %i icons to the title bar', async (amount, text, icons) => {
     await startGame();
     const rolled: unknown[] = [];
     vi.spyOn(mgrSound, 'play');
@@ -43,7 +43,7 @@ describe('an item that is no clothing', () => {
     expect([flying(), rolled]).toEqual([0, [{ itemId: GOLD, delayTime: 0 }]]);
   });
 
-  test('what has no place in the title bar stays', async () => {
+  test('sends no icons when the title bar does not show it', async () => {
     await startGame();
     mgrTip.addGotItemTip(503, 3);
     await advance(SEEN);
@@ -51,7 +51,7 @@ describe('an item that is no clothing', () => {
     expect(flying()).toBe(0);
   });
 
-  test('it may close by itself', async () => {
+  test('can close by itself after a while', async () => {
     await startGame();
     mgrTip.addGotItemTip(GOLD, 1, null, { autoCloseDialogDelayTime: 2 });
     await advance(2.2);
@@ -62,7 +62,7 @@ describe('an item that is no clothing', () => {
 });
 
 describe('clothes', () => {
-  test('are new once; later ones turn into their worth before the eyes of the player', async () => {
+  test('are new the first time; later ones turn into diamonds before her eyes', async () => {
     await startGame();
     const receive = async () => {
       mgrPlayer.addItemAmount(DAISY, 1);
@@ -74,7 +74,7 @@ describe('clothes', () => {
     await receive();
     expect(textOf('CC_labelName')).toBe('雏菊小太阳');
     expect(shown('CC_nodeNewFlag', 'CC_spriteOwnFlag', 'CC_nodeExchange')).toEqual([true, false, false]);
-    // she may have won it elsewhere
+    // a place to win it is not named: she may have it from elsewhere
     expect(shown('CC_nodeGetDescBase')).toEqual([false]);
     expect(nodesNamed('vGotItemDialog/star').filter((star) => star.activeInScene)).toHaveLength(2);
     expect(nodesNamed('CC_nodeSubject')[0]!.children.map((tag) => tag.name)).toEqual([
@@ -95,7 +95,7 @@ describe('clothes', () => {
     expect([part!.scale, worth!.scale]).toEqual([0, 1]);
   });
 
-  test('a description makes no noise and changes nothing', async () => {
+  test('opening their details makes no sound, and they still count as new', async () => {
     await startGame();
     const play = vi.spyOn(mgrSound, 'play');
     mgrCfg.get('item_template_db', DAISY).gotDesc = '通过关卡';
@@ -112,7 +112,7 @@ describe('clothes', () => {
     expect(mgrPlayer.isDisplayedGotItem(DAISY)).toBe(false);
   });
 
-  test('the way to win one leads over the main screen', async () => {
+  test('the button in their details leads to the place where they are won', async () => {
     await startGame();
     const jump = vi.spyOn(mgrTip, 'getJumpDialog');
     const warp = vi.spyOn(mgrDirector, 'warpDialogWithEffect').mockReturnValue();
@@ -223,7 +223,7 @@ test('a reward in the middle of a lesson lies above it and can be taken', async 
   expect([...shown('vGotCoinDialog'), mgrGuide.isGuiding()]).toEqual([false, true]);
 });
 
-test('two queues with rewards of one kind hide none of them', async () => {
+test('rewards of two queues are shown one at a time, and none is lost', async () => {
   await startGame();
   mgrTip.addGotItemTip(GOLD, 1);
   mgrTip.addGotItemTip(4, 1);

@@ -8,13 +8,12 @@ import { Label } from '#engine/ui/Label';
 import { Sprite } from '#engine/ui/Sprite';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { whenLoadingIsLeft } from '#game/testDoor';
-import { advance, launchGame, startGame, tap } from '#harness/game';
+import { advance, dialogNamed, launchGame, startGame, tap } from '#harness/game';
 import { DialogBase } from '#zuframework/view/DialogBase';
-// asked for while a native build starts, it has to be at hand
+// a native build asks for this module as it starts, so it has to be loaded
 import '#game/view/updater/UpdaterScript';
-import type { vLoadingDialog } from './vLoadingDialog';
 
-const page = () => nodesNamed('vLoadingDialog').find((node) => node instanceof DialogBase) as vLoadingDialog;
+const page = () => dialogNamed('vLoadingDialog');
 const open = (name: string) => DialogBase.getDialogReferenceCount(name);
 const digits = (): string =>
   [1, 2, 3, 4]
@@ -22,7 +21,7 @@ const digits = (): string =>
     .map((node) => (node.opacity ? node.getComponent(Label)!.string : ''))
     .join('');
 
-test('the page shows her, the title and whole percents', async () => {
+test('the loading page shows 苏小汐, the title and whole percents', async () => {
   launchGame();
   await advance(0.1);
   const pictures = ['CC_spriteBg', 'CC_spriteLogo'].map(
@@ -36,7 +35,7 @@ test('the page shows her, the title and whole percents', async () => {
   expect(shown).toEqual(['', '5%', '9%', '10%', '57%', '100%']);
 });
 
-test('the progress of patches counts all of them', async () => {
+test('the progress counts all patches, not only the one that is loading', async () => {
   launchGame();
   await advance(0.1);
   const { labelProcess, progressBar } = page();
@@ -64,7 +63,7 @@ test('a native build waits for a tap before it enters', async () => {
   expect(open('vHudDialog')).toBe(1);
 });
 
-test('the steps run one after another, the managers once the tables stand, and then the platform is told', async () => {
+test('the loading steps run one after another, beginning with the tables', async () => {
   launchGame();
   await advance(0.1);
   while (!page().loadingTasks.length) await advance(1 / 60);
@@ -124,7 +123,7 @@ test('a second answer of the platform opens no second main screen', async () => 
   expect(nodesNamed('vHudDialog').filter((node) => node instanceof DialogBase)).toHaveLength(1);
 });
 
-test('whoever reads the age notice is not interrupted, and gets the fonts for it', async () => {
+test('the game waits while a player reads the age notice, and loads the fonts for it', async () => {
   launchGame();
   let bFonts = false;
   void whenLoadingIsLeft().then(() => {
@@ -159,7 +158,7 @@ test('while the network fails the page says so, tries on, and then goes on by it
   expect(open('vHudDialog')).toBe(1);
 });
 
-test('a phone that is turned while the game loads gets its canvas at once', async () => {
+test('when a phone is turned while the game loads, the canvas fits at once', async () => {
   const { host } = launchGame();
   await advance(0.05);
   expect(page().isValid).toBe(true);

@@ -10,12 +10,13 @@ import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrTip } from '#game/manager/core/mgrTip';
-import { advance, drag, openDialog, press, startGame, tap, textOf } from '#harness/game';
+import { advance, dialogNamed, drag, openDialog, press, startGame, tap, textOf } from '#harness/game';
+import { SAVE } from '#harness/player';
 import { DebugMenu } from './DebugMenu';
 import type { vDebugInfoDialog } from './vDebugInfoDialog';
 import { type PickerContext, vDebugPickerDialog } from './vDebugPickerDialog';
 
-test('a menu is a column of rows that run what they say', async () => {
+test('a debug menu is a column of rows, each of which runs its command', async () => {
   await startGame();
   const ran: string[] = [];
   const menu = new DebugMenu(
@@ -44,7 +45,7 @@ describe('the testers’ dialog', () => {
     return { ...device, dialog: await openDialog<vDebugInfoDialog>('vDebugInfoDialog') };
   };
 
-  test('makes rich, and leaves the most energy as it is', async () => {
+  test('makes the player rich, but leaves her maximum of energy', async () => {
     const { dialog } = await open();
     const ids = [1, 2, 5, 12, 15, 902, 908];
     const before = ids.map((id) => mgrPlayer.getItemAmount(id));
@@ -57,7 +58,7 @@ describe('the testers’ dialog', () => {
     expect(dialog.isValid).toBe(false);
   });
 
-  test('gives a suit with a tip for each part, owned or not, and all other clothes without', async () => {
+  test('gives a suit with a pop-up for each part, and all clothes without any', async () => {
     await open();
     const tip = vi.spyOn(mgrTip, 'addGotItemTip').mockImplementation(() => {});
     const { displayIds } = mgrCfg.get('suit_db', 1017);
@@ -88,7 +89,7 @@ describe('the testers’ dialog', () => {
     ]);
   });
 
-  test('asks for the test patch of the channel that is known', async () => {
+  test('asks for the test patch of the current channel', async () => {
     const { storage } = await open();
     const tip = vi.spyOn(mgrTip, 'showMsgTip');
     await tap('使用测试Patch');
@@ -103,7 +104,7 @@ describe('the testers’ dialog', () => {
     const { storage, durable } = await open();
     mgrPlayer.setName('阿夏');
     await advance(0.2);
-    const copies = () => [storage.get('record_proj47')!, durable.texts.get('record_proj47')!];
+    const copies = () => [storage.get(SAVE)!, durable.texts.get(SAVE)!];
     expect(copies().map((text) => text.includes('阿夏'))).toEqual([true, true]);
     await tap('重置存档');
     await advance(0.5);
@@ -138,9 +139,7 @@ describe('the picker', () => {
     const chosen: unknown[] = [];
     mgrTip.showPicker('选择', conf, (value) => chosen.push(value));
     await advance(0.3);
-    const picker = mgrDirector
-      .getRunningSceneCanvas()
-      .find('root_vDebugPickerDialog/vDebugPickerDialog') as vDebugPickerDialog;
+    const picker = dialogNamed('vDebugPickerDialog');
     expect(textOf('CC_labelTitle')).toBe('选择');
     expect(new Set(picker.list!.cells.map(({ x }) => x)).size).toBe(1);
     await tap({ x: 20, y: 20 });

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { nodesNamed, reach } from '#engine/input/reach';
+import { reach } from '#engine/input/reach';
 import { touchDown, touchUp } from '#engine/input/touch';
 import { CPartType } from '#game/Const';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
@@ -9,9 +9,9 @@ import { mgrPlot } from '#game/manager/dress/mgrPlot';
 import { mgrMainQuestTask } from '#game/manager/quest/mgrMainQuestTask';
 import { mgrSmallGameTask } from '#game/manager/smallgame/mgrSmallGameTask';
 import { vAvatar } from '#game/view/node/dress/vAvatar';
-import { advance, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
+import { advance, dialogNamed, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
+import { BESIDE_BOARD } from '#harness/mergeBoard';
 import { useNetwork } from '#harness/network';
-import { vMergeDialog } from '../merge/vMergeDialog';
 import type { vPlotDialog } from './vPlotDialog';
 
 const DRESSES = 1;
@@ -29,7 +29,7 @@ const buttons = () =>
   ['CC_buttonSkip', 'CC_buttonNext', 'CC_buttonRefuse', 'CC_buttonAccept'].filter(isShown);
 const lines = (plotId: number) => mgrPlot.getPlotTalk(plotId).map(({ talkContent }) => talkContent);
 
-/** Notes what accepting opens. */
+/** Notes which dialogs would open, and opens none but the talk itself. */
 const watchOpening = () => {
   const opened: unknown[] = [];
   const { openDialog: really } = mgrDirector;
@@ -63,21 +63,21 @@ test('a talk goes on line by line to a choice, which leads to the right merge bo
   expect(dialog.isValid).toBe(false);
 });
 
-test('the board of its task opens, and the main screen makes room for it', async () => {
+test('accepting opens the merge board of the task, for which the main screen makes room', async () => {
   await startGame();
   await advance(3);
   await open(SHOES);
   await press('CC_buttonSkip');
   await press('CC_buttonAccept');
   await advance(2);
-  const board = nodesNamed('vMergeDialog').find((node) => node instanceof vMergeDialog)!;
+  const board = dialogNamed('vMergeDialog');
   expect([board.selectedType, isShown('CC_nodeHudUI')]).toEqual([CPartType.SHOE, false]);
-  await tap({ x: 30, y: 980 });
+  await tap(BESIDE_BOARD);
   await advance(1);
   expect([board.isValid, isShown('CC_nodeHudUI')]).toEqual([false, true]);
 });
 
-test('skipped to the choice; refusing opens nothing, a small game is put first', async () => {
+test('a talk can be skipped to its choice; refusing opens nothing, accepting leads to the small game', async () => {
   await startGame();
   const opened = watchOpening();
   await open(NOTICES);
@@ -93,7 +93,7 @@ test('skipped to the choice; refusing opens nothing, a small game is put first',
   expect([mgrSmallGameTask.priorityTaskType, mgrSmallGameTask.priorityTaskQuestId]).toEqual([3, 5]);
 });
 
-test('the back gesture ends the talk, then says no', async () => {
+test('the back gesture skips to the choice, then refuses', async () => {
   const { host } = await startGame();
   const opened = watchOpening();
   await open(NOTICES);
@@ -141,7 +141,7 @@ test('a double tap, or a second finger on the other button, skips without answer
   expect([again.bClosing, textOf('vPlotDialog/CC_labelContent')]).toEqual([false, lines(DRESSES).at(-1)]);
 });
 
-test('she changes sides, and goes with the dialog even when she has no part', async () => {
+test('the doll of 苏小汐 changes sides with her lines, and is destroyed with the dialog', async () => {
   await startGame();
   const line = { talkContent: '', leftSpineId: 'bu', rightSpineId: 'lin', leftScale: 1, rightScale: 0.9 };
   vi.spyOn(mgrPlot, 'getPlotTalk').mockReturnValue([
@@ -165,7 +165,7 @@ test('she changes sides, and goes with the dialog even when she has no part', as
   expect(her.isValid).toBe(false);
 });
 
-test('without lines there is no talk', async () => {
+test('a talk without lines does not open', async () => {
   await startGame();
   expect((await openDialog('vPlotDialog', { plotId: null })).isValid).toBe(false);
   expect((await openDialog('vPlotDialog', { plotId: 404 })).isValid).toBe(false);

@@ -4,13 +4,13 @@ import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrStage } from '#game/manager/dress/mgrStage';
-import { advance, startGame, tap } from '#harness/game';
+import { advance, dialogNamed, startGame, tap } from '#harness/game';
 import type { vPreviewDialog } from './vPreviewDialog';
 
 const open = async (stageId?: number) => {
   mgrDirector.warpDialogWithSmallEffect('vPreviewDialog', { stageId });
   await advance(1);
-  return mgrDirector.getRunningSceneCanvas().find('root_vPreviewDialog/vPreviewDialog') as vPreviewDialog;
+  return dialogNamed('vPreviewDialog');
 };
 
 let warp: ReturnType<typeof vi.spyOn>;

@@ -1,7 +1,5 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { systemEvents } from '#engine/events';
-import { nodesNamed } from '#engine/input/reach';
-import { Label } from '#engine/ui/Label';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrChannel } from '#game/manager/core/mgrChannel';
@@ -9,26 +7,21 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrStage } from '#game/manager/dress/mgrStage';
 import type { ResultContext } from '#game/struct/dress/StageRoom';
-import type { vShopDialog } from '#game/view/dialog/shop/vShopDialog';
 import { vAvatar } from '#game/view/node/dress/vAvatar';
-import { advance, startGame, tap } from '#harness/game';
+import { advance, dialogNamed, FRAME, isShown, startGame, tap, textOf } from '#harness/game';
 import { owned, startAgain } from '#harness/player';
 import { scoreSteps } from './result/ScoreCount';
-import type { vResultDialog } from './vResultDialog';
 import { handIn } from './vResultDialog.sample';
 
 const STAGE = 6;
 const DIAMONDS = 1;
-const FRAME = 1 / 60;
 const [ADD_SCORE, RATING, REWARD, SHARE] = [5, 6, 7, 9];
 
-const screen = () => nodesNamed('vResultDialog').at(-1) as vResultDialog;
-const isShown = (name: string): boolean => !!nodesNamed(name)[0]?.activeInScene;
-const textOf = (name: string): string => nodesNamed(name)[0]!.getComponent(Label)!.string;
+const screen = () => dialogNamed('vResultDialog');
 const prize = (): number => mgrCfg.get('stage_db', STAGE, 'firstRewardPartId');
 
 /** Waits until the screen has reached a phase, and returns the seconds that it took. */
-const until = async (state: number, limit = 40): Promise<number> => {
+const reachPhase = async (state: number, limit = 40): Promise<number> => {
   for (let seconds = 0; seconds < limit; seconds += FRAME) {
     if (screen().getState() === state) return seconds;
     await advance(FRAME);
@@ -49,7 +42,7 @@ const closeTip = async (name: string): Promise<void> => {
   await advance(0.5);
 };
 
-describe('the parts of a score', () => {
+describe('the score is counted up in six whole steps', () => {
   test.each([0, 1, 5, 6, 7, 11, 12, 38, 1234, -5])('%i', async (total) => {
     await startGame();
     for (let i = 0; i < 50; i++) {
@@ -62,7 +55,7 @@ describe('the parts of a score', () => {
   });
 });
 
-test('a pass: she is dressed, the score counts, the reward is doubled by a video, and the stages follow', async () => {
+test('a pass: she is dressed, the score counted, the reward doubled by a video; the stages follow', async () => {
   await startGame();
   const diamonds = owned(DIAMONDS);
   const context = handIn('good');
@@ -70,14 +63,14 @@ test('a pass: she is dressed, the score counts, the reward is doubled by a video
   const { structAvatar, partIds } = screen();
   expect(partIds).toHaveLength(6);
   expect(structAvatar.isPartUsed(partIds[0]!)).toBe(false);
-  expect(await until(ADD_SCORE)).toBeCloseTo(1 + 5 * 0.6 + 0.16 + 0.6 + 0.62, 0);
+  expect(await reachPhase(ADD_SCORE)).toBeCloseTo(1 + 5 * 0.6 + 0.16 + 0.6 + 0.62, 0);
   expect(structAvatar.getUsedPartIds()).toEqual(context.structAvatar.getUsedPartIds());
   expect(textOf('CC_labelScore')).toBe('0');
-  expect(await until(RATING)).toBeCloseTo(2.7, 1);
+  expect(await reachPhase(RATING)).toBeCloseTo(2.7, 1);
   expect(textOf('CC_labelScore')).toBe(String(context.stageResult.score));
   expect([isShown('CC_nodeStageYes'), isShown('CC_nodeStageNo')]).toEqual([true, false]);
 
-  await until(REWARD);
+  await reachPhase(REWARD);
   await advance(0.5);
   expect(owned(DIAMONDS)).toBe(diamonds);
   await tap('CC_buttonVideo');
@@ -105,7 +98,7 @@ test('a failure: a hint, no reward, the shop that sells what is missing, and ano
   await startGame();
   const diamonds = owned(DIAMONDS);
   await show(handIn('bad'));
-  await until(SHARE);
+  await reachPhase(SHARE);
   expect([isShown('CC_nodeStageYes'), isShown('CC_nodeStageNo')]).toEqual([false, true]);
   expect(textOf('CC_labelHint')).toBe(mgrCfg.get('stage_db', STAGE, 'hint'));
   expect([isShown('CC_buttonHint'), isShown('CC_nodeHintClover')]).toEqual([true, false]);
@@ -113,7 +106,7 @@ test('a failure: a hint, no reward, the shop that sells what is missing, and ano
   expect([isShown('CC_nodeShare'), isShown('CC_buttonConfirm')]).toEqual([false, true]);
   await tap('CC_buttonHint');
   await advance(5);
-  const shop = nodesNamed('vShopDialog').at(-1) as vShopDialog;
+  const shop = dialogNamed('vShopDialog');
   const sold = mgrCfg.get('cosmetic_part_db', shop.selectedShopId).name;
   expect([sold, textOf('CC_labelHint')]).toEqual(['三颗小星', expect.stringContaining(sold)]);
   await tap('vShopDialog/CC_buttonClose');
@@ -128,32 +121,32 @@ test('a failure: a hint, no reward, the shop that sells what is missing, and ano
 test('the back gesture leads on from a failure', async () => {
   const { host } = await startGame();
   await show(handIn('bad'));
-  await until(SHARE);
+  await reachPhase(SHARE);
   await advance(0.5);
   host.events.emit('back');
   await advance(3);
   expect([isShown('vHudDialog'), isShown('vResultDialog')]).toEqual([true, false]);
 });
 
-test('a score of nothing is told at once; small ones take their time', async () => {
+test('a score of 0 shows at once, any other one is counted up', async () => {
   await startGame();
   await show(handIn('bad', 0));
-  await until(ADD_SCORE);
-  expect(await until(RATING)).toBeCloseTo(0.7, 1);
+  await reachPhase(ADD_SCORE);
+  expect(await reachPhase(RATING)).toBeCloseTo(0.7, 1);
   expect(textOf('CC_labelScore')).toBe('0');
   screen().closeDialog(true);
   await show(handIn('bad', 7));
-  await until(ADD_SCORE);
-  expect(await until(RATING)).toBeCloseTo(2.7, 1);
+  await reachPhase(ADD_SCORE);
+  expect(await reachPhase(RATING)).toBeCloseTo(2.7, 1);
   expect(textOf('CC_labelScore')).toBe('7');
 });
 
-test('a dance that never ends does not keep the reward', async () => {
+test('a dance that never ends does not hold back the reward', async () => {
   await startGame();
   vi.spyOn(vAvatar.prototype, 'playMovs').mockImplementation(() => {});
   await show(handIn('good'));
-  await until(RATING);
-  expect(await until(REWARD)).toBeGreaterThan(12);
+  await reachPhase(RATING);
+  expect(await reachPhase(REWARD)).toBeGreaterThan(12);
   await advance(0.5);
   await tap('CC_buttonCancel');
   await closeTip('vGotCoinDialog');
@@ -165,12 +158,12 @@ test.each([
   [
     'after the diamonds',
     async () => {
-      await until(REWARD);
+      await reachPhase(REWARD);
       await advance(0.5);
       await tap('CC_buttonCancel');
     },
   ],
-])('closed %s, the game pays the rest at its next start', async (_when, play) => {
+])('a game that is closed %s pays the rest at its next start', async (_when, play) => {
   const device = await startGame();
   const diamonds = owned(DIAMONDS);
   await show(handIn('good'));
@@ -191,7 +184,7 @@ describe('after the reward', () => {
     await advance(1.5);
   };
 
-  test('she is shown around, and the stages follow', async () => {
+  test('sharing her picture pays, and the stages follow', async () => {
     await arrive({});
     expect(isShown('CC_nodeRewardDesc')).toBe(true);
     await tap('CC_buttonShare');
@@ -206,7 +199,7 @@ describe('after the reward', () => {
     ['sharing is off', { b_share: 0 }, true],
     ['the host can’t share', {}, false],
     ['no video was recorded', { video_share_mode: 1 }, true],
-  ])('%s: a tap anywhere goes on', async (_when, settings, bHostShares) => {
+  ])('when %s a tap anywhere leads on', async (_when, settings, bHostShares) => {
     await arrive(settings, bHostShares);
     expect([isShown('CC_nodeShare'), isShown('CC_buttonBack'), isShown('CC_buttonConfirm')]).toEqual([
       false,
@@ -223,7 +216,7 @@ test('a video that is answered twice pays once', async () => {
   await startGame();
   const diamonds = owned(DIAMONDS);
   await show(handIn('good'));
-  await until(REWARD);
+  await reachPhase(REWARD);
   const request = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
   onTestFinished(() => request.mockRestore());
   await advance(0.6);
@@ -235,11 +228,11 @@ test('a video that is answered twice pays once', async () => {
   expect(owned(DIAMONDS)).toBe(diamonds + 30);
 });
 
-test('a prompt that ends without an answer does not keep the reward', async () => {
+test('a prompt that ends without an answer does not hold back the reward', async () => {
   await startGame();
   const diamonds = owned(DIAMONDS);
   await show(handIn('good'));
-  await until(REWARD);
+  await reachPhase(REWARD);
   await advance(0.5);
   mgrDirector.openDialog('vPromptAdDialog', {});
   await advance(1);

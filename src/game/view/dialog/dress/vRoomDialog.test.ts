@@ -1,7 +1,6 @@
 import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { reach } from '#engine/input/reach';
 import { touchCancel, touchDown, touchMove, touchUp } from '#engine/input/touch';
-import type { Node } from '#engine/scene/Node';
 import { CPartType } from '#game/Const';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
@@ -12,20 +11,17 @@ import { mgrDebug } from '#game/manager/dev/mgrDebug';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import { mgrStage } from '#game/manager/dress/mgrStage';
 import { slowHost } from '#harness/ads';
-import { advance, drag, startGame, tap } from '#harness/game';
+import { advance, dialogNamed, drag, startGame, tap } from '#harness/game';
+import { find } from '#harness/look';
 import { useNetwork } from '#harness/network';
 import { isOpen, startAgain } from '#harness/player';
-import type { vHudDialog } from '../main/vHudDialog';
 import { pickTrialParts } from './room/trialParts';
-import type { vRoomDialog } from './vRoomDialog';
 
 const { BODY, DRESS, HAIR, SHOE, SOCK } = CPartType;
 const SHIRT = 12001;
 const GUIDE_DRESS = 12036;
 
-const find = <T extends Node>(name: string): T =>
-  [...mgrDirector.getRunningSceneCanvas().descendants()].find((node) => node.name === name) as T;
-const room = (): vRoomDialog => find('vRoomDialog');
+const room = () => dialogNamed('vRoomDialog');
 const tab = (type: CPartType) => `vRoomDialog.nodePartType${type}`;
 const part = (id: number) => `vRoomDialog.nodePart${id}`;
 const worn = (type: CPartType) => room().structAvatar.getPartId(type);
@@ -51,7 +47,7 @@ const tapPart = async (id: number): Promise<void> => {
   await advance(1.2);
 };
 
-test('free dress: clothes by tab and tap, a look at one, one for a video, reset, submit, and so she stands on the main screen', async () => {
+test('free dress: choosing, looking at and borrowing clothes; the main screen shows the result', async () => {
   const device = await startGame();
   await advance(3);
   await tap('CC_buttonFreeDress');
@@ -103,7 +99,7 @@ test('free dress: clothes by tab and tap, a look at one, one for a video, reset,
   await advance(6);
   expect(isOpen('vRoomDialog')).toBe(false);
   const dressAtHome = () => {
-    const home = find<vHudDialog>('vHudDialog');
+    const home = dialogNamed('vHudDialog');
     return home.viewAvatar.getPartByType(DRESS)!.partId;
   };
   expect(dressAtHome()).toBe(GUIDE_DRESS);
@@ -113,7 +109,7 @@ test('free dress: clothes by tab and tap, a look at one, one for a video, reset,
   expect(dressAtHome()).toBe(GUIDE_DRESS);
 });
 
-test('the panels take turns, and a worn part comes off at once', async () => {
+test('the lists of types and of parts take turns, and a tap on a worn part takes it off', async () => {
   await startGame();
   mgrDirector.warpDialogWithEffect('vRoomDialog', {});
   await advance(5);
@@ -140,7 +136,7 @@ test('the panels take turns, and a worn part comes off at once', async () => {
   expect(atHome()).toEqual([true, false]);
 });
 
-test('what is recommended lies in sight when a list opens, also before what she wears', async () => {
+test('a list opens with the recommended parts in sight, even before those she wears', async () => {
   await startGame();
   const [sandals, cherryShoes] = [17002, 17153];
   for (const id of [sandals, cherryShoes, 18002, 18003]) mgrPlayer.addItemAmount(id, 1, '测试');
@@ -152,7 +148,7 @@ test('what is recommended lies in sight when a list opens, also before what she 
   expect(worn(SHOE)).toBe(cherryShoes);
 });
 
-test('her face can be changed beside her hair once she has another one, and she keeps it', async () => {
+test('once she owns a second face, faces stand in the list of hair, and she keeps the new one', async () => {
   await enter(2002);
   mgrAd.onMsgSdkAdvValidCount({ video: 0 });
   await openTab(HAIR);
@@ -164,7 +160,7 @@ test('her face can be changed beside her hair once she has another one, and she 
   await tapPart(other);
   await tap('CC_buttonSubmit');
   expect(mgrCosmetic.getLastAvatar().getPartId(BODY)).toBe(other);
-  // also in rooms where everybody begins in the same clothes
+  // she has it also in the contest, where everybody begins in the same clothes
   mgrStage.beginPvp();
   await advance(5);
   expect(worn(BODY)).toBe(other);
@@ -198,7 +194,7 @@ describe('the first lesson', () => {
     expect([worn(DRESS), step()]).toEqual([GUIDE_DRESS, ['3', 1, true]]);
   });
 
-  test('waits for its stage while she dresses for herself', async () => {
+  test('does not come in free dress, but waits for its stage', async () => {
     await enterFirstStage();
     mgrStage.beginStage(2002);
     await advance(5);
@@ -212,7 +208,7 @@ describe('the first lesson', () => {
     expect(step()).toEqual(['3', 0, true]);
   });
 
-  test('goes on when she comes in that dress', async () => {
+  test('skips its first step when she already wears that dress', async () => {
     const outfit = mgrCosmetic.getLastAvatar();
     outfit.fillByPartIds([GUIDE_DRESS], true);
     mgrCosmetic.saveLastAvatar(outfit);
@@ -222,7 +218,7 @@ describe('the first lesson', () => {
   });
 });
 
-test('the part that she tapped goes on, also when the list changes under her finger', async () => {
+test('she puts on the part that was tapped, also when the list changes under the finger', async () => {
   await enter(2002);
   const dresses = Object.values(mgrCfg.getDb('cosmetic_part_db')!).filter(
     ({ type, id }) => type === DRESS && !mgrPlayer.getItemAmount(id),
@@ -249,7 +245,7 @@ test('the target bar fills with what suits the stage', async () => {
   expect(bar.progress).toBeCloseTo(score() / stage.targetScore);
 });
 
-test('a finger that moves away or is called off neither tells about a part nor chooses it', async () => {
+test('a finger that moves away or is cancelled neither opens the details of a part nor chooses it', async () => {
   await enter(2002);
   await openTab(DRESS);
   const point = reach(part(GUIDE_DRESS));
@@ -272,7 +268,7 @@ test('a finger that moves away or is called off neither tells about a part nor c
   expect(worn(DRESS)).toBe(SHIRT);
 });
 
-test('a video pays for the part it was asked for', async () => {
+test('a video lends the part that it was asked for', async () => {
   await enter(2002);
   await openTab(DRESS);
   const lacking = offered();
@@ -285,7 +281,7 @@ test('a video pays for the part it was asked for', async () => {
   expect([worn(DRESS), room().trialingPartDict]).toEqual([lacking, { [lacking]: true }]);
 });
 
-test('the list follows what she owns and what can be tried, once a frame', async () => {
+test('the list follows what she owns and can borrow, and is filled at most once a frame', async () => {
   await enter(2002);
   await openTab(DRESS);
   let fills = 0;
@@ -303,7 +299,7 @@ test('the list follows what she owns and what can be tried, once a frame', async
   expect(offered()).toBeUndefined();
 });
 
-test('the score counts up beside the target; reached, it turns to gold and the button calls', async () => {
+test('the score counts up to the target, which then turns gold, and the submit button begins to move', async () => {
   await enter(1);
   await advance(3);
   const { stage, labelOutfitScore, labelTargetScore, nodeSubmit } = room();
@@ -335,7 +331,7 @@ test('keys that cheat are for developers', async () => {
   expect(isOpen('vResultDialog')).toBe(true);
 });
 
-test('up to two parts of a kind are offered, those that suit the stage before others', async () => {
+test('up to two parts of a type can be borrowed, first those that suit the stage', async () => {
   await startGame();
   const stage = mgrCfg.get('stage_db', 1);
   const suits = (id: number) =>
@@ -357,13 +353,13 @@ test('up to two parts of a kind are offered, those that suit the stage before ot
   expect(offers(ban(lacking.slice(1)))).toEqual([lacking[0]]);
 });
 
-test('a network that has gone while she dressed does not keep the result from her', async () => {
+test('she gets her result although the network has gone while she dressed', async () => {
   await enter(1);
   await advance(6);
   useNetwork(() => null);
   await tap('CC_buttonSubmit');
   await advance(1);
-  // it may still wait for pictures, and another tap does not begin anew
+  // the room may still wait for pictures; another tap must not begin anew
   await tap('CC_buttonSubmit').catch(() => {});
   await advance(20);
   expect([isOpen('vRoomDialog'), isOpen('vResultDialog')]).toEqual([false, true]);

@@ -6,10 +6,9 @@ import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrStage } from '#game/manager/dress/mgrStage';
 import { mgrShop } from '#game/manager/shop/mgrShop';
 import { vStageNode } from '#game/view/node/dress/vStageNode';
-import { advance, isShown, press, startGame, tap, textOf } from '#harness/game';
+import { advance, dialogNamed, isShown, press, startGame, tap, textOf } from '#harness/game';
 import { seeRewards } from '#harness/player';
 import chapters from '../../../../../content/stages/stages.json';
-import type { vRoomDialog } from './vRoomDialog';
 
 const [first, second] = chapters;
 
@@ -32,7 +31,7 @@ const openMap = async (): Promise<void> => {
   await advance(4);
 };
 
-test('from the details of a prize to the map, over its pages to a stage, and into its story', async () => {
+test('the details of a prize lead to the map, which leads over its pages to a stage and its story', async () => {
   await startGame();
   pass(1, 2, 3, 4, 5);
   const prizes = Object.values(mgrCfg.getDb('stage_db')!).map(({ firstRewardPartId }) => firstRewardPartId);
@@ -42,7 +41,7 @@ test('from the details of a prize to the map, over its pages to a stage, and int
   await advance(1);
   await tap('CC_buttonJumpDialog');
   await advance(6);
-  // what the stages owe her comes first
+  // first come the rewards that the passed stages still owe her
   await seeRewards();
 
   expect([title(), cells().length, arrows()]).toEqual([second!.name, second!.stages.length, [true, true]]);
@@ -59,7 +58,7 @@ test('from the details of a prize to the map, over its pages to a stage, and int
   await press('CC_buttonStart');
   await press('CC_buttonSkip');
   await advance(5);
-  expect((canvas().find('root_vRoomDialog/vRoomDialog') as vRoomDialog).stage.id).toBe(6);
+  expect(dialogNamed('vRoomDialog').stage.id).toBe(6);
   expect(isShown('vStageDialog')).toBe(false);
 
   await openMap();
@@ -68,10 +67,10 @@ test('from the details of a prize to the map, over its pages to a stage, and int
   expect(isShown('vStoryDialog')).toBe(true);
   await press('CC_buttonSkip');
   await advance(5);
-  expect((canvas().find('root_vRoomDialog/vRoomDialog') as vRoomDialog).stage.id).toBe(7);
+  expect(dialogNamed('vRoomDialog').stage.id).toBe(7);
 });
 
-test('a stage that is done tells its story again; places show how far she is', async () => {
+test('the map shows how far she is; a passed stage can tell its story again', async () => {
   const { host } = await startGame();
   pass(1);
   await openMap();
@@ -120,7 +119,7 @@ test('while the page turns no stage opens; the last page has no next one', async
   expect(isShown('vPromptDialog')).toBe(false);
 });
 
-test('one gift at a time, as long as it can be bought', async () => {
+test('the map offers one gift at a time, as long as it can be bought', async () => {
   await startGame();
   const sold = new Set<unknown>([101, 105]);
   vi.spyOn(mgrShop, 'isShopItemCanBuy').mockImplementation((id) => sold.has(id));

@@ -10,7 +10,7 @@ import { startAgain } from '#harness/player';
 import { StoryEffect, type StoryStep, StoryStepType } from './story/steps';
 
 const ANYWHERE = { x: 288, y: 300 };
-/** Seconds until a bubble stands. */
+/** Seconds until a speech bubble has come in. */
 const COMING_IN = 0.55;
 
 const steps = (storyId: number): StoryStep[] => mgrCfg.get('story_db', storyId);
@@ -57,7 +57,7 @@ test("a picture goes in time when the device's clock is set back", async () => {
 });
 
 describe('a tap', () => {
-  test('completes the line, the next one goes on once the speaker has left', async () => {
+  test('completes the line; the next tap leads to the next speaker', async () => {
     await startGame();
     await begin(11);
     await advance(0.2);
@@ -89,7 +89,7 @@ describe('a tap', () => {
   });
 });
 
-test('skipped, it leads to the room once; a retry goes there at once', async () => {
+test('a skipped story leads on once; a retry goes to the dressing room without it', async () => {
   await startGame();
   const finished = vi.fn();
   mgrStage.tellStory(5, finished);
@@ -108,7 +108,7 @@ test('skipped, it leads to the room once; a retry goes there at once', async () 
   expect(isShown('vStoryDialog')).toBe(false);
 });
 
-test('closed in the middle of it, the game starts on the main screen and tells it again', async () => {
+test('a game closed during a story starts on the main screen and tells the story again', async () => {
   const device = await startGame();
   await begin(1);
   await advance(6);
@@ -118,7 +118,7 @@ test('closed in the middle of it, the game starts on the main screen and tells i
   expect(isShown('vStoryDialog')).toBe(true);
 });
 
-test('every story can be told to its end, by people who are there', async () => {
+test('every story in the table can be told to its end, with all its speakers', async () => {
   await startGame();
   const ids = Object.keys(mgrCfg.getDb('story_db')!).map(Number);
   expect(ids.length).toBeGreaterThanOrEqual(16);
@@ -141,7 +141,7 @@ test('every story can be told to its end, by people who are there', async () => 
   }
 });
 
-test('a stage without a story has none to tell', async () => {
+test('a stage without a story goes on at once', async () => {
   await startGame();
   const finished = vi.fn();
   mgrStage.tellStory(2021, finished);

@@ -12,19 +12,17 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
-import { mgrShop } from '#game/manager/shop/mgrShop';
 import { vAvatar } from '#game/view/node/dress/vAvatar';
-import { slowHost } from '#harness/ads';
-import { enterLobby, meet, room } from '#harness/duel';
+import { setOffer, slowHost } from '#harness/ads';
+import { enterLobby, meetOpponent, room } from '#harness/duel';
 import { sleep } from '#harness/engine';
 import { advance, isShown, press, startGame, tap, textOf, travel } from '#harness/game';
 import { ANYWHERE, lesson, playUpTo } from '#harness/lessons';
 import { keepAway, useNetwork } from '#harness/network';
-import { hasDot, owned, until } from '#harness/player';
+import { CLICK, hasDot, owned, until } from '#harness/player';
 
 const { ITEM_ID_MIRROR_STAR: STAR, ITEM_ID_PKMIRROR_COUNT: TICKET, ITEM_ID_GOLD: GOLD } = Const;
 const TURNS = 9;
-const click = { isClick: () => true } as never;
 
 let finish: ReturnType<typeof vi.spyOn>;
 beforeEach(async () => {
@@ -34,7 +32,7 @@ beforeEach(async () => {
   finish = vi.spyOn(mgrPkMirror, 'finishStage');
 });
 
-/** Opens a duel directly. */
+/** Opens a duel without the lobby, and waits for its first turn. */
 const duel = async (stageId = 2041): Promise<void> => {
   mgrDirector.warpDialogWithEffect('vPkMirrorRoomDialog', { target: mgrPkMirror.getPkTarget()!, stageId });
   await until(() => room()?.duel?.isOpen);
@@ -58,23 +56,23 @@ const nextTurn = async (): Promise<void> => {
   await advance(0.5);
 };
 
-/** Gives everything else that was under way its time, and expects a single result. */
+/** Waits until everything under way has ended, and expects that the duel had one result. */
 const expectOneResult = async (): Promise<void> => {
   await until(() => isShown('vPkMirrorResultDialog/CC_nodeResult'));
   await advance(10);
   expect(finish).toHaveBeenCalledTimes(1);
 };
 
-test('from the main screen through nine turns to gold and a star in the badge', async () => {
+test('a whole duel from the main screen on: nine turns, gold, and a star in the badge', async () => {
   await enterLobby();
   expect([textOf('CC_labelMyRank'), isShown('CC_spriteAvatar')]).toEqual(['未上榜', true]);
-  await meet();
+  await meetOpponent();
   const tickets = owned(TICKET);
   expect(textOf('CC_labelLeftFreeCount')).toBe(`剩余免费次数:${tickets}次`);
   await press('vPkMirrorPreviewDialog/CC_buttonStart');
   await until(() => room()?.duel?.isOpen);
   await advance(0.5);
-  // the first opponent is a beginner, too
+  // her first opponent has only clothes of level 1, too
   const wardrobe = Object.values(room().enemyPartType2PartDatasDict).flat();
   expect([wardrobe.length >= TURNS, new Set(wardrobe.map(({ level }) => level))]).toEqual([
     true,
@@ -90,7 +88,7 @@ test('from the main screen through nine turns to gold and a star in the badge', 
   await until(() => isShown('vPkMirrorResultDialog/CC_nodeSuccess'));
   expect([owned(STAR), owned(TICKET), mgrPkMirror.getHistorySuccessedNum()]).toEqual([1, tickets - 1, 1]);
   expect([owned(Const.ITEM_ID_TASK_PKMIRROR_JOIN), owned(Const.ITEM_ID_TASK_PKMIRROR_WIN)]).toEqual([1, 1]);
-  // paid before it is shown
+  // the gold is paid before it is shown
   expect(owned(GOLD)).toBeGreaterThan(gold);
   await until(() => isShown('vGotCoinDialog') || isShown('vGotItemDialog'));
   await advance(1);
@@ -105,8 +103,8 @@ test('from the main screen through nine turns to gold and a star in the badge', 
   expect([1, 2].map((n) => isShown(`vPkMirrorLevelBar/CC_nodeBrightStart${n}`))).toEqual([true, false]);
 });
 
-describe('one result, whatever happens', () => {
-  test('the time runs out in every turn', async () => {
+describe('a duel has one result at most', () => {
+  test('when the time runs out in every turn', async () => {
     mgrPkMirror.state.historySuccessedNum = 1;
     await duel();
     const own = room().player.avatar.getUsedPartIds();
@@ -119,21 +117,21 @@ describe('one result, whatever happens', () => {
     await expectOneResult();
   });
 
-  test.each([0, 1, 2, 3, 4, 5, 6, 7, 8])('handed in early, in turn %i', async (last) => {
+  test.each([0, 1, 2, 3, 4, 5, 6, 7, 8])('when she submits early, in turn %i', async (last) => {
     await duel();
     for (let turn = 0; turn < last; turn++) {
       await choose();
       await nextTurn();
     }
     await choose();
-    // while she waits, while parts fly, while points rise
+    // another moment each time: while she waits, while parts fly, while points rise
     await advance(last * 0.45);
-    room().onTouchButtonSubmit(click);
-    room().onTouchButtonSubmit(click);
+    room().onTouchButtonSubmit(CLICK);
+    room().onTouchButtonSubmit(CLICK);
     await expectOneResult();
   });
 
-  test('videos and a sleeping tab in between', async () => {
+  test('with videos and a sleeping page in between', async () => {
     await duel();
     const trial = listed(false)!;
     await choose(false);
@@ -152,37 +150,37 @@ describe('one result, whatever happens', () => {
     await expectOneResult();
   });
 
-  test('without a name, once there is one', async () => {
+  test('when she has to give her name first', async () => {
     mgrPlayer.setName('');
     await duel();
-    room().onTouchButtonSubmit(click);
+    room().onTouchButtonSubmit(CLICK);
     await advance(3);
     expect(finish).not.toHaveBeenCalled();
     await press('CC_buttonConfrim');
     await expectOneResult();
   });
 
-  test('a question that is still open goes with the duel', async () => {
+  test('and a question that is still open closes with it', async () => {
     await duel();
     await press('vPkMirrorRoomDialog/CC_buttonBack');
     expect(isShown('vPromptDialog')).toBe(true);
-    room().onTouchButtonSubmit(click);
+    room().onTouchButtonSubmit(CLICK);
     await expectOneResult();
     expect(isShown('vPromptDialog')).toBe(false);
   });
 
-  test('a button that is let go after the end asks nothing any more', async () => {
+  test('and a button that is let go after its end asks nothing', async () => {
     await duel();
     const points = ['Back', 'Reset'].map((name) => reach(`vPkMirrorRoomDialog/CC_button${name}`));
     for (const [id, point] of points.entries()) touchDown(id, point);
     await advance(0.1);
-    room().onTouchButtonSubmit(click);
+    room().onTouchButtonSubmit(CLICK);
     for (const [id, point] of points.entries()) touchUp(id, point);
     await expectOneResult();
     expect(isShown('vPromptDialog')).toBe(false);
   });
 
-  test('leaving costs nothing, also with a choice on its way', async () => {
+  test('and none when she leaves, which costs nothing, also with a part in the air', async () => {
     await duel();
     const before = [owned(TICKET), owned(STAR), mgrPkMirror.getDailyJoinedCount()];
     await press('vPkMirrorRoomDialog/CC_buttonBack');
@@ -195,28 +193,28 @@ describe('one result, whatever happens', () => {
   });
 });
 
-test('a lost duel pays nothing; equal totals are lost', async () => {
+test('a lost duel pays nothing; equal totals count as lost', async () => {
   mgrPkMirror.state.historySuccessedNum = 1;
   const gold = owned(GOLD);
   await duel();
   vi.spyOn(mgrPlayer, 'addItemAmount');
-  room().onTouchButtonSubmit(click);
+  room().onTouchButtonSubmit(CLICK);
   await until(() => isShown('vPkMirrorResultDialog/CC_nodeFail'));
   expect(finish.mock.results[0]!.value.bSuccess).toBe(false);
   expect(mgrPlayer.addItemAmount).not.toHaveBeenCalledWith(GOLD, expect.anything(), '完成晋级赛奖励');
   expect([owned(STAR), owned(GOLD) >= gold]).toEqual([0, true]);
 });
 
-test('the gold of a won duel is hers though its result never comes over the network, and she gets home', async () => {
+test('a won duel pays its gold although its result does not come over the network, and she gets home', async () => {
   await duel();
   keepAway('vPkMirrorResultDialog');
   vi.spyOn(mgrPlayer, 'addItemAmount');
-  room().onTouchButtonSubmit(click);
+  room().onTouchButtonSubmit(CLICK);
   await until(() => isShown('vHudDialog'));
   expect(mgrPlayer.addItemAmount).toHaveBeenCalledWith(GOLD, expect.anything(), '完成晋级赛奖励');
 });
 
-test('who has never won overtakes with her shoes, and keeps the lead', async () => {
+test('a player who has never won overtakes her rival with the shoes, and keeps the lead', async () => {
   await duel();
   const { duel: game } = room();
   while (game.selectedPartType !== CPartType.SHOE) await nextTurn();
@@ -270,7 +268,7 @@ test('the bar comes from above, and the points fly to both faces without hiding 
   expect(frames).toBeGreaterThan(60);
 });
 
-test("she comes with the face that she has won; it counts as everybody's", async () => {
+test('she keeps a face that she has won in a duel, but it scores like the default one', async () => {
   const [hers, everybodys] = [10003, 10001];
   const outfit = mgrCosmetic.getLastAvatar();
   outfit.fillByPartIds([hers], true);
@@ -287,13 +285,13 @@ test("she comes with the face that she has won; it counts as everybody's", async
   await press('CC_button2');
   const { enemy, player } = room().scores.totals;
   expect([facesIn('vPkMirrorRoomDialog').sort(), player]).toEqual([[everybodys, hers], enemy]);
-  room().onTouchButtonSubmit(click);
+  room().onTouchButtonSubmit(CLICK);
   await expectOneResult();
   mgrDirector.warpDialogWithEffect('vPkMirrorDialog');
   await until(() => isShown('vPkMirrorDialog/CC_nodeAvatar') && !room());
   await advance(2);
   expect(facesIn('vPkMirrorDialog')).toEqual([hers]);
-  await meet();
+  await meetOpponent();
   expect(facesIn('vPkMirrorPreviewDialog')).toContain(hers);
 });
 
@@ -318,7 +316,7 @@ test('until a trial video has ended her time stands still, and no other part is 
   const say = vi.spyOn(mgrTip, 'showMsgTip');
   room().onClickPart(trial, { x: 0, y: 0 });
   expect(say).not.toHaveBeenCalled();
-  // with a second finger, before the sign has come
+  // a second finger, before the sign of the video covers the list
   room().onClickPart(mine, { x: 0, y: 0 });
   const left = game.currTurnLeftTime;
   await advance(39);
@@ -329,8 +327,7 @@ test('until a trial video has ended her time stands still, and no other part is 
 });
 
 test('while an offer lies over the room her first turn waits', async () => {
-  const offer = { bTrigger: true, shopId: 101, viewName: 'vOneGiftDialog' };
-  vi.spyOn(mgrShop, 'calcRouterTarget').mockReturnValue(offer);
+  setOffer(101, 'vOneGiftDialog');
   await duel();
   await advance(60);
   expect([isShown('vOneGiftDialog'), room().duel.selectPartTypeIndex]).toEqual([true, 0]);
@@ -340,7 +337,7 @@ test('while an offer lies over the room her first turn waits', async () => {
   expect(room().duel.currTurnLeftTime).toBeLessThan(29);
 });
 
-test('a turn gives her its time only once the parts have their pictures', async () => {
+test('the time of a turn begins only when its parts have their pictures', async () => {
   useNetwork((url) => (url.includes('2d/part/') ? 40 : 0));
   await duel();
   await advance(33);
@@ -351,10 +348,9 @@ test('a turn gives her its time only once the parts have their pictures', async 
   expect(left - room().duel.currTurnLeftTime).toBeCloseTo(5);
 });
 
-test('the first duel is explained as soon as no offer hides the clock, which stands still meanwhile', async () => {
+test('the first duel is explained when no offer hides the clock, which stands still until she taps', async () => {
   await playUpTo(10);
-  const offer = { bTrigger: true, shopId: 101, viewName: 'vOneGiftDialog' };
-  vi.spyOn(mgrShop, 'calcRouterTarget').mockReturnValue(offer);
+  setOffer(101, 'vOneGiftDialog');
   await duel();
   expect([isShown('vOneGiftDialog'), mgrGuide.isGuiding()]).toEqual([true, false]);
   await press('vOneGiftDialog/CC_buttonClose');
@@ -382,7 +378,7 @@ describe('a finger on the list', () => {
     expect([room().duel.selectedPartId, isShown('vGotItemDialog')]).toEqual([id, false]);
   });
 
-  test('who looks at a part sees it until the turn is over; a list that has gone tells nothing', async () => {
+  test('the details of a part close with the turn; a list that has gone opens none', async () => {
     await duel();
     const cell = cellOf(true);
     touchDown(0, cell);
@@ -395,7 +391,7 @@ describe('a finger on the list', () => {
     touchUp(0, cell);
 
     await nextTurn();
-    // she takes her time
+    // the rival has not chosen yet
     vi.spyOn(room().duel, 'enemyChooses').mockReturnValue(undefined);
     await choose();
     await advance(1);
@@ -433,7 +429,7 @@ test('a turn for which she owns nothing is short, and only her rival gets dresse
   expect(game.currTurnLeftTime).toBeGreaterThan(28);
 });
 
-test('the lobby calls her again when a ticket has come back', async () => {
+test('the start button in the lobby gets its dot back when a ticket has come back', async () => {
   mgrPlayer._setItemAmount(TICKET, 0);
   mgrAd.dailyAdSuccessedCountDict.video_pkmirror_time = 99;
   await enterLobby();

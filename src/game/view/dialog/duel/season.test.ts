@@ -1,20 +1,18 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { systemEvents } from '#engine/events';
-import { nodesNamed } from '#engine/input/reach';
 import { travel } from '#engine/time/travel';
 import { Const } from '#game/Const';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
+import { room } from '#harness/duel';
 import { advance, isShown, openDialog, press, startGame, textOf } from '#harness/game';
-import { owned, until } from '#harness/player';
+import { CLICK, owned, until } from '#harness/player';
 import { resultOf } from './samples/duellist';
-import type { vPkMirrorRoomDialog } from './vPkMirrorRoomDialog';
 
 const { ITEM_ID_MIRROR_STAR: STAR, ITEM_ID_RMB: DIAMOND, ITEM_ID_GOLD: GOLD } = Const;
 const CURRENCY = Const.ITEM_ID_PKMIRROR_ACTIVITY_CURRENCY;
-const room = () => nodesNamed('vPkMirrorRoomDialog').at(-1) as vPkMirrorRoomDialog;
 
 beforeEach(async () => {
   vi.spyOn(mgrPkMirror, 'isLimitAcitvityEnabled').mockReturnValue(true);
@@ -35,7 +33,7 @@ const duel = async (button: string): Promise<void> => {
   await advance(4);
   await press('vPkMirrorPreviewDialog/CC_buttonStart');
   await until(() => room()?.duel?.isOpen);
-  room().onTouchButtonSubmit({ isClick: () => true } as never);
+  room().onTouchButtonSubmit(CLICK);
   await until(() => isShown('vPkMirrorActivityResultDialog'));
 };
 
@@ -103,7 +101,7 @@ describe('a lost duel', () => {
     expect(owned(STAR)).toBe(11);
   });
 
-  test('a video that fails does not, even if it succeeds later', async () => {
+  test('a video that fails does not save it, even if it succeeds later', async () => {
     await lose(11);
     const ask = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
     await press('CC_buttonReLive');
@@ -137,7 +135,7 @@ test.each([
   expect({ currency: owned(CURRENCY), parts: owned(PART) }).toEqual(after);
 });
 
-test('a share pays once, and only the one that was asked for', async () => {
+test('sharing a duel pays once, and only after she has tapped the button', async () => {
   let bClosed = false;
   const fOnDialogClose = () => {
     bClosed = true;

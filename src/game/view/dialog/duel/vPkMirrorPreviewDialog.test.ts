@@ -12,14 +12,13 @@ import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
 import { sAvatar } from '#game/struct/dress/sAvatar';
 import type { vAvatar } from '#game/view/node/dress/vAvatar';
-import { enterLobby, meet, room } from '#harness/duel';
-import { advance, isShown, press, startGame, tap, textOf } from '#harness/game';
+import { enterLobby, meetOpponent, room } from '#harness/duel';
+import { advance, dialogNamed, isShown, press, startGame, tap, textOf } from '#harness/game';
 import { owned, until } from '#harness/player';
-import type { vPkMirrorPreviewDialog } from './vPkMirrorPreviewDialog';
 
 const { ITEM_ID_PKMIRROR_COUNT: TICKET } = Const;
 
-test('where the host asks for it, a video has its mark and can be given up', async () => {
+test('where the host asks for it, the video has the mark of the host and a button to give up', async () => {
   await startGame();
   mgrPlayer.setName('小汐');
   mgrPlayer._setItemAmount(TICKET, 0);
@@ -28,7 +27,7 @@ test('where the host asks for it, a video has its mark and can be given up', asy
   await advance(4);
   await press('vPkMirrorDialog/CC_buttonStart');
   await advance(5);
-  const preview = nodesNamed('vPkMirrorPreviewDialog').at(-1) as vPkMirrorPreviewDialog;
+  const preview = dialogNamed('vPkMirrorPreviewDialog');
   const { buttonStart, spriteAdButtonFlag: mark } = preview;
   expect([mark._sprite_frame_url, mark.node.width]).toEqual(['2d/ui/ad/ad_icon_head_line', 35]);
   expect([buttonStart.node.x, isShown('vPkMirrorPreviewDialog/CC_buttonBack')]).toEqual([120, false]);
@@ -47,19 +46,19 @@ describe('meeting an opponent', () => {
   test('without tickets a video brings two and the duel; without videos nothing starts', async () => {
     mgrPlayer.addItemAmount(TICKET, -owned(TICKET), '测试');
     await enterLobby();
-    await meet();
+    await meetOpponent();
     const calls = () => !!(nodesNamed('vPkMirrorPreviewDialog/CC_buttonStart')[0] as any).__sprite_badge;
     const offer = () => [textOf('CC_labelLeftFreeCount'), isShown('CC_nodeAdButtonFlag'), calls()];
     expect(offer()).toEqual(['看视频免费玩', true, true]);
     mgrAd.onMsgSdkAdvValidCount({ video: 0 });
     await advance(0.1);
-    // a button that can only refuse doesn't call her
+    // a button that can only refuse has no dot
     expect(offer()).toEqual(['次数恢复中', false, false]);
     await press('vPkMirrorPreviewDialog/CC_buttonStart');
     await advance(3);
     expect([owned(TICKET), !!room()]).toEqual([0, false]);
     mgrAd.onMsgSdkAdvValidCount({ video: 1 });
-    // while it rests, a button without its mark asks for none
+    // while the video rests the button has no mark, and asks for none
     vi.spyOn(mgrAd, 'getAdEventRemainCd').mockReturnValue(9);
     await advance(0.1);
     await press('vPkMirrorPreviewDialog/CC_buttonStart');
@@ -78,8 +77,8 @@ describe('meeting an opponent', () => {
     mgrPkMirror.saveLastAvatar(own);
     mgrPlayer.setHeadIconIndex(3);
     await enterLobby();
-    await meet();
-    const preview = nodesNamed('vPkMirrorPreviewDialog').at(-1) as vPkMirrorPreviewDialog;
+    await meetOpponent();
+    const preview = dialogNamed('vPkMirrorPreviewDialog');
     const worn = (holder: Node) =>
       holder.children.map((doll) => (doll as vAvatar).context.structAvatar.serializeToText());
     for (let meeting = 0; meeting < 3; meeting++) {
@@ -94,9 +93,9 @@ describe('meeting an opponent', () => {
     }
   });
 
-  test('nothing starts while another one is looked for', async () => {
+  test('no duel starts while another opponent is looked for', async () => {
     await enterLobby();
-    await meet();
+    await meetOpponent();
     const first = textOf('CC_labelEnemyPartCount');
     expect(first).toMatch(/^可用部件数:\d+$/);
     await press('CC_buttonChangeEnemy');
@@ -111,10 +110,10 @@ describe('meeting an opponent', () => {
     await until(() => room()?.duel?.isOpen);
   });
 
-  test('a video that ends meanwhile gives its tickets, and no duel', async () => {
+  test('a video that ends while another opponent is looked for brings its tickets, but no duel', async () => {
     mgrPlayer.addItemAmount(TICKET, -owned(TICKET), '测试');
     await enterLobby();
-    await meet();
+    await meetOpponent();
     const ask = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
     await press('vPkMirrorPreviewDialog/CC_buttonStart');
     await press('CC_buttonChangeEnemy');
@@ -128,10 +127,10 @@ describe('meeting an opponent', () => {
     ]);
   });
 
-  test('who goes back with one finger and starts with another stays in the lobby, with its music', async () => {
+  test('tapping "back" and "start" with two fingers leads to the lobby, with its music', async () => {
     await enterLobby();
     const music = mgrSound.getPlayingMusicSoundId();
-    await meet();
+    await meetOpponent();
     expect(mgrSound.getPlayingMusicSoundId()).not.toBe(music);
     const fingers = ['CC_buttonBack', 'CC_buttonStart'].map((name) =>
       reach(`vPkMirrorPreviewDialog/${name}`),
@@ -144,10 +143,10 @@ describe('meeting an opponent', () => {
     expect(mgrSound.getPlayingMusicSoundId()).toBe(music);
   });
 
-  test('alone on the board, nobody comes and nothing starts', async () => {
+  test('when the board has no opponent, no duel starts', async () => {
     vi.spyOn(mgrPkMirror, 'getPkTarget').mockReturnValue(null);
     await enterLobby();
-    await meet();
+    await meetOpponent();
     expect(isShown('CC_nodeEnemy')).toBe(false);
     await press('vPkMirrorPreviewDialog/CC_buttonStart');
     await advance(3);

@@ -18,16 +18,14 @@ import { mgrMerge } from '#game/manager/merge/mgrMerge';
 import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
 import { views } from '#game/registry';
 import { sleep } from '#harness/engine';
-import { advance, isShown, press, startGame, tap, travel } from '#harness/game';
+import { advance, dialogNamed, FRAME, isShown, press, startGame, tap, travel } from '#harness/game';
 import { keepAway } from '#harness/network';
 import { isOpen, seeRewards } from '#harness/player';
-import { vHudDialog } from './vHudDialog';
 
-const FRAME = 1 / 60;
 const FIRST_NOTICE = 12101;
-const hud = () => nodesNamed('vHudDialog').find((node) => node instanceof vHudDialog) as vHudDialog;
+const hud = () => dialogNamed('vHudDialog');
 
-/** What happens on the way in, with its seconds since the screen has opened. */
+/** Notes what happens as the main screen comes in, each with the seconds since it has opened. */
 const watchArrival = () => {
   const steps: [step: string, time: number][] = [];
   let [now, opened] = [0, 0];
@@ -62,7 +60,7 @@ const watchArrival = () => {
   return { play, steps };
 };
 
-test('each step of an arrival has its time, half a second later on the way back from elsewhere', async () => {
+test('each step of an arrival has its time; coming back from elsewhere takes longer', async () => {
   await startGame({ guide: true });
   const { play, steps } = watchArrival();
   mgrDirector.warpDialogWithEffect('vHudDialog');
@@ -86,7 +84,7 @@ test('each step of an arrival has its time, half a second later on the way back 
   ]);
 });
 
-test('the dialog that she was sent to opens; no tutorial, but the router is asked', async () => {
+test('sent to a dialog, she sees that and no tutorial, but the pop-up router is asked', async () => {
   await startGame({ guide: true });
   const { play, steps } = watchArrival();
   const fOnDialogClose = vi.fn();
@@ -132,7 +130,7 @@ describe('when the game starts', () => {
     await advance(3);
   };
 
-  test('waits the gold of the boards, then the reward of the week', async () => {
+  test('the gold of the boards is offered first, then the reward of the week', async () => {
     await arrive();
     const opened = vi.spyOn(mgrDirector, 'warpDialogWithSmallEffect');
     const get = views.get.bind(views);
@@ -148,16 +146,16 @@ describe('when the game starts', () => {
     expect(names()).toEqual(['vOfflineRewardDialog']);
     vi.spyOn(mgrPlayer, 'tryGotAdGotExternalAmount').mockReturnValue(0);
     await press('vOfflineRewardDialog/CC_buttonReward');
-    // not over the pop-up that tells the gold
+    // not over the pop-up that shows the gold
     expect([isShown('vGotCoinDialog'), names()]).toEqual([true, ['vOfflineRewardDialog']]);
     await seeRewards();
     expect(names()).toEqual(['vOfflineRewardDialog', 'vPvpDailyRewardDialog']);
-    // also without any gold
+    // also when there is no gold
     await again({ bFromSplash: true });
     expect(names()).toHaveLength(3);
   });
 
-  test('the router waits for the welcome; once, after a night, 咕咕 says what gold is for', async () => {
+  test('other pop-ups wait for this gold; after her first night 咕咕 explains what it is for', async () => {
     await startGame({ guide: true });
     await advance(3);
     mgrGuide.trySetGuideComplete(1, 2);
@@ -181,7 +179,7 @@ describe('when the game starts', () => {
     expect(await night()).toEqual([0, 1, null]);
   });
 
-  test('the gold waits for her next way home when its card does not come over the network', async () => {
+  test('the gold is kept for her next arrival when its dialog does not come over the network', async () => {
     await arrive();
     keepAway('vOfflineRewardDialog');
     const gold = { total: 500, time: 600 };
@@ -190,7 +188,7 @@ describe('when the game starts', () => {
     expect([isShown('vOfflineRewardDialog'), mgrMerge.offlineRewardData]).toEqual([false, gold]);
   });
 
-  test('and when the phone wakes or a new week begins, as soon as nothing else is open', async () => {
+  test('both are also offered when the phone wakes or a new week begins, once nothing else is open', async () => {
     await arrive();
     mgrPlayer.setName('小汐');
     vi.spyOn(mgrMerge, '__getUnitOutput').mockReturnValue(10);
@@ -214,7 +212,7 @@ describe('when the game starts', () => {
     expect(isShown('vPvpDailyRewardDialog')).toBe(true);
   });
 
-  test('she says hello, but a beginner gets no rewards', async () => {
+  test('she says hello; a beginner is offered no gold yet', async () => {
     await arrive();
     mgrMerge.record.maxLevel[CPartType.DRESS] = 1;
     mgrMerge.offlineRewardData = { total: 500, time: 600 };
@@ -226,7 +224,7 @@ describe('when the game starts', () => {
   });
 });
 
-test('the room shows as long as there is a main screen, whichever', async () => {
+test('the 3D room shows as long as any main screen is open', async () => {
   await startGame();
   const room = world.find('Stage3DRoot/Stage3DRootContent/CC_nodeHudMap')!;
   const balloons = world.find('Stage3DRoot/Stage3DRootContent/CC_nodeBalloonSpine')!;
@@ -243,7 +241,7 @@ test('the room shows as long as there is a main screen, whichever', async () => 
   expect(look()).toEqual([true, 1, 1]);
 });
 
-test('the doors are laid out once a frame, and not for gold', async () => {
+test('the doors are laid out at most once a frame, and not when only gold changes', async () => {
   await startGame();
   await advance(3);
   const layout = vi.spyOn(hud(), 'layoutButtons');

@@ -7,7 +7,7 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { advance, openDialog, startGame, tap } from '#harness/game';
-import { startAgain } from '#harness/player';
+import { CLICK, startAgain } from '#harness/player';
 import { ZuModuleZusdkDemo } from '#zusdk/modules/zusdkdemo/ZuModuleZusdkDemo';
 import type { CdkDialogBase } from './CdkDialogBase';
 import type { vOpCdkDialog } from './vOpCdkDialog';
@@ -21,7 +21,7 @@ const open = async <T extends CdkDialogBase>(viewName: string) => {
   const enter = async (code: string) => {
     mgrTip.closeAllTipDialog();
     dialog.editboxInput.type(code);
-    dialog.onTouchButtonConfrim({ isClick: () => true } as never);
+    dialog.onTouchButtonConfrim(CLICK);
     await advance(0.6);
     return tips.mock.lastCall?.[0];
   };

@@ -14,7 +14,7 @@ test.each([
   [NOTICE, true],
   ['http://notice.test/spring', false],
   ['0', false],
-])('with %s as the page of notices its button shows: %s', async (url_notice, bShown) => {
+])('a notice page at %s has a button: %s', async (url_notice, bShown) => {
   await startGame({
     prepare: ({ server }) => server.on('parameters.json', () => JSON.stringify({ url_notice })),
   });
@@ -26,7 +26,7 @@ test.each([
   await advance(1);
   const page = nodesNamed('vWebViewDialog/CC_nodeWeb')[0]!.getComponent(WebView)!;
   expect([textOf('vWebViewDialog/CC_labelTitle'), page.url]).toEqual(['公告', NOTICE]);
-  // the page would stay above the dialog that moves away
+  // the web page has to go first: it lies above the dialog that moves away
   await press('vWebViewDialog/CC_buttonClose');
   expect(page.url).toBe('');
 });
@@ -48,7 +48,7 @@ test('a page may take the whole screen, until the player goes back', async () =>
 test.each([
   { lines: ['客服电话：400-000-0000', '每天 9:00 到 18:00 在线'], asks: 'tel:4000000000', says: '拨打电话' },
   { lines: ['客服邮箱：help@game.test'], asks: 'mailto:help@game.test', says: '写邮件' },
-])('the customer service that has $lines is asked by $asks', async ({ lines, asks, says }) => {
+])('the customer service that says $lines is reached by $asks', async ({ lines, asks, says }) => {
   const { host } = await startGame({
     prepare: ({ server }) =>
       server.on('parameters.json', () => JSON.stringify({ t_customer_service_info: JSON.stringify(lines) })),
@@ -59,7 +59,7 @@ test.each([
   expect(host.opened).toEqual([asks]);
 });
 
-test('whoever stays gets gold, and sees how long the next one takes', async () => {
+test('staying in the game pays gold, and the next reward shows how long it takes', async () => {
   await startGame({ income: true });
   await openTestView('vHudOnlineRewardItem');
   const [first, second] = nodesNamed('vHudOnlineRewardItem')

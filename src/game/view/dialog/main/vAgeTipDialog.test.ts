@@ -7,7 +7,7 @@ import type { vAgeTipDialog } from './vAgeTipDialog';
 test.each([
   ['适合12周岁以上', /^适合12周岁以上$/],
   ['', /^本游戏是一款玩法简单的休闲游戏/],
-])('the notice is the channel’s "%s", else our own', async (ageLevelInfo, shown) => {
+])('the age notice is that of the channel ("%s"), else our own', async (ageLevelInfo, shown) => {
   await startGame();
   mgrSdk.sdkback_getBaseChannelInfoResult({ ageLevelInfo });
   const dialog = mgrDirector.openDialog('vAgeTipDialog')!;
@@ -15,7 +15,7 @@ test.each([
   expect(dialog.labelContent.string).toMatch(shown);
 });
 
-test('a notice of any length is read to its end, and leaves the button free', async () => {
+test('an age notice of any length can be read to its end, and leaves the button free', async () => {
   await startGame();
   mgrSdk.sdkback_getBaseChannelInfoResult({
     ageLevelInfo: '认证为未成年人的用户将接受以下管理。'.repeat(30),

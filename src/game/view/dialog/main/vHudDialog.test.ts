@@ -14,17 +14,26 @@ import { nameFirst } from '#game/manager/core/player/nameFirst';
 import { mgrCardLottery } from '#game/manager/quest/mgrCardLottery';
 import { views } from '#game/registry';
 import { sleep } from '#harness/engine';
-import { advance, type GameSetup, isShown, openDialog, press, startGame, tap, travel } from '#harness/game';
+import {
+  advance,
+  dialogNamed,
+  type GameSetup,
+  isShown,
+  openDialog,
+  press,
+  startGame,
+  tap,
+  travel,
+} from '#harness/game';
 import { useNetwork } from '#harness/network';
 import { hasDot, seeRewards, startAgain } from '#harness/player';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { AnimNode } from '#zuframework/view/node/AnimNode';
 import type { Door } from './hud/Door';
 import { goToTown } from './hud/goToTown';
-import { vHudDialog } from './vHudDialog';
 import fullHud from './vHudDialog.sample';
 
-const hud = () => nodesNamed('vHudDialog').find((node) => node instanceof vHudDialog) as vHudDialog;
+const hud = () => dialogNamed('vHudDialog');
 const enter = async (setup: GameSetup = {}) => {
   const device = await startGame(setup);
   await advance(3);
@@ -35,7 +44,7 @@ const sent = () => {
   return () => send.mock.calls.map(([{ cmd }]) => cmd.replace('/c/', ''));
 };
 
-describe('she', () => {
+describe('the heroine', () => {
   const moves = () => vi.spyOn(hud().viewAvatar, 'playMovs');
 
   test('answers where she is touched, but not behind a dialog', async () => {
@@ -82,7 +91,7 @@ describe('she', () => {
   });
 });
 
-test('the stage is seen from the side as the device is held, never on vivo', async () => {
+test('tilting the device turns the camera, except on vivo', async () => {
   const { host } = await enter();
   const angles = () => {
     const { x, y } = Const.globalCamera3D!.eulerAngles;
@@ -119,7 +128,7 @@ describe('doors', () => {
     _isShowUrlAdIcon: false,
   };
 
-  /** The doors that a finger would confuse or miss. */
+  /** The doors that overlap others or leave the screen. */
   const crowded = (): string[] => {
     const { doors, width, height } = hud();
     // the handle of the drawer lies half beyond the edge
@@ -185,7 +194,7 @@ describe('doors', () => {
     expect([isShown('vSuitPropagateCardDialog'), isShown('CC_nodePresents')]).toEqual([true, false]);
   });
 
-  test('have a dot as soon as a wait is over, though nobody tells', async () => {
+  test('get their dot as soon as a wait is over, without any message', async () => {
     await enter();
     await press('CC_buttonSign');
     await advance(1);
@@ -199,14 +208,14 @@ describe('doors', () => {
     expect(hasDot('CC_buttonSign')).toBe(true);
   });
 
-  test('the cards glow once, and float on after a tap', async () => {
+  test('the door of the cards has one glow, and still floats after a tap', async () => {
     await enter();
     const [node] = nodesNamed('CC_buttonCardLottery') as [Node];
     expect(node.children.filter((child) => child instanceof AnimNode)).toHaveLength(1);
     const widget = vi.spyOn(mgrSdk, 'closeCrossRecommend');
     await press('CC_buttonCardLottery');
     expect(node.getNumberOfRunningActions()).toBe(1);
-    // it would lie on the close button
+    // the recommendations of the host would lie on the close button
     expect(widget).toHaveBeenCalled();
   });
 
@@ -237,14 +246,14 @@ describe('doors', () => {
     expect([isShown('CC_nodePresents'), mgrSdk.bCrossRecommends]).toEqual([false, true]);
   });
 
-  test('a way to the boards without a kind leads to the first one', async () => {
+  test('a message that leads to the merge boards without a type opens the first one', async () => {
     await enter();
     hud().sendMsg('MSG_DAILY_GUIDE_TO_MERGE');
     await advance(2);
     expect(isShown('vMergeDialog')).toBe(true);
   });
 
-  test('that the network has failed open nothing later, on whatever she does by then', async () => {
+  test('that could not open without a network do not open by themselves later', async () => {
     await enter();
     let bOnline = false;
     useNetwork(() => (bOnline ? 0 : null));
@@ -258,7 +267,7 @@ describe('doors', () => {
     expect(mgrDirector.topDialog()).toBe(hud());
   });
 
-  test('show what the host offers, and ask it', async () => {
+  test('show what the host offers, and lead to it', async () => {
     await enter();
     const buttons = ['AddShortCut', 'MoreWonderful', 'MoreGameBox', 'AdH5'].map((name) => `CC_button${name}`);
     const all = [...buttons, 'CC_nodeChannelRecommendAndJumpGame1'];
@@ -282,7 +291,7 @@ describe('doors', () => {
     [ChannelName.toutiao, 'FindMeToutiao', 'vFindMeToutiaoDialog'],
     [ChannelName.douyin, 'FindMeDouyin', 'vFindMeDouyinDialog'],
     [ChannelName.weixin, 'FindMeWeiXin', 'vFindMeWechatDialog'],
-  ])('%s says where it keeps the game', async (_channelName, button, dialog) => {
+  ])('on %s one button tells where to find the game again', async (_channelName, button, dialog) => {
     await enter();
     layOut({ _channelName, _isSupportFindMinigames: true });
     await press('CC_buttonBox');
@@ -342,7 +351,7 @@ describe('doors', () => {
     expect([column.y < away, early]).toEqual([true, handle()]);
   });
 
-  test('a mode that calls her by name asks for it first; the way ends when all dialogs close', async () => {
+  test('to a mode that needs a name ask for it first; closing all dialogs leads nowhere', async () => {
     await enter();
     const go = vi.fn();
     nameFirst(hud(), go);
@@ -355,7 +364,7 @@ describe('doors', () => {
     expect(go).toHaveBeenCalledTimes(1);
   });
 
-  test('to the town she goes as a small figure', async () => {
+  test('she walks to the town as a small figure', async () => {
     await enter();
     expect(isShown('CC_buttonSmallGame')).toBe(!!views.get('vSmallGameMainDialog'));
     const [warp, sound] = [

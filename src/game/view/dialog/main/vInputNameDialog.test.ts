@@ -6,13 +6,13 @@ import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { advance, openDialog, press, startGame, tap } from '#harness/game';
-import { startAgain } from '#harness/player';
+import { CLICK, startAgain } from '#harness/player';
 import type { vInputNameDialog } from './vInputNameDialog';
 
 const open = (fOnDialogClose = () => {}) =>
   openDialog<vInputNameDialog>('vInputNameDialog', { fOnDialogClose });
 
-test('a drawn name and a head are kept, and what was to come goes on', async () => {
+test('the drawn name and the chosen head are saved, and the dialog closes once', async () => {
   const device = await startGame();
   const goOn = vi.fn();
   const dialog = await open(goOn);
@@ -30,7 +30,7 @@ test('a drawn name and a head are kept, and what was to come goes on', async () 
   expect(highlighted.map(({ name }) => name)).toEqual(bright);
   const setName = vi.spyOn(mgrPlayer, 'setName');
   await tap('CC_buttonConfrim');
-  dialog.onTouchButtonConfrim({ isClick: () => true } as never);
+  dialog.onTouchButtonConfrim(CLICK);
   await advance(0.6);
   expect([setName.mock.calls.length, goOn.mock.calls.length, dialog.isValid]).toEqual([1, 1, false]);
 
@@ -38,7 +38,7 @@ test('a drawn name and a head are kept, and what was to come goes on', async () 
   expect([mgrPlayer.getName(), mgrPlayer.getHeadIconIndex()]).toEqual(['一二三四五六七八', 3]);
 });
 
-test('only a good name closes it', async () => {
+test('a name that is too short or has banned words is refused', async () => {
   await startGame();
   const dialog = await open();
   const tip = vi.spyOn(mgrTip, 'showMsgTip');

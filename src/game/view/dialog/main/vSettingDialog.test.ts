@@ -6,9 +6,8 @@ import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrSound } from '#game/manager/core/mgrSound';
-import { advance, hold, isShown, openDialog, press, startGame } from '#harness/game';
+import { advance, dialogNamed, hold, isShown, openDialog, press, startGame } from '#harness/game';
 import { startAgain } from '#harness/player';
-import type { vPromptInputConfirmDialog } from '../core/vPromptInputConfirmDialog';
 import type { vSettingDialog } from './vSettingDialog';
 
 const open = () => openDialog<vSettingDialog>('vSettingDialog');
@@ -35,7 +34,7 @@ test('a switch turns its sound off and on again, and stays as it is over a reloa
   expect([again.nodeSfxOn.active, again.nodeVideoRecordOn.active]).toEqual([false, true]);
 });
 
-test('remote parameters decide on the further rows, and the panel grows with them', async () => {
+test('remote parameters add further rows, and the panel grows with them', async () => {
   await startGame();
   const heightWith = async (cop: Record<string, string>) => {
     for (const [key, value] of Object.entries(cop)) mgrCop.setRemoteValue(key, value);
@@ -59,7 +58,7 @@ test('remote parameters decide on the further rows, and the panel grows with the
 
   await press('CC_buttonCdk');
   await advance(1);
-  expect(mgrDirector.getRunningSceneCanvas().find('root_vCdkDialog/vCdkDialog')).toBeTruthy();
+  expect(dialogNamed('vCdkDialog')).toBeTruthy();
 });
 
 test('scrubbing the panel asks for the access code, and only the right one opens the door', async () => {
@@ -76,8 +75,7 @@ test('scrubbing the panel asks for the access code, and only the right one opens
   };
   const answer = async (text: string) => {
     await advance(0.5);
-    const name = 'root_vPromptInputConfirmDialog/vPromptInputConfirmDialog';
-    const prompt = mgrDirector.getRunningSceneCanvas().find(name) as vPromptInputConfirmDialog;
+    const prompt = dialogNamed('vPromptInputConfirmDialog');
     prompt.editboxInput.type(text);
     // the first finger is still down
     await hold(prompt.button2.node, 0.05, 1);
@@ -106,7 +104,7 @@ test.each([
   { _isMoreGame: true, _isAbout: true },
   { _isMoreGame: false, _isAbout: true },
   { _isMoreGame: false, _isAbout: false },
-])("of the host's pages those show that it has: %o", async (has) => {
+])('buttons lead to those pages that the host has: %o', async (has) => {
   await startGame();
   Object.assign(mgrChannel, has);
   const ask = vi.spyOn(mgrSdk, 'sendMsgToSdk');

@@ -10,14 +10,14 @@ import { advance, hold, isShown, openDialog, press, startGame, tap, textOf } fro
 
 const shown = (...names: string[]) => names.filter((name) => isShown(name));
 
-describe('crazy time may begin', () => {
+describe('the offer of crazy time', () => {
   const PROMPT = 'vPromptCrazyMergeDialog';
   const open = async (btnTexts: string[], ...callbacks: (() => unknown)[]) => {
     await openDialog(PROMPT, { btnTexts, callbacks, bImmediately: true });
     await advance(1);
   };
 
-  test('with two answers; one that says so keeps it open', async () => {
+  test('has two answers; one that returns true keeps it open', async () => {
     await startGame();
     const [byHand, auto] = [vi.fn(() => true), vi.fn()];
     await open(['手动合成', '自动合成'], byHand, auto);
@@ -32,7 +32,7 @@ describe('crazy time may begin', () => {
     expect([isShown(PROMPT), byHand.mock.calls.length, auto.mock.calls.length]).toEqual([false, 1, 1]);
   });
 
-  test('with one answer in the middle, and an ad that can be closed', async () => {
+  test('has one answer in the middle, and an ad that can be closed', async () => {
     await startGame();
     vi.spyOn(mgrAd, 'isAdEventHasChanceTrigger').mockReturnValue(true);
     const start = vi.fn();
@@ -45,11 +45,11 @@ describe('crazy time may begin', () => {
   });
 });
 
-describe('crazy time is over', () => {
+describe('the result of crazy time', () => {
   const RESULT = 'vPromptCrazyMergeResultDialog';
   const BUTTONS = ['CC_buttonVideo', 'CC_buttonCancel', 'CC_nodeTime', 'CC_buttonClose'];
 
-  /** The main screen has begun the recording. */
+  /** Ends the recording that the main screen has begun. */
   const record = async (seconds: number) => {
     await advance(10);
     mgrVideoRecorder.stopRecordGameVideo();
@@ -73,7 +73,7 @@ describe('crazy time is over', () => {
     return () => [isShown(RESULT), refused.mock.calls.length, video.mock.calls.length];
   };
 
-  test('praise, and once more for a video', async () => {
+  test('shows stars and praise, and offers another round for a video', async () => {
     await startGame();
     const state = await open({});
     const stars = [1, 2, 3].map((row) => [1, 2, 3].filter((k) => isShown(`CC_nodeStar${row}${k}`)).length);
@@ -96,7 +96,7 @@ describe('crazy time is over', () => {
   test.each([
     ['CC_buttonCancel', {}],
     ['CC_buttonVideo', { bAd: false, btnStr: '好的' }],
-  ])('%s refuses, and offers a share once', async (button, context) => {
+  ])('is refused by %s, and then offers to share it once', async (button, context) => {
     await startGame();
     const share = vi.spyOn(mgrSdk, 'openShare').mockReturnValue();
     mgrPlayer._setItemAmount(Const.ITEM_ID_SHARE_COUNT, 0);
@@ -116,7 +116,7 @@ describe('crazy time is over', () => {
     expect(state()).toEqual([false, 2, 0]);
   });
 
-  test('the countdown refuses by itself; the recorded video can be shared, and left after a while', async () => {
+  test('is refused when its countdown ends; the recorded video can be shared, or left after a while', async () => {
     const { host } = await startGame();
     await record(6);
     const state = await open({
@@ -135,13 +135,13 @@ describe('crazy time is over', () => {
     ]);
     await advance(2);
     expect(isShown('CC_buttonVideoShareClose')).toBe(true);
-    // it touches that button
+    // the back gesture touches that button
     host.events.emit('back');
     await advance(0.6);
     expect(state()).toEqual([false, 1, 0]);
   });
 
-  test('a finger that comes down before the countdown ends is an answer', async () => {
+  test('counts a finger that goes down before the countdown ends', async () => {
     await startGame();
     const state = await open({ video_ad_mode: 1, back_count_ad_count_value: 0 });
     await advance(2.3);
@@ -150,7 +150,7 @@ describe('crazy time is over', () => {
     expect(state()).toEqual([false, 0, 1]);
   });
 
-  test('an answer while it opens is the only one', async () => {
+  test('takes an answer while it still opens, and no second one', async () => {
     await startGame();
     mgrCop.setRemoteValue('video_ad_mode', 1);
     const fOnClickRefused = vi.fn();
@@ -161,7 +161,7 @@ describe('crazy time is over', () => {
     expect([isShown('CC_nodeShare'), fOnClickRefused.mock.calls.length]).toEqual([true, 1]);
   });
 
-  test('a recording that is too short is not offered', async () => {
+  test('does not offer a recording that is too short', async () => {
     await startGame();
     await record(5);
     const state = await open({ video_share_mode: 1 });
@@ -169,7 +169,7 @@ describe('crazy time is over', () => {
     expect(state()).toEqual([false, 1, 0]);
   });
 
-  test('hosts that let her give up have no countdown', async () => {
+  test('has no countdown where the host has a button to give up', async () => {
     await startGame();
     const state = await open({ video_ad_mode: 1, b_ad_close_btn: 1, b_share: 0 });
     await advance(10);
@@ -181,7 +181,7 @@ describe('crazy time is over', () => {
     expect(state()).toEqual([false, 1, 0]);
   });
 
-  test('a video taken in the last second is not refused as well', async () => {
+  test('is not refused as well when the video is taken in the last second', async () => {
     await startGame();
     const state = await open({ video_ad_mode: 1, back_count_ad_count_value: 3 });
     await advance(2.6);

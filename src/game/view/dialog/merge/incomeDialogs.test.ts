@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest';
-import { nodesNamed } from '#engine/input/reach';
 import type { Node } from '#engine/scene/Node';
 import { unchecked } from '#engine/unchecked';
 import { Const } from '#game/Const';
@@ -9,13 +8,12 @@ import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrCollection } from '#game/manager/merge/mgrCollection';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
-import { advance, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
-import type { vCollectionDialog } from './vCollectionDialog';
+import { advance, dialogNamed, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
 
 const gold = () => mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD);
-const cards = () => (nodesNamed('vCollectionDialog').at(-1) as vCollectionDialog).itemArr;
+const cards = () => dialogNamed('vCollectionDialog').itemArr;
 
-test('pieces wake a collection item and raise it, up to its last level', async () => {
+test('pieces activate a collection item and raise it, up to its last level', async () => {
   await startGame();
   await advance(3);
   mgrPlayer._setItemAmount(501, 13);
@@ -56,7 +54,7 @@ test.each([
   [5 * 3600, '5小时', false],
   [45 * 60, '45分钟', false],
   [21600, '6小时', true],
-])('%i seconds away read %s', async (time, text, bLong) => {
+])('an absence of %i seconds reads "%s"', async (time, text, bLong) => {
   await startGame();
   await openDialog('vOfflineRewardDialog', { amount: 5, time });
   expect(['CC_labelRewardAmount', 'CC_labelRewardVideoAmount'].map(textOf)).toEqual(['5', '15']);
@@ -73,7 +71,7 @@ const answers = {
   'is left, and pays once': ['MSG_AD_EVENT_CANCELED', 1],
 } as const;
 
-test.each(Object.entries(answers))('the video of an absence %s', async (_what, [answer, times]) => {
+test.each(Object.entries(answers))('the video after an absence %s', async (_what, [answer, times]) => {
   await startGame();
   mgrMerge.record.states = {};
   mgrMerge.keptOutputs = null;

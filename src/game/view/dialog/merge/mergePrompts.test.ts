@@ -31,7 +31,7 @@ test.each(Object.entries(prompts))('%s answers once, by each of its buttons', as
     const callbacks = answers();
     await openDialog(name, { ...sample(), ...callbacks });
     await tap(`${name}/${button}`);
-    // another finger, while it closes
+    // another finger taps while the dialog closes
     if (button !== 'CC_button1') await tap(`${name}/CC_button1`);
     await advance(1);
     expect([calls(callbacks), isShown(name)]).toEqual([[answer], false]);
@@ -56,7 +56,7 @@ test.each(Object.entries(prompts))('%s without a video, and with one to give up'
   expect([calls(callbacks), isShown(name)]).toEqual([['fOnClickClose'], false]);
 });
 
-test('a higher buy level shows what is bought now and then', async () => {
+test('the offer of a higher buy level shows what is bought before and after it', async () => {
   await startGame();
   const context = levelSample();
   const { spriteIcon1, spriteIcon2 } = await openDialog<vPromptBuyMergeLevelDialog>(
@@ -80,7 +80,7 @@ test('a higher buy level shows what is bought now and then', async () => {
 
 const GIFT = 'vLucklyGiftDialog';
 
-/** Videos that end when the test says so. */
+/** Opens a gift; its videos end when the test says so. */
 const openGift = async () => {
   const asked: object[] = [];
   vi.spyOn(mgrAd, 'triggerAdEvent').mockImplementation((_id, userData) => {
@@ -137,7 +137,7 @@ test.each([
   ).toEqual([button]);
   await press('CC_buttonOpenAd');
   await tap(`${GIFT}/${button}`);
-  // the gift has gone from the board
+  // by now the gift is gone from the board
   adCallback.mockReturnValue(false);
   answer(0, 'SUCCESSD');
   await advance(1);
@@ -148,7 +148,7 @@ test.each([
   ]);
 });
 
-test('a gift that is gone meanwhile gives one of its levels', async () => {
+test('the video of a gift that is gone meanwhile still pays one of its items', async () => {
   await startGame();
   const { dialog, adCallback, answer } = await openGift();
   const { type, index } = dialog.context;

@@ -1,20 +1,19 @@
 import { expect, test, vi } from 'vitest';
-import { nodesNamed } from '#engine/input/reach';
 import { Const, CPartType } from '#game/Const';
 import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mergeRow } from '#game/view/node/merge/vMergeItem';
-import { advance, isShown, press, startGame, tap, textOf } from '#harness/game';
-import type { vGotMergedItemDialog } from './vGotMergedItemDialog';
+import { advance, dialogNamed, isShown, press, startGame, tap, textOf } from '#harness/game';
 
 const CARD = 'vGotMergedItemDialog';
 const CELL = { x: 180, y: 300 };
-const ITS_BUTTONS = 2.1;
+/** Seconds until the buttons of the card are there. */
+const BUTTONS_COME = 2.1;
 const { ITEM_ID_RMB, ITEM_ID_SHARE_COUNT, ITEM_ID_TASK_SHARE } = Const;
 
-const card = () => nodesNamed(CARD).at(-1) as vGotMergedItemDialog;
+const card = () => dialogNamed(CARD);
 const place = () => {
   const { nodeContent, nodePartBg } = card();
   const { x, y } = nodeContent.toWorld({ x: 0, y: 0 });
@@ -37,7 +36,7 @@ test('the card flies out of its cell, opens, and flies back', async () => {
   await advance(0.9);
   expect(place()).toEqual([288, 524, 280]);
   expect([textOf('CC_labelLevel'), isShown('CC_nodeGotTitle')]).toEqual(['3', false]);
-  await advance(ITS_BUTTONS - 1);
+  await advance(BUTTONS_COME - 1);
   expect(['CC_buttonClose', 'CC_nodeShare', 'CC_buttonCloseCha', 'CC_nodeLabelLevel'].map(isShown)).toEqual([
     true,
     false,
@@ -71,7 +70,7 @@ test('a fine part may be shared: a failure leaves the card, a reward is paid onc
     [ITEM_ID_RMB, ITEM_ID_SHARE_COUNT, ITEM_ID_TASK_SHARE].map((id) => mgrPlayer.getItemAmount(id));
   const [diamonds] = owned();
   const { fOnDialogClose } = show(4);
-  await advance(ITS_BUTTONS);
+  await advance(BUTTONS_COME);
   expect([isShown('CC_nodeShareRewardTips'), textOf('CC_labelShareRewardNum')]).toEqual([true, '5']);
   expect([isShown('CC_buttonCloseCha'), card().buttonClose.node.active]).toEqual([true, false]);
   const answer = (bSuccessful: boolean) => {
@@ -89,12 +88,12 @@ test('a fine part may be shared: a failure leaves the card, a reward is paid onc
   expect([isShown(CARD), isShown('vGotCoinDialog')]).toEqual([false, true]);
 });
 
-test('without rewarded shares it can be shown around for nothing, and the cross closes it', async () => {
+test('without rewards the part can still be shared, and the cross closes the card', async () => {
   await startGame();
   const open = vi.spyOn(mgrSdk, 'openShare').mockReturnValue();
   mgrPlayer._setItemAmount(ITEM_ID_SHARE_COUNT, 0);
   const { fOnDialogClose } = show(4);
-  await advance(ITS_BUTTONS);
+  await advance(BUTTONS_COME);
   expect(isShown('CC_nodeShareRewardTips')).toBe(false);
   await press('CC_buttonShare');
   const userData = open.mock.lastCall![4]!;
@@ -109,10 +108,10 @@ test('without rewarded shares it can be shown around for nothing, and the cross 
 test.each([
   ['b_share', 0],
   ['video_share_mode', 1],
-])('no share with %s %i', async (key, value) => {
+])('a new part can not be shared with %s = %i', async (key, value) => {
   await startGame();
   mgrCop.setRemoteValue(key, value);
   show(5);
-  await advance(ITS_BUTTONS);
+  await advance(BUTTONS_COME);
   expect([isShown('CC_nodeShare'), isShown('CC_buttonClose')]).toEqual([false, true]);
 });

@@ -19,7 +19,7 @@ const DAY = 24 * 3600;
 const places = (dialog: vCardLotteryDialog) =>
   dialog.cards.map((card) => Math.round(card.parent!.x)).sort((a, b) => a - b);
 
-test('the player follows a card through the shuffle, wins the others by a video, and draws three times a day', async () => {
+test('three times a day one shuffled card can be won, and the two others by a video', async () => {
   await startGame();
   await advance(3);
   vi.spyOn(mgrCardLottery, 'calcLotterRewards').mockImplementation(() => [
@@ -38,7 +38,7 @@ test('the player follows a card through the shuffle, wins the others by a video,
   expect(places(dialog)).toEqual(home);
 
   await tap(dialog.cards[1]!);
-  // she may leave before it is turned over
+  // the card is paid before it is turned over, as she may leave
   const counted = () => owned(Const.ITEM_ID_TASK_CARD_LOTTERY);
   expect([owned(502), mgrCardLottery.getRemainDailyCount(), counted()]).toEqual([2, 2, 1]);
   await advance(1.8);
@@ -67,7 +67,7 @@ test('the player follows a card through the shuffle, wins the others by a video,
   expect(mgrCardLottery.getRemainDailyCount()).toBe(3);
 });
 
-test('after frames that come late each card lies on its place; a lost video pays nothing', async () => {
+test('the cards end on their places also with slow frames; a video that fails pays nothing', async () => {
   await startGame();
   await advance(3);
   const dialog = await openDialog<vCardLotteryDialog>('vCardLotteryDialog');
@@ -84,7 +84,7 @@ test('after frames that come late each card lies on its place; a lost video pays
   const before = dialog.rewards.map(([id]) => owned(id));
   vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
   for (const answer of ['MSG_AD_EVENT_CANCELED', 'MSG_AD_EVENT_FAILD'] as const) {
-    // one that was broken off can be asked for again
+    // a video that was broken off can be asked for again
     await press('vCardLotteryDialog/CC_buttonVideo');
     mgrAd.sendMsg(answer, { adEventId: 'video_card_lottery_reward' });
     await advance(0.1);
@@ -96,7 +96,7 @@ test('after frames that come late each card lies on its place; a lost video pays
   ]).toEqual(['确定', false]);
 });
 
-test('three different cards lie there, no part among them that she owns', async () => {
+test('the three cards are different, and none is a part that she owns', async () => {
   await startGame();
   for (const id of [18004, 19002]) mgrPlayer.addItemAmount(id, 1);
   const seen = new Set<number | string>();
@@ -136,13 +136,13 @@ test('the health tip pays once a day, a number of times in all', async () => {
   expect(mgrOpNcov.canReceive()).toBe(false);
   cop.mockRestore();
   expect(await read()).toEqual([true, 2]);
-  // that was the last time of all
+  // it has paid as often as it ever does
   travel.toNextDay();
   await advance(1);
   expect(mgrOpNcov.canReceive()).toBe(false);
 });
 
-test('the online record follows the days of the main screen', async () => {
+test('the online reward begins anew each day, worth the income of that day', async () => {
   const device = await startGame({ income: true });
   const income = () => mgrPlayer.getBascRewardGold();
   const first = 60 * income();

@@ -12,7 +12,7 @@ import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
 import { mgrLotteryQuest } from '#game/manager/quest/mgrLotteryQuest';
 import { vLotteryItem } from '#game/view/node/quest/vLotteryItem';
 import { advance, isShown, openDialog, press, startGame, textOf, travel } from '#harness/game';
-import { hasDot, seeRewards, startAgain } from '#harness/player';
+import { hasDot, SAVE, seeRewards, startAgain } from '#harness/player';
 
 const tasks = () => Object.values(mgrAchievement.getLotteryQuestAchievementDatas());
 const groups = () => new Set(tasks().map(({ template }) => template!.lotteryQuestRandomGroup));
@@ -45,7 +45,7 @@ test('six tasks, three claims, a spin that ends on the drawn cell, and six new o
   await press('vDailyTaskDialog/CC_buttonLottery');
   const [said, at] = tips.mock.lastCall!;
   expect([isShown('vLotteryDialog'), said]).toEqual([false, '再完成3个任务就能抽奖']);
-  // beside the finger, not over the first task
+  // the tip stands beside the finger, not over the first task
   const [button] = nodesNamed('vDailyTaskDialog/CC_buttonLottery');
   expect(at!.y - button!.toWorld().y).toBeLessThan(button!.height);
 
@@ -80,7 +80,7 @@ test('six tasks, three claims, a spin that ends on the drawn cell, and six new o
   await advance(1.2);
   expect([isShown('vLotteryDialog'), mgrLotteryQuest.curActivityNum]).toEqual([false, 0]);
   expect(hasDot('vDailyTaskDialog/CC_buttonLottery')).toBe(false);
-  // twelve times ten minutes
+  // the prize is the income of two hours
   const income = mgrPlayer.getBascRewardGold();
   const won = mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD) - gold;
   expect(Math.abs(won - 7200 * income)).toBeLessThan(10 * income);
@@ -93,7 +93,7 @@ test('six tasks, three claims, a spin that ends on the drawn cell, and six new o
   expect(tasks().every(({ state }) => state === QuestState.normal)).toBe(true);
 });
 
-test('the prize is hers with the tap; purse and dots tell it when the wheel has stopped', async () => {
+test('the prize is paid with the tap on the wheel, and shows in the purse when the wheel has stopped', async () => {
   await startGame();
   await advance(3);
   const DIAMONDS = Const.ITEM_ID_RMB;
@@ -103,7 +103,7 @@ test('the prize is hers with the tap; purse and dots tell it when the wheel has 
   const purse = () => [mgrPlayer.getItemAmount(DIAMONDS), textOf('vHudDialog/CC_labelRmb')];
   vi.spyOn(mgrPlayer, 'tryRandomLottery').mockReturnValue({ id: 7, tip: '' });
   await press('vLotteryDialog/CC_buttonStart');
-  // what else comes meanwhile is told at once
+  // other diamonds that come meanwhile show at once
   mgrPlayer.addItemAmount(DIAMONDS, 1);
   expect(purse()).toEqual([26, '21']);
   await advance(4);
@@ -111,7 +111,7 @@ test('the prize is hers with the tap; purse and dots tell it when the wheel has 
   vi.restoreAllMocks();
 });
 
-test('a task done on the merge board lights its door, and at midnight the open list says that all is new', async () => {
+test('a task done on the merge board puts a dot on the door; at midnight the open list is new', async () => {
   await startGame();
   await advance(3);
   const TWO_DRESSES = 30003;
@@ -132,7 +132,7 @@ test('a task done on the merge board lights its door, and at midnight the open l
   vi.restoreAllMocks();
 });
 
-test('boards full of the last level are asked for no merges, and have done their part for the notices', async () => {
+test('boards full of the last level get no merge tasks, and notices about merges count as done', async () => {
   await startGame();
   const NOTICE = 24011;
   const asked = () => {
@@ -149,7 +149,7 @@ test('boards full of the last level are asked for no merges, and have done their
   expect(asked()).toEqual([false, QuestState.finished]);
 });
 
-test('a slow device ends on the drawn cell, too', async () => {
+test('the wheel ends on the drawn cell on a slow device, too', async () => {
   await startGame();
   await advance(3);
   const wheel = mgrDirector.openDialog('vLotteryDialog')!;
@@ -162,7 +162,7 @@ test('a slow device ends on the drawn cell, too', async () => {
   expect(wheel.selectedSuitItemIndex).toBe(7);
 });
 
-test('points stay between nothing and two draws; what was never picked is picked', async () => {
+test('points stay between none and two draws; a save without tasks gets new ones', async () => {
   const device = await startGame();
   await advance(3);
   const points = (...deltas: number[]) => {
@@ -180,15 +180,15 @@ test('points stay between nothing and two draws; what was never picked is picked
   expect([tasks().map(({ id }) => id), mgrLotteryQuest.curActivityNum]).toEqual([today, 20]);
 
   const unpicked = {
-    ...JSON.parse(device.storage.get('record_proj47')!),
+    ...JSON.parse(device.storage.get(SAVE)!),
     lottery_quest: {},
     achievement: {},
   };
-  await startGame({ storage: { record_proj47: JSON.stringify(unpicked) } });
+  await startGame({ storage: { [SAVE]: JSON.stringify(unpicked) } });
   expect(tasks().length).toBe(6);
 });
 
-test('the button tells of a second draw, which the bar has no room for', async () => {
+test('the bar ends at one draw, but the button says when there are two', async () => {
   await startGame();
   await advance(3);
   const words = [];
@@ -204,7 +204,7 @@ test('the button tells of a second draw, which the bar has no room for', async (
   ]);
 });
 
-test('each task leads somewhere', async () => {
+test('the button of a task leads to its dialog', async () => {
   await startGame();
   await advance(3);
   const warp = vi.spyOn(mgrDirector, 'warpDialogWithSmallEffect').mockImplementation(() => {});

@@ -17,8 +17,8 @@ import type { vDailyQuestListItem } from '#game/view/node/quest/vDailyQuestListI
 import { withoutVideos } from '#harness/ads';
 import type { Device } from '#harness/engine';
 import { advance, drag, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
+import { BESIDE_BOARD, cellPlace, mergeScreen } from '#harness/mergeBoard';
 import { owned, seeRewards, startAgain } from '#harness/player';
-import type { vMergeDialog } from '../merge/vMergeDialog';
 
 const TWO_SHOES = 24001;
 const FIRST_STAGE = 12101;
@@ -37,7 +37,7 @@ const openNotices = async () => {
   await advance(2);
 };
 
-test('what the first stage shows comes while she reads the notices', async () => {
+test('the pictures of the first stage load while she reads the notices', async () => {
   await startGame();
   const { background, firstRewardPartId } = mgrCfg.get('stage_db', 1)!;
   const pictures = [background, mgrPlayer.getIcon(firstRewardPartId)];
@@ -47,11 +47,11 @@ test('what the first stage shows comes while she reads the notices', async () =>
   expect(ready()).toEqual([true, true]);
 });
 
-test('two merges make a notice ready; claims pay, the whole group pays, and the next one comes', async () => {
+test('merges finish a notice; claiming it pays, claiming all pays a prize and brings the next group', async () => {
   withoutVideos();
   let device = await startGame({ income: true });
   await advance(3);
-  // offered on the first way back
+  // otherwise a desktop shortcut is offered when she leaves the board
   mgrPlayer.bAutoInstallPoped = true;
   mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, 1e6);
   await openNotices();
@@ -59,17 +59,15 @@ test('two merges make a notice ready; claims pay, the whole group pays, and the 
 
   await touch(TWO_SHOES);
   await advance(3);
-  const board = () => nodesNamed('vMergeDialog').at(-1) as vMergeDialog;
-  expect([isShown('vDailyQuestDialog'), board().selectedType]).toEqual([false, 17]);
+  expect([isShown('vDailyQuestDialog'), mergeScreen().selectedType]).toEqual([false, 17]);
   for (let i = 0; i < 3; i++) {
     await tap('CC_buttonBuy');
     await advance(0.2);
   }
-  const cell = (n: number) => board().cells.node(n).toWorld();
-  await drag(cell(1), cell(2));
-  await drag(cell(3), cell(4));
+  await drag(cellPlace(1), cellPlace(2));
+  await drag(cellPlace(3), cellPlace(4));
   await advance(1);
-  await tap({ x: 30, y: 980 });
+  await tap(BESIDE_BOARD);
   await advance(2);
 
   device = await reload(device);
@@ -84,7 +82,7 @@ test('two merges make a notice ready; claims pay, the whole group pays, and the 
   expect([buttonOf(TWO_SHOES), owned(Const.ITEM_ID_QUEST_POWER)]).toEqual([undefined, 1]);
   expect(textOf('CC_labelProcessPower')).toBe(`1/${mgrDailyQuest.getDailyQuestArr().length}`);
 
-  // the rest of the group
+  // the other notices of the group
   mgrStage.finishStage(1, 999);
   await advance(0.2);
   expect(buttonOf(FIRST_STAGE)).toBe('CC_buttonReward');
@@ -101,7 +99,7 @@ test('two merges make a notice ready; claims pay, the whole group pays, and the 
   expect(isShown('vDailyReceivePowerDialog')).toBe(true);
 
   device = await reload(device);
-  // what the stage still owes
+  // the rewards that the stage still owes her
   await seeRewards();
   await openNotices();
   const before = owned(Const.ITEM_ID_RMB);
@@ -121,7 +119,7 @@ test('two merges make a notice ready; claims pay, the whole group pays, and the 
   expect(mgrDailyQuest.getMainLineQuestId()).toBe(2);
 });
 
-test('what a notice pays flies into the purse; all else follows when the last of it has landed', async () => {
+test('rewards of notices fly into the purse; the prize for all comes when the last has landed', async () => {
   await startGame();
   await advance(3);
   const ids = mgrDailyQuest.getDailyQuestArr().map(({ id }) => id);
@@ -155,7 +153,7 @@ test('a reward that lies below the notices does not bar them', async () => {
   expect([isShown('vDailyQuestDialog'), isShown('vGotCoinDialog')]).toEqual([false, true]);
 });
 
-test('a notice that is left on the way has paid, and the purse tells it', async () => {
+test('a reward is paid and shows in the purse although the notices close while it flies', async () => {
   await startGame();
   await advance(3);
   mgrAchievement.getQuestAchievement(FIRST_STAGE)!.setState(QuestState.finished);
@@ -166,7 +164,7 @@ test('a notice that is left on the way has paid, and the purse tells it', async 
   expect(mgrPlayer.getShownAmount(Const.ITEM_ID_RMB)).toBe(owned(Const.ITEM_ID_RMB));
 });
 
-test('the door says when something can be claimed, also what has been reached without a word', async () => {
+test('the door says when something can be claimed, also when no message tells of it', async () => {
   withoutVideos();
   await startGame();
   await advance(3);
@@ -175,7 +173,7 @@ test('the door says when something can be claimed, also what has been reached wi
     [SHOPS]: { type: QuestType.achievement, mainQuestId: 1, mainQuestIndex: 1, id: SHOPS },
   };
   mgrAchievement.addQuestAchievement(SHOPS, true);
-  // as with clothes that a shop has been given
+  // as when a shop gets another suit: the income grows without a message
   vi.spyOn(mgrSGameBox, 'getSecondOutputCount').mockReturnValue(5000);
   const door = () => nodesNamed('CC_buttonDailyQuest')[0]!.getComponentInChildren(Label)!.string;
   await advance(1);
@@ -187,7 +185,7 @@ test('the door says when something can be claimed, also what has been reached wi
   await seeRewards();
 });
 
-test('each go button leads somewhere', async () => {
+test('each kind of "go" button leads to its screen', async () => {
   withoutVideos();
   await startGame();
   await advance(3);

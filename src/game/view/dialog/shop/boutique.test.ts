@@ -12,15 +12,24 @@ import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
 import { mgrShop } from '#game/manager/shop/mgrShop';
 import { sAvatar } from '#game/struct/dress/sAvatar';
 import type { vAvatar } from '#game/view/node/dress/vAvatar';
-import { advance, isShown, openDialog, press, startGame, tap, textOf, travel } from '#harness/game';
-import type { vShopDialog } from './vShopDialog';
+import {
+  advance,
+  dialogNamed,
+  isShown,
+  openDialog,
+  press,
+  startGame,
+  tap,
+  textOf,
+  travel,
+} from '#harness/game';
 
 const DIAMONDS = 1;
 const WINGS = `CC_toggleButtonType${CPartType.WING}`;
 const LOCKED = 13012;
 const SAILOR = 12002;
 const LIVELY_FACE = 10002;
-const shop = () => nodesNamed('vShopDialog').find((node) => 'selectedShopId' in node) as vShopDialog;
+const shop = () => dialogNamed('vShopDialog');
 const listed = () => shop().reuseListNormal.getDatas();
 const pressCell = async (shopId: number): Promise<void> => {
   await tap(nodesNamed('CC_buttonBg').find((node) => (node.parent?.parent as any)?.shopId === shopId)!);
@@ -33,7 +42,7 @@ const openShop = async (context = {}): Promise<void> => {
   await advance(2);
 };
 
-test('from the details of clothes that are sold there: try on, buy, and go on with the next', async () => {
+test('the details of clothes lead to the boutique, where she tries on, buys and sees the next ones', async () => {
   await startGame();
   mgrPlayer._setItemAmount(DIAMONDS, 1000);
   await advance(3);
@@ -81,7 +90,7 @@ test('on a wide screen mirror and details come in from beyond its edges', async 
   expect([info.x >= 768, mirror.x + mirror.width <= 0]).toEqual([true, true]);
 });
 
-test('what is locked says what for, unless everything is open', async () => {
+test('locked goods say how to unlock them, unless a tester has unlocked everything', async () => {
   const state = {
     state: QuestState.normal,
     count: 2,
@@ -101,7 +110,7 @@ test('what is locked says what for, unless everything is open', async () => {
   expect(look()).toEqual([true, false]);
 });
 
-test('the last goods of a list give way to those before them; when all are bought she stands there as she is', async () => {
+test('buying the last goods of a list chooses those before; without goods she shows her own outfit', async () => {
   await startGame();
   const sailorSuit = new sAvatar();
   sailorSuit.fillByPartIds([SAILOR, LIVELY_FACE]);
@@ -127,7 +136,7 @@ test('the last goods of a list give way to those before them; when all are bough
   expect(doll.context.structAvatar.allParts).toEqual(sailorSuit.allParts);
 });
 
-test('whoever owns all of it finds herself before the mirror, from the first tab on', async () => {
+test('a player who owns everything sees her own outfit in the mirror, from the first tab on', async () => {
   await startGame();
   for (const { category, rebuyCheckIds } of Object.values(mgrCfg.getDb('shop_template_db')!))
     if (category >= CPartType.BODY) for (const id of rebuyCheckIds) mgrPlayer._setItemAmount(id, 1);
@@ -139,7 +148,7 @@ test('whoever owns all of it finds herself before the mirror, from the first tab
   expect(look()).toEqual([true, false, true]);
 });
 
-test('in the first stages a tap on a tab waits for the tutorial, and the pressed look stays where it was', async () => {
+test('in the first stages the tabs wait for the tutorial, and a tapped one does not look pressed', async () => {
   vi.spyOn(mgrStage, 'getStageProgress').mockReturnValue(1);
   await startGame();
   await openDialog('vShopDialog');

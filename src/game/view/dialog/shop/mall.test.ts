@@ -6,9 +6,19 @@ import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
 import { mgrShop } from '#game/manager/shop/mgrShop';
-import { advance, isShown, openDialog, press, startGame, tap, textOf, travel } from '#harness/game';
+import { setOffer } from '#harness/ads';
+import {
+  advance,
+  dialogNamed,
+  isShown,
+  openDialog,
+  press,
+  startGame,
+  tap,
+  textOf,
+  travel,
+} from '#harness/game';
 import { isOpen, owned, seeRewards } from '#harness/player';
-import type { vRoomDialog } from '../dress/vRoomDialog';
 import type { vMergeDialog } from '../merge/vMergeDialog';
 
 const DIAMONDS = 1;
@@ -22,7 +32,7 @@ const openMall = async (): Promise<void> => {
   await advance(1);
 };
 
-test('gold for diamonds', async () => {
+test('gold is sold for diamonds; a player without diamonds is offered a pack of them', async () => {
   await startGame({ income: true });
   vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(7);
   await openMall();
@@ -34,8 +44,7 @@ test('gold for diamonds', async () => {
   await seeRewards();
 
   mgrPlayer._setItemAmount(DIAMONDS, 0);
-  const offer = { bTrigger: true, shopId: 105, viewName: 'vDiamondGiftDialog' };
-  vi.spyOn(mgrShop, 'calcRouterTarget').mockReturnValue(offer);
+  setOffer(105, 'vDiamondGiftDialog');
   await press('vMallItemStoreReward/CC_buttonBg');
   await advance(1);
   expect(isShown('vDiamondGiftDialog')).toBe(true);
@@ -83,7 +92,7 @@ test('a piece of clothing is bought, leaves the six, and is worn', async () => {
   await advance(1);
   await tap('vRoomDialog.nodePart12009');
   await advance(1.2);
-  const room = nodesNamed('vRoomDialog').find((node) => 'structAvatar' in node) as vRoomDialog;
+  const room = dialogNamed('vRoomDialog');
   expect(Number(room.structAvatar.getPartId(CPartType.DRESS))).toBe(12009);
 });
 
@@ -146,7 +155,7 @@ test('what was sold meanwhile is refused at the tap, and the list comes anew', a
   expect(textOf('vMsgTip/CC_labelContent')).toBe('这个已经买不了啦');
 });
 
-test('a dress that machines win on the board beneath is not sold to her as well', async () => {
+test('a dress that auto merge wins on the board beneath is not sold to her as well', async () => {
   await startGame();
   await advance(3);
   for (const cell of [1, 2]) mgrMerge.record.states[CPartType.DRESS]![cell] = 7;
@@ -165,7 +174,7 @@ test('a dress that machines win on the board beneath is not sold to her as well'
   expect([owned(12008), owned(DIAMONDS), shown('vMallItemPart')]).toEqual([1, 1000, 0]);
 });
 
-test('free diamonds pay although the list changes during the video, and end with the last video of the day', async () => {
+test('free diamonds are paid although the list changes during the video', async () => {
   await startGame();
   await openMall();
   const diamonds = owned(DIAMONDS);
@@ -180,7 +189,7 @@ test('free diamonds pay although the list changes during the video, and end with
   expect(shown('vMallItemFreeGold')).toBe(0);
 });
 
-test('where a video may be refused at once, "退出" takes the place of the close button on that tab only', async () => {
+test('where videos can be refused, the tab with a video has "退出" in place of the close button', async () => {
   await startGame({
     prepare: ({ server }) => server.on('parameters.json', () => '{"b_ad_close_btn":"1"}'),
   });

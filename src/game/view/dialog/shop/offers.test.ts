@@ -39,7 +39,7 @@ test('the starter pack shows its suit and what is in it, and closes with the pur
   expect([isOpen('vOneGiftDialog'), owned(17011)]).toEqual([false, 1]);
 });
 
-test('the limited diamond pack counts down from the start of the program and sells on after it', async () => {
+test('the countdown of the diamond pack begins with the game, and the pack is still sold after it', async () => {
   await startGame();
   const dialog = await openDialog('vDiamondGiftDialog');
   expect([textOf('CC_labelAmount'), textOf('CC_labelRemainTime')]).toEqual(['*120', '01:59:58']);
@@ -82,7 +82,7 @@ test('the birthday gift is there all the year from stage 20 on, and is claimed f
   expect(isOpen('vBirthdayGiftDialog')).toBe(false);
 });
 
-test('a birthday gift that was not to be had leaves her a way to try again, and one out', async () => {
+test('when the birthday gift can not be given, she can try again or close the dialog', async () => {
   await startGame();
   Object.assign(mgrCfg.get('shop_template_db', BIRTHDAY), { price: 1e6 });
   vi.spyOn(mgrShop, 'calcRouterTarget').mockReturnValue({ bTrigger: false, shopId: null, viewName: null });
@@ -118,7 +118,7 @@ test('the welfare wall pays for a game that was tried, and for a video', async (
   expect([owned(DIAMONDS), isOpen('vWelfareDialog')]).toEqual([diamonds + 60, false]);
 });
 
-test('the wall hides its video when there is none, and hears only its own list', async () => {
+test('the welfare wall hides its video when there is none, and shows only its own list of games', async () => {
   await startGame();
   await openDialog('vWelfareDialog');
   await advance(1);
@@ -135,7 +135,7 @@ test('the wall hides its video when there is none, and hears only its own list',
   expect([shown('vWelfareDialog/CC_buttonGame'), shown('vWelfareDialog/CC_buttonVideo')]).toEqual([1, 0]);
 });
 
-test('on a host without other games the wall has its video, or says why it is empty', async () => {
+test('on a host without other games the welfare wall has its video, or says why it is empty', async () => {
   await startGame({
     prepare: ({ server }) => server.on('parameters.json', () => '{"i_sdk_jumplist_mode":"0"}'),
   });

@@ -81,14 +81,14 @@ test('a house rises in level when experience and gold suffice, and says what is 
   expect([mgrSGameGourd.canUpgrade().tipStr, mgrSGameGourd.getExp()[2]]).toEqual(['已经是最高级了', 0]);
 });
 
-test('the bar runs on by what the last game has brought', async () => {
+test('the experience bar grows by what the last game has brought', async () => {
   own(EXP, 2);
   mgrSGameStore.sendMsg('MSG_SMALL_GAME_BEGIN', { gameId: gourd });
   own(EXP, 7);
   const dialog = await openDialog<vSmallGamePreviewDialog>('vSmallGamePreviewDialog', { gameId: gourd });
   expect(progress()).toBeGreaterThan(0.2);
   expect(progress()).toBeLessThan(0.65);
-  // a new run ends the one before
+  // a new run of the bar ends the one before
   dialog.refreshLvInfo();
   await advance(1.1);
   expect(progress()).toBeCloseTo(0.7);
@@ -153,7 +153,7 @@ test('suits move up when one is taken out; a fourth has no place and no event', 
   ]);
 });
 
-test('the start leads into the game and leaves the ticket to it', async () => {
+test('the start button opens the game once, and leaves it to the game to take the ticket', async () => {
   await open(box);
   const warp = vi.spyOn(mgrDirector, 'warpDialogWithEffect').mockReturnValue(undefined);
   own(Const.ITEM_ID_BOX_EXP_ITEM, 4);
@@ -171,7 +171,7 @@ test('the start leads into the game and leaves the ticket to it', async () => {
   expect(mgrSGameStore.getLastExpIncrement(box)).toBe(6);
 });
 
-test('without plays a video gives one; its chance is drawn once, its pause may end', async () => {
+test('without plays a video gives one; whether it is offered is drawn once, and its pause may end', async () => {
   mgrPlayer.addItemAmount(TICKET, -5, '');
   const draw = vi.spyOn(mgrAd, 'preCheckCanTriggerAdEvent').mockReturnValue(false);
   const pause = vi.spyOn(mgrAd, 'getAdEventRemainCd').mockReturnValue(30);
@@ -189,7 +189,7 @@ test('without plays a video gives one; its chance is drawn once, its pause may e
   expect([warp.mock.lastCall?.[0], mgrSGameGourd.getCanPlayCount()]).toEqual(['vSmallGameGourdDialog', 1]);
 });
 
-test('an unlucky draw stays until there are plays again', async () => {
+test('a video that was drawn as not offered stays away until there are plays again', async () => {
   own(TICKET, 0);
   const draw = vi.spyOn(mgrAd, 'preCheckCanTriggerAdEvent').mockReturnValue(false);
   await open();
@@ -204,7 +204,7 @@ test('an unlucky draw stays until there are plays again', async () => {
   expect(isShown('CC_nodeAdButtonFlag')).toBe(true);
 });
 
-test('a store fills from the first start on, to its capacity', () => {
+test('the gold store of a house fills from the first start on, up to its capacity', () => {
   const since = mgrSGameGourd.lastReceiveRewardTime;
   sleep(1000);
   mgrSGameGourd.loadRecord();

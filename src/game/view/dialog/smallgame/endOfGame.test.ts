@@ -104,7 +104,7 @@ test('a game lost for lack of time: half the reward, no monster', async () => {
   ]);
 });
 
-test('a reward that came late, during the game, does not lock the result above it', async () => {
+test('a reward that came during the game lies below the result and does not lock it', async () => {
   await begin({ sgame_gourd_bonus_ratio: 0 });
   mgrDirector.warpDialogWithEffect('vSmallGameGourdDialog', { gameId: 1, stageId: 1 });
   await advance(8);
@@ -119,7 +119,7 @@ test('a reward that came late, during the game, does not lock the result above i
   expect([isShown(RESULT), isShown('vSmallGamePreviewDialog')]).toEqual([false, true]);
 });
 
-test('a monster that could not come is called once more', async () => {
+test('when the monster does not come, another tap calls it again', async () => {
   await begin({ sgame_gourd_bonus_ratio: 100 });
   await finish(true);
   const warp = vi.spyOn(mgrDirector, 'warpDialogWithSmallEffect').mockReturnValueOnce(undefined);
@@ -134,7 +134,7 @@ test('a monster that could not come is called once more', async () => {
   expect(isShown('vSmallGamePreviewDialog')).toBe(true);
 });
 
-test('a killed game has lost nothing and pays nothing twice', async () => {
+test('when the game is killed, nothing is lost and nothing is paid twice', async () => {
   let device = await begin({ sgame_gourd_bonus_ratio: 100 });
   const look = () => [EXP, GOLD, GEM].map(owned);
   await finish(true);
@@ -149,7 +149,7 @@ test('a killed game has lost nothing and pays nothing twice', async () => {
   expect(owned(GEM)).toBe(won[2]! + 6);
 });
 
-test('the last hammer and the way back together: the sum stays', async () => {
+test('tapping the last hammer and the close button together keeps the sum open', async () => {
   await begin();
   await openDialog(HAMMER, {
     itemId: GEM,
@@ -162,7 +162,7 @@ test('the last hammer and the way back together: the sum stays', async () => {
   expect([isShown(SUM), isShown(HAMMER)]).toEqual([true, true]);
 });
 
-test('one tap, and the sum comes by itself; without a tap the monster waits', async () => {
+test('after one tap the sum comes by itself; without any the monster waits', async () => {
   await begin();
   await openDialog(HAMMER, { itemId: GOLD, amount: 370, hits: 9 });
   await advance(20);
@@ -178,7 +178,7 @@ test('one tap, and the sum comes by itself; without a tap the monster waits', as
 });
 
 test.each(['CC_buttonVideo', 'CC_buttonClose2'])(
-  'without a video the sum is hers, also when the page is killed; %s shows it',
+  'without a video the sum is paid as soon as it opens; %s only shows it',
   async (button) => {
     await begin();
     vi.spyOn(mgrAd, 'preCheckCanTriggerAdEvent').mockReturnValue(false);
@@ -209,7 +209,7 @@ test('a video that fails leaves the offer open; two that succeed pay once', asyn
   expect(owned(GEM)).toBe(gems + 10);
 });
 
-test('where a video can be given up, the sum has a button for it', async () => {
+test('where a video can be given up, there is a button for that beside the sum', async () => {
   await begin({ b_ad_close_btn: 1 });
   await openDialog(SUM, { itemId: GEM, amount: 5 });
   expect([isShown(`${SUM}/CC_buttonAdClose`), isShown(`${SUM}/CC_buttonClose2`)]).toEqual([true, false]);
@@ -224,7 +224,7 @@ test.each([
   ['a recording too short', { video_share_mode: 1 }, { seconds: 0 }, [false, false, false, true]],
   ['nothing', { video_share_mode: 2, b_share: 1 }, { seconds: 6 }, [false, false, false, true]],
 ])(
-  'what can be shared: %s',
+  'what can be shared after a game: %s',
   async (_what, cops, { shares = 3, seconds = 0 }: Record<string, number>, ways) => {
     await begin({ ...cops, video_share_delay_time: 4, sgame_gourd_bonus_ratio: 0 });
     mgrPlayer._setItemAmount(Const.ITEM_ID_SHARE_COUNT, shares);
@@ -253,7 +253,7 @@ test('a late answer to a share does not show the rewards again', async () => {
   expect(isShown('vSmallGamePreviewDialog')).toBe(true);
 });
 
-test('the board of the week; a goal is claimed once, or doubled by a video', async () => {
+test('the board of the week shows places and goals; a goal is claimed once, or doubled by a video', async () => {
   await begin();
   const goals = [5, 10, 15].map((maxCount, i) => ({
     id: i + 1,

@@ -29,7 +29,7 @@ test.each([
   expect([mgrGuide.isGuiding(), mgrGuide.isGuided(TOWN)]).toEqual([false, true]);
 });
 
-test('a shop tells of suits and leads nobody without one into an empty choice', async () => {
+test('a shop explains what suits do, but leads a player without one into no empty list', async () => {
   await playUpTo(SUITS);
   mgrSGameBox.level = 2;
   mgrDirector.warpDialogWithEffect('vSmallGameMainDialog', { gameId: 2 });
@@ -58,7 +58,7 @@ test('once she has a whole suit, the shop shows where it goes', async () => {
   ]);
 });
 
-test('who closes the shop instead is taught no more', async () => {
+test('closing the shop instead ends the lesson for good', async () => {
   await playUpTo(A_SUIT_WAITS);
   for (const id of mgrCfg.get('suit_db', SAILOR_SUIT, 'displayIds')) mgrPlayer._setItemAmount(id, 1);
   mgrDirector.warpDialogWithEffect('vSmallGameMainDialog', { gameId: 2 });

@@ -60,7 +60,7 @@ test('the houses earn gold while she is away; a bubble pays it and rests', async
   expect(bar(1)).toBeLessThan(0.01);
 });
 
-test('an empty store shows nothing, its clock begins anew', async () => {
+test('a tap on an empty store pays nothing, and its clock begins anew', async () => {
   await goToTown();
   mgrSGameGourd.lastReceiveRewardTime += 3600;
   const tip = vi.spyOn(mgrTip, 'addGotItemTip');
@@ -70,7 +70,7 @@ test('an empty store shows nothing, its clock begins anew', async () => {
   expect(mgrSGameGourd.getOutputCount()).toBeGreaterThan(200);
 });
 
-test('back from a game its house opens at once, and leads into the next one', async () => {
+test('coming back from a game opens its house, which leads into the next game', async () => {
   await goToTown({ gameId: 1 });
   expect([isShown('vSmallGameMainDialog'), textOf('vSmallGamePreviewDialog/CC_labelTitle')]).toEqual([
     true,
@@ -82,7 +82,7 @@ test('back from a game its house opens at once, and leads into the next one', as
   expect(mgrSGameGourd.getCanPlayCount()).toBe(4);
 });
 
-test('a house that has risen shows it in the town', async () => {
+test('the town shows the new level of a house', async () => {
   await goToTown({ gameId: 1 });
   mgrPlayer._setItemAmount(Const.ITEM_ID_GOURD_EXP_ITEM, 10);
   mgrPlayer._setItemAmount(GOLD, 100_000);
@@ -149,7 +149,7 @@ const spyOnQuests = () => {
   return notices;
 };
 
-test('from a notice to the town, and with "完成" back to its reward', async () => {
+test('a notice leads to the town, and "完成" there leads back to its reward', async () => {
   const notices = spyOnQuests();
   mgrSmallGameTask.setPriorityTaskType(QuestType.achievement);
   mgrSmallGameTask.setPriorityTaskId(20301);
@@ -180,7 +180,7 @@ test('a notice about what the houses earn follows their suits, in whole coins', 
   expect(textOf('vSmallGameTaskTip/CC_labelProgress')).toBe('45/1800');
 });
 
-test('the order of the quests', () => {
+test('the quest that has sent her to the town comes first, and finished ones are left out', () => {
   const notices = spyOnQuests();
   const ids = () => mgrSmallGameTask.taskArr!.map(({ id }) => id);
   const first = (type: QuestType | null, id: number | null) => {

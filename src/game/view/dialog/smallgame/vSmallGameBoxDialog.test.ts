@@ -11,14 +11,23 @@ import { gameIdEnum } from '#game/manager/smallgame/gameIdEnum';
 import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
 import type { vSmallGameBoxStage } from '#game/view/node/smallgame/vSmallGameBoxStage';
 import { findWay, rowsOf } from '#harness/boxRoad';
-import { advance, expectErrors, isShown, press, startGame, tap, textOf } from '#harness/game';
+import {
+  advance,
+  dialogNamed,
+  expectErrors,
+  FRAME,
+  isShown,
+  press,
+  startGame,
+  tap,
+  textOf,
+} from '#harness/game';
 import { keepAway } from '#harness/network';
 import { until } from '#harness/player';
 import { readRoad } from './box/readRoad';
 import { stagePrefabMapping } from './box/stagePrefabMapping';
 import type { vSmallGameBoxDialog } from './vSmallGameBoxDialog';
 
-const FRAME = 1 / 60;
 const {
   ITEM_ID_SGAME_BOX_PLAY_COUNT: TICKET,
   ITEM_ID_BOX_EXP_ITEM: EXP,
@@ -43,9 +52,7 @@ const enter = async (): Promise<vSmallGameBoxDialog> => {
   const context = { gameId: gameIdEnum.box, stageId: 1, backSceneName: 'vSmallGameMainDialog' } as const;
   mgrDirector.warpDialogWithEffect('vSmallGameBoxDialog', context);
   await advance(3);
-  return mgrDirector
-    .getRunningSceneCanvas()
-    .find('root_vSmallGameBoxDialog/vSmallGameBoxDialog') as vSmallGameBoxDialog;
+  return dialogNamed('vSmallGameBoxDialog');
 };
 
 const nodes = () =>
@@ -87,14 +94,14 @@ test('a run from the first touch to the result', async () => {
   expect([textOf('CC_labelPlayerBoxProgress'), textOf('CC_labelProgressPlayer')]).toEqual(['1/10', '0%']);
 
   await runToEnd(dialog);
-  // it counts at once, and is told when she has cheered
+  // the run counts at once, but its result opens after she has cheered
   expect([amounts(), results().length]).toEqual([[tickets - 1, 10, 1], 0]);
   expect(textOf('CC_labelPlayerBoxProgress')).toBe(`${dialog.run.stack}/10`);
   const camera = Const.globalCamera3D!;
   const { nodeSkybox: sky } = nodes();
   const before = { eye: camera.y, above: sky.y - camera.y };
   await advance(4.2);
-  // on a long phone one would look over the sky otherwise
+  // the sky rises with the camera: on a long phone one would look over it otherwise
   expect(camera.y).toBeGreaterThan(before.eye);
   expect(sky.y - camera.y).toBeCloseTo(before.above);
   expect([results(), ends]).toEqual([[expect.objectContaining({ bSuccess: true, stageId: 1 })], 1]);
@@ -104,7 +111,7 @@ test('a run from the first touch to the result', async () => {
   expect([amounts()[2], ends, room.active, isShown('vSmallGameMainDialog')]).toEqual([1, 1, false, true]);
 });
 
-test('who never steers runs into a wall', async () => {
+test('a player who never steers runs into a wall', async () => {
   const dialog = await enter();
   await tap({ x: 288, y: 300 });
   await advance(8);
@@ -132,7 +139,7 @@ test("the rival's boxes are counted on when the device's clock has gone back", a
   await until(() => textOf('CC_labelEnemyBoxProgress') !== count, 10);
 });
 
-test('who leaves a run has lost the ticket and gets nothing', async () => {
+test('leaving a run costs the ticket and pays nothing', async () => {
   mgrSGameStore.addSuccessCount(1);
   const before = amounts() as [number, number, number];
   await enter();
@@ -160,7 +167,7 @@ test('once a run is over it counts, whatever is closed', async () => {
   expect(mgrMainQuestTask.curSmallGameMainEndCount).toBe(2);
 });
 
-test('a fault in every frame is told once', async () => {
+test('an error that comes back in every frame is reported once', async () => {
   const dialog = await enter();
   expectErrors('no boxes today');
   const fault = vi.spyOn(dialog.run, 'run').mockImplementation(() => {

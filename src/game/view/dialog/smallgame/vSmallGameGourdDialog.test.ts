@@ -6,11 +6,10 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { gameIdEnum } from '#game/manager/smallgame/gameIdEnum';
-import { advance, hold, isShown, press, startGame, tap, textOf } from '#harness/game';
+import { advance, dialogNamed, FRAME, hold, isShown, press, startGame, tap, textOf } from '#harness/game';
 import { seeRewards, until } from '#harness/player';
 import type { vSmallGameGourdDialog } from './vSmallGameGourdDialog';
 
-const FRAME = 1 / 60;
 const { ITEM_ID_SGAME_GOURD_PLAY_COUNT: TICKET, ITEM_ID_TASK_GOURD_PLAY: PLAYED } = Const;
 const amounts = () => [TICKET, PLAYED].map((id) => mgrPlayer.getItemAmount(id));
 
@@ -33,9 +32,7 @@ const enter = async (stageId = 1): Promise<vSmallGameGourdDialog> => {
   const context = { gameId: gameIdEnum.gourd, stageId, backSceneName: 'vSmallGameMainDialog' } as const;
   mgrDirector.warpDialogWithEffect('vSmallGameGourdDialog', context);
   await advance(2);
-  return mgrDirector
-    .getRunningSceneCanvas()
-    .find('root_vSmallGameGourdDialog/vSmallGameGourdDialog') as vSmallGameGourdDialog;
+  return dialogNamed('vSmallGameGourdDialog');
 };
 
 const SHOP = { x: 288, y: 400 };
@@ -122,7 +119,7 @@ test('time runs out, but not while the tutorial speaks', async () => {
   expect([results(), ends]).toEqual([[expect.objectContaining({ bSuccess: false })], 1]);
 });
 
-test('who leaves a game has lost the ticket and gets nothing', async () => {
+test('leaving a game costs the ticket and pays nothing', async () => {
   await begin();
   const [tickets] = amounts() as [number];
   await enter();

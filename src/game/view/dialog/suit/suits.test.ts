@@ -61,7 +61,7 @@ test('from the main screen through the covers to a full suit, which pays once', 
   await advance(1);
   expect([isShown('CC_nodeReward'), hasDot('CC_toggleButtonSubject1')]).toEqual([false, false]);
 
-  // nothing is left to be won
+  // she owns this part, so nothing leads to where it is won
   await press('vPartRankItem/CC_buttonBg');
   await advance(1);
   expect(isShown('vGotItemDialog/CC_buttonJumpDialog')).toBe(false);
@@ -89,7 +89,7 @@ test('clothes of the concert lead there only while it is open', async () => {
   ]);
 });
 
-test('who owns everything reads so on the covers', async () => {
+test('the covers say when a player owns everything', async () => {
   await startGame();
   const parts = Object.values(mgrCfg.getDb('cosmetic_part_db')!);
   for (const { id } of parts) mgrPlayer._setItemAmount(id, 1);
@@ -106,7 +106,7 @@ describe('a video', () => {
     complete(1001, 1003);
   });
 
-  test('pays the suit that it was asked for twice, whatever is on show by then', async () => {
+  test('doubles the reward of the suit that it was asked for, whichever suit shows by then', async () => {
     const { answer } = slowHost();
     const page = await openPage();
     expect(page.suit!.id).toBe(1001);
@@ -141,7 +141,7 @@ describe('a video', () => {
   });
 });
 
-test('full suits lead a category until the first claim anywhere; the arrows go round', async () => {
+test('full suits stand first in a category until one is claimed; the arrows go round', async () => {
   await startGame();
   complete(2152);
   const page = await openPage();
@@ -189,7 +189,7 @@ test.each(['vSubjectSuitDressDialog', 'vSubjectSuitDressCategoryDialog'])(
   },
 );
 
-test('a suit of another category opens nothing', async () => {
+test('asked for a suit of another category, the page shows its first one and no part', async () => {
   await startGame();
   const detail = vi.spyOn(mgrTip, 'showItemDetailDialog');
   const page = await openPage({ category: 1, suitId: 3003 });
@@ -269,7 +269,7 @@ test('the door of the cards closes with the last of their suits', async () => {
   expect(isShown('CC_buttonSuitCard')).toBe(false);
 });
 
-test('a season: its suits with prices, and a part opens its exchange', async () => {
+test('the suits of a season show their prices, and a tap on a part opens its exchange', async () => {
   await startGame();
   complete(1003);
   mgrPlayer.addItemAmount(Const.ITEM_ID_PKMIRROR_ACTIVITY_CURRENCY, 120);
@@ -277,7 +277,7 @@ test('a season: its suits with prices, and a part opens its exchange', async () 
   await advance(PAGE_TIME);
   expect(page.listSuitDataArr.map(({ id }) => id)).toEqual([2003, 3001, 3003, 1003]);
   const look = () => page.buttonRewardPower.node.getComponent(Sprite)!.material!.name;
-  // the one that can be claimed comes up first
+  // the suit that can be claimed comes first
   expect([page.suit!.id, textOf('CC_labelCurrencyActivity'), look()]).toEqual([1003, '120', 'normal']);
   await press('vSubjectSuitDressExchangeDialog/CC_buttonNext');
   await advance(0.5);
@@ -302,7 +302,7 @@ test('a season: its suits with prices, and a part opens its exchange', async () 
   expect([textOf('CC_labelCurrencyActivity'), textOf('CC_labelProcessReward')]).toEqual(['65', '28%']);
 });
 
-test('a cell locks what is not owned until it is bought; in a pack there are diamonds and no locks', async () => {
+test('a part that she lacks has a lock until it is bought; in a pack nothing has one', async () => {
   await startGame();
   const [partId] = partsOf(3003);
   mgrPlayer._setItemAmount(partId!, 0);

@@ -10,7 +10,7 @@ test.each([
   ['more than ten lines', '字'.repeat(200), 4, [7, ...Array(9).fill(11)]],
   ['a comma after a full line', `${'字'.repeat(7)}，好`, 4, [8, 1]],
   ['a sign of eight units at the end of a line', `${'字'.repeat(5)}${FAMILY}好`, 4, [5, 9]],
-])('%s', (_name, text, head, lengths) => {
+])('a comment is cut into lines: %s', (_name, text, head, lengths) => {
   const lines = cutLines(text, head);
   expect(lines.map(({ length }) => length)).toEqual(lengths);
   expect(text.startsWith(lines.join(''))).toBe(true);

@@ -12,7 +12,7 @@ import { advance, startGame, tap } from '#harness/game';
 import { Tools } from '#zuframework/utils/Tools';
 
 const heard: string[] = [];
-/** How far the table moves the tip. */
+/** How far the row of the guide moves the tip. */
 const TIP = -340;
 
 /** A button of 100 x 100 at a point of the canvas. */
@@ -58,7 +58,7 @@ test.each([
   [mask_passHole, ['a', 'mask'], true],
 ])('mask type %i: taps in the hole and beside it reach %o', async (maskType, reached, bDrawn) => {
   await show({ maskType });
-  // until the mask is there nothing gets through
+  // until the mask is there no tap gets through
   await tap({ x: 100, y: 500 });
   expect(heard).toEqual([]);
   await advance(0.5);
@@ -110,7 +110,7 @@ test('the arrow slides from target to target and begins again', async () => {
     return [Math.round(x), Math.round(y), mgrGuide.guideView!.viewArrow!.opacity > 250];
   };
   await advance(0.34);
-  // 200 units at 450 a second, then 450
+  // it slides 450 units a second: 200 to the second target, 450 to the third
   await advance(0.44);
   expect(arrow()).toEqual([300, expect.closeTo(500, -1.5), true]);
   await advance(1.05);

@@ -8,7 +8,7 @@ import { vLevelBar } from './vLevelBar';
 const show = <T extends ViewBase>(view: T | null): T =>
   mgrDirector.getRunningSceneCanvas().addChild(view!, 20000);
 
-test('the stars of a level close up around the middle and are made once', async () => {
+test('the stars of a level stand close around the middle and are used again', async () => {
   await startGame();
   const bar = new vLevelBar();
   mgrDirector.getRunningSceneCanvas().addChild(bar);
@@ -51,7 +51,7 @@ test('a stage reward answers to a tap, not to a drag', async () => {
   expect([reward.levelBar!.curLevel, reward.spriteOwnFlag.node.active]).toEqual([0, false]);
 });
 
-test('amounts and counts', async () => {
+test('a won amount is written short, and a badge is as wide as its number', async () => {
   await startGame();
   const won = show(mgrDirector.createView('vItemAmountNode', { itemId: 2, amount: 1234567 }));
   const badge = show(mgrDirector.createView('vCountBadge'));
@@ -64,7 +64,7 @@ test('amounts and counts', async () => {
   expect(badge.nodeBg.width).toBeLessThan(width);
 });
 
-test('an item with its name, and the dots of pages', async () => {
+test('an item shows its name, amount and lock; the dots of pages show which one is open', async () => {
   await startGame();
   const item = show(
     mgrDirector.createView('vItemIcon', { bShowName: true, bShowAmount: true, bShowLock: true }),

@@ -11,8 +11,7 @@ import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import { sAvatar } from '#game/struct/dress/sAvatar';
-import type { vHudDialog } from '#game/view/dialog/main/vHudDialog';
-import { advance, launchGame, startGame } from '#harness/game';
+import { advance, dialogNamed, launchGame, startGame } from '#harness/game';
 import { useNetwork } from '#harness/network';
 import { leftBy, startAgain } from '#harness/player';
 import { type AvatarContext, vAvatar } from './vAvatar';
@@ -23,7 +22,7 @@ const REPLACE = 'CMD_AVATAR_PART_REPLACE';
 const suit = (name: string): number[] =>
   mgrCfg.getDbAndSortByField('suit_db', 'id').find((row) => row.name === name)!.displayIds;
 
-/** A doll on the canvas; she stands after a moment. */
+/** Puts a doll on the canvas; she is drawn after a moment. */
 const addDoll = (partIds: number[] = [], context: Partial<AvatarContext> = {}): vAvatar => {
   const structAvatar = new sAvatar();
   structAvatar.fillByPartIds(partIds);
@@ -47,8 +46,7 @@ const spines = (doll: vAvatar) =>
 const layers = (doll: vAvatar) =>
   doll.children.map(({ name }) => name).filter((name) => /^avatar/.test(name));
 
-const hud = (): vHudDialog =>
-  mgrDirector.getRunningSceneCanvas().find('root_vHudDialog/vHudDialog') as vHudDialog;
+const hud = () => dialogNamed('vHudDialog');
 
 test('she stands on the disc of the main screen, and wears the same after a restart', async () => {
   const device = await startGame();
@@ -74,7 +72,7 @@ describe('a doll', () => {
     await startGame();
   });
 
-  test('changes in one step, when all of the new part is at hand', async () => {
+  test('changes in one step, when all of the new clothes are loaded', async () => {
     const doll = addDoll();
     await advance(0.3);
     const before = drawnIds(doll);
@@ -114,7 +112,7 @@ describe('a doll', () => {
     expect(doll.nodeAvatarEffect.childrenCount).toBeGreaterThan(0);
   });
 
-  test('moves as one, whatever her parts did before and however warm they were', async () => {
+  test('moves as one, whatever her parts did before and wherever they come from', async () => {
     const poses = (doll: vAvatar) =>
       new Set(spines(doll).map((spine) => spine.getComponent(Skeleton)!.puppet.pose().stamp)).size;
     const first = addDoll(suit('星光加冕夜'));
@@ -164,7 +162,7 @@ describe('a doll', () => {
     expect([doll.getPartTypeOpacity(SOCK), doll.getPartTypeOpacity(NECKLACE)]).toEqual([255, undefined]);
   });
 
-  test('an effect lies where its entry says, above all clothes; what is left out reads as nothing special', async () => {
+  test('an effect lies where its entry says, above all clothes; missing values have their defaults', async () => {
     const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
     const [id] = Object.keys(mgrCfg.getDb('particle_db')!);
     const resType = ResourceType.PARTICLE;
@@ -191,7 +189,7 @@ describe('a doll', () => {
     warn.mockRestore();
   });
 
-  test('only the named slot is drawn anew while no part excludes another', async () => {
+  test('with ENABLED_CHECK_MUTEX_TYPES off only the named slot is drawn anew', async () => {
     const doll = addDoll([13005]);
     await advance(0.3);
     const [wing] = doll.getResNodesByPartType(WING)!;
@@ -213,7 +211,7 @@ describe('a doll', () => {
     }
   });
 
-  describe('the end of a dance is told once', () => {
+  describe('the end of a dance is reported once', () => {
     const IDLE_LENGTH = 4;
     const CASES: Record<string, [after: number, doing: (doll: vAvatar) => void]> = {
       'when it has been danced': [2, () => {}],
@@ -252,7 +250,7 @@ describe('a doll', () => {
       expect(done).toHaveBeenCalledTimes(2);
     });
 
-    test('of several when all have been played', async () => {
+    test('when the last of several movements has been danced', async () => {
       const doll = addDoll();
       await advance(0.5);
       const done = vi.fn();
@@ -286,7 +284,7 @@ describe('a doll', () => {
   });
 });
 
-test('ten dolls in a list use the small pictures; clothes that nobody shows any more leave the memory', async () => {
+test('ten dolls in a list use small pictures; clothes that nobody shows any more leave memory', async () => {
   const { host } = await startGame();
   host.resize(576, 1024, 2);
   const parts = Object.values(mgrCfg.getDb('cosmetic_part_db')!) as Row<'cosmetic_part_db'>[];
@@ -389,7 +387,7 @@ describe('clothes that do not come', () => {
     expect(changed).not.toHaveBeenCalled();
     await advance(1);
     expect(drawnIds(her)).toEqual(expect.arrayContaining([UNIFORM, WINGS]));
-    // she has waited for it already
+    // other clothes do not wait for the missing dress again
     put(her, NECKLACE, 15001);
     await advance(0.5);
     expect(drawnIds(her)).toEqual(expect.arrayContaining([UNIFORM, WINGS, 15001]));

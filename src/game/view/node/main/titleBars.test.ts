@@ -28,7 +28,7 @@ test('the main screen shows what the player has, and when energy comes', async (
   expect(textOf('EnergyRecoverTime')).toMatch(/^3:5\d$/);
 });
 
-test('it pulses when icons land, one pulse at a time', async () => {
+test('the title bar pulses when icons land, one pulse at a time', async () => {
   await startGame();
   const amount = label('Gold');
   const icon = nodesNamed('CC_nodeGoldIcon')[0]!;
@@ -43,7 +43,7 @@ test('it pulses when icons land, one pulse at a time', async () => {
   expect([amount.scale, icon.scale, amount.getNumberOfRunningActions()]).toEqual([1, rest, 0]);
 });
 
-test('icons fly to the bar that says so, and hidden groups leave no gap in a row', async () => {
+test('icons fly to the bar with bSetGoldNodePos; hidden groups leave no gap in a row', async () => {
   await startGame();
   await advance(2);
   const place = nodesNamed('CC_nodeGold')[0]!.toWorld({ x: 0, y: 0 });

@@ -34,7 +34,7 @@ test('the icon asks for another game every four seconds, and leads to the one th
   const { ask, jump } = await start();
   mgrCop.setRemoteValue('b_jump_other_game', 1);
   mgrTip.addHudJumpGameNode(place());
-  // none on the main screen
+  // the main screen has none of its own in this test
   mgrCop.setRemoteValue('b_jump_other_game', 0);
   await advance(0.1);
   const icon = nodesNamed('vHudJumpGameNode').find((node) => node instanceof JumpIcon) as JumpIcon;
@@ -127,7 +127,7 @@ test.each([
   expect(y + high).toBeLessThan(Math.max(...panels.map((panel) => panel.y)));
 });
 
-test('a picture is fetched once for all, a few times, and for nobody who is gone', async () => {
+test('a remote picture is tried a few times for all who want it, and not for destroyed nodes', async () => {
   await startGame();
   const files = fetchFile;
   const asked: string[] = [];

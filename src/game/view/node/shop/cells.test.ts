@@ -9,7 +9,7 @@ import { vWishExchangePart } from './vWishExchangePart';
 
 const SHOES = 17009;
 
-test('a piece to wish for costs its price until it is owned', async () => {
+test('a piece of clothing shows its price until it is owned', async () => {
   await startGame();
   const clicked: number[] = [];
   const cell = vWishExchangePart.with({ fOnClick: (partId: number) => clicked.push(partId) });

@@ -17,11 +17,11 @@ test('a hint never sends her for clothes that she already wears', async () => {
   expect(named.filter((name) => more.includes(name))).toEqual([]);
   const advised = Object.values(mgrCfg.getDb('cosmetic_part_db')!).filter(({ name }) => more.includes(name));
   expect(advised).toHaveLength(2);
-  // whoever follows it is told something new
+  // a player who has followed the hint gets another one
   expect(hint(...named, ...advised.map(({ name }) => name))).not.toBe(more);
 });
 
-test('nor for clothes that would add nothing to hers', async () => {
+test('a hint never sends her for clothes that would add nothing to her score', async () => {
   await startGame();
   const stage = mgrCfg.get('stage_db', 4);
   const [daisy, braids, wand] = ['雏菊小太阳', '橘子汽水辫', '星星魔杖'].map(idOf) as [

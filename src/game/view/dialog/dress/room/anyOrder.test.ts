@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
-import { isInReach, nodesNamed } from '#engine/input/reach';
+import { isInReach } from '#engine/input/reach';
 import type { Node } from '#engine/scene/Node';
-import { seededChance } from '#engine/time/scripted';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
@@ -9,23 +8,21 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import { mgrStage } from '#game/manager/dress/mgrStage';
 import { setAds } from '#harness/ads';
-import { advance, startGame, tap } from '#harness/game';
-import { isOpen, until } from '#harness/player';
-import { vRoomDialog } from '../vRoomDialog';
+import { advance, dialogNamed, startGame, tap } from '#harness/game';
+import { isOpen, randomChoices, until } from '#harness/player';
 
 const STAGE = 9;
 
 test.each([0, 1, 2])(
   'in whatever order she dresses, the doll, the list and the score follow her outfit (%i)',
   async (seed) => {
-    const chance = seededChance(seed);
-    const pick = <T>(list: readonly T[]): T => list[Math.floor(chance() * list.length)]!;
+    const { chance, pick } = randomChoices(seed);
     await startGame();
     for (const id of Object.keys(mgrCfg.getDb('cosmetic_part_db')!))
       if (chance() < 0.4 && !mgrPlayer.getItemAmount(id)) mgrPlayer.addItemAmount(id, 1);
     mgrStage.beginStage(STAGE, { bRetry: true });
     await advance(5);
-    const room = nodesNamed('vRoomDialog').find((node) => node instanceof vRoomDialog)!;
+    const room = dialogNamed('vRoomDialog');
     const { listPart, listType, nodeAvatarArea, progressBarTarget, stage } = room;
 
     const tapSomething = async (): Promise<void> => {

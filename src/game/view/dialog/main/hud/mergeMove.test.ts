@@ -7,13 +7,14 @@ import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrBuff } from '#game/manager/merge/mgrBuff';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
 import { advance, isShown, press, startGame, tap, textOf } from '#harness/game';
+import { BESIDE_BOARD } from '#harness/mergeBoard';
 import { until } from '#harness/player';
 import { findIncomeNodes } from './incomeNodes';
 import { mergeCameraOffset } from './mergeCamera';
 
 const { DRESS, HAIR_DECO, HAND_DECO, SHOE, WING } = CPartType;
 
-test('how far the camera moves for each board, also above spare height', async () => {
+test('the camera moves by another distance for some boards, and on a screen with spare height', async () => {
   await startGame();
   const offsets = () => [undefined, DRESS, WING, SHOE, HAIR_DECO, HAND_DECO].map(mergeCameraOffset);
   const [hair, hand] = [
@@ -46,7 +47,7 @@ test('the main screen says what the boards earn and what bonuses add', async () 
   ]).toEqual([`${total}`, '14%', 'Lv5']);
 });
 
-test('what the boards earn flies up to their sum', async () => {
+test('coins fly from the boards to the sum of the income', async () => {
   await startGame({ income: true });
   await advance(3);
   const sum = nodesNamed('CC_labelTotalOutput')[0]!;
@@ -63,7 +64,7 @@ test('what the boards earn flies up to their sum', async () => {
   expect([ends.length > 0, Math.max(...ends)]).toEqual([true, expect.closeTo(0)]);
 });
 
-test('coins on their way stay behind when the income makes room for her', async () => {
+test('coins in the air vanish when the income moves aside for the boards', async () => {
   await startGame({ income: true });
   await advance(3);
   const { info } = findIncomeNodes(nodesNamed('vHudDialog')[0]!);
@@ -75,7 +76,7 @@ test('coins on their way stay behind when the income makes room for her', async 
   expect(rising()).toBe(0);
 });
 
-test('the camera goes to the board and comes home', async () => {
+test('the camera moves to the chosen board and back', async () => {
   await startGame();
   await advance(3);
   mgrPlayer.bAutoInstallPoped = true;
@@ -88,7 +89,7 @@ test('the camera goes to the board and comes home', async () => {
   await press('vMergeDialog/CC_buttonHair');
   await advance(1);
   expect(moved()).toEqual([-330, 240]);
-  await tap({ x: 30, y: 980 });
+  await tap(BESIDE_BOARD);
   await advance(1);
   expect(moved()).toEqual([0, 0]);
 });
@@ -105,10 +106,10 @@ test('the details of clothes lead to their board, for which the main screen make
   await advance(5);
   const seen = () => [isShown('vMergeDialog'), isShown('CC_nodeHudUI'), Math.round(camera.y - home.y)];
   expect(seen()).toEqual([true, false, -330]);
-  await tap({ x: 30, y: 980 });
+  await tap(BESIDE_BOARD);
   await advance(2);
   expect(seen()).toEqual([false, true, 0]);
-  // gold that is won flies to the bar, which has come in only now
+  // won gold flies to the title bar, which has its place only now
   const gold = nodesNamed('CC_nodeGold')[0]!.toWorld({ x: 0, y: 0 });
   expect(mgrPlayer.getHudItemNodePos(Const.ITEM_ID_GOLD)).toEqual(gold);
 });

@@ -45,13 +45,13 @@ test.each([
     nodesNamed(dialog).forEach((node) => node instanceof DialogBase && node.closeDialog());
     await advance(1);
     expect([isOpen(dialog), isFree(), mgrSound.getPlayingMusicSoundId()]).toEqual([false, true, 1]);
-    // now that it is there it comes at once
+    // once it has loaded, the dialog opens at once
     await tap(door);
     expect([stands(dialog), isShown(SIGN)]).toEqual([true, false]);
   },
 );
 
-test('nor does one on the way from the poster to the concert', async () => {
+test('no door opens while the concert loads after its poster', async () => {
   await startGame();
   await advance(3);
   const board = reach('CC_buttonSpeed');
@@ -71,7 +71,7 @@ test('nor does one on the way from the poster to the concert', async () => {
   ]);
 });
 
-test('a door that leads nowhere without a network lets go of her, and opens later', async () => {
+test('without a network a door gives up after a while, and opens when it is tapped again later', async () => {
   await startGame();
   await advance(3);
   let bOnline = false;

@@ -1,17 +1,15 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { CPartType } from '#game/Const';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
-import { GIFT_IDS, mgrMerge } from '#game/manager/merge/mgrMerge';
+import { GIFT_IDS } from '#game/manager/merge/mgrMerge';
 import { startGame } from '#harness/game';
+import { layItems } from '#harness/mergeBoard';
 import { Board, type Drop } from './Board';
 
 const { DRESS } = CPartType;
 const { normal } = GIFT_IDS;
 
 let board: Board;
-const lay = (...levels: number[]): void => {
-  for (let cell = 1; cell <= 15; cell++) mgrMerge.record.states[DRESS]![cell] = levels[cell - 1] ?? 0;
-};
 
 beforeEach(async () => {
   await startGame();
@@ -19,7 +17,7 @@ beforeEach(async () => {
   board.show(DRESS);
 });
 
-test('the first cell under the finger decides', () => {
+test('the first cell under the finger decides what a drop does', () => {
   const cases: [name: string, levels: number[], under: number[], drop: Drop][] = [
     ['an equal', [1, 1], [2], { kind: 'merge', cell: 2 }],
     ['another level', [1, 2], [2], { kind: 'swap', cell: 2, bTop: false }],
@@ -32,33 +30,33 @@ test('the first cell under the finger decides', () => {
   ];
   board.disable(3);
   for (const [name, levels, under, drop] of cases) {
-    lay(...levels);
+    layItems(DRESS, ...levels);
     expect(board.dropOn(1, under), name).toEqual(drop);
   }
 });
 
-test('two of the last level change places', () => {
+test('two items of the last level change places', () => {
   let top = 1;
   while (board.hasLevel(top + 1)) top++;
-  lay(top, top);
+  layItems(DRESS, top, top);
   expect(board.dropOn(1, [2])).toEqual({ kind: 'swap', cell: 2, bTop: true });
 });
 
-test('while a guide runs the first two merge from either side, and nothing else moves', () => {
+test('while a guide runs, only the items in the first two cells can be merged', () => {
   const guide = vi.spyOn(mgrGuide, 'isGuiding').mockReturnValue(true);
   onTestFinished(() => guide.mockRestore());
-  lay(1, 1, 1);
+  layItems(DRESS, 1, 1, 1);
   expect([board.dropOn(1, [3]), board.dropOn(1, [3, 2]), board.dropOn(2, [1])]).toEqual([
     { kind: 'back' },
     { kind: 'merge', cell: 2 },
     { kind: 'merge', cell: 1 },
   ]);
-  lay(1, 2);
+  layItems(DRESS, 1, 2);
   expect([board.dropOn(1, [2]), board.dropOn(2, [1])]).toEqual([{ kind: 'back' }, { kind: 'back' }]);
 });
 
-test('machines take the highest pair, the lowest cells first, and nothing that is busy', () => {
-  lay(0, 2, 5, 2, 6, 0, 5, normal, 5);
+test('auto merge takes the highest pair, the lowest cells first, and nothing that is busy', () => {
+  layItems(DRESS, 0, 2, 5, 2, 6, 0, 5, normal, 5);
   expect(board.findPair()).toEqual([3, 7]);
   const free = board.disable(7);
   expect(board.findPair()).toEqual([3, 9]);
@@ -66,11 +64,11 @@ test('machines take the highest pair, the lowest cells first, and nothing that i
   expect(board.findPair()).toEqual([2, 4]);
   free();
   expect(board.findPair()).toEqual([7, 9]);
-  lay(1, 2, 3);
+  layItems(DRESS, 1, 2, 3);
   expect(board.findPair()).toBeNull();
 });
 
-test('a cell is busy until all have let go, and what moved on another board has no say', () => {
+test('a cell is busy until all that uses it has ended; late ends from another board are ignored', () => {
   const [merge, purchase] = [board.disable(1, 2), board.disable(1)];
   const ends = [board.beginMerge(), board.beginMerge()];
   merge();

@@ -1,21 +1,18 @@
 import { expect, test } from 'vitest';
 import type { Node } from '#engine/scene/Node';
-import { seededChance } from '#engine/time/scripted';
 import { Const } from '#game/Const';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
 import type { vPromptDialog } from '#game/view/dialog/core/vPromptDialog';
-import type { vHudDialog } from '#game/view/dialog/main/vHudDialog';
-import { advance, drag, startGame, tap } from '#harness/game';
+import { advance, dialogNamed, drag, startGame, tap } from '#harness/game';
+import { cellPlace, HER, mergeScreen } from '#harness/mergeBoard';
+import { randomChoices } from '#harness/player';
 import { DialogBase } from '#zuframework/view/DialogBase';
-import type { vMergeDialog } from '../vMergeDialog';
 
-const HER = { x: 288, y: 700 };
 const DIALOGS = /^v(GotMerged|GotCoin|Prompt|Luckly).*Dialog$/;
 
 const all = () => [...mgrDirector.getRunningSceneCanvas().descendants()];
-const find = <T extends Node>(name: string) => all().find((node) => node.name === name) as T;
 
 /** Answers every open dialog with its first choice, or closes it. */
 const closeDialogs = (): void => {
@@ -29,17 +26,16 @@ const closeDialogs = (): void => {
 test.each([0, 1, 2])(
   'in whatever order things happen, the board comes to show what it holds (%i)',
   async (seed) => {
-    const chance = seededChance(seed);
-    const pick = <T>(list: readonly T[]): T => list[Math.floor(chance() * list.length)]!;
+    const { chance, pick } = randomChoices(seed);
     await startGame();
     await advance(3);
     mgrPlayer._setItemAmount(Const.ITEM_ID_GOLD, 1e14);
     mgrPlayer._setItemAmount(Const.ITEM_ID_FREE_AUTO_MERGE_COUNT, 3);
-    find<vHudDialog>('vHudDialog').mergeMove.gotoMerge();
+    dialogNamed('vHudDialog').mergeMove.gotoMerge();
     await advance(2);
-    const screen = find<vMergeDialog>('vMergeDialog');
+    const screen = mergeScreen();
     const { autoMerge, board, crazy, items, tabs } = screen;
-    const anyCell = () => screen.cells.node(1 + Math.floor(chance() * 15)).toWorld();
+    const anyCell = () => cellPlace(1 + Math.floor(chance() * 15));
     const press = (button: Node) => () => tap(button.toWorld());
     const merge = () => drag(anyCell(), anyCell(), chance() * 0.2);
     const buy = press(screen.buttonBuy.node);

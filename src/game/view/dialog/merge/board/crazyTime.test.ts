@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest';
-import { nodesNamed } from '#engine/input/reach';
 import { Const, CPartType } from '#game/Const';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
@@ -7,18 +6,17 @@ import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
 import { slowHost } from '#harness/ads';
 import { advance, isShown, press, startGame, textOf } from '#harness/game';
+import { mergeScreen } from '#harness/mergeBoard';
 import { isOpen, owned, until } from '#harness/player';
-import { vMergeDialog } from '../vMergeDialog';
 
 const { DRESS } = CPartType;
 const { BUY_MERGE_POWER_MAX_NUM, ITEM_ID_FREE_AUTO_MERGE_COUNT, ITEM_ID_GOLD, ITEM_ID_RMB } = Const;
 const OFFER = 'vPromptCrazyMergeDialog';
 const RESULT = 'vPromptCrazyMergeResultDialog';
 
-const screen = () => nodesNamed('vMergeDialog').find((node) => node instanceof vMergeDialog)!;
-const waves = () => screen().crazy.autoCrazyRemainCount;
+const waves = () => mergeScreen().crazy.autoCrazyRemainCount;
 
-/** The board of dresses, with nothing new to win there. The host has this video and no other. */
+/** Opens the board of dresses, with no new parts to win. The host has this video and no other. */
 const enter = async (video = '') => {
   vi.spyOn(mgrAd, 'isAdEventHasChanceTrigger').mockImplementation((adEventId) => adEventId === video);
   await startGame();
@@ -40,17 +38,17 @@ const answers = () =>
   [1, 2].filter((n) => isShown(`${OFFER}/CC_button${n}`)).map((n) => textOf(`${OFFER}/CC_labelButton${n}`));
 
 test.each([
-  ['neither a free use nor a video', 0, false, ['开始合成']],
+  ['neither a free use of auto merge nor a video', 0, false, ['开始合成']],
   ['a free use', 1, false, ['手动合成', '自动合成']],
   ['auto merge under way', 2, true, ['开始合成']],
-])('the offer with %s', async (_, uses, bAuto, texts) => {
+])('crazy time is offered with %s', async (_, uses, bAuto, texts) => {
   await enter();
   mgrPlayer._setItemAmount(ITEM_ID_FREE_AUTO_MERGE_COUNT, uses);
-  if (bAuto) screen().autoMerge.tryStartAutoMerge();
+  if (bAuto) mergeScreen().autoMerge.tryStartAutoMerge();
   await buyLast();
   expect([answers(), isShown(`${OFFER}/CC_nodeAdButtonFlag`)]).toEqual([texts, false]);
   await press(`${OFFER}/CC_button2`);
-  expect([waves(), screen().autoMerge.isOn, owned(ITEM_ID_FREE_AUTO_MERGE_COUNT)]).toEqual([
+  expect([waves(), mergeScreen().autoMerge.isOn, owned(ITEM_ID_FREE_AUTO_MERGE_COUNT)]).toEqual([
     6,
     uses > 0,
     Math.max(0, uses - 1),
@@ -69,25 +67,25 @@ test('a video that fails costs nothing: the next purchase offers it again', asyn
   await advance(1);
   await press(`${OFFER}/CC_button2`);
   answer();
-  expect([waves(), screen().autoMerge.isOn]).toEqual([6, true]);
+  expect([waves(), mergeScreen().autoMerge.isOn]).toEqual([6, true]);
 });
 
 test('six waves of five take 22.5 s; for a video four more come, and 15 s of auto merge', async () => {
   const { answer } = await enter('video_crazy_merge_again');
   const bought = vi.spyOn(mgrMerge, 'buy');
-  screen().crazy.tryStartCrazyTime();
+  mergeScreen().crazy.tryStartCrazyTime();
   await advance(22.4);
   expect([waves(), bought.mock.calls.length]).toEqual([1, 30]);
   await advance(1);
   expect([waves(), textOf(`${RESULT}/CC_labelButton2`)]).toEqual([0, '再次开始']);
   await press(`${RESULT}/CC_buttonVideo`);
   answer();
-  expect([waves(), screen().autoMerge.autoMergeRemainTime]).toEqual([4, 15]);
+  expect([waves(), mergeScreen().autoMerge.autoMergeRemainTime]).toEqual([4, 15]);
 });
 
-test('its result waits until all rewards have been seen', async () => {
+test('the result of crazy time waits until all rewards have been seen', async () => {
   await enter();
-  screen().crazy.tryStartCrazyTime(1);
+  mergeScreen().crazy.tryStartCrazyTime(1);
   await advance(3);
   for (const itemId of [ITEM_ID_RMB, ITEM_ID_GOLD]) mgrTip.addGotItemTip(itemId, 5);
   await until(() => !waves());

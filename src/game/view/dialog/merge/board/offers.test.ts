@@ -7,15 +7,15 @@ import { mgrTip } from '#game/manager/core/mgrTip';
 import { GIFT_IDS, mgrMerge } from '#game/manager/merge/mgrMerge';
 import { slowHost } from '#harness/ads';
 import { advance, press, startGame, tap } from '#harness/game';
+import { cellPlace, layItems, mergeScreen } from '#harness/mergeBoard';
 import { isOpen, owned } from '#harness/player';
-import { vMergeDialog } from '../vMergeDialog';
 import { FINISHED } from './Board';
 
 const { DRESS } = CPartType;
 const FULL = [1, 2, 3, 4, 5, 6, 1, 2, 3, 4, 5, 6];
 const PROMPTS = ['vPromptBuyMergeLevelDialog', 'vPromptUnlockMergeSoilDialog', 'vLucklyGiftDialog'];
 const OFFER = 'buy_merge_part_pop_ad_function_';
-/** With these remote parameters nothing comes by itself. */
+/** Remote parameters with which no offer comes by itself. */
 const QUIET = {
   [`${OFFER}upgrade_ratio`]: 0,
   [`${OFFER}lucky_ratio`]: 0,
@@ -24,7 +24,6 @@ const QUIET = {
   ad_video_merge_luckly_gift_ratio: 100,
 };
 
-const screen = () => nodesNamed('vMergeDialog').find((node) => node instanceof vMergeDialog)!;
 const cells = () => Object.values(mgrMerge.record.states[DRESS]!);
 
 const enter = async (parameters: Record<string, number>, boardLevel: number, ...levels: number[]) => {
@@ -32,7 +31,7 @@ const enter = async (parameters: Record<string, number>, boardLevel: number, ...
   await advance(3);
   for (const [key, value] of Object.entries({ ...QUIET, ...parameters })) mgrCop.setRemoteValue(key, value);
   mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, 1e15);
-  for (let i = 1; i <= 15; i++) mgrMerge.record.states[DRESS]![i] = levels[i - 1] ?? 0;
+  layItems(DRESS, ...levels);
   mgrMerge.record.maxLevel[DRESS] = boardLevel;
   mgrPlayer.sendMsg('MSG_DAILY_GUIDE_TO_MERGE', { partType: DRESS });
   await advance(2);
@@ -56,7 +55,7 @@ test.each([
   expect(PROMPTS.filter(isOpen)).toEqual([]);
 });
 
-test('a board full of the last level says that it is finished; neither a video nor crazy time is offered', async () => {
+test('a board full of the last level says so, and offers neither a video nor crazy time', async () => {
   await enter({ ad_video_auto_merge_ratio: 100 }, 16, ...Array(15).fill(16));
   mgrMerge.record.type2MergePower[DRESS] = Const.BUY_MERGE_POWER_MAX_NUM;
   const said = vi.spyOn(mgrTip, 'showMsgTip');
@@ -68,7 +67,7 @@ test('a board full of the last level says that it is finished; neither a video n
   expect(said.mock.calls.map(([text]) => text)).toEqual([FINISHED, FINISHED, FINISHED]);
 });
 
-test('no level is asked for that does not exist', async () => {
+test('the highest buy level can not be raised', async () => {
   await enter({}, 16, 2);
   mgrMerge.record.curBuyLevel[DRESS] = 11;
   const said = vi.spyOn(mgrTip, 'showMsgTip');
@@ -76,15 +75,15 @@ test('no level is asked for that does not exist', async () => {
   expect(said.mock.calls.map(([text]) => text)).toEqual(['已经是最高级啦']);
 });
 
-test('a gift comes to who stays, one at a time, and goes when it is refused', async () => {
+test('gifts come by themselves, one at a time, and go when they are refused', async () => {
   await enter({ cd_group_video_merge_luckly_gift: 10 }, 2, 1);
   await advance(25);
   const at = cells().indexOf(GIFT_IDS.normal) + 1;
   expect(cells().filter((state) => state < 0)).toEqual([GIFT_IDS.normal]);
-  await tap(screen().cells.node(at).toWorld());
+  await tap(cellPlace(at));
   await advance(1);
   await press('vLucklyGiftDialog/CC_buttonCloseNormal');
-  expect([cells()[at - 1], screen().items.__getItemByIndex(at)!.level]).toEqual([0, 0]);
+  expect([cells()[at - 1], mergeScreen().items.__getItemByIndex(at)!.level]).toEqual([0, 0]);
   expect(mgrMerge.record.dailyGiftBoughtCountDict).toEqual({});
 });
 
@@ -92,7 +91,7 @@ test('on a board with little room a gift offers only what finds a place', async 
   await enter({ cd_group_video_merge_luckly_gift: 10 }, 6, ...FULL.slice(0, 9));
   await advance(12);
   const at = cells().indexOf(GIFT_IDS.normal) + 1;
-  await tap(screen().cells.node(at).toWorld());
+  await tap(cellPlace(at));
   await advance(1);
   const shown = nodesNamed('vLucklyGiftDialog/CC_nodeLayoutItems')[0]!.children.length;
   await press('vLucklyGiftDialog/CC_buttonOpenAd');
@@ -100,7 +99,7 @@ test('on a board with little room a gift offers only what finds a place', async 
   expect([shown, cells().filter((level) => level > 0).length]).toEqual([3, 9 + shown]);
 });
 
-test('a special gift takes the place of a purchase; a video that is broken off costs it', async () => {
+test('a special gift takes the place of a purchase; breaking off its video loses it', async () => {
   await enter({ ad_video_merge_luckly_part_ratio: 100 }, 5, 1);
   const { answer } = slowHost();
   const gold = owned(Const.ITEM_ID_GOLD);
@@ -112,7 +111,7 @@ test('a special gift takes the place of a purchase; a video that is broken off c
     true,
     0,
   ]);
-  await tap(screen().cells.node(at).toWorld());
+  await tap(cellPlace(at));
   answer(0);
   await advance(1);
   expect([cells()[at - 1], mgrMerge.record.dailyGiftBoughtCountDict]).toEqual([0, { [GIFT_IDS.special]: 1 }]);

@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest';
-import { nodesNamed } from '#engine/input/reach';
 import { Const, CPartType } from '#game/Const';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
@@ -8,12 +7,11 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
 import { withoutVideos } from '#harness/ads';
 import { advance, drag, isShown, press, startGame, tap, textOf } from '#harness/game';
+import { BESIDE_BOARD, cellPlace, layItems, mergeScreen } from '#harness/mergeBoard';
 import { isOpen, until } from '#harness/player';
-import { vMergeDialog } from '../vMergeDialog';
 
 const { DRESS, WING } = CPartType;
 const NEW_DRESS = 12003;
-const BESIDE = { x: 30, y: 980 };
 const PROMPTS = [
   'vPromptCrazyMergeDialog',
   'vPromptUnlockMergeSoilDialog',
@@ -22,8 +20,6 @@ const PROMPTS = [
   'vGotItemDialog',
 ];
 
-const screen = () => nodesNamed('vMergeDialog').find((node) => node instanceof vMergeDialog)!;
-const cell = (n: number) => screen().cells.node(n).toWorld();
 const power = (type: CPartType) => mgrMerge.getMergeTypePower(type);
 
 /** Opens the board with dresses of these levels, from cell 1 on. */
@@ -32,8 +28,7 @@ const enter = async (...levels: number[]): Promise<void> => {
   await advance(3);
   mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, 1e15);
   mgrPlayer.bAutoInstallPoped = true;
-  const cells = mgrMerge.record.states[DRESS]!;
-  for (let i = 1; i <= 15; i++) cells[i] = levels[i - 1] ?? 0;
+  layItems(DRESS, ...levels);
   mgrMerge.record.maxLevel[DRESS] = 7;
   mgrPlayer.sendMsg('MSG_DAILY_GUIDE_TO_MERGE', { partType: DRESS });
   await advance(2);
@@ -49,7 +44,7 @@ test('a full board with crazy time due asks one question, not two', async () => 
   expect(PROMPTS.filter(isOpen)).toEqual(['vPromptCrazyMergeDialog']);
 });
 
-test('a purchase counts for the board that she sees, never for the one that leaves', async () => {
+test('a purchase while the boards change counts for neither, the next one for the new board', async () => {
   withoutVideos();
   await enter();
   const all = Const.BUY_MERGE_POWER_MAX_NUM - 1;
@@ -82,10 +77,10 @@ test.each([
   ]);
 });
 
-test('the card of a new part waits until she has answered', async () => {
+test('the card of a new part waits until she has answered an open question', async () => {
   withoutVideos();
   await enter(2, 2);
-  await drag(cell(1), cell(2));
+  await drag(cellPlace(1), cellPlace(2));
   await press('CC_buttonUpgradeBuyLevel');
   await advance(2);
   expect(PROMPTS.filter(isOpen)).toEqual(['vPromptBuyMergeLevelDialog']);
@@ -95,14 +90,14 @@ test('the card of a new part waits until she has answered', async () => {
   await advance(2);
   await press('vGotMergedItemDialog/CC_buttonClose');
   await advance(2);
-  expect([screen().board.isMerging, screen().autoMerge.pauses.isPaused]).toEqual([false, false]);
+  expect([mergeScreen().board.isMerging, mergeScreen().autoMerge.pauses.isPaused]).toEqual([false, false]);
 });
 
-test('who leaves right after a merge still hears what she has won', async () => {
+test('a player who leaves right after a merge still sees what she has won', async () => {
   withoutVideos();
   await enter(2, 2);
-  await drag(cell(1), cell(2));
-  await tap(BESIDE);
+  await drag(cellPlace(1), cellPlace(2));
+  await tap(BESIDE_BOARD);
   await until(() => !isOpen('vMergeDialog'));
   await advance(1);
   expect([PROMPTS.filter(isOpen), textOf('vGotItemDialog/CC_labelName')]).toEqual([

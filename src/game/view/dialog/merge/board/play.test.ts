@@ -20,11 +20,11 @@ const play = (all: readonly Board[]): void => {
     for (let pair = board.findPair(); pair; pair = board.findPair()) mgrMerge.mergeItem(board.type, ...pair);
   const last = mgrMerge.getAllSuitMinLevelType();
   mgrMerge.buy(last, mgrMerge.getBuyLevel(last));
-  // nobody looks at them
+  // nobody closes the pop-ups here
   mgrTip.cleanGotItemTip();
 };
 
-test('greedy play reaches level 4 on all boards within 5 minutes and level 7 within 20, and can always go on', async () => {
+test('greedy play brings all boards to level 4 in 5 minutes and to level 7 in 20, and never gets stuck', async () => {
   await startGame({ income: true });
   const all = boards();
   const minutesTo = async (level: number) => {

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { beforeEach, expect, test } from 'vitest';
 import { findWay, LINES, type RoadRow, rowsOf } from '#harness/boxRoad';
 import { serveContent } from '#harness/content';
-import { advance, startEngine } from '#harness/engine';
+import { advance, FRAME, startEngine } from '#harness/engine';
 import '#engine/stage3d';
 import { assets } from '#engine/assets/assets';
 import type { PrefabNode } from '#engine/assets/types';
@@ -11,8 +11,6 @@ import { chance } from '#engine/time/chance';
 import { BOX_WH, BoxRun, type RoadPlan } from '#game/struct/smallgame/BoxRun';
 import { readRoad } from './readRoad';
 import type { StageNodes } from './stagePrefabMapping';
-
-const FRAME = 1 / 60;
 
 let stages: { id: number; fps: number; road: RoadPlan }[] = [];
 
@@ -37,7 +35,7 @@ beforeEach(async () => {
   }
 });
 
-/** With a finger that goes only so fast, in units of the road. */
+/** Plays a road with a finger that moves by `speed` of its units a second at most. */
 const play = (
   road: RoadPlan,
   fps: number,
@@ -86,7 +84,7 @@ test('a clumsy player wins most of her first runs, and fewer from stage to stage
     return (100 * runs.filter(({ bWon }) => bWon).length) / RUNS;
   });
   expect(won[0]).toBeGreaterThan(85);
-  // some are alike, none is much easier than the one before
+  // some stages are equally hard, but none is much easier than the one before
   for (const [i, share] of won.entries()) if (i) expect(share).toBeLessThan(won[i - 1]! + 8);
   expect(won[5]).toBeGreaterThan(30);
   expect(won[5]).toBeLessThan(60);

@@ -7,7 +7,7 @@ import { advance, startGame } from '#harness/game';
 import type { Animation3D } from '#zuframework/view/node/Animation3D';
 import { wearHerColors } from './wearHerColors';
 
-test('the little figure has the colours of the clothes of the first day, also when it is used again', async () => {
+test('the little figure has the colours of her hair and dress, also when it is used again', async () => {
   await startGame();
   const figure: Animation3D = mgrPool.get('anim3D', 'suxiaoxi')!;
   mgrDirector.getRunningSceneCanvas().addChild(figure);

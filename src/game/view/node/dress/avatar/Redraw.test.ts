@@ -7,7 +7,7 @@ let bOpen: boolean;
 let bAtHand: boolean;
 let redraw: Redraw;
 
-/** A frame after some time. */
+/** Lets time pass, then runs a frame. */
 const step = async (seconds = 0.05) => {
   await advance(seconds);
   redraw.step();
@@ -25,7 +25,7 @@ beforeEach(() => {
   });
 });
 
-test('what is at hand is built at once', () => {
+test('a doll whose parts are loaded is built at once', () => {
   redraw.request(() => log.push('done'));
   expect(log).toEqual(['build', 'done']);
   expect([redraw.refreshAllVersion, redraw.isPending]).toEqual([1, false]);
@@ -73,7 +73,7 @@ test('quick changes are gathered for 0.2 s, and nothing is built half loaded', a
   expect(log).toEqual(['build']);
 });
 
-test('commands that come too early follow the first build in their order and share one more', async () => {
+test('commands that come too early follow the first build in their order and share a second one', async () => {
   bOpen = false;
   redraw.request(() => log.push('ready'));
   for (const name of ['a', 'b'])
