@@ -10,6 +10,7 @@ import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrRecord } from '#game/manager/core/mgrRecord';
 import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
 import { mgrAlertRouter } from '#game/manager/main/mgrAlertRouter';
+import { mgrOnline } from '#game/manager/quest/mgrOnline';
 import { mgrShop } from '#game/manager/shop/mgrShop';
 import { mgrOfflineSGGame } from '#game/manager/smallgame/mgrOfflineSGGame';
 import { mgrSGameBox } from '#game/manager/smallgame/mgrSGameBox';
@@ -24,7 +25,7 @@ const BOARDS = [mgrOfflinePvp, mgrPkMirror, mgrOfflineCollection, mgrOfflineSGGa
 const VIDEO = 'video_merge_luckly_gift';
 
 /** Fields that only say when something was done; nothing waits for these times. */
-const HISTORY = /^(sign|online)\.|receiveDailyRewardTime/;
+const HISTORY = /startSignDate|lastSignTime|receiveDailyRewardTime/;
 
 /** Times of the save that lie more than a week ahead. */
 const farAhead = (value: unknown, path = ''): string[] => {
@@ -43,6 +44,7 @@ beforeEach(async () => {
   mgrPkMirror.replacePlayerData('', 1, 3);
   mgrAd.markFinished(VIDEO);
   mgrAlertRouter.setLastAlertTime(1, 1, clock.now() / 1000);
+  mgrOnline.sign(1);
   mgrSGameBox.receiveOutputCount();
   mgrShop.tryGenMallParts(true);
   mgrRecord.flush();

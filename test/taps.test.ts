@@ -1,4 +1,4 @@
-import { test } from 'vitest';
+import { expect, test } from 'vitest';
 import { isInReach } from '#engine/input/reach';
 import type { Node } from '#engine/scene/Node';
 import { view } from '#engine/scene/view';
@@ -10,8 +10,10 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { ScleableButton } from '#zuframework/component/ScleableButton';
 import { ToggleButton } from '#zuframework/component/ToggleButton';
 import { setAds } from './harness/ads';
+import type { Device } from './harness/engine';
 import { advance, drag, hold, press, startGame } from './harness/game';
 import { randomChoices } from './harness/player';
+import { watchSave } from './harness/saved';
 
 /** So many times in a row without anything to tap, and a player would give up. */
 const PATIENCE = 60;
@@ -34,7 +36,8 @@ const slide = (): Node[] => {
 };
 
 /** Taps whatever is there, first what she has touched least; all cells of a list are one thing. */
-const play = async (seed: number, steps: number): Promise<void> => {
+const play = async (device: Device, seed: number, steps: number): Promise<void> => {
+  const unsaved = watchSave(device);
   const { chance, pick } = randomChoices(seed);
   const anywhere = () => ({ x: chance() * view.width, y: chance() * view.height });
   const times = new Map<string, number>();
@@ -63,6 +66,7 @@ const play = async (seed: number, steps: number): Promise<void> => {
     else await drag(anywhere(), anywhere());
     if (chance() < 0.02) view.setScreen(pick(SCREENS));
     await advance(pick([0, 0.05, 0.3, 1, 3]));
+    expect(unsaved(), `not saved after ${tapped.slice(-9).join(', ')}`).toEqual([]);
   }
 };
 
@@ -70,8 +74,8 @@ const play = async (seed: number, steps: number): Promise<void> => {
 test.each([1, 2])(
   'whatever a player taps, nothing breaks and there is always a way on (%i)',
   async (seed) => {
-    await startGame({ guide: seed === 2 });
-    await play(seed, 300);
+    const device = await startGame({ guide: seed === 2 });
+    await play(device, seed, 300);
   },
 );
 
@@ -87,11 +91,11 @@ test.each([
   ['CardLottery', 11],
   ['SuitCard', 12],
 ])('the same holds behind CC_button%s, for a player with a name, gold and diamonds', async (door, seed) => {
-  await startGame();
+  const device = await startGame();
   setAds('moody');
   mgrPlayer.setName('小汐');
   for (const itemId of [Const.ITEM_ID_GOLD, Const.ITEM_ID_RMB]) mgrPlayer.addItemAmount(itemId, 1e6);
   await advance(3);
   await press(`CC_button${door}`);
-  await play(seed, 80);
+  await play(device, seed, 80);
 });

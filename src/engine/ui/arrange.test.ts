@@ -74,7 +74,7 @@ test.each<[what: string, setup: Partial<Layout>, at: number[][]]>([
   ],
   [
     'a grid as wide as its node',
-    { direction: 'grid', paddingRight: 90 },
+    { direction: 'grid', paddingRight: 100 },
     [
       [-80, 40],
       [-30, 40],

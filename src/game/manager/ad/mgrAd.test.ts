@@ -169,6 +169,10 @@ describe('answers', () => {
     answer();
     expect(owned(Const.ITEM_ID_GOLD) - gold).toBeGreaterThanOrEqual(100);
     expect(owned(Const.ITEM_ID_GOLD) - gold).toBeLessThan(200);
+    // a box of gold and more
+    mgrAd.triggerAdEvent(PAYING, { rewards: [], rewardBoxId: 100401 }, true);
+    answer();
+    expect(owned(Const.ITEM_ID_GOLD) - gold).toBeGreaterThan(3000);
   });
 
   test.each([

@@ -8,7 +8,8 @@ import { mgrCfg } from './mgrCfg';
 import { mgrChannel } from './mgrChannel';
 import { mgrCop } from './mgrCop';
 
-beforeEach(async () => void (await startGame()));
+const MONDAY = new Date(2027, 0, 4, 12);
+beforeEach(async () => void (await startGame({ time: MONDAY })));
 
 /** A rule of conditions such as "stageProgress >= 5"; "|" before one joins it by "or". */
 const rule = (...conditions: string[]) => {

@@ -90,6 +90,22 @@ test('chapters open with the last stage of the one before', async () => {
   mgrDebug.bUnlockAll = false;
 });
 
+test('the present of a chapter comes once, when all its stages are passed', async () => {
+  await startGame();
+  mgrCfg.get('stage_chapter_db', 1)!.rewardBoxIds = [100401];
+  const gold = () => mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD);
+  const receive = () => {
+    const before = gold();
+    return [mgrStage.receiveChapterReward(1), gold() > before];
+  };
+  expect(receive()).toEqual([false, false]);
+  for (const id of [1, 2, 3, 4, 5]) mgrStage.finishStage(id, target(id));
+  expect([receive(), receive()]).toEqual([
+    [true, true],
+    [false, false],
+  ]);
+});
+
 test('tags stand in a centred row of at most three, without unknown ones', async () => {
   await startGame();
   const parent = new Node('tags');

@@ -86,7 +86,9 @@ test('each paid item makes the next one dearer, and a collection item makes all 
   expect([mgrCollection.upgrade(501), mgrPlayer.getItemAmount(501)]).toEqual([true, 1]);
   expect(price()).toBe(Math.floor(452 * 0.95));
 
-  setGold(10);
+  setGold(price());
+  expect([mgrMerge.buy(DRESS, 1)[1], gold()]).toEqual([true, 0]);
+  setGold(price() - 1);
   expect(mgrMerge.buy(DRESS, 1)).toEqual([false, false, 0]);
   setGold(10000);
   while (mgrMerge.getRemainEmptySoilCount(DRESS)) mgrMerge.buy(DRESS, 1, true);

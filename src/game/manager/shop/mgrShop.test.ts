@@ -20,8 +20,11 @@ const [HAIR, BELT] = [11004, 16003];
 const change = (shopId: number, row: object) => Object.assign(mgrCfg.get('shop_template_db', shopId), row);
 const ids = (categories: number[]) => mgrShop.getCanbuyShopItemListByCategory(categories).map(({ id }) => id);
 
+/** Each day has offers of its own. */
+const MONDAY = new Date(2027, 0, 4, 12);
+
 beforeEach(async () => {
-  await startGame();
+  await startGame({ time: MONDAY });
 });
 
 describe('what may be bought', () => {
@@ -47,6 +50,7 @@ describe('what may be bought', () => {
       draws.mockReturnValueOnce(chance);
       expect(mgrShop.isShopItemCanBuy(122)).toBe(chance);
     }
+    draws.mockReturnValue(true);
     vi.spyOn(mgrAd, 'getAdEventRemainCount').mockReturnValue(0);
     expect(mgrShop.isShopItemCanBuy(122)).toBe(false);
   });
@@ -91,6 +95,36 @@ describe('buying', () => {
     mgrShop.requestBuy(PAIR, 1, '测试', true);
     expect([owned(DIAMONDS), owned(HAIR), owned(BELT)]).toEqual([7, 1, 1]);
     expect(mgrPlayer.isDailyBoughtShop(PAIR)).toBe(true);
+  });
+
+  test.each<[costs: [number, number][], left: [number, number]]>([
+    [
+      [
+        [DIAMONDS, 5],
+        [GOLD, 10],
+      ],
+      [0, 0],
+    ],
+    [
+      [
+        [DIAMONDS, 5],
+        [GOLD, 11],
+      ],
+      [5, 10],
+    ],
+    [
+      [
+        [GOLD, 6],
+        [GOLD, 6],
+      ],
+      [5, 10],
+    ],
+    [[[777, 1]], [5, 10]],
+  ])('of 5 diamonds and 10 gold %j leaves %j: all is taken, or nothing', (costs, left) => {
+    mgrPlayer._setItemAmount(DIAMONDS, 5);
+    mgrPlayer._setItemAmount(GOLD, 10);
+    const bPaid = mgrShop.tryCostByItems(costs, '测试');
+    expect([bPaid, [owned(DIAMONDS), owned(GOLD)]]).toEqual([left[1] === 0, left]);
   });
 
   test('takes nothing for an unknown currency or good', async () => {

@@ -129,14 +129,15 @@ test('items, pop-ups, the mark of the day, the message, the statistics: in this 
   });
   vi.spyOn(mgrPlayer, 'markDailyBoughtShop').mockImplementation(note('day'));
   systemEvents.on('MSG_ITEM_BUY_SUCCESSED', ({ shopId }) => order.push(`message ${shopId}`));
-  mgrShop.onResponseBuy({
+  const answer = {
     bSuccess: true,
     shopId: PACK.shopId,
     amount: 1,
     reason: '',
     bIgnoreGotTip: false,
     msg: '',
-  });
+  };
+  mgrShop.onResponseBuy(answer);
   expect(order).toEqual([
     'item 1',
     'tip 1 false',
@@ -145,4 +146,7 @@ test('items, pop-ups, the mark of the day, the message, the statistics: in this 
     'day',
     'message 105',
   ]);
+  order.length = 0;
+  mgrShop.onResponseBuy({ ...answer, bIgnoreGotTip: true });
+  expect(order).toEqual(['item 1', `item ${PACK.hair}`, 'day', 'message 105']);
 });

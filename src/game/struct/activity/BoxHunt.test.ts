@@ -40,6 +40,17 @@ test('only bombs look out of several boxes at once, and a full box gets nothing 
   for (const itemId of [WANTED, 12001, 12002]) expect(count(itemId)).toBeLessThanOrEqual(1);
 });
 
+test('what she wants next looks out, too', () => {
+  const hunt = begin(Array(9).fill(0));
+  const seen = [1, 2, 3].map(() => {
+    const { box, itemId } = hunt.spawn()!;
+    hunt.leave(box, true);
+    hunt.wishNext();
+    return itemId;
+  });
+  expect([seen, hunt.remainHeart]).toEqual([[WANTED, OTHER, WANTED], 3]);
+});
+
 test.each([
   [WANTED, true, 0],
   [WANTED, false, 1],

@@ -158,7 +158,10 @@ describe('boxes', () => {
     expect(open(3, [slot(GEM, 1)], { triggerRatio: 5000 })).toEqual([]);
     expect(open(3, [slot(GEM, 1)], { triggerRatio: 0 })).toEqual([]);
     expect(open(3, [slot(GEM, 1)], { triggerRatio: undefined })).toHaveLength(1);
-    expect([open(1, [slot(GEM, 10_000, true)]), open(2, [slot(GEM, 10_000, true)])]).toEqual([[], []]);
+    const never = () => [open(1, [slot(GEM, 10_000, true)]), open(2, [slot(GEM, 10_000, true)])];
+    expect(never()).toEqual([[], []]);
+    mgrPlayer._setItemAmount(GEM, 0);
+    expect(never()).toEqual([[[GEM, 2]], [[GEM, 2]]]);
     expect([mgrPlayer.openItemBox(0), mgrPlayer.openItemBox(77)]).toEqual([[], []]);
   });
 

@@ -102,6 +102,19 @@ describe('a game', () => {
     expect(game().hunt.remainTime).toBeGreaterThanOrEqual(remainTime - 1);
   });
 
+  test('each of the nine boxes answers', async () => {
+    await openDialog(GAME);
+    const { datas, hunt } = game();
+    Object.assign(hunt, { remainHeart: 99 });
+    Object.assign(hunt.stage, { displayGap: 0.1, displayTime: 99, normalBoomRatio: 100 });
+    await until(() => datas.size === 9);
+    // nothing takes their place
+    hunt.stage.displayGap = 99;
+    game().nextRanTime += 90;
+    for (const box of [...datas.keys()]) await press(`CC_buttonItem${box}`);
+    expect([...datas.keys()]).toEqual([]);
+  });
+
   test("things go on looking out when the device's clock is set back", async () => {
     await openDialog(GAME);
     onlyBombs();

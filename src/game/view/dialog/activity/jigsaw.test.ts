@@ -3,9 +3,10 @@ import { touchDown, touchMove, touchUp } from '#engine/input/touch';
 import type { Point } from '#engine/math';
 import { Const } from '#game/Const';
 import { mgrJigsaw } from '#game/manager/activity/mgrJigsaw';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSound } from '#game/manager/core/mgrSound';
-import { setAds } from '#harness/ads';
+import { setAds, slowHost } from '#harness/ads';
 import { advance, drag, hold, isShown, openDialog, press, startGame, textOf, travel } from '#harness/game';
 import { keepAway, useNetwork } from '#harness/network';
 import { CLICK } from '#harness/player';
@@ -73,14 +74,15 @@ test('a jigsaw that is opened again from a suit card above it keeps its music', 
 });
 
 test('a complete picture wins and is paid once; the pop-up comes after the celebration', async () => {
-  const pay = vi.spyOn(mgrPlayer, 'addItemAmount');
-  const paid = () => pay.mock.calls.filter(([, , reason]) => reason === '拼图奖励').length;
+  mgrCfg.get('jigsaw_reward_db', 1).rewards = [[GOLD, 77]];
+  const before = mgrPlayer.getItemAmount(GOLD);
+  const paid = () => mgrPlayer.getItemAmount(GOLD) - before;
   await start();
   await solve(15);
   expect([isOver(), isShown('CC_buttonSubmit'), mgrJigsaw.getRemaintCount()]).toEqual([false, false, 3]);
   const sounds = vi.spyOn(mgrSound, 'play');
   await carry(19, home(pieces()[19]!));
-  expect([isShown('CC_nodeSuccess'), paid(), mgrJigsaw.getRemaintCount()]).toEqual([true, 1, 2]);
+  expect([isShown('CC_nodeSuccess'), paid(), mgrJigsaw.getRemaintCount()]).toEqual([true, 77, 2]);
   expect(sounds.mock.calls.map(([id]) => id).filter((id) => Number(id) > 2000)).toEqual([2041, 2042]);
   expect(isPaidShown()).toBe(false);
   await advance(2);
@@ -89,7 +91,7 @@ test('a complete picture wins and is paid once; the pop-up comes after the celeb
     true,
     false,
   ]);
-  expect(paid()).toBe(1);
+  expect([paid(), textOf('vGotCoinDialog/CC_labelAmount')]).toEqual([77, expect.stringContaining('77')]);
 });
 
 test('a full board with two wrong pieces is handed in, and they are marked', async () => {
@@ -154,6 +156,19 @@ test('a video adds fifteen seconds, but only when no more than fifteen are left'
   await advance(20);
   expect(seconds()).toBeGreaterThan(15);
   expect(isOver()).toBe(false);
+});
+
+test('who waits no longer for a video plays on', async () => {
+  await start();
+  await advance(20);
+  slowHost();
+  await press('vJigsawDialog/CC_buttonVideo');
+  await advance(5);
+  const before = seconds();
+  await press('vAdWaitingDialog/CC_button1');
+  await advance(3);
+  expect(isShown('vAdWaitingDialog')).toBe(false);
+  expect(seconds()).toBeLessThan(before - 2);
 });
 
 test('when time is up, a video gives more of it; refusing the video loses the game', async () => {

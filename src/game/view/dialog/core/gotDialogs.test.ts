@@ -9,6 +9,7 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrTip } from '#game/manager/core/mgrTip';
+import { grantItems } from '#game/manager/core/player/grantItems';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
 import { advance, isShown, startGame, tap, textOf } from '#harness/game';
 
@@ -240,4 +241,25 @@ test('rewards of two queues are shown one at a time, and none is lost', async ()
     await advance(0.3);
   }
   expect(seen.sort()).toEqual(['体力', '旋转木马音乐盒', '金币', '钻石'].sort());
+});
+
+test('several rewards come one after another, and what follows them comes once', async () => {
+  await startGame();
+  const onEnd = vi.fn();
+  const items = [GOLD, GEM].map((itemId) => ({ itemId, amount: 7 }));
+  const before = items.map(({ itemId }) => mgrPlayer.getItemAmount(itemId));
+  grantItems(items, '签到', { onEnd });
+  expect(items.map(({ itemId }) => mgrPlayer.getItemAmount(itemId))).toEqual(
+    before.map((amount) => amount + 7),
+  );
+  const ends: number[] = [];
+  for (const _ of items) {
+    await advance(SEEN);
+    await tap(OK);
+    await advance(0.5);
+    ends.push(onEnd.mock.calls.length);
+  }
+  expect([ends, isShown('vGotCoinDialog')]).toEqual([[0, 1], false]);
+  grantItems([], '签到', { onEnd });
+  expect(onEnd).toHaveBeenCalledTimes(2);
 });

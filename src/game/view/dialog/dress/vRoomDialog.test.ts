@@ -11,7 +11,7 @@ import { mgrDebug } from '#game/manager/dev/mgrDebug';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import { mgrStage } from '#game/manager/dress/mgrStage';
 import { slowHost } from '#harness/ads';
-import { advance, dialogNamed, drag, startGame, tap } from '#harness/game';
+import { advance, dialogNamed, drag, startGame, tap, textOf } from '#harness/game';
 import { find } from '#harness/look';
 import { useNetwork } from '#harness/network';
 import { isOpen, startAgain } from '#harness/player';
@@ -46,6 +46,20 @@ const tapPart = async (id: number): Promise<void> => {
   await tap(part(id));
   await advance(1.2);
 };
+
+test('the icons of a stage say what they mean; whoever leaves is asked, and is back at the notices', async () => {
+  await enter(1);
+  await tap('names');
+  const names = mgrCfg
+    .get('stage_db', 1)!
+    .gradeIds.map((id) => mgrCfg.get('cosmetic_subject_tag_db', id, 'name'));
+  expect(textOf('vMsgTip/CC_labelContent')).toBe(names.join(' · '));
+  await tap('CC_buttonBack');
+  await advance(1);
+  await tap('CC_button2');
+  await advance(6);
+  expect([isOpen('vRoomDialog'), isOpen('vDailyQuestDialog')]).toEqual([false, true]);
+});
 
 test('free dress: choosing, looking at and borrowing clothes; the main screen shows the result', async () => {
   const device = await startGame();

@@ -103,6 +103,12 @@ test('a whole duel from the main screen on: nine turns, gold, and a star in the 
   expect([1, 2].map((n) => isShown(`vPkMirrorLevelBar/CC_nodeBrightStart${n}`))).toEqual([true, false]);
 });
 
+test('the badge of the next level begins with one star', async () => {
+  mgrPlayer._setItemAmount(STAR, 6);
+  await enterLobby();
+  expect([1, 2].map((n) => isShown(`vPkMirrorLevelBar/CC_nodeBrightStart${n}`))).toEqual([true, false]);
+});
+
 describe('a duel has one result at most', () => {
   test('when the time runs out in every turn', async () => {
     mgrPkMirror.state.historySuccessedNum = 1;

@@ -134,9 +134,25 @@ test('rewards of notices fly into the purse; the prize for all comes when the la
     isShown('vDailyReceivePowerDialog'),
   ];
   expect([owned(Const.ITEM_ID_RMB) - Number(before), ...state()]).toEqual([3, 3, false, false]);
+  // what the tasks of the day count
+  expect(owned(Const.ITEM_ID_TASK_NOTICE_QUEST)).toBe(3);
   expect(Number(purse())).toBeLessThan(owned(Const.ITEM_ID_RMB));
   await advance(2);
   expect([purse(), ...state()]).toEqual([`${owned(Const.ITEM_ID_RMB)}`, 3, false, true]);
+});
+
+test('clothes that a notice pays are hers once, and have their card after the rest', async () => {
+  await startGame();
+  await advance(3);
+  const DAISY = 12005;
+  Object.assign(mgrCfg.get('achievement_db', FIRST_STAGE)!, { rewardItemId1: DAISY, rewardAmount1: 1 });
+  mgrAchievement.getQuestAchievement(FIRST_STAGE)!.setState(QuestState.finished);
+  await openNotices();
+  const diamonds = owned(Const.ITEM_ID_RMB);
+  await touch(FIRST_STAGE);
+  await advance(3);
+  expect([owned(DAISY), owned(Const.ITEM_ID_RMB) - diamonds]).toEqual([1, 0]);
+  expect([isShown('vGotItemDialog'), isShown('CC_nodeNewFlag')]).toEqual([true, true]);
 });
 
 test('a reward that lies below the notices does not bar them', async () => {

@@ -148,6 +148,20 @@ test('a player who owns everything sees her own outfit in the mirror, from the f
   expect(look()).toEqual([true, false, true]);
 });
 
+test('where a kind is sold out she begins with the next one', async () => {
+  await startGame();
+  const buyAll = (category: number) => {
+    for (const { rebuyCheckIds } of mgrShop.getCanbuyShopItemListByCategory([category]))
+      for (const id of rebuyCheckIds) mgrPlayer._setItemAmount(id, 1);
+  };
+  buyAll(CPartType.DISCOUNT);
+  buyAll(CPartType.WING);
+  await openDialog('vShopDialog', { focusPartType: CPartType.WING });
+  await advance(2);
+  expect([CPartType.DISCOUNT, CPartType.WING]).not.toContain(shop().selectedPartType);
+  expect(listed()).toContain(shop().selectedShopId);
+});
+
 test('in the first stages the tabs wait for the tutorial, and a tapped one does not look pressed', async () => {
   vi.spyOn(mgrStage, 'getStageProgress').mockReturnValue(1);
   await startGame();

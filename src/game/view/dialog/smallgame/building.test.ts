@@ -79,6 +79,8 @@ test('a house rises in level when experience and gold suffice, and says what is 
 
   mgrSGameGourd.level = 10;
   expect([mgrSGameGourd.canUpgrade().tipStr, mgrSGameGourd.getExp()[2]]).toEqual(['已经是最高级了', 0]);
+  // what is played there, too
+  expect(mgrSGameGourd.getCurrLvTempalte()!.stageIdArr).toContain(mgrSGameGourd.getStageId());
 });
 
 test('the experience bar grows by what the last game has brought', async () => {

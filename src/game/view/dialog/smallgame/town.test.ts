@@ -9,11 +9,12 @@ import { mgrAlertRouter } from '#game/manager/main/mgrAlertRouter';
 import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
 import { mgrDailyQuest } from '#game/manager/quest/mgrDailyQuest';
 import { mgrMainQuestTask } from '#game/manager/quest/mgrMainQuestTask';
+import { mgrOfflineSGGame } from '#game/manager/smallgame/mgrOfflineSGGame';
 import { mgrSGameGourd } from '#game/manager/smallgame/mgrSGameGourd';
 import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
 import { mgrSmallGameTask } from '#game/manager/smallgame/mgrSmallGameTask';
 import { sleep } from '#harness/engine';
-import { advance, isShown, press, startGame, textOf } from '#harness/game';
+import { advance, isShown, openDialog, press, startGame, textOf } from '#harness/game';
 import { hasDot } from '#harness/player';
 
 const GOLD = Const.ITEM_ID_GOLD;
@@ -207,4 +208,10 @@ test('without a quest there is no tip; back from quests the notices open', async
   await press('vSmallGameMainDialog/CC_buttonClose');
   await advance(6);
   expect([isShown('vSmallGameMainDialog'), isShown('vDailyQuestDialog')]).toEqual([false, true]);
+});
+
+test('the three best of the week have their places on the podium', async () => {
+  await openDialog('vSmallGameRankDialog');
+  const places = [1, 2, 3].map((n) => textOf(`vSmallGameRankDialog/CC_labelHumanAvatrName${n}`));
+  expect(places).toEqual(mgrOfflineSGGame.getPvpDatas(3).map(({ name }) => name));
 });
