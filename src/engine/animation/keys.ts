@@ -2,27 +2,37 @@
 export type Key = [seconds: number, value: number, easing?: Easing];
 export type Easing = 'sine' | 'lin' | 'in' | 'out' | 'back';
 
-const EASINGS: Record<Easing, (t: number) => number> = {
-  sine: (t) => (1 - Math.cos(Math.PI * t)) / 2,
-  lin: (t) => t,
-  in: (t) => t * t,
-  out: (t) => t * (2 - t),
-  back: (t) => 1 + 2.7 * (t - 1) ** 3 + 1.7 * (t - 1) ** 2,
+const EASINGS: Easing[] = ['sine', 'lin', 'in', 'out', 'back'];
+
+// a switch, as calls through a table take longer, and this runs for every moving value in each frame
+const ease = (easing: Easing, t: number): number => {
+  switch (easing) {
+    case 'sine':
+      return (1 - Math.cos(Math.PI * t)) / 2;
+    case 'in':
+      return t * t;
+    case 'out':
+      return t * (2 - t);
+    case 'back':
+      return 1 + 2.7 * (t - 1) ** 3 + 1.7 * (t - 1) ** 2;
+    default:
+      return t;
+  }
 };
 
 /** One value over time. */
 export class Track {
   readonly #times: Float64Array;
   readonly #values: Float64Array;
-  readonly #easings: ((t: number) => number)[];
+  readonly #easings: Easing[];
 
   constructor(keys: Key[]) {
     if (!keys.length) throw new Error('a track has no keys');
     this.#times = Float64Array.from(keys, (k) => k[0]);
     this.#values = Float64Array.from(keys, (k) => k[1]);
     this.#easings = keys.map(([, , name = 'sine']) => {
-      if (!Object.hasOwn(EASINGS, name)) throw new Error(`there is no easing "${name}"`);
-      return EASINGS[name];
+      if (!EASINGS.includes(name)) throw new Error(`there is no easing "${name}"`);
+      return name;
     });
   }
 
@@ -36,7 +46,7 @@ export class Track {
     while (times[next]! <= time) next++;
     const from = values[next - 1]!;
     const start = times[next - 1]!;
-    const share = this.#easings[next]!((time - start) / (times[next]! - start));
+    const share = ease(this.#easings[next]!, (time - start) / (times[next]! - start));
     return from + (values[next]! - from) * share;
   }
 }

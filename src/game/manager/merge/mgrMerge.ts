@@ -46,7 +46,7 @@ export class mgrMerge extends Manager {
     [CPartType.WING]: 5,
   };
   static readonly MAX_CELL_COUNT = MAX_CELL_COUNT;
-  /** The level of bought items stays at least so much below the board's level. */
+  /** The level of bought items can only be raised while it is at least so much below the board's level. */
   static readonly deltaLevelMax2Buy = 6;
   static readonly settlementInterval = 1;
   /** The gold of an absence that is longer than this is offered in a dialog. */

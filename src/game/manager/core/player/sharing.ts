@@ -74,7 +74,7 @@ export function isRewarded(userData?: string): boolean {
   return sent?.bRewardShare === true;
 }
 
-/** Uses up one of the day's rewarded shares. */
+/** Rewards a share, which uses up one of the day's rewarded ones. */
 const pay = (countItemId: number, reason: string): void => {
   grantItems(getShareRewardItems(), '分享成功', { bOfferVideo: true });
   mgrPlayer.addItemAmount(countItemId, -1, reason);

@@ -30,7 +30,7 @@ import { DialogBase } from '#zuframework/view/DialogBase';
 import type { ReuseList } from '#zuframework/view/list/ReuseList';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { afterUpload } from '../contest/afterUpload';
-import { playCommentSoundByPartId } from './room/commentSounds';
+import { playCommentSound } from './room/commentSounds';
 import { fillTargetBar } from './room/fillTargetBar';
 import { listedParts } from './room/listedParts';
 import { createPartList, createTypeList } from './room/lists';
@@ -233,7 +233,7 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
     this.structAvatar.fillByPartIds([id], true);
     this.viewAvatar.onCmd('CMD_AVATAR_PART_REPLACE');
     mgrSound.play(SOUND_PART_ON);
-    playCommentSoundByPartId(this, id);
+    this.playCommentSoundByPartId(id);
     mgrTip.playParticleOnce('result_bao2', 0, 400, 2, 2, 0, this.nodeAvatar);
   }
 
@@ -246,6 +246,10 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
 
   updateSubjectScoreInfo(): void {
     fillTargetBar(this);
+  }
+
+  playCommentSoundByPartId(partId: number): void {
+    playCommentSound(this, partId);
   }
 
   // ---- the kinds of clothes ----

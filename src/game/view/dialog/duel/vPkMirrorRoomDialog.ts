@@ -33,7 +33,7 @@ import { DialogBase } from '#zuframework/view/DialogBase';
 import type { AnimNode } from '#zuframework/view/node/AnimNode';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { afterUpload } from '../contest/afterUpload';
-import { playCommentSoundByPartId } from '../dress/room/commentSounds';
+import { playCommentSound } from '../dress/room/commentSounds';
 import { jumpPartIcon } from '../dress/room/flyPartIcon';
 import type { PartIdDict } from '../dress/room/trialParts';
 import { startPulse, stopPulse } from './pulse';
@@ -269,7 +269,7 @@ export class vPkMirrorRoomDialog extends withPrefab(DialogBase, 'dialog/vPkMirro
       // after an early end only what is worn already counts
       if (this.duel.bGameOver) return 0;
       side.wear(partId);
-      playCommentSoundByPartId(this, partId);
+      playCommentSound(this, partId);
       this.sheet.reloadListPart();
       const points = Math.floor(mgrCosmetic.calcPartScore(this.stage.gradeIds ?? [], partId));
       return points + bonusFor(points);

@@ -19,7 +19,7 @@ const soundsFor = (stage: Row<'stage_db'>, partId: number): number[] => {
 };
 
 /** Now and then a part that is put on gets a comment. */
-export const playCommentSoundByPartId = (
+export const playCommentSound = (
   room: { stage: Row<'stage_db'>; lastPlayCommentSoundTime: number },
   partId: number,
 ): void => {

@@ -7,7 +7,7 @@ import { mgrTip } from '#game/manager/core/mgrTip';
 import { isVideoShareMode } from '#game/view/dialog/ad/shareGame';
 import type { Door } from '../Door';
 
-/** Seconds of a recording that is worth sharing. */
+/** A recording of so many seconds ends with the next `refresh`. */
 const LONG_ENOUGH = 10;
 
 export default {
