@@ -66,7 +66,7 @@ export class NetworkNotice {
     if (state === 'trouble') this.#timer = window.setTimeout(() => this.#show('网络不稳定'), PATIENCE);
     if (state === 'outdated')
       this.#show(
-        '有些画面没取到',
+        '有些画面没加载出来',
         button('刷新', '刷新', () => location.reload()),
         button('×', '关闭', () => this.say('')),
       );

@@ -63,7 +63,7 @@ test('a door tapped before its screen has come over the network opens once that 
   });
   await start();
   await appears('CC_buttonSetting');
-  await page.getByText('有些画面没取到').waitFor();
+  await page.getByText('有些画面没加载出来').waitFor();
   const hand = new Hand(page);
   const isWaiting = async () => {
     await hand.tap('CC_buttonSetting');
@@ -74,6 +74,6 @@ test('a door tapped before its screen has come over the network opens once that 
   await expect.poll(() => tries, { timeout: 90_000 }).toBeGreaterThan(1);
   await page.unroute(screens);
   await appears('vSettingDialog');
-  await page.getByText('有些画面没取到').waitFor({ state: 'detached' });
+  await page.getByText('有些画面没加载出来').waitFor({ state: 'detached' });
   await context.close();
 });

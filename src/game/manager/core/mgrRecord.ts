@@ -35,7 +35,7 @@ const OPENED_ELSEWHERE: Notice = {
 };
 const LATER_VERSION: Notice = {
   title: '存档来自新版本',
-  content: '这里的游戏还是旧的，读不了它。存档会原样留着，但这次玩的不会保存。请刷新再试。',
+  content: '这里的游戏还没更新，读不了它。存档会原样留着，但这次玩的不会保存。请刷新再试。',
   btnTexts: ['先玩着', '刷新'],
   callbacks: [null, reload],
 };
@@ -51,7 +51,7 @@ const NOT_KEPT_ASIDE: Notice = {
 };
 const NOTHING_KEPT: Notice = {
   title: '进度存不下来',
-  content: '关掉游戏，这次玩的就没有了。请看看是不是开着无痕模式，或者空间满了。',
+  content: '关掉游戏后，这次的进度就没有了。请看看是不是开着无痕模式，或者空间满了。',
   btnTexts: ['知道了'],
 };
 
@@ -226,8 +226,8 @@ export class mgrRecord extends Manager {
       return reload();
     };
     this.#notices.add({
-      title: '以前的存档找到了',
-      content: '以前读不出来的存档，现在又能读了。要换回去吗？',
+      title: '找到以前的存档了',
+      content: '以前读不出来的存档，现在能读了。要换回去吗？',
       btnTexts: ['玩现在的', '换回去'],
       callbacks: [() => aside.settle(rescued, rescued), takeBack],
     });
