@@ -9,10 +9,10 @@ const root = path.resolve(import.meta.dirname, '..');
 const limit = 14 * 60_000;
 const total = { passed: 0, failed: 0 };
 
-function run(command, args, env = {}) {
+function run(command, args) {
   return new Promise((done) => {
     let output = '';
-    const options = { cwd: root, stdio: ['ignore', 'pipe', 'pipe'], env: { ...process.env, ...env } };
+    const options = { cwd: root, stdio: ['ignore', 'pipe', 'pipe'] };
     const child = spawn(command, args, options);
     const timer = setTimeout(() => {
       output += `\nStopped: the tests take more than ${limit / 60_000} minutes.\n`;
@@ -62,7 +62,7 @@ async function tests(project) {
   mkdirSync(path.dirname(report), { recursive: true });
   const options = ['--reporter=default', '--reporter=json', `--outputFile.json=${report}`];
   const args = [bin('vitest/vitest.mjs'), 'run', '--project', project, ...options];
-  const { ok, output } = await run(process.execPath, args, { CONTENT_IS_BUILT: '1' });
+  const { ok, output } = await node(...args);
   if (!existsSync(report)) return { ok: false, output };
   const { numPassedTests, numFailedTests, numPendingTests, numTodoTests, testResults } = JSON.parse(
     readFileSync(report, 'utf8'),
@@ -111,6 +111,8 @@ async function all() {
 
   const afterContent = content.then((built) => {
     if (!built) return;
+    // what changes from now on waits for the next run
+    process.env.CONTENT_IS_BUILT = '1';
     return Promise.all([
       stage('tests', () => tests('game')),
       stage('assets', () => node('tools/check-assets.mjs')),

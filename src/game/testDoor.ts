@@ -56,7 +56,7 @@ const openPieces = async (name: Unchecked, contexts: Context[]): Promise<void> =
   await layOut(contexts.map((context) => mgrDirector.createView(name, context)!));
 };
 
-/** Opens a view by its name, with the context of its sample when it has one, and what is given of another. */
+/** Opens a view by its name. Whatever `own` does not say comes from the context of its sample, when it has one. */
 export const openView = async (name: string, own?: Context): Promise<void> => {
   await laterViews.load();
   if (!views.get(name)) await registerTestViews();

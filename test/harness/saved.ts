@@ -26,9 +26,12 @@ export const held = (): Save => {
   const save: Save = {};
   mgrRecord.setData = (key, value) => void (save[key] = value);
   ports.setRecord = mgrRecord.setData;
-  for (const manager of Manager._managerInstances) manager.saveRecord();
-  mgrRecord.setData = setData;
-  ports.setRecord = setRecord;
+  try {
+    for (const manager of Manager._managerInstances) manager.saveRecord();
+  } finally {
+    mgrRecord.setData = setData;
+    ports.setRecord = setRecord;
+  }
   return JSON.parse(JSON.stringify(save));
 };
 

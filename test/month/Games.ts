@@ -18,7 +18,7 @@ import { drawEnemyParts } from '#game/struct/duel/enemyParts';
 import { isWon } from '#game/struct/duel/totals';
 import type { vPvpPkDialog } from '#game/view/dialog/contest/vPvpPkDialog';
 import { advance } from '#harness/game';
-import { CLICK } from '../harness/player';
+import { CLICK } from '#harness/player';
 import { bestOutfit, outfitOf, tabs, worth } from './dress';
 import type { Kind } from './kinds';
 import type { Time } from './Time';

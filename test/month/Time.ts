@@ -4,9 +4,8 @@ import { seededChance } from '#engine/time/scripted';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import type { Device } from '#harness/engine';
-import { advance, startGame, travel } from '#harness/game';
+import { advance, FRAME, startGame, travel } from '#harness/game';
 import { startAgain } from '#harness/player';
-import { FRAME } from '../harness/game';
 
 /** Longer jumps would count as an absence. */
 const LONGEST_JUMP = 30;

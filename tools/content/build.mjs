@@ -168,7 +168,7 @@ async function run({ content, out, cache, steps, log, workers, listed }) {
         try {
           return [name, await import(pathToFileURL(path.join(steps, `${name}.mjs`)).href)];
         } catch (error) {
-          throw Error(`content step "${name}" does not load: ${error.stack ?? error}`);
+          throw Error(`content step "${name}" does not load: ${faultText(error)}`);
         }
       }),
     ),

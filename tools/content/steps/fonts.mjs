@@ -23,7 +23,7 @@ const LISTS = {
 };
 const ALWAYS = `${String.fromCharCode(...Array.from({ length: 95 }, (_, i) => i + 32))}“”‘’…—·•、。，！？：；（）《》【】「」『』～￥％＋－×÷＝＜＞／°`;
 const MIDDLE = '国';
-/** Arrows of the testers' editor, which no font of ours has. */
+/** Arrows: our fonts lack most of them, and every device has its own. */
 const OF_THE_SYSTEM = '←↑→↓↖↗↘↙✥';
 /** As in src/engine/text/fonts.ts. */
 const FIRST_WIDE = 0x2190;
