@@ -6,7 +6,17 @@ import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
-import { advance, hold, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
+import {
+  advance,
+  dialogNamed,
+  hold,
+  isShown,
+  openDialog,
+  press,
+  startGame,
+  tap,
+  textOf,
+} from '#harness/game';
 
 const shown = (...names: string[]) => names.filter((name) => isShown(name));
 
@@ -112,6 +122,7 @@ describe('the result of crazy time', () => {
     mgrSdk.sendMsg('MSG_SDK_SHARE_RESULT', { bSuccessful: false, msg: '' });
     await advance(0.5);
     expect(shown(...BUTTONS, 'CC_nodeShare')).toEqual(['CC_buttonVideo', 'CC_buttonClose']);
+    expect(dialogNamed(RESULT).buttonVideo.node.toWorld().x).toBe(288);
     await press(`${RESULT}/${button === 'CC_buttonVideo' ? button : 'CC_buttonClose'}`);
     expect(state()).toEqual([false, 2, 0]);
   });

@@ -155,6 +155,8 @@ export class vPromptCrazyMergeResultDialog extends withPrefab(
     offer.active = false;
     this.buttonVideo.node.active = this.buttonClose.node.active = true;
     this.#dressGiveUp();
+    // nothing stands beside it any more
+    if (!this.buttonCancel.node.active) this.buttonVideo.node.x = offer.x;
   }
 
   onTouchButtonShare(event: TouchLike): void {
