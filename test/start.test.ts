@@ -1,8 +1,9 @@
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { assets } from '#engine/assets/assets';
 import { fetchFile, setFetch } from '#engine/assets/download';
 import { setQuiet } from '#engine/assets/quiet';
 import { view } from '#engine/scene/view';
+import { setStageDrawer } from '#engine/stage3d/draw';
 import { Const } from '#game/Const';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
@@ -33,6 +34,23 @@ test('the game goes from its first script to the main screen', async () => {
   expect([open('vLoadingDialog'), open('vHudDialog')]).toEqual([0, 1]);
   expect(Const.globalCamera3D?.is3D).toBe(true);
   expect(mgrCfg.getDb('item_template_db')).toBeDefined();
+});
+
+test('what draws models loads after the first screens, not in the first live room', async () => {
+  const prepare = vi.fn();
+  let calm = () => {};
+  onTestFinished(() => setStageDrawer(null));
+  launchGame({
+    prepare: () => {
+      setQuiet(new Promise<void>((settle) => (calm = settle)));
+      setStageDrawer({ prepare, model: vi.fn(), camera: () => {}, light: () => {} });
+    },
+  });
+  await advance(6);
+  expect([isShown('vHudDialog'), prepare.mock.calls.length]).toEqual([true, 0]);
+  calm();
+  await advance(0.1);
+  expect(prepare).toHaveBeenCalled();
 });
 
 test('the sounds of a touch are loaded before the first touch', async () => {

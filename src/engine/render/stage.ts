@@ -69,7 +69,7 @@ export class StageModel implements DrawModel {
   }
 }
 
-/** Draws the 3D stage under all screens, in the same picture. three.js is loaded with the first model. */
+/** Draws the 3D stage under all screens, in the same picture. three.js is loaded with the first model or by `prepare`. */
 export class Stage implements StageDrawer {
   readonly models = new Set<StageModel>();
   view: StageCamera | null = null;
@@ -94,8 +94,12 @@ export class Stage implements StageDrawer {
       this.#scene?.remove(gone);
     });
     this.models.add(model);
-    if (!this.#loading) void this.#load();
+    this.prepare();
     return model;
+  }
+
+  prepare(): void {
+    if (!this.#loading) void this.#load();
   }
 
   camera(view: StageCamera | null): void {

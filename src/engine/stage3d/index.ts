@@ -18,6 +18,9 @@ export { Camera, ModelPlayer, StageSpace };
 
 registerComponents({ Camera, ModelPlayer, StageSpace });
 
+/** Loads the library that draws models. Otherwise the first one appears late. */
+export const prepareModels = (): void => stageDrawer?.prepare();
+
 registerLoader('model', async (source) => {
   const file = await source.json<ModelFile>();
   const pictures = new Map<string, SpriteFrame>();

@@ -1,6 +1,7 @@
 import { fadeIn } from '#engine/action';
 import { whenQuiet } from '#engine/assets/quiet';
 import { motion } from '#engine/input/motion';
+import { prepareModels } from '#engine/stage3d';
 import { Sprite } from '#engine/ui/Sprite';
 import { Widget } from '#engine/ui/Widget';
 import { ChannelName, Const } from '#game/Const';
@@ -181,6 +182,8 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
   preloadOtherRes(): void {
     for (const path of PRELOADED) mgrDirector.preloadRes(`view/${path}`, 'prefab', () => {});
     mgrTip.preloadGotItemTips();
+    // otherwise the first live room would stay empty until the library has loaded
+    prepareModels();
   }
 
   #enter(): void {

@@ -54,6 +54,19 @@ test('the first visit is guided: buy, merge, wear', async () => {
   expect([mgrGuide.isGuided(5), mgrGuide.isGuided(6)]).toEqual([true, true]);
 });
 
+test('who has merged before is not guided: with no two equal items there she could not go on', async () => {
+  await playUpTo(5);
+  for (const type of mgrMerge.typeList) {
+    mgrMerge.record.maxLevel[type] = 8;
+    mgrMerge.record.states[type]![1] = 0;
+  }
+  await press('CC_buttonSpeed');
+  await advance(3);
+  await press('CC_buttonBuy');
+  await press('CC_buttonBuy');
+  expect([board(2), mgrGuide.isGuiding()]).toEqual([[1, 1], false]);
+});
+
 test('the guide of the first visit waits until a pop-up is closed', async () => {
   await playUpTo(5);
   mgrDirector.warpDialogWithSmallEffect('vMergeDialog');

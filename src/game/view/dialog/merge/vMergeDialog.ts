@@ -195,7 +195,9 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
     this.nodeMask.active = false;
     this.bEnterCompleted = true;
     this.#stayAtFoot();
-    mgrDirector.whenOnTop(this, () => this.guidePoint('enterCompleted'));
+    mgrDirector.whenOnTop(this, () =>
+      this.guidePoint('enterCompleted', { level: mgrMerge.getLevelByType(this.board.type) }),
+    );
   }
 
   get #foot(): number {
