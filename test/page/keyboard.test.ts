@@ -14,11 +14,17 @@ test('a keyboard that makes the page lower does not shrink the game, and leaves 
   const field = page.locator('input');
   const type = async (text: string) => {
     await hand.tap('CC_editboxInput');
+    // a keyboard comes only after the field has the focus
+    await page.waitForFunction(() => document.activeElement instanceof HTMLInputElement, null, {
+      polling: 100,
+    });
     await resize({ width, height: 200 });
     await page.keyboard.type(text);
   };
 
   await page.evaluate(() => window.__game!.open('vCdkDialog'));
+  // the game takes no touch in the second after its start
+  await hand.rest(1.5);
   await type('2');
   expect(await canvas.boundingBox()).toMatchObject({ width, height });
   const { y, height: high } = (await field.boundingBox())!;

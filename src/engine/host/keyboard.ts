@@ -25,7 +25,8 @@ export const watchKeyboard = (look: () => void): ((before: Screen, now: Screen) 
 
   return (before, now) => {
     const field = document.activeElement;
-    const isTyping = field instanceof HTMLInputElement;
+    // without a touch screen nothing but the player makes the window lower
+    const isTyping = field instanceof HTMLInputElement && navigator.maxTouchPoints > 0;
     const isTurned = now.width !== before.width;
     if (isTyping && !isTurned && now.height < before.height) {
       raise(`${before.height}px`);
