@@ -23,8 +23,6 @@ test('a keyboard that makes the page lower does not shrink the game, and leaves 
   };
 
   await page.evaluate(() => window.__game!.open('vCdkDialog'));
-  // the game takes no touch in the second after its start
-  await hand.rest(1.5);
   await type('2');
   expect(await canvas.boundingBox()).toMatchObject({ width, height });
   const { y, height: high } = (await field.boundingBox())!;

@@ -26,6 +26,8 @@ export const test = base.extend<{ browser: Browser; page: Page; hand: Hand }>({
     const context = await browser.newContext(PHONE);
     const page = await context.newPage();
     const errors = await openGame(page, inject('address'));
+    // the game takes no touch in the second after its start
+    await new Hand(page).rest(1.5);
     await use(page);
     await context.close();
     expect(errors).toEqual([]);
