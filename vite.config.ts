@@ -121,10 +121,8 @@ function content(): Plugin {
     /** A page being developed has all its files at hand. */
     async transformIndexHtml(html) {
       if (bSite) await forSite.listed;
-      const { loading, main } = bSite
-        ? startFiles(path.join(root, 'content'), built)
-        : { loading: [], main: [] };
-      return html.replace('%LOADING_FILES%', loading.join(' ')).replace('%MAIN_FILES%', main.join(' '));
+      const files: Record<string, string[]> = bSite ? startFiles(path.join(root, 'content'), built) : {};
+      return html.replace(/%FILES:(\w+)%/g, (_, group) => files[group]?.join(' ') ?? '');
     },
     async writeBundle() {
       await forSite.whole;

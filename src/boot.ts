@@ -126,6 +126,8 @@ const watchPicture = (canvas: HTMLCanvasElement): void => {
 };
 
 const boot = async (): Promise<void> => {
+  // the page may have given up waiting for the program
+  bootScreen.say('');
   const canvas = document.createElement('canvas');
   canvas.style.visibility = 'hidden';
   document.body.append(canvas);

@@ -10,7 +10,7 @@ test('a page that cannot start says what the player can do; one that only waits 
     const page = await context.newPage();
     page.setDefaultTimeout(90_000);
     await prepare(page);
-    await page.goto(inject('address'));
+    await page.goto(inject('address'), { waitUntil: 'commit' });
     return page;
   };
   const old = await open((page) =>
@@ -20,12 +20,19 @@ test('a page that cannot start says what the player can do; one that only waits 
   );
   await old.getByText('请更新手机系统和浏览器').waitFor();
 
-  // the program never comes, or only half of it does
+  // the program never comes, or only half of it does, or the line is dead
   const scripts = '**/assets/*.js';
   const half = { contentType: 'text/javascript', body: 'const game = {' };
-  for (const spoil of [(route: Route) => route.abort(), (route: Route) => route.fulfill(half)]) {
-    const broken = await open((page) => page.route(scripts, spoil));
-    await broken.getByRole('button', { name: '再试一次' }).waitFor();
+  for (const spoil of [(route: Route) => route.abort(), (route: Route) => route.fulfill(half), () => {}]) {
+    let bWell = false;
+    const broken = await open((page) =>
+      page.route(scripts, (route) => (bWell ? route.continue() : spoil(route))),
+    );
+    const again = broken.getByRole('button', { name: '再试一次' });
+    await again.waitFor();
+    bWell = true;
+    await again.click();
+    await broken.waitForFunction(() => window.__game?.ready.then(() => true), null, { polling: 100 });
     await broken.close();
   }
 

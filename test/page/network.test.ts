@@ -23,6 +23,23 @@ const countFonts = (): number => {
   return new Set(Object.values(lists).flatMap((faces) => faces.flatMap(({ files }) => files))).size;
 };
 
+test('a first request that stalls is made again, and no other file is asked for twice', async ({
+  browser,
+}) => {
+  const { context, page, start, appears } = await openPhone(browser);
+  const asked: string[] = [];
+  await page.route('**/content/**', (route, request) => {
+    const file = request.url().replace(/.*\/content\//, '');
+    const bStalls = file === 'start.json' && !asked.includes(file);
+    asked.push(file);
+    if (!bStalls) return route.continue();
+  });
+  await start();
+  await appears('CC_buttonFreeDress');
+  expect(asked.filter((file, i) => asked.indexOf(file) < i)).toEqual(['start.json']);
+  await context.close();
+});
+
 test('clothes that never come lock nothing; the player hears of it until they do', async ({ browser }) => {
   const { context, page, start, appears } = await openPhone(browser);
   await page.route('**/content/part/**', () => {});

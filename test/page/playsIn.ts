@@ -27,6 +27,12 @@ const listen = (wait: number) => {
   addEventListener('pointerup', ask, { once: true });
 };
 
+/** Files that the page has fetched more than once. */
+const askedTwice = () => {
+  const names = performance.getEntriesByType('resource').map(({ name }) => name);
+  return names.filter((name, i) => names.indexOf(name) < i);
+};
+
 const find = (node: string) => window.__game?.where(node);
 
 /** A player's first minute in another browser than Chromium; skipped where the machine has none. */
@@ -52,6 +58,7 @@ export const playsIn = (name: 'Firefox' | 'WebKit'): void => {
     test('the game starts, and a touch opens a dialog', async () => {
       await browser.goTo(`${inject('address')}?guide=off`);
       await browser.until(find, 'CC_buttonSetting');
+      expect(await browser.run(askedTwice)).toEqual([]);
       await browser.run(listen, ANSWER);
       await press('CC_buttonSetting', 'vSettingDialog');
     });

@@ -24,8 +24,25 @@ class Refusal extends Error {
   }
 }
 
+/** What the page has asked for before the program ran, by address. */
+const { early = {} } = globalThis as {
+  early?: Record<string, { control: AbortController; answer: Promise<Response> }>;
+};
+
+/** Each answer can be read once. */
+const takeEarly = (url: string, signal?: AbortSignal): Promise<Response> | undefined => {
+  const taken = early[url];
+  if (!taken) return;
+  delete early[url];
+  // the browser lets the next request wait as long as this one is on its way
+  signal?.addEventListener('abort', () => taken.control.abort());
+  return taken.answer;
+};
+
 const byFetch: FetchFile = async (url, watch) => {
-  const answer = await fetch(url, { signal: watch?.signal, cache: watch?.bFresh ? 'reload' : 'default' });
+  const { signal, bFresh } = watch ?? {};
+  const answer = await (takeEarly(url, signal) ??
+    fetch(url, { signal, cache: bFresh ? 'reload' : 'default' }));
   if (!answer.ok) throw new Refusal(answer.status);
   if (!answer.body) return new Uint8Array(await answer.arrayBuffer());
   const reader = answer.body.getReader();

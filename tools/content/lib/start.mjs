@@ -18,7 +18,7 @@ const MAIN = ['prefab:view/dialog/vHudDialog', 'prefab:view/scene/main', 'json:r
 
 const fileOf = (address) => address.replace(/#.*/, '');
 
-/** The files of both, in the order in which they are wanted. */
+/** The files of both, in the order in which they are wanted, and between them what a new player wears. */
 export function startFiles(content, out) {
   const { files, frames, atlases } = JSON.parse(fs.readFileSync(path.join(out, 'assets.json'), 'utf8'));
   const filesOf = (key) => {
@@ -32,11 +32,15 @@ export function startFiles(content, out) {
     if (key.startsWith('skeleton:')) return [file, JSON.parse(text).atlases[0].url];
     return [file, ...(text.match(/frame:[^"]+/g) ?? []).flatMap(filesOf)];
   };
-  // the line has time for what the first door needs
-  const others = ['assets.json', fileOf(files['prefab:view/dialog/vDailyQuestDialog'])];
-  const loading = [...new Set(LOADING.flatMap(filesOf))];
-  const main = new Set([...[...MAIN, ...firstClothes(content)].flatMap(filesOf), ...others]);
-  return { loading, main: [...main].filter((file) => !loading.includes(file)) };
+  const asked = new Set();
+  const once = (files) => files.filter((file) => !asked.has(file) && asked.add(file));
+  return {
+    loading: once(LOADING.flatMap(filesOf)),
+    main: once(MAIN.flatMap(filesOf)),
+    clothes: once(firstClothes(content).flatMap(filesOf)),
+    // the line has time for what the first door needs
+    next: once(['assets.json', fileOf(files['prefab:view/dialog/vDailyQuestDialog'])]),
+  };
 }
 
 /** Sounds are few and may be asked for at any time. */
