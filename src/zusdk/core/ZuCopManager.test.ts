@@ -9,7 +9,10 @@ const FILE = 'parameters.json';
 const RETRY = ZuConsts.COP_RETRY_TIME_SEC;
 
 /** The SDK with a parameter server; an answer may be a function of the number of the request. */
-const startWith = async (answer: object | string | ((n: number) => string | null), setup: SdkSetup = {}) => {
+const startWith = async (
+  answer: object | string | ((n: number) => string | object | null),
+  setup: SdkSetup = {},
+) => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   let n = 0;
   const text = typeof answer === 'object' ? JSON.stringify(answer) : answer;
@@ -73,11 +76,14 @@ test('an unreachable server is asked again until it answers, no more often when 
   expect(asked()).toHaveLength(5);
 });
 
-test('a phone that finds its network again has the parameters half a minute later', async () => {
-  let bOnline = false;
-  const { copManager } = await startWith(() => (bOnline ? '{"b_late":"1"}' : null));
+test.each([
+  ['a phone has its network again', null],
+  ['the server is well again', { status: 503 }],
+])('half a minute after %s the parameters are there', async (_what, fault) => {
+  let bWell = false;
+  const { copManager } = await startWith(() => (bWell ? '{"b_late":"1"}' : fault));
   await advance(1200);
-  bOnline = true;
+  bWell = true;
   await advance(RETRY + 5);
   expect(copManager.get('b_late')).toBe('1');
 });

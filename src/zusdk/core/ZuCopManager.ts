@@ -117,8 +117,8 @@ export class ZuCopManager {
         console.warn('ZuCopManager.requestServerCop', reason);
         onEnd();
         if (!bRetry) statisManager.reportCopFail('timeout');
-        // a server that answers, but has no parameters, is asked less and less
-        const bRefused = reason.startsWith('http');
+        // a server that has no parameters is asked less and less
+        const bRefused = /^http (404|410)$/.test(reason);
         this.#retrySpan =
           bRetry && bRefused ? Math.min(2 * this.#retrySpan, LONGEST_RETRY) : ZuConsts.COP_RETRY_TIME_SEC;
         this.#retry = new ZuTimer(this.#retrySpan, 1, () => this.requestServerCop(true)).start();
