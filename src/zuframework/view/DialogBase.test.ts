@@ -184,8 +184,11 @@ test('the shadow of a dialog blocks touches below it; a tap on it closes the dia
   expect([dialog.bClosing, dialog.layerShadow!.height]).toEqual([false, 1624]);
   dialog.setClickShadowClose(true);
   await tap({ x: 5, y: 5 });
-  await advance(0.3);
-  expect([dialog.isValid, free()]).toEqual([false, true]);
+  await advance(0.25);
+  // a second tap may still come
+  expect([dialog.isValid, free()]).toEqual([false, false]);
+  await advance(0.2);
+  expect(free()).toBe(true);
 
   open({ bDisableDialogShadow: true });
   arrive();

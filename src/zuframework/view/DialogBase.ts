@@ -1,6 +1,7 @@
-import { call, delay, ease, fadeOut, fadeTo, parallel, scaleTo, sequence } from '#engine/action';
+import { call, delay, ease, fadeOut, fadeTo, parallel, removeSelf, scaleTo, sequence } from '#engine/action';
 import { ClipPlayer } from '#engine/animation/ClipPlayer';
 import { onReset } from '#engine/boot/reset';
+import { TouchBlocker } from '#engine/input/TouchBlocker';
 import { Color } from '#engine/math';
 import { guard } from '#engine/report';
 import { Canvas } from '#engine/scene/Canvas';
@@ -33,6 +34,8 @@ declare global {
 
 const OPEN_TIME = 0.3;
 const CLOSE_TIME = 0.2;
+/** How long after that a tap may still have been meant for the dialog. */
+const SECOND_TAP = 0.15;
 const OPEN_FROM_SCALE = 0.1;
 const OPEN_CLIP = 'defaultDialogOpen';
 /** The shadow reaches beyond the canvas, to the edge of the glass. */
@@ -181,15 +184,13 @@ export class DialogBase extends ViewBase {
 
   closeDialogEx(bImmediately = false): void {
     this.#beginClosing();
-    if (this.layerShadow?.isValid) {
-      Tools.unregisterTouchHandler(this.layerShadow);
-      this.layerShadow.stopActionByTag(DialogBase.ACTION_TAG_OPEN);
-    }
+    if (this.layerShadow?.isValid) this.layerShadow.stopActionByTag(DialogBase.ACTION_TAG_OPEN);
     this.stopActionByTag(DialogBase.ACTION_TAG_OPEN);
     const root = this.nodeRoot;
     if (!root?.isValid) return;
     const finish = () => {
       this.#tell('fOnDialogCloseCompleted');
+      if (!bImmediately && this.layerShadow) this.#blockTouches(root);
       root.destroy();
     };
     if (bImmediately) finish();
@@ -311,6 +312,14 @@ export class DialogBase extends ViewBase {
     const away = fadeOut(time);
     away.tag = DialogBase.ACTION_TAG_CLOSE;
     this.layerShadow.runAction(away);
+  }
+
+  /** The second of two quick taps must not reach what lay beneath. */
+  #blockTouches({ parent, zIndex }: Node): void {
+    const blocker = parent!.addChild(new Node('blocker'), zIndex);
+    blocker.setContentSize(view.width, view.height);
+    blocker.addComponent(TouchBlocker);
+    blocker.runAction(sequence(delay(SECOND_TAP), removeSelf()));
   }
 
   #closeAsView(immediate: boolean): void {
