@@ -123,9 +123,24 @@ export class mgrDirector extends Manager {
   /** No other dialog lies over it, and none is about to open. */
   static isOnTop(dialog: DialogBase): boolean {
     if (this.#warps.isUnderWay) return false;
+    return !this.#above(dialog).length;
+  }
+
+  static #above(dialog: DialogBase): DialogBase[] {
     const roots = this.getRunningSceneCanvas().children;
     const level = ({ nodeRoot }: DialogBase) => (nodeRoot ? roots.indexOf(nodeRoot) : -1);
-    return this.#openDialogs.every((each) => level(each) <= level(dialog));
+    return this.#openDialogs.filter((each) => level(each) > level(dialog));
+  }
+
+  static closeAbove(dialog: DialogBase): void {
+    for (const each of this.#above(dialog)) each.closeDialog(true);
+  }
+
+  /** Whether something lies over the dialog that the node belongs to. Meanwhile its clocks stand still. */
+  static isCovered(node: Node): boolean {
+    let dialog: Node | null = node;
+    while (dialog && !(dialog instanceof DialogBase)) dialog = dialog.parent;
+    return !!dialog && !this.isOnTop(dialog);
   }
 
   /** Runs at once, or when the dialogs above, such as an offer that opened with it, have closed. */

@@ -292,6 +292,18 @@ describe('the show', () => {
     expect(gifts()).toBe(2);
   });
 
+  test('is shared for a reward, and the wheel comes after it', async () => {
+    vi.spyOn(mgrVideoRecorder, 'canShare').mockReturnValue(true);
+    await advance(SHOW_TIME);
+    await press('vConcertBgMusicSetttingDialog/CC_buttonCancel');
+    await advance(1);
+    await press('vConcertVideoShareDialog/CC_buttonOk');
+    await advance(2);
+    expect([isShown('vGotCoinDialog'), isShown('vConcertLotteryDialog')]).toEqual([true, false]);
+    await seeRewards();
+    expect(isShown('vConcertLotteryDialog')).toBe(true);
+  });
+
   test('ends after the question about the music when there is neither a recording nor a wheel', async () => {
     vi.spyOn(mgrVideoRecorder, 'canShare').mockReturnValue(false);
     const { getCopNumberValueByKey } = mgrSdk;

@@ -37,6 +37,8 @@ const SOUND = { keys: 1101, price: 1102 };
 const LOADED = 102000;
 const STAGE = '109004';
 const VISIT = '7413';
+/** Seconds in which the host answers a share. */
+const REWARD_TIME = 0.5;
 
 enum State {
   INIT = 1,
@@ -326,8 +328,17 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
     else this.closeDialog();
   }
 
+  /** The reward for sharing is on its way, and comes first. */
   onEnterReward(): void {
-    this.#openWheel();
+    Timer.callLoop(
+      REWARD_TIME,
+      (timer) => {
+        if (!mgrTip.isAllGotItemTipDisplayed()) return;
+        timer.stop();
+        this.#openWheel();
+      },
+      this,
+    );
   }
 
   #openWheel(): void {

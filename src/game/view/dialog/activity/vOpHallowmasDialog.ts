@@ -119,7 +119,7 @@ export class vOpHallowmasDialog extends withPrefab(FSMDialogBase, 'dialog/vOpHal
 
   onExecuteGame(): void {
     const { displayTime, displayGap } = this.hunt.stage;
-    if (this.bPause || Tools.time() < Tools.cutTime(this.nextRanTime, displayGap)) return;
+    if (!mgrDirector.isOnTop(this) || Tools.time() < Tools.cutTime(this.nextRanTime, displayGap)) return;
     const spawned = this.hunt.spawn();
     if (!spawned) return;
     const { box, itemId } = spawned;
@@ -127,6 +127,7 @@ export class vOpHallowmasDialog extends withPrefab(FSMDialogBase, 'dialog/vOpHal
       index: box,
       itemId,
       displayTime,
+      isCovered: () => !this.bPause && !mgrDirector.isOnTop(this),
       onDestroyCallFuc: (bTapped: boolean) => this.#onItemEnd(box, bTapped),
     });
     this.datas.set(box, item);
@@ -136,7 +137,7 @@ export class vOpHallowmasDialog extends withPrefab(FSMDialogBase, 'dialog/vOpHal
   }
 
   #onSecond(): void {
-    if (!this.bStart || this.bResult || this.bPause) return;
+    if (!this.bStart || this.bResult || !mgrDirector.isOnTop(this)) return;
     this.hunt.remainTime--;
     this.#showTime();
     if (this.hunt.remainTime <= 0) this.#end();

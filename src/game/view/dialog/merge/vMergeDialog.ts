@@ -1,7 +1,6 @@
 import { call, delay, moveTo, sequence } from '#engine/action';
 import { view } from '#engine/scene/view';
 import { Const, CPartType } from '#game/Const';
-import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrVideoRecorder } from '#game/manager/ad/mgrVideoRecorder';
 import { mgrChannel } from '#game/manager/core/mgrChannel';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
@@ -82,7 +81,7 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
   #untilTip = mgrMerge.tipInterval;
   #shown = { price: -1, power: 0, seconds: -1, waves: -1 };
   #bRaisable = false;
-  /** Ends the pause for a video; null while none is awaited. */
+  /** Ends the pause; null while nothing lies above. */
   #goOn: (() => void) | null = null;
 
   /** Opens and closes at once, as the content slides by itself. */
@@ -248,8 +247,8 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
     };
   }
 
-  #waitForVideo(): void {
-    if (mgrAd.isAwaitingVideo()) this.#goOn ??= this.pause();
+  #waitWhileCovered(): void {
+    if (!mgrDirector.isOnTop(this)) this.#goOn ??= this.pause();
     else if (this.#goOn) {
       this.#goOn();
       this.#goOn = null;
@@ -276,7 +275,7 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
   override update(dt: number): void {
     super.update(dt);
     if (!this.isResourceLoaded() || !this.board.type) return;
-    this.#waitForVideo();
+    this.#waitWhileCovered();
     this.gifts.update(dt);
     this.crazy.update();
     this.merging.update();
@@ -299,7 +298,7 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
     const { type } = this.board;
     const shown = this.#shown;
     const price = mgrMerge.__getBuyConsumeByTypeLevel(type, mgrMerge.getBuyLevel(type));
-    if (price !== shown.price) this.labelUpgradeConsume.string = mgrPlayer.getItemAmountStr(price);
+    if (price !== shown.price) this.labelUpgradeConsume.string = mgrPlayer.getFineAmountStr(price);
     const power = Math.min(1, mgrMerge.getMergeTypePower(type) / Const.BUY_MERGE_POWER_MAX_NUM);
     if (power !== shown.power)
       mgrEffect.rollProgressBarPercent(
@@ -380,11 +379,7 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
     }
     const running = [bAuto && '【自动合成】', bCrazy && '【疯狂时刻】'].filter(Boolean).join('与');
     const content = `${running}进行中\n\n确定要退出吗？`;
-    const question = mgrTip.alertPrompt2('提示', content, '不了', '退出', null, () =>
-      this.onTouchBackground(),
-    );
-    // `fOnDialogClose`, as another prompt may also close the question
-    if (question) question.context.fOnDialogClose = this.pause();
+    mgrTip.alertPrompt2('提示', content, '不了', '退出', null, () => this.onTouchBackground());
   }
 
   onTouchBackground(): void {

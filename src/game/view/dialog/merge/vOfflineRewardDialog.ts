@@ -3,7 +3,7 @@ import { mgrAd } from '#game/manager/ad/mgrAd';
 import { VideoOffer } from '#game/manager/ad/VideoOffer';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSound } from '#game/manager/core/mgrSound';
-import { grantItems } from '#game/manager/core/player/grantItems';
+import { Winnings } from '#game/manager/core/player/Winnings';
 import { mgrMerge, type OfflineRewardData } from '#game/manager/merge/mgrMerge';
 import { NativeAdPanel } from '#game/view/node/ad/NativeAdPanel';
 import { Borrowed } from '#game/view/node/core/Borrowed';
@@ -29,6 +29,7 @@ export class vOfflineRewardDialog extends withPrefab(DialogBase, 'dialog/vOfflin
   readonly NATIVE_AD_NAME = 'native_offline_reward_dialog';
 
   #bPaid = false;
+  readonly #prize = this.addComponent(Winnings);
   readonly #borrowed = new Borrowed();
   #nativeAd: NativeAdPanel | null = null;
 
@@ -85,7 +86,8 @@ export class vOfflineRewardDialog extends withPrefab(DialogBase, 'dialog/vOfflin
     const { amount, time } = this.context;
     mgrMerge.markOfflineRewardPaid({ amount, time });
     const gold = { itemId: Const.ITEM_ID_GOLD, amount: times * amount };
-    grantItems([gold], reason, { onEnd: () => this.context.fOnSeen?.(time >= LONG_ABSENCE) });
+    const from = times > 1 ? this.nodeRewardVideo : this.labelRewardAmount.node;
+    this.#prize.fly([gold], reason, [from.toWorld()], () => this.context.fOnSeen?.(time >= LONG_ABSENCE));
     this.closeDialog();
   }
 

@@ -104,7 +104,7 @@ export abstract class GameDialogBase extends withPrefab(FSMDialogBase, [
   override update(dt: number): void {
     super.update(dt);
     try {
-      this.onEnterFrame(dt);
+      if (mgrDirector.isOnTop(this)) this.onEnterFrame(dt);
     } catch (error) {
       // only once, as it may happen again in every frame
       if (!this.#bFaultTold) console.error(`${this.name}.onEnterFrame:`, error);

@@ -103,6 +103,7 @@ export class vSmallGameResultOpenBoxDialog extends withPrefab(
   }
 
   #countDown(): void {
+    if (!mgrDirector.isOnTop(this)) return;
     this.leftBackCount--;
     if (this.leftBackCount < 0) this.showResult();
   }

@@ -14,6 +14,8 @@ export interface GameItemContext extends Context {
   itemId: ItemId;
   /** Seconds until it leaves by itself; with `WAITS` it stays. */
   displayTime: number;
+  /** Meanwhile its time stands still. */
+  isCovered?: () => boolean;
   onDestroyCallFuc?: (bTapped: boolean) => void;
 }
 
@@ -58,7 +60,7 @@ export class vOpHallowmasGameItem extends withPrefab(ViewBase, 'node/vOpHallowma
       this.#bDone = true;
       this.#leave(false);
     } else {
-      const next = call(() => this.#countDown(seconds - 1));
+      const next = call(() => this.#countDown(this.context.isCovered?.() ? seconds : seconds - 1));
       this.labelTime.node.runAction(sequence(delay(1), next));
     }
   }

@@ -11,6 +11,7 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
+import { scores } from '#game/manager/dress/cosmetic/scores';
 import { listedParts } from '#game/view/dialog/dress/room/listedParts';
 import { nameForGuide } from '#game/view/dialog/dress/room/lists';
 import { type PartIdDict, pickTrialParts } from '#game/view/dialog/dress/room/trialParts';
@@ -68,6 +69,11 @@ export class PartSheet {
     });
   }
 
+  /** The player looks at the details of a part. */
+  get bDetails(): boolean {
+    return !!this.#hoverDialog;
+  }
+
   /** Called every frame. Fills the row once, however many parts have changed. */
   step(): void {
     if (this.#bStale && this.room.duel.selectedPartType) this.fillListPart();
@@ -101,11 +107,15 @@ export class PartSheet {
   /** False when the player owns none of the parts. */
   fillListPart(): boolean {
     this.#bStale = false;
-    const listed = listedParts(this.room.duel.selectedPartType!, {
+    const type = this.room.duel.selectedPartType!;
+    const listed = listedParts(type, {
       banned: [this.room.context.banPartIds ?? {}],
       standby: this.trialStandbyPartDict,
       trialing: this.trialingPartDict,
     });
+    // there is no time to look for what suits the theme
+    const best = scores.bestOfTab(this.room.stage.gradeIds ?? [], type);
+    for (const part of listed) part.__b_special_flag = best.includes(part.id) ? 1 : 0;
     const parts = Tools.sortArrayByField(listed, ORDER);
     this.listPlayerPart.setDatas(parts);
     this.#awaitPictures(parts.slice(0, SEEN_CELLS).map(({ icon }) => icon));

@@ -1,5 +1,4 @@
 import { fadeIn, fadeOut } from '#engine/action';
-import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { Tools } from '#zuframework/utils/Tools';
@@ -13,20 +12,17 @@ const BEAT = 0.1;
 export class TurnClock {
   #shown = -1;
   #bHurried = false;
-  /** The player has seen the room without anything above it. */
-  #bSeen = false;
 
   constructor(private readonly room: vPkMirrorRoomDialog) {}
 
   /**
-   * True when the time has just run out. The clock stands still during a tutorial or a video, while an offer lies above the
-   * newly opened room, and until the first parts have their pictures.
+   * True when the time has just run out. The clock stands still during a tutorial, until the first parts have their
+   * pictures, and under any dialog but the details of a part, which she holds open herself.
    */
   step(dt: number): boolean {
     const { duel, labelBackTime, nodeBackTime, sheet } = this.room;
-    if (!sheet.bSeen || duel.bPauseTiming || mgrGuide.isGuiding() || mgrAd.isAwaitingVideo()) return false;
-    this.#bSeen ||= mgrDirector.isOnTop(this.room);
-    if (!this.#bSeen) return false;
+    if (!sheet.bSeen || duel.bPauseTiming || mgrGuide.isGuiding()) return false;
+    if (!sheet.bDetails && !mgrDirector.isOnTop(this.room)) return false;
     const bOver = duel.tick(dt);
     const seconds = Math.ceil(duel.currTurnLeftTime);
     if (seconds !== this.#shown) labelBackTime.string = Tools.formatTime(seconds, '%S');

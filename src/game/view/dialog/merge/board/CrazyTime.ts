@@ -89,7 +89,6 @@ export class CrazyTime {
       bShowAdFlag: bAutoMergeValid && !bFree,
       btnTexts: bAutoMergeValid ? ['手动合成', '自动合成'] : ['开始合成'],
       callbacks: bAutoMergeValid ? [start, startBoth] : [start],
-      fOnDialogClose: autoMerge.pauses.hold(),
     };
     mgrDirector.openDialog('vPromptCrazyMergeDialog', context, true);
   }
@@ -184,7 +183,6 @@ export class CrazyTime {
       btnStr: bAgain ? '再次开始' : '好的',
       fOnClickRefused: () => this.#refuse(),
       fOnClickVideo: () => (bAgain ? this.#again.ask() : this.#refuse()),
-      fOnDialogClose: this.view.autoMerge.pauses.hold(),
     });
   }
 

@@ -44,9 +44,10 @@ export class Purchases {
     const { board, crazy, offers } = this.view;
     const [bEnoughGold, bPlaced, cell] = mgrMerge.buy(board.type, mgrMerge.getBuyLevel(board.type), bFree);
     if (bPlaced) return cell;
-    if (!bEnoughGold) mgrShop.onCostNotEnought(Const.ITEM_ID_GOLD);
+    // when crazy time is offered next, one prompt is enough
+    if (!bEnoughGold && crazy.isDue) mgrTip.showMsgTip('[金币]不足');
+    else if (!bEnoughGold) mgrShop.onCostNotEnought(Const.ITEM_ID_GOLD);
     else if (!bFree) {
-      // not if crazy time is offered next: one prompt is enough
       if (!crazy.isCrazyModing && !crazy.isDue) offers.tryUnlock();
       mgrTip.showMsgTip(board.isFinished ? FINISHED : '没有位置了,尝试合成吧');
     }

@@ -69,7 +69,6 @@ export class Upgrades {
       partLevel2: next.level,
       fOnClickRefused: pay,
       fOnClickVideo: () => this.#levelVideo.ask({ type }),
-      fOnDialogClose: this.view.pause(),
     });
   }
 
@@ -107,7 +106,6 @@ export class Upgrades {
       amount: mgrMerge.getUnlockSoilConsume(type, cell),
       fOnClickRefused: () => this.#unlock(type, cell) && this.#showUnlocked(type, cell),
       fOnClickVideo: () => this.#cellVideo.ask({ type, index: cell }),
-      fOnDialogClose: this.view.pause(),
     });
   }
 

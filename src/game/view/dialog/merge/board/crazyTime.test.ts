@@ -7,7 +7,7 @@ import { mgrMerge } from '#game/manager/merge/mgrMerge';
 import { slowHost } from '#harness/ads';
 import { advance, isShown, press, startGame, textOf } from '#harness/game';
 import { mergeScreen } from '#harness/mergeBoard';
-import { isOpen, owned, until } from '#harness/player';
+import { isOpen, owned } from '#harness/player';
 
 const { DRESS } = CPartType;
 const { BUY_MERGE_POWER_MAX_NUM, ITEM_ID_FREE_AUTO_MERGE_COUNT, ITEM_ID_GOLD, ITEM_ID_RMB } = Const;
@@ -85,10 +85,9 @@ test('six waves of five take 22.5 s; for a video four more come, and 15 s of aut
 
 test('the result of crazy time waits until all rewards have been seen', async () => {
   await enter();
-  mergeScreen().crazy.tryStartCrazyTime(1);
-  await advance(3);
+  mergeScreen().crazy.tryStartCrazyTime();
   for (const itemId of [ITEM_ID_RMB, ITEM_ID_GOLD]) mgrTip.addGotItemTip(itemId, 5);
-  await until(() => !waves());
+  mergeScreen().crazy.tryStopCrazyTime();
   for (let left = 2; left; left--) {
     await advance(1);
     expect(isOpen(RESULT)).toBe(false);

@@ -5,6 +5,7 @@ import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { GIFT_IDS, mgrMerge } from '#game/manager/merge/mgrMerge';
+import { mgrShop } from '#game/manager/shop/mgrShop';
 import { slowHost } from '#harness/ads';
 import { advance, press, startGame, tap } from '#harness/game';
 import { cellPlace, layItems, mergeScreen } from '#harness/mergeBoard';
@@ -65,6 +66,15 @@ test('a board full of the last level says so, and offers neither a video nor cra
   expect([requests, isOpen('vPromptCrazyMergeDialog')]).toEqual([[], false]);
   await press('CC_buttonUpgradeBuyLevel');
   expect(said.mock.calls.map(([text]) => text)).toEqual([FINISHED, FINISHED, FINISHED]);
+});
+
+test('without gold she is offered crazy time alone, once it is due', async () => {
+  await enter({}, 6, 1);
+  const gold = vi.spyOn(mgrShop, 'showRouterTargetWithDialog');
+  mgrMerge.record.type2MergePower[DRESS] = Const.BUY_MERGE_POWER_MAX_NUM;
+  mgrPlayer._setItemAmount(Const.ITEM_ID_GOLD, 0);
+  await press('CC_buttonBuy');
+  expect([isOpen('vPromptCrazyMergeDialog'), gold.mock.calls]).toEqual([true, []]);
 });
 
 test('the highest buy level can not be raised', async () => {
