@@ -279,7 +279,7 @@ test('leaving free dress keeps her old outfit, submitting there keeps the new on
   expect([isShown('vRoomDialog'), outfit().includes(dress!.id)]).toEqual([false, true]);
 });
 
-test('borrowed clothes stay in the dressing room: at home she wears her own again, and is told why', async () => {
+test('lent clothes come home with her; the next dressing room takes them back, and says so', async () => {
   await startGame();
   await advance(2);
   const lendable = () =>
@@ -290,16 +290,16 @@ test('borrowed clothes stay in the dressing room: at home she wears her own agai
   for (const chosen of [() => own!, lendable]) {
     await press('CC_buttonFreeDress');
     await advance(6);
-    room().selectPart(chosen().id);
+    const { id } = chosen();
+    room().selectPart(id);
     await advance(1);
-    expect(outfitInRoom()).toContain(chosen().id);
     await press('CC_buttonSubmit');
     await press('CC_button2');
     await until(() => isShown('vHudDialog') && !isShown('vRoomDialog'));
-    await advance(1);
-    const worn = dialogNamed('vHudDialog').structAvatar.getUsedPartIds();
-    expect([outfit().includes(own!.id), worn]).toEqual([true, outfit()]);
-    expect(isShown('vMsgTip')).toBe(chosen === lendable);
-    await advance(4);
+    await advance(5);
+    expect(dialogNamed('vHudDialog').structAvatar.getUsedPartIds()).toContain(id);
   }
+  await press('CC_buttonFreeDress');
+  await until(() => isShown('vMsgTip'));
+  expect(outfitInRoom()).toContain(own!.id);
 });

@@ -8,6 +8,7 @@ import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSound } from '#game/manager/core/mgrSound';
+import { awaitAnswer } from '#game/manager/core/sdk/answers';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import { mgrPlot } from '#game/manager/dress/mgrPlot';
 import { mgrStage } from '#game/manager/dress/mgrStage';
@@ -55,6 +56,7 @@ const DEEDS: Record<string, () => unknown> = {
   'her face': () => mgrPlayer.setHeadIconIndex(3),
   'something lent': () => mgrPlayer.setLimitOwnItem(12016, 4e9),
   'something given back': () => mgrPlayer.removeLimitOwnItem(12016),
+  'a share without an answer': () => awaitAnswer('shareResult'),
   'a good of the day': () => mgrPlayer.markDailyBoughtShop(801),
   'a hunt for pumpkins': () => mgrPlayer.markJoinHallowmasGames(),
   'one more hunt': () => mgrPlayer.addJoinHallowmasGames(),

@@ -469,14 +469,20 @@ test.each(Object.entries(offers))(
 );
 
 test.each(['video_double_sign', 'video_unlock_pvp_position'])(
-  '%s: a host without videos gives it for nothing',
+  '%s: free where videos are switched off, but not while the host has none ready',
   async (id) => {
     mgrAd.onMsgSdkAdvValidCount({ video: 0 });
     const offer = offers[id]!;
     await offer.open();
     const before = offer.has();
+    await ask(offer);
+    host.answer(0);
+    expect([host.requests.length, offer.has() - before]).toEqual([1, 0]);
+
+    mgrCop.setRemoteValue(`ad_${id}_ratio`, 0);
+    await offer.open();
     await ask(offer, 0);
-    expect([host.requests.length, offer.has() - before]).toEqual([0, gainOf(offer)]);
+    expect([host.requests.length, offer.has() - before]).toEqual([1, gainOf(offer)]);
   },
 );
 

@@ -73,7 +73,7 @@ export class VideoOffer extends Component implements Asker {
 
   /** For things that can't be had in another way: where videos are switched off, they are free. */
   askOrGive(wish: Wish = {}): void {
-    if (mgrAd.isVideoOn(this.adEventId)) this.ask(wish);
+    if (mgrAd.isVideoAllowed(this.adEventId)) this.ask(wish);
     else this.give(wish, false);
   }
 

@@ -160,9 +160,13 @@ export class mgrAd extends withRecord('ad', {
 
   /** Whether neither host nor operator has switched the video off. It may still be unavailable right now. */
   static isVideoOn(adEventId: string): boolean {
+    return this.isVideoAllowed(adEventId) && this.isAdTypeValid(adEventId);
+  }
+
+  /** Whether no operator has switched the video off. */
+  static isVideoAllowed(adEventId: string): boolean {
     const row = rowOf(adEventId);
-    if (!row || !(chanceOf(row) > 0) || !this.isAdTypeValid(adEventId)) return false;
-    return this.getAdPresetRemainCount(adEventId) > 0;
+    return !!row && chanceOf(row) > 0 && this.getAdPresetRemainCount(adEventId) > 0;
   }
 
   static getAdEventRemainCount(adEventId: string): number {

@@ -54,7 +54,7 @@ export class mgrAdNative extends Manager {
   static nativeBannerRefreshFun = new Map<string, Registration>();
   /** The serial number of the latest request, by ad event. */
   static #requested = new Map<string, number>();
-  /** The first serial number of the present screen. Earlier requests come from screens that have closed. */
+  /** The first serial number of the present screen. Earlier requests come from screens that have closed or are covered. */
   static #firstOfScreen = 0;
 
   static override onLoad(): void {
@@ -62,10 +62,13 @@ export class mgrAdNative extends Manager {
     this.nativeBannerRefreshFun = new Map();
     this.#requested = new Map();
     this.#firstOfScreen = 0;
+    const forgetRequests = () => {
+      this.#firstOfScreen = mgrAd.AD_EVENT_SERIAL_NUMBER;
+    };
     this.registerListeners({
-      MSG_WARP_SCENE_START: () => {
-        this.#firstOfScreen = mgrAd.AD_EVENT_SERIAL_NUMBER;
-      },
+      MSG_WARP_SCENE_START: forgetRequests,
+      // also an ad itself, as its host may repeat the answer; but no banner, which counts as closed
+      MSG_DIALOG_ONLOAD: ({ dialog }) => dialog.bClosing || forgetRequests(),
       MSG_NATIVE_AD_SDK_NATIVE_DATA_REFRESH: this.onMsgNativeDataRefresh,
       MSG_AD_EVENT_REQUESTED: this.onMsgAdEventRequested,
     });
@@ -165,7 +168,7 @@ export class mgrAdNative extends Manager {
       );
   }
 
-  /** An ad that comes late must not cover another screen or a tutorial. */
+  /** An ad that comes late must not cover what has opened meanwhile, nor a tutorial. */
   static #openInsert(userData: UserData): void {
     if ((userData.serialNumber ?? Infinity) < this.#firstOfScreen || mgrGuide.isGuiding()) {
       this.onNativeAdViewClenup(userData.adEventId!, true, false);

@@ -23,6 +23,7 @@ import { mgrSdk } from '../core/mgrSdk';
 import { mgrStage } from '../dress/mgrStage';
 import { ADV_ID, mgrAd } from './mgrAd';
 import { mgrAdNative } from './mgrAdNative';
+import { mgrBannerInt } from './mgrBannerInt';
 import { mgrNativeAdSdk } from './mgrNativeAdSdk';
 
 const set = (values: Record<string, number>) => {
@@ -221,11 +222,13 @@ describe('an ad over the whole screen', () => {
 
   test.each([
     ['opens even if it comes late', () => {}, true],
+    ['opens beside a banner', () => mgrBannerInt.showBanner('banner_sign_dialog', 'vSignDialog'), true],
     [
       'does not open on another screen',
       () => mgrDirector.warpDialogWithEffect('vSmallGameMainDialog'),
       false,
     ],
+    ['does not open above what she has opened meanwhile', () => openDialog('vJigsawDialog'), false],
     ['does not open during a tutorial', () => vi.spyOn(mgrGuide, 'isGuiding').mockReturnValue(true), false],
   ])('%s', async (_, meanwhile, expected) => {
     await start();
@@ -236,6 +239,20 @@ describe('an ad over the whole screen', () => {
     answer('', '1', { userData: requests[0] });
     await advance(0.5);
     expect(isShown(INSERT)).toBe(expected);
+  });
+
+  test('opens once, however often the host answers', async () => {
+    await start();
+    const { requests } = slowHost();
+    mgrAd.triggerAdEvent('int_result_dialog', null, true);
+    const opened = [];
+    for (let i = 0; i < 2; i++) {
+      answer('', '1', { userData: requests[0] });
+      await advance(0.5);
+      opened.push(isShown(INSERT));
+      if (opened[i]) await press(`${INSERT}/CC_buttonClose`);
+    }
+    expect(opened).toEqual([true, false]);
   });
 
   test('does not open without its picture', async () => {

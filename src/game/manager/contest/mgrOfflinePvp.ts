@@ -6,7 +6,13 @@ import { mgrCfg } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { type LevelRow, levelRow } from './levelRow';
 import { likeTickets } from './likeTickets';
-import { OfflineWeeklyRank, type PvpData, randomId, type WeeklyRankState } from './OfflineWeeklyRank';
+import {
+  isPlayer,
+  OfflineWeeklyRank,
+  type PvpData,
+  randomId,
+  type WeeklyRankState,
+} from './OfflineWeeklyRank';
 import { dressByRank, outfitWeight, randomOutfit } from './outfits';
 import { E_PLAYER_BOX_STATE, LOCKED, type PlayerBox, room, SHOW_TIME } from './pvp/room';
 import * as rooms from './pvp/rooms';
@@ -103,10 +109,11 @@ export class mgrOfflinePvp extends WeeklyRankManager {
 
   // ---- contestants ----
 
-  /** Copies of `n` random contestants, with a number of gifts that fits their outfit. */
+  /** Copies of `n` other contestants at random, with a number of gifts that fits their outfit. */
   static getRandomPvpDatas(n: number): PvpData[] {
     const { boxWeightToGiftAmountRatio: ratio } = mgrCfg.get('pvp_offline_db', 1);
-    const copies = zu.clone(Tools.randomGotArrayDatas(this.getPvpDatas(), n));
+    const others = this.getPvpDatas().filter((row) => !isPlayer(row));
+    const copies = zu.clone(Tools.randomGotArrayDatas(others, n));
     for (const copy of copies)
       copy.score = Math.ceil((outfitWeight(copy.data) * ratio * Tools.random(100)) / 100);
     return Tools.sortArrayByField(copies, '-score');
@@ -167,6 +174,8 @@ export class mgrOfflinePvp extends WeeklyRankManager {
     return !!box && box.state !== E_PLAYER_BOX_STATE.locked;
   }
   static findReadyBox = rooms.findReadyBox;
+  static countShowsToday = rooms.countShowsToday;
+  static hasShow = rooms.hasShow;
   static unlockBox = rooms.unlockBox;
   static startBoxShow = rooms.startBoxShow;
   static calcBoxCurrScore(index: number | string): number {

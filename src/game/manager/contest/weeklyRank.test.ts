@@ -254,6 +254,12 @@ test('a result shows the rows around the player, near the end of the board all r
   for (const last of [99, 100]) expect(ranks(last)).toEqual(range(1, 99));
 });
 
+test('she never meets herself among the girls to visit', () => {
+  mgrOfflinePvp.startBoxShow(1, new sAvatar());
+  const everybody = mgrOfflinePvp.getRandomPvpDatas(1000);
+  expect([everybody.length > 10, everybody.some(isPlayer)]).toEqual([true, false]);
+});
+
 test('looking at the boards saves nothing', () => {
   joinAll();
   mgrOfflinePvp.refreshPlayerData();

@@ -6,7 +6,8 @@ import { unchecked } from '#engine/unchecked';
 import { Const } from '#game/Const';
 import type { vPromptDialog } from '#game/view/dialog/core/vPromptDialog';
 import type { Device } from '#harness/engine';
-import { advance, launchGame, startGame } from '#harness/game';
+import { advance, launchGame, openDialog, startGame } from '#harness/game';
+import { owned, startAgain } from '#harness/player';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { ZuSdkManager } from '#zusdk/core/ZuSdkManager';
 import { ZuEventDispatcher } from '#zusdk/events/ZuEventDispatcher';
@@ -14,12 +15,13 @@ import { ZuSdkMiddleware } from '#zusdk/middleware/ZuSdkMiddleware';
 import { mgrAd } from '../ad/mgrAd';
 import { mgrShop } from '../shop/mgrShop';
 import { mgrChannel } from './mgrChannel';
+import { mgrDirector } from './mgrDirector';
 import { mgrNative } from './mgrNative';
 import { mgrPlayer } from './mgrPlayer';
 import { mgrSdk } from './mgrSdk';
 import { mgrTip } from './mgrTip';
 
-const GOLD = 2;
+const [GEM, GOLD] = [1, 2];
 let device: Device;
 beforeEach(async () => {
   device = await startGame();
@@ -123,6 +125,21 @@ test.each([
   expect([asked, heard]).toEqual([['mine'], []]);
   await advance(1);
   expect([asked, heard]).toEqual([['mine'], ['mine']]);
+});
+
+test('a share pays once, also when the phone has closed the page behind it', async () => {
+  vi.spyOn(mgrSdk, 'sendMsgToSdk').mockImplementation(() => {});
+  const userData = JSON.stringify({ bRewardShare: true });
+  mgrSdk.openShare('', '', '', '', userData);
+  await startAgain(device);
+  const gems = owned(GEM);
+  const paid = [];
+  for (let i = 0; i < 2; i++) {
+    mgrSdk.dispatchCmd('/c/shareResult', { code: 1, userData });
+    paid.push(owned(GEM) - gems);
+  }
+  expect(paid[0]).toBeGreaterThan(0);
+  expect(paid[1]).toBe(paid[0]);
 });
 
 test('the game starts within three seconds of loading even if no server answers', async () => {
@@ -238,19 +255,25 @@ test.each(['{}', 'null', ''])('an app that returns "%s" has accepted the payment
   expect(mgrTip.isWaitingDialogOpened()).toBe(true);
 });
 
-test('the back key asks whether to leave, and asks again after the question was closed', async () => {
+test('the back key of an app leads back, and on the main screen it asks whether to leave', async () => {
   const exit = vi.fn();
   const press = async () => {
+    // some hosts report it in both ways
+    mgrSdk.onMsgSdkLifeCycle({ lifeCycle: 'onBackPressed' });
     mgrSdk.onSystemKeyDown({ code: 6, name: 'back' });
     await advance(1);
-    return !!mgrSdk.__back_prompt_dialog?.isValid;
+    return mgrDirector.topDialog()?.name;
   };
-  expect(await press()).toBe(false);
+  await advance(3);
+  expect(await press()).toBe('vHudDialog');
   setHost(headlessHost({ isBrowser: false, native: { exit } as unknown as Host['native'] }));
-  expect([await press(), await press(), await press()]).toEqual([true, false, true]);
-  mgrTip.alertPrompt('提示', '别的弹窗', '好的');
-  await advance(1);
-  expect(await press()).toBe(true);
+  await openDialog('vSettingDialog');
+  expect([await press(), await press(), await press(), await press()]).toEqual([
+    'vHudDialog',
+    'vPromptDialog',
+    'vHudDialog',
+    'vPromptDialog',
+  ]);
   (mgrSdk.__back_prompt_dialog as vPromptDialog).context.callbacks![1]!();
   expect(exit).toHaveBeenCalledOnce();
 });

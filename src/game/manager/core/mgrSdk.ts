@@ -15,7 +15,7 @@ import { mgrTip } from './mgrTip';
 import { type GrantedItem, grantItems } from './player/grantItems';
 import type { ShareResult } from './player/sharing';
 import {
-  Awaited,
+  awaitAnswer,
   type Fields,
   fieldsOf,
   readGames,
@@ -23,6 +23,7 @@ import {
   readPairs,
   readUserData,
   rowsOf,
+  takeAnswer,
   textOf,
 } from './sdk/answers';
 import * as backKey from './sdk/backKey';
@@ -104,11 +105,9 @@ export class mgrSdk extends Manager {
   /** Seconds of the last recording. */
   static lastRecordVideoTime = 0;
   static recordGameVideoActioningName: RecordAction | null = null;
-  static #awaited = new Awaited();
 
   static override init(): void {
     super.init();
-    this.#awaited = new Awaited();
     this.registerListeners({ MSG_NATIVE_CALLBACK: this.onMsgNativeCallback });
     this.registerKeyboardListener();
     this.requestBaseChannelInfo();
@@ -163,13 +162,13 @@ export class mgrSdk extends Manager {
   }
 
   static openShare(title = '', content = '', imagePath = '', url = '', userData = NO_USER_DATA): void {
-    this.#awaited.add('shareResult');
+    awaitAnswer('shareResult');
     this.#send('openShare', { title, content, imagePath, url, userData });
   }
 
   static useCdk(cdkStr: string): void {
     mgrTip.openWaitingDialog();
-    this.#awaited.add('useCdkey');
+    awaitAnswer('useCdkey');
     this.#send('useCdkey', { userId: mgrPlayer.getUid(), cdkStr, channelId: Const.cdkChannelId });
   }
 
@@ -178,7 +177,7 @@ export class mgrSdk extends Manager {
     this.#send('recorderGameVideo', { action, isRecordVoice, durationTime });
   }
   static shareGameVideo(title = '', content = '', imagePath?: string, userData = NO_USER_DATA): void {
-    this.#awaited.add('shareGameVideoResult');
+    awaitAnswer('shareGameVideoResult');
     this.#send('shareGameVideo', { title, content, imagePath, userData });
   }
 
@@ -193,7 +192,7 @@ export class mgrSdk extends Manager {
     this.#send('openJump', { gameIndex, type, userData, count });
   }
   static jumpOtherGame(gameIndex: Id, type: string): void {
-    if (type === REWARDED) this.#awaited.add('jumpOtherGameRewardResult');
+    if (type === REWARDED) awaitAnswer('jumpOtherGameRewardResult');
     this.#send('jumpOtherGame', { gameIndex, type, userData: JSON.stringify({ type }) });
   }
   /** Shows the host's list of other games at a point of the screen, in pixels from the upper left. */
@@ -273,7 +272,7 @@ export class mgrSdk extends Manager {
   static dispatchCmd(cmd: string, data: Data): void {
     const name = cmd.split('/').pop()!;
     const handler = (this as unknown as Record<string, unknown>)[`sdkback_${name}`];
-    if (!this.#awaited.take(name)) {
+    if (!takeAnswer(name)) {
       console.warn('nobody waits for the answer', cmd);
       return;
     }
@@ -389,7 +388,7 @@ export class mgrSdk extends Manager {
   /** If the jump has failed, no reward may follow it. */
   static sdkback_jumpOtherGameResult(data: Data): void {
     if (!isOk(data) && readUserData(data.userData)?.type === REWARDED)
-      this.#awaited.take('jumpOtherGameRewardResult');
+      takeAnswer('jumpOtherGameRewardResult');
   }
   static sdkback_jumpOtherGameRewardResult(data: Data): void {
     const rewards = readPairs(data.rewards);

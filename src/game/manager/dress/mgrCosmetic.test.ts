@@ -7,6 +7,7 @@ import { advance, startGame } from '#harness/game';
 import { startAgain } from '#harness/player';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
+import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrPool } from '../core/mgrPool';
 import type { EffectEntry } from './cosmetic/effectLayout';
 import { mgrCosmetic } from './mgrCosmetic';
@@ -55,11 +56,22 @@ describe('the outfit of the player', () => {
     expect(mgrCosmetic.getLastAvatarStr()).toBe('');
     const avatar = mgrCosmetic.getLastAvatar();
     expect(mgrCosmetic.getLastAvatarStr()).toBe(new sAvatar().serializeToText());
+    mgrPlayer._setItemAmount(10003, 1);
     avatar.fillByPartIds([12003, 13005, 10003]);
     mgrCosmetic.saveLastAvatar(avatar);
     await advance(0.2);
     await startAgain(device);
     expect(mgrCosmetic.getLastAvatar().allParts).toEqual(avatar.allParts);
+  });
+
+  test('loses what was only lent, unless it has become hers', async () => {
+    await startGame();
+    const avatar = mgrCosmetic.getLastAvatar();
+    avatar.fillByPartIds([12003, 13005], true);
+    mgrCosmetic.saveLastAvatar(avatar);
+    mgrPlayer._setItemAmount(13005, 1);
+    expect(mgrCosmetic.giveBackLent()).toBe(true);
+    expect([12003, 13005].map((id) => mgrCosmetic.getLastAvatar().isPartUsed(id))).toEqual([false, true]);
   });
 
   test('keeps its picture', async () => {

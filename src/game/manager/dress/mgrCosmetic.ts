@@ -22,14 +22,14 @@ const SERVE_TIME = 0.06;
 /** The player's outfit; and for single parts of clothing their scores, pictures and loading. */
 export class mgrCosmetic extends withRecord(RECORD_KEY, {
   lastAvatarText: '',
+  /** The last one in which all was her own. */
+  ownAvatarText: '',
   /** Her face, which is not part of that text; 0: the default one. */
   lastFaceId: 0,
 }) {
   static override place = 24;
 
   static lastAvatarTextureData: TextureData | null = null;
-  /** Borrowed parts were taken out of her saved outfit, and she has not been told yet. */
-  static bGaveBack = false;
 
   static #preloads: PartPreloads = null!;
 
@@ -43,32 +43,41 @@ export class mgrCosmetic extends withRecord(RECORD_KEY, {
 
   static override loadRecord(): void {
     super.loadRecord();
-    this.bGaveBack = false;
+    // older saves have no other one
+    this.ownAvatarText ||= this.lastAvatarText;
     this.lastAvatarTextureData = mgrRecordTex.getData(RECORD_KEY)?.lastAvatarTextureData ?? null;
   }
 
-  /** Saves the outfit without the parts that were only lent. In their place she wears again what she wore before. */
-  static saveLastAvatar(avatar: sAvatar, lent: Readonly<Record<number | string, boolean>> = {}): void {
-    const own = this.#withoutLent(avatar, lent);
-    this.bGaveBack = own !== avatar;
-    this.lastAvatarText = own.serializeToText();
-    this.lastFaceId = own.getPartId(CPartType.BODY) ?? 0;
+  static saveLastAvatar(avatar: sAvatar): void {
+    const lent = this.#lentParts(avatar);
+    const faceId = avatar.getPartId(CPartType.BODY) ?? 0;
+    this.lastAvatarText = avatar.serializeToText();
+    if (!lent.length) this.ownAvatarText = this.lastAvatarText;
+    if (!lent.includes(faceId)) this.lastFaceId = faceId;
     this.saveRecord();
   }
 
-  static #withoutLent(avatar: sAvatar, lent: Readonly<Record<number | string, boolean>>): sAvatar {
-    const worn = avatar.getUsedPartIds(true);
-    const borrowed = worn.filter((id) => lent[id] && mgrPlayer.getItemAmount(id) <= 0);
-    if (!borrowed.length) return avatar;
+  /** Clothes lent for a video or by a stage, unless she has got them since. */
+  static #lentParts(avatar: sAvatar): number[] {
+    return avatar.getPartDatas().filter((id) => !this.isPartUnlocked(id));
+  }
+
+  /** In place of clothes that were only lent she wears again what she wore before. Returns false if there are none. */
+  static giveBackLent(): boolean {
+    const avatar = this.getLastAvatar();
+    const lent = this.#lentParts(avatar);
+    if (!lent.length) return false;
     const typeOf = (id: number) => mgrCfg.get('cosmetic_part_db', id, 'type');
-    const types = new Set(borrowed.map(typeOf));
-    const before = this.getLastAvatar().getUsedPartIds(true);
-    const own = new sAvatar();
-    own.fillByPartIds([
-      ...before.filter((id) => types.has(typeOf(id))),
-      ...worn.filter((id) => !borrowed.includes(id)),
+    const types = lent.map(typeOf);
+    const before = new sAvatar();
+    before.fillBySerializeText(this.ownAvatarText);
+    const worn = avatar.getUsedPartIds(true).filter((id) => !lent.includes(id));
+    avatar.fillByPartIds([
+      ...before.getUsedPartIds(true).filter((id) => types.includes(typeOf(id))),
+      ...worn,
     ]);
-    return own;
+    this.saveLastAvatar(avatar);
+    return true;
   }
 
   /** '' when there is none yet. */

@@ -3,6 +3,7 @@ import { Const } from '#game/Const';
 import { startGame } from '#harness/game';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrRecord } from '../core/mgrRecord';
 import { mgrStatics } from '../core/mgrStatics';
 import { mgrMerge } from '../merge/mgrMerge';
 import { mgrPkMirror } from './mgrPkMirror';
@@ -166,6 +167,12 @@ test('a duel of the season costs an admission or diamonds', () => {
   expect([mgrPkMirror.getDailyAdmissionAmount(), amountOf(Const.ITEM_ID_RMB)]).toEqual([0, 200]);
   mgrPkMirror.finishStage(STAGE, true, 150);
   expect(amountOf(Const.ITEM_ID_RMB)).toBe(50);
+});
+
+test('a reset of the save begins the duels anew', () => {
+  duel(true);
+  mgrRecord.resetRecord();
+  expect(mgrPkMirror.getHistorySuccessedNum()).toBe(0);
 });
 
 test('the picture of an earlier duel is loaded with the save', async () => {

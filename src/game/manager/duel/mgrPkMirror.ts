@@ -63,8 +63,8 @@ export class mgrPkMirror extends WeeklyRankManager {
   /** A picture of the player in the outfit of an earlier duel. */
   static lastAvatarTextureData: TextureData | null = null;
 
-  /** Doesn't call the base method, so that a reset of the save leaves the duels as they are. */
   static override onLoad(): void {
+    super.onLoad();
     this.rank = new OfflineWeeklyRank<PkMirrorState>({
       get recordKey() {
         return mgrPkMirror.isLimitAcitvityEnabled() ? 'offline_pkmirror_v2' : 'offline_pkmirror';
@@ -139,8 +139,8 @@ export class mgrPkMirror extends WeeklyRankManager {
   static getRealLevelTemplate(): PkMirrorLevel {
     return this.getShowLevelTemplate();
   }
-  static getCurLevelStarProcessNum(): number {
-    return stars.starsInLevel(this.getStarNum());
+  static getCurLevelStarProcessNum(starNum = this.getStarNum()): number {
+    return stars.starsInLevel(starNum);
   }
   /** How many stars of the level badge are lit. */
   static getBrightStar(starNum = this.getStarNum()): number {

@@ -2,6 +2,7 @@ import { Const, QuestState, SignState } from '#game/Const';
 import { withRecord } from '#zuframework/manager/withRecord';
 import { entriesLike } from '#zuframework/utils/readRecord';
 import { Tools } from '#zuframework/utils/Tools';
+import { mgrOfflinePvp } from '../contest/mgrOfflinePvp';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
 import { mgrMerge } from '../merge/mgrMerge';
@@ -10,13 +11,17 @@ import { mgrSign } from './mgrSign';
 
 /** The category of the daily tasks in `achievement_db`. */
 const CATEGORY = 3;
-/** The handler that counts merges on one board. */
-const MERGES = '_calcCount25';
+/** The handlers that count merges on one board, and live shows. */
+const [MERGES, SHOWS] = ['_calcCount25', '_calcCount34'];
 
-/** Leaves out tasks that can't be done: merges on a board that is full for good, and a sign-in after the last day. */
-const canBeDone = ({ targetType, data1: board, data2: merges }: Row<'achievement_db'>): boolean => {
+/**
+ * Leaves out tasks that can't be done: merges on a board that is full for good, more shows than rooms will be free, and a
+ * sign-in after the last day.
+ */
+const canBeDone = ({ targetType, data1, data2 }: Row<'achievement_db'>): boolean => {
   const target = mgrCfg.get('achievement_target_db', targetType);
-  if (target?.calcCountHandlerName === MERGES) return mgrMerge.mergesLeft(board, merges) >= merges;
+  if (target?.calcCountHandlerName === MERGES) return mgrMerge.mergesLeft(data1, data2) >= data2;
+  if (target?.calcCountHandlerName === SHOWS) return mgrOfflinePvp.countShowsToday() >= data1;
   const bSign = Object.values(target?.dynamicReceiveItemIds ?? {}).includes(Const.ITEM_ID_TASK_SIGN);
   return !bSign || mgrSign.getState() !== SignState.signOver;
 };

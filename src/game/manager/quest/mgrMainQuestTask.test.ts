@@ -1,11 +1,15 @@
 import { expect, test } from 'vitest';
 import { Const, CPartType } from '#game/Const';
+import { sAvatar } from '#game/struct/dress/sAvatar';
 import { advance, isShown, press, startGame, textOf, travel } from '#harness/game';
+import { layItems } from '#harness/mergeBoard';
+import { mgrOfflinePvp } from '../contest/mgrOfflinePvp';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrCop } from '../core/mgrCop';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrPkMirror } from '../duel/mgrPkMirror';
 import { mgrMerge } from '../merge/mgrMerge';
+import { mgrLotteryQuest } from './mgrLotteryQuest';
 import { mgrMainQuestTask } from './mgrMainQuestTask';
 
 const MERGE = { id: 1, hudDesc: '合件新的', curFunCount: 'calcMergeSuitMaxLevel', jumpName: 'vMergeDialog' };
@@ -45,8 +49,10 @@ test('a merge task asks for the lowest board; its button pays, and goes after th
   mgrMerge.record.maxLevel[CPartType.HAIR_DECO] = 5;
   mgrMainQuestTask.refreshMainQuest();
   expect(state()).toEqual([1, false]);
-  mgrMerge.record.maxLevel[CPartType.WING] = 5;
-  mgrMainQuestTask.refreshMainQuest();
+  // the part of the new level is hers already
+  mgrPlayer._setItemAmount(13005, 1);
+  layItems(CPartType.WING, 4, 4);
+  mgrMerge.mergeItem(CPartType.WING, 1, 2);
   expect([state(), isShown('CC_labelMainQuestPlotGo')]).toEqual([[1, true], false]);
   // it stays done after a restart
   restart();
@@ -149,4 +155,24 @@ test('the concert task is hidden while the concert is closed, but paid if it was
     [1, true],
     [true, false],
   ]);
+});
+
+test('a live show is only asked for while a room is free', async () => {
+  await begin({ ...SHOUT, jumpName: 'vPvpBoxListDialog' }, MERGE);
+  expect(mgrMainQuestTask.getQuest()?.id).toBe(SHOUT.id);
+  for (const room of [1, 2]) mgrOfflinePvp.startBoxShow(room, new sAvatar());
+  beginChain();
+  expect(mgrMainQuestTask.getQuest()?.id).toBe(MERGE.id);
+});
+
+test('after shows late in the evening no task of the next day asks for one', async () => {
+  await startGame({ time: new Date(2027, 4, 11, 22, 30) });
+  for (const room of [1, 2]) mgrOfflinePvp.startBoxShow(room, new sAvatar());
+  travel.toNextDay();
+  await advance(1);
+  const tasks = Array.from({ length: 20 }, () => {
+    mgrLotteryQuest.refreshDailyData();
+    return Object.values(mgrLotteryQuest.lotteryQuestDict).map(({ desc }) => desc);
+  });
+  expect(tasks.flat().filter((desc) => desc.startsWith('参加我的直播'))).toEqual([]);
 });

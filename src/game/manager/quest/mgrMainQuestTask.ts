@@ -1,6 +1,7 @@
 import { Const } from '#game/Const';
 import { withRecord } from '#zuframework/manager/withRecord';
 import { mgrConcert } from '../activity/mgrConcert';
+import { mgrOfflinePvp } from '../contest/mgrOfflinePvp';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { type BoardType, mgrMerge } from '../merge/mgrMerge';
@@ -13,6 +14,7 @@ declare global {
 
 const MERGE_VIEW = 'vMergeDialog';
 const CONCERT_VIEW = 'vConcertPosterDialog';
+const ROOMS_VIEW = 'vPvpBoxListDialog';
 /** Baselines that have not been taken today. */
 const NO_COUNT = -1;
 const NO_BOARD = '-1';
@@ -188,11 +190,12 @@ export class mgrMainQuestTask extends withRecord(
   static #row(): Row<'daily_quest_main_task_db'> | undefined {
     return this.questList[this.questId - 1];
   }
-  /** Whether the task can't be done any more: the concert is closed, or all boards have reached their last level. */
+  /** Whether the task can't be done now: the concert is closed, no live room is free, or no board has a further level. */
   static #isOutOfReach(): boolean {
     if (this.questType) return false;
     const place = this.#row()?.jumpName;
     if (place === CONCERT_VIEW) return !mgrConcert.isOpen();
+    if (place === ROOMS_VIEW) return !mgrOfflinePvp.findReadyBox();
     if (place !== MERGE_VIEW) return false;
     return mgrMerge.typeList.every((type) => !mgrMerge.tables.level(type, mgrMerge.getLevelByType(type) + 1));
   }

@@ -102,10 +102,18 @@ test('the player gets the goods even if the data of the request comes back damag
   // the same text twice, without a number, is two orders
   expect(await units('{"amount":"7","orderNumber":"x"}')).toBe(1);
   expect(await units('{"amount":"7","orderNumber":"x"}')).toBe(1);
+  expect([await units('{"orderNumber":"7"}'), await units('{"orderNumber":7}')]).toEqual([1, 0]);
 
   const tips = vi.spyOn(mgrTip, 'addGotItemTip');
   expect(await units('{"bIgnoreGotTip":true,"shopId":101}')).toBe(1);
   expect(tips).toHaveBeenCalledOnce();
+});
+
+test('without its pay id an order is known by its good', async () => {
+  await startGame();
+  const had = owned(DIAMONDS);
+  await deliver('payResult', { userData: orderWithoutAnswer().userData });
+  expect(owned(DIAMONDS) - had).toBe(PACK.diamonds);
 });
 
 test('a paid order without a good is logged as an error, a failed order is not', async () => {

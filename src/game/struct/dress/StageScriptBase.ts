@@ -9,6 +9,7 @@ import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
+import { openPrompt } from '#game/manager/core/tip/prompts';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import { mgrStage } from '#game/manager/dress/mgrStage';
 import { Timer } from '#zuframework/utils/Timer';
@@ -147,8 +148,15 @@ export class StageScriptBase {
     });
   }
 
-  /** For a prompt about her outfit: it lies below her face, and she cheers. */
-  protected praise(room: StageRoom, prompt: DialogBase | null): void {
+  /**
+   * A word about her outfit, below her face, and she cheers. The room's buttons may be hidden by now, so she goes on also
+   * when another prompt takes its place.
+   */
+  protected praise(room: StageRoom, content: string, btnText: string, goOn: () => void, gifts = 0): void {
+    const prompt = openPrompt('提示', content, [btnText], [], {
+      params: { rewardLikeAmount: gifts },
+      fOnDialogClose: () => room.bClosing || goOn(),
+    });
     prompt?.setPosition(0, PRAISE.y);
     prompt?.setShadowOpacity(PRAISE.shade);
     room.viewAvatar.playMovs(['mov_8', 'mov_1']);
@@ -170,9 +178,7 @@ export class StageScriptBase {
     const extra = bVideoScore ? Const.PRE_STAGE_ADD_SCORE_NUM : 0;
     const score = forcedScore ?? outfitScore(room) + extra;
     const stageResult = mgrStage.finishStage(stage.id, score, selectedPetId);
-    // if she wins the very part that was lent to her, it is hers now
-    const lent = { ...room.trialingPartDict, [stageResult.firstRewardPartId]: false };
-    mgrCosmetic.saveLastAvatar(structAvatar, lent);
+    mgrCosmetic.saveLastAvatar(structAvatar);
     const context: ResultContext = {
       preloadResArr: skeletonsOf(room),
       structAvatar,

@@ -14,9 +14,8 @@ export class StageScriptFree extends StageScriptBase {
   }
 
   override onRoomSceneFinishStage(room: StageRoom): void {
-    mgrCosmetic.saveLastAvatar(room.structAvatar, room.trialingPartDict);
-    const prompt = mgrTip.alertPrompt('提示', '好看，真漂亮', '好的', () => mgrDirector.goHome());
-    this.praise(room, prompt);
+    mgrCosmetic.saveLastAvatar(room.structAvatar);
+    this.praise(room, '好看，真漂亮', '好的', () => mgrDirector.goHome());
   }
 
   override onTouchButtonBack(room: StageRoom): void {

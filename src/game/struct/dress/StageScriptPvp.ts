@@ -82,10 +82,9 @@ export class StageScriptPvp extends StageScriptBase {
     mgrOfflinePvp.replacePlayerData(text, structAvatar.calcWeight(), pvpBoxIndex, subject);
     mgrOfflinePvp.setAvatarPartByIndex(pvpBoxIndex, structAvatar);
     mgrOfflinePvp.startBoxShow(pvpBoxIndex, structAvatar, subject);
-    const rewardLikeAmount = mgrOfflinePvp.getRewardJoinLikeAmount();
+    const gifts = mgrOfflinePvp.calcBoxCurrScore(pvpBoxIndex);
     const toRooms = () => mgrDirector.warpDialogWithEffect('vPvpBoxListDialog');
-    if (rewardLikeAmount > 0)
-      this.praise(room, mgrTip.alertPrompt('提示', '收到新礼物', '确定', toRooms, { rewardLikeAmount }));
+    if (gifts > 0) this.praise(room, '收到新礼物', '确定', toRooms, gifts);
     else toRooms();
   }
 

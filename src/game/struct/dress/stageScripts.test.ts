@@ -123,17 +123,6 @@ describe('an outfit that is handed in', () => {
     expect(results()).toEqual([plain, ['vResultDialog', 0, undefined]]);
   });
 
-  test.each([
-    ['goes back', 0, false],
-    ['stays when she wins it', SAILOR, true],
-  ])('in a lent dress is saved without it, unless she wins it: it %s', (_what, firstRewardPartId, bKept) => {
-    const { room, script } = roomOf(1);
-    vi.spyOn(mgrStage, 'getFirstRewardItem').mockReturnValue(firstRewardPartId);
-    room.trialingPartDict[SAILOR] = true;
-    script.onRoomSceneFinishStage(room, 1000);
-    expect(mgrCosmetic.getLastAvatar().isPartUsed(SAILOR)).toBe(bKept);
-  });
-
   test('in free dress is saved, but not judged', async () => {
     const { room, script } = roomOf(2002);
     script.onRoomSceneFinishStage(room, 60);

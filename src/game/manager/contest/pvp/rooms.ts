@@ -1,3 +1,4 @@
+import { calendar } from '#engine/time/calendar';
 import { Const, CPartType } from '#game/Const';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
@@ -64,6 +65,15 @@ export function refreshBoxState(): void {
   if (boxes().map(room.refresh).includes(true)) mgrOfflinePvp.saveRecord();
 }
 
+/** How many shows can still begin before midnight. */
+export function countShowsToday(): number {
+  refreshBoxState();
+  const midnight = calendar.nextMidnight();
+  return boxes().filter(
+    ({ state, nextBeginTime }) => state === ready || (state !== locked && nextBeginTime < midnight),
+  ).length;
+}
+
 /** The first room in which a show can begin now; 0 if there is none. */
 export function findReadyBox(): number {
   refreshBoxState();
@@ -115,9 +125,15 @@ export function refreshPlayerData(): void {
   mgrOfflinePvp.saveRecord();
 }
 
+/** The rooms that are on air, or to be collected. */
+const shows = (): PlayerBox[] => boxes().filter(({ state }) => state === showing || state === end);
+
+export function hasShow(): boolean {
+  return shows().length > 0;
+}
+
 export function getPlayerBestAvatarData(): string {
-  const onAir = boxes().filter(({ state }) => state === showing || state === end);
-  const best = onAir.reduce<PlayerBox | undefined>(
+  const best = shows().reduce<PlayerBox | undefined>(
     (first, box) => (first && room.scoreOf(first) >= room.scoreOf(box) ? first : box),
     undefined,
   );

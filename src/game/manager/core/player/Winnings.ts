@@ -40,21 +40,22 @@ export class Winnings extends Component {
 
   /**
    * Grants the items without pop-ups: each flies into the title bar from its place on the canvas. Only clothes get their
-   * pop-ups, after that. `scale` is the size of the icons at their places.
+   * pop-ups, after that. `scale` is the size of the icons at their places. Without a reason she has them already.
    */
   fly(
     items: readonly GrantedItem[],
-    reason: string,
+    reason: string | null,
     places: readonly Point[],
     onEnd?: () => void,
     scale = ROW_SCALE,
   ): void {
     const isPart = ({ itemId }: GrantedItem) => mgrPlayer.getFlag(itemId) === Const.ITEM_FLAG_PART;
-    const clothes = giveItems(items.filter(isPart), reason);
+    const give = (some: readonly GrantedItem[]) => (reason === null ? some : giveItems(some, reason));
+    const clothes = give(items.filter(isPart));
     let flying = items.length - clothes.length;
     for (const [i, item] of items.entries()) {
       if (isPart(item)) continue;
-      const reveal = purse.hide(() => giveItems([item], reason));
+      const reveal = purse.hide(() => give([item]));
       this.#flying.add(reveal);
       mgrEffect.flyHome(item.itemId, item.amount, places[i]!, { ...FLIGHT, startScale: scale }, () => {
         this.#flying.delete(reveal);

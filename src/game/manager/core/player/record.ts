@@ -1,4 +1,4 @@
-import { entriesLike } from '#zuframework/utils/readRecord';
+import { entriesLike, listLike } from '#zuframework/utils/readRecord';
 
 /** Amounts, times or marks by an id written as text. */
 export type ById<T = number> = Record<string, T>;
@@ -35,6 +35,8 @@ export const PLAYER = {
   rewardedSuitIdDict: entriesLike(true as const),
   bAutoInstallPoped: false,
   isGetWxgzhReward: false,
+  /** Answers of the host that will pay. */
+  openRequests: listLike(''),
 };
 
 export const NAMES_IN_SAVE = {

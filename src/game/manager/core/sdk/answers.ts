@@ -1,5 +1,5 @@
 import { mgrCfg } from '../mgrCfg';
-import type { ItemId } from '../mgrPlayer';
+import { type ItemId, mgrPlayer } from '../mgrPlayer';
 import type { GrantedItem } from '../player/grantItems';
 
 // Never trust the form of what a host sends: some services write an empty list as {}, or a number as a text.
@@ -49,20 +49,21 @@ export const readGames = (list: unknown) =>
 /** Answers that give a reward. Ads and orders are missing here because they are told apart by their numbers. */
 const PAYING = ['shareResult', 'shareGameVideoResult', 'useCdkey', 'jumpOtherGameRewardResult'] as const;
 type Paying = (typeof PAYING)[number];
+/** Of requests that were never answered only the latest are remembered. */
+const MOST_OPEN = 5;
 
-/** Counts the requests whose answers pay, so that a host that sends an answer twice pays only once. */
-export class Awaited {
-  readonly #open: Paying[] = [];
+/** A host that sends an answer twice pays only once. It may do so after the page was closed behind its own screen. */
+export const awaitAnswer = (answer: Paying): void => {
+  mgrPlayer.openRequests = [...mgrPlayer.openRequests, answer].slice(-MOST_OPEN);
+  mgrPlayer.saveRecord();
+};
 
-  add(answer: Paying): void {
-    this.#open.push(answer);
-  }
-
-  /** Returns false for an answer that nobody waits for. */
-  take(answer: string): boolean {
-    if (!PAYING.includes(answer as Paying)) return true;
-    const at = this.#open.indexOf(answer as Paying);
-    if (at >= 0) this.#open.splice(at, 1);
-    return at >= 0;
-  }
-}
+/** Returns false for an answer that nobody waits for. */
+export const takeAnswer = (answer: string): boolean => {
+  if (!PAYING.includes(answer as Paying)) return true;
+  const at = mgrPlayer.openRequests.indexOf(answer);
+  if (at < 0) return false;
+  mgrPlayer.openRequests.splice(at, 1);
+  mgrPlayer.saveRecord();
+  return true;
+};

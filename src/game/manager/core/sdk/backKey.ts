@@ -22,13 +22,22 @@ export function onBackGesture(): void {
   else takeWayOut(top);
 }
 
+/** Seconds. Some hosts report a press in both of the ways below. */
+const SAME_PRESS = 0.5;
+let pressedAt = 0;
+
+const onPress = (): void => {
+  if (Tools.isPlatformH5() || !Tools.hasPassed(pressedAt, SAME_PRESS)) return;
+  pressedAt = Tools.time();
+  onBackGesture();
+};
+
 export function onSystemKeyDown({ name }: Key): void {
-  if ((name === 'back' || name === 'escape') && !Tools.isPlatformH5()) onClickBack();
+  if (name === 'back' || name === 'escape') onPress();
 }
 
-/** Some hosts report the back key in this way. */
 export function onMsgSdkLifeCycle({ lifeCycle }: { lifeCycle?: string }): void {
-  if (lifeCycle === 'onBackPressed' && !Tools.isPlatformH5()) onClickBack();
+  if (lifeCycle === 'onBackPressed') onPress();
 }
 
 /** Asks whether she wants to leave the game. A second press closes the question again. */

@@ -113,12 +113,14 @@ export function mergeItem(type: BoardType, source: number, target: number): bool
   reportLevel(type, level);
   if (row.partData?.type) countMerge(row.partData.type);
   mgrMerge.saveRecord();
-  if (mgrPlayer.getItemAmount(row.partId) > 0) return false;
-  const levels = mgrMerge.STATICS_PARTY_TYPE_ORDER_ARR.map((each) => mgrMerge.getLevelByType(each));
-  mgrStatics.statisCommonEvent(GAINED_EVENT, levels);
-  mgrPlayer.addItemAmount(row.partId, 1, '合成');
+  const bNew = mgrPlayer.getItemAmount(row.partId) <= 0;
+  if (bNew) {
+    const levels = mgrMerge.STATICS_PARTY_TYPE_ORDER_ARR.map((each) => mgrMerge.getLevelByType(each));
+    mgrStatics.statisCommonEvent(GAINED_EVENT, levels);
+    mgrPlayer.addItemAmount(row.partId, 1, '合成');
+  }
   mgrMainQuestTask.refreshMainQuest();
-  return true;
+  return bNew;
 }
 
 /**

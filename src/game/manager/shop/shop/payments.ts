@@ -78,12 +78,14 @@ const isCount = (value: unknown): value is number => Number.isSafeInteger(value)
 /** The player has paid, so she gets the goods, even if the host returns nothing of the request; but only once. */
 export function onPayResult({ bSuccessful, payId, userData, msg }: PayResult, bLate = false): void {
   if (!bSuccessful) return;
-  const good = mgrShop.getShopDataByPayId(payId);
+  const { amount, orderNumber: sent, reason, shopId } = readUserData(userData) ?? {};
+  const good = payId ? mgrShop.getShopDataByPayId(payId) : goodOf(shopId);
   if (!good) {
     console.error(`an order is paid, but nothing has its pay id "${payId}"`);
     return;
   }
-  const { amount, reason, orderNumber } = readUserData(userData) ?? {};
+  // some hosts return numbers as texts
+  const orderNumber = Number(sent);
   if (isCount(orderNumber) && mgrShop.paidOrders.includes(orderNumber)) {
     console.warn(`the order ${orderNumber} came once more`);
     return;

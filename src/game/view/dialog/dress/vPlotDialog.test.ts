@@ -158,7 +158,8 @@ test('the doll of 苏小汐 changes sides with her lines, and is destroyed with 
   expect([right.children, left.childrenCount, plates()]).toEqual([[her], 1, [true, false]]);
   // the right side is scaled twice, as the table expects
   expect(right.scale).toBe(0.9);
-  await press('CC_buttonNext');
+  // a tap on the text leads on, too
+  await tap(dialog.labelContent.node.toWorld());
   expect([right.childrenCount, left.childrenCount, her.isValid]).toEqual([0, 1, true]);
   dialog.closeDialog(true);
   await advance(0.1);

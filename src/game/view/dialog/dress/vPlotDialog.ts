@@ -51,7 +51,9 @@ const SMALL_GAMES = 'vSmallGameMainDialog';
 const WORKSHOP = '2d/bg/workshop';
 
 /** A talk about the task of the main quest. Accepting leads to the place where the task is done. */
-export class vPlotDialog extends withPrefab(FSMDialogBase, 'dialog/vPlotDialog') {
+export class vPlotDialog extends withPrefab(FSMDialogBase, 'dialog/vPlotDialog', {
+  CC_buttonClick: 'onTouchButtonNext',
+}) {
   declare context: PlotContext;
   #plot: Row<'plot_db'> = null!;
   #lines: PlotLine[] = [];

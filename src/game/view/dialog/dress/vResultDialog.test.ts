@@ -4,12 +4,14 @@ import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrChannel } from '#game/manager/core/mgrChannel';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrStage } from '#game/manager/dress/mgrStage';
 import type { ResultContext } from '#game/struct/dress/StageRoom';
 import { vAvatar } from '#game/view/node/dress/vAvatar';
 import { advance, dialogNamed, FRAME, isShown, startGame, tap, textOf } from '#harness/game';
 import { owned, startAgain } from '#harness/player';
+import { hintedShopItem } from './result/hint';
 import { scoreSteps } from './result/ScoreCount';
 import { handIn } from './vResultDialog.sample';
 
@@ -116,6 +118,15 @@ test('a failure: a hint, no reward, the shop that sells what is missing, and ano
   await tap('CC_buttonRetry');
   await advance(2);
   expect([isShown('vRoomDialog'), isShown('vResultDialog')]).toEqual([true, false]);
+});
+
+test('a hint whose clothes are hers does not lead to the shop', async () => {
+  await startGame();
+  const stage = mgrCfg.get('stage_db', STAGE);
+  for (let id = hintedShopItem(stage); id; id = hintedShopItem(stage)) mgrPlayer._setItemAmount(id, 1);
+  await show(handIn('bad'));
+  await reachPhase(SHARE);
+  expect([isShown('CC_buttonHint'), isShown('CC_nodeHintClover')]).toEqual([false, true]);
 });
 
 test('the back gesture leads on from a failure', async () => {

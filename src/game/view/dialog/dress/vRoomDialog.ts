@@ -199,8 +199,10 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
   updateDefaultAvatar(): void {
     this.viewAvatar?.destroy();
     if (this.script.isUseLastSaveAvatar()) {
+      const { wornPartIds } = this.context;
+      if (!wornPartIds && mgrCosmetic.giveBackLent()) mgrTip.showMsgTip('试穿结束，借来的衣服还回去啦');
       this.structAvatar = mgrCosmetic.getLastAvatar();
-      if (this.context.wornPartIds) this.structAvatar.fillByPartIds(this.context.wornPartIds);
+      if (wornPartIds) this.structAvatar.fillByPartIds(wornPartIds);
       this.structAvatar.removeUnownPart(this.trialingPartDict);
     } else {
       // she keeps her own face, whatever the stage dresses her in

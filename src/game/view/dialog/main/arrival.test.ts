@@ -20,7 +20,7 @@ import { views } from '#game/registry';
 import { sleep } from '#harness/engine';
 import { advance, dialogNamed, FRAME, isShown, press, startGame, tap, travel } from '#harness/game';
 import { keepAway } from '#harness/network';
-import { isOpen, seeRewards } from '#harness/player';
+import { isOpen, owned, seeRewards } from '#harness/player';
 
 const FIRST_NOTICE = 12101;
 const hud = () => dialogNamed('vHudDialog');
@@ -84,7 +84,7 @@ test('each step of an arrival has its time; coming back from elsewhere takes lon
   ]);
 });
 
-test('sent to a dialog, she sees that and no tutorial, but the pop-up router is asked', async () => {
+test('sent to a dialog, she sees that, and neither a tutorial nor a pop-up', async () => {
   await startGame({ guide: true });
   const { play, steps } = watchArrival();
   const fOnDialogClose = vi.fn();
@@ -95,7 +95,7 @@ test('sent to a dialog, she sees that and no tutorial, but the pop-up router is 
   await play(6);
   expect([isShown('vSignDialog'), steps.map(([step]) => step)]).toEqual([
     true,
-    ['init', 'int_back_to_hud_dialog', 'router', 'ready', 'free'],
+    ['init', 'int_back_to_hud_dialog', 'ready', 'free'],
   ]);
   const recommend = vi.spyOn(mgrSdk, 'openCrossRecommend');
   await press('vSignDialog/CC_buttonClose');
@@ -144,11 +144,13 @@ describe('when the game starts', () => {
     expect([names(), mgrMerge.offlineRewardData]).toEqual([[], { total: 500, time: 600 }]);
     await again({ bFromSplash: true });
     expect(names()).toEqual(['vOfflineRewardDialog']);
-    vi.spyOn(mgrPlayer, 'tryGotAdGotExternalAmount').mockReturnValue(0);
+    const gold = owned(Const.ITEM_ID_GOLD);
     await press('vOfflineRewardDialog/CC_buttonReward');
-    // not over the pop-up that shows the gold
-    expect([isShown('vGotCoinDialog'), names()]).toEqual([true, ['vOfflineRewardDialog']]);
-    await seeRewards();
+    // not while the gold is flying into the purse
+    expect(names()).toEqual(['vOfflineRewardDialog']);
+    await advance(1.5);
+    // nor does a pop-up name it again
+    expect([owned(Const.ITEM_ID_GOLD) - gold, isShown('vGotCoinDialog')]).toEqual([500, false]);
     expect(names()).toEqual(['vOfflineRewardDialog', 'vPvpDailyRewardDialog']);
     // also when there is no gold
     await again({ bFromSplash: true });
@@ -192,7 +194,6 @@ describe('when the game starts', () => {
     await arrive();
     mgrPlayer.setName('小汐');
     vi.spyOn(mgrMerge, '__getUnitOutput').mockReturnValue(10);
-    vi.spyOn(mgrPlayer, 'tryGotAdGotExternalAmount').mockReturnValue(0);
     await press('CC_buttonSetting');
     sleep(2 * 3600);
     await advance(2);
@@ -200,15 +201,13 @@ describe('when the game starts', () => {
     await press('vSettingDialog/CC_buttonClose');
     await advance(1);
     await press('vOfflineRewardDialog/CC_buttonReward');
-    await advance(1);
-    await press('vGotCoinDialog/CC_buttonClose');
-    await advance(1);
+    await advance(2);
 
     mgrOfflineCollection.updatePlayerCollection();
     travel.toNextSunday();
     await advance(2);
     await press('vOfflineRewardDialog/CC_buttonReward');
-    await seeRewards();
+    await advance(2);
     expect(isShown('vPvpDailyRewardDialog')).toBe(true);
   });
 

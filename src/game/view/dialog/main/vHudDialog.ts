@@ -147,7 +147,6 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
         if (!bWaiting) return;
         bWaiting = false;
         callback();
-        this.heroine.tellWhatWentBack();
       };
       this.monitorAsyncValue('bAvatarDrawn', true, () => whenRoomIsThere(go));
       this.#after(Math.max(0, LONGEST_WAIT - this.getViewDisplayedTime()), go);
@@ -226,7 +225,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     this.#after(bFromSplash ? TIME.ready : TIME.touchable, () => {
       this.nodeMask.active = false;
     });
-    if (!bWelcomed) askRouter();
+    if (!bWelcomed && !gotoNextDialogName) askRouter();
   }
 
   _tryGuide(): void {
@@ -294,6 +293,8 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
   layoutButtons(): void {
     this.#bLayoutWaiting = false;
     this.updateButtonState();
+    // while it is hidden, nothing else aligns it
+    Widget.updateTree(this);
     layoutGroups(this);
   }
 

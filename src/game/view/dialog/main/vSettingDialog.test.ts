@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { touchDown, touchMove, touchUp } from '#engine/input/touch';
 import { Const } from '#game/Const';
+import { mgrVideoRecorder } from '#game/manager/ad/mgrVideoRecorder';
 import { mgrChannel } from '#game/manager/core/mgrChannel';
 import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
@@ -25,8 +26,10 @@ test('a switch turns its sound off and on again, and stays as it is over a reloa
   ]);
   await press('CC_buttonBgm');
   await press('CC_buttonSfx');
+  const stopped = vi.spyOn(mgrVideoRecorder, 'stopRecordGameVideo');
   await press('CC_buttonVideoRecord');
   expect([Const.IS_OPEN_VIDEO_RECORD, mgrSdk.isOpenVideoRecord()]).toEqual([false, false]);
+  expect(stopped).toHaveBeenCalledOnce();
 
   await startAgain(device);
   expect([mgrSound.getMusicVolmue(), mgrSound.getEffectVolume()]).toEqual([1, 0]);

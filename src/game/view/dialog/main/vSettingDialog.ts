@@ -1,5 +1,6 @@
 import type { Node } from '#engine/scene/Node';
 import { Const } from '#game/Const';
+import { mgrVideoRecorder } from '#game/manager/ad/mgrVideoRecorder';
 import { mgrChannel } from '#game/manager/core/mgrChannel';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
@@ -60,6 +61,7 @@ export class vSettingDialog extends withPrefab(DialogBase, 'dialog/vSettingDialo
 
   onTouchButtonVideoRecord(event: TouchLike): void {
     if (!event.isClick()) return;
+    if (Const.IS_OPEN_VIDEO_RECORD) mgrVideoRecorder.stopRecordGameVideo();
     Const.IS_OPEN_VIDEO_RECORD = !Const.IS_OPEN_VIDEO_RECORD;
     this.refreshSwitches();
   }

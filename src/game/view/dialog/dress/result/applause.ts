@@ -19,7 +19,7 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrEffect } from '#game/manager/core/mgrEffect';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrTip } from '#game/manager/core/mgrTip';
-import { hintFor } from './hint';
+import { hintedShopItem, hintFor } from './hint';
 import type { ResultView } from './ResultView';
 
 export const SOUND_APPLAUSE = 208;
@@ -64,7 +64,7 @@ const celebrate = (view: ResultView): void => {
 const comfort = ({ nodeHint, nodeHintClover, labelHint, buttonHint, stage, context }: ResultView): void => {
   if (!stage.hint) return;
   const hint = hintFor(stage, context.structAvatar.getUsedPartIds());
-  const bShop = !!stage.hintView && hint === stage.hint;
+  const bShop = !!stage.hintView && hint === stage.hint && !!hintedShopItem(stage);
   labelHint.string = hint;
   nodeHint.active = true;
   // a clover wishes luck where no shop can help

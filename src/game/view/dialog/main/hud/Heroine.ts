@@ -2,7 +2,6 @@ import { fadeOut, hide, sequence } from '#engine/action';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrSound } from '#game/manager/core/mgrSound';
-import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import type { sAvatar } from '#game/struct/dress/sAvatar';
 import type { vAvatar } from '#game/view/node/dress/vAvatar';
@@ -73,12 +72,6 @@ export class Heroine {
     nodeAvatarPicture.spriteFrame = frame;
     nodeAvatarPicture.node.scale = PICTURE_SCALE;
     nodeAvatarPictureBase.opacity = 255;
-  }
-
-  /** Tells the player that clothes borrowed for a video have gone back. */
-  tellWhatWentBack(): void {
-    if (mgrCosmetic.bGaveBack) mgrTip.showMsgTip('试穿结束，借来的衣服还回去啦');
-    mgrCosmetic.bGaveBack = false;
   }
 
   tryStartRandomAction(): void {

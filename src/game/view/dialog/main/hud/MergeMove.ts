@@ -71,7 +71,10 @@ export class MergeMove {
     this.hud.registerListeners({
       // a task that any board fulfils leads to the best one
       MSG_DAILY_GUIDE_TO_MERGE: (to) => this.gotoMerge(to && (to.partType ?? mgrMerge.getBestType())),
-      MSG_OPEN_MERGEDIALOG_HUD: () => this.gotoMerge(),
+      MSG_OPEN_MERGEDIALOG_HUD: () => {
+        mgrDirector.closeAbove(this.hud);
+        this.gotoMerge();
+      },
       MSG_MERGE_DIALOG_WEAR: (partId) => this.onMsgMergeDialogWear(partId),
       MSG_ENTER_IN_CRAZY_MODE: () => this.labels.tryChangeMergeOutBg(true),
       MSG_QUIT_OUT_CRAZY_MODE: () => this.labels.tryChangeMergeOutBg(false),

@@ -81,7 +81,7 @@ export class EarnedGold {
     const place = this.layer.toLocal({ x: Math.min(x, mgrDirector.width - REACH), y });
     coin.setPosition(place.x, place.y);
     const gold = Math.ceil(SHOWN_SECONDS * mgrMerge.__getUnitOutputByType(type));
-    coin.fillCount(`+${mgrPlayer.getItemAmountStr(gold)}`);
+    coin.fillCount(`+${mgrPlayer.getFineAmountStr(gold)}`);
     return coin;
   }
 }
@@ -129,7 +129,7 @@ export class Income {
     this.#total = total;
     const label = this.nodes.total;
     const show = (gold: number) => {
-      label.string = mgrPlayer.getItemAmountStr(Math.floor(gold));
+      label.string = mgrPlayer.getFineAmountStr(Math.floor(gold));
     };
     label.node.stopAllActions();
     if (before < 0) show(total);
