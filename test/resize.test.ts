@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import type { Node } from '#engine/scene/Node';
 import { Const, CPartType } from '#game/Const';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { advance, type GameSetup, openDialog, startGame } from './harness/game';
+import { advance, dialogNamed, type GameSetup, openDialog, press, startGame, tap } from './harness/game';
+import { BESIDE_BOARD } from './harness/mergeBoard';
 
 type Window = Required<Pick<GameSetup, 'width' | 'height'>>;
 
@@ -43,6 +45,27 @@ test.each<[string, part: string, Window, Window, context?: object]>([
     expect(placeOf(dialog, part)).toEqual(there);
   },
 );
+
+test.each([
+  [SMALL, TALL],
+  [TALL, SMALL],
+  [TALL, WIDE],
+])('behind the merge board the doors find their places, too', async (before, after) => {
+  const { host } = await startGame(before);
+  await advance(6);
+  await press('CC_buttonSpeed');
+  await advance(3);
+  host.resize(after.width, after.height);
+  await advance(3);
+  await tap({ x: BESIDE_BOARD.x, y: mgrDirector.height - 44 });
+  await advance(3);
+  const hud = dialogNamed('vHudDialog');
+  const places = () => hud.doors.map(({ name, slot }) => `${name} ${Math.round(slot.toWorld().y)}`);
+  const now = places();
+  hud.layoutButtons();
+  await advance(0.5);
+  expect(places()).toEqual(now);
+});
 
 test('icons that were won fly to where the title bar is now', async () => {
   const { host } = await startGame(TALL);

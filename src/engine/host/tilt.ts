@@ -1,8 +1,11 @@
 import { type Point, RAD } from '../math';
 import { view } from '../scene/view';
+import { storage } from '../storage/storage';
 import type { Host } from './host';
 
 const GRAVITY = 9.81;
+/** Under this the device keeps that she has said no. */
+const REFUSED = 'motion_refused';
 
 /** Asks the player; only Apple's browsers have it, and only inside a touch. */
 type Ask = (() => Promise<'granted' | 'denied'>) | undefined;
@@ -51,11 +54,13 @@ export const watchTilt = (
     listen();
     return off;
   }
+  if (storage.get(REFUSED)) return off;
   const ask = async () => {
     try {
       const answer = await sensor.requestPermission!();
       page.removeEventListener('touchend', ask);
       if (answer === 'granted') listen();
+      else storage.set(REFUSED, '1');
     } catch {
       // the browser did not accept this touch as a reason to ask; the next one tries again
     }

@@ -106,4 +106,8 @@ test('permission for the motion sensor is asked for in a touch, again until ther
     await new Promise((next) => setTimeout(next));
     expect(listening.size).toBe(0);
   }
+
+  // a no counts for good
+  watchTilt('iOS', () => {}, page);
+  expect(listening.size).toBe(0);
 });

@@ -10,7 +10,7 @@ const change = (itemId: ItemId, delta: number) => () => {
   mgrPlayer.addItemAmount(itemId, delta, REASON);
   const name = mgrCfg.get('item_template_db', itemId, 'name');
   mgrTip.showMsgTip(
-    `${name} ${mgrPlayer.getItemAmountStr(mgrPlayer.getItemAmount(itemId))}，今天得到 ${mgrPlayer.getItemDailyGotAmount(itemId)}，用掉 ${mgrPlayer.getItemDailyUsedAmount(itemId)}`,
+    `${name} ${mgrPlayer.getFineAmountStr(mgrPlayer.getItemAmount(itemId))}，今天得到 ${mgrPlayer.getItemDailyGotAmount(itemId)}，用掉 ${mgrPlayer.getItemDailyUsedAmount(itemId)}`,
   );
 };
 

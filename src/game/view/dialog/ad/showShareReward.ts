@@ -9,5 +9,5 @@ export const showShareReward = (labels: {
 }): void => {
   for (const { itemId, amount } of mgrPlayer.getShareRewardItems())
     if (itemId === Const.ITEM_ID_RMB) labels.labelShareRewardRmb.string = `${amount}`;
-    else labels.labelShareRewardGold.string = mgrPlayer.getItemAmountStr(amount);
+    else labels.labelShareRewardGold.string = mgrPlayer.getFineAmountStr(amount);
 };

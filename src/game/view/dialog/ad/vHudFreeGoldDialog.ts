@@ -37,7 +37,7 @@ export class vHudFreeGoldDialog extends withPrefab(DialogBase, 'dialog/vHudFreeG
     if (mgrAd.isAdEventHasChanceTrigger(NATIVE_AD_NAME))
       this.#nativeAd = new NativeAdPanel(this, NATIVE_AD_NAME);
     this.rewardAmount = GOLD_TIME * mgrPlayer.getBascRewardGold();
-    this.labelAmount.string = mgrPlayer.getItemAmountStr(this.rewardAmount);
+    this.labelAmount.string = mgrPlayer.getFineAmountStr(this.rewardAmount);
     this.#video.look = {
       mark: this.nodeAdButtonFlag,
       close: this.buttonClose.node,

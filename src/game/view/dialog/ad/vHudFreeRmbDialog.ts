@@ -23,7 +23,7 @@ export class vHudFreeRmbDialog extends withPrefab(DialogBase, 'dialog/vHudFreeRm
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
-    this.labelAmount.string = mgrPlayer.getItemAmountStr(DIAMONDS);
+    this.labelAmount.string = mgrPlayer.getFineAmountStr(DIAMONDS);
   }
 
   override onOpenDialogCompleted(): void {

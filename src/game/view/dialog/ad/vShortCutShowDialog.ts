@@ -11,6 +11,6 @@ export class vShortCutShowDialog extends withPrefab(SharePromptBase, 'dialog/vSh
     super.onResourceLoaded();
     // diamonds, whatever the label is called
     const diamonds = mgrChannel.getInstallShortCutRewardCount();
-    this.labelShareRewardGold.string = mgrPlayer.getItemAmountStr(diamonds);
+    this.labelShareRewardGold.string = mgrPlayer.getFineAmountStr(diamonds);
   }
 }

@@ -173,10 +173,22 @@ test('an outfit goes on air although the choice of slogans does not come over th
   await press('vRoomDialog/CC_buttonSubmit');
   await until(() => stateOf(1) === showing);
   expect(textOf('vPromptDialog/CC_labelContent')).toBe('收到新礼物');
+  // the dressing room has no buttons by now
+  mgrTip.alertPrompt('提示', '别的弹窗', '好的');
+  await until(() => isOpen('vPvpBoxListDialog'));
+});
+
+test('before her first show there is nothing to share', async () => {
+  await startGame();
+  await openRooms();
+  Object.assign(mgrVideoRecorder, { recordStatus: RECORD_FINISH, lastRecordVideoTime: 9 });
+  await press(cell(1, 'CC_buttonStartPvp'));
+  expect(isOpen('vVideoShareDialog')).toBe(false);
 });
 
 test('a recording that she does not share is offered only once', async () => {
   await startGame();
+  mgrOfflinePvp.startBoxShow(2, new sAvatar());
   await openRooms();
   Object.assign(mgrVideoRecorder, { recordStatus: RECORD_FINISH, lastRecordVideoTime: 9 });
   await press('vPvpBoxListDialog/CC_buttonClose');
@@ -203,6 +215,7 @@ test.each([
   ],
 ])('she can leave her rooms although the offer to share a recording %s', async (_what, hinder) => {
   await startGame();
+  mgrOfflinePvp.startBoxShow(2, new sAvatar());
   await openRooms();
   Object.assign(mgrVideoRecorder, { recordStatus: RECORD_FINISH, lastRecordVideoTime: 9 });
   hinder();

@@ -96,6 +96,8 @@ export class vPvpBoxListDialog extends withPrefab(ContestScreen, 'dialog/vPvpBox
   /** Leaves for another screen. If the player chooses twice, the last choice counts. */
   #leave(goOn: () => void): void {
     this.#leaving?.stop();
-    this.#leaving = offerRecording(this, goOn);
+    // empty rooms are nothing to share
+    if (mgrOfflinePvp.hasShow()) this.#leaving = offerRecording(this, goOn);
+    else goOn();
   }
 }

@@ -3,6 +3,7 @@ import { VideoOffer } from '#game/manager/ad/VideoOffer';
 import { mgrChannel } from '#game/manager/core/mgrChannel';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { grantItems } from '#game/manager/core/player/grantItems';
+import { Winnings } from '#game/manager/core/player/Winnings';
 import type { Seconds } from '#zuframework/component/Seconds';
 import { Timer } from '#zuframework/utils/Timer';
 import type { TouchLike } from '#zuframework/utils/Tools';
@@ -22,9 +23,14 @@ export class vPvpDailyRewardDialog extends withPrefab(DialogBase, 'dialog/vPvpDa
 
   leftBackCount = SECONDS;
   #countdown: Seconds | null = null;
+  readonly #prize = this.addComponent(Winnings);
   readonly #video = this.addComponent(VideoOffer, (video) => {
     video.adEventId = this.AD_VIDEO_PVP_WEEK_REWARD_NAME;
-    video.pay = () => this.#pay(2, `${REASON}_广告`);
+    video.pay = () => {
+      const amount = 2 * this.#take();
+      if (amount > 0) grantItems([{ itemId: Const.ITEM_ID_RMB, amount }], `${REASON}_广告`);
+      return amount > 0;
+    };
     video.onPaid = () => this.closeDialog();
     video.onRefused = () => this.#offerPlain();
   });
@@ -83,16 +89,11 @@ export class vPvpDailyRewardDialog extends withPrefab(DialogBase, 'dialog/vPvpDa
     return weeklyBoards.reduce((sum, board) => sum + (board.tryReceiveWeekReward()?.[1] ?? 0), 0);
   }
 
-  /** False when there is nothing left to pay. */
-  #pay(times: number, reason = REASON): boolean {
-    const amount = times * this.#take();
-    if (amount > 0) grantItems([{ itemId: Const.ITEM_ID_RMB, amount }], reason);
-    return amount > 0;
-  }
-
   #payPlain(): void {
     if (this.bClosing) return;
-    this.#pay(1);
+    const amount = this.#take();
+    const from = this.labelRewardAmount.node.toWorld();
+    if (amount > 0) this.#prize.fly([{ itemId: Const.ITEM_ID_RMB, amount }], REASON, [from]);
     this.closeDialog();
   }
 

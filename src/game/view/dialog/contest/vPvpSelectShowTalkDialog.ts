@@ -55,7 +55,7 @@ export class vPvpSelectShowTalkDialog extends withPrefab(DialogBase, 'dialog/vPv
     if (this.bAdValid) this.#video.report();
     this.nodeTalk1Price.opacity = this.bAdValid ? 0 : 255;
     this.amountTalk1Price = Math.floor(60 * mgrPlayer.getBascRewardGold() * GOLD_MINUTES);
-    this.labelTalk1Price.string = mgrPlayer.getItemAmountStr(this.amountTalk1Price);
+    this.labelTalk1Price.string = mgrPlayer.getFineAmountStr(this.amountTalk1Price);
     this.#drawTalks();
     this.nodeAvatar.scale = AVATAR_SCALE;
     if (this.context.viewAvatar) this.nodeAvatar.addChild(this.context.viewAvatar);

@@ -171,7 +171,7 @@ export abstract class GotDialogBase extends withPrefab(
     this.#more.dress(bOffer);
     if (!bOffer) return;
     for (const button of this.getPlainButtons()) button.node.active = false;
-    this.labelButtonExternalGotAmount.string = mgrPlayer.getItemAmountStr(externalAdGotAmount);
+    this.labelButtonExternalGotAmount.string = mgrPlayer.getFineAmountStr(externalAdGotAmount);
   }
 
   #fillItem(): boolean {
@@ -179,7 +179,7 @@ export abstract class GotDialogBase extends withPrefab(
     const item = mgrCfg.get('item_template_db', itemId);
     if (item?.icon) this.spriteIcon.loadSpriteFrameAndKeepSize(item.icon);
     this.spriteSlot.loadSpriteFrame(`2d/ui/slot-${item?.level || 5}`);
-    this.labelAmount.string = amount > 1 ? mgrPlayer.getItemAmountStr(amount) : '';
+    this.labelAmount.string = amount > 1 ? mgrPlayer.getFineAmountStr(amount) : '';
     this.labelName.string = item?.name ?? '';
     this.labelDesc.string = item?.desc ?? '';
     return this.fill(item);

@@ -205,7 +205,7 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
     this.buttonClose.node.x = BESIDE_PURCHASE_X;
     if (videoBuyButtonStr) this.labelButtonVideo.string = videoBuyButtonStr;
     for (const label of [this.labelBuyPrice, this.labelVideoNormalPrice])
-      label.string = mgrPlayer.getItemAmountStr(goods.price);
+      label.string = mgrPlayer.getFineAmountStr(goods.price);
     for (const unit of [this.spritePriceUnit, this.spritePriceUnitVideoNormal])
       unit.loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(goods.priceUnit));
   }

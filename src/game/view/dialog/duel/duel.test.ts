@@ -274,8 +274,9 @@ test('the bar comes from above, and the points fly to both faces without hiding 
   expect(frames).toBeGreaterThan(60);
 });
 
-test('she keeps a face that she has won in a duel, but it scores like the default one', async () => {
+test('she keeps a face that she has won in a duel, but it scores only if she chooses it there', async () => {
   const [hers, everybodys] = [10003, 10001];
+  mgrPlayer._setItemAmount(hers, 1);
   const outfit = mgrCosmetic.getLastAvatar();
   outfit.fillByPartIds([hers], true);
   mgrCosmetic.saveLastAvatar(outfit);
@@ -291,6 +292,8 @@ test('she keeps a face that she has won in a duel, but it scores like the defaul
   await press('CC_button2');
   const { enemy, player } = room().scores.totals;
   expect([facesIn('vPkMirrorRoomDialog').sort(), player]).toEqual([[everybodys, hers], enemy]);
+  room().player.wear(hers);
+  expect(room().scores.refresh().player).toBeGreaterThan(enemy);
   room().onTouchButtonSubmit(CLICK);
   await expectOneResult();
   mgrDirector.warpDialogWithEffect('vPkMirrorDialog');

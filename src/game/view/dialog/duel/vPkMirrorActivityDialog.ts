@@ -57,7 +57,7 @@ export class vPkMirrorActivityDialog extends withPrefab(DuelLobby, 'dialog/vPkMi
     this.nodeTicket.active = !bVideo;
     this.labelButtonStart.string = bVideo ? '免费竞演' : '竞演pk';
     const currency = mgrPlayer.getItemAmount(Const.ITEM_ID_PKMIRROR_ACTIVITY_CURRENCY);
-    this.labelCurrency.string = mgrPlayer.getItemAmountStr(currency);
+    this.labelCurrency.string = mgrPlayer.getFineAmountStr(currency);
     this.#dressWindow();
   }
 

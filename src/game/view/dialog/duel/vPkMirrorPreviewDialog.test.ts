@@ -9,11 +9,12 @@ import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSound } from '#game/manager/core/mgrSound';
+import { mgrStage } from '#game/manager/dress/mgrStage';
 import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
 import { sAvatar } from '#game/struct/dress/sAvatar';
 import type { vAvatar } from '#game/view/node/dress/vAvatar';
 import { enterLobby, meetOpponent, room } from '#harness/duel';
-import { advance, dialogNamed, isShown, press, startGame, tap, textOf } from '#harness/game';
+import { advance, dialogNamed, isShown, press, startGame, tap, textOf, travel } from '#harness/game';
 import { owned, until } from '#harness/player';
 
 const { ITEM_ID_PKMIRROR_COUNT: TICKET } = Const;
@@ -91,6 +92,15 @@ describe('meeting an opponent', () => {
       await press('CC_buttonChangeEnemy');
       await advance(8);
     }
+  });
+
+  test('the theme is that of the new season when the old one ends meanwhile', async () => {
+    await enterLobby();
+    await meetOpponent();
+    const themes = vi.spyOn(mgrStage, 'addStageSubject');
+    travel.toNextSunday();
+    await advance(1);
+    expect(themes.mock.lastCall?.[0]).toBe(mgrPkMirror.seasonSubjectStageId);
   });
 
   test('no duel starts while another opponent is looked for', async () => {

@@ -149,7 +149,6 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
   onEnterInit(): void {
     this.labelPlayerName.string = mgrPlayer.getName() ?? '';
     showHead(this.spritePlayerHeadIcon, mgrPlayer.getHeadIconIndex());
-    this.labelPlayerLevelName.string = mgrPkMirror.getShowLevelTemplate().name;
     this.labelPlayerPartCount.string = partCountText(mgrOfflineCollection.getPlayerCollectionPartCount());
     // before the first duel she wears her everyday outfit
     const dresser = mgrPkMirror.getLastAvatarStr() ? mgrPkMirror : mgrCosmetic;
@@ -157,9 +156,22 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
     this.#drawOpponent();
     mgrTip.addHudJumpGameNode(this.nodeJumpGame);
     this.nodeJumpGame.opacity = 0;
+    this.#showSeason();
+    this.registerListeners({
+      MSG_DAY_CHANGED: () => {
+        this.#drawOpponent();
+        this.#showSeason();
+      },
+    });
+    this.setNextState(ST_FROM_HUD);
+  }
+
+  /** Her level and the theme. */
+  #showSeason(): void {
+    this.labelPlayerLevelName.string = mgrPkMirror.getShowLevelTemplate().name;
+    this.nodeSubjectContent.destroyAllChildren();
     if (mgrPkMirror.seasonSubjectStageId)
       mgrStage.addStageSubject(mgrPkMirror.seasonSubjectStageId, this.nodeSubjectContent, 1, 8);
-    this.setNextState(ST_FROM_HUD);
   }
 
   onEnterFromHud(): void {

@@ -18,6 +18,6 @@ export const showGroupReward = (nodes: GroupRewardNodes): void => {
     const n = (i + 1) as 1 | 2 | 3;
     nodes[`spriteRewardUnit${n}`].loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(itemId));
     // the second one is gold, a large number
-    nodes[`labelRewardAmount${n}`].string = n === 2 ? mgrPlayer.getItemAmountStr(amount) : `${amount}`;
+    nodes[`labelRewardAmount${n}`].string = n === 2 ? mgrPlayer.getFineAmountStr(amount) : `${amount}`;
   }
 };

@@ -142,7 +142,7 @@ export class vSignDialog extends withPrefab(DialogBase, 'dialog/vSignDialog', {
     const bAsks = mgrSign.getState() === SignState.canSign && mgrSign.isAdSign();
     const bShown = this.#video.show(bAsks);
     // the mark stays while the next video is not due yet, as a tap asks for one even then
-    this.nodeAdButtonFlag.active = bAsks && mgrAd.isVideoOn(AD_VIDEO_DOUBLE_SIGN_NAME);
+    this.nodeAdButtonFlag.active = bAsks && mgrAd.isVideoAllowed(AD_VIDEO_DOUBLE_SIGN_NAME);
     // "give up" has taken the place of the close button: from now on the offer must not hide it, the only way out
     if (this.buttonAdClose.node.active) this.#video.look = { mark: this.nodeAdButtonFlag };
     return bShown;

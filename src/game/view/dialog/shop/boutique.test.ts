@@ -113,6 +113,7 @@ test('locked goods say how to unlock them, unless a tester has unlocked everythi
 test('buying the last goods of a list chooses those before; without goods she shows her own outfit', async () => {
   await startGame();
   const sailorSuit = new sAvatar();
+  mgrPlayer._setItemAmount(LIVELY_FACE, 1);
   sailorSuit.fillByPartIds([SAILOR, LIVELY_FACE]);
   mgrCosmetic.saveLastAvatar(sailorSuit);
   await openDialog('vShopDialog');

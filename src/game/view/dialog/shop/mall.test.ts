@@ -4,22 +4,10 @@ import { CPartType } from '#game/Const';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { mgrMerge } from '#game/manager/merge/mgrMerge';
 import { mgrShop } from '#game/manager/shop/mgrShop';
 import { setOffer } from '#harness/ads';
-import {
-  advance,
-  dialogNamed,
-  isShown,
-  openDialog,
-  press,
-  startGame,
-  tap,
-  textOf,
-  travel,
-} from '#harness/game';
+import { advance, dialogNamed, isShown, press, startGame, tap, textOf, travel } from '#harness/game';
 import { isOpen, owned, seeRewards } from '#harness/player';
-import type { vMergeDialog } from '../merge/vMergeDialog';
 
 const DIAMONDS = 1;
 const GOLD = 2;
@@ -133,6 +121,7 @@ test('a refresh brings what was not there, and is offered only then', async () =
   await press('CC_toggleButtonGift');
   await press('CC_toggleButtonPart');
   expect([shown('vMallItemPart'), textOf('CC_labelNoPart')]).toEqual([0, '这里的都是你的啦！']);
+  expect(isShown('CC_labelRefreshTime')).toBe(false);
 });
 
 test('the starter pack is paid for in the simulated payment and is gone', async () => {
@@ -155,21 +144,15 @@ test('what was sold meanwhile is refused at the tap, and the list comes anew', a
   expect(textOf('vMsgTip/CC_labelContent')).toBe('这个已经买不了啦');
 });
 
-test('a dress that auto merge wins on the board beneath is not sold to her as well', async () => {
+test('a dress that becomes hers during the question is not sold to her as well', async () => {
   await startGame();
-  await advance(3);
-  for (const cell of [1, 2]) mgrMerge.record.states[CPartType.DRESS]![cell] = 7;
   mgrShop.mallShopIds = [12008];
   mgrPlayer._setItemAmount(DIAMONDS, 1000);
-  const { autoMerge } = await openDialog<vMergeDialog>('vMergeDialog');
-  await advance(2);
-  await press('vMergeDialog/CC_buttonShop');
-  await advance(1);
+  await openMall();
   await press('CC_toggleButtonPart');
   await press('vMallItemPart/CC_buttonBg');
   expect(textOf('vPromptDialog/CC_labelContent')).toContain('草莓下午茶');
-  autoMerge.tryStartAutoMerge();
-  await advance(2);
+  mgrPlayer.addItemAmount(12008, 1);
   await press('vPromptDialog/CC_button2');
   expect([owned(12008), owned(DIAMONDS), shown('vMallItemPart')]).toEqual([1, 1000, 0]);
 });

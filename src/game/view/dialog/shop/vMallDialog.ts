@@ -214,6 +214,7 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
     this.#parts.setDatas(parts);
     const bAllOwned = !parts.length && !mgrShop.hasNewMallParts();
     this.labelNoPart.string = bAllOwned ? '这里的都是你的啦！' : '新衣服在路上';
+    this.nodeClock.active = !bAllOwned;
     this.#showTime();
   }
 

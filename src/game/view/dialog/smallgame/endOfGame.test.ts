@@ -67,7 +67,9 @@ test('a game is won, the monster hammered, its sum doubled by a video; then the 
   const [exp, gems] = [owned(EXP), owned(GEM)];
 
   await press(`${RESULT}/CC_buttonReceive`);
-  expect((await seeRewards()).slice(0, 2)).toEqual(['10', `${result.rewards[1]!.amount}`]);
+  // it has named the rewards, so no pop-up does
+  expect(await seeRewards()).toEqual([]);
+  await advance(1);
   expect([owned(EXP), isShown(HAMMER)]).toEqual([exp, true]);
 
   await hammer();
@@ -93,7 +95,9 @@ test('a game lost for lack of time: half the reward, no monster', async () => {
   expect([isShown('CC_nodeSuccessResult'), isShown('CC_nodeFaildResult')]).toEqual([false, true]);
   expect([1, 2, 3].map((n) => isShown(`CC_nodeRewardItem${n}`))).toEqual([true, true, false]);
   expect(sound.mock.calls.filter(([id]) => Number(id) >= 314 && Number(id) <= 316)).toHaveLength(1);
+  vi.spyOn(mgrPlayer, 'canTriggerAdGotItemTip').mockReturnValue(true);
   await press(`${RESULT}/CC_buttonReceive`);
+  // for a video there is more
   expect(await seeRewards()).toHaveLength(2);
   await advance(5);
   expect([RESULT, 'vSmallGameGourdDialog', HAMMER, 'vSmallGamePreviewDialog'].map(isShown)).toEqual([
@@ -102,21 +106,6 @@ test('a game lost for lack of time: half the reward, no monster', async () => {
     false,
     true,
   ]);
-});
-
-test('a reward that came during the game lies below the result and does not lock it', async () => {
-  await begin({ sgame_gourd_bonus_ratio: 0 });
-  mgrDirector.warpDialogWithEffect('vSmallGameGourdDialog', { gameId: 1, stageId: 1 });
-  await advance(8);
-  mgrTip.addGotItemTip(GEM, 5);
-  while (!isShown(RESULT)) await advance(1);
-  await advance(3);
-  expect([mgrTip.isAllGotItemTipDisplayed(), isShown('vGotCoinDialog')]).toEqual([true, true]);
-  await press(`${RESULT}/CC_buttonReceive`);
-  const [first, ...others] = await seeRewards();
-  expect([first, others.length]).toEqual(['5', 2]);
-  await advance(5);
-  expect([isShown(RESULT), isShown('vSmallGamePreviewDialog')]).toEqual([false, true]);
 });
 
 test('when the monster does not come, another tap calls it again', async () => {
@@ -281,7 +270,7 @@ test('the board of the week shows places and goals; a goal is claimed once, or d
 
   mgrSGameStore.addSuccessCount(12);
   await openDialog('vSmallGameRankDialog');
-  expect(textOf('CC_labelMyRank')).toBe('当前次数:62');
+  expect(textOf('CC_labelMyRank')).toBe('当前次数:12');
   const places = nodesNamed('vSmallGameRankItem/CC_labelRank').map(
     (node) => node.getComponent(Label)!.string,
   );

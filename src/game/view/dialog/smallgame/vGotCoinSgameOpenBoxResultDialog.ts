@@ -88,7 +88,7 @@ export class vGotCoinSgameOpenBoxResultDialog extends withPrefab(
     const item = mgrCfg.get('item_template_db', itemId);
     if (!item) return;
     this.spriteIcon.loadSpriteFrameAndKeepSize(item.icon);
-    this.labelAmount.string = amount > 1 ? mgrPlayer.getItemAmountStr(amount) : '';
+    this.labelAmount.string = amount > 1 ? mgrPlayer.getFineAmountStr(amount) : '';
     this.labelDesc.string = item.desc ?? '';
   }
 

@@ -137,12 +137,12 @@ export class vSmallGamePreviewDialog extends withPrefab(SuitHolderDialog, `dialo
     this.playProgressIncrement(Math.max(0, filled - mgrSGameStore.getLastExpIncrement(gameId)), filled, span);
     this.labelLv.string = `${building.getCurrLv()}`;
     const profit = Math.floor(3600 * building.getSecondOutputCount());
-    this.labelProfit.string = `${mgrPlayer.getItemAmountStr(profit)}/小时`;
-    this.labelCapacity.string = mgrPlayer.getItemAmountStr(Math.floor(building.getCapacity()));
+    this.labelProfit.string = `${mgrPlayer.getFineAmountStr(profit)}/小时`;
+    this.labelCapacity.string = mgrPlayer.getFineAmountStr(Math.floor(building.getCapacity()));
     this.labelSuitAdddition.string = `+${mgrSGameStore.getSuitAddditionByGameId(gameId) / 100}%`;
     this.nodeLvupGold.active = true;
     const cost = building.getCurrLvTempalte()?.upgradeCostItemAmount;
-    this.labelLvupGold.string = mgrPlayer.getItemAmountStr(cost);
+    this.labelLvupGold.string = mgrPlayer.getFineAmountStr(cost);
     this.updateLvUpButtonState();
   }
 

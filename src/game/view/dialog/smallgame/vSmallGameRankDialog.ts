@@ -73,8 +73,7 @@ export class vSmallGameRankDialog extends withPrefab(DialogBase, 'dialog/vSmallG
     const own = mgrOfflineSGGame.getPlayerData();
     const bListed = !!own && own.rank <= Const.MAX_RANK_ITEM_COUNT;
     const goal = mgrSGameStore.getRankCurrentAchievement();
-    // the goal counts all wins, not only those of the week, and so does the number beside it
-    this.labelMyRank.string = bListed ? `当前次数:${goal?.count ?? own.score}` : '未上榜';
+    this.labelMyRank.string = bListed ? `当前次数:${own.score}` : '未上榜';
     this.labelRewardRank.string = `胜利${goal?.maxCount || 99}次 奖励:`;
     this.labelRewardCount.string = `${goal?.template?.rewardAmount1 ?? 0}`;
     this.currRewardAchievementId = goal?.id ?? 0;

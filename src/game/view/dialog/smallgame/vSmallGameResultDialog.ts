@@ -10,6 +10,7 @@ import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { showGrantedItems } from '#game/manager/core/player/grantItems';
+import { Winnings } from '#game/manager/core/player/Winnings';
 import { mgrOfflineSGGame } from '#game/manager/smallgame/mgrOfflineSGGame';
 import type { SmallGameStageResult } from '#game/manager/smallgame/settle';
 import { Borrowed } from '#game/view/node/core/Borrowed';
@@ -64,6 +65,7 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
   listRank: ReuseList<PvpData> = null!;
   particlePassed: Particle | null = null;
   readonly #borrowed = new Borrowed();
+  readonly #prize = this.addComponent(Winnings);
   #bShared = false;
   #bReceived = false;
   #bLeaving = false;
@@ -111,7 +113,7 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
       if (!reward) continue;
       const { itemId, amount } = reward;
       this[`spriteRewardItem${n}`].loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(itemId));
-      this[`labelRewardItemAmount${n}`].string = amount > 1 ? mgrPlayer.getItemAmountStr(amount) : '';
+      this[`labelRewardItemAmount${n}`].string = amount > 1 ? mgrPlayer.getFineAmountStr(amount) : '';
     }
     mgrOfflineSGGame.updatePlayerSGGame();
     const rank = mgrOfflineSGGame.getPlayerData()?.rank ?? 1;
@@ -213,11 +215,18 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
     if (event.isClick()) mgrAdNative.clickNative(NATIVE_AD);
   }
 
-  /** Shows the rewards, once: a late answer to a share must not show them again. */
+  /**
+   * Once: a late answer to a share must not bring the rewards again. They stand here already, so they only get their pop-ups
+   * where a video offers more.
+   */
   receive(): void {
     if (this.#bReceived) return;
     this.#bReceived = true;
-    showGrantedItems(this.context.rewards, { bOfferVideo: true, onEnd: () => this.#goOn() });
+    const { rewards } = this.context;
+    const onEnd = () => this.#goOn();
+    const places = SLOTS.map((n) => this[`nodeRewardItem${n}`].toWorld());
+    if (mgrPlayer.canTriggerAdGotItemTip()) showGrantedItems(rewards, { bOfferVideo: true, onEnd });
+    else this.#prize.fly(rewards, null, places, onEnd);
   }
 
   #goOn(): void {

@@ -224,6 +224,16 @@ test('a reward that waits leads to its category', async () => {
   ]);
 });
 
+test('from a card that has come up above the notices the way to the merge board is free', async () => {
+  await startGame();
+  await advance(3);
+  await openDialog('vDailyQuestDialog');
+  await openDialog('vSuitPropagateCardDialog');
+  await press('CC_buttonJumpDialog2');
+  await advance(2);
+  expect([isShown('vMergeDialog'), isShown('vDailyQuestDialog')]).toEqual([true, false]);
+});
+
 test('three cards lead to where their suits are won, full ones nowhere', async () => {
   await startGame();
   const CARD = 'vSuitPropagateCardDialog';

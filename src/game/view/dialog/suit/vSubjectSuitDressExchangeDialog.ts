@@ -19,7 +19,7 @@ export class vSubjectSuitDressExchangeDialog extends withPrefab(
 
   #showCurrency(): void {
     const amount = mgrPlayer.getItemAmount(Const.ITEM_ID_PKMIRROR_ACTIVITY_CURRENCY);
-    this.labelCurrencyActivity.string = mgrPlayer.getItemAmountStr(amount);
+    this.labelCurrencyActivity.string = mgrPlayer.getFineAmountStr(amount);
   }
 
   protected override listSuits(): Row<'suit_db'>[] {

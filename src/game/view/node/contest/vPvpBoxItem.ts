@@ -63,7 +63,7 @@ export class vPvpBoxItem extends withPrefab(ViewBase, 'node/vPvpBoxItem') {
       : '';
     this.nodeUnlockGold.active = !bAd && !bGoal && !!costGoldBaseFactor;
     if (this.nodeUnlockGold.active)
-      this.labelUnlockPrice.string = mgrPlayer.getItemAmountStr(unlockPrice(index));
+      this.labelUnlockPrice.string = mgrPlayer.getFineAmountStr(unlockPrice(index));
   }
 
   onTouchButtonBox(event: TouchLike): void {

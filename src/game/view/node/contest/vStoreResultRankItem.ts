@@ -12,7 +12,7 @@ export class vStoreResultRankItem extends withPrefab(ViewBase, 'node/vStoreResul
     for (const look of ['Normal', 'Selected'] as const) {
       this[`labelRank${look}`].string = `${player.rank || 0}`;
       this[`labelName${look}`].string = player.name;
-      this[`labelScore${look}`].string = mgrPlayer.getItemAmountStr(Math.max(0, player.score || 0));
+      this[`labelScore${look}`].string = mgrPlayer.getFineAmountStr(Math.max(0, player.score || 0));
     }
     this.setSelected(isPlayer(player));
   }

@@ -11,6 +11,6 @@ export class vItemAmountNode extends withPrefab(ViewBase, 'node/vItemAmountNode'
     super.onResourceLoaded();
     const { itemId, amount } = this.context;
     this.spriteIcon.loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(itemId));
-    this.labelCount.string = `+${mgrPlayer.getItemAmountStr(amount || 0)}`;
+    this.labelCount.string = `+${mgrPlayer.getFineAmountStr(amount || 0)}`;
   }
 }

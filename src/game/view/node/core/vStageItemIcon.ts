@@ -19,6 +19,6 @@ export class vStageItemIcon extends withPrefab(ItemIconBase, 'node/vStageItemIco
 
   override fillByItemId(itemId: ItemId, amount = 1): void {
     super.fillByItemId(itemId, amount);
-    this.labelAmount.string = amount > 1 ? mgrPlayer.getItemAmountStr(amount) : '';
+    this.labelAmount.string = amount > 1 ? mgrPlayer.getFineAmountStr(amount) : '';
   }
 }

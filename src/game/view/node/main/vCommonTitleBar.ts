@@ -80,7 +80,7 @@ export class vCommonTitleBar extends withPrefab(ViewBase, 'node/vCommonTitleBar'
 
   refreshData(): void {
     const amount = (itemId: ItemId) => mgrPlayer.getShownAmount(itemId);
-    this.labelRmb.string = mgrPlayer.getItemAmountStr(amount(Const.ITEM_ID_RMB));
+    this.labelRmb.string = mgrPlayer.getFineAmountStr(amount(Const.ITEM_ID_RMB));
     this.labelGold.string = mgrPlayer.getFineAmountStr(amount(Const.ITEM_ID_GOLD));
     if (this.labelEnergy) {
       const [energy, most] = [amount(Const.ITEM_ID_ENERGY), amount(Const.ITEM_ID_MAX_ENERGY)];

@@ -87,7 +87,7 @@ export class vMergeItem extends withPrefab(ViewBase, 'node/vMergeItem') {
     this.spriteIcon.loadSpriteFrame(row.partData?.icon ?? '');
     this.labelLevel.string = this.labelLevelCrazy.string = `${row.level}`;
     const output = mgrMerge.__getUnitOutputByTypeLevel(type, row.level) * mgrMerge.tipInterval;
-    this.labelOutput.string = bSpecial ? '' : `+${mgrPlayer.getItemAmountStr(output)}`;
+    this.labelOutput.string = bSpecial ? '' : `+${mgrPlayer.getFineAmountStr(output)}`;
   }
 
   changeMode(bCrazy: boolean): void {

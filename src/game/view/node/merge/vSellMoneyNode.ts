@@ -22,7 +22,7 @@ export class vSellMoneyNode extends withPrefab(ViewBase, 'node/vSellMoneyNode') 
     const { bRight, amount } = this.context;
     this.nodeMoneyBig.active = !!bRight;
     this.nodeMoneySmall.active = !bRight;
-    this.labelCount.string = `+${mgrPlayer.getItemAmountStr(amount || 0)}`;
+    this.labelCount.string = `+${mgrPlayer.getFineAmountStr(amount || 0)}`;
   }
 
   play(): void {

@@ -53,7 +53,7 @@ export class vDailyQuestListItem extends withPrefab(ViewBase, 'node/vDailyQuestL
     if (!achievement?.template) return;
     const { count, state, template } = achievement;
     const maxCount = achievement.maxCount || 1;
-    const amounts = [count, maxCount].map((amount) => mgrPlayer.getItemAmountStr(amount));
+    const amounts = [count, maxCount].map((amount) => mgrPlayer.getFineAmountStr(amount));
     this.labelTitle.string = template.desc;
     this.progressBar.progress = count / maxCount;
     this.labelProgress.string = zu.format('%s/%s', ...amounts);
@@ -67,7 +67,7 @@ export class vDailyQuestListItem extends withPrefab(ViewBase, 'node/vDailyQuestL
     this.labelRewardAmount1.string = `${template.rewardAmount1}`;
     const gold = mgrAchievement.calcAchGoldOut(template.rewardAmount2);
     this.spriteRewardUnit2.loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(template.rewardItemId2));
-    this.labelRewardAmount2.string = mgrPlayer.getItemAmountStr(gold);
+    this.labelRewardAmount2.string = mgrPlayer.getFineAmountStr(gold);
   }
 
   /** Where its rewards lie on the canvas. */

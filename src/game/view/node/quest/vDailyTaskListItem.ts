@@ -41,7 +41,7 @@ export class vDailyTaskListItem extends withPrefab(ViewBase, 'node/vDailyTaskLis
     if (!task) return;
     const { count, state } = task;
     const maxCount = task.maxCount || 1;
-    const amounts = [count, maxCount].map((amount) => mgrPlayer.getItemAmountStr(amount));
+    const amounts = [count, maxCount].map((amount) => mgrPlayer.getFineAmountStr(amount));
     this.labelTitle.string = task.template?.desc ?? '';
     this.progressBar.progress = count / maxCount;
     this.labelActivityProgress.string = zu.format('%s/%s', ...amounts);

@@ -31,7 +31,7 @@ export class vHudOnlineRewardItem extends withPrefab(ViewBase, 'node/vHudOnlineR
     const { index } = this.context;
     const next = mgrOnline.getSignIndex();
     const state = index === next ? mgrOnline.getState() : null;
-    this.labelAmount.string = mgrPlayer.getItemAmountStr(mgrOnline.getRewardGoldNumByIndex(index));
+    this.labelAmount.string = mgrPlayer.getFineAmountStr(mgrOnline.getRewardGoldNumByIndex(index));
     this.labelTime.string = Tools.formatTime(mgrOnline.getRemainTime(), '%H:%M:%S');
     this.nodeTime.active = state === OnlineState.waitGap;
     this.nodeBgTiming.active = index === next;

@@ -27,7 +27,7 @@ export class vSignItemCircle extends withPrefab(ViewBase, 'node/vSignItemCircle'
     this.context.template = row;
     const { rewardItemId, rewardAmount, index } = row;
     this.spriteItem.loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(rewardItemId));
-    this.labelAmount.string = rewardAmount > 1 ? mgrPlayer.getItemAmountStr(rewardAmount) : '';
+    this.labelAmount.string = rewardAmount > 1 ? mgrPlayer.getFineAmountStr(rewardAmount) : '';
     this.labelIndex.string = String(index % SLOTS || SLOTS);
     this.nodeLevel.active = mgrPlayer.getFlag(rewardItemId) === Const.ITEM_FLAG_PART;
     if (this.nodeLevel.active) showLevel(this.nodeLevel, rewardItemId);

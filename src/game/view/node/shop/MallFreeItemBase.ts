@@ -21,7 +21,7 @@ export abstract class MallFreeItemBase extends withPrefab(ViewBase, [
     const gift = this.getGift();
     this.labelName.string = name;
     this.labelButton.string = '免费';
-    this.labelAmount.string = mgrPlayer.getItemAmountStr(gift.amount);
+    this.labelAmount.string = mgrPlayer.getFineAmountStr(gift.amount);
     this.#video.adEventId = adEventId;
     this.#video.look = { mark: this.nodeAdFlag };
     this.#video.pay = () => grantItems([gift], reason);

@@ -15,7 +15,7 @@ export abstract class MallStoreRewardBase extends MallAmountBase {
 
   protected override fill(good: Row<'shop_template_db'>): void {
     this.labelName.string = good.name || ' ';
-    this.labelAmount.string = mgrPlayer.getItemAmountStr(this.#income());
+    this.labelAmount.string = mgrPlayer.getFineAmountStr(this.#income());
     this.showPrice(good);
   }
 

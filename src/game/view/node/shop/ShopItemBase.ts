@@ -13,7 +13,7 @@ export abstract class ShopItemBase extends withPrefab(PartGoodBase, [
   static override waits = ['fillByShopId', 'setSelected'];
 
   protected override showPrice({ priceUnit, price }: Row<'shop_template_db'>): void {
-    this.labelPrice.string = mgrPlayer.getItemAmountStr(price);
+    this.labelPrice.string = mgrPlayer.getFineAmountStr(price);
     this.spritePriceIcon.loadSpriteFrame(mgrPlayer.getIcon(priceUnit));
   }
 

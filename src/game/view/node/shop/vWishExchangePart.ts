@@ -31,7 +31,7 @@ export class vWishExchangePart extends withPrefab(PartGoodBase, 'node/vWishExcha
   }
 
   protected override showPrice({ priceUnit, price }: Row<'shop_template_db'>): void {
-    this.labelPrice.string = mgrPlayer.getItemAmountStr(price);
+    this.labelPrice.string = mgrPlayer.getFineAmountStr(price);
     this.spritePriceIcon.loadSpriteFrame(mgrPlayer.getIcon(priceUnit));
   }
 

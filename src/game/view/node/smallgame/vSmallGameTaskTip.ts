@@ -34,7 +34,7 @@ export class vSmallGameTaskTip extends withPrefab(ViewBase, 'node/vSmallGameTask
     this.curTask = task;
     const { desc, progressCurNum, progressMaxNum } = task;
     this.labelDesc.string = desc;
-    const amounts = [progressCurNum, progressMaxNum].map((amount) => mgrPlayer.getItemAmountStr(amount));
+    const amounts = [progressCurNum, progressMaxNum].map((amount) => mgrPlayer.getFineAmountStr(amount));
     this.labelProgress.string = amounts.join('/');
     this.progressBar.progress = progressCurNum / progressMaxNum;
     const bFull = progressCurNum >= progressMaxNum;

@@ -72,7 +72,7 @@ export class Gifts {
       view[`buttonGiftItem${index}`].registerOnTouchCallback((event) => event.isClick() && this.click(index));
       if (index !== 2 && index !== 3) return;
       view[`spriteGiftPriceUnit${index}`].loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(gift.costItemId));
-      view[`labelGiftPrice${index}`].string = mgrPlayer.getItemAmountStr(priceOf(gift));
+      view[`labelGiftPrice${index}`].string = mgrPlayer.getFineAmountStr(priceOf(gift));
     });
   }
 

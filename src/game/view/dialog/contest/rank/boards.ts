@@ -52,7 +52,7 @@ export const boards: readonly Board[] = [
     manager: mgrOfflineCollection,
     Row: vRankItemHumanPart,
     coin: '2d/icon/part-dress',
-    scoreOf: (player) => `件数:${mgrPlayer.getItemAmountStr(count(player))}`,
+    scoreOf: (player) => `件数:${mgrPlayer.getFineAmountStr(count(player))}`,
     lastRank: Number.POSITIVE_INFINITY,
     event: 7073,
   },

@@ -51,7 +51,7 @@ export abstract class PrizeView extends withPrefab(DialogBase, [
   }
 
   protected amountText(amount = 0, prefix = ''): string {
-    return amount > 1 ? `${prefix}${mgrPlayer.getItemAmountStr(amount)}` : '';
+    return amount > 1 ? `${prefix}${mgrPlayer.getFineAmountStr(amount)}` : '';
   }
 
   /** Offers the video. Without one its whole line is hidden. */

@@ -47,6 +47,8 @@ export class Side {
   readonly #homeY: number;
   /** 0: the default face. */
   readonly #faceId: number;
+  /** In this duel, so that it counts like any other part. */
+  #bFaceChosen = false;
 
   constructor(
     private readonly room: vPkMirrorRoomDialog,
@@ -66,15 +68,18 @@ export class Side {
     this.#faceId = who === 'Player' ? mgrCosmetic.lastFaceId : 0;
   }
 
-  /** The parts that count. The player's own face is worth no more than the default one. */
+  /** The parts that count. The face that the player has come with is worth no more than the default one. */
   get judgedPartIds(): number[] {
     const { defaultId } = mgrCfg.get('cosmetic_part_type_db', CPartType.BODY);
-    return this.avatar.getUsedPartIds().map((id) => (id === this.#faceId ? defaultId : id));
+    return this.avatar
+      .getUsedPartIds()
+      .map((id) => (id === this.#faceId && !this.#bFaceChosen ? defaultId : id));
   }
 
   /** Dresses her in what everybody begins with. */
   undress(fOnStanding?: () => void): void {
     this.doll?.destroy();
+    this.#bFaceChosen = false;
     this.avatar = new sAvatar();
     this.avatar.fillByPartIds([this.#faceId], true);
     const { mirrored, tilt } = this.#look;
@@ -133,6 +138,7 @@ export class Side {
   }
 
   wear(partId: number): void {
+    if (partId === this.#faceId) this.#bFaceChosen = true;
     this.avatar.fillByPartIds([partId], true);
     this.doll.onCmd('CMD_AVATAR_PART_REPLACE');
     mgrSound.play(SOUND_PART_ON);
