@@ -19,6 +19,8 @@ export interface More {
   grow?: 'w' | 'h' | 'wh';
   /** Any colour laid over its own picture. */
   color?: string;
+  /** The light of the place on the figures that stand here: from the ground and from above. */
+  light?: [ground: string, above: string];
   /** Engine data for which the kit has no word. */
   raw?: Partial<PrefabNode>;
   /** Further components, as the engine's README lists them. */
@@ -103,7 +105,9 @@ const convert = (item: Item, parent: Box): PrefabNode => {
     zIndex: z || undefined,
   };
   Object.assign(node, item.raw);
-  const components = [...widget(item, box, parent), ...(item.on ?? [])];
+  const [color, above] = item.light ?? [];
+  const light: PrefabComponent[] = color ? [{ type: 'Light', color, above }] : [];
+  const components = [...widget(item, box, parent), ...light, ...(item.on ?? [])];
   const children = flat(item.items ?? []).map((child) => convert(child, box));
   if (components.length) node.components = components;
   if (children.length) node.children = children;

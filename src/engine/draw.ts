@@ -31,7 +31,16 @@ export interface DrawNode {
    * to the canvas. null makes it an ordinary node again.
    */
   figure(matrix: (() => Matrix) | null): void;
+  /** Tints all that is drawn below the node, by how high it lies above its own origin. */
+  light(light: DrawLight | null): void;
   free(): void;
+}
+
+export interface DrawLight {
+  ground: Color;
+  /** At `height` and higher. */
+  above: Color;
+  height: number;
 }
 
 interface DrawContent {

@@ -64,6 +64,29 @@ describe('one of everything, drawn in a browser', () => {
     expect(at(270, 290).every((n) => n > 240)).toBe(false);
   });
 
+  test('the ground lights the feet of a figure more than its head', async () => {
+    const light = (color: string) => page.evaluate((c) => (window.__bench as Drawing).light(c), color);
+    const before = await pixels();
+    await light('#ff0000');
+    const after = await pixels();
+    await light('#ffffff');
+    // how much green the lit places of each row of the screen have lost
+    const lost = Array.from({ length: 1024 }, (_, y) => {
+      let [was, is] = [0, 0];
+      for (let i = y * 576 * 3 + 1; i < (y + 1) * 576 * 3; i += 3) {
+        if (after.data[i] === before.data[i]) continue;
+        was += before.data[i]!;
+        is += after.data[i]!;
+      }
+      return was && 1 - is / was;
+    });
+    const rows = lost.flatMap((share, y) => (share ? [y] : []));
+    const [head, feet] = [rows[0]!, rows.at(-1)!];
+    expect(feet - head).toBeGreaterThan(200);
+    expect(lost[head + 20]!).toBeLessThan(0.3);
+    expect(lost[feet - 20]!).toBeGreaterThan(0.6);
+  });
+
   test('what does not change is not drawn', async () => {
     expect(await bench(page, 'idle')).toBe(0);
   });

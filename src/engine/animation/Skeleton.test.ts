@@ -71,9 +71,7 @@ describe('poses', () => {
         const [px, py] = [300 + x, 900 - y];
         expect(a! * x + c! * y + tx!).toBeCloseTo(A! * px + C! * py + E! - 300, 2);
         expect(b! * x + d! * y + ty!).toBeCloseTo(900 - (B! * px + D! * py + F!), 2);
-        expect([a, b, c, d].map((n) => +n!.toFixed(3) + 0)).toEqual(
-          [A, -B!, -C!, D].map((n) => +n!.toFixed(3) + 0),
-        );
+        [A!, -B!, -C!, D!].forEach((n, k) => expect([a, b, c, d][k]).toBeCloseTo(n, 3));
       });
     }
   });

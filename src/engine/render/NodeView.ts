@@ -8,6 +8,7 @@ import {
   type RenderLayer,
   ViewContainer,
 } from 'pixi.js';
+import type { DrawLight } from '../draw';
 import type { Matrix as NodeMatrix } from '../math';
 import type { Clip } from './clip';
 import type { Quads } from './Quads';
@@ -18,6 +19,7 @@ export class NodeView extends ViewContainer {
   readonly batched = true;
   readonly contents: Quads[] = [];
   clip: Clip | null = null;
+  light: DrawLight | null = null;
   /** Gives the whole transform on the canvas, whatever stands above in the tree. */
   figure: (() => NodeMatrix) | null = null;
 
@@ -77,16 +79,20 @@ export class NodeView extends ViewContainer {
 
   override collectRenderablesWithEffects(set: InstructionSet, renderer: Renderer, layer: RenderLayer): void {
     const { batch } = renderer.renderPipes;
+    const outer = shining;
+    shining = this.light ?? outer;
     for (const quads of this.contents) {
-      quads.join();
+      quads.join(shining);
       if (quads.listed) batch.addToBatch(quads, set);
     }
     this.didViewUpdate = false;
     const { children } = this;
-    if (!children.length) return;
-    this.clip?.begin(set, renderer);
-    for (let i = 0; i < children.length; i++) children[i]!.collectRenderables(set, renderer, layer);
-    this.clip?.end(set, renderer);
+    if (children.length) {
+      this.clip?.begin(set, renderer);
+      for (let i = 0; i < children.length; i++) children[i]!.collectRenderables(set, renderer, layer);
+      this.clip?.end(set, renderer);
+    }
+    shining = outer;
   }
 
   protected override updateBounds(): void {
@@ -95,6 +101,8 @@ export class NodeView extends ViewContainer {
 }
 
 const ALL_SHOWN = 7;
+/** What lights the nodes that are being collected. */
+let shining: DrawLight | null = null;
 const inverse = new Matrix();
 
 /** Tells PixiJS what a changed node means for the batches: none of its quads may fit any more, or they are written again. */

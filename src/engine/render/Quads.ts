@@ -1,5 +1,5 @@
 import { type Batch, type BatchableElement, type Batcher, Texture } from 'pixi.js';
-import type { DrawMaterial } from '../draw';
+import type { DrawLight, DrawMaterial } from '../draw';
 import type { Color, Rect } from '../math';
 import type { NodeView } from './NodeView';
 
@@ -44,6 +44,7 @@ export class Quads implements BatchableElement {
   crisp = false;
   shown = true;
   material: DrawMaterial | null = null;
+  light: DrawLight | null = null;
   /** The node's rectangle, y upwards. */
   box: Rect = { x: 0, y: 0, width: 0, height: 0 };
 
@@ -140,8 +141,9 @@ export class Quads implements BatchableElement {
   }
 
   /** The batches are being built: what is visible takes part in them. */
-  join(): void {
+  join(light: DrawLight | null): void {
     this.listed = this.visible;
+    this.light = light;
     this.#misfits = false;
   }
 }

@@ -10,6 +10,7 @@ import {
   type IndexBufferArray,
   type Shader,
 } from 'pixi.js';
+import type { DrawLight } from '../draw';
 import { RAD } from '../math';
 import { CORNERS, type Quads } from './Quads';
 import { type ShaderName, shaderFor } from './shaders';
@@ -61,6 +62,14 @@ const mix = (a: number, b: number): number => {
   return part(16) | part(8) | part(0);
 };
 
+/** A tint in the light at a height, 0xbbggrr. */
+const lit = (tint: number, { ground, above, height }: DrawLight, y: number): number => {
+  const share = Math.min(1, Math.max(0, y / height));
+  const part = (low: number, high: number) => low + (high - low) * share;
+  const light = (part(ground.b, above.b) << 16) | (part(ground.g, above.g) << 8) | part(ground.r, above.r);
+  return mix(tint, light);
+};
+
 /** Collects quads of many nodes; up to sixteen textures go into one draw call. */
 class QuadBatcher extends Batcher {
   readonly name: string = 'plain';
@@ -86,6 +95,7 @@ class QuadBatcher extends Batcher {
     const alpha = view.groupAlpha * quads.alpha;
     const plain = ((alpha * 255) << 24) | quads.tint;
     const crisp = quads.crisp && b === 0 && c === 0 && Math.abs(a - 1) + Math.abs(d - 1) < ROUNDING;
+    const { light } = quads;
     const flags = (texture << 16) | (crisp ? CRISP : 0) | (quads.additive ? ADDITIVE : 0);
     const size = this.vertexSize;
     const end = quads.capacity * CORNERS;
@@ -96,7 +106,7 @@ class QuadBatcher extends Batcher {
       f32[index + 1] = b * x + d * y + ty;
       f32[index + 2] = corners[i + 2]!;
       f32[index + 3] = corners[i + 3]!;
-      u32[index + 4] = plain;
+      u32[index + 4] = light ? ((alpha * 255) << 24) | lit(quads.tint, light, -y) : plain;
       u32[index + 5] = flags;
       index += size;
     }

@@ -1,4 +1,4 @@
-import type { DrawNode } from '../draw';
+import type { DrawLight, DrawNode } from '../draw';
 import { type Matrix, RAD } from '../math';
 import { NodeView } from './NodeView';
 
@@ -47,6 +47,11 @@ export class ViewNode implements DrawNode {
     if (matrix) figures.add(this.view);
     else figures.delete(this.view);
     this.view._onUpdate();
+  }
+
+  light(light: DrawLight | null): void {
+    this.view.light = light;
+    this.view.rebuild();
   }
 
   free(): void {

@@ -5,6 +5,7 @@ import { Graphics } from './Graphics';
 import { Label } from './Label';
 import { LabelOutline } from './LabelOutline';
 import { Layout } from './Layout';
+import { Light } from './Light';
 import { Mask } from './Mask';
 import './material';
 import { ProgressBar } from './ProgressBar';
@@ -21,6 +22,7 @@ registerComponents({
   Label,
   LabelOutline,
   Layout,
+  Light,
   Mask,
   ProgressBar,
   ScrollView,

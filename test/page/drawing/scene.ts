@@ -16,6 +16,7 @@ import { Camera, ModelPlayer, StageSpace } from '#engine/stage3d';
 import { setFontTable } from '#engine/text/fonts';
 import { Label } from '#engine/ui/Label';
 import { LabelOutline } from '#engine/ui/LabelOutline';
+import { Light } from '#engine/ui/Light';
 import { Mask } from '#engine/ui/Mask';
 import { Material } from '#engine/ui/material';
 import { Sprite } from '#engine/ui/Sprite';
@@ -95,6 +96,7 @@ const buildStage = (scene: Node): void => {
   const girl = new Node('girl');
   girl.setPosition(10, -490, -50);
   girl.scale = 0.42;
+  girl.addComponent(Light);
   root.addChild(girl);
   for (const part of PARTS) {
     const layer = new Node(part);
@@ -223,6 +225,8 @@ export interface Drawing {
   play(seconds: number): void;
   /** Scales the parent of the elliptic mask, and nothing else. */
   scale(scale: number): void;
+  /** Colours the ground below the flat figure. */
+  light(color: string): void;
 }
 
 const start = async (): Promise<void> => {
@@ -293,6 +297,10 @@ const start = async (): Promise<void> => {
     },
     scale(scale) {
       middle.getChildByName('holder')!.scale = scale;
+      runFrame(0);
+    },
+    light(color) {
+      scene.getComponentInChildren(Light)!.color = color;
       runFrame(0);
     },
   } satisfies Drawing;
