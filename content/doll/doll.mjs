@@ -58,7 +58,8 @@ export const worn = (name) => {
 };
 
 const cache = new Map();
-export function loadPart(name) {
+/** A part as its file has it. */
+export function drawnPart(name) {
   if (cache.has(name)) return cache.get(name);
   const source = fs.readFileSync(path.join(here, 'parts', name + '.svg'), 'utf8');
   const head = source.match(/<!-- ([\s\S]*?) -->/)?.[1] ?? '';
@@ -93,6 +94,20 @@ export function loadPart(name) {
   };
   cache.set(name, part);
   return part;
+}
+
+const halfOf = (group, bone, x) => ({
+  ...group,
+  bone,
+  art: `<svg x="${x}" width="${W / 2}" height="${H}" viewBox="${x} 0 ${W / 2} ${H}">${group.art}</svg>`,
+});
+/** A part in the pieces that move. Each eye is one, so that she can wink. */
+export function loadPart(name) {
+  const part = drawnPart(name);
+  const groups = part.groups.flatMap((group) =>
+    group.bone === 'eyes' ? [halfOf(group, 'eyeL', 0), halfOf(group, 'eyeR', W / 2)] : [group],
+  );
+  return { ...part, groups };
 }
 
 /** The elements of a list of definitions, each whole, whatever it holds. */

@@ -44,6 +44,7 @@ export function leg(side, [hx, hy, hr], [sx, sy]) {
 const HANDS = {
   hip: [60, 528],
   clasp: [6, 566],
+  heart: [20, 590],
   cheek: [72, 672],
   up: [116, 800],
   high: [88, 826],
@@ -51,24 +52,28 @@ const HANDS = {
   greet: [120, 777],
   bye: [206, 742],
   wide: [192, 640],
-  low: [150, 512],
   out: [176, 566],
   side: [122, 470],
+  face: [136, 702],
+  show: [168, 690],
+  hem: [142, 474],
+  rest: [106, 462],
+  fold: [26, 478],
 };
 export const HOME = {
-  at: [-3, -1, -2.4],
-  chest: 3.4,
-  head: -4.4,
+  at: [-13, -3, -6],
+  chest: 10,
+  head: -8,
   nod: 0,
   breath: 1,
-  l: [3, -2],
-  r: [5, 14],
+  l: 'hip',
+  r: [-8, 26],
   up: 0,
   squash: 1,
   whirl: 0,
   feet: [
-    [-2, 0],
-    [10, 0],
+    [0, 0],
+    [8, 4],
   ],
   flap: 0,
 };
@@ -81,22 +86,23 @@ const turns = (hand, side) =>
 // ---- what hangs ----
 //   turns   the share of its parents' turns that it takes back     rate   swings a second
 //   damp    how fast it comes to rest, at once with 1               drag   how much it stays behind
-//   most    the largest turn, in degrees                            home   the turn at rest
+//   most    the largest turn, in degrees                            falls  hangs at rest as its weight wants
 //   flare   to which side it flies in a fall
 const HANGING = {
-  skirt: { turns: 0.12, rate: 1.7, damp: 0.26, drag: 0.26, most: 6 },
+  skirt: { turns: 0.44, rate: 1.7, damp: 0.26, drag: 0.26, most: 6, falls: true },
   hairL: { turns: 0.3, rate: 1.35, damp: 0.24, drag: 0.2, most: 9, flare: -1 },
   hairR: { turns: 0.3, rate: 1.35, damp: 0.24, drag: 0.2, most: 9, flare: 1 },
-  heldL: { turns: 0.9, rate: 4.2, damp: 0.5, drag: 0.12, most: 200 },
+  heldL: { turns: 0.9, rate: 4.2, damp: 0.5, drag: 0.12, most: 200, falls: true },
   heldR: { turns: 0.8, rate: 5, damp: 0.7, drag: 0, most: 200 },
-  cuffL: { turns: 0.83, rate: 3.4, damp: 0.5, drag: 0.12, most: 200, home: -2 },
-  cuffR: { turns: 0.83, rate: 3.4, damp: 0.5, drag: 0.12, most: 200, home: -16 },
-  bandL: { turns: 0.86, rate: 3, damp: 0.42, drag: 0.16, most: 200, home: -2 },
-  bandR: { turns: 0.86, rate: 3, damp: 0.42, drag: 0.16, most: 200, home: -17 },
+  cuffL: { turns: 0.83, rate: 3.4, damp: 0.5, drag: 0.12, most: 200, falls: true },
+  cuffR: { turns: 0.83, rate: 3.4, damp: 0.5, drag: 0.12, most: 200, falls: true },
+  bandL: { turns: 0.86, rate: 3, damp: 0.42, drag: 0.16, most: 200, falls: true },
+  bandR: { turns: 0.86, rate: 3, damp: 0.42, drag: 0.16, most: 200, falls: true },
 };
 const STEP = 1 / 240;
-/** What she holds leans at most so many degrees. */
+/** What she holds leans at most so many degrees, and so many away from her head when she raises it. */
 const LEAN = 30;
+const AWAY = 60;
 
 /** Where the pivot of a bone is at a moment, and how far its parents have turned. */
 function carrier(pose, name) {
@@ -108,10 +114,11 @@ function carrier(pose, name) {
 
 /** The turns of a hanging bone, step by step. A loop is run several times, until it ends as it has begun. */
 function swing(name, samples, loop) {
-  const { turns: back, rate, damp, drag, most, flare = 0, home = 0 } = HANGING[name];
+  const { turns: back, rate, damp, drag, most, flare = 0, falls } = HANGING[name];
   const way = samples.map((pose) => carrier(pose, name));
   // a turn may go beyond half a circle, where its angle jumps
   for (let i = 1; i < way.length; i++) way[i].turn = way[i - 1].turn + near(way[i].turn - way[i - 1].turn);
+  const home = falls ? -back * way[0].turn : 0;
   const n = samples.length - 1;
   const w = 2 * Math.PI * rate;
   let [turn, speed, lift, rise] = [home, 0, 0, 0];
@@ -143,11 +150,11 @@ function swing(name, samples, loop) {
   };
   const first = out[0] - home;
   // what she holds never turns over, however fast the arm is
+  const raised = name === 'heldR';
   const hang = (turn, i) => {
-    const upright = name === 'heldR' ? way[0].turn : 0;
-    return back < 0.5
-      ? turn
-      : upright + LEAN * Math.tanh((way[i].turn + turn - upright) / LEAN) - way[i].turn;
+    const upright = raised ? way[0].turn : 0;
+    const lean = Math.tanh((way[i].turn + turn - upright) / LEAN);
+    return back < 0.5 ? turn : upright + (raised ? -AWAY * lean ** 2 : LEAN * lean) - way[i].turn;
   };
   return {
     turn: out.map((v, i) => Math.max(-most, Math.min(most, hang(home + (v - first - home) * calm(i), i)))),

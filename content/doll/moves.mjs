@@ -11,21 +11,32 @@ const steps = (...feet) => feet;
 /** The keys of a single track, for what poses can't say. */
 const keys = (...list) => list;
 
+/** Turns her eyes at each of these times, best behind a blink. */
+const looks = (...list) =>
+  list.flatMap(([time, to], i) => (i ? keys([time, list[i - 1][1]], [time + 0.07, to]) : keys([time, to])));
+/** A pose that she holds and breathes in, after a short dip. */
+const held = (from, to, { at: [x, y, r], head, ...pose }) => [
+  [from - 0.3, { at: [x * 0.3, -12, 0], chest: 0, head: 0, nod: 0, breath: 1, flap: 0 }],
+  [from, { ...pose, at: [x, y, r], head, ease: 'back' }],
+  [(from + to) / 2, { at: [x, y - 1.6, r], head: head * 0.75, breath: 1.018, flap: 3 }],
+  [to - 0.3, { at: [x, y, r], head, breath: 1, flap: 0 }],
+];
+
 const movements = () => ({
-  // she breathes, looks to one side and puts her weight on the other foot
+  // she breathes, settles on her foot and looks aside
   mov_1: movement(
     4,
     [
-      [0.95, { at: [-4.5, -2, -2.8], chest: 3.8, head: -5, breath: 1.018, l: [1, -4], r: [8, 17], flap: 3 }],
-      [1.9, { at: [9, -1.5, 2.6], chest: -3.4, head: 3.6, breath: 1, l: [-3, -8], r: [3, 10], flap: -1 }],
-      [2.85, { at: [10.5, -2.5, 3], chest: -4, head: 5.4, breath: 1.018, l: [-6, -10], r: [5, 12], flap: 3 }],
+      [1, { at: [-14, -4.5, -6.4], chest: 10.6, head: -10, breath: 1.018, r: [-6, 31], flap: 3 }],
+      [2, { at: [-11, -3, -5.2], chest: 8.4, head: -2, breath: 1, r: [-10, 22], flap: -1 }],
+      [3, { at: [-11.5, -4.5, -5.4], chest: 9, head: 0, breath: 1.018, r: [-9, 26], flap: 3 }],
     ],
     {
       loop: true,
       more: {
         eyes: {
-          sy: shut([1.42], [3.02]),
-          x: keys([0, 0], [1.48, 0], [1.56, 2.2], [3.08, 2.2], [3.16, 0]),
+          sy: shut([1.42], [3.22]),
+          x: looks([0, 0], [1.48, 2.2], [3.28, 0]),
         },
       },
     },
@@ -64,9 +75,15 @@ const movements = () => ({
         },
       ],
       [1.38, { at: [-15, -6, 3.5], chest: -4, head: 6, l: 'up', feet: steps([-10, 0], [10, 0]), flap: 1 }],
-      [1.66, { at: [-4, -6, -1], chest: 2, head: -2, l: [-6, 2], r: [14, 22], feet: HOME.feet, flap: 0 }],
+      [1.66, { at: [-4, -6, -1], chest: 2, head: -2, l: 'hip', r: [10, 20], feet: HOME.feet, flap: 0 }],
     ],
-    { more: { eyes: { sy: shut([0.36, 0.3], [1.5]) } } },
+    {
+      more: {
+        eyes: { sy: shut([0.36, 0.3], [1.74]) },
+        eyeL: { sy: shut([1.06, 0.4]) },
+        mouth: { sy: keys([0, 1], [0.2, 1], [0.4, 1.4], [1.5, 1.3], [1.8, 1]) },
+      },
+    },
   ),
 
   // up to the stars, then arms open for everyone
@@ -93,10 +110,15 @@ const movements = () => ({
       [1.58, { at: [8, 2, -3], chest: 5, head: -8, ...both('wide'), flap: 10, ease: 'back' }],
       [1.9, { at: [7, -4, -2], chest: 4, head: -5, ...both('out'), flap: 2 }],
     ],
-    { more: { eyes: { sy: shut([0.98], [1.44, 0.32]) } } },
+    {
+      more: {
+        eyes: { sy: shut([0.98], [1.44, 0.32]) },
+        mouth: { sy: keys([0, 1], [0.3, 1], [0.6, 1.35], [2, 1.35], [2.3, 1]) },
+      },
+    },
   ),
 
-  // a pirouette and a curtsy
+  // a pirouette and a bow
   mov_4: movement(
     3,
     [
@@ -132,8 +154,20 @@ const movements = () => ({
         },
       ],
       [1.84, { at: [5, 0, -3], chest: 4, head: -6, ...both('out'), flap: 6, ease: 'back' }],
-      [2.2, { at: [0, -22, 0], chest: -2, head: 8, nod: -5, ...both('low'), flap: -2 }],
-      [2.42, { at: [0, -21, 0], head: 7 }],
+      [
+        2.2,
+        {
+          at: [6, -22, 3],
+          chest: -6,
+          head: 9,
+          nod: -5,
+          l: 'heart',
+          r: 'out',
+          feet: steps([14, 0], [-16, 0]),
+          flap: -2,
+        },
+      ],
+      [2.42, { at: [6, -21, 3], head: 7 }],
     ],
     {
       more: {
@@ -237,12 +271,14 @@ const movements = () => ({
         },
       ],
       [1.42, { at: [0, -17, 0], head: 1, up: 0, squash: 0.965, ...both('wide'), feet: HOME.feet, flap: 0 }],
-      [
-        1.58,
-        { at: [-2, 1, -1], chest: 2, head: -3, squash: 1, l: [-10, -8], r: [18, 24], flap: 2, ease: 'out' },
-      ],
+      [1.58, { at: [-2, 1, -1], chest: 2, head: -3, squash: 1, l: 'hip', r: [14, 22], flap: 2, ease: 'out' }],
     ],
-    { more: { eyes: { sy: shut([1.04, 0.3]) } } },
+    {
+      more: {
+        eyes: { sy: shut([1.04, 0.3]) },
+        mouth: { sy: keys([0, 1], [0.2, 1], [0.4, 1.4], [1.4, 1.4], [1.7, 1]) },
+      },
+    },
   ),
 
   // she draws breath, sinks, sobs twice and pulls herself together
@@ -287,7 +323,7 @@ const movements = () => ({
     {
       more: {
         eyes: {
-          sy: shut([0.5, 0.04], [0.96, 0.98], [2.3, 0.04]),
+          sy: shut([0.5, 0.04], [1.16, 0.12], [1.64, 0.12], [2.3, 0.04]),
           y: keys([0, 0], [0.5, 0], [0.85, -3.5], [2.3, -3.5], [2.6, 0]),
         },
         mouth: {
@@ -302,7 +338,7 @@ const movements = () => ({
   mov_7: movement(
     2.4,
     [
-      [0.2, { at: [5, -13, -1], chest: 3, head: -3, r: 'side', l: [4, 2], flap: -2 }],
+      [0.2, { at: [5, -13, -1], chest: 3, head: -3, r: 'side', flap: -2 }],
       [
         0.48,
         {
@@ -310,7 +346,6 @@ const movements = () => ({
           chest: -6,
           head: 8,
           r: 'greet',
-          l: 'hip',
           feet: steps([-4, 0], [12, 6]),
           flap: 8,
           ease: 'back',
@@ -321,14 +356,12 @@ const movements = () => ({
       [1.14, { at: [-9, -2, 3], chest: -4, head: 5, r: 'bye', flap: 1 }],
       [1.36, { at: [-11, 2, 4], chest: -6, head: 8, r: 'greet', flap: 5 }],
       [1.58, { at: [-9, -2, 3], chest: -4, head: 6, r: 'bye', flap: 1 }],
-      [
-        1.94,
-        { at: [-3, -9, -1], chest: 1, head: 1, nod: -4, r: [20, 26], l: [0, 4], feet: HOME.feet, flap: 0 },
-      ],
+      [1.94, { at: [-3, -9, -1], chest: 1, head: 1, nod: -4, r: [16, 24], feet: HOME.feet, flap: 0 }],
     ],
     {
       more: {
-        eyes: { sy: shut([0.62, 0.4], [1.86]) },
+        eyes: { sy: shut([0.24], [1.86]) },
+        eyeR: { sy: shut([0.72, 0.6]) },
         mouth: {
           sy: keys([0, 1], [0.3, 1], [0.5, 1.25], [1.6, 1.25], [2, 1]),
         },
@@ -404,13 +437,109 @@ const movements = () => ({
           flap: 0,
         },
       ],
-      [1.16, { at: [-2, 0, -2], chest: 3, head: -4, squash: 1, l: [-8, -6], r: [16, 24], ease: 'out' }],
+      [1.16, { at: [-2, 0, -2], chest: 3, head: -4, squash: 1, l: 'hip', r: [12, 22], ease: 'out' }],
     ],
     {
       more: {
-        eyes: { sy: shut([0.22, 0.62]) },
+        eyes: { sy: [...keys([0, 1], [0.1, 1.1]), ...shut([0.24, 0.6]).slice(1)] },
         mouth: {
-          sy: keys([0, 1], [0.15, 1], [0.35, 1.35], [0.95, 1.3], [1.25, 1]),
+          sx: keys([0, 1], [0.1, 0.6], [0.22, 0.6], [0.34, 1.05], [1, 1.05], [1.25, 1]),
+          sy: keys([0, 1], [0.1, 1.4], [0.95, 1.5], [1.25, 1]),
+        },
+      },
+    },
+  ),
+
+  // like a star before the cameras: a wink, a proud look over her shoulder, a laugh, a bow
+  mov_9: movement(
+    12,
+    [
+      ...held(0.5, 3.2, {
+        at: [-15, -2, -6],
+        chest: 10,
+        head: -11,
+        l: 'hip',
+        r: 'face',
+        feet: steps([0, 0], [20, 3]),
+      }),
+      ...held(3.6, 6.2, {
+        at: [15, -2, 6],
+        chest: -10,
+        head: 9,
+        l: 'show',
+        r: 'hip',
+        feet: steps([-20, 3], [0, 0]),
+      }),
+      ...held(6.6, 9, {
+        at: [-10, 0, -5],
+        chest: 8,
+        head: -10,
+        l: 'up',
+        r: 'wave',
+        feet: steps([4, 0], [24, 14]),
+      }),
+      ...held(9.4, 11.6, {
+        at: [6, -22, 3],
+        chest: -6,
+        head: 9,
+        l: 'heart',
+        r: 'out',
+        feet: steps([14, 0], [-16, 0]),
+      }),
+    ],
+    {
+      loop: true,
+      more: {
+        eyeR: { sy: shut([0.9, 1.1]) },
+        eyes: {
+          sy: shut([2.6], [5.2], [6.7, 1.4], [9.3, 0.7]),
+          x: looks([0, 0], [3.6, -2.4], [6.2, 0]),
+        },
+        mouth: {
+          sy: keys(
+            [0, 1],
+            [0.5, 1],
+            [0.7, 1.3],
+            [2.8, 1.3],
+            [3.3, 1],
+            [6.5, 1],
+            [6.7, 1.5],
+            [8.3, 1.4],
+            [8.9, 1],
+          ),
+        },
+      },
+    },
+  ),
+
+  // what she does while she waits: looks at her clothes from both sides, dreams with a hand beside her face, folds her hands
+  mov_10: movement(
+    16,
+    [
+      [0.5, { at: [-10, -6, -4], chest: 6, head: 8, nod: -3, l: 'hem', r: 'hip' }],
+      [1.4, { at: [-12, -4, -4], chest: 7, head: 9, breath: 1.018 }],
+      [1.8, { at: [-4, -7, -1], chest: 2, head: 0, feet: steps([-18, 8], [18, 0]) }],
+      [2.05, { at: [3, -7, 1], chest: -2, head: -5, l: 'hip', r: 'hem', feet: steps([-18, 0], [6, 8]) }],
+      [2.4, { at: [8, -5, 3], chest: -5, head: -8, breath: 1, feet: steps([-18, 2], [-2, 0]) }],
+      [3.4, { at: [10, -4, 4], chest: -7, head: -9, breath: 1.018 }],
+      [4.6, { at: [12, -3, 5], chest: -8, head: 8, nod: 0, breath: 1, l: 'rest', r: 'face' }],
+      [5.9, { at: [12, -4.5, 5.2], head: 10, breath: 1.018, flap: 3 }],
+      [7.2, { at: [12, -3, 5], head: 7, breath: 1, flap: 0 }],
+      [7.8, { at: [6, -7, 2], chest: -3, head: 0, feet: steps([-4, 8], [-2, 0]) }],
+      [8.5, { at: [-2, -5, -1], chest: 2, head: -6, ...both('fold'), feet: steps([8, 0], [-4, 0]) }],
+      [10, { at: [-4, -6, -1.6], chest: 3, head: -8, breath: 1.018, flap: 3 }],
+      [11.4, { at: [-2, -4, -1], chest: 2, head: -4, breath: 1, flap: 0 }],
+      [11.9, { at: [-7, -6, -3], chest: 5, head: -5, feet: steps([2, 0], [2, 9]) }],
+      [12.5, HOME],
+      [14.2, { at: [-14, -4.5, -6.4], chest: 10.6, head: -10, breath: 1.018, flap: 3 }],
+    ],
+    {
+      loop: true,
+      more: {
+        eyes: {
+          sy: shut([0.3], [1.94], [4.2], [7], [8.4], [10.4, 0.5], [13.4]),
+          x: looks([0, 0], [0.36, -1.6], [2, 1.6], [4.26, 2.4], [7.06, 0]),
+          y: looks([0, 0], [0.36, -2.4], [4.26, 2], [7.06, 0]),
         },
       },
     },

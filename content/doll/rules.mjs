@@ -21,6 +21,15 @@ async function partFaults(name) {
     );
     need(bones.has(g.bone), `"${g.id}": there is no such bone`);
   }
+  const hands = groups.filter((g) => rig.hands.includes(`${type}/${g.layer}`));
+  for (const grip of Object.values(rig.grips)) {
+    const bones = groups.filter((g) => g.layer === grip).map((g) => g.bone);
+    const lost = bones.length ? hands.filter((g) => !bones.includes(g.bone)) : [];
+    need(
+      !lost.length,
+      `"${grip}" lacks ${lost.map((g) => g.bone).join(', ')}: gone when she holds something`,
+    );
+  }
   for (const id of new Set(ids.filter((v, i) => ids.indexOf(v) < i))) need(false, `id "${id}" appears twice`);
   for (const m of text.matchAll(/(?:url\(|href=")#([^)"]+)/g))
     need(ids.includes(m[1]), `#${m[1]} is missing`);

@@ -25,27 +25,30 @@ export function addStages(tables, content) {
   addRows(
     tables,
     'stage_db',
-    stages.map(({ id, name, theme, hint, hintView, background, tags, target, diamonds, reward, script }) => {
-      if (!parts.has(reward))
-        throw Error(`content/stages/stages.json: stage ${id}: there is no part ${reward}`);
-      return {
-        id,
-        name,
-        theme,
-        hint,
-        hintView,
-        background: `2d/stage/${background}`,
-        targetScore: target,
-        gradeIdsStr: tags.map((tag) => idBy('cosmetic_subject_tag_db', 'name', tag)).join(';'),
-        joinReportEventId: JOINED + id,
-        successReportEventId: PASSED + id,
-        scriptName: script,
-        stageProgress: id,
-        rewardGoldNum: diamonds,
-        firstRewardPartId: parts.get(reward).id,
-        ...Object.fromEntries(INCOME.map((share, i) => [`income${i + 1}`, Math.ceil(target * share)])),
-      };
-    }),
+    stages.map(
+      ({ id, name, theme, hint, hintView, background, light, tags, target, diamonds, reward, script }) => {
+        if (!parts.has(reward))
+          throw Error(`content/stages/stages.json: stage ${id}: there is no part ${reward}`);
+        return {
+          id,
+          name,
+          theme,
+          hint,
+          hintView,
+          background: `2d/stage/${background}`,
+          light,
+          targetScore: target,
+          gradeIdsStr: tags.map((tag) => idBy('cosmetic_subject_tag_db', 'name', tag)).join(';'),
+          joinReportEventId: JOINED + id,
+          successReportEventId: PASSED + id,
+          scriptName: script,
+          stageProgress: id,
+          rewardGoldNum: diamonds,
+          firstRewardPartId: parts.get(reward).id,
+          ...Object.fromEntries(INCOME.map((share, i) => [`income${i + 1}`, Math.ceil(target * share)])),
+        };
+      },
+    ),
   );
 
   const { fields, values } = tables.achievement_db;

@@ -1,5 +1,6 @@
 // The scenes before the stages as steps of the table `story_db`; a story has the id of its stage.
 import { readJson } from './files.mjs';
+import { inLines } from './lines.mjs';
 import { addRows } from './wardrobe.mjs';
 
 const PICTURE = 4;
@@ -7,6 +8,8 @@ const LEFT = 2;
 const RIGHT = 3;
 
 const HER = '苏小汐';
+/** Signs that a line of the bubble has room for. */
+const LINE = 16;
 const PICTURE_TIME = 3;
 /** Seconds for whoever only reads along, once the bubble stands: to look at it, and for each sign. */
 const TALK_TIME = 1.5;
@@ -25,7 +28,11 @@ const pictureStep = (name) => ({
 });
 
 const talkStep = ({ speaker, text, move }, cast) => {
-  const step = { texts: [text], name: speaker, stepDuration: TALK_TIME + READING_TIME * text.length };
+  const step = {
+    texts: [inLines(text, LINE, [HER, ...Object.keys(cast)])],
+    name: speaker,
+    stepDuration: TALK_TIME + READING_TIME * text.length,
+  };
   if (speaker === HER) return { ...step, type: LEFT, bSelf: true, animation: move };
   const { figure } = cast[speaker] ?? {};
   if (!figure) throw Error(`content/stages/stories.json: nobody has drawn ${speaker}`);

@@ -2,8 +2,10 @@
 import fs from 'node:fs';
 import path from 'node:path';
 import { compose, loadPart, partNames, rig } from '../../../content/doll/doll.mjs';
+import { throwsShadow, withShadows } from '../../../content/doll/shadows.mjs';
 import { arrange, atlasName, fillSheet, listPicture, listWhole, writeWebp } from '../lib/atlas.mjs';
 import { draw, halve, paintedBox, sticker } from '../lib/picture.mjs';
+import { giveVolume } from '../lib/volume.mjs';
 
 // Pixels for each unit of the rig. On the main screen 900 units are 690 design pixels high, and a sharp phone draws about
 // two pixels for each of those; small figures in lists need half.
@@ -15,6 +17,10 @@ const [WIDTH, HEIGHT] = rig.frame;
 /** So much smaller, a picture still tells where it is painted. */
 const ROUGH = 4;
 
+/** All bodies have this shape. */
+const BODY = 'body/xiaoxi';
+const shadedPart = (name) => withShadows(loadPart(name), loadPart(BODY));
+
 export default async function doll(ctx) {
   const { content, list, write } = ctx;
   list.files['json:rig/girl'] = write('rig/girl.json', rig);
@@ -24,7 +30,7 @@ export default async function doll(ctx) {
 }
 
 async function listPart({ list, write, cached, later }, name) {
-  const source = [`doll/parts/${name}.svg`];
+  const source = [name, ...(throwsShadow(name) ? [BODY] : [])].map((part) => `doll/parts/${part}.svg`);
   const { data: places } = await cached(`place/${name}`, source, () => arrangePart(name));
   const files = later(`part/${name}`, source, SHEETS, (to) => paintPart(to, name, places));
   const atlases = places.sheets.map((size, i) => ({ url: files[SHEETS[i]], ...size, scale: SCALES[i] }));
@@ -61,7 +67,7 @@ function drawGroup({ defs }, { attributes, art }, { x, y, width, height }, scale
 
 /** Where each piece lies on the doll and on the sheets, which are painted later. Pieces may share a drawing, as hands do. */
 async function arrangePart(name) {
-  const part = loadPart(name);
+  const part = shadedPart(name);
   const { groups } = part;
   const whole = { x: 0, y: 0, width: WIDTH * LARGE, height: HEIGHT * LARGE };
   const arts = groups.map(({ attributes, art }) => attributes + art);
@@ -88,8 +94,15 @@ async function arrangePart(name) {
 }
 
 async function paintPart(to, name, { sheets, drawings }) {
-  const part = loadPart(name);
+  const part = shadedPart(name);
   const large = await Promise.all(drawings.map((one) => drawGroup(part, part.groups[one.group], one)));
+  const bSkin = part.type === 'body';
+  const surfaces = new Map();
+  drawings.forEach(({ group, x, y }, i) => {
+    const name = bSkin ? 'skin' : part.groups[group].layer;
+    surfaces.set(name, [...(surfaces.get(name) ?? []), { picture: large[i], x, y }]);
+  });
+  for (const pieces of surfaces.values()) giveVolume(pieces, bSkin);
   const sizes = [large.map(halve), large];
   await Promise.all(
     SHEETS.map((file, i) => {
@@ -106,7 +119,7 @@ const MARGIN = 6; // room for the shadow
 /** A face is shown close, in a round frame and under her own hair: its eyes are what differs. */
 const HAIR = 'hair/wave';
 const FACE = {
-  order: ['hair/back', 'body/head', 'hair/front', 'body/brow'],
+  order: ['hair/back', 'body/base', 'body/head', 'body/brow', 'hair/front'],
   defs:
     '<clipPath id="face"><circle cx="300" cy="144" r="68"/></clipPath>' +
     '<linearGradient id="rose" x2="0" y2="1"><stop stop-color="#ffe3f0"/><stop offset="1" stop-color="#ffc2dc"/></linearGradient>',

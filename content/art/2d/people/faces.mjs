@@ -1,5 +1,5 @@
 // Eyes, mouths, brows, glasses and freckles of the people in the stories.
-import { closed, fill, MOUTH, SKIN, shape, side, stroke, taper } from '../../../doll/draw.mjs';
+import { closed, fill, MOUTH, shape, side, stroke, taper } from '../../../doll/draw.mjs';
 
 export const both = (f) => [f(true), f(false)].flat();
 export const ball = (x, y, r, c, s, more = {}) =>
@@ -12,58 +12,78 @@ export const ball = (x, y, r, c, s, more = {}) =>
     ...more,
   });
 
-const LASH = '#452432';
+const LASH = '#4f2745';
 let count = 0;
 /**
- * Both eyes. `w` and `h` are factors of their size, `tilt` lifts the outer corners, `lid` lowers the upper lids, and
- * `iris` holds four tones from top to bottom.
+ * Both eyes, like the doll's. `w` and `h` are factors of their size, `tilt` lifts the outer corners, `lid` lowers the upper
+ * lids, `iris` holds four tones from top to bottom, and `flick` is the length of the tips of the lashes.
  */
 export function eyes({ w = 1, h = 1, tilt = 0, lid = 0, iris, lash = 1, brown = LASH, flick = 1 }) {
-  const at = (x, y) => {
-    const a = (-tilt * Math.PI) / 180;
-    const X = x * w;
-    const Y = y * h;
-    return `${(332 + X * Math.cos(a) - Y * Math.sin(a)).toFixed(1)},${(151 + X * Math.sin(a) + Y * Math.cos(a)).toFixed(1)}`;
-  };
-  const hang = -18 + lid * 30;
+  const turn = (-tilt * Math.PI) / 180;
+  /** Points around the middle of the right eye, as 'x,y x,y ...'. */
+  const at = (points) =>
+    points
+      .split(' ')
+      .map((point) => {
+        const [x, y] = point.split(',').map(Number);
+        const [X, Y] = [x * w, y * h * (y < 0 ? 1 - lid * 0.9 : 1)];
+        return `${(332 + X * Math.cos(turn) - Y * Math.sin(turn)).toFixed(1)},${(153 + X * Math.sin(turn) + Y * Math.cos(turn)).toFixed(1)}`;
+      })
+      .join(' ');
   const id = `e${++count}`;
   const ball = closed(
-    [at(-18, 6), at(-13, -11), at(-2, -18), at(11, -16), at(19, -3), at(15, 10), at(1, 17), at(-13, 13)].join(
-      ' ',
+    at(
+      '-17.4,3 -15.4,-5.4 -10,-12.6 -1,-16 8,-15 14.8,-9.6 17.4,-1 16,8 10.6,15 1.4,18 -7.8,16.8 -14.4,11.6',
     ),
   );
-  const top = lid
-    ? [at(-19, 5), at(-14, hang + 5), at(-2, hang), at(11, hang + 1), at(20, -4)]
-    : [at(-19, 8), at(-14, -9), at(-2, -18.5), at(11, -16.5), at(20, -4)];
-  const defs = `<linearGradient id="${id}i" gradientUnits="userSpaceOnUse" x1="0" y1="${151 - 19 * h}" x2="0" y2="${151 + 18 * h}">${iris.map((c, i) => `<stop offset="${[0, 0.42, 0.78, 1][i]}" stop-color="${c}"/>`).join('')}</linearGradient>`;
+  const shade = closed(at('-22,10 -22,-30 24,-30 24,4 17,-2.6 9,-6.6 0,-7.8 -8,-5.8 -14.4,0.6'));
+  const ramp = (name, tones, from) =>
+    `<linearGradient id="${id}${name}" gradientUnits="userSpaceOnUse" x1="0" y1="${153 - from * h}" x2="0" y2="${153 + 18.6 * h}">${tones.map(([stop, c]) => `<stop offset="${stop}" stop-color="${c}"/>`).join('')}</linearGradient>`;
+  const defs =
+    ramp(
+      'i',
+      [0, 0.36, 0.72, 1].map((stop, i) => [stop, iris[i]]),
+      18.6,
+    ) +
+    ramp(
+      'e',
+      [
+        [0, iris[0]],
+        [1, iris[2]],
+      ],
+      7,
+    );
   const art = both((m) => {
     const q = (p) => (m ? mirrorPath(p) : p);
-    const cx = m ? 268.5 : 331.5;
+    const cx = m ? 268.6 : 331.4;
     const k = id + (m ? 'l' : 'r');
+    const rx = 14.2 * Math.min(1.06, w);
+    const light = 153 - 6.6 * h + lid * 9;
     return (
       `<clipPath id="${k}"><path d="${q(ball)}"/></clipPath><path d="${q(ball)}" fill="#fffdfc"/><g clip-path="url(#${k})">` +
-      `<ellipse cx="${cx}" cy="${151 + h}" rx="${13.6 * Math.min(1.08, w)}" ry="${18.6 * h}" fill="url(#${id}i)" stroke="${iris[0]}" stroke-width="1.7"/>` +
-      `<ellipse cx="${cx}" cy="${151 + 9 * h}" rx="${9.5 * w}" ry="${7 * h}" fill="#fff" opacity=".28"/><ellipse cx="${cx}" cy="${150}" rx="5.4" ry="${7.8 * h}" fill="${iris[0]}"/>` +
-      `<path d="M${cx - 26} 110H${cx + 26}V${151 + (hang + 7) * h}Q${cx} ${151 + (hang + 1) * h} ${cx - 26} ${151 + (hang + 7) * h}Z" fill="#6a4a8a" opacity=".3"/>` +
-      (lid
-        ? fill(q(closed(`${at(-30, -40)}! ${top.join(' ').replace(/ /g, ' ')}! ${at(34, -40)}!`)), SKIN.b) +
-          fill(q(closed(`${at(-24, -24)}! ${top.join(' ')}! ${at(28, -24)}!`)), SKIN.s, 'opacity=".55"')
-        : '') +
-      '</g>' +
-      fill(q(taper(top.join(' '), [1.2, 3.6 * lash, 5.2 * lash, 5.6 * lash, 1.6 * lash])), brown) +
+      `<ellipse cx="${cx}" cy="153" rx="${rx}" ry="${18.6 * h}" fill="url(#${id}i)" stroke="url(#${id}e)" stroke-width="1.6"/>` +
+      `<ellipse cx="${cx}" cy="${153 + 11 * h}" rx="${rx * 0.72}" ry="${6.4 * h}" fill="#fff" opacity=".3"/><ellipse cx="${cx}" cy="152.400" rx="${rx * 0.4}" ry="${7.4 * h}" fill="${iris[0]}"/>` +
+      `${fill(q(shade), '#6b4a86', 'opacity=".34"')}</g>` +
+      fill(
+        q(
+          taper(
+            at('-18,2.6 -15.6,-5.6 -9.8,-13 -1,-16.8 8.4,-16.2 15,-11.2 18.4,-3.6'),
+            [0.5, 1.8, 3, 4.4, 5.4, 4.6, 1].map((width) => width * lash),
+          ),
+        ),
+        brown,
+      ) +
       (flick
         ? fill(
             q(
-              taper(
-                [at(13, hang + 4), at(20, hang + 2 - 2 * flick), at(25, hang - 5 * flick)].join(' '),
-                [3.4, 2.6, 0],
-              ) + taper([at(17, -5), at(23, -8 - flick), at(28, -14 * flick)].join(' '), [3.4, 2.4, 0]),
+              taper(at(`11.6,-14.6 17,-14.2 ${17 + 4.8 * flick},${-14.2 - 3.2 * flick}`), [4, 2.6, 0]) +
+                taper(at(`16.2,-8.4 19.4,-7 ${19.4 + 3 * flick},-7.6`), [2.4, 1.5, 0]),
             ),
             brown,
           )
         : '') +
-      fill(q(taper([at(17, 8), at(9, 16), at(-3, 18.5)].join(' '), [0.4, 1.9, 0])), '#84484c') +
-      `<ellipse cx="${cx - 5}" cy="${151 - 6.5 * h + lid * 9}" rx="${4.9 * Math.min(1, w)}" ry="${6 * h * (1 - lid * 0.5)}" fill="#fff" transform="rotate(-14 ${cx - 5} ${145})"/><circle cx="${cx + 5.4}" cy="${151 + 7.5 * h}" r="2.6" fill="#fff"/>`
+      fill(q(taper(at('15.2,10.4 11,15.4 3.6,18.2 -3.4,18.4'), [0.2, 1.2, 1.1, 0])), '#cf8c7e') +
+      `<ellipse cx="${cx - 5}" cy="${light}" rx="${4.5 * Math.min(1, w)}" ry="${5.6 * h * (1 - lid * 0.5)}" fill="#fff" transform="rotate(-16 ${cx - 5} ${light})"/><circle cx="${cx + 6}" cy="${153 + 9.2 * h}" r="2.300" fill="#fff" opacity=".9"/>`
     );
   }).join('');
   return { defs, art };

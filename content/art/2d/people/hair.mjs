@@ -9,7 +9,7 @@ const lock = (d, c, lines = [], light, depth = 9) =>
     dx: -5,
     dy: -2,
     width: 2.4,
-    inside: [light && fill(shine(light, depth, 8), c.h, 'opacity=".8"'), strands(lines, c.l)],
+    inside: [light && fill(shine(light, depth), c.h, 'opacity=".8"'), strands(lines, c.l)],
   });
 const dark = (d, c) => shape(closed(d), { color: c.s, width: 2.4 });
 
@@ -34,7 +34,7 @@ export const bears = (c) => ({
       [
         ball(m ? 243 : 357, 56, 30, c.b, c.s, {
           inside: [
-            fill(shine(m ? '222,56 230,38 250,32' : '334,60 342,40 362,32', 6, 5), c.h, 'opacity=".85"'),
+            fill(shine(m ? '222,56 230,38 250,32' : '334,60 342,40 362,32', 6), c.h, 'opacity=".85"'),
             strands(
               [
                 side(m, '340,74 352,80 368,74 376,60 372,44'),

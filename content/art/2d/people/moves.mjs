@@ -4,6 +4,8 @@ const TIME = 4;
 const SIDES = ['L', 'R'];
 /** What the poses of each person turn. All else is taken from the doll. */
 const POSED = ['chest', 'head', 'armL', 'foreL', 'armR', 'foreR'];
+/** Their hips move as hers do. Above them they stand straighter. */
+const STRAIGHTER = { chest: 5 };
 /** The bones that people have. The doll has more. */
 const BONES = [
   ...['root', 'hip', 'chest', 'head', 'eyes', 'mouth', 'hairL', 'hairR', 'armL', 'foreL', 'armR', 'foreR'],
@@ -60,7 +62,8 @@ const talking = ({ talk, blow }) => {
   const isHalf = (i) => i === 6;
   for (const bone of POSED) {
     const turns = talk[bone];
-    const turn = (i) => turns[poses[i]] * (isHalf(i) ? 0.6 : 1) + (isHalf(i) ? turns[0] * 0.4 : 0);
+    const posed = (i) => turns[poses[i]] * (isHalf(i) ? 0.6 : 1) + (isHalf(i) ? turns[0] * 0.4 : 0);
+    const turn = (i) => posed(i) + (STRAIGHTER[bone] ?? 0);
     keys[bone] = { ...keys[bone], r: times.map((time, i) => [time, turn(i)]) };
   }
   keepUpright(keys, times);
@@ -138,7 +141,8 @@ const listening = ({ listen, blow }) => {
   const nod = [0, 0.3, 1, 0.1, 0.8, -0.4, 0];
   const share = { head: 4, chest: 1, foreL: 3, foreR: 3 };
   for (const bone of POSED) {
-    const turn = (i) => Math.round((listen[bone] + nod[i] * (share[bone] ?? 0)) * 10) / 10;
+    const turn = (i) =>
+      Math.round((listen[bone] + nod[i] * (share[bone] ?? 0) + (STRAIGHTER[bone] ?? 0)) * 10) / 10;
     keys[bone] = { ...keys[bone], r: times.map((time, i) => [time, turn(i)]) };
   }
   keepUpright(keys, times);

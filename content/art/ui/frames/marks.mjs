@@ -26,6 +26,10 @@ frame(
     circle(34, 34, 31, linear(['#FFF8FB', colors.rose[0]])) +
     circle(34, 32.5, 28.5, linear(['#FFFFFF', '#FFF1F6'])),
 );
+frame('ring', 56, 56, null, () => {
+  const band = (r, width, stroke) => circle(28, 28, r, 'none', `stroke="${stroke}" stroke-width="${width}"`);
+  return band(23.5, 9, '#fff') + band(23.5, 6, linear(['#FFE08A', '#FFC02E', '#F29A12']));
+});
 const cross = (cx, cy, a) =>
   `M${cx - a} ${cy - a}L${cx + a} ${cy + a}M${cx + a} ${cy - a}L${cx - a} ${cy + a}`;
 frame(

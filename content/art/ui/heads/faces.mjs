@@ -23,8 +23,7 @@ export const skins = {
       '#8a4c4e': '#5b2f2a',
       '#c97a6c': '#84482f',
       '#d68673': '#84482f',
-      '#c08074': '#6e3b2c',
-      '#84484c': '#4a2626',
+      '#cf8c7e': '#6e3b2c',
       '#ff8f92': '#e8604f',
     })[c] || c,
 };
@@ -80,11 +79,6 @@ const before = (art, what) => {
   if (at < 0) throw Error(`the doll's face has changed: there is no ${what}`);
   return art.slice(0, at);
 };
-/** Keeps every n-th of the paths that match. */
-const everyNth = (art, paths, n) => {
-  let i = 0;
-  return art.replace(paths, (path) => (i++ % n ? '' : path));
-};
 
 /** A group of the doll's face in a mood. Boys have fewer lashes. */
 export function face({ id, art }, { mouth, eyes = 'open', boy }) {
@@ -94,9 +88,10 @@ export function face({ id, art }, { mouth, eyes = 'open', boy }) {
   if (id !== 'head:eyes') return art;
   if (eyes === 'closed') return '';
   const open = eyes === 'wink' ? before(art, /<clipPath id="\w*eyeR">/) : art;
-  if (!boy) return open;
-  const fewer = everyNth(open, /\s*<path d="[^"]*" fill="#452432"\/>/g, 3);
-  return everyNth(fewer, /\s*<path d="[^"]*" fill="#84484c"\/>/g, 2);
+  // of each eye's lashes, the fine tips are the second path
+  return boy
+    ? open.replace(/(<path d="[^"]*" fill="#4f2745"\/>)\s*<path d="[^"]*" fill="#4f2745"\/>/g, '$1')
+    : open;
 }
 
 // ---- on the face ----

@@ -11,7 +11,7 @@ const cut = (d, c, lines, light, shade) =>
     width: 2.4,
     inside: [
       shade && fill(closed(shade), c.s, 'opacity=".6"'),
-      light && fill(shine(light, 9, 8), c.h, 'opacity=".85"'),
+      light && fill(shine(light, 9), c.h, 'opacity=".85"'),
       strands(lines, c.l),
     ],
   });

@@ -159,8 +159,7 @@ export class Spine extends Node {
   #setMixes(): void {
     if (!this.spineData?.bMix) return;
     const names = new Set(MOV_KEYS.map((key) => this.spineData![key]).filter((name) => !!name));
-    for (const from of names)
-      for (const to of names) if (from !== to) this.#skeleton.setMix(from!, to!, MIX_TIME);
+    for (const from of names) for (const to of names) this.#skeleton.setMix(from!, to!, MIX_TIME);
   }
 
   #tryPlay(): void {

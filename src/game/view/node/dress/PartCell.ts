@@ -15,6 +15,8 @@ interface PartCellContext extends Context {
   /** Opens the details of the part, for as long as the cell is held. */
   fOnOpenHover(partId: number): void;
   fOnCloseHover(): void;
+  /** The tags that the stage asks for. */
+  wantedTagIds?: readonly number[];
 }
 
 /** With some hosts a badge takes the place of the lock on parts that can be tried on. */

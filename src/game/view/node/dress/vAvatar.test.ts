@@ -129,6 +129,17 @@ describe('a doll', () => {
     expect(poses(first)).toBe(1);
   });
 
+  test('goes back to what her place has her do', async () => {
+    const doll = addDoll([], { idle: ['mov_8', 'mov_9'] });
+    const plays = () =>
+      spines(doll).map((spine) => spine.getComponent(Skeleton)!.getCurrent(0)!.movement.name);
+    await advance(0.5);
+    expect(new Set(plays())).toEqual(new Set(['mov_8']));
+    doll.playMovs(['mov_2', 'mov_1']);
+    await advance(2 + 1.4 + 0.1);
+    expect(new Set(plays())).toEqual(new Set(['mov_9']));
+  });
+
   test('a second slot is mirrored, and only a whole pair has its effect', async () => {
     mgrCfg.get('cosmetic_part_type_db', SOCK).fixedPartCount = 2;
     const sock = mgrCfg.get('cosmetic_part_db', 18003);

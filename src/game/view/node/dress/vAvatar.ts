@@ -25,6 +25,8 @@ export interface AvatarContext extends Context {
   bAvatar3D?: boolean;
   /** She holds still, in her first pose. */
   bDisableSpine?: boolean;
+  /** What she does here while she waits, as movements of which the last one goes on. */
+  idle?: readonly string[];
 }
 
 export interface AvatarCmdData extends Partial<PartCmdData> {
@@ -61,7 +63,7 @@ export class vAvatar extends withPrefab(ViewBase, 'node/vAvatar') {
 
   constructor(context: AvatarContext) {
     super(context);
-    this.#dance = new Dance(!!context.bDisableSpine);
+    this.#dance = new Dance(!!context.bDisableSpine, context.idle);
     const layers = [this.nodeAvatarRoot, this.nodeAvatarEffect, this.nodeAvatarRootCamera];
     for (const [i, layer] of layers.entries()) this.addChild(layer, i);
   }

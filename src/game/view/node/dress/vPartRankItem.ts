@@ -17,7 +17,7 @@ export class vPartRankItem extends withPrefab(PartRankCell, 'node/vPartRankItem'
     if (partId !== Const.ITEM_ID_RMB) return;
     this.spriteIcon.loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(partId));
     this.labelAmount.node.active = true;
-    this.labelAmount.string = '*50';
+    this.labelAmount.string = '×50';
   }
 
   showDebugScore(): void {}

@@ -5,10 +5,16 @@ import { mgrStage } from '#game/manager/dress/mgrStage';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { MAX_LEVEL, vLevelBar } from '../core/vLevelBar';
 import { PartCell } from './PartCell';
+import { ringTag } from './ringTag';
 
 /** `size` is that of the star's picture, with which the level bar counts. */
 const STAR = { size: 40, space: -14, scale: 0.74 };
-const TAG = { scale: 0.7, gap: 4, step: 30 };
+const TAG = { scale: 0.7, opacity: 255, step: 30 };
+/** Where the stage asks for tags, those stand out and the others step back. */
+const WANTED = { scale: 1, opacity: 255, step: 45 };
+const OTHER = { scale: 0.6, opacity: 140, step: 28 };
+/** The room that a badge takes above them. */
+const BADGE = 36;
 
 const TRIAL_BADGE = { size: [70, 24], right: 85, bottom: 130 } as const;
 const TRIAL_ICON_SIZE = 22;
@@ -68,10 +74,21 @@ export class vRoomListItemPart extends withPrefab(PartCell, 'node/vRoomListItemP
     this.levelBar.x = (-(MAX_LEVEL - level) / 2) * (STAR.size + STAR.space);
   }
 
-  /** The tags stand one below the other. The badge takes the first place if there is one. */
+  /** The tags stand one below the other, wanted ones first. The badge takes the first place if there is one. */
   #showTags(tagIds: number[], bBelowBadge: boolean): void {
+    const { wantedTagIds = [] } = this.context;
+    const isWanted = (id: number) => wantedTagIds.includes(id);
+    const ids = [...tagIds.filter(isWanted), ...tagIds.filter((id) => !isWanted(id))];
     this.nodeSubject.destroyAllChildren();
-    const tags = mgrStage.addSubjectNodes(tagIds, this.nodeSubject, TAG.scale, TAG.gap) ?? [];
-    for (const [i, tag] of tags.entries()) tag.setPosition(0, -TAG.step * (bBelowBadge ? i + 1 : i));
+    let y = bBelowBadge ? -BADGE : 0;
+    for (const [i, tag] of (mgrStage.addSubjectNodes(ids, this.nodeSubject) ?? []).entries()) {
+      const look = !wantedTagIds.length ? TAG : isWanted(ids[i]!) ? WANTED : OTHER;
+      if (i) y -= look.step / 2;
+      tag.setScale(look.scale);
+      tag.opacity = look.opacity;
+      tag.setPosition(0, y);
+      y -= look.step / 2;
+      if (look === WANTED) ringTag(tag);
+    }
   }
 }

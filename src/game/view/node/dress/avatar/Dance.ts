@@ -2,7 +2,9 @@ import { Skeleton } from '#engine/animation';
 import { Timer } from '#zuframework/utils/Timer';
 import type { MovKey, Spine } from '#zuframework/view/node/Spine';
 
-const IDLE = ['mov_1'];
+const AT_EASE = 'mov_1';
+/** She breathes, then passes the time. */
+const IDLE = [AT_EASE, 'mov_10'];
 /** A time scale that is as good as standing still. */
 const FROZEN = 1e-6;
 
@@ -23,20 +25,25 @@ const lengthOf = (spine: Spine, keys: readonly string[]): number => {
  */
 export class Dance {
   #spines: readonly Spine[] = [];
-  #keys: readonly string[] = IDLE;
+  #keys: readonly string[] = [AT_EASE];
+  /** Tells what all parts play. */
+  #leader: Skeleton | null = null;
   /** Some parts had not loaded when the dance began. It begins again when they have. */
   #uneven = false;
   #end: Timer | null = null;
   #waiting: (() => void)[] = [];
 
-  constructor(readonly bFrozen: boolean) {}
+  /** `idle` is what she does in place of standing at ease. */
+  constructor(
+    readonly bFrozen: boolean,
+    readonly idle: readonly string[] = IDLE,
+  ) {}
 
-  /** Takes over the skeletons of newly worn parts. All of them begin to stand at ease. */
+  /** Takes over the skeletons of newly worn parts. All of them go on to standing at ease. */
   wear(spines: readonly Spine[]): void {
     this.#spines = spines;
-    // otherwise each would blend out of its own former movement
-    for (const spine of spines) if (spine.isLoaded()) spine.getComponent(Skeleton)!.clearTracks();
-    this.#start(IDLE);
+    this.#align();
+    this.#start([AT_EASE]);
     this.finish();
   }
 
@@ -49,7 +56,9 @@ export class Dance {
 
   /** Called every frame. */
   step(): void {
-    if (this.#uneven && this.#spines.every(settled)) this.#start(this.#keys);
+    if (!this.#uneven || !this.#spines.every(settled)) return;
+    this.#align();
+    this.#start(this.#keys);
   }
 
   finish(): void {
@@ -58,15 +67,29 @@ export class Dance {
     for (const done of this.#waiting.splice(0)) done();
   }
 
+  /** Brings all parts to where the leader is. Otherwise each would blend out of its own former movement. */
+  #align(): void {
+    const last = this.#leader?.getCurrent(0);
+    for (const spine of this.#spines) {
+      if (!spine.isLoaded()) continue;
+      const skeleton = spine.getComponent(Skeleton)!;
+      skeleton.clearTracks();
+      const same = last && skeleton.setAnimation(0, last.movement.name, last.loop);
+      if (same) same.time = last.time;
+    }
+  }
+
   #start(keys: readonly string[]): void {
     this.#keys = keys;
     this.#uneven = !this.#spines.every(settled);
+    const movs = keys.at(-1) === AT_EASE ? [...keys.slice(0, -1), ...this.idle] : keys;
     for (const spine of this.#spines) {
       if (this.bFrozen) spine.setTimeScale(FROZEN);
-      spine.play(keys);
+      spine.play(movs);
     }
-    if (!this.#waiting.length || this.#uneven) return;
     const leader = this.bFrozen ? null : this.#spines.find((spine) => spine.isLoaded());
+    this.#leader = leader?.getComponent(Skeleton) ?? null;
+    if (!this.#waiting.length || this.#uneven) return;
     this.#tellIn(leader ? lengthOf(leader, keys) : 0);
   }
 
