@@ -15,8 +15,9 @@ const partOf = (good: Row<'shop_template_db'>): number => good.items[0]![0];
 
 /** What she could buy some day: the boutique with its offers of today, and what the mall shows now. */
 const goods = (): Row<'shop_template_db'>[] => {
+  const types = tabs().flatMap(({ id, subTypes }) => [id, ...(subTypes ?? [])]);
   const boutique = mgrShop
-    .getCanbuyShopItemListByCategory([CPartType.DISCOUNT, ...tabs().map(({ id }) => id)])
+    .getCanbuyShopItemListByCategory([CPartType.DISCOUNT, ...types])
     .filter(({ category, unlockAid }) => {
       const goal = unlockAid && mgrAchievement.getAchievement(unlockAid);
       return category !== MALL_PARTS && (!goal || goal.state >= QuestState.finished);

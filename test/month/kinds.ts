@@ -27,7 +27,7 @@ export const KINDS = {
       { hour: 18, minutes: 8 },
     ],
     box: [72, 57, 36, 20, 16, 9],
-    gourd: [100, 100, 29, 40, 17, 8],
+    gourd: [100, 100, 27, 29, 26, 30],
     looks: 1,
   },
   /** Twelve years old: on the first day a little longer. */

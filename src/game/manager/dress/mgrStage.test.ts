@@ -147,11 +147,15 @@ describe('the balance', () => {
 
   const starter = () => parts().filter(({ bDefaultOwn }) => bDefaultOwn);
 
-  test.each(chapters.flatMap((chapter) => chapter.stages))(
-    '$id $name is passed in its tested outfit; what she begins with is enough for the first three',
+  const stages = chapters.flatMap((chapter) => chapter.stages);
+
+  test.each(stages)(
+    '$id $name is passed in its tested outfit; the first three need no more than first clothes and prizes',
     ({ id, outfit }) => {
       expect(score(id, outfit.map(idOf))).toBeGreaterThanOrEqual(target(id));
-      expect(best(id, starter()) >= target(id)).toBe(id <= 3);
+      const prizes = stages.filter((before) => before.id < id).map(({ reward }) => idOf(reward));
+      const owned = parts().filter((part) => part.bDefaultOwn || prizes.includes(part.id));
+      expect(best(id, owned) >= target(id)).toBe(id <= 3);
     },
   );
 

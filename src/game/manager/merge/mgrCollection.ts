@@ -36,6 +36,22 @@ export class mgrCollection extends withRecord('item_collection', { collectionLvD
     return mgrPlayer.getItemAmount(id) < cost ? { bCan: false, tipStr: '数量不足' } : { bCan: true };
   }
 
+  /** The pieces that an item still takes to its highest level, besides those that she has. */
+  static countMissing(id: ItemId): number {
+    const levels = Object.values(mgrCfg.getDb('collection_item_level_db')![id]!);
+    const costs = levels.slice(this.getCollectionCurrLv(id)).map((row) => row.upgradeCostItemAmount);
+    return costs.reduce((a, b) => a + b, 0) - mgrPlayer.getItemAmount(id);
+  }
+
+  /** The item that lacks most pieces; none once there are enough for all. */
+  static getScarcestItem(): number | undefined {
+    const missing = Object.keys(mgrCfg.getDb('collection_item_level_db') ?? {}).map((id) => ({
+      id: Number(id),
+      count: this.countMissing(id),
+    }));
+    return missing.sort((a, b) => b.count - a.count).find(({ count }) => count > 0)?.id;
+  }
+
   /** Activates the item, or raises its level. */
   static upgrade(id: ItemId, bFree = false): boolean {
     if (!this.canUpgrade(id).bCan) return false;

@@ -7,6 +7,7 @@ import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 import { mgrStage } from '../dress/mgrStage';
+import { mgrCollection } from '../merge/mgrCollection';
 import { mgrMerge } from '../merge/mgrMerge';
 import { mgrAchievement } from './mgrAchievement';
 import { mgrDailyQuest } from './mgrDailyQuest';
@@ -163,4 +164,24 @@ test('a stage that was passed before its notice came can be claimed; a group pay
   expect(mgrDailyQuest.getDailyQuestArr().length).toBeGreaterThan(0);
   mgrRecord.resetRecord();
   expect([mgrDailyQuest.getMainLineQuestId(), mgrDailyQuest.getReceivedCount()]).toEqual([1, 0]);
+});
+
+test('the last notices, which come again and again, pay no piece that her collection can’t use', async () => {
+  await startGame();
+  const ALL_PIECES = 91;
+  const third = () => mgrDailyQuest.getGroupReward()[2];
+  mgrDailyQuest.mainLineQuestId = Object.keys(mgrCfg.getDb('daily_quest_main_line_db')!).length + 5;
+  const [written] = third()!;
+  for (const id of [501, 502, 503, 504, 505, 506]) mgrPlayer._setItemAmount(id, ALL_PIECES);
+  mgrPlayer._setItemAmount(504, ALL_PIECES - 2);
+  mgrPlayer._setItemAmount(505, ALL_PIECES - 1);
+  expect(third()).toEqual([504, 1]);
+  // the pieces that its first level takes are no longer missing
+  mgrCollection.upgrade(504);
+  expect(third()).toEqual([504, 1]);
+  mgrPlayer._setItemAmount(504, ALL_PIECES);
+  mgrPlayer._setItemAmount(505, ALL_PIECES);
+  expect(third()).toEqual([Const.ITEM_ID_RMB, 5]);
+  mgrPlayer._setItemAmount(written, ALL_PIECES - 1);
+  expect(third()).toEqual([written, 1]);
 });

@@ -87,11 +87,12 @@ test('the next day only begins after a day with a sign, and none after the last'
   await advance(1);
   await startAgain(device);
   expect([mgrSign.getSignDay(), mgrSign.getSignIndex()]).toEqual([3, 2]);
-  mgrSign.signedDay = 99;
+  const afterLast = Object.keys(mgrCfg.getDb('sign_db')!).length + 1;
+  mgrSign.signedDay = afterLast;
   expect([mgrSign.getState(), mgrSign.getBadgeCount(), await nextDate()]).toEqual([
     SignState.signOver,
     0,
-    99,
+    afterLast,
   ]);
 });
 

@@ -54,3 +54,11 @@ test.each([
   expect(mgrPlayer.getItemAmount(TREASURE) - gems).toBe(monHits * (treasure ?? 0));
   expect(mgrSGameStore.getSuccessCount()).toBe(counted[1]);
 });
+
+test('a building at its highest level pays no experience', () => {
+  mgrSGameGourd.level = mgrSGameGourd.levelTemplateArr.length;
+  const before = mgrPlayer.getItemAmount(EXP);
+  const { rewards } = mgrSGameGourd.finishStage(1, true);
+  expect(rewards.map(({ itemId }) => itemId)).toEqual([GOLD, FIND]);
+  expect(mgrPlayer.getItemAmount(EXP)).toBe(before);
+});

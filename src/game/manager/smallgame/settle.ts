@@ -66,9 +66,11 @@ export const settle = (
   const { stageRewardExp: exp, stageRewardGoldMultiple: seconds } = stage;
   const gold = seconds * building.getSecondOutputCount();
   const rewards: SmallGameReward[] = [
-    { itemId: expItemId, amount: bSuccess ? exp : Math.ceil(exp / 2) },
     { itemId: Const.ITEM_ID_GOLD, amount: Math.floor(bSuccess ? gold : gold / 2) },
   ];
+  // at the highest level experience leads nowhere
+  if (building.getNextLvTempalte())
+    rewards.unshift({ itemId: expItemId, amount: bSuccess ? exp : Math.ceil(exp / 2) });
   let monster: SmallGameReward | null = null;
   const monHits = Tools.random(...MONSTER_HITS);
   if (bSuccess) {

@@ -181,15 +181,8 @@ const tapsBlindly = (stage: GourdStage, pause: number): boolean => {
 const percentWon = (play: () => boolean, games = 60): number =>
   (100 * Array.from({ length: games }, play).filter(Boolean).length) / games;
 
-test.each([
-  [1, 0.3],
-  [2, 0.3],
-  [3, 0.2],
-  [4, 0.2],
-  [5, 0.2],
-  [6, 0.2],
-])('a player who aims wins stage %i, though she taps up to %f s too early or too late', (id, error) => {
-  expect(percentWon(() => aims(stageRow(id), error))).toBeGreaterThanOrEqual(85);
+test.each([1, 2, 3, 4, 5, 6])('a player who aims wins stage %i, though she taps up to 0.3 s off', (id) => {
+  expect(percentWon(() => aims(stageRow(id), 0.3))).toBeGreaterThanOrEqual(85);
 });
 
 test('blind tapping wins the first stage, but from the third stage on it no longer does', () => {

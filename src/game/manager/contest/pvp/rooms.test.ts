@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { setChance } from '#engine/time/chance';
 import { Const } from '#game/Const';
+import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { sAvatar } from '#game/struct/dress/sAvatar';
@@ -35,6 +36,7 @@ beforeEach(() => {
 });
 test('a show runs for two hours, pays once, and the room is free after midnight', async () => {
   await begin(10);
+  Object.assign(mgrCfg.get('pvp_offline_db', 1), { boxGiftToRewardRatio: 0.8 });
   const avatar = startShow();
   const player = () => mgrOfflinePvp.getPlayerData()!;
   expect([player().data, player().subject]).toEqual([avatar.serializeToText(), '糖果工厂']);

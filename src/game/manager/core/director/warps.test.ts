@@ -227,6 +227,7 @@ describe('a full warp', () => {
     const shown = async (viewName: string) => {
       cover()!.context = { viewName };
       cover()!.playEffectIn();
+      await advance(0.1);
       const flags = ['Pkmirror', 'Room', 'Sgame', 'Pvp', 'Suit'];
       return flags.filter((flag) => nodesNamed(`CC_node${flag}Flag`)[0]!.opacity);
     };

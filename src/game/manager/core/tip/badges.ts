@@ -1,4 +1,4 @@
-import { moveBy, parallel, repeatForever, rotateTo, sequence } from '#engine/action';
+import { delay, moveBy, parallel, repeatForever, rotateTo, sequence } from '#engine/action';
 import type { Point } from '#engine/math';
 import type { Node } from '#engine/scene/Node';
 import type { vCountBadge } from '#game/view/node/core/vCountBadge';
@@ -26,8 +26,9 @@ interface Look {
 const DOT = '2d/ui/dot';
 const STARS = '47_star_loop_01';
 const BADGE_ORDER = 30000;
-/** Seconds of one step of the wobble. */
+/** Seconds of one step of the wobble, and until the next one. */
 const DOT_STEP = 0.1;
+const REST = 2;
 const COUNT_STEP = 0.07;
 
 /** null for a badge that no longer exists: clearing a node destroys its badges, too. */
@@ -41,7 +42,8 @@ const wobble = (badge: Node, step: number): void => {
     [0, 2],
     [-1, 0],
   ].map(([x, y]) => moveBy(step, { x: x!, y: y! }));
-  badge.runAction(repeatForever(parallel(sequence(...turns), sequence(...moves))));
+  const once = parallel(sequence(...turns), sequence(...moves));
+  badge.runAction(repeatForever(sequence(once, delay(REST))));
 };
 
 /** From the node's upper right corner, a little inside. */
