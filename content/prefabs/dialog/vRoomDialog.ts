@@ -34,7 +34,7 @@ const side = (name: string, x: number, w: number, ...items: Items[]) =>
       w,
       880,
       { name: `CC_node${name}RootBase`, grow: 'h', on: [{ type: 'TouchBlocker' }] },
-      frame('panel-plain', x, 130, w, 880, { grow: 'h' }),
+      frame('panel-plain', x, 130, w, 880, { name: `CC_node${name}Panel`, grow: 'h' }),
       items,
     ),
   );
@@ -75,7 +75,7 @@ const her = pin(
     { name: 'CC_nodeAvatarBase' },
     frame('glow', -48, 160, 480, 760, { a: 0.7 }),
     frame('shadow', 82, 838, 220, 50),
-    spot(DOLL.x, DOLL.y, { name: 'CC_nodeAvatar', scale: STAGE_DOLL_SCALE }),
+    spot(DOLL.x, DOLL.y, { name: 'CC_nodeAvatar', scale: STAGE_DOLL_SCALE, light: ['#ffe8f1', '#fffafc'] }),
   ),
 );
 

@@ -22,7 +22,7 @@ export default piece(
         30,
         { gap: 1 },
         icon('gem', 0, 97, 24, { name: 'CC_spriteReward' }),
-        text('*10', 0, 97, 'badge', { name: 'CC_labelReward', size: 19 }),
+        text('×10', 0, 97, 'badge', { name: 'CC_labelReward', size: 19 }),
       ),
     ),
     box(
@@ -41,7 +41,7 @@ export default piece(
     frame('card-on', 0, 0, 100, 120),
     frame('glow-rose', -2, -8, 104, 92, { a: 0.9 }),
     sticker('gem', 50, 36, 50),
-    text('*50', 50, 70, 'number', { size: 20 }),
+    text('×50', 50, 70, 'number', { size: 20 }),
     frame('tag-video', 7, 78, 86, 36),
     icon('video', 25, 94, 22, { name: 'CC_nodeAdFlag' }),
     text('免费', 55, 94, 'badge', { size: 19, line: '#0E7D60', lineWidth: 3 }),

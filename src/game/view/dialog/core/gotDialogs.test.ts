@@ -88,7 +88,7 @@ describe('clothes', () => {
 
     await receive();
     expect(shown('CC_nodeNewFlag', 'CC_spriteOwnFlag', 'CC_nodeExchange')).toEqual([false, true, true]);
-    expect(textOf('CC_labelExchangeAmount')).toBe(' *2');
+    expect(textOf('CC_labelExchangeAmount')).toBe(' ×2');
     expect(mgrPlayer.getItemAmount(GEM)).toBe(gems + 2);
     const [part, worth] = ['CC_nodeIconContent', 'CC_nodeExchangedCoin'].map((name) => nodesNamed(name)[0]!);
     expect([part!.scale, worth!.scale]).toEqual([1, 0]);

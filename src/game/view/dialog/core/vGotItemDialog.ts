@@ -152,7 +152,7 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
 
   #exchange({ sellItemId, sellItemAmount }: Row<'item_template_db'>): void {
     const icon = mgrPlayer.getIcon(sellItemId);
-    const amount = zu.format(' *%d', sellItemAmount);
+    const amount = zu.format(' ×%d', sellItemAmount);
     this.spriteExchangeIcon.loadSpriteFrameAndKeepSize(icon);
     this.labelExchangeAmount.string = amount;
     const line = [this.labelExchangeTitle, this.spriteExchangeIcon, this.labelExchangeAmount];

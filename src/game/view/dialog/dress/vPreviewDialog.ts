@@ -79,7 +79,7 @@ export class vPreviewDialog extends withPrefab(DialogBase, 'dialog/vPreviewDialo
     this.labelTarget.string = String(stage?.targetScore || 0);
     if (stage?.background) this.nodeCard.getComponent(Sprite)!.loadSpriteFrameAndKeepSize(stage.background);
     mgrStage.addStageSubject(stageId, this.nodeSubject);
-    showAvatar(this.nodeAvatar, mgrCosmetic.getLastAvatar());
+    showAvatar(this.nodeAvatar, mgrCosmetic.getLastAvatar(), { idle: ['mov_7', 'mov_9'] });
   }
 
   #fillRewards(stageId: number | string): void {

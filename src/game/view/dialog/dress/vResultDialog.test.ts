@@ -152,6 +152,20 @@ test('a score of 0 shows at once, any other one is counted up', async () => {
   expect(textOf('CC_labelScore')).toBe('7');
 });
 
+test('a tap does not cut her dance short, but ends the pose after it', async () => {
+  await startGame();
+  const playMovs = vi.spyOn(vAvatar.prototype, 'playMovs');
+  const isPosing = () => playMovs.mock.lastCall?.[0] === 'mov_9';
+  await show(handIn('good'));
+  await reachPhase(RATING);
+  await advance(1);
+  await tap('CC_nodeEvent');
+  expect([screen().getState(), isPosing()]).toEqual([RATING, false]);
+  while (!isPosing()) await advance(FRAME);
+  await tap('CC_nodeEvent');
+  expect(screen().getState()).toBe(REWARD);
+});
+
 test('a dance that never ends does not hold back the reward', async () => {
   await startGame();
   vi.spyOn(vAvatar.prototype, 'playMovs').mockImplementation(() => {});

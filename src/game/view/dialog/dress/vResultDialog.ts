@@ -40,6 +40,8 @@ const ST_SHARE = 9;
 const DOLL_SCALE = 0.9;
 const DANCE_AFTER_VIDEO = ['mov_3', 'mov_4', 'mov_2', 'mov_5'];
 const DANCE_START = 0.6;
+/** Seconds in which her pose after a win is seen before the reward lies over her. */
+const POSE_TIME = 1.5;
 /** Longer than the longest dance. Whatever becomes of the dance, the reward is paid by then. */
 const DANCE_LIMIT = 15;
 
@@ -58,6 +60,7 @@ export class vResultDialog extends ResultView {
     video.onRefused = () => this.#receiveReward(1);
   });
   #nativeAd: NativeAdPanel | null = null;
+  #bPosing = false;
   #bRewarded = false;
   #bLeaving = false;
 
@@ -169,8 +172,14 @@ export class vResultDialog extends ResultView {
 
   #onDanced(): void {
     if (this.getState() !== ST_RATING) return;
-    this.viewAvatar.playMovs('mov_1');
-    this.setNextState(ST_REWARD);
+    this.viewAvatar.playMovs(this.bStagePassed ? 'mov_9' : 'mov_1');
+    this.#bPosing = this.bStagePassed;
+    if (this.#bPosing) Timer.callLater(POSE_TIME, () => this.#endPose(), this);
+    else this.setNextState(ST_REWARD);
+  }
+
+  #endPose(): void {
+    if (this.#bPosing && this.getState() === ST_RATING) this.setNextState(ST_REWARD);
   }
 
   // ---- the reward ----
@@ -305,9 +314,11 @@ export class vResultDialog extends ResultView {
     if (event.isClick()) this.#nativeAd?.close();
   }
 
-  /** Where there is only one way on, a tap anywhere takes it. */
+  /** A tap anywhere ends her pose, and takes the way on where there is only one. */
   #onTouchEvent(event: TouchLike): void {
+    if (!event.isClick()) return;
+    this.#endPose();
     const bOnlyWay = !this.nodeShare.active && !this.buttonRetry.node.active;
-    if (event.isClick() && this.getState() === ST_SHARE && bOnlyWay) this.setNextState(ST_FINISH);
+    if (this.getState() === ST_SHARE && bOnlyWay) this.setNextState(ST_FINISH);
   }
 }

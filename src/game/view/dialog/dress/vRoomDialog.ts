@@ -1,4 +1,5 @@
 import { delay, fadeIn, sequence } from '#engine/action';
+import { Light } from '#engine/ui/Light';
 import { Widget } from '#engine/ui/Widget';
 import { Const, type CPartType } from '#game/Const';
 import { mgrAd } from '#game/manager/ad/mgrAd';
@@ -33,7 +34,7 @@ import { afterUpload } from '../contest/afterUpload';
 import { playCommentSound } from './room/commentSounds';
 import { fillTargetBar } from './room/fillTargetBar';
 import { listedParts } from './room/listedParts';
-import { createPartList, createTypeList } from './room/lists';
+import { createPartList, createTypeList, fitPartPanel } from './room/lists';
 import { playOpening } from './room/playOpening';
 import { SidePanel } from './room/SidePanel';
 import { type PartIdDict, pickTrialParts } from './room/trialParts';
@@ -125,6 +126,7 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
     this.labelTitle.string = this.labelStageName.string = name;
     this.labelTargetScore.string = this.labelTargetScoreUnArrived.string = `${targetScore || ''}`;
     this.spriteBg.loadSpriteFrame(placeOf(this.stage));
+    if (this.stage.light) this.nodeAvatar.getComponent(Light)!.color = this.stage.light;
   }
 
   #build(): void {
@@ -210,7 +212,8 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
       this.structAvatar.fillByPartIds([mgrCosmetic.lastFaceId]);
     }
     this.structAvatar.fillByPartIds(this.stage.defaultPartIds ?? [], true);
-    this.viewAvatar = showAvatar(this.nodeAvatar, this.structAvatar);
+    // she looks at whatever she has just put on
+    this.viewAvatar = showAvatar(this.nodeAvatar, this.structAvatar, { idle: ['mov_10'] });
   }
 
   /** Takes the part off if it is worn, otherwise puts it on. */
@@ -319,6 +322,7 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
     this.bestPartIds = bDisableSubject ? [] : scores.bestOfTab(gradeIds ?? [], this.selectedPartType);
     this.listPart.setDatas(parts);
     this.listPart.jumpToHead();
+    fitPartPanel(this);
     if (Object.keys(this.trialStandbyPartDict).length)
       mgrStatics.statisVideoPointEvent(this.AD_TRIAL_NAME, 1);
     this.nodeNoPart.active = !parts.length;

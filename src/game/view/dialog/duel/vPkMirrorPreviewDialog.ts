@@ -66,7 +66,7 @@ const FLASH_Y = 76.918;
 const SEARCH = { min: 3, max: 5, swing: 20 };
 const WOBBLE = [-5, 5, 5, -5, -5, 5];
 const BEAT = 0.3;
-const DOLL_SCALE = 0.77;
+const DOLL_SCALE = 0.72;
 /** The effect is made for an upright card, so it is turned for the button. */
 const GLOW = { angle: 90, scaleX: 0.6, scaleY: 0.84, active: false };
 const partCountText = (count: number): string => zu.format('可用部件数:%s', count);
@@ -152,7 +152,7 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
     this.labelPlayerPartCount.string = partCountText(mgrOfflineCollection.getPlayerCollectionPartCount());
     // before the first duel she wears her everyday outfit
     const dresser = mgrPkMirror.getLastAvatarStr() ? mgrPkMirror : mgrCosmetic;
-    this.#showGirl(this.nodePlayerAvatar, dresser.getLastAvatar());
+    this.#showGirl(this.nodePlayerAvatar, dresser.getLastAvatar(), 'mov_8');
     this.#drawOpponent();
     mgrTip.addHudJumpGameNode(this.nodeJumpGame);
     this.nodeJumpGame.opacity = 0;
@@ -238,8 +238,8 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
 
   #showControls(): void {
     const buttons = [this.buttonStart, this.buttonChangeEnemy, this.buttonBack, this.buttonAdClose];
-    for (const node of [this.nodePlayerName, this.nodeEnemyName, ...buttons.map(({ node }) => node)])
-      node.runAction(fadeIn(0.3));
+    const lines = [this.nodePlayerName, this.nodeEnemyName, this.nodeCount];
+    for (const node of [...lines, ...buttons.map(({ node }) => node)]) node.runAction(fadeIn(0.3));
   }
 
   #guide(): void {
@@ -269,12 +269,13 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
     const outfit = new sAvatar();
     outfit.fillBySerializeText(target.data);
     // they face each other
-    this.#showGirl(this.nodeEnemyAvatar, outfit).scaleX *= -1;
+    this.#showGirl(this.nodeEnemyAvatar, outfit, 'mov_1').scaleX *= -1;
   }
 
-  #showGirl(holder: Node, outfit: sAvatar): vAvatar {
+  /** Each begins with another movement, as they would pose in step. */
+  #showGirl(holder: Node, outfit: sAvatar, first: string): vAvatar {
     holder.destroyAllChildren();
-    return showAvatar(holder, outfit, { scale: DOLL_SCALE });
+    return showAvatar(holder, outfit, { scale: DOLL_SCALE, idle: [first, 'mov_9'] });
   }
 
   onTouchButtonChangeEnemy(event: TouchLike): void {

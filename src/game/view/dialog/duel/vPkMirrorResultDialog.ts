@@ -4,6 +4,7 @@ import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
 import { Borrowed } from '#game/view/node/core/Borrowed';
 import type { TouchLike } from '#zuframework/utils/Tools';
+import type { AnimNode } from '#zuframework/view/node/AnimNode';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { showShareReward } from '../ad/showShareReward';
 import { DuelResult, ST_FINISH, ST_GIFT, ST_RATING, ST_REWARD } from './result/DuelResult';
@@ -21,10 +22,19 @@ export class vPkMirrorResultDialog extends withPrefab(DuelResult, 'dialog/vPkMir
   protected readonly intAdEventId = 'int_pkmirror_result_dialog';
   readonly #share = new DuelShare(this, () => this.setNextState(ST_FINISH));
   readonly #borrowed = new Borrowed();
+  #ribbon: AnimNode | null = null;
   #bLeaving = false;
+
+  override getShadowOpacity(): number {
+    return this.context.bOnStage ? 0 : super.getShadowOpacity();
+  }
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
+    this.nodePaperRain.active = this.bWon;
+    this.showBadge(false, mgrPkMirror.currLevelWinCount);
+    // her badge stands on the half that has gone dark
+    if (!this.bWon) this.nodeLevel.x *= -1;
     for (const { node } of [this.buttonConfirm, this.buttonClose, this.buttonVideoShareClose])
       node.active = false;
   }
@@ -42,20 +52,21 @@ export class vPkMirrorResultDialog extends withPrefab(DuelResult, 'dialog/vPkMir
     this.#borrowed.giveAllBack();
   }
 
-  override onEnterInit(): void {
-    this.showBadge(false, mgrPkMirror.currLevelWinCount);
-    super.onEnterInit();
-  }
-
   override onEnterRating(): void {
     this.#borrowed.take('particle', '47_star_loop_05', this.nodeLevelItem)?.setScale(1.1);
-    if (this.bWon) this.#borrowed.take('animNode', '47_gongxihuode', this.nodeSuccess)?.play();
+    if (this.context.result.gold.length)
+      this.#ribbon = this.#borrowed.take('animNode', '47_gongxihuode', this.nodeSuccess);
+    this.#ribbon?.play();
     this.stamp(128);
     this.later(STAMP_TIME, () => this.goOn(ST_RATING, ST_REWARD));
   }
 
   override onEnterReward(): void {
-    this.showGold(() => this.isValid && this.setNextState(ST_GIFT));
+    this.showGold(() => {
+      if (!this.isValid) return;
+      this.#borrowed.giveBack(this.#ribbon);
+      this.setNextState(ST_GIFT);
+    });
   }
 
   override onEnterShare(): void {

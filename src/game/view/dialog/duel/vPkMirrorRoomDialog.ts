@@ -111,6 +111,8 @@ export class vPkMirrorRoomDialog extends withPrefab(DialogBase, 'dialog/vPkMirro
     this.scores = new ScoreBar(this);
     this.#clock = new TurnClock(this);
     this.#signY = this.nodePlayerType.y;
+    // higher up it would lie on her shoes while the opponent is on the way
+    this.nodePlayerType.y -= SIGN_DROP;
     this.buttonShare.node.active = false;
     this.buttonReset.node.active = true;
     this.enemy.holder.opacity = 0;
@@ -241,10 +243,7 @@ export class vPkMirrorRoomDialog extends withPrefab(DialogBase, 'dialog/vPkMirro
 
   #reveal({ enemy: enemyPartId, player: playerPartId }: Picks): void {
     const { enemy, player } = this;
-    this.nodeMask.active = true;
-    this.sheet.putAway();
-    this.#clock.hide();
-    this.#spotlight?.stop();
+    this.#putAway();
     enemy.showPart(enemyPartId);
     this.nodeEnemySelected.active = false;
     this.nodeEnemyMask.active = false;
@@ -252,6 +251,14 @@ export class vPkMirrorRoomDialog extends withPrefab(DialogBase, 'dialog/vPkMirro
     this.later(0.2, () => player.lean(1, 0));
     this.later(0.3, () => this.#moveSign(this.#signY));
     this.later(0.4, () => this.#dressBoth(enemyPartId, playerPartId));
+  }
+
+  /** Nothing can be chosen now. */
+  #putAway(): void {
+    this.nodeMask.active = true;
+    this.sheet.putAway();
+    this.#clock.hide();
+    this.#spotlight?.stop();
   }
 
   #dressBoth(enemyPartId: number | null, playerPartId: number | null): void {
@@ -323,7 +330,7 @@ export class vPkMirrorRoomDialog extends withPrefab(DialogBase, 'dialog/vPkMirro
     if (!this.duel.end()) return;
     // an open question would stay below the result
     this.#question?.closeDialog();
-    this.nodeMask.active = true;
+    this.#putAway();
     this.later(0.5, () => nameFirst(this, () => submit(this)));
   }
 

@@ -57,6 +57,8 @@ export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQues
     if (!mgrGuide.isGuiding()) mgrSound.play(Tools.random(VOICE.first, VOICE.last));
     this.titleBar = mgrDirector.createView('vCommonTitleBarRmbGold', { bHideEnergy: true })!;
     this.nodeTitleBar.addChild(this.titleBar);
+    // until the dialog stands, it would be seen beside that of the main screen
+    this.nodeTitleBar.opacity = 0;
     this.listPart = this.#createList();
     mgrDailyQuest.tryGenQuests();
     // some of what notices count grows without a message
@@ -71,6 +73,7 @@ export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQues
   }
 
   override onOpenDialogCompleted(): void {
+    this.nodeTitleBar.runAction(fadeIn(0.1));
     for (const { id } of mgrDailyQuest.getDailyQuestArr()) {
       const stageId = mgrAchievement.getQuestAchievement(id)?.template?.guideMsgData?.msgContext?.stageId;
       if (stageId) mgrStage.preloadInvitation(stageId);

@@ -71,7 +71,7 @@ export class vSignDialog extends withPrefab(DialogBase, 'dialog/vSignDialog', {
     const holders = [this.nodeItem1, this.nodeItem2, this.nodeItem3, this.nodeItem4];
     this.itemArr = holders.map((holder) => holder.addChild(new vSignItemCircle()));
     const suit = mgrCfg.get('suit_db', SUIT_ID, 'displayIds');
-    showAvatar(this.nodeAvatar, suit, { bAvatar3D: true, scale: AVATAR_SCALE });
+    showAvatar(this.nodeAvatar, suit, { bAvatar3D: true, scale: AVATAR_SCALE, idle: ['mov_9'] });
     this.#showLastPart();
     this.fillSlots();
     this.registerListeners({ MSG_DAY_CHANGED: this.fillSlots });

@@ -28,7 +28,7 @@ test('the starter pack shows its suit and what is in it, and closes with the pur
   await openDialog('vOneGiftDialog');
   await advance(1);
   expect(shown('vOneGiftDialog/vAvatar')).toBeGreaterThan(0);
-  expect([shown('vPartRankItem/CC_buttonBg'), textOf('vPartRankItem/CC_labelAmount')]).toEqual([2, '*50']);
+  expect([shown('vPartRankItem/CC_buttonBg'), textOf('vPartRankItem/CC_labelAmount')]).toEqual([2, '×50']);
   const refuses = vi.spyOn(demoHost(), '_confirm').mockReturnValue(false);
   await press('vOneGiftDialog/CC_buttonBuy');
   await advance(1);
@@ -42,7 +42,7 @@ test('the starter pack shows its suit and what is in it, and closes with the pur
 test('the countdown of the diamond pack begins with the game, and the pack is still sold after it', async () => {
   await startGame();
   const dialog = await openDialog('vDiamondGiftDialog');
-  expect([textOf('CC_labelAmount'), textOf('CC_labelRemainTime')]).toEqual(['*120', '01:59:58']);
+  expect([textOf('CC_labelAmount'), textOf('CC_labelRemainTime')]).toEqual(['×120', '01:59:58']);
   dialog.closeDialog(true);
   await advance(10);
   await openDialog('vDiamondGiftDialog');

@@ -14,7 +14,7 @@ export class vDiamondGiftDialog extends withPrefab(GiftDialogBase, 'dialog/vDiam
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     const [, amount] = goodOf(this.shopId)?.items?.[0] ?? [];
-    if (amount) this.labelAmount.string = zu.format('*%d', amount);
+    if (amount) this.labelAmount.string = zu.format('×%d', amount);
     this.#showTime();
     Timer.callLoop(1, () => this.#showTime(), this);
   }

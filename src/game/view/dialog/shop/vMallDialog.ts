@@ -11,6 +11,7 @@ import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrShop } from '#game/manager/shop/mgrShop';
 import { isSoldOut } from '#game/manager/shop/shop/goods';
 import { vCommonTitleBar } from '#game/view/node/main/vCommonTitleBar';
+import { vMallItemGift } from '#game/view/node/shop/vMallItemGift';
 import { vMallItemPart } from '#game/view/node/shop/vMallItemPart';
 import { Timer } from '#zuframework/utils/Timer';
 import { Tools, type TouchLike } from '#zuframework/utils/Tools';
@@ -37,7 +38,7 @@ export const VIDEO_REFRESH_PART_NAME = 'video_mall_dialog_refresh_part';
 const NATIVE_AD = 'ad_native_int_mall';
 const LEVEL_ID = '109002';
 const STARTER_PACK = 101;
-const GOODS = { category: 1, height: 223, gap: 20, besideX: 112 };
+const GOODS = { category: 1, height: 223, packHeight: 206, gap: 8, besideX: 112 };
 const PARTS = { width: 150, height: 198, columns: 3, gapX: 4, gapY: 6 };
 const OUT_OF_SIGHT_X = 10000;
 const BESIDE_GIVE_UP_X = 90;
@@ -178,13 +179,16 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
     });
     const offset = this.#goods.getScrollOffset();
     this.#goods.removeAllItems();
-    for (let i = 0; i < cells.length; i += 2) this.#goods.pushItem(this.#rowOf(cells.slice(i, i + 2)));
+    const isWide = (cell: ViewBase) => cell instanceof vMallItemGift;
+    const others = cells.filter((cell) => !isWide(cell));
+    for (const cell of cells.filter(isWide)) this.#goods.pushItem(this.#rowOf([cell], GOODS.packHeight));
+    for (let i = 0; i < others.length; i += 2) this.#goods.pushItem(this.#rowOf(others.slice(i, i + 2)));
     this.#goods.setScrollOffset(offset);
   }
 
-  #rowOf(cells: ViewBase[]): Node {
+  #rowOf(cells: ViewBase[], height = GOODS.height): Node {
     const row = new Node('row');
-    row.setContentSize(this.#goods.width, GOODS.height);
+    row.setContentSize(this.#goods.width, height);
     for (const [i, cell] of cells.entries()) {
       row.addChild(cell);
       if (cells.length > 1) cell.x = i ? GOODS.besideX : -GOODS.besideX;

@@ -24,7 +24,7 @@ export class vOneGiftDialog extends withPrefab(GiftDialogBase, 'dialog/vOneGiftD
     const pack = goodOf(this.shopId);
     if (!pack) return;
     const parts: number[] = mgrCfg.get('suit_db', pack.suitId, 'displayIds') ?? [];
-    showAvatar(this.nodeAvatar, parts, { scale: AVATAR_SCALE }).setPreloadDelayRefresh(true);
+    showAvatar(this.nodeAvatar, parts, { scale: AVATAR_SCALE, idle: ['mov_9'] }).setPreloadDelayRefresh(true);
     this.#listItems(pack.items);
   }
 

@@ -54,6 +54,7 @@ const hammer = async () => {
 
 test('a game is won, the monster hammered, its sum doubled by a video; then the house opens', async () => {
   await begin({ sgame_gourd_bonus_ratio: 100 });
+  vi.spyOn(mgrPlayer, 'canTriggerAdGotItemTip').mockReturnValue(false);
   const count = vi.spyOn(mgrMainQuestTask, 'addSmallGameMainEndCount');
   const result = await finish(true);
   Object.assign(result, { monRewardItemId: GEM, monRewardItemAmount: 2, monHits: 9 });
@@ -86,7 +87,7 @@ test('a game is won, the monster hammered, its sum doubled by a video; then the 
 
 test('a game lost for lack of time: half the reward, no monster', async () => {
   await begin({ sgame_gourd_bonus_ratio: 100 });
-  vi.spyOn(mgrSGameGourd, 'getSecondOutputCount').mockReturnValue(400);
+  vi.spyOn(mgrSGameGourd, 'getSecondOutputCount').mockReturnValue(200);
   mgrDirector.warpDialogWithEffect('vSmallGameGourdDialog', { gameId: 1, stageId: 1 });
   const sound = vi.spyOn(mgrSound, 'play');
   while (!isShown(RESULT)) await advance(1);
@@ -110,7 +111,7 @@ test('a game lost for lack of time: half the reward, no monster', async () => {
 
 test('when the monster does not come, another tap calls it again', async () => {
   await begin({ sgame_gourd_bonus_ratio: 100 });
-  await finish(true);
+  Object.assign(await finish(true), { monRewardItemId: GEM, monRewardItemAmount: 2, monHits: 9 });
   const warp = vi.spyOn(mgrDirector, 'warpDialogWithSmallEffect').mockReturnValueOnce(undefined);
   await press(`${RESULT}/CC_buttonReceive`);
   await seeRewards();

@@ -33,7 +33,10 @@ const ROAD_MAX_DOWN_DISTANCE = 150;
 const DOWN_ROAD_PLAYER_BOX_COUNT = 1;
 const ROAD_DOWN = { perBox: 20, speed: 50 };
 const SKY_DOWN = { perBox: 2, most: 40, speed: 4 };
-const EYE = { place: { x: 182.543, y: 373.285, z: 990.177 }, turn: { x: -20, y: 14.4, z: 0 }, fov: 44 };
+/** Close behind her, so that the road to come fills the picture. */
+const EYE = { place: { x: 96, y: 480, z: 700 }, turn: { x: -20, y: 7, z: 0 }, fov: 44 };
+/** From here the camera looks at her face in the end. The skies are made for this place, too. */
+const AFAR = { y: 373, z: 990, turn: -20 };
 /** Pixels that the finger moves for one unit on the road. */
 const FINGER_WAY = 2;
 /** A wall that lies so far behind her is hidden, as it would stand between her and the camera. */
@@ -43,9 +46,10 @@ const NEAR = 260;
 
 const SOUND = { taken: 110, line: 321, won: 322, lost: [323, 324] };
 
-const END = { look: 0.5, wait: 0.3, turn: 0.6, cheer: 2.5, skyTurn: -20 };
-/** Where the outcome is told, as a share of the screen's height. After a loss it is lower, as the result opens at once. */
-const TOLD = { won: 0.25, lost: 0.11 };
+/** `sigh`: as long as the outcome is told. */
+const END = { look: 0.5, wait: 0.3, turn: 0.6, cheer: 2.5, sigh: 1.1, skyTurn: -20 };
+/** Where the outcome is told, as a share of the screen's height. */
+const TOLD = 0.25;
 /** On a stack of more than `from` boxes the gate would hide her: she steps forward, and the camera goes up with her. */
 const TALL = { from: 3, forward: 70 };
 
@@ -160,6 +164,9 @@ export class vSmallGameBoxDialog extends withPrefab(GameDialogBase, `dialog/${NA
 
   #placeCamera(): void {
     const camera = Const.globalCamera3D!;
+    const { nodeSkybox } = this.#nodes;
+    nodeSkybox.y += EYE.place.y - AFAR.y;
+    nodeSkybox.z += EYE.place.z - AFAR.z;
     camera.position = EYE.place;
     camera.eulerAngles = EYE.turn;
     camera.getComponent(Camera)!.fov = EYE.fov;
@@ -273,7 +280,7 @@ export class vSmallGameBoxDialog extends withPrefab(GameDialogBase, `dialog/${NA
         delay(END.wait),
         turn,
         call(() => this.#tellOutcome()),
-        delay(this.bSuccess ? END.cheer : 0),
+        delay(this.bSuccess ? END.cheer : END.sigh),
         call(() => this.showResult()),
       ),
     );
@@ -283,27 +290,26 @@ export class vSmallGameBoxDialog extends withPrefab(GameDialogBase, `dialog/${NA
     const { nodePlayer, nodeRoad, nodeSkybox } = this.#nodes;
     const camera = Const.globalCamera3D!;
     const forward = this.bSuccess && this.run.stack > TALL.from ? TALL.forward : 0;
-    const { x, y: height, eulerAngles: turn } = camera;
-    const lift = BOX_WH * Math.max(0, this.run.stack - TALL.from);
-    const [road, sky] = [nodeRoad.y, nodeSkybox.y];
+    const { x, y, z, eulerAngles: turn } = camera;
+    const up = AFAR.y - EYE.place.y + BOX_WH * Math.max(0, this.run.stack - TALL.from);
+    const back = AFAR.z - EYE.place.z;
+    const road = nodeRoad.y;
+    const sky = { y: nodeSkybox.y, z: nodeSkybox.z };
     return zu.actionFloat(END.look, 0, 1, (share) => {
       const left = 1 - share;
       nodePlayer.z = this.run.z + forward * share;
-      camera.x = x * left;
-      camera.y = height + lift * share;
-      camera.eulerAngles = { x: turn.x, y: turn.y * left, z: turn.z * left };
+      camera.position = { x: x * left, y: y + up * share, z: z + back * share };
+      camera.eulerAngles = { x: turn.x * left + AFAR.turn * share, y: turn.y * left, z: turn.z * left };
       nodeRoad.y = road * left + this.#roadHome * share;
-      nodeSkybox.y = sky + lift * share;
+      nodeSkybox.y = sky.y + up * share;
+      nodeSkybox.z = sky.z + back * share;
       nodeSkybox.eulerAngles = { x: 0, y: END.skyTurn * share, z: 0 };
     });
   }
 
   #tellOutcome(): void {
     const { model } = this.#runner!;
-    const place = {
-      x: mgrDirector.width / 2,
-      y: mgrDirector.height * (this.bSuccess ? TOLD.won : TOLD.lost),
-    };
+    const place = { x: mgrDirector.width / 2, y: mgrDirector.height * TOLD };
     mgrTip.showMsgTip(this.bSuccess ? '成功' : '失败', place);
     mgrSound.play(this.bSuccess ? SOUND.won : Tools.randomGotOneArrayData(SOUND.lost)!);
     model?.play(this.bSuccess ? ['mov_3', 'mov_1'] : 'mov_1');

@@ -207,7 +207,12 @@ export abstract class SuitPage extends withPrefab(DialogBase, [
       this.nodeAvatarShadow.opacity = 255;
     };
     if (this.#avatar) this.#avatar.refreshAll(fOnDrawn);
-    else this.#avatar = showAvatar(this.nodeAvatar, this.#outfit, { scale: AVATAR_SCALE, fOnDrawn });
+    else
+      this.#avatar = showAvatar(this.nodeAvatar, this.#outfit, {
+        scale: AVATAR_SCALE,
+        idle: ['mov_9'],
+        fOnDrawn,
+      });
     this.#list!.setDatas(this.#partIds.map((id, index) => ({ id, index })));
     this.nodePartList.stopAllActions();
     this.nodePartList.runAction(sequence(fadeOut(FADE_TIME), fadeIn(FADE_TIME)));

@@ -330,7 +330,7 @@ test('a part that she lacks has a lock until it is bought; in a pack nothing has
   const gift = canvas.addChild(mgrDirector.createView('vPartRankItem', { bGift: true })!);
   gift.fillByPartId(DIAMONDS);
   await advance(0.5);
-  expect([textOf('vPartRankItem/CC_labelAmount'), isShown(lock)]).toEqual(['*50', false]);
+  expect([textOf('vPartRankItem/CC_labelAmount'), isShown(lock)]).toEqual(['×50', false]);
   gift.fillByPartId(partsOf(1102)[0]!);
   expect([isShown('vPartRankItem/CC_labelAmount'), isShown(lock)]).toEqual([false, false]);
   expect(mgrDirector.createView('vPartRankExchangeItem ')).not.toBeNull();

@@ -24,6 +24,7 @@ export class vSuitCollectionTipDialog extends withPrefab(DialogBase, 'dialog/vSu
     this.spriteProcess.fillRange = owned / total;
     showAvatar(this.nodeAvatar, mgrCfg.get('suit_db', suitId, 'displayIds') ?? [], {
       bAvatar3D: true,
+      idle: ['mov_9'],
     });
   }
 

@@ -42,8 +42,10 @@ export class vWarpSceneNode extends withPrefab(WarpCover, 'node/vWarpSceneNode')
     this.nodeBottomTips.active = true;
     this.refreshTipWord();
     const chosen = FLAG_OF_VIEW[this.context.viewName ?? ''] ?? DEFAULT_FLAG;
-    for (const flag of Object.keys(FLAGS) as Flag[]) this[flag].opacity = flag === chosen ? 255 : 0;
-    this[chosen].getComponent(Sprite)!.loadSpriteFrameAndKeepSize(FLAGS[chosen]);
+    // the last picture stays until this one is there
+    this[chosen].getComponent(Sprite)!.loadSpriteFrameAndKeepSize(FLAGS[chosen], () => {
+      for (const flag of Object.keys(FLAGS) as Flag[]) this[flag].opacity = flag === chosen ? 255 : 0;
+    });
   }
 
   protected override onUncovered(): void {

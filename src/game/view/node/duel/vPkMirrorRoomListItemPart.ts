@@ -34,7 +34,7 @@ export class vPkMirrorRoomListItemPart extends withPrefab(PartCell, 'node/vPkMir
     const shown = `${partId} ${bLocked}`;
     if (shown === this.#shown) return;
     this.#shown = shown;
-    fillPartCell(this, mgrCfg.get('cosmetic_part_db', partId));
+    fillPartCell(this, mgrCfg.get('cosmetic_part_db', partId), this.context.wantedTagIds);
     this.nodeLockFlag.active = bLocked;
     if (bLocked && mgrChannel.isAdCloseBtn()) this.showTrialBadge(TRIAL_BADGE);
   }

@@ -48,7 +48,7 @@ export class vWelfareItem extends withPrefab(ViewBase, 'node/vWelfareItem ') {
     if (!this.nodeReward.active) return;
     const [itemId, amount] = reward!;
     this.spriteReward.loadSpriteFrame(mgrPlayer.getIcon(itemId));
-    this.labelReward.string = `*${amount}`;
+    this.labelReward.string = `×${amount}`;
     const steps = [1.1, 1, 0.9, 1].map((scale) => scaleTo(PULSE_TIME, scale));
     this.nodeReward.runAction(repeatForever(sequence(...steps)));
   }

@@ -14,6 +14,8 @@ const LIGHTS = '47_dance_bg';
 const SOUND = { curtain: 1103, crowd: 1104 };
 const CARD = { outside: 700, wait: 0.3, enter: 0.7, stay: 0.8, leave: 0.9 };
 const FADE_TIME = 0.5;
+/** Seconds in which her last pose is seen. */
+const POSE_TIME = 1.5;
 const GIFTS = { from: -700, to: -393, time: 0.9 };
 
 /** The curtain opens, 小汐 comes, sings and bows. */
@@ -103,7 +105,12 @@ export class Show {
     this.songTimeLimit = time;
     // stands still with the song and the dance while the page is hidden
     nodeProps.runAction(sequence(delay(this.songTimeLimit), call(end)));
-    this.#perform(['mov_2', 'mov_3', 'mov_5'], () => this.#perform(['mov_6'], onEnd));
+    const bow = () =>
+      this.#perform(['mov_6'], () => {
+        this.npcSpine?.play('mov_7');
+        nodeProps.runAction(sequence(delay(POSE_TIME), call(onEnd)));
+      });
+    this.#perform(['mov_2', 'mov_3', 'mov_5'], bow);
   }
 
   #perform(movements: string[], onEnd: () => void): void {

@@ -10,7 +10,7 @@ const FIRST_MOVE = 1.5;
 const MOVE_GAP = 5;
 const TALK_TIME = 5;
 const MOVES_BEFORE_TALK = 4;
-const MOVES = ['mov_2', 'mov_3', 'mov_4', 'mov_5'];
+const MOVES = ['mov_2', 'mov_3', 'mov_4', 'mov_5', 'mov_9'];
 const LAST_TALK = 15;
 const SHY = '让我再想想吧';
 

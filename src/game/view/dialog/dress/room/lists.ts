@@ -1,4 +1,5 @@
 import type { Point } from '#engine/math';
+import { Widget } from '#engine/ui/Widget';
 import type { CPartType } from '#game/Const';
 import type { Row } from '#game/manager/core/mgrCfg';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
@@ -11,6 +12,8 @@ import type { vRoomDialog } from '../vRoomDialog';
 import { tapPart } from './tapPart';
 
 const GAP = 10;
+/** What the panel of the parts is longer than their list. */
+const MARGINS = 30;
 
 /** Names a cell after what it shows now, so that tutorials find that. */
 export const nameForGuide = <T>(cell: ReuseCell<T>, name: string): void => {
@@ -40,6 +43,8 @@ export const createTypeList = (room: vRoomDialog): ReuseList<Row<'cosmetic_part_
 };
 
 export const createPartList = (room: vRoomDialog): ReuseList<Row<'cosmetic_part_db'>> => {
+  const { gradeIds, bDisableSubject } = room.stage;
+  const wantedTagIds = bDisableSubject ? [] : (gradeIds ?? []).map(Number);
   const list = new ReuseList<Row<'cosmetic_part_db'>>()
     .setLayouter(new ReuseLayouterVBox().setCellSize(152, 169).setGap(GAP))
     .setCreator((cell) => {
@@ -47,6 +52,7 @@ export const createPartList = (room: vRoomDialog): ReuseList<Row<'cosmetic_part_
         fOnClick: (partId: number, iconPos: Point) => tapPart(room, partId, iconPos),
         fOnOpenHover: (partId: number) => room.openHover(partId),
         fOnCloseHover: () => room.closeHover(),
+        wantedTagIds,
       });
       cell.addChild(cell.item);
     })
@@ -56,4 +62,13 @@ export const createPartList = (room: vRoomDialog): ReuseList<Row<'cosmetic_part_
       nameForGuide(cell, `vRoomDialog.nodePart${id}`);
     });
   return listIn(room.nodeListPart, list);
+};
+
+/** The panel of the parts ends below the last one, so that more of the stage can be seen. */
+export const fitPartPanel = ({ listPart, nodePartPanel: panel }: vRoomDialog): void => {
+  const { length } = listPart.getDatas();
+  const used = listPart.layouter!.getContainerSize(length).height + MARGINS;
+  const widget = panel.getComponent(Widget)!;
+  widget.bottom = length ? Math.max(0, panel.parent!.height - used) : 0;
+  widget.updateAlignment();
 };

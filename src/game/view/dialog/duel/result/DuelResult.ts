@@ -19,6 +19,8 @@ export interface DuelResultContext extends Context {
   result: PkMirrorResult;
   enemyPartIds?: number[];
   playerPartIds?: number[];
+  /** Both girls stand below it, and the winner in the light. */
+  bOnStage?: boolean;
 }
 
 export const ST_INIT = 1;

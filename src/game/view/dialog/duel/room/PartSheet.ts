@@ -140,6 +140,7 @@ export class PartSheet {
 
   #createList(): ReuseList<Row<'cosmetic_part_db'>> {
     const { room } = this;
+    const wantedTagIds = (room.stage.gradeIds ?? []).map(Number);
     const list = new ReuseList<Row<'cosmetic_part_db'>>()
       .setLayouter(new ReuseLayouterHBox().setCellSize(CELL, CELL).setGap(GAP).setPending(0))
       .setCreator((cell) => {
@@ -147,6 +148,7 @@ export class PartSheet {
           fOnClick: (partId: number, iconPos: Point) => room.onClickPart(partId, iconPos),
           fOnOpenHover: (partId: number) => this.onOpenHoverPart(partId),
           fOnCloseHover: () => this.onCloseHoverPart(),
+          wantedTagIds,
         });
         cell.addChild(cell.item);
       })

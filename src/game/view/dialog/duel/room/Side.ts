@@ -1,4 +1,5 @@
 import { bezierTo, call, jumpTo, moveBy, moveTo, parallel, scaleTo, sequence } from '#engine/action';
+import type { Point } from '#engine/math';
 import type { Node } from '#engine/scene/Node';
 import type { Label } from '#engine/ui/Label';
 import type { Sprite } from '#engine/ui/Sprite';
@@ -44,7 +45,7 @@ export class Side {
   readonly #points: Label;
   readonly #head: Node;
   readonly #look: (typeof LOOKS)[keyof typeof LOOKS];
-  readonly #homeY: number;
+  readonly #home: Point;
   /** 0: the default face. */
   readonly #faceId: number;
   /** In this duel, so that it counts like any other part. */
@@ -64,7 +65,7 @@ export class Side {
     this.#popup = room[`node${who}ScoreAdd`];
     this.#points = room[`label${who}ScoreAdd`];
     this.#head = room[`sprite${who}HeadIcon`].node;
-    this.#homeY = this.base.y;
+    this.#home = { x: this.base.x, y: this.base.y };
     this.#faceId = who === 'Player' ? mgrCosmetic.lastFaceId : 0;
   }
 
@@ -93,9 +94,11 @@ export class Side {
   }
 
   /** Brings her nearer while it is her turn, and moves her back while it is not. */
-  lean(scale: number, dy: number): void {
+  lean(scale: number, dy: number, inwards = 0, time = 0.1): void {
+    const { x, y } = this.#home;
+    const to = { x: x + this.#look.inwards * inwards, y: y + dy };
     this.base.stopAllActions();
-    this.base.runAction(parallel(scaleTo(0.1, scale), moveTo(0.1, { x: this.base.x, y: this.#homeY + dy })));
+    this.base.runAction(parallel(scaleTo(time, scale), moveTo(time, to)));
   }
 
   // ---- the sign below her ----
@@ -140,7 +143,7 @@ export class Side {
   wear(partId: number): void {
     if (partId === this.#faceId) this.#bFaceChosen = true;
     this.avatar.fillByPartIds([partId], true);
-    this.doll.onCmd('CMD_AVATAR_PART_REPLACE');
+    this.doll.onCmd('CMD_AVATAR_PART_REPLACE', { completedMovArr: ['mov_8', 'mov_1'] });
     mgrSound.play(SOUND_PART_ON);
   }
 

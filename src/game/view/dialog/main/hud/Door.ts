@@ -27,7 +27,7 @@ interface Behaviour {
   isShown?(): boolean;
   /** Runs each time the doors are laid out and this one shows: for a look that follows a state. */
   refresh?(button: Node): void;
-  /** Whether something waits: the button gets a red dot, and stars unless it is `bQuiet`. */
+  /** Whether something waits: the button gets a red dot. The first ones get stars, too, unless they are `bQuiet`. */
   dot?(): boolean;
   bQuiet?: boolean;
 }

@@ -54,10 +54,18 @@ export const showDoor = (bound: BoundDoor, bShown: boolean, bWaiting: boolean): 
   button.active = bShown;
   bound.bWaiting = bWaiting;
   mgrTip.setBadgeEnabled(button, bWaiting);
-  mgrTip.setBadgeParticleEnabled(button, bWaiting && !door.bQuiet);
   if (!bShown || bound.bArrived) return;
   bound.bArrived = true;
   door.arrive?.(button);
+};
+
+/** Stars lead to the first doors where something waits. With more of them they would lead nowhere. */
+const SPARKLING = 2;
+
+export const letSparkle = (doors: readonly BoundDoor[]): void => {
+  const calling = doors.filter(({ door, button, bWaiting }) => bWaiting && button.active && !door.bQuiet);
+  const first = calling.slice(0, SPARKLING);
+  for (const bound of doors) mgrTip.setBadgeParticleEnabled(bound.button, first.includes(bound));
 };
 
 /** Whether a dot is out of date. Some rewards become ready by the clock, and no message says so. */

@@ -2,11 +2,13 @@ import type { Node } from '#engine/scene/Node';
 import type { BoundDoor } from './bindDoors';
 
 /** A door with a dot is larger than the quiet ones around it. */
-const SCALE = { waiting: 1.1, quiet: 0.85 };
+const SCALE = { waiting: 1, quiet: 0.85 };
 const HEIGHT = 92;
 /** Doors with a dot that a column has room for. With more of them all its doors get a little smaller. */
 const USUALLY_WAITING = 2;
 const WIDEST_GAP = 14;
+/** The shelf goes on above and below its doors. */
+const SHELF = { width: 92, edge: 12 };
 
 export const scaleOf = ({ bWaiting }: BoundDoor): number => (bWaiting ? SCALE.waiting : SCALE.quiet);
 
@@ -26,9 +28,13 @@ export interface Column {
   between: number;
   doors: BoundDoor[];
   low: BoundDoor[];
+  /** Lies behind those at its foot. */
+  shelf: Node;
 }
 
-const roomIn = ({ height, top, between }: Column): number => height - top - between;
+const edgesOf = ({ low }: Column): number => (low.length ? 2 * SHELF.edge : 0);
+
+const roomIn = (column: Column): number => column.height - column.top - column.between - edgesOf(column);
 
 /** Removes the doors that don't fit into the column, and returns them. */
 export const takeSurplus = (column: Column): BoundDoor[] =>
@@ -36,7 +42,7 @@ export const takeSurplus = (column: Column): BoundDoor[] =>
 
 /** Places the doors, and returns the middle of the free room between the groups. */
 export const layColumn = (column: Column): number => {
-  const { node, height, top, doors, low } = column;
+  const { node, height, top, doors, low, shelf } = column;
   const all = [...doors, ...low];
   const room = roomIn(column);
   const fit = Math.min(1, room / heightOf(all));
@@ -50,5 +56,9 @@ export const layColumn = (column: Column): number => {
       slot.setPosition(0, edge + (way * high) / 2);
       return edge + way * (high + gap);
     }, from);
-  return (lay(doors, -top, -1) + lay(low, -height, 1)) / 2;
+  const foot = lay(low, -height + SHELF.edge, 1) - gap + SHELF.edge;
+  shelf.active = low.length > 0;
+  shelf.setContentSize(SHELF.width, height + foot);
+  shelf.y = (foot - height) / 2;
+  return (lay(doors, -top, -1) + (low.length ? foot : -height)) / 2;
 };

@@ -61,8 +61,8 @@ export class EarnedGold {
       sequence(
         fadeIn(appear),
         delay(stay),
-        parallel(moveTo(fly, goal).easing(ease.sineIn()), scaleTo(fly, scale)),
-        fadeOut(0.1),
+        // it is gone before it would cover the sum
+        parallel(moveTo(fly, goal).easing(ease.sineIn()), scaleTo(fly, scale), fadeOut(fly)),
       ),
     );
   }
@@ -144,7 +144,7 @@ export class Income {
       const wait = CASCADE.next * i;
       const appear = call(() => {
         earned.opacity = 255;
-        this.#gold.join(this.nodes.total.node, earned, type);
+        this.#gold.join(this.nodes.gold, earned, type);
       });
       earned.stopAllActions();
       earned.opacity = 0;

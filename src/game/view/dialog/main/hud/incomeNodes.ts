@@ -31,6 +31,8 @@ export const findIncomeNodes = (hud: Node) => {
     /** Where the income stands beside the merge board. */
     mergePlace: node('nodeOutputInfoMerge'),
     popHolder: node('nodeOutputMergePopHolder'),
+    /** The coin before the sum, to which the others fly. */
+    gold: node('nodeOutputGold'),
     total: label('labelTotalOutput'),
     bonus: label('labelTotalOutputAddtition'),
   };

@@ -2,7 +2,7 @@ import type { Node } from '#engine/scene/Node';
 import { mgrChannel } from '#game/manager/core/mgrChannel';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import type { vHudDialog } from '../vHudDialog';
-import type { BoundDoor } from './bindDoors';
+import { type BoundDoor, letSparkle } from './bindDoors';
 import { type Column, layColumn, scaleOf, takeSurplus } from './column';
 import type { DoorPlace } from './Door';
 import { SideDrawer } from './SideDrawer';
@@ -41,6 +41,7 @@ export const layoutGroups = (hud: vHudDialog): void => {
     between: handle.active ? handle.height : 0,
     doors: shownAt('left'),
     low: shownAt('leftLow'),
+    shelf: hud.nodeLeftShelf,
   };
   const right: Column = {
     node: hud.nodeRightTopContent,
@@ -49,6 +50,7 @@ export const layoutGroups = (hud: vHudDialog): void => {
     between: 0,
     doors: shownAt('right'),
     low: shownAt('rightLow'),
+    shelf: hud.nodeRightShelf,
   };
   hud.presentBox.fill([...shownAt('box'), ...takeSurplus(left), ...takeSurplus(right)]);
   // the box may be empty
@@ -58,4 +60,6 @@ export const layoutGroups = (hud: vHudDialog): void => {
   handle.y = handle.parent!.toLocal(room.toWorld({ x: 0, y: room.height / 2 + middle })).y;
   layColumn(right);
   spreadOverDock(hud.nodeDock, shownAt('dock'), hud.width);
+  const box = hud.nodeLeftToRightTopContent;
+  letSparkle(hud.doors.filter(({ slot }) => slot.parent !== box));
 };

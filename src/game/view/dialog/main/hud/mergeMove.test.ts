@@ -47,21 +47,23 @@ test('the main screen says what the boards earn and what bonuses add', async () 
   ]).toEqual([`${total}`, '14%', 'Lv5']);
 });
 
-test('coins fly from the boards to the sum of the income', async () => {
+test('coins fly from the boards to the coin of the income, and have faded where its number can be read', async () => {
   await startGame({ income: true });
   await advance(3);
-  const sum = nodesNamed('CC_labelTotalOutput')[0]!;
-  const ends: number[] = [];
+  const goal = nodesNamed('CC_nodeOutputGold')[0]!.toWorld();
+  const seen: { way: number; opacity: number }[] = [];
   for (let frame = 0; frame < 400; frame++) {
-    for (const coin of nodesNamed('vGoldUp'))
-      if (coin.opacity > 0 && coin.opacity < 100 && coin.scale < 1) {
-        const { x, y } = coin.toWorld();
-        const goal = sum.toWorld();
-        ends.push(Math.hypot(x - goal.x, y - goal.y));
-      }
+    for (const coin of nodesNamed('vGoldUp')) {
+      const { x, y } = coin.toWorld();
+      // on its way it becomes smaller
+      if (coin.opacity && coin.scale < 1)
+        seen.push({ way: Math.hypot(x - goal.x, y - goal.y), opacity: coin.opacity });
+    }
     await advance(1 / 60);
   }
-  expect([ends.length > 0, Math.max(...ends)]).toEqual([true, expect.closeTo(0)]);
+  const near = seen.filter(({ way }) => way < 20).map(({ opacity }) => opacity);
+  expect(near.length).toBeGreaterThan(0);
+  expect(Math.max(...near)).toBeLessThan(60);
 });
 
 test('coins in the air vanish when the income moves aside for the boards', async () => {

@@ -9,11 +9,13 @@ import { Tools } from '#zuframework/utils/Tools';
 import type { Door } from '../Door';
 
 const SOUNDS = [1561, 1562];
-const PERIOD = 2.5;
+/** It stays on its shelf. */
+const FLIGHT = { period: 2.5, height: 5 };
 
 /** Starts to float, unless it does already: a new start would take the present height for the button's place. */
 const float = (button: Node): void => {
-  if (!button.getNumberOfRunningActions()) mgrEffect.easeUpDownFlutter(button, null, PERIOD, 20);
+  if (!button.getNumberOfRunningActions())
+    mgrEffect.easeUpDownFlutter(button, null, FLIGHT.period, FLIGHT.height);
 };
 
 export default {
