@@ -8,13 +8,13 @@ import { mgrOfflineCollection } from '#game/manager/contest/mgrOfflineCollection
 import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrRecord } from '#game/manager/core/mgrRecord';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
 import { mgrAlertRouter } from '#game/manager/main/mgrAlertRouter';
 import { mgrOnline } from '#game/manager/quest/mgrOnline';
 import { mgrShop } from '#game/manager/shop/mgrShop';
 import { mgrOfflineSGGame } from '#game/manager/smallgame/mgrOfflineSGGame';
 import { mgrSGameBox } from '#game/manager/smallgame/mgrSGameBox';
-import { sAvatar } from '#game/struct/dress/sAvatar';
 import { advance, startGame } from './harness/game';
 import { SAVE } from './harness/player';
 import { Player } from './month/Player';

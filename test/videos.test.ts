@@ -1,6 +1,7 @@
 import { beforeEach, expect, type MockInstance, test, vi } from 'vitest';
 import { nodesNamed } from '#engine/input/reach';
 import { Const, CPartType, QuestState } from '#game/Const';
+import { hallowmas } from '#game/manager/activity/hallowmas';
 import { ADV_ID, mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
@@ -15,7 +16,6 @@ import { mgrSign } from '#game/manager/quest/mgrSign';
 import { mgrShop } from '#game/manager/shop/mgrShop';
 import { gameIdEnum } from '#game/manager/smallgame/gameIdEnum';
 import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
-import { hallowmas } from '#game/struct/activity/hallowmas';
 import type { vOpHallowmasGameResultDialog } from '#game/view/dialog/activity/vOpHallowmasGameResultDialog';
 import { handIn } from '#game/view/dialog/dress/vResultDialog.sample';
 import type { vCardLotteryDialog } from '#game/view/dialog/quest/vCardLotteryDialog';

@@ -3,7 +3,7 @@ import { runFrame } from '#engine/loop';
 import { Node } from '#engine/scene/Node';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
-import { sAvatar } from '#game/struct/dress/sAvatar';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 import { vAvatar } from '#game/view/node/dress/vAvatar';
 import '../../src/boot';
 import { pause, typical } from './moments';

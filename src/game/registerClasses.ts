@@ -18,6 +18,6 @@ export const registerClasses = (): void => {
       { eager: true },
     ),
   );
-  stageScripts.fill(import.meta.glob('./struct/dress/StageScript*.ts', { eager: true }));
-  collectionScripts.fill(import.meta.glob('./struct/merge/CollectionScript*.ts', { eager: true }));
+  stageScripts.fill(import.meta.glob('./manager/dress/StageScript*.ts', { eager: true }));
+  collectionScripts.fill(import.meta.glob('./manager/merge/CollectionScript*.ts', { eager: true }));
 };

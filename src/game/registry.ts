@@ -2,8 +2,8 @@ import type { Unchecked } from '#engine/unchecked';
 import { NameRegistry } from '#zuframework/registry';
 import type { Context } from '#zuframework/view/Context';
 import type { ViewBase } from '#zuframework/view/ViewBase';
-import type { StageScriptBase } from './struct/dress/StageScriptBase';
-import type { CollectionScriptBase } from './struct/merge/CollectionScriptBase';
+import type { StageScriptBase } from './manager/dress/StageScriptBase';
+import type { CollectionScriptBase } from './manager/merge/CollectionScriptBase';
 
 /** `Views` maps each name to its class. It is generated from the file names: build/types/views.d.ts. */
 export type ViewName = keyof Views | Unchecked;

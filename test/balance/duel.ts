@@ -2,9 +2,9 @@ import { chance } from '#engine/time/chance';
 import type { CPartType } from '#game/Const';
 import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import { scores, type TagId } from '#game/manager/dress/cosmetic/scores';
-import { sAvatar } from '#game/struct/dress/sAvatar';
-import { drawEnemyParts } from '#game/struct/duel/enemyParts';
-import { beginnersBonus, isWon, sharesOf, type Totals } from '#game/struct/duel/totals';
+import { sAvatar } from '#game/manager/dress/sAvatar';
+import { drawEnemyParts } from '#game/manager/duel/enemyParts';
+import { beginnersBonus, isWon, sharesOf, type Totals } from '#game/manager/duel/totals';
 import { listedParts } from '#game/view/dialog/dress/room/listedParts';
 import { tabs, worth } from '../month/dress';
 

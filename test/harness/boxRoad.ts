@@ -1,4 +1,4 @@
-import { calculateRoadLineByPosX, type RoadPlan } from '#game/struct/smallgame/BoxRun';
+import { calculateRoadLineByPosX, type RoadPlan } from '#game/manager/smallgame/BoxRun';
 
 export const LINES = [-2, -1, 0, 1, 2];
 

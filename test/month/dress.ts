@@ -2,7 +2,7 @@ import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { scores, type TagId } from '#game/manager/dress/cosmetic/scores';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
-import { sAvatar } from '#game/struct/dress/sAvatar';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 
 /** The tabs of the dressing room, in their order. */
 export const tabs = (): Row<'cosmetic_part_type_db'>[] =>

@@ -1,5 +1,4 @@
 import { Const } from '#game/Const';
-import { sRankPlayer } from '#game/struct/contest/sRankPlayer';
 import { withRecord } from '#zuframework/manager/withRecord';
 import { Base64 } from '#zuframework/utils/Base64';
 import { Tools } from '#zuframework/utils/Tools';
@@ -7,6 +6,7 @@ import { mgrNetwork } from '../core/mgrNetwork';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { likeTickets } from './likeTickets';
 import { randomOutfit } from './outfits';
+import { sRankPlayer } from './sRankPlayer';
 
 declare global {
   interface Messages {

@@ -1,6 +1,6 @@
 import type { CPartType } from '#game/Const';
-import { sAvatar } from '#game/struct/dress/sAvatar';
 import { mgrCfg } from '../core/mgrCfg';
+import { sAvatar } from '../dress/sAvatar';
 import { isPlayer, type Outfit, type PvpData, playerOutfit } from './OfflineWeeklyRank';
 
 const asOutfit = (avatar: sAvatar): Outfit => ({

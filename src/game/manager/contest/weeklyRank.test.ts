@@ -1,13 +1,13 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { setChance } from '#engine/time/chance';
 import { Const, CPartType } from '#game/Const';
-import { sAvatar } from '#game/struct/dress/sAvatar';
 import { advance, startGame, travel } from '#harness/game';
 import { startAgain } from '#harness/player';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 import { mgrCosmetic } from '../dress/mgrCosmetic';
+import { sAvatar } from '../dress/sAvatar';
 import { mgrPkMirror } from '../duel/mgrPkMirror';
 import { mgrOfflineSGGame } from '../smallgame/mgrOfflineSGGame';
 import { mgrSGameStore } from '../smallgame/mgrSGameStore';

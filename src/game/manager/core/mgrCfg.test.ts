@@ -1,7 +1,7 @@
 import { format } from 'node:util';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { StageScriptBase } from '#game/struct/dress/StageScriptBase';
 import { startGame } from '#harness/game';
+import { StageScriptBase } from '../dress/StageScriptBase';
 import type { CfgTableJson } from './cfg/CfgParser';
 import { mgrCfg } from './mgrCfg';
 import { mgrCop } from './mgrCop';

@@ -2,7 +2,6 @@ import { readFileSync } from 'node:fs';
 import { describe, expect, test, vi } from 'vitest';
 import { frameFromPixels, RGBA8888 } from '#engine/assets/pixels';
 import { CPartType, ResourceType } from '#game/Const';
-import { sAvatar } from '#game/struct/dress/sAvatar';
 import { advance, startGame } from '#harness/game';
 import { startAgain } from '#harness/player';
 import { mgrCfg, type Row } from '../core/mgrCfg';
@@ -11,6 +10,7 @@ import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrPool } from '../core/mgrPool';
 import type { EffectEntry } from './cosmetic/effectLayout';
 import { mgrCosmetic } from './mgrCosmetic';
+import { sAvatar } from './sAvatar';
 
 const TEST_PART = 12999;
 const addPart = (more: Partial<Row<'cosmetic_part_db'>>) => {

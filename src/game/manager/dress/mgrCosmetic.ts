@@ -3,7 +3,6 @@ import type { Point } from '#engine/math';
 import { Node } from '#engine/scene/Node';
 import { Sprite } from '#engine/ui/Sprite';
 import { Const, CPartType, type ResourceType } from '#game/Const';
-import { sAvatar } from '#game/struct/dress/sAvatar';
 import { withRecord } from '#zuframework/manager/withRecord';
 import { Timer } from '#zuframework/utils/Timer';
 import { Tools } from '#zuframework/utils/Tools';
@@ -15,6 +14,7 @@ import { mgrDebug } from '../dev/mgrDebug';
 import { PartPreloads } from './cosmetic/PartPreloads';
 import { ResNode } from './cosmetic/ResNode';
 import { scores } from './cosmetic/scores';
+import { sAvatar } from './sAvatar';
 
 const RECORD_KEY = 'cosmetic';
 const SERVE_TIME = 0.06;

@@ -1,7 +1,6 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { Node } from '#engine/scene/Node';
 import { Const } from '#game/Const';
-import { sAvatar } from '#game/struct/dress/sAvatar';
 import { startGame } from '#harness/game';
 import { startAgain } from '#harness/player';
 import chapters from '../../../../content/stages/stages.json';
@@ -10,6 +9,7 @@ import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrDebug } from '../dev/mgrDebug';
 import { mgrCosmetic } from './mgrCosmetic';
 import { mgrStage } from './mgrStage';
+import { sAvatar } from './sAvatar';
 
 const DIAMONDS = 1;
 const target = (stageId: number): number => mgrCfg.get('stage_db', stageId, 'targetScore');

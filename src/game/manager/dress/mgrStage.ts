@@ -1,6 +1,5 @@
 import type { Node } from '#engine/scene/Node';
 import { Const, StageRate } from '#game/Const';
-import type { RoomContext } from '#game/struct/dress/StageRoom';
 import { Manager } from '#zuframework/manager/Manager';
 import type { PreloadEntry } from '../core/director/preloads';
 import { mgrAlu } from '../core/mgrAlu';
@@ -10,6 +9,7 @@ import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 import { mgrStatics } from '../core/mgrStatics';
 import { mgrTip } from '../core/mgrTip';
+import type { RoomContext } from './StageRoom';
 import * as boxes from './stage/boxes';
 import * as chapters from './stage/chapters';
 import { ratings } from './stage/ratings';

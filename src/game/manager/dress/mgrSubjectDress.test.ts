@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
 import { systemEvents } from '#engine/events';
-import { sAvatar } from '#game/struct/dress/sAvatar';
 import { advance, startGame } from '#harness/game';
 import { startAgain } from '#harness/player';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrRecord } from '../core/mgrRecord';
 import { MAX_SAVE_SUIT_COUNT, mgrSubjectDress } from './mgrSubjectDress';
+import { sAvatar } from './sAvatar';
 
 const TAG = 1;
 const OTHER_TAG = 2;

@@ -1,8 +1,8 @@
-import type { sAvatar } from '#game/struct/dress/sAvatar';
 import { withRecord } from '#zuframework/manager/withRecord';
 import { entriesLike, readRecord } from '#zuframework/utils/readRecord';
 import { Tools } from '#zuframework/utils/Tools';
 import { mgrCfg } from '../core/mgrCfg';
+import type { sAvatar } from './sAvatar';
 
 declare global {
   interface Messages {

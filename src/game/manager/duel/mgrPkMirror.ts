@@ -1,5 +1,4 @@
 import { Const } from '#game/Const';
-import { sAvatar } from '#game/struct/dress/sAvatar';
 import { Tools } from '#zuframework/utils/Tools';
 import type { TextureData } from '#zuframework/utils/tools/data';
 import { mgrAd } from '../ad/mgrAd';
@@ -16,6 +15,7 @@ import { mgrCfg } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecordTex } from '../core/mgrRecordTex';
 import { mgrCosmetic } from '../dress/mgrCosmetic';
+import { sAvatar } from '../dress/sAvatar';
 import { finishStage, type PkMirrorResult } from './pkMirror/finishStage';
 import * as stars from './pkMirror/stars';
 import * as winReward from './pkMirror/winReward';

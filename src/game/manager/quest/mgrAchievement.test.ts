@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest';
 import { Const, CPartType, QuestState } from '#game/Const';
-import { sAchievement } from '#game/struct/quest/sAchievement';
 import { advance, startGame, travel } from '#harness/game';
 import { startAgain } from '#harness/player';
 import { mgrCfg, type Row } from '../core/mgrCfg';
@@ -11,6 +10,7 @@ import { mgrCollection } from '../merge/mgrCollection';
 import { mgrMerge } from '../merge/mgrMerge';
 import { mgrAchievement } from './mgrAchievement';
 import { mgrDailyQuest } from './mgrDailyQuest';
+import { sAchievement } from './sAchievement';
 
 const { normal, finished, received } = QuestState;
 const DUEL_LOST_OR_WON = 912;

@@ -1,12 +1,12 @@
 import { Const, QuestState } from '#game/Const';
-import { ownedParts } from '#game/struct/quest/ownedParts';
-import { sAchievement } from '#game/struct/quest/sAchievement';
 import { Manager } from '#zuframework/manager/Manager';
 import { entriesLike, readRecord } from '#zuframework/utils/readRecord';
 import { Timer } from '#zuframework/utils/Timer';
 import { mgrCfg } from '../core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
+import { ownedParts } from './ownedParts';
+import { sAchievement } from './sAchievement';
 
 declare global {
   interface Messages {

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
 import { Const, CPartType } from '#game/Const';
-import { sAvatar } from '#game/struct/dress/sAvatar';
 import { advance, isShown, press, startGame, textOf, travel } from '#harness/game';
 import { layItems } from '#harness/mergeBoard';
 import { mgrOfflinePvp } from '../contest/mgrOfflinePvp';
 import { mgrCfg } from '../core/mgrCfg';
 import { mgrCop } from '../core/mgrCop';
 import { mgrPlayer } from '../core/mgrPlayer';
+import { sAvatar } from '../dress/sAvatar';
 import { mgrPkMirror } from '../duel/mgrPkMirror';
 import { mgrMerge } from '../merge/mgrMerge';
 import { mgrLotteryQuest } from './mgrLotteryQuest';

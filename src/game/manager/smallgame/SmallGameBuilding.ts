@@ -1,11 +1,11 @@
 import { Const } from '#game/Const';
-import { CollectionScriptAddSGGameCapacity } from '#game/struct/merge/CollectionScriptAddSGGameCapacity';
-import { CollectionScriptAddSGGameSecondOutput } from '#game/struct/merge/CollectionScriptAddSGGameSecondOutput';
 import { withRecord } from '#zuframework/manager/withRecord';
 import { Tools } from '#zuframework/utils/Tools';
 import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrStatics } from '../core/mgrStatics';
+import { CollectionScriptAddSGGameCapacity } from '../merge/CollectionScriptAddSGGameCapacity';
+import { CollectionScriptAddSGGameSecondOutput } from '../merge/CollectionScriptAddSGGameSecondOutput';
 import { mgrShop } from '../shop/mgrShop';
 import type { gameIdEnum } from './gameIdEnum';
 import { houses } from './houses';

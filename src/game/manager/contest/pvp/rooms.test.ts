@@ -4,7 +4,7 @@ import { Const } from '#game/Const';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrTip } from '#game/manager/core/mgrTip';
-import { sAvatar } from '#game/struct/dress/sAvatar';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 import { advance, startGame, travel } from '#harness/game';
 import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from '../mgrOfflinePvp';
 import { isPlayer } from '../OfflineWeeklyRank';

@@ -4,7 +4,7 @@ import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { grantItems } from '#game/manager/core/player/grantItems';
-import type { sAvatar } from '#game/struct/dress/sAvatar';
+import type { sAvatar } from '#game/manager/dress/sAvatar';
 import { Tools } from '#zuframework/utils/Tools';
 import { mgrOfflinePvp } from '../mgrOfflinePvp';
 import { E_PLAYER_BOX_STATE, LOCKED, type PlayerBox, room } from './room';

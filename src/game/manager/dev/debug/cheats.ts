@@ -3,10 +3,10 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrTip } from '#game/manager/core/mgrTip';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
 import { mgrAlertRouter } from '#game/manager/main/mgrAlertRouter';
 import { mgrCardLottery } from '#game/manager/quest/mgrCardLottery';
-import { sAvatar } from '#game/struct/dress/sAvatar';
 import { mgrDebug } from '../mgrDebug';
 import { reportLiveRooms } from './liveRooms';
 

@@ -1,6 +1,6 @@
 import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import type { sAvatar } from '#game/struct/dress/sAvatar';
+import type { sAvatar } from '../sAvatar';
 
 export type TagId = number | string;
 

@@ -1,8 +1,8 @@
 import { CfgParser } from '#game/manager/core/cfg/CfgParser';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { stageScripts } from '#game/registry';
-import { StageScriptBase } from '#game/struct/dress/StageScriptBase';
 import { mgrCosmetic } from '../mgrCosmetic';
+import { StageScriptBase } from '../StageScriptBase';
 
 declare module '#content' {
   interface stage_db {

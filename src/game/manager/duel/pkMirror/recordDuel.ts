@@ -1,6 +1,6 @@
 import { Const } from '#game/Const';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import type { sAvatar } from '#game/struct/dress/sAvatar';
+import type { sAvatar } from '#game/manager/dress/sAvatar';
 import { mgrPkMirror } from '../mgrPkMirror';
 import type { PkMirrorResult } from './finishStage';
 

@@ -1,7 +1,7 @@
 import { Const } from '#game/Const';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { CollectionScriptAddMergePartSecondOutput } from '#game/struct/merge/CollectionScriptAddMergePartSecondOutput';
 import { Tools } from '#zuframework/utils/Tools';
+import { CollectionScriptAddMergePartSecondOutput } from '../CollectionScriptAddMergePartSecondOutput';
 import { mgrBuff } from '../mgrBuff';
 import { mgrMerge } from '../mgrMerge';
 import { BOARD_TYPES, type BoardType, type OfflineRewardData, type SettlementInfo } from './record';

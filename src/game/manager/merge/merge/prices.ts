@@ -1,5 +1,5 @@
-import { CollectionScriptSubBuyMergeItemCost } from '#game/struct/merge/CollectionScriptSubBuyMergeItemCost';
-import { CollectionScriptSubBuyMergeLvupCost } from '#game/struct/merge/CollectionScriptSubBuyMergeLvupCost';
+import { CollectionScriptSubBuyMergeItemCost } from '../CollectionScriptSubBuyMergeItemCost';
+import { CollectionScriptSubBuyMergeLvupCost } from '../CollectionScriptSubBuyMergeLvupCost';
 import { mgrMerge } from '../mgrMerge';
 import type { BoardType } from './record';
 

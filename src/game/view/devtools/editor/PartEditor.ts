@@ -2,7 +2,7 @@ import type { Mouse } from '#engine/input/mouse';
 import type { Point } from '#engine/math';
 import type { Node } from '#engine/scene/Node';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
-import type { sAvatar } from '#game/struct/dress/sAvatar';
+import type { sAvatar } from '#game/manager/dress/sAvatar';
 import { DebugMenu, type DebugMenuEntry } from '#game/view/dialog/dev/DebugMenu';
 import type { vAvatar } from '#game/view/node/dress/vAvatar';
 import { Tools, type TouchLike } from '#zuframework/utils/Tools';

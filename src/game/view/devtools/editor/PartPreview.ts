@@ -2,7 +2,7 @@ import { Color } from '#engine/math';
 import { Node } from '#engine/scene/Node';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
-import { sAvatar } from '#game/struct/dress/sAvatar';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 import type { vAvatar } from '#game/view/node/dress/vAvatar';
 import { addCross } from '../scenes/cross';
 

@@ -4,7 +4,7 @@ import { Sprite } from '#engine/ui/Sprite';
 import type { CPartType } from '#game/Const';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrRecordTex } from '#game/manager/core/mgrRecordTex';
-import { sAvatar } from '#game/struct/dress/sAvatar';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 import type { DebugMenuEntry } from '#game/view/dialog/dev/DebugMenu';
 import type { vAvatar } from '#game/view/node/dress/vAvatar';
 import { Tools } from '#zuframework/utils/Tools';

@@ -3,7 +3,7 @@ import { Layout } from '#engine/ui/Layout';
 import { ScrollView } from '#engine/ui/ScrollView';
 import { Const } from '#game/Const';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
-import { sAvatar } from '#game/struct/dress/sAvatar';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 import { vAvatar } from '#game/view/node/dress/vAvatar';
 import type { MovKey } from '#zuframework/view/node/Spine';
 import type { TestGroup } from '../vTestDialog';

@@ -4,7 +4,7 @@ import { Label } from '#engine/ui/Label';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
-import { sAvatar } from '#game/struct/dress/sAvatar';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 import type { TestGroup } from '../vTestDialog';
 import { LIGHT, openLayer } from './layer';
 

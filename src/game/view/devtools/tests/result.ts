@@ -1,5 +1,5 @@
 import { mgrDirector } from '#game/manager/core/mgrDirector';
-import type { ResultContext } from '#game/struct/dress/StageRoom';
+import type { ResultContext } from '#game/manager/dress/StageRoom';
 import { handIn } from '#game/view/dialog/dress/vResultDialog.sample';
 import type { TestGroup } from '../vTestDialog';
 

@@ -1,9 +1,9 @@
+import { FREE_START, hallowmas } from '#game/manager/activity/hallowmas';
 import { VideoOffer } from '#game/manager/ad/VideoOffer';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
-import { FREE_START, hallowmas } from '#game/struct/activity/hallowmas';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
 import { DialogBase } from '#zuframework/view/DialogBase';

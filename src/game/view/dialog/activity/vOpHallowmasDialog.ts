@@ -1,6 +1,7 @@
 import { call, ease, fadeOut, moveBy, parallel, removeSelf, scaleTo, sequence } from '#engine/action';
 import { copyNode } from '#engine/scene/copy';
 import type { Node } from '#engine/scene/Node';
+import { BOXES, type Box, BoxHunt, HEARTS } from '#game/manager/activity/BoxHunt';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
@@ -9,7 +10,6 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
-import { BOXES, type Box, BoxHunt, HEARTS } from '#game/struct/activity/BoxHunt';
 import { vOpHallowmasGameItem, WAITS } from '#game/view/node/activity/vOpHallowmasGameItem';
 import type { ScleableButton } from '#zuframework/component/ScleableButton';
 import { Seconds } from '#zuframework/component/Seconds';

@@ -1,7 +1,7 @@
 import { delay, repeatForever, scaleTo, sequence } from '#engine/action';
+import { hallowmas } from '#game/manager/activity/hallowmas';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
-import { hallowmas } from '#game/struct/activity/hallowmas';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
 import { withPrefab } from '#zuframework/view/withPrefab';

@@ -1,5 +1,6 @@
 import { call, fadeIn, moveTo, parallel, sequence } from '#engine/action';
 import { unchecked } from '#engine/unchecked';
+import { GIFT_BOXES, type GiftBox, GiftBoxes } from '#game/manager/activity/GiftBoxes';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { VideoOffer } from '#game/manager/ad/VideoOffer';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
@@ -8,7 +9,6 @@ import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { giveItems, grantItems } from '#game/manager/core/player/grantItems';
 import { Winnings } from '#game/manager/core/player/Winnings';
-import { GIFT_BOXES, type GiftBox, GiftBoxes } from '#game/struct/activity/GiftBoxes';
 import { Borrowed } from '#game/view/node/core/Borrowed';
 import { Timer } from '#zuframework/utils/Timer';
 import type { TouchLike } from '#zuframework/utils/Tools';

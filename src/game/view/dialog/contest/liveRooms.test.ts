@@ -11,9 +11,9 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrStage } from '#game/manager/dress/mgrStage';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
 import { mgrMainQuestTask } from '#game/manager/quest/mgrMainQuestTask';
-import { sAvatar } from '#game/struct/dress/sAvatar';
 import { vAvatar } from '#game/view/node/dress/vAvatar';
 import {
   advance,

@@ -11,8 +11,8 @@ import { mgrChannel } from '#game/manager/core/mgrChannel';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrTip } from '#game/manager/core/mgrTip';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
-import { sAvatar } from '#game/struct/dress/sAvatar';
 import {
   advance,
   dialogNamed,

@@ -1,6 +1,6 @@
 import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { sAvatar } from '#game/struct/dress/sAvatar';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 
 /** A room in each state. */
 export default () => {

@@ -1,6 +1,6 @@
 import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
-import { sAvatar } from '#game/struct/dress/sAvatar';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 
 export default () => {
   const structAvatar = new sAvatar();

@@ -4,7 +4,7 @@ import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import type { ItemId } from '#game/manager/core/mgrPlayer';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
-import { sAvatar } from '#game/struct/dress/sAvatar';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 import { showLevel } from '#game/view/node/core/vLevelBar';
 import { showAvatar } from '#game/view/node/dress/showAvatar';
 import type { vAvatar } from '#game/view/node/dress/vAvatar';

@@ -1,6 +1,6 @@
 import { VideoOffer } from '#game/manager/ad/VideoOffer';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
-import type { sAvatar } from '#game/struct/dress/sAvatar';
+import type { sAvatar } from '#game/manager/dress/sAvatar';
 import { showAvatar } from '#game/view/node/dress/showAvatar';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';

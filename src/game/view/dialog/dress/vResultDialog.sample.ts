@@ -1,8 +1,8 @@
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import { mgrStage } from '#game/manager/dress/mgrStage';
-import type { ResultContext } from '#game/struct/dress/StageRoom';
-import { sAvatar } from '#game/struct/dress/sAvatar';
+import type { ResultContext } from '#game/manager/dress/StageRoom';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 
 /** Outfits for the concert on the beach. */
 export const OUTFITS = {

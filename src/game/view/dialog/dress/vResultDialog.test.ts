@@ -7,7 +7,7 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrStage } from '#game/manager/dress/mgrStage';
-import type { ResultContext } from '#game/struct/dress/StageRoom';
+import type { ResultContext } from '#game/manager/dress/StageRoom';
 import { vAvatar } from '#game/view/node/dress/vAvatar';
 import { advance, dialogNamed, FRAME, isShown, startGame, tap, textOf } from '#harness/game';
 import { owned, startAgain } from '#harness/player';

@@ -12,7 +12,7 @@ import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrStage, PASSED } from '#game/manager/dress/mgrStage';
-import { sAvatar } from '#game/struct/dress/sAvatar';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 import { NativeAdPanel } from '#game/view/node/ad/NativeAdPanel';
 import { Borrowed } from '#game/view/node/core/Borrowed';
 import { showAvatar } from '#game/view/node/dress/showAvatar';

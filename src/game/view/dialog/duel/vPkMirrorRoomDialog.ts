@@ -13,17 +13,17 @@ import { mgrTip } from '#game/manager/core/mgrTip';
 import { nameFirst } from '#game/manager/core/player/nameFirst';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import { mgrStage } from '#game/manager/dress/mgrStage';
-import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
-import { duelLobbyName } from '#game/manager/duel/pkMirror/recordDuel';
-import { mgrShop } from '#game/manager/shop/mgrShop';
 import {
   Duel,
   PER_TURN_TIME_WAIT_COUNT,
   PER_TURN_TIME_WAIT_COUNT_NO_PART,
   type Picks,
-} from '#game/struct/duel/Duel';
-import { drawEnemyParts, type PartsByType } from '#game/struct/duel/enemyParts';
-import { beginnersBonus, type Totals } from '#game/struct/duel/totals';
+} from '#game/manager/duel/Duel';
+import { drawEnemyParts, type PartsByType } from '#game/manager/duel/enemyParts';
+import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
+import { duelLobbyName } from '#game/manager/duel/pkMirror/recordDuel';
+import { beginnersBonus, type Totals } from '#game/manager/duel/totals';
+import { mgrShop } from '#game/manager/shop/mgrShop';
 import { showHead } from '#game/view/node/contest/showHead';
 import { Borrowed } from '#game/view/node/core/Borrowed';
 import { Timer } from '#zuframework/utils/Timer';

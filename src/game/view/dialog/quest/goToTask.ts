@@ -1,8 +1,8 @@
 import { unchecked } from '#engine/unchecked';
 import type { QuestType } from '#game/Const';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
+import type { AchievementRow } from '#game/manager/quest/sAchievement';
 import { mgrSmallGameTask } from '#game/manager/smallgame/mgrSmallGameTask';
-import type { AchievementRow } from '#game/struct/quest/sAchievement';
 import type { MsgHandler } from '#zuframework/manager/MsgHandler';
 
 const SMALL_GAMES = 'vSmallGameMainDialog';

@@ -8,9 +8,9 @@ import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrDebug } from '#game/manager/dev/mgrDebug';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import { mgrStage } from '#game/manager/dress/mgrStage';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
 import { mgrShop } from '#game/manager/shop/mgrShop';
-import { sAvatar } from '#game/struct/dress/sAvatar';
 import type { vAvatar } from '#game/view/node/dress/vAvatar';
 import {
   advance,

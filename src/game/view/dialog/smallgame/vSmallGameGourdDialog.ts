@@ -10,7 +10,7 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrShader } from '#game/manager/core/mgrShader';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrSGameGourd } from '#game/manager/smallgame/mgrSGameGourd';
-import { type GourdStage, SkewerGame } from '#game/struct/smallgame/SkewerGame';
+import { type GourdStage, SkewerGame } from '#game/manager/smallgame/SkewerGame';
 import type { vGourdSugerItem } from '#game/view/node/smallgame/vGourdSugerItem';
 import { Tools, type TouchLike } from '#zuframework/utils/Tools';
 import { withPrefab } from '#zuframework/view/withPrefab';

@@ -14,7 +14,7 @@ import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { grantItems } from '#game/manager/core/player/grantItems';
-import { sAvatar } from '#game/struct/dress/sAvatar';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 import type { PartRankCell } from '#game/view/node/dress/PartRankCell';
 import { showAvatar } from '#game/view/node/dress/showAvatar';
 import type { vAvatar } from '#game/view/node/dress/vAvatar';

@@ -1,9 +1,9 @@
 import { call, delay, fadeIn, fadeOut, scaleTo, sequence } from '#engine/action';
+import { isBomb } from '#game/manager/activity/BoxHunt';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import type { ItemId } from '#game/manager/core/mgrPlayer';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrTip } from '#game/manager/core/mgrTip';
-import { isBomb } from '#game/struct/activity/BoxHunt';
 import type { Context } from '#zuframework/view/Context';
 import { ViewBase } from '#zuframework/view/ViewBase';
 import { withPrefab } from '#zuframework/view/withPrefab';

@@ -1,7 +1,7 @@
 import type { Node } from '#engine/scene/Node';
 import { CPartType } from '#game/Const';
 import type { PvpData } from '#game/manager/contest/OfflineWeeklyRank';
-import { sAvatar } from '#game/struct/dress/sAvatar';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 import { showAvatar } from '../dress/showAvatar';
 import { vAvatar } from '../dress/vAvatar';
 

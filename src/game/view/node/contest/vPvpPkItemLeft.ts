@@ -1,6 +1,6 @@
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrTip } from '#game/manager/core/mgrTip';
-import { sAvatar } from '#game/struct/dress/sAvatar';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 import { Timer } from '#zuframework/utils/Timer';
 import { Tools } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';

@@ -1,6 +1,6 @@
 import type { Node } from '#engine/scene/Node';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
-import { sAvatar } from '#game/struct/dress/sAvatar';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 import type { AvatarContext, vAvatar } from './vAvatar';
 
 export interface ShowAvatarOptions extends Partial<AvatarContext> {

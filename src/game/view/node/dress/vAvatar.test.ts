@@ -10,7 +10,7 @@ import { Const, CPartType, ResourceType } from '#game/Const';
 import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
-import { sAvatar } from '#game/struct/dress/sAvatar';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 import { advance, dialogNamed, launchGame, startGame } from '#harness/game';
 import { useNetwork } from '#harness/network';
 import { leftBy, startAgain } from '#harness/player';

@@ -5,7 +5,7 @@ import { Node } from '#engine/scene/Node';
 import { Sprite } from '#engine/ui/Sprite';
 import { Const, type CPartType } from '#game/Const';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
-import type { PartCmdData, sAvatar } from '#game/struct/dress/sAvatar';
+import type { PartCmdData, sAvatar } from '#game/manager/dress/sAvatar';
 import { Tools } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
 import type { Spine } from '#zuframework/view/node/Spine';

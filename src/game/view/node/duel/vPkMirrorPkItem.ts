@@ -1,7 +1,7 @@
 import { fadeOut } from '#engine/action';
 import type { Point } from '#engine/math';
 import type { PvpData } from '#game/manager/contest/OfflineWeeklyRank';
-import { sAvatar } from '#game/struct/dress/sAvatar';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 import type { Context } from '#zuframework/view/Context';
 import { ViewBase } from '#zuframework/view/ViewBase';
 import { withPrefab } from '#zuframework/view/withPrefab';

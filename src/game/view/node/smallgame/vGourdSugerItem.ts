@@ -1,7 +1,7 @@
 import type { Point } from '#engine/math';
 import { CircleCollider } from '#engine/scene/colliders';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
-import type { Suger } from '#game/struct/smallgame/SkewerGame';
+import type { Suger } from '#game/manager/smallgame/SkewerGame';
 import type { Context } from '#zuframework/view/Context';
 import { ViewBase } from '#zuframework/view/ViewBase';
 import { withPrefab } from '#zuframework/view/withPrefab';

@@ -1,9 +1,9 @@
 import { call, delay, ease, moveTo, parallel, scaleTo, sequence } from '#engine/action';
 import type { Point } from '#engine/math';
 import type { Node } from '#engine/scene/Node';
+import { BOARD_SLOTS, JigsawBoard, TRAY_SLOTS } from '#game/manager/activity/JigsawBoard';
 import { mgrJigsaw } from '#game/manager/activity/mgrJigsaw';
 import { mgrSound } from '#game/manager/core/mgrSound';
-import { BOARD_SLOTS, JigsawBoard, TRAY_SLOTS } from '#game/struct/activity/JigsawBoard';
 import { vJigsawItem } from '#game/view/node/activity/vJigsawItem';
 import { JigsawSlotType, vJigsawSlot } from '#game/view/node/activity/vJigsawSlot';
 import { OneFinger } from '#zuframework/component/OneFinger';

@@ -2,7 +2,7 @@ import { CPartType } from '#game/Const';
 import type { PvpData } from '#game/manager/contest/OfflineWeeklyRank';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
-import { sAvatar } from '#game/struct/dress/sAvatar';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 import { Tools } from '#zuframework/utils/Tools';
 
 /** The ids of all parts, by part type. */

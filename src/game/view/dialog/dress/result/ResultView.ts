@@ -1,8 +1,8 @@
 import { Label } from '#engine/ui/Label';
 import { Sprite } from '#engine/ui/Sprite';
 import type { Row } from '#game/manager/core/mgrCfg';
-import type { ResultContext } from '#game/struct/dress/StageRoom';
-import type { sAvatar } from '#game/struct/dress/sAvatar';
+import type { ResultContext } from '#game/manager/dress/StageRoom';
+import type { sAvatar } from '#game/manager/dress/sAvatar';
 import type { vAvatar } from '#game/view/node/dress/vAvatar';
 import { FSMDialogBase } from '#zuframework/view/FSMDialogBase';
 import { withPrefab } from '#zuframework/view/withPrefab';

@@ -1,5 +1,5 @@
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
-import { sharesOf, splitOf, type Totals } from '#game/struct/duel/totals';
+import { sharesOf, splitOf, type Totals } from '#game/manager/duel/totals';
 import type { vPkMirrorRoomDialog } from '../vPkMirrorRoomDialog';
 
 /** Shows both totals and the bar between them. They are always worked out from what is worn. */

@@ -9,7 +9,7 @@ import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
-import { sAvatar } from '#game/struct/dress/sAvatar';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 import { jumpPartIcon, landingOf } from '#game/view/dialog/dress/room/flyPartIcon';
 import { showAvatar } from '#game/view/node/dress/showAvatar';
 import type { vAvatar } from '#game/view/node/dress/vAvatar';

@@ -2,7 +2,7 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
 import { duelResultName, recordDuel } from '#game/manager/duel/pkMirror/recordDuel';
-import { isWon } from '#game/struct/duel/totals';
+import { isWon } from '#game/manager/duel/totals';
 import type { vPkMirrorRoomDialog } from '../vPkMirrorRoomDialog';
 import { playFinale } from './finale';
 

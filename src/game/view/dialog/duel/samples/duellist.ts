@@ -1,8 +1,8 @@
 import { Const } from '#game/Const';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
-import { sAvatar } from '#game/struct/dress/sAvatar';
 import { OUTFITS } from '#game/view/dialog/dress/vResultDialog.sample';
 
 const STARS = 18;

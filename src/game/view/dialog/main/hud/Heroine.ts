@@ -3,7 +3,7 @@ import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
-import type { sAvatar } from '#game/struct/dress/sAvatar';
+import type { sAvatar } from '#game/manager/dress/sAvatar';
 import type { vAvatar } from '#game/view/node/dress/vAvatar';
 import { ScleableButton } from '#zuframework/component/ScleableButton';
 import { Timer } from '#zuframework/utils/Timer';

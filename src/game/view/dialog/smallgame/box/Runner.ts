@@ -2,7 +2,7 @@ import { adopt } from '#engine/scene/adopt';
 import { copyNode } from '#engine/scene/copy';
 import { Node } from '#engine/scene/Node';
 import { mgrPool } from '#game/manager/core/mgrPool';
-import { BOX_WH } from '#game/struct/smallgame/BoxRun';
+import { BOX_WH } from '#game/manager/smallgame/BoxRun';
 import { Tools } from '#zuframework/utils/Tools';
 import { zu } from '#zuframework/utils/zu';
 import type { Animation3D } from '#zuframework/view/node/Animation3D';

@@ -1,5 +1,5 @@
 import type { Node } from '#engine/scene/Node';
-import type { RoadBox, RoadPlan, RoadWall } from '#game/struct/smallgame/BoxRun';
+import type { RoadBox, RoadPlan, RoadWall } from '#game/manager/smallgame/BoxRun';
 import type { StageNodes } from './stagePrefabMapping';
 
 interface Shown {

@@ -8,7 +8,7 @@ import { assets } from '#engine/assets/assets';
 import type { PrefabNode } from '#engine/assets/types';
 import { instantiate } from '#engine/scene/prefab';
 import { chance } from '#engine/time/chance';
-import { BOX_WH, BoxRun, type RoadPlan } from '#game/struct/smallgame/BoxRun';
+import { BOX_WH, BoxRun, type RoadPlan } from '#game/manager/smallgame/BoxRun';
 import { readRoad } from './readRoad';
 import type { StageNodes } from './stagePrefabMapping';
 

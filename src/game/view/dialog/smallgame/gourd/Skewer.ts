@@ -1,7 +1,7 @@
 import { moveTo } from '#engine/action';
 import type { Node } from '#engine/scene/Node';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
-import { SUGER_ITEM_SIZE } from '#game/struct/smallgame/SkewerGame';
+import { SUGER_ITEM_SIZE } from '#game/manager/smallgame/SkewerGame';
 import type { vGourdSugerItem } from '#game/view/node/smallgame/vGourdSugerItem';
 
 /** The gap between the fruits, by their number. Without a gap they touch each other. */

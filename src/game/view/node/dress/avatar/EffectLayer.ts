@@ -3,7 +3,7 @@ import type { Node } from '#engine/scene/Node';
 import type { EffectEntry } from '#game/manager/dress/cosmetic/effectLayout';
 import type { ResNode } from '#game/manager/dress/cosmetic/ResNode';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
-import type { sAvatar } from '#game/struct/dress/sAvatar';
+import type { sAvatar } from '#game/manager/dress/sAvatar';
 import { partRow } from './PartLayer';
 
 const EFFECT_ORDER = 1000;

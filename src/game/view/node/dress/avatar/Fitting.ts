@@ -4,7 +4,7 @@ import type { ResourceType } from '#game/Const';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { assetOf, type PartAsset } from '#game/manager/dress/cosmetic/PartPreloads';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
-import { sAvatar } from '#game/struct/dress/sAvatar';
+import { sAvatar } from '#game/manager/dress/sAvatar';
 import { Timer } from '#zuframework/utils/Timer';
 import { gripLook, type PartLayer, partRow } from './PartLayer';
 

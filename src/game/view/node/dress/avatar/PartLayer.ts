@@ -4,7 +4,7 @@ import { CPartType, ResourceType } from '#game/Const';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import type { ResNode } from '#game/manager/dress/cosmetic/ResNode';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
-import type { sAvatar } from '#game/struct/dress/sAvatar';
+import type { sAvatar } from '#game/manager/dress/sAvatar';
 import type { Spine } from '#zuframework/view/node/Spine';
 
 /** A node that shows one resource of a worn part. */

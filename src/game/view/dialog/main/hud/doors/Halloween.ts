@@ -1,8 +1,8 @@
+import { hallowmas } from '#game/manager/activity/hallowmas';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrEffect } from '#game/manager/core/mgrEffect';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
-import { hallowmas } from '#game/struct/activity/hallowmas';
 import type { Door } from '../Door';
 
 const ENTERED = 8005;

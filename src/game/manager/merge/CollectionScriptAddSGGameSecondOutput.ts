@@ -1,5 +1,5 @@
-import { mgrCollection } from '#game/manager/merge/mgrCollection';
 import { CollectionScriptBase } from './CollectionScriptBase';
+import { mgrCollection } from './mgrCollection';
 
 const WIND_CHIME = 505;
 

@@ -1,7 +1,7 @@
 import { Const } from '#game/Const';
-import type { Row } from '#game/manager/core/mgrCfg';
-import type { ItemId } from '#game/manager/core/mgrPlayer';
 import { Tools } from '#zuframework/utils/Tools';
+import type { Row } from '../core/mgrCfg';
+import type { ItemId } from '../core/mgrPlayer';
 
 export type HallowmasStage = Row<'hallowmas_games_stage_db'>;
 

@@ -1,6 +1,6 @@
-import { mgrAd } from '#game/manager/ad/mgrAd';
-import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
-import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrAd } from '../ad/mgrAd';
+import { mgrCfg, type Row } from '../core/mgrCfg';
+import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
 
 export const FREE_START = 'video_free_start_hallowmas_game';
 

@@ -2,16 +2,16 @@ import type { Node } from '#engine/scene/Node';
 import type { Label } from '#engine/ui/Label';
 import type { ProgressBar } from '#engine/ui/ProgressBar';
 import type { Sprite } from '#engine/ui/Sprite';
-import type { VideoOffer } from '#game/manager/ad/VideoOffer';
-import type { Row } from '#game/manager/core/mgrCfg';
-import type { StageResult } from '#game/manager/dress/mgrStage';
-import type { StageId } from '#game/manager/dress/stage/record';
 import type { DialogName } from '#game/registry';
 import type { vAvatar } from '#game/view/node/dress/vAvatar';
 import type { ScleableButton } from '#zuframework/component/ScleableButton';
 import type { Context } from '#zuframework/view/Context';
 import type { DialogBase } from '#zuframework/view/DialogBase';
+import type { VideoOffer } from '../ad/VideoOffer';
+import type { Row } from '../core/mgrCfg';
+import type { StageResult } from './mgrStage';
 import type { sAvatar } from './sAvatar';
+import type { StageId } from './stage/record';
 
 /** What the dressing room is opened with. */
 export interface RoomContext extends Context {

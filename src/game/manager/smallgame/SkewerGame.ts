@@ -1,6 +1,6 @@
 import type { Point } from '#engine/math';
-import type { Row } from '#game/manager/core/mgrCfg';
 import { Tools } from '#zuframework/utils/Tools';
+import type { Row } from '../core/mgrCfg';
 
 export const SUGER_ITEM_SIZE = { width: 81, height: 81 };
 const SUGERS_PER_LINE = 8;

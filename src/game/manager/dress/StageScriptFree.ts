@@ -1,7 +1,7 @@
-import { mgrDirector } from '#game/manager/core/mgrDirector';
-import { mgrStatics } from '#game/manager/core/mgrStatics';
-import { mgrTip } from '#game/manager/core/mgrTip';
-import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
+import { mgrDirector } from '../core/mgrDirector';
+import { mgrStatics } from '../core/mgrStatics';
+import { mgrTip } from '../core/mgrTip';
+import { mgrCosmetic } from './mgrCosmetic';
 import type { StageRoom } from './StageRoom';
 import { StageScriptBase } from './StageScriptBase';
 

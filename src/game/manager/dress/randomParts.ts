@@ -1,6 +1,6 @@
 import { CPartType } from '#game/Const';
-import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import { Tools } from '#zuframework/utils/Tools';
+import { mgrCfg, type Row } from '../core/mgrCfg';
 
 const ALWAYS: readonly CPartType[] = [CPartType.BODY, CPartType.HAIR, CPartType.DRESS];
 const OPTIONAL: readonly CPartType[] = [

@@ -1,13 +1,13 @@
 import { Const, QuestState } from '#game/Const';
-import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
-import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { mgrStage } from '#game/manager/dress/mgrStage';
-import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
-import { mgrMerge } from '#game/manager/merge/mgrMerge';
-import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
-import { houses } from '#game/manager/smallgame/houses';
-import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
 import { zu } from '#zuframework/utils/zu';
+import { mgrCfg, type Row } from '../core/mgrCfg';
+import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrStage } from '../dress/mgrStage';
+import { mgrPkMirror } from '../duel/mgrPkMirror';
+import { mgrMerge } from '../merge/mgrMerge';
+import { houses } from '../smallgame/houses';
+import { mgrSGameStore } from '../smallgame/mgrSGameStore';
+import { mgrAchievement } from './mgrAchievement';
 import { isOwned, ownedParts } from './ownedParts';
 
 declare global {

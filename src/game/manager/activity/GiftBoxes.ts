@@ -1,7 +1,7 @@
 import { Const } from '#game/Const';
-import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import type { GrantedItem } from '#game/manager/core/player/grantItems';
 import { Tools } from '#zuframework/utils/Tools';
+import { mgrPlayer } from '../core/mgrPlayer';
+import type { GrantedItem } from '../core/player/grantItems';
 import { hallowmas } from './hallowmas';
 
 export const GIFT_BOXES = [1, 2, 3] as const;

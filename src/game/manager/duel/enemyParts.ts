@@ -1,6 +1,6 @@
 import type { CPartType } from '#game/Const';
-import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import { Tools } from '#zuframework/utils/Tools';
+import { mgrCfg, type Row } from '../core/mgrCfg';
 
 export type PartsByType = Partial<Record<CPartType, Row<'cosmetic_part_db'>[]>>;
 

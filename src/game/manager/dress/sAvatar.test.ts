@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { setChance } from '#engine/time/chance';
 import { Const, CPartType } from '#game/Const';
-import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
-import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { startGame } from '#harness/game';
+import { mgrCfg, type Row } from '../core/mgrCfg';
+import { mgrPlayer } from '../core/mgrPlayer';
 import { sAvatar } from './sAvatar';
 
 const { HAIR, DRESS, WING, SHOE, SOCK, HAIR_DECO } = CPartType;

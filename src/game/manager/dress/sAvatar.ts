@@ -1,7 +1,7 @@
 import { Const, CPartType } from '#game/Const';
-import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
-import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { Tools } from '#zuframework/utils/Tools';
+import { mgrCfg, type Row } from '../core/mgrCfg';
+import { mgrPlayer } from '../core/mgrPlayer';
 import { outfitText, type PartSlot } from './outfitText';
 import { randomParts } from './randomParts';
 

@@ -1,16 +1,16 @@
 import type { Node } from '#engine/scene/Node';
 import { Const } from '#game/Const';
-import { mgrVideoRecorder } from '#game/manager/ad/mgrVideoRecorder';
-import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
-import { mgrCfg } from '#game/manager/core/mgrCfg';
-import { mgrDirector } from '#game/manager/core/mgrDirector';
-import { mgrGuide } from '#game/manager/core/mgrGuide';
-import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { mgrSound } from '#game/manager/core/mgrSound';
-import { mgrStatics } from '#game/manager/core/mgrStatics';
-import { mgrTip } from '#game/manager/core/mgrTip';
-import { nameFirst } from '#game/manager/core/player/nameFirst';
-import { mgrStage } from '#game/manager/dress/mgrStage';
+import { mgrVideoRecorder } from '../ad/mgrVideoRecorder';
+import { E_PLAYER_BOX_STATE, mgrOfflinePvp } from '../contest/mgrOfflinePvp';
+import { mgrCfg } from '../core/mgrCfg';
+import { mgrDirector } from '../core/mgrDirector';
+import { mgrGuide } from '../core/mgrGuide';
+import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrSound } from '../core/mgrSound';
+import { mgrStatics } from '../core/mgrStatics';
+import { mgrTip } from '../core/mgrTip';
+import { nameFirst } from '../core/player/nameFirst';
+import { mgrStage } from './mgrStage';
 import type { StageRoom } from './StageRoom';
 import { StageScriptBase } from './StageScriptBase';
 

@@ -1,5 +1,5 @@
-import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
-import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrCfg, type Row } from '../core/mgrCfg';
+import { mgrPlayer } from '../core/mgrPlayer';
 
 /** Counting goes through whole tables and is wanted every second, so each result is kept until `forget`. */
 const counted = new Map<string, number>();

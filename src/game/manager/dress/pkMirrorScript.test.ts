@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Const } from '#game/Const';
-import { mgrCfg } from '#game/manager/core/mgrCfg';
-import { mgrDirector } from '#game/manager/core/mgrDirector';
-import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
 import { advance, dialogNamed, isShown, press, startGame } from '#harness/game';
+import { mgrCfg } from '../core/mgrCfg';
+import { mgrDirector } from '../core/mgrDirector';
+import { mgrPlayer } from '../core/mgrPlayer';
+import { mgrPkMirror } from '../duel/mgrPkMirror';
 import { StageScriptPkMirror } from './StageScriptPkMirror';
 import { sAvatar } from './sAvatar';
 
