@@ -77,3 +77,10 @@ test('whoever asks for a remote parameter without a default is named', () => {
     'door Shop.ts: b_shop',
   ]);
 });
+
+test('each table has its line in the README beside it', () => {
+  const cfg = path.resolve(import.meta.dirname, '../../content/cfg');
+  const readme = fs.readFileSync(path.join(cfg, 'README.md'), 'utf8');
+  const tables = fs.readdirSync(cfg).flatMap((file) => (file.endsWith('.tsv') ? path.parse(file).name : []));
+  expect(tables.filter((name) => !readme.includes(`\`${name}\``))).toEqual([]);
+});
