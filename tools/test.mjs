@@ -116,6 +116,7 @@ async function all() {
     return Promise.all([
       stage('tests', () => tests('game')),
       stage('assets', () => node('tools/check-assets.mjs')),
+      stage('portraits', () => node('tools/portraits.mjs', '--check')),
       browser.then((found) => found && stage('page', () => tests('page'))),
     ]);
   });
