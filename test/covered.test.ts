@@ -1,8 +1,9 @@
-import { expect, test } from 'vitest';
+import { describe, expect, test } from 'vitest';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
+import { closeHostAd, openHostAd } from './harness/ads';
 import { room } from './harness/duel';
 import { advance, dialogNamed, isShown, openDialog, press, startGame, tap, textOf } from './harness/game';
 import { mergeScreen } from './harness/mergeBoard';
@@ -68,22 +69,32 @@ const CLOCKS: Record<string, [begin: () => Promise<unknown>, left: () => unknown
   ],
 };
 
-test.each(Object.entries(CLOCKS))(
-  '%s: no time passes beneath a reward that comes late',
-  async (_, [begin, left]) => {
+/** What may lie over them, and how it goes away. */
+const COVERS: Record<string, [come: () => unknown, go: () => unknown]> = {
+  'a reward that comes late': [
+    async () => {
+      mgrTip.addGotItemTip(1, 5);
+      await advance(0.5);
+      expect(isShown('vGotCoinDialog')).toBe(true);
+    },
+    seeRewards,
+  ],
+  "the host's own ad": [openHostAd, () => closeHostAd()],
+};
+
+describe.each(Object.entries(COVERS))('no time passes beneath %s:', (_cover, [come, go]) => {
+  test.each(Object.entries(CLOCKS))('%s', async (_, [begin, left]) => {
     await startGame({ income: true });
     mgrPlayer.setName('小汐');
     await advance(3);
     await begin();
     await advance(1.5);
-    mgrTip.addGotItemTip(1, 5);
-    await advance(0.5);
-    expect(isShown('vGotCoinDialog')).toBe(true);
+    await come();
     const before = left();
     await advance(12);
     expect(left()).toEqual(before);
-    await seeRewards();
+    await go();
     await advance(2);
     expect(left()).not.toEqual(before);
-  },
-);
+  });
+});

@@ -33,3 +33,14 @@ export const slowHost = () => {
     mgrSdk.dispatchCmd('/c/openAdvResult', { code, msg, userData: requests[request] });
   return { requests, answer };
 };
+
+/** The host lays a full-screen ad of its own over the game, without hiding the page. */
+export const openHostAd = (): void => {
+  const { answer } = slowHost();
+  mgrAd.triggerAdEvent('int_result_dialog', null, true);
+  answer();
+};
+
+/** The host tells that an ad has gone; `advId` 1 is the one over the whole screen. */
+export const closeHostAd = (advId = 1): void =>
+  mgrSdk.dispatchCmd('/c/closeAdvResult', { code: 1, advId, userData: '{}' });

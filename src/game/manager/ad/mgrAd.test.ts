@@ -215,6 +215,8 @@ describe('answers', () => {
       const device = await startGame();
       const { requests } = slowHost();
       mgrAd.triggerAdEvent(id, null, true);
+      // as older saves hold it
+      expect(mgrAd.unpaidVideos).toEqual([`${id} ${JSON.parse(requests[0]!).pageTime}`]);
       await startGame(leftBy(device));
       const diamonds = owned(Const.ITEM_ID_RMB);
       const answer = (code: number, userData = requests[0]) =>
@@ -242,6 +244,17 @@ describe('answers', () => {
     }
     answer(1, 0);
     expect([owned(Const.ITEM_ID_RMB) - diamonds, mgrAd.unpaidVideos]).toEqual([50, []]);
+  });
+
+  test('a late answer to another ad of a closed page takes no video from her', async () => {
+    const device = await startGame();
+    const { answer } = slowHost();
+    mgrAd.triggerAdEvent('banner_sign_dialog', null, true);
+    await startAgain(device);
+    const diamonds = owned(Const.ITEM_ID_RMB);
+    mgrAd.triggerAdEvent(PAYING, null, true);
+    for (const request of [0, 1]) answer(1, request);
+    expect(owned(Const.ITEM_ID_RMB) - diamonds).toBe(50);
   });
 
   test('the failure of an older request does not end the newer one; a warp ends the wait', async () => {

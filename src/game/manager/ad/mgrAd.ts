@@ -9,11 +9,11 @@ import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrChannel } from '../core/mgrChannel';
 import { mgrGuide } from '../core/mgrGuide';
 import { mgrPlayer } from '../core/mgrPlayer';
-import { mgrRecord } from '../core/mgrRecord';
 import { mgrSdk } from '../core/mgrSdk';
 import { mgrTip } from '../core/mgrTip';
 import { corePorts } from '../core/ports';
 import { readUserData } from '../core/sdk/answers';
+import { AdLedger } from './events/AdLedger';
 import { AdSilence, LONGEST_WAIT } from './events/AdSilence';
 import { AdWaiting } from './events/AdWaiting';
 import { payRewards } from './events/payRewards';
@@ -66,8 +66,6 @@ interface AdvResult {
 }
 
 const NATIVE_BANNER_HEIGHT = 110;
-/** How many requested videos the save remembers. Older ones were given up. */
-const MOST_UNPAID = 20;
 
 type AdEventRow = Row<'ad_event_db'>;
 
@@ -85,10 +83,7 @@ export class mgrAd extends withRecord('ad', {
   dailyAdSuccessedCountDict: entriesLike(0),
   /** Videos that were watched but could not be rewarded. The next requests succeed without one. */
   owedVideos: entriesLike(0),
-  /**
-   * Requested videos that have not paid yet, by event and page. The page may be closed during a video; then the next one pays,
-   * but only once, however often the host repeats its answer.
-   */
+  /** Requested videos that have not paid yet, by event and page. */
   unpaidVideos: listLike(''),
   todayNativeInsertScaleCount: 0,
   todayNativeInsertScaleIntervalCount: 0,
@@ -98,18 +93,16 @@ export class mgrAd extends withRecord('ad', {
   /** How many videos the host has ready. */
   static AD_VIDEO_VALID_COUNT = 1;
   static AD_EVENT_SERIAL_NUMBER = 0;
-  static successedAdEventSerialNumbers = new Set<number>();
 
   /** The last request for a video. */
   static lastTriggerAdEventId: string | undefined;
   static lastTriggerAdEventParam: Partial<AdEventUserData> | null | undefined;
 
-  /** When this page was opened. Serial numbers start again with each page, so answers to an earlier page differ in this. */
+  /** When this page was opened. */
   static #pageTime = 0;
+  static #ledger: AdLedger;
   static #silence: AdSilence;
   static #waiting: AdWaiting;
-  /** Serial numbers of video requests without a reward so far, by ad event. Of several in a row only one is rewarded. */
-  static #unpaid = new Map<string, number[]>();
 
   static {
     corePorts.canOfferVideo = (adEventId) => this.preCheckCanTriggerAdEvent(adEventId);
@@ -123,13 +116,12 @@ export class mgrAd extends withRecord('ad', {
     super.onLoad();
     this.AD_VIDEO_VALID_COUNT = 1;
     this.AD_EVENT_SERIAL_NUMBER = 0;
-    this.successedAdEventSerialNumbers = new Set();
     this.lastTriggerAdEventId = undefined;
     this.lastTriggerAdEventParam = undefined;
     this.#pageTime = clock.now();
+    this.#ledger = new AdLedger();
     this.#silence = new AdSilence();
     this.#waiting = new AdWaiting((message) => this.sendMsg(message));
-    this.#unpaid.clear();
     this.registerListeners({
       MSG_SDK_OPEN_ADV_RESULT: this.onMsgSdkOpenAdvResult,
       MSG_SDK_ADV_VALID_COUNT: this.onMsgSdkAdvValidCount,
@@ -155,7 +147,7 @@ export class mgrAd extends withRecord('ad', {
 
   /** Whether the host can play that kind of ad, or a video is owed, so that none has to be played. */
   static isAdTypeValid(adEventId: string): boolean {
-    return !isVideo(rowOf(adEventId)) || this.AD_VIDEO_VALID_COUNT > 0 || !!this.owedVideos[adEventId];
+    return !isVideo(rowOf(adEventId)) || this.AD_VIDEO_VALID_COUNT > 0 || this.#ledger.owes(adEventId);
   }
 
   /** Whether neither host nor operator has switched the video off. It may still be unavailable right now. */
@@ -274,9 +266,8 @@ export class mgrAd extends withRecord('ad', {
     const userData: AdEventUserData = { ...row.param, ...param, adEventId, serialNumber, pageTime };
     if (row.bPauseSound) this.#silence.begin();
     if (row.bRecordCdWhenTrigger) this.markFinished(adEventId);
+    this.#ledger.ask(userData, isVideo(row));
     if (isVideo(row)) {
-      this.#unpaid.set(adEventId, [...(this.#unpaid.get(adEventId) ?? []), serialNumber]);
-      this.#expectPay(adEventId);
       this.lastTriggerAdEventId = adEventId;
       this.lastTriggerAdEventParam = param;
       this.showWaiting();
@@ -289,12 +280,12 @@ export class mgrAd extends withRecord('ad', {
 
   /** Asks the host, unless a video is owed: then the request simply succeeds. */
   static #request(row: AdEventRow, userData: string): void {
-    if (!this.owedVideos[row.id]) {
+    if (!this.#ledger.owes(row.id)) {
       mgrSdk.openAdv(row.advId, userData, String(row.adTag || 0));
       return;
     }
     Timer.callLater(0, () => {
-      this.owedVideos[row.id]!--;
+      this.#ledger.redeem(row.id);
       this.onMsgSdkOpenAdvResult({ code: row.successCode, userData });
     });
   }
@@ -310,94 +301,61 @@ export class mgrAd extends withRecord('ad', {
 
   // ---- answers ----
 
+  /** Whether the page that has sent the request is gone. */
+  static isOfClosedPage({ pageTime = this.#pageTime }: Partial<AdEventUserData>): boolean {
+    return Number(pageTime) !== this.#pageTime;
+  }
+
   static onMsgSdkOpenAdvResult({ code, msg, userData: sent }: AdvResult): void {
-    const userData = readUserData(sent) as AdEventUserData | null;
-    const row = userData && rowOf(userData.adEventId);
+    const userData = { serialNumber: 0, pageTime: this.#pageTime, ...readUserData(sent) } as AdEventUserData;
+    const { adEventId, serialNumber } = userData;
+    const row = adEventId && rowOf(adEventId);
     if (!row) {
       console.warn('an ad has ended that nobody asked for', sent);
       return;
     }
-    const answer = Number.parseInt(String(code), 10);
-    const bSuccess = answer === row.successCode;
-    const bFromClosedPage = Number(userData.pageTime ?? this.#pageTime) !== this.#pageTime;
-    if (isVideo(row) && bFromClosedPage) {
-      if (bSuccess) this.#payClosedPage(row, userData);
-      return;
-    }
-    const { adEventId } = userData;
-    const serialNumber = Math.trunc(Number(userData.serialNumber)) || 0;
-    if (this.successedAdEventSerialNumbers.has(serialNumber)) {
+    if (!this.#ledger.isUnpaid(userData)) {
       console.warn(
         `mgrAd.onMsgSdkOpenAdvResult ad already do successd! adEventId=${adEventId}, serialNumber=${serialNumber}`,
       );
       return;
     }
-    const unpaid = this.#unpaid.get(adEventId) ?? [];
+    const answer = Number.parseInt(String(code), 10);
+    const bSuccess = answer === row.successCode;
     // the player has asked again since, and that request is still running
-    if (!bSuccess && unpaid.length && unpaid.at(-1) !== serialNumber) return;
+    if (!bSuccess && !this.#ledger.isLatest(userData)) return;
     const bAwaited =
-      this.isAwaitingVideo() && this.lastTriggerAdEventId === adEventId && unpaid.includes(serialNumber);
+      this.isAwaitingVideo() && this.lastTriggerAdEventId === adEventId && !this.isOfClosedPage(userData);
     if (bAwaited) this.#waiting.end();
     if (row.bPauseSound && !this.isAwaitingVideo()) this.#silence.end();
     if (answer === 1) this.markFinished(adEventId);
     if (bSuccess) {
-      this.#pay(row, userData, [...unpaid, serialNumber]);
+      this.#pay(row, userData);
       return;
     }
     if (bAwaited) mgrTip.showMsgTip((Tools.isPlatformH5() && msg) || '广告播放失败!');
     this.sendMsg('MSG_AD_EVENT_FAILD', { adEventId, userData });
   }
 
-  /** Pays even if the answer comes late and the limit of the day has been reached meanwhile. */
-  static #pay(row: AdEventRow, userData: AdEventUserData, serialNumbers: readonly number[]): void {
-    const { adEventId } = userData;
-    for (const each of serialNumbers) this.successedAdEventSerialNumbers.add(each);
-    this.#unpaid.delete(adEventId);
-    this.#endPay(adEventId);
-    payRewards(row, userData);
-    this.#count(row);
-    this.sendMsg('MSG_AD_EVENT_SUCCESSD', { adEventId, userData });
-  }
-
-  /** Written before the host starts the video, as the page may be closed during it. */
-  static #expectPay(adEventId: string): void {
-    this.#endPay(adEventId);
-    this.unpaidVideos = [...this.unpaidVideos, `${adEventId} ${this.#pageTime}`].slice(-MOST_UNPAID);
-    this.saveRecord();
-    mgrRecord.flush();
-  }
-
-  /** Returns false if the video has paid already. */
-  static #endPay(adEventId: string, pageTime = this.#pageTime): boolean {
-    const rest = this.unpaidVideos.filter((video) => video !== `${adEventId} ${pageTime}`);
-    if (rest.length === this.unpaidVideos.length) return false;
-    this.unpaidVideos = rest;
-    this.saveRecord();
-    return true;
-  }
-
-  static #count({ id, remainCountCopKey }: AdEventRow): void {
-    if (!remainCountCopKey) return;
-    this.dailyAdSuccessedCountDict[id] = this.getDailySuccessedCount(id) + 1;
-    this.saveRecord();
-  }
-
   /**
-   * A phone short of memory may close the page while a video plays over it. Whoever had asked is gone, so only rewards that
-   * are named in the request or the table can be paid.
+   * Pays even if the answer comes late and the limit of the day has been reached meanwhile. A phone short of memory may have
+   * closed the page during the video. Then whoever had asked is gone, and only rewards that are named in the request or the
+   * table can be paid.
    */
-  static #payClosedPage(row: AdEventRow, userData: AdEventUserData): void {
-    if (!this.#endPay(row.id, userData.pageTime)) return;
-    this.markFinished(row.id);
-    this.#count(row);
-    if (!payRewards(row, userData)) this.oweVideo(row.id);
+  static #pay(row: AdEventRow, userData: AdEventUserData): void {
+    const { id, remainCountCopKey } = row;
+    if (remainCountCopKey) this.dailyAdSuccessedCountDict[id] = this.getDailySuccessedCount(id) + 1;
+    this.#ledger.pay(userData);
+    const bRewarded = payRewards(row, userData);
+    if (!this.isOfClosedPage(userData)) this.sendMsg('MSG_AD_EVENT_SUCCESSD', { adEventId: id, userData });
+    else if (!bRewarded) this.oweVideo(id);
   }
 
   /** For a watched video that could not be rewarded: the next request needs none, and this one doesn't count as used. */
   static oweVideo(adEventId: string): void {
     const row = rowOf(adEventId);
     if (!row) return;
-    this.owedVideos[adEventId] = (this.owedVideos[adEventId] ?? 0) + 1;
+    this.#ledger.owe(adEventId);
     // 0 if a new day has begun since it was counted
     const count = this.getDailySuccessedCount(adEventId);
     if (count) this.dailyAdSuccessedCountDict[adEventId] = count - 1;

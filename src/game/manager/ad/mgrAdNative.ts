@@ -168,9 +168,14 @@ export class mgrAdNative extends Manager {
       );
   }
 
-  /** An ad that comes late must not cover what has opened meanwhile, nor a tutorial. */
+  /** A full-screen ad that comes late must not cover what has opened meanwhile, nor a tutorial. */
+  static isTooLate(userData: UserData): boolean {
+    const { serialNumber = Infinity } = userData;
+    return mgrAd.isOfClosedPage(userData) || serialNumber < this.#firstOfScreen || mgrGuide.isGuiding();
+  }
+
   static #openInsert(userData: UserData): void {
-    if ((userData.serialNumber ?? Infinity) < this.#firstOfScreen || mgrGuide.isGuiding()) {
+    if (this.isTooLate(userData)) {
       this.onNativeAdViewClenup(userData.adEventId!, true, false);
       return;
     }

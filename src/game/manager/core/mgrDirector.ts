@@ -24,6 +24,7 @@ import { Warps } from './director/warps';
 import { mgrCop } from './mgrCop';
 import { mgrPool } from './mgrPool';
 import { mgrSound } from './mgrSound';
+import { corePorts } from './ports';
 
 /** Kinds of `preloadRes` that come from `mgrPool`. Their address is the id of a table row. */
 const POOLED = { spine: 'spine', particleNode: 'particle', animNode: 'animNode', anim3D: 'anim3D' } as const;
@@ -115,15 +116,19 @@ export class mgrDirector extends Manager {
     return this.#openDialogs.length > 0;
   }
 
-  /** No other dialog is open, and none is about to open. */
-  static isAlone(dialog: DialogBase): boolean {
-    return !this.#warps.isUnderWay && this.#openDialogs.every((each) => each === dialog);
+  /** Another screen is about to open, or an ad of the host's own hides them all. */
+  static get #bCovered(): boolean {
+    return this.#warps.isUnderWay || corePorts.isUnderAd();
   }
 
-  /** No other dialog lies over it, and none is about to open. */
+  /** No other dialog is open, and none is about to open. */
+  static isAlone(dialog: DialogBase): boolean {
+    return !this.#bCovered && this.#openDialogs.every((each) => each === dialog);
+  }
+
+  /** Neither another dialog nor an ad lies over it, and none is about to open. */
   static isOnTop(dialog: DialogBase): boolean {
-    if (this.#warps.isUnderWay) return false;
-    return !this.#above(dialog).length;
+    return !this.#bCovered && !this.#above(dialog).length;
   }
 
   static #above(dialog: DialogBase): DialogBase[] {

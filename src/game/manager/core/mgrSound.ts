@@ -28,6 +28,7 @@ export class mgrSound extends withRecord('sound', { musicVolume: 1, effectVolume
 
   static readonly SOUND_OPERATION_TAG_AD = 1;
   static readonly SOUND_OPERATION_TAG_PLAYER = 2;
+  static readonly SOUND_OPERATION_TAG_HOST_AD = 3;
 
   static playingMusicSoundId: SoundId | null = null;
   static pauseSoundTagDict = new Set<number>();

@@ -4,6 +4,8 @@ export const corePorts = {
   income: (): number => 0,
   /** Whether a feature may offer that video now. */
   canOfferVideo: (_adEventId: string): boolean => false,
+  /** Whether an ad of the host's own lies over the whole game. */
+  isUnderAd: (): boolean => false,
   /** The height that a banner takes at the bottom of the screen, and whether one is shown. */
   banner: (): { height: number; bShown: boolean } => ({ height: 0, bShown: false }),
 };
