@@ -71,3 +71,20 @@ export class Hand {
     await (await this.#touches).send('Input.dispatchTouchEvent', { type, touchPoints });
   }
 }
+
+/** Touches a button until it has led on: while things still move it may not answer. Of several the one that shows. */
+export const press = async (
+  page: Page,
+  hand: Hand,
+  button: string | string[],
+  next: string,
+): Promise<void> => {
+  const names = [button].flat();
+  await page.waitForFunction((all) => all.some((name) => window.__game!.where(name)), names, SELDOM);
+  for (let tries = 0; tries < 60; tries++) {
+    await hand.tapIfThere(names);
+    await hand.rest(0.6);
+    if (await page.evaluate((name) => !!window.__game!.where(name), next)) return;
+  }
+  throw new Error(`${button} does not lead to ${next}`);
+};

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
-import { type Hand, SELDOM } from './hand';
+import { press, SELDOM } from './hand';
 import { test } from './page';
 
 const [DRESS, HAIR, HAIR_DECO, SHOES, WING, NECKLACE] = [12, 11, 14, 17, 13, 15];
@@ -21,18 +21,6 @@ const leaves = (page: Page, node: string) =>
 
 /** The button that closes a reward; the second one when a video is offered. */
 const GO_ON = ['CC_buttonClose', 'CC_buttonCloseExternal'];
-
-/** Touches a button until it has led on: while things still move it may not answer. Of several the one that shows. */
-const press = async (page: Page, hand: Hand, button: string | string[], next: string): Promise<void> => {
-  const names = [button].flat();
-  await page.waitForFunction((all) => all.some((name) => window.__game!.where(name)), names, SELDOM);
-  for (let tries = 0; tries < 60; tries++) {
-    await hand.tapIfThere(names);
-    await hand.rest(0.6);
-    if (await page.evaluate((name) => !!window.__game!.where(name), next)) return;
-  }
-  throw new Error(`${button} does not lead to ${next}`);
-};
 
 test('the first stage is played by touches, from the main screen and back', async ({ page, hand }) => {
   await press(page, hand, 'CC_buttonDailyQuest', 'vDailyQuestDialog');

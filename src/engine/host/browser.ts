@@ -2,6 +2,7 @@ import { Emitter } from '../events';
 import { watchBack } from './back';
 import type { Host, Screen } from './host';
 import { watchKeyboard } from './keyboard';
+import { nativeInPage } from './native';
 import { watchTilt } from './tilt';
 
 const SAFE_ADDRESSES = ['http:', 'https:', 'mailto:', 'tel:'];
@@ -39,6 +40,7 @@ const readScreen = (): Screen => {
 
 export const browserHost = (): Host => {
   const events = new Emitter();
+  const native = nativeInPage();
   let screen = readScreen();
   let hidden = document.visibilityState === 'hidden';
 
@@ -64,8 +66,9 @@ export const browserHost = (): Host => {
   new ResizeObserver(look).observe(document.body);
 
   return {
-    isBrowser: true,
-    isNative: false,
+    isBrowser: !native,
+    isNative: !!native,
+    native,
     isEditor: false,
     system: system(),
     get screen() {

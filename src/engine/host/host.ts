@@ -5,7 +5,7 @@ import { headlessHost } from './headless';
 
 /** The device that the program runs on. */
 export interface Host {
-  /** Also true when headless: the game starts as it does in a browser. */
+  /** Also true when headless: the game starts as it does in a browser. False in the web view of a native app. */
   readonly isBrowser: boolean;
   readonly isNative: boolean;
   readonly isEditor: boolean;
@@ -32,7 +32,7 @@ export interface Host {
   reload(): void;
   /** Goes where the player came from; when that was nowhere, the next back gesture closes the page. */
   leave(): void;
-  /** Native builds only. */
+  /** In native apps only. */
   readonly native?: NativeHost;
 }
 
@@ -46,12 +46,13 @@ export interface Screen {
 }
 
 export interface NativeHost {
-  /** A static method of a class on the native side. */
-  call(className: string, method: string, text: string): string;
+  /** A static method of a class on the native side. Many apps return nothing; then no text comes back. */
+  call(className: string, method: string, text: string): unknown;
   fileExists(path: string): boolean;
   readFile(path: string): string | null;
   writeFile(path: string, text: string): boolean;
-  exit(): void;
+  /** Where the app can end itself. */
+  exit?(): void;
   /** Where the app can renew the program without a store. */
   readonly patches?: PatchService;
 }

@@ -2,6 +2,7 @@ import type { ZuEvent } from '../events/ZuEvent';
 import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
 import type { PanelItem } from '../modulechecker/types';
 import { ZuTools } from '../utils/ZuTools';
+import type { BaseChannelInfo } from './commands';
 import { textSetting } from './settings';
 import { ZuConfig } from './ZuConfig';
 import { ZuConsts } from './ZuConsts';
@@ -41,7 +42,8 @@ export class ZuChannelInfo {
 
   /** The JSON text of the remote parameters. */
   copInfo = '{}';
-  payInfo: Record<string, PayPoint> = {};
+  /** What the host sells, by pay id; null is all that the game has. */
+  payInfo: Record<string, PayPoint> | null = {};
   jumpInfo: JumpGame[] = [];
   channelName = 'default';
   appName = '';
@@ -112,7 +114,7 @@ export class ZuChannelInfo {
   }
 
   /** Known at once, for the loading screen. */
-  toBaseChannelInfoData(): Record<string, unknown> {
+  toBaseChannelInfoData(): BaseChannelInfo {
     const config = ZuConfig.getConfig();
     return {
       gameName: config.s_game_name,

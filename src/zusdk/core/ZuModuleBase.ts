@@ -1,7 +1,11 @@
 import type { ZuEvent } from '../events/ZuEvent';
 import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
 import type { PanelItem } from '../modulechecker/types';
+import type { RequestOf, Requests } from './commands';
 import { ZuConsts } from './ZuConsts';
+
+/** Before the development channel, which answers whatever no other module takes. */
+const FIRST = 3;
 
 export type ZuModuleClass = new () => ZuModuleBase;
 
@@ -17,6 +21,14 @@ export class ZuModuleBase {
       this.getCollectionModuleCheckerPriority(),
       (event) => this.onCmdSdkCollectionModuleCheckerConfig(event),
     );
+  }
+
+  /** For modules of a host: carries out a command of the game. Nobody else hears it. */
+  take<Cmd extends keyof Requests>(cmd: Cmd, carryOut: (data: RequestOf<Cmd>) => void): void {
+    ZuEventDispatcher.getInstance().addListener(cmd, FIRST, (event) => {
+      event.stopImmediatePropagation();
+      carryOut(event.data);
+    });
   }
 
   /** Modules that start right after this one. */

@@ -5,6 +5,7 @@ import { ZuEventDispatcher } from '../events/ZuEventDispatcher';
 import { ZuSdkMiddleware } from '../middleware/ZuSdkMiddleware';
 import { ZuTimer } from '../utils/ZuTimer';
 import { ZuTools } from '../utils/ZuTools';
+import type { AnswerOf } from './commands';
 import { refusalOf } from './refusal';
 import { ZuAdvManager } from './ZuAdvManager';
 import { ZuChannelInfo } from './ZuChannelInfo';
@@ -116,7 +117,7 @@ export class ZuSdkManager {
   }
 
   /** Sends an answer or a notice to the game. `bForce`: even before the channel information. */
-  response(cmd: string, data: unknown, bForce = false): void {
+  response<Cmd extends string>(cmd: Cmd, data: AnswerOf<Cmd>, bForce = false): void {
     console.debug('ZuSdkManager.response', cmd, data);
     if (!this.bChannelInfoResultResponsed && !bForce) {
       console.debug('  尚未发送/c/channelInfoResult，暂存消息');

@@ -1,3 +1,183 @@
+import type { JumpGame, PayPoint } from './ZuChannelInfo';
+
+type Id = string | number;
+/** 1 is yes and 0 is no, for some hosts as a text. */
+type Code = number | string;
+/** How the player is rewarded for another game: one, a list of them to choose from, or none. */
+export type JumpType = 'single' | 'list' | 'reward';
+
+/** Comes back unchanged with the answer. */
+interface Echo {
+  userData: string;
+}
+interface Result {
+  code: Code;
+  msg?: string;
+}
+/** A result with what came with the request. */
+interface Reply extends Result, Echo {}
+
+/** What the game sends with each of its commands. */
+export interface Requests {
+  '/c/getBaseChannelInfo': object;
+  /** The game has loaded. It starts with the answer, `channelInfoResult`. */
+  '/c/setVersion': { patchGameVersion: string; patchPid: string; patchApp: string; patchChannel: string };
+
+  /** `advId`: 1 full screen, 2 banner, 3 panel, 4 video, 5 page. `tag` tells the places of the game apart. */
+  '/c/openAdv': Echo & { advId: Id; tag: string };
+  '/c/closeAdv': Echo & { advId: Id };
+  '/c/clickNativeAdv': Echo & { advId: Id; tag: string };
+  /** `closeType`: whether the player closed it. */
+  '/c/closeNativeAdv': Echo & { advId: Id; closeType?: Id | boolean };
+
+  '/c/openPay': Echo & { payId: Id };
+  '/c/openShare': Echo & { title: string; content: string; imagePath: string; url: string };
+  '/c/useCdkey': { userId: string; cdkStr: string; channelId: string };
+  /** `durationTime`: the longest, in seconds. */
+  '/c/recorderGameVideo': { action: RecordAction; isRecordVoice: boolean; durationTime: number };
+  '/c/shareGameVideo': Echo & { title: string; content: string; imagePath?: string };
+
+  '/c/installShortcut': Echo;
+  '/c/getShortcutState': Echo;
+  '/c/addGameToMyFavorite': Echo & { typeId: Id; content: string };
+
+  '/c/openJump': Echo & { gameIndex: Id; type: JumpType; count?: number };
+  '/c/jumpOtherGame': Echo & { gameIndex: Id; type: JumpType };
+  /** In pixels of the page. */
+  '/c/openRecommendation': { typeId: Id; style: { left: number; top: number } };
+  '/c/closeRecommendation': object;
+  '/c/jumpLeisureSubject': Echo;
+  '/c/openChannelMoreGameBox': undefined;
+  '/c/openMoreGame': undefined;
+
+  '/c/openAbout': undefined;
+  '/c/openAdvancedSetting': { userData: object };
+  '/c/exitGame': object;
+  /** The kind of the event, then its values. */
+  '/c/postStatvault': readonly unknown[];
+  '/c/mpsdkAdHandler': Echo & { type: string; dataMsg: unknown };
+}
+
+/**
+ * What a good host answers, and what it tells by itself. Hosts are not trusted all the same: whoever takes an answer reads
+ * each value with care.
+ */
+export interface Answers {
+  '/c/getBaseChannelInfoResult': BaseChannelInfo;
+  '/c/channelInfoResult': ChannelInfo;
+  /** The remote parameters, as JSON text, when they have come later. */
+  '/c/copInfoResult': { copInfo: string; referenceBannerHeight?: number };
+
+  /** For a video when it has been seen to its end. */
+  '/c/openAdvResult': Reply & { advId: Id };
+  /** An ad that the game draws. */
+  '/c/openNativeAdvResult': Reply & { advId: Id; tag?: string; nativeData?: NativeAd };
+  '/c/clickAdvResult': Reply & { advId: Id };
+  '/c/clickNativeAdvResult': Reply & { advId: Id };
+  '/c/closeAdvResult': Reply & { advId: Id };
+  '/c/closeNativeAdvResult': Reply & { advId: Id };
+  /** How many videos are ready. */
+  '/c/advValidCountResult': { video: number };
+
+  '/c/payResult': Reply & { payId: Id };
+  /** An order that was paid earlier and is only found now. */
+  '/c/prePayResult': Reply & { payId: Id };
+  '/c/shareResult': Reply;
+  '/c/useCdkey': { code: Code; message?: string; data?: { goodsid: Id; count: Id }[] };
+  /** `code` is the place of the action in the list of actions, from 1. */
+  '/c/recorderGameVideoResult': Result & { action: RecordAction };
+  '/c/shareGameVideoResult': Reply;
+
+  /** 1: it is on the desktop now; 2: it was there already. */
+  '/c/installShortcutResult': Reply;
+  /** `state` 1: it can be put there. `bHasPrompt`: the host asks the player itself. */
+  '/c/getShortcutStateResult': { state: Code; bHasPrompt?: boolean };
+  '/c/addGameToMyFavoriteResult': Reply;
+
+  '/c/openJumpResult': Result & Partial<Echo> & { type?: JumpType; jumpInfo?: JumpGame[] };
+  '/c/jumpOtherGameResult': Reply;
+  /** After `jumpOtherGameResult`, when the player has tried the game. */
+  '/c/jumpOtherGameRewardResult': Reply & { rewards: JumpGame['rewards'] };
+  '/c/openRecommendationResult': Result;
+  '/c/closeRecommendationResult': Result;
+  '/c/jumpLeisureSubjectResult': Reply;
+
+  '/c/getUserInfoMsgResult': Reply & { userInfo?: object };
+  '/c/postStatvaultResult': { code: Code; message?: string };
+  /** "onBackPressed" is the back key. */
+  '/c/lifeCycle': { lifeCycle: string };
+  /** A tester skips the tutorial. */
+  '/c/jumpNewGuide': object;
+}
+
+/** What goes with a command; unknown commands may bring anything. */
+export type RequestOf<Cmd extends string> = Cmd extends keyof Requests ? Requests[Cmd] : any;
+export type AnswerOf<Cmd extends string> = Cmd extends keyof Answers ? Answers[Cmd] : unknown;
+
+export type RecordAction = 'start' | 'pause' | 'resume' | 'stop';
+
+/** An ad that the game draws: its words, and the address of its picture. */
+export interface NativeAd {
+  title?: string;
+  desc?: string;
+  url?: string;
+  /** On its button. */
+  targetTitle?: string;
+  adSource?: string;
+}
+
+/** What the loading screen shows. */
+export interface BaseChannelInfo {
+  gameName: string;
+  gameLanguage: string;
+  channelName: string;
+  appName: string;
+  licenceInfo: string;
+  ageLevelInfo: string;
+  isShowLicenceInfo: boolean;
+  isShowAgeLevelInfo: boolean;
+  isStartGameByTouch: boolean;
+}
+
+/** What the host offers. All that is missing is off, except payment. */
+export interface ChannelInfo {
+  /** The remote parameters, as JSON text. */
+  copInfo?: string;
+  /** What the host sells, by pay id; without it all that the game has. */
+  payInfo?: Record<string, Partial<PayPoint>> | null;
+  /** Other games. */
+  jumpInfo?: JumpGame[];
+  /** Tells players apart. */
+  uuid?: string;
+  appName?: string;
+  customerServiceInfo?: string[];
+  isPayEnabled?: boolean | null;
+  isShareEnabled?: boolean;
+  isSupportRecordShare?: boolean;
+  isSupportInstallShortcut?: boolean;
+  isSupportClipboardData?: boolean;
+  isSupportFindMinigames?: boolean;
+  isSupportRecommendationBtn?: boolean;
+  isSupportChannelMoreGameBox?: boolean;
+  isSupportHalloween?: boolean;
+  /** The host itself asks whether to leave the game: it gets `exitGame`. */
+  isThirdExit?: boolean;
+  isAbout?: boolean;
+  isMoreGame?: boolean;
+  isZuMoreGame?: boolean;
+  isShowUrlAdIcon?: boolean;
+  isJumpLeisureEnabled?: boolean;
+  /** The host has rankings of its own. */
+  isUseSdkRank?: boolean;
+  is4399Watermark?: boolean;
+  cardType?: number;
+  sdcardPath?: string;
+  packageVersion?: string;
+  copChannelId?: string;
+  zusdkVersion?: string;
+  cdkChannelId?: string;
+}
+
 /** All paths of the command bus. Code and peers rely on the spelling, odd ones included. */
 export const commands = {
   // requests of the game

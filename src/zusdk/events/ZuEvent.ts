@@ -1,13 +1,13 @@
-type Data = any;
+type Any = any;
 
 /** One dispatch on the command bus. */
-export class ZuEvent {
+export class ZuEvent<Data = Any> {
   bPropagationStoped = false;
-  returnValue: Data = null;
+  returnValue: Any = null;
 
   constructor(
     readonly type: string,
-    readonly data: Data = null,
+    readonly data: Data = null as Data,
   ) {}
 
   stopImmediatePropagation(): void {
@@ -19,13 +19,13 @@ export class ZuEvent {
   }
 
   /** Answers the dispatcher. Nobody else is asked then, unless `bKeepGoing`. */
-  setReturnValue(value: Data, bKeepGoing = false): void {
+  setReturnValue(value: Any, bKeepGoing = false): void {
     if (value === null || value === undefined) return;
     this.returnValue = value;
     if (!bKeepGoing) this.stopImmediatePropagation();
   }
 
-  getReturnValue(): Data {
+  getReturnValue(): Any {
     return this.returnValue;
   }
 

@@ -1,4 +1,5 @@
 import { onReset } from '#engine/boot/reset';
+import type { RequestOf } from '../core/commands';
 import { ZuConsts } from '../core/ZuConsts';
 import { ZuEvent } from './ZuEvent';
 import { type ZuEventCallback, ZuEventListener } from './ZuEventListener';
@@ -25,7 +26,11 @@ export class ZuEventDispatcher {
   }
 
   /** False when the handler listens already. A priority below `PRIORITY_NONE` removes it instead. */
-  addListener(type: string, priority: number, callback: ZuEventCallback): boolean {
+  addListener<Type extends string>(
+    type: Type,
+    priority: number,
+    callback: (event: ZuEvent<RequestOf<Type>>) => void,
+  ): boolean {
     return this.#add(new ZuEventListener(type, priority, callback, false));
   }
 

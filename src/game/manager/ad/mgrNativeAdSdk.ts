@@ -1,5 +1,6 @@
 import type { SpriteFrame } from '#engine/assets/types';
 import { Manager } from '#zuframework/manager/Manager';
+import type { NativeAd } from '#zusdk/core/commands';
 import { mgrSdk } from '../core/mgrSdk';
 import { readUserData } from '../core/sdk/answers';
 import type { AdEventUserData } from './mgrAd';
@@ -12,15 +13,8 @@ declare global {
   }
 }
 
-/** What the host sends for an ad that the game draws itself. */
-export interface NativeData {
-  title?: string;
-  desc?: string;
-  /** The address of the picture. */
-  url?: string;
-  /** The text of its button. */
-  targetTitle?: string;
-  adSource?: string;
+/** An ad of the host that the game draws itself. */
+export interface NativeData extends NativeAd {
   serialNumber?: number;
   advId?: string;
   /** The picture, once it has loaded. */

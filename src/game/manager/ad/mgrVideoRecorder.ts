@@ -117,7 +117,7 @@ export class mgrVideoRecorder extends Manager {
     else console.warn('mgrVideoRecorder: unknown action', action);
   }
 
-  static #fail(action: string): void {
+  static #fail(action?: string): void {
     // it had been stopped already, so there is a video
     if (action === 'stop' && this.recordStatus === RECORD_FINISH) return;
     this.recordStatus = PRE_RECORD;

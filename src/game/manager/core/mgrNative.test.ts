@@ -75,6 +75,16 @@ test('an Android app is told where to answer, and answers in Base64 or plain tex
   expect(log).toEqual([{ cmd: '成功' }, { cmd: 'plain' }, { text: 'no json' }, { text: '' }]);
 });
 
+test('an Android app that has no method for that knows by itself where to answer', async () => {
+  startEngine();
+  const call = (_class: string, method: string) => {
+    if (method !== 'sendMsgToSdk') throw new Error(method);
+  };
+  setHost(headlessHost({ isBrowser: false, native: { call } as unknown as Host['native'] }));
+  mgrNative.init();
+  expect(mgrNative.callNative('sendMsgToSdk')).toEqual({});
+});
+
 test('an iOS app gets method names with a colon; a desktop build has no controller', () => {
   const call = startNative('iOS');
   expect(call).not.toHaveBeenCalled();

@@ -37,7 +37,11 @@ export class mgrNative extends Manager {
       ZuNativeControllerHtml5.init((text) => this.#onAnswerText(text));
       this.callNative('initZusdk', null);
     } else if (Tools.isAndroidApp()) {
-      host.native?.call(NATIVE_CLASS, 'setCallFuncName', 'JAVACALLBACK');
+      try {
+        host.native?.call(NATIVE_CLASS, 'setCallFuncName', 'JAVACALLBACK');
+      } catch (error) {
+        console.debug('the app knows by itself where to answer', error);
+      }
     }
   }
 
@@ -47,14 +51,15 @@ export class mgrNative extends Manager {
   }
 
   /**
-   * Returns what the controller answers at once; null where there is none. `error` says that the call failed. With a `text`
-   * beside it the call was made, but that text is no JSON.
+   * Returns what the controller answers at once: nothing is an empty object, and null says that there is no controller.
+   * `error` says that the call failed. With a `text` beside it the call was made, but that text is no JSON.
    */
   static callNative(method: string, data: unknown = {}): Answer | null {
-    let text: string | null | undefined;
+    if (!Tools.isPlatformH5() && !host.native) return null;
+    let text: unknown;
     try {
       text = this.#call(method, JSON.stringify(data));
-      return text === null ? null : (JSON.parse(text) ?? {});
+      return text && typeof text === 'string' ? (JSON.parse(text) ?? {}) : {};
     } catch (error) {
       console.warn('mgrNative.callNative', method, error);
       return text === undefined ? { error } : { error, text };
@@ -69,14 +74,13 @@ export class mgrNative extends Manager {
     return !Tools.isPlatformH5() || ZuNativeControllerHtml5.isAllowStartGame();
   }
 
-  static #call(method: string, text: string): string | null {
+  static #call(method: string, text: string): unknown {
     if (Tools.isPlatformH5()) {
       const controller = ZuNativeControllerHtml5 as unknown as Record<string, (text: string) => string>;
       if (!Object.hasOwn(controller, method)) throw new Error(`no method ${method}`);
       return controller[method]!(text);
     }
-    if (!host.native) return null;
-    return host.native.call(NATIVE_CLASS, Tools.isIosApp() ? `${method}:` : method, text);
+    return host.native!.call(NATIVE_CLASS, Tools.isIosApp() ? `${method}:` : method, text);
   }
 
   static #onNativeText(entry: string, base64: string): void {

@@ -246,7 +246,8 @@ describe('a request that fails on its way', () => {
   });
 });
 
-test.each(['{}', 'null', ''])('an app that returns "%s" has accepted the payment', async (returned) => {
+const NOTHING = ['{}', 'null', '', 'OK', null, undefined, Promise.resolve()];
+test.each(NOTHING)('an app that returns %o has accepted the payment', async (returned) => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const native = { call: () => returned } as unknown as Host['native'];
   setHost(headlessHost({ isBrowser: false, system: 'Android', native }));
@@ -276,6 +277,15 @@ test('the back key of an app leads back, and on the main screen it asks whether 
   ]);
   (mgrSdk.__back_prompt_dialog as vPromptDialog).context.callbacks![1]!();
   expect(exit).toHaveBeenCalledOnce();
+});
+
+test('an app that can not end itself is not asked to: the main screen passes the back key on', async () => {
+  await advance(3);
+  const host = headlessHost({ isBrowser: false, native: {} as Host['native'] });
+  setHost(host);
+  mgrSdk.onMsgSdkLifeCycle({ lifeCycle: 'onBackPressed' });
+  await advance(1);
+  expect([mgrDirector.topDialog()?.name, host.leaves]).toEqual(['vHudDialog', 1]);
 });
 
 test('unknown answers change nothing', async () => {

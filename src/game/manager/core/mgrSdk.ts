@@ -6,6 +6,7 @@ import { Manager } from '#zuframework/manager/Manager';
 import { Timer } from '#zuframework/utils/Timer';
 import { Tools } from '#zuframework/utils/Tools';
 import type { DialogBase } from '#zuframework/view/DialogBase';
+import type { Answers, BaseChannelInfo, JumpType, RecordAction, Requests } from '#zusdk/core/commands';
 import { refusalOf } from '#zusdk/core/refusal';
 import { type CopValue, mgrCop } from './mgrCop';
 import { mgrGuide } from './mgrGuide';
@@ -27,7 +28,7 @@ import {
   textOf,
 } from './sdk/answers';
 import * as backKey from './sdk/backKey';
-import { applyChannelInfo, type ChannelInfo } from './sdk/channelInfo';
+import { applyChannelInfo } from './sdk/channelInfo';
 import type { PromotedGames } from './tip/promotion';
 
 declare global {
@@ -38,7 +39,7 @@ declare global {
     MSG_SDK_PRE_PAY_RESULT: PayResult;
     MSG_SDK_SHARE_RESULT: ShareResult;
     MSG_SDK_SHARE_VIDEO_RESULT: ShareResult;
-    MSG_SDK_RECORD_GAME_VIDEO_RESULT: { bSuccessful: boolean; msg?: string; action: RecordAction };
+    MSG_SDK_RECORD_GAME_VIDEO_RESULT: { bSuccessful: boolean; msg?: string; action?: RecordAction };
     MSG_SDK_USE_CDK_SUCCESSFUL: { items: GrantedItem[] };
     MSG_SDK_GET_USER_INFO_MSG_RESULT: { code?: unknown; bSuccessful: boolean; msg?: string };
     MSG_SDK_OPEN_JUMP_RESULT: PromotedGames;
@@ -47,36 +48,27 @@ declare global {
     MSG_SDK_GET_SHORTCUT_STATE_RESULT: { state: number; bHasPrompt?: boolean };
 
     // as the host has sent them
-    MSG_SDK_OPEN_ADV_RESULT: Data;
-    MSG_SDK_ADV_CLOSE_RESULT: Data;
-    MSG_SDK_ADV_VALID_COUNT: Data;
-    MSG_SDK_OPEN_NATIVE_ADV_RESULT: Data;
-    MSG_SDK_CLICK_NATIVE_ADV_RESULT: Data;
-    MSG_SDK_CLOSE_NATIVE_ADV_RESULT: Data;
+    MSG_SDK_OPEN_ADV_RESULT: Answer<'openAdvResult'>;
+    MSG_SDK_ADV_CLOSE_RESULT: Answer<'closeAdvResult'>;
+    MSG_SDK_ADV_VALID_COUNT: Answer<'advValidCountResult'>;
+    MSG_SDK_OPEN_NATIVE_ADV_RESULT: Answer<'openNativeAdvResult'>;
+    MSG_SDK_CLICK_NATIVE_ADV_RESULT: Answer<'clickNativeAdvResult'>;
+    MSG_SDK_CLOSE_NATIVE_ADV_RESULT: Answer<'closeNativeAdvResult'>;
   }
 }
 
+/** As it has come: it may hold anything. */
 type Data = Fields;
+type NameIn<Paths> = Paths extends `/c/${infer Name}` ? Name : never;
+/** As a good host sends it. Others leave fields out or fill them otherwise, so each value is still read with care. */
+type Answer<Name extends NameIn<keyof Answers>> = Partial<Answers[`/c/${Name}`]>;
 type Id = string | number;
-export type RecordAction = 'start' | 'pause' | 'resume' | 'stop';
 
 export interface PayResult {
   bSuccessful: boolean;
-  payId: ItemId;
+  payId?: ItemId;
   userData?: string;
   msg?: string;
-}
-
-export interface BaseChannelInfo {
-  gameName: string;
-  gameLanguage: string;
-  channelName: string;
-  appName: string;
-  licenceInfo: string;
-  ageLevelInfo: string;
-  isShowLicenceInfo: boolean;
-  isShowAgeLevelInfo: boolean;
-  isStartGameByTouch: boolean;
 }
 
 /** Codes 1 to 4 of a recording answer. */
@@ -86,7 +78,7 @@ const NO_USER_DATA = '{}';
 const REWARDED = 'reward';
 
 // services send codes and amounts as texts, too
-const isOk = (data: Data): boolean => Number(data.code) === 1;
+const isOk = ({ code }: { code?: unknown }): boolean => Number(code) === 1;
 
 /**
  * Everything the host offers: ads, payment, sharing, recording, codes, other games. Each operation sends a command. The
@@ -188,10 +180,10 @@ export class mgrSdk extends Manager {
     this.#send('getShortcutState', { userData });
   }
 
-  static openJump(gameIndex: Id, type: string, userData = NO_USER_DATA, count?: number): void {
+  static openJump(gameIndex: Id, type: JumpType, userData = NO_USER_DATA, count?: number): void {
     this.#send('openJump', { gameIndex, type, userData, count });
   }
-  static jumpOtherGame(gameIndex: Id, type: string): void {
+  static jumpOtherGame(gameIndex: Id, type: JumpType): void {
     if (type === REWARDED) awaitAnswer('jumpOtherGameRewardResult');
     this.#send('jumpOtherGame', { gameIndex, type, userData: JSON.stringify({ type }) });
   }
@@ -287,13 +279,13 @@ export class mgrSdk extends Manager {
     this.cmdCallbacks.delete(cmd);
   }
 
-  static #send(name: string, data?: unknown): void {
+  static #send<Name extends NameIn<keyof Requests>>(name: Name, data?: Requests[`/c/${Name}`]): void {
     this.sendMsgToSdk({ cmd: `/c/${name}`, data });
   }
 
   // ---- answers ----
 
-  static sdkback_getBaseChannelInfoResult(data: Partial<BaseChannelInfo>): void {
+  static sdkback_getBaseChannelInfoResult(data: Answer<'getBaseChannelInfoResult'>): void {
     this.baseChannelInfo = {
       gameName: textOf(data.gameName),
       gameLanguage: textOf(data.gameLanguage),
@@ -308,50 +300,50 @@ export class mgrSdk extends Manager {
     this.sendMsg('MSG_SDK_BASE_CHANNEL_INFO_CHANGED');
   }
 
-  static sdkback_channelInfoResult(data: ChannelInfo): void {
+  static sdkback_channelInfoResult(data: Answer<'channelInfoResult'>): void {
     // the game starts with this message, so it must be sent even if the answer is faulty
     guard('the channel information', () => applyChannelInfo(data));
     this.sendMsg('MSG_SDK_CHANNEL_INFO_RESULT');
   }
 
   /** Remote parameters that the server has sent later, perhaps long after the start. */
-  static sdkback_copInfoResult({ copInfo }: Data): void {
-    mgrCop.onReceiveSdkCop(copInfo);
+  static sdkback_copInfoResult({ copInfo }: Answer<'copInfoResult'>): void {
+    mgrCop.onReceiveSdkCop(textOf(copInfo));
   }
 
-  static sdkback_openAdvResult(data: Data): void {
+  static sdkback_openAdvResult(data: Answer<'openAdvResult'>): void {
     this.sendMsg('MSG_SDK_OPEN_ADV_RESULT', data);
   }
-  static sdkback_openNativeAdvResult(data: Data): void {
+  static sdkback_openNativeAdvResult(data: Answer<'openNativeAdvResult'>): void {
     this.sendMsg('MSG_SDK_OPEN_NATIVE_ADV_RESULT', data);
   }
-  static sdkback_clickNativeAdvResult(data: Data): void {
+  static sdkback_clickNativeAdvResult(data: Answer<'clickNativeAdvResult'>): void {
     this.sendMsg('MSG_SDK_CLICK_NATIVE_ADV_RESULT', data);
   }
-  static sdkback_closeAdvResult(data: Data): void {
+  static sdkback_closeAdvResult(data: Answer<'closeAdvResult'>): void {
     this.sendMsg('MSG_SDK_ADV_CLOSE_RESULT', data);
   }
-  static sdkback_closeNativeAdvResult(data: Data): void {
+  static sdkback_closeNativeAdvResult(data: Answer<'closeNativeAdvResult'>): void {
     this.sendMsg('MSG_SDK_CLOSE_NATIVE_ADV_RESULT', data);
   }
-  static sdkback_advValidCountResult(data: Data): void {
+  static sdkback_advValidCountResult(data: Answer<'advValidCountResult'>): void {
     this.sendMsg('MSG_SDK_ADV_VALID_COUNT', data);
   }
 
-  static sdkback_recorderGameVideoResult({ code, action, msg }: Data): void {
+  static sdkback_recorderGameVideoResult({ code, action, msg }: Answer<'recorderGameVideoResult'>): void {
     const done = typeof code === 'number' ? RECORD_ACTIONS[code - 1] : undefined;
     this.sendMsg('MSG_SDK_RECORD_GAME_VIDEO_RESULT', { bSuccessful: !!done, msg, action: done ?? action });
   }
-  static sdkback_shareGameVideoResult(data: Data): void {
+  static sdkback_shareGameVideoResult(data: Answer<'shareGameVideoResult'>): void {
     const { msg, userData } = data;
     this.sendMsg('MSG_SDK_SHARE_VIDEO_RESULT', { msg, userData, bSuccessful: isOk(data) });
   }
-  static sdkback_getUserInfoMsgResult(data: Data): void {
+  static sdkback_getUserInfoMsgResult(data: Answer<'getUserInfoMsgResult'>): void {
     const { code, msg } = data;
     this.sendMsg('MSG_SDK_GET_USER_INFO_MSG_RESULT', { code, bSuccessful: isOk(data), msg });
   }
 
-  static sdkback_useCdkey(data: Data): void {
+  static sdkback_useCdkey(data: Answer<'useCdkey'>): void {
     mgrTip.closeWaitingDialog();
     console.debug('mgrSdk.sdkback_useCdkey', data.message, data.code);
     const goods = isOk(data) ? rowsOf(data.data) : [];
@@ -364,43 +356,46 @@ export class mgrSdk extends Manager {
     this.sendMsg('MSG_SDK_USE_CDK_SUCCESSFUL', { items });
   }
 
-  static sdkback_payResult(data: Data): void {
+  static sdkback_payResult(data: Answer<'payResult'>): void {
     this.#onPaid('MSG_SDK_PAY_RESULT', data);
   }
   /** An order that was paid earlier and is only reported now. */
-  static sdkback_prePayResult(data: Data): void {
+  static sdkback_prePayResult(data: Answer<'prePayResult'>): void {
     this.#onPaid('MSG_SDK_PRE_PAY_RESULT', data);
   }
-  static #onPaid(name: 'MSG_SDK_PAY_RESULT' | 'MSG_SDK_PRE_PAY_RESULT', data: Data): void {
+  static #onPaid(
+    name: 'MSG_SDK_PAY_RESULT' | 'MSG_SDK_PRE_PAY_RESULT',
+    data: Answer<'payResult'> & { bNobody?: boolean },
+  ): void {
     mgrTip.closeWaitingDialog();
     const { payId, userData, msg, bNobody } = data;
     if (bNobody) mgrTip.showMsgTip('支付失败，请稍后再试');
     this.sendMsg(name, { bSuccessful: isOk(data), payId, userData, msg });
   }
 
-  static sdkback_shareResult(data: Data): void {
+  static sdkback_shareResult(data: Answer<'shareResult'>): void {
     const { userData, msg } = data;
     this.sendMsg('MSG_SDK_SHARE_RESULT', { bSuccessful: isOk(data), userData, msg });
   }
-  static sdkback_openJumpResult({ type, jumpInfo }: Data): void {
+  static sdkback_openJumpResult({ type, jumpInfo }: Answer<'openJumpResult'>): void {
     this.sendMsg('MSG_SDK_OPEN_JUMP_RESULT', { type, jumpInfo: readGames(jumpInfo) });
   }
   /** If the jump has failed, no reward may follow it. */
-  static sdkback_jumpOtherGameResult(data: Data): void {
+  static sdkback_jumpOtherGameResult(data: Answer<'jumpOtherGameResult'>): void {
     if (!isOk(data) && readUserData(data.userData)?.type === REWARDED)
       takeAnswer('jumpOtherGameRewardResult');
   }
-  static sdkback_jumpOtherGameRewardResult(data: Data): void {
+  static sdkback_jumpOtherGameRewardResult(data: Answer<'jumpOtherGameRewardResult'>): void {
     const rewards = readPairs(data.rewards);
     this.sendMsg('MSG_SDK_JUMP_OTHER_GAME_REWARD_RESULT', { bSuccessful: isOk(data), rewards });
   }
-  static sdkback_installShortcutResult({ code, msg }: Data): void {
+  static sdkback_installShortcutResult({ code, msg }: Answer<'installShortcutResult'>): void {
     this.sendMsg('MSG_SDK_INSTALL_SHORTCUT_RESULT', { code: Number(code), msg: textOf(msg) });
   }
-  static sdkback_getShortcutStateResult({ state, bHasPrompt }: Data): void {
+  static sdkback_getShortcutStateResult({ state, bHasPrompt }: Answer<'getShortcutStateResult'>): void {
     this.sendMsg('MSG_SDK_GET_SHORTCUT_STATE_RESULT', { state: Number(state), bHasPrompt });
   }
-  static sdkback_lifeCycle(data: Data): void {
+  static sdkback_lifeCycle(data: Answer<'lifeCycle'>): void {
     this.onMsgSdkLifeCycle(data);
   }
   /** A tester skips the tutorial. */

@@ -3,6 +3,7 @@ import { systemEvents } from '#engine/events';
 import { type Device, sleep } from '#harness/engine';
 import { advance, expectErrors, isShown, launchGame, startGame, textOf } from '#harness/game';
 import { leftBy, owned, seeRewards } from '#harness/player';
+import type { Requests } from '#zusdk/core/commands';
 import { ZuEventDispatcher } from '#zusdk/events/ZuEventDispatcher';
 import { mgrNative } from '../core/mgrNative';
 import { mgrPlayer } from '../core/mgrPlayer';
@@ -21,8 +22,8 @@ const deliver = async (cmd: string, data: object): Promise<void> => {
 };
 
 /** The player has paid, and the host has not answered yet. */
-const orderWithoutAnswer = (): { payId: string; userData: string } => {
-  let order!: { payId: string; userData: string };
+const orderWithoutAnswer = (): Requests['/c/openPay'] => {
+  let order!: Requests['/c/openPay'];
   ZuEventDispatcher.getInstance().addListener('/c/openPay', 3, (event) => {
     event.stopImmediatePropagation();
     order = event.data;

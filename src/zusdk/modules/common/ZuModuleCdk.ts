@@ -1,3 +1,4 @@
+import type { Answers } from '#zusdk/core/commands';
 import { ZuConfig } from '#zusdk/core/ZuConfig';
 import { ZuConsts } from '#zusdk/core/ZuConsts';
 import { ZuModuleBase } from '#zusdk/core/ZuModuleBase';
@@ -12,12 +13,6 @@ interface ServiceAnswer {
   /** The goods, or why there are none. */
   message?: unknown;
   data?: unknown;
-}
-
-interface Redeemed {
-  code: 0 | 1;
-  data?: unknown[];
-  message: string;
 }
 
 const parse = <T>(text: string): T | null => {
@@ -70,7 +65,7 @@ export class ZuModuleCdk extends ZuModuleBase {
     this.#finish(refusal, { code: 0, data: [], message: typeof said === 'string' ? said : '数据异常' });
   }
 
-  #finish(reportedCode: string | number, answer: Redeemed): void {
+  #finish(reportedCode: string | number, answer: Answers['/c/useCdkey']): void {
     const sdk = ZuSdkManager.getInstance();
     sdk.statisManager.reportOpenCdk(reportedCode);
     sdk.response(ZuConsts.CMD_USE_CDKEY_RESULT, answer);

@@ -3,17 +3,31 @@ import { startSdk } from '#harness/sdk';
 import { SDK_MODULES } from '../list';
 import { ZuModuleSampleApp } from './ZuModuleSampleApp';
 
-test('an app gets the commands that it can carry out, and the game its answers', () => {
-  const post = vi.fn();
-  vi.stubGlobal('sampleApp', { post, info: { isShareEnabled: false } });
+test('the host does what the game asks for, and the game hears how it went', async () => {
+  const sampleApp = {
+    playVideo: () => Promise.resolve(true),
+    buy: vi.fn(() => Promise.resolve(true)),
+    share: () => Promise.reject(new Error('no network')),
+  };
+  vi.stubGlobal('sampleApp', sampleApp);
   const { ask, answers, sdk } = startSdk({ modules: [...SDK_MODULES, ZuModuleSampleApp] });
-  expect(sdk.channelInfo.isShareEnabled).toBe(false);
-  const order = { payId: '2', userData: '{"orderNumber":7}' };
-  expect(ask('/c/openPay', order)).toEqual([]);
-  expect(JSON.parse(post.mock.lastCall![0])).toEqual({ cmd: '/c/openPay', data: order });
-  const answer = { cmd: '/c/payResult', data: { ...order, code: 1 } };
-  (globalThis as unknown as { answerGame(text: string): void }).answerGame(JSON.stringify(answer));
-  expect(answers).toEqual([answer]);
-  // the development channel takes the rest
-  expect(ask('/c/getShortcutState')).toHaveLength(1);
+  const order = { payId: 'gems_10', userData: '{"orderNumber":7}' };
+  const video = { advId: '4', userData: '{}' };
+  expect([
+    ask('/c/openPay', order),
+    ask('/c/openAdv', video),
+    ask('/c/openShare', { userData: 'x' }),
+  ]).toEqual([[], [], []]);
+  await vi.waitFor(() => expect(answers).toHaveLength(3));
+  expect(sampleApp.buy).toHaveBeenCalledExactlyOnceWith('gems_10');
+  expect(answers).toEqual(
+    expect.arrayContaining([
+      { cmd: '/c/payResult', data: { code: 1, ...order } },
+      { cmd: '/c/openAdvResult', data: { code: 1, ...video } },
+      { cmd: '/c/shareResult', data: { code: 0, userData: 'x' } },
+    ]),
+  );
+  // the development channel takes the rest, but promises nothing that the host lacks
+  expect(ask('/c/getShortcutState')).toMatchObject([{ data: { state: 0 } }]);
+  expect(sdk.channelInfo.toResponseData()).toMatchObject({ payInfo: null, isShareEnabled: true });
 });

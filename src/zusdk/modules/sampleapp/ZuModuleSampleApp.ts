@@ -1,36 +1,47 @@
 import { ZuModuleBase } from '#zusdk/core/ZuModuleBase';
 import { ZuSdkManager } from '#zusdk/core/ZuSdkManager';
-import { ZuEventDispatcher } from '#zusdk/events/ZuEventDispatcher';
 
-/** What the app has put into its web view before the page opened. */
+/** What this host has put into its page. Each promise tells whether the player has done it. */
 interface SampleApp {
-  post(text: string): void;
-  /** Fields of the channel information, such as `isShareEnabled`. */
-  info: object;
+  playVideo(): Promise<boolean>;
+  buy(payId: string): Promise<boolean>;
+  share(): Promise<boolean>;
 }
 
-/** What this app can do. All else is answered as without an app. */
-const COMMANDS = ['/c/openAdv', '/c/closeAdv', '/c/openPay', '/c/openShare'];
-/** Before the development channel. */
-const FIRST = 3;
+const VIDEO = '4';
 
-/** An example, not in the list of modules: it hands the game's commands to an app, and the app's answers to the game. */
+/** A host that breaks down has not done it. */
+const codeOf = (done: Promise<boolean>): Promise<0 | 1> =>
+  done.then(
+    (yes) => (yes ? 1 : 0),
+    () => 0,
+  );
+
+/** An example, not in the list of modules: what the game asks for is done by the host, and the game hears how it went. */
 export class ZuModuleSampleApp extends ZuModuleBase {
   override init(): void {
     super.init();
     const { sampleApp } = globalThis as { sampleApp?: SampleApp };
     if (!sampleApp) return;
     const sdk = ZuSdkManager.getInstance();
-    Object.assign(sdk.channelInfo, sampleApp.info);
-    for (const cmd of COMMANDS)
-      ZuEventDispatcher.getInstance().addListener(cmd, FIRST, (event) => {
-        event.stopImmediatePropagation();
-        sampleApp.post(JSON.stringify({ cmd, data: event.data }));
-      });
-    const answerGame = (text: string): void => {
-      const { cmd, data } = JSON.parse(text);
-      sdk.response(cmd, data);
-    };
-    Object.assign(globalThis, { answerGame });
+    // it sells all goods, but has no desktop and no other games
+    Object.assign(sdk.channelInfo, {
+      payInfo: null,
+      isSupportInstallShortcut: false,
+      isSupportJumpList: false,
+    });
+
+    this.take('/c/openAdv', async ({ advId, userData }) => {
+      const code = String(advId) === VIDEO ? await codeOf(sampleApp.playVideo()) : 0;
+      sdk.response('/c/openAdvResult', { code, advId, userData });
+    });
+    this.take('/c/openPay', async ({ payId, userData }) => {
+      const code = await codeOf(sampleApp.buy(String(payId)));
+      sdk.response('/c/payResult', { code, payId, userData });
+    });
+    this.take('/c/openShare', async ({ userData }) => {
+      const code = await codeOf(sampleApp.share());
+      sdk.response('/c/shareResult', { code, userData });
+    });
   }
 }

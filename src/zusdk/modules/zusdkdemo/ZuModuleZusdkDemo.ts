@@ -1,5 +1,6 @@
 import { host } from '#engine/host/host';
 import { storage } from '#engine/storage/storage';
+import type { AnswerOf, RequestOf, Requests } from '#zusdk/core/commands';
 import { ZuConfig } from '#zusdk/core/ZuConfig';
 import { ZuConsts } from '#zusdk/core/ZuConsts';
 import type { ZuModuleBase } from '#zusdk/core/ZuModuleBase';
@@ -17,7 +18,7 @@ import * as overlays from './overlays';
 import { CDK_GOODS, jumpGames, PAY_POINTS, RANK_LIST, USER_INFO } from './samples';
 import { ZuResLogTracer } from './ZuResLogTracer';
 
-type Fields = Record<string, unknown>;
+type Asked<Cmd extends keyof Requests> = ZuEvent<Requests[Cmd]>;
 
 const USER_DATA_KEY = 'ZuModuleZusdkDemo.userData';
 const CHANNEL = 'zusdkdemo';
@@ -78,19 +79,19 @@ export class ZuModuleZusdkDemo extends ZuChannelModuleBase {
   }
 
   /** Lets `_confirm` decide and tells the game; gives the decision. */
-  answer(
+  answer<Cmd extends string>(
     question: string,
-    cmd: string,
-    rest: Fields = {},
+    cmd: Cmd,
+    rest?: Partial<AnswerOf<Cmd>>,
     // players need not know that the answer is made up
     [yes, no]: readonly [string, string] = isForDevelopers() ? ['模拟成功', '模拟失败'] : ['', ''],
   ): boolean {
     const bOk = this._confirm(question);
-    this.#respond(cmd, { code: bOk ? 1 : 0, msg: bOk ? yes : no, ...rest });
+    this.#respond(cmd, { code: bOk ? 1 : 0, msg: bOk ? yes : no, ...rest } as AnswerOf<Cmd>);
     return bOk;
   }
 
-  #respond(cmd: string, data: Fields): void {
+  #respond<Cmd extends string>(cmd: Cmd, data: AnswerOf<Cmd>): void {
     ZuSdkManager.getInstance().response(cmd, data);
   }
 
@@ -128,11 +129,11 @@ export class ZuModuleZusdkDemo extends ZuChannelModuleBase {
 
   #listen(): void {
     const bus = ZuEventDispatcher.getInstance();
-    type Handler = (event: ZuEvent) => void;
-    const hear = (cmd: string, handler: Handler, priority: number) =>
+    type Handler<Cmd extends string> = (event: ZuEvent<RequestOf<Cmd>>) => void;
+    const hear = <Cmd extends string>(cmd: Cmd, handler: Handler<Cmd>, priority: number) =>
       bus.addListener(cmd, priority, (event) => handler.call(this, event));
     /** Nobody else hears the command. */
-    const take = (cmd: string, handler: Handler, priority = AHEAD) =>
+    const take = <Cmd extends string>(cmd: Cmd, handler: Handler<Cmd>, priority = AHEAD) =>
       bus.addListener(cmd, priority, (event) => {
         event.stopImmediatePropagation();
         handler.call(this, event);
@@ -191,11 +192,12 @@ export class ZuModuleZusdkDemo extends ZuChannelModuleBase {
 
   // ---- payment, sharing, codes ----
 
-  onCmdOpenPay({ data }: ZuEvent): void {
+  onCmdOpenPay({ data }: Asked<'/c/openPay'>): void {
     const { payId } = data;
     const userData = data.userData || '';
     const { channelInfo, statisManager } = ZuSdkManager.getInstance();
-    const point = Object.hasOwn(channelInfo.payInfo, payId) && channelInfo.payInfo[payId];
+    const points = channelInfo.payInfo ?? {};
+    const point = Object.hasOwn(points, payId) && points[payId];
     if (!point) {
       this.#respond(ZuConsts.CMD_PAY_RESULT, { code: '0', msg: '计费点未找到', payId, userData });
       return;
@@ -209,7 +211,7 @@ export class ZuModuleZusdkDemo extends ZuChannelModuleBase {
     this.#respond(ZuConsts.CMD_PAY_RESULT, { ...result, payId, userData });
   }
 
-  onCmdOpenShare({ data }: ZuEvent): void {
+  onCmdOpenShare({ data }: Asked<'/c/openShare'>): void {
     this.answer(choice('模拟分享'), ZuConsts.CMD_SHARE_RESULT, { userData: data.userData || '' });
   }
 
@@ -295,14 +297,17 @@ export class ZuModuleZusdkDemo extends ZuChannelModuleBase {
 
   // ---- what the device or the host's own app does ----
 
-  onCmdAddGameToMyFavorite({ data: { userData } }: ZuEvent): void {
+  onCmdAddGameToMyFavorite({ data: { userData } }: Asked<'/c/addGameToMyFavorite'>): void {
     this.answer(choice('模拟添加到收藏'), ZuConsts.CMD_ADD_GAME_TO_MY_FAVORITE_RESULT, { userData });
   }
-  onCmdInstallShortcut({ data: { userData } }: ZuEvent): void {
+  onCmdInstallShortcut({ data: { userData } }: Asked<'/c/installShortcut'>): void {
     this.answer(choice('模拟添加快捷键图标'), ZuConsts.CMD_INSTALL_SHORTCUT_RESULT, { userData });
   }
   onCmdGetShortcutState(_event: ZuEvent): void {
-    this.#respond(ZuConsts.CMD_GET_SHORTCUT_STATE_RESULT, { state: 1, bHasPrompt: true });
+    // another module may have said that the host has none
+    const { isSupportInstallShortcut } = ZuSdkManager.getInstance().channelInfo;
+    const state = isSupportInstallShortcut ? 1 : 0;
+    this.#respond(ZuConsts.CMD_GET_SHORTCUT_STATE_RESULT, { state, bHasPrompt: true });
   }
   onCmdGetFollowOfficialAccountState({ data: { userData, type } }: ZuEvent): void {
     const result = { code: 1, type: type || 1, msg: '成功', state: 2, userData };
@@ -328,16 +333,16 @@ export class ZuModuleZusdkDemo extends ZuChannelModuleBase {
 
   // ---- ads and videos ----
 
-  onCmdOpenAdv({ data }: ZuEvent): void {
+  onCmdOpenAdv({ data }: Asked<'/c/openAdv'>): void {
     ads.openAdv(this, data);
   }
-  onCmdClickNativeAdv({ data }: ZuEvent): void {
+  onCmdClickNativeAdv({ data }: Asked<'/c/clickNativeAdv'>): void {
     ads.clickNativeAdv(this, data);
   }
-  onCmdCloseAdv({ data }: ZuEvent): void {
+  onCmdCloseAdv({ data }: Asked<'/c/closeAdv'>): void {
     ads.closeAdv(this, data);
   }
-  onCmdCloseNativeAdv({ data }: ZuEvent): void {
+  onCmdCloseNativeAdv({ data }: Asked<'/c/closeNativeAdv'>): void {
     ads.closeNativeAdv(this, data);
   }
 
@@ -346,30 +351,30 @@ export class ZuModuleZusdkDemo extends ZuChannelModuleBase {
     const texts = ['跳转视频成功', '跳转视频失败'] as const;
     this.answer(choice('模拟跳转视频'), ZuConsts.CMD_JUMP_TO_VIDEO_VIEW_RESULT, rest, texts);
   }
-  onCmdRecorderGameVideo({ data: { action } }: ZuEvent): void {
+  onCmdRecorderGameVideo({ data: { action } }: Asked<'/c/recorderGameVideo'>): void {
     const result = this._confirm(choice('模拟录屏行为'))
       ? { code: RECORD_ACTIONS.indexOf(action) + 1, action, msg: '模拟成功' }
       : { code: 0, action, msg: '模拟失败' };
     this.#respond(ZuConsts.CMD_RECORDER_GAME_VIDEO_RESULT, result);
   }
-  onCmdShareGameVideo({ data: { userData } }: ZuEvent): void {
+  onCmdShareGameVideo({ data: { userData } }: Asked<'/c/shareGameVideo'>): void {
     this.answer(choice('模拟分享视频'), ZuConsts.CMD_SHARE_GAME_VIDEO_RESULT, { userData });
   }
 
   // ---- other games, and what lies over this one ----
 
-  onCmdOpenJump({ data }: ZuEvent): void {
+  onCmdOpenJump({ data }: Asked<'/c/openJump'>): void {
     jumps.openJump(this, data);
   }
-  onCmdJumpOtherGame({ data }: ZuEvent): void {
+  onCmdJumpOtherGame({ data }: Asked<'/c/jumpOtherGame'>): void {
     jumps.jumpOtherGame(this, data);
   }
-  onCmdJumpLeisureSubject({ data: { userData } }: ZuEvent): void {
+  onCmdJumpLeisureSubject({ data: { userData } }: Asked<'/c/jumpLeisureSubject'>): void {
     const texts = ['打开盒子广告成功', '打开盒子广告失败'] as const;
     const question = choice('模拟更多精彩打开');
     this.answer(question, ZuConsts.CMD_JUMP_LEISURE_SUBJECT_RESULT, { userData }, texts);
   }
-  onCmdOpenRecommendation({ data }: ZuEvent): void {
+  onCmdOpenRecommendation({ data }: Asked<'/c/openRecommendation'>): void {
     overlays.openRecommendation(this, data);
   }
   onCmdCloseRecommendation(_event: ZuEvent): void {

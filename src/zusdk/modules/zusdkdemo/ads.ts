@@ -1,3 +1,5 @@
+import type { Rect } from '#engine/math';
+import type { Requests } from '#zusdk/core/commands';
 import { ZuAdvItem } from '#zusdk/core/ZuAdvItem';
 import { ZuConsts } from '#zusdk/core/ZuConsts';
 import { ZuSdkManager } from '#zusdk/core/ZuSdkManager';
@@ -8,7 +10,8 @@ import { showAtStyle } from './overlays';
 import { NATIVE_AD } from './samples';
 import type { ZuModuleZusdkDemo } from './ZuModuleZusdkDemo';
 
-type Data = any;
+/** A request about an ad. Icons, which other games have, also come with their kind and place. */
+type Data = Requests['/c/closeAdv'] & { tag?: string; type?: string; style?: Partial<Rect> };
 
 const NATIVE = { channelName: 'ZuSdkDemoNative', advId: 'zusdkdemo_nativeId' };
 const PLAIN = { channelName: 'ZuSdkDemo', advId: 'zusdkdemo_advId' };
@@ -64,7 +67,7 @@ const agrees = (demo: ZuModuleZusdkDemo): boolean => {
 /** A request as all answers repeat it. */
 const read = ({ advId, userData, tag }: Data) => {
   const echo = { advId, userData: userData || '' };
-  return { item: new ZuAdvItem(advId, echo.userData, tag), echo, tag };
+  return { item: new ZuAdvItem(advId, echo.userData, tag ?? ''), echo, tag };
 };
 
 export const openAdv = (demo: ZuModuleZusdkDemo, data: Data): void => {

@@ -1,11 +1,10 @@
+import type { Requests } from '#zusdk/core/commands';
 import type { JumpGame } from '#zusdk/core/ZuChannelInfo';
 import { ZuConfig } from '#zusdk/core/ZuConfig';
 import { ZuConsts } from '#zusdk/core/ZuConsts';
 import { ZuSdkManager } from '#zusdk/core/ZuSdkManager';
 import { ZuTools } from '#zusdk/utils/ZuTools';
 import type { ZuModuleZusdkDemo } from './ZuModuleZusdkDemo';
-
-type Data = any;
 
 const sdk = () => ZuSdkManager.getInstance();
 
@@ -24,7 +23,10 @@ const draw = (games: readonly JumpGame[], type: unknown, wanted: unknown): JumpG
   return pool.filter((game) => drawn.has(game));
 };
 
-export const openJump = (demo: ZuModuleZusdkDemo, { type, userData, count }: Data): void => {
+export const openJump = (
+  demo: ZuModuleZusdkDemo,
+  { type, userData, count }: Requests['/c/openJump'],
+): void => {
   const { channelInfo } = sdk();
   if (!channelInfo.isSupportJumpList) {
     sdk().response(ZuConsts.CMD_OPEN_JUMP_RESULT, { code: 0, msg: 'isSupportJumpList false' });
@@ -41,7 +43,10 @@ export const openJump = (demo: ZuModuleZusdkDemo, { type, userData, count }: Dat
 const isIndex = (index: string, asked: unknown): boolean =>
   typeof asked === 'number' ? Number(index) === asked : index === asked;
 
-export const jumpOtherGame = (demo: ZuModuleZusdkDemo, { gameIndex, type, userData }: Data): void => {
+export const jumpOtherGame = (
+  demo: ZuModuleZusdkDemo,
+  { gameIndex, type, userData }: Requests['/c/jumpOtherGame'],
+): void => {
   const game = sdk().channelInfo.jumpInfo.find(({ index }) => isIndex(index, gameIndex));
   if (!game) {
     const data = { code: 0, msg: 'gameIndex错误，互推游戏未找到', userData };
@@ -53,7 +58,7 @@ export const jumpOtherGame = (demo: ZuModuleZusdkDemo, { gameIndex, type, userDa
     reward(demo, game, userData);
 };
 
-const reward = (demo: ZuModuleZusdkDemo, game: JumpGame, userData: unknown): void => {
+const reward = (demo: ZuModuleZusdkDemo, game: JumpGame, userData: string): void => {
   const answer = (code: number, msg: string, rewards: JumpGame['rewards']) =>
     sdk().response(ZuConsts.CMD_JUMP_OTHER_GAME_REWARD_RESULT, { code, msg, userData, rewards });
   const bEveryTime = Number(ZuConfig.get('i_sdk_weixin_jump_game_reward_type')) !== 0;

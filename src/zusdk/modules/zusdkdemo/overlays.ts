@@ -1,3 +1,4 @@
+import type { Requests } from '#zusdk/core/commands';
 import { ZuConsts } from '#zusdk/core/ZuConsts';
 import { ZuSdkManager } from '#zusdk/core/ZuSdkManager';
 import type { ZuModuleZusdkDemo } from './ZuModuleZusdkDemo';
@@ -51,7 +52,10 @@ export const showAtStyle = (key: string, style: Data, width: number, height: num
   panel().showReferenceRectFromViewPoint(key, x, y, width, height, 0, 1);
 };
 
-export const openRecommendation = (demo: ZuModuleZusdkDemo, { typeId = 0, style }: Data): void => {
+export const openRecommendation = (
+  demo: ZuModuleZusdkDemo,
+  { typeId = 0, style }: Partial<Requests['/c/openRecommendation']>,
+): void => {
   const result = ZuConsts.CMD_OPEN_RECOMMENDATION_RESULT;
   if (!sdk().channelInfo.isSupportRecommendationBtn) {
     sdk().response(result, { code: 0, msg: '交叉推荐不支持' });

@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { Const } from '#game/Const';
 import { advance, isShown, launchGame, openDialog, startGame } from '#harness/game';
+import type { JumpType } from '#zusdk/core/commands';
 import { ZuChannelInfo } from '#zusdk/core/ZuChannelInfo';
 import { mgrChannel } from '../mgrChannel';
 import { mgrCop } from '../mgrCop';
@@ -107,7 +108,7 @@ test('a failed jump to another game cancels its own reward only', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const host = silentHost();
   const before = mgrPlayer.getItemAmount(DIAMONDS);
-  const jump = (type: string, code: number) => {
+  const jump = (type: JumpType, code: number) => {
     mgrSdk.jumpOtherGame('1', type);
     const { data } = host.mock.lastCall![1] as { data: { userData: string } };
     answer('jumpOtherGameResult', { code, userData: data.userData });

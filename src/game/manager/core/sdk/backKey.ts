@@ -46,6 +46,11 @@ export function onClickBack(): void {
     mgrSdk.thirdExitGame();
     return;
   }
+  // an app that can't end itself gets the next press
+  if (host.native && !host.native.exit) {
+    host.leave();
+    return;
+  }
   const open = mgrSdk.__back_prompt_dialog;
   mgrSdk.__back_prompt_dialog = null;
   // it may have been closed meanwhile, by its buttons or by another prompt
@@ -67,7 +72,7 @@ export function onClickBack(): void {
 }
 
 const exit = (): void => {
-  if (host.native) {
+  if (host.native?.exit) {
     host.native.exit();
     return;
   }

@@ -1,4 +1,5 @@
 import { Const } from '#game/Const';
+import type { ChannelInfo } from '#zusdk/core/commands';
 import { mgrChannel } from '../mgrChannel';
 import { mgrCop } from '../mgrCop';
 import { mgrPlayer } from '../mgrPlayer';
@@ -14,24 +15,6 @@ const FLAGS = [
 ] as const;
 const TEXTS = ['sdcardPath', 'packageVersion', 'copChannelId', 'zusdkVersion', 'cdkChannelId'] as const;
 const KEPT_IN_REVIEW: readonly string[] = ['isThirdExit', 'isShareEnabled'];
-
-export type ChannelInfo = Partial<Record<(typeof FLAGS)[number], boolean>> & {
-  copInfo?: string;
-  cardType?: number;
-  isPayEnabled?: boolean | null;
-  /** Other games: `index` and `url`. */
-  jumpInfo?: unknown;
-  /** By pay id: `proName`, and `price` in hundredths of the currency unit. */
-  payInfo?: unknown;
-  uuid?: string;
-  sdcardPath?: string;
-  packageVersion?: string;
-  copChannelId?: string;
-  zusdkVersion?: string;
-  cdkChannelId?: string;
-  appName?: string;
-  customerServiceInfo?: unknown;
-};
 
 export interface PayInfo {
   payId: string;

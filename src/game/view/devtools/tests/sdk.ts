@@ -9,7 +9,7 @@ type Answered = `MSG_SDK_${'OPEN_ADV' | 'PAY' | 'SHARE' | 'SHARE_VIDEO' | 'INSTA
 
 /** Asks the host and says what it answers. */
 const ask = (call: () => void, message: Answered) => () => {
-  systemEvents.once(message, (answer: { bSuccessful?: boolean; code?: number; msg?: string }) => {
+  systemEvents.once(message, (answer: { bSuccessful?: boolean; code?: number | string; msg?: string }) => {
     const bSuccessful = answer.bSuccessful ?? Number(answer.code) === 1;
     mgrTip.showMsgTip(`${bSuccessful ? '成功' : '失败'}：${answer.msg ?? ''}`);
   });

@@ -224,14 +224,10 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
   startSplash(): void {
     this.pageType = StartPageTypeEnum.splash;
     this.nodeLoadPerformance.active = false;
+    // on a slow line the room may still be on its way
+    const enter = () => mgrDirector.preloadRes(Const.SCENE, 'prefab', () => this.#enterWhenRead());
     if (this.bH5) {
-      this.runAction(
-        sequence(
-          delay(0.5),
-          // on a slow line the room may still be on its way
-          call(() => mgrDirector.preloadRes(Const.SCENE, 'prefab', () => this.#enterWhenRead())),
-        ),
-      );
+      this.runAction(sequence(delay(0.5), call(enter)));
       return;
     }
     this.nodeMask.active = true;
@@ -239,7 +235,7 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
     Tools.registerTouchHandler(this.nodeMask, (event) => {
       if (event.name !== 'ended') return;
       Tools.unregisterTouchHandler(this.nodeMask);
-      this.splashEnterGame();
+      enter();
     });
   }
 

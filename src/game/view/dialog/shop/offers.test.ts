@@ -11,6 +11,8 @@ import { demoHost } from '#harness/ads';
 import { advance, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
 import { isOpen, owned } from '#harness/player';
 import { DialogBase } from '#zuframework/view/DialogBase';
+import type { JumpType } from '#zusdk/core/commands';
+import type { JumpGame } from '#zusdk/core/ZuChannelInfo';
 
 const DIAMONDS = 1;
 const BIRTHDAY = 611;
@@ -122,7 +124,8 @@ test('the welfare wall hides its video when there is none, and shows only its ow
   await startGame();
   await openDialog('vWelfareDialog');
   await advance(1);
-  const answer = (type: string, games: object[]) => mgrSdk.sdkback_openJumpResult({ type, jumpInfo: games });
+  const answer = (type: JumpType, games: JumpGame[]) =>
+    mgrSdk.sdkback_openJumpResult({ type, jumpInfo: games });
   answer('list', []);
   await advance(0.2);
   expect(shown('vWelfareDialog/CC_buttonGame')).toBeGreaterThan(1);
