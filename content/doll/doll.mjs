@@ -148,14 +148,16 @@ const easings = {
   out: (t) => t * (2 - t),
   back: (t) => 1 + 2.7 * (t - 1) ** 3 + 1.7 * (t - 1) ** 2,
 };
-const rest = { r: 0, x: 0, y: 0, sx: 1, sy: 1 };
+/** Bones that are hidden at rest hold the other shapes of mouth and eyes. */
+export const hidden = new Set(rig.bones.filter((bone) => bone.hidden).map(({ name }) => name));
+const restOf = (bone) => ({ r: 0, x: 0, y: 0, sx: 1, sy: hidden.has(bone) ? 0 : 1 });
 
 export function poseAt(move, time) {
   const { time: length, loop, keys } = rig.moves[move];
   const t = loop ? time % length : Math.min(time, length);
   const pose = {};
   for (const [bone, tracks] of Object.entries(keys)) {
-    pose[bone] = { ...rest };
+    pose[bone] = restOf(bone);
     for (const [property, track] of Object.entries(tracks)) {
       const next = track.findIndex((k) => k[0] > t);
       if (next <= 0) {
@@ -181,7 +183,7 @@ const multiply = ([a, b, c, d, e, f], [g, h, i, j, k, l]) => [
 export function matrices(pose) {
   const out = {};
   for (const { name, parent, pivot } of rig.bones) {
-    const p = { ...rest, ...pose[name] };
+    const p = { ...restOf(name), ...pose[name] };
     const x = W / 2 + pivot[0];
     const y = H - pivot[1];
     const cos = Math.cos((p.r * Math.PI) / 180);

@@ -1,6 +1,7 @@
 // From poses to the keys of all bones. Legs keep the soles on the ground. Hair, skirt, wings and all that hangs from an arm
 // follow by their own weight.
 import { matrices, poseAt, rig } from './doll.mjs';
+import { soften } from './face.mjs';
 
 const deg = (a) => (a * 180) / Math.PI;
 const near = (a) => ((((a + 180) % 360) + 360) % 360) - 180;
@@ -254,6 +255,7 @@ export function movement(time, poses, { loop = false, more = {} } = {}) {
     last = { ...p, ease: undefined };
   }
   for (const [bone, tracks] of Object.entries(more)) keys[bone] = { ...keys[bone], ...tracks };
+  soften(keys);
   rig.moves.draft = { time, loop: false, keys };
   const samples = Array.from({ length: Math.round(time / STEP) + 1 }, (_, i) => poseAt('draft', i * STEP));
   delete rig.moves.draft;

@@ -7,6 +7,18 @@ test('rig.json holds what the poses say; after a change run node moves.mjs', () 
   expect(written()).toBe(fs.readFileSync(new URL('rig.json', import.meta.url), 'utf8'));
 });
 
+test.each(Object.keys(rig.moves))('%s shows one mouth at a time, and never presses an eye flat', (name) => {
+  for (let time = 0; time < rig.moves[name].time; time += 0.01) {
+    const pose = { mouth: { sy: 1 }, eyes: { sy: 1 }, ...poseAt(name, time) };
+    const seen = ['mouth', 'sing', 'o', 'pout'].filter((mouth) => pose[mouth]?.sy);
+    expect(seen, `at ${time}`).toHaveLength(1);
+    for (const eye of ['eyes', 'eyeL', 'eyeR']) {
+      const high = pose[eye]?.sy ?? 1;
+      expect(high === 0 || high > 0.9, `${eye} at ${time}`).toBe(true);
+    }
+  }
+});
+
 test.each(Object.keys(rig.moves))('%s starts and ends as she stands at ease', (name) => {
   const home = Object.entries(matrices(poseAt('mov_1', 0)));
   for (const time of [0, rig.moves[name].time - 1e-4]) {

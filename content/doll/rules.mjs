@@ -1,5 +1,5 @@
 // What holds for the files of all parts and for the suits.
-import { catalogue, loadPart, partNames, render, rig, suits } from './doll.mjs';
+import { catalogue, hidden, loadPart, partNames, render, rig, suits } from './doll.mjs';
 
 async function partFaults(name) {
   const { type, head, text, groups } = loadPart(name);
@@ -30,6 +30,12 @@ async function partFaults(name) {
       `"${grip}" lacks ${lost.map((g) => g.bone).join(', ')}: gone when she holds something`,
     );
   }
+  if (type === 'body')
+    for (const shape of hidden)
+      need(
+        groups.some(({ bone }) => bone === shape),
+        `has no "${shape}": nothing is seen when a movement shows it`,
+      );
   for (const id of new Set(ids.filter((v, i) => ids.indexOf(v) < i))) need(false, `id "${id}" appears twice`);
   for (const m of text.matchAll(/(?:url\(|href=")#([^)"]+)/g))
     need(ids.includes(m[1]), `#${m[1]} is missing`);

@@ -4,7 +4,7 @@ import fs from 'node:fs';
 import path from 'node:path';
 import { fileURLToPath } from 'node:url';
 import sharp from 'sharp';
-import { rig, suits } from '../../content/doll/doll.mjs';
+import { hidden, rig, suits } from '../../content/doll/doll.mjs';
 import { readAsset } from './lib/bundle.mjs';
 import buildWhatChanged from './lib/current.mjs';
 import { cut, raw } from './lib/picture.mjs';
@@ -28,6 +28,7 @@ export async function compose(names, size) {
       scale = atlas.scale;
       if (!sheets.has(atlas.url)) sheets.set(atlas.url, await raw(sharp(path.join(built, atlas.url))));
       for (const piece of pieces) {
+        if (hidden.has(piece.bone)) continue;
         const [x, y, width, height] = piece.rects[size];
         const { data } = cut(sheets.get(atlas.url), { x, y, width, height });
         layers.push({

@@ -1,4 +1,5 @@
-// Her dances.
+// Her dances. She sings to them.
+import { mouths } from '../face.mjs';
 import { HOME, movement, shut } from '../motion.mjs';
 import { both, keys, steps } from './words.mjs';
 
@@ -42,7 +43,14 @@ export const dances = () => ({
       more: {
         eyes: { sy: shut([0.36, 0.3], [1.74]) },
         eyeL: { sy: shut([1.06, 0.4]) },
-        mouth: { sy: keys([0, 1], [0.2, 1], [0.4, 1.4], [1.5, 1.3], [1.8, 1]) },
+        ...mouths([
+          [0.3, 'sing', 0.8],
+          [0.6, 'o'],
+          [0.85, 'sing'],
+          [1.2, 'sing', 0.7],
+          [1.4, 'sing'],
+          [1.65, 'mouth'],
+        ]),
       },
     },
   ),
@@ -74,7 +82,14 @@ export const dances = () => ({
     {
       more: {
         eyes: { sy: shut([0.98], [1.44, 0.32]) },
-        mouth: { sy: keys([0, 1], [0.3, 1], [0.6, 1.35], [2, 1.35], [2.3, 1]) },
+        ...mouths([
+          [0.4, 'sing', 0.8],
+          [0.7, 'sing'],
+          [1.1, 'o'],
+          [1.35, 'mouth'],
+          [1.55, 'sing'],
+          [2.1, 'mouth'],
+        ]),
       },
     },
   ),
@@ -237,7 +252,14 @@ export const dances = () => ({
     {
       more: {
         eyes: { sy: shut([1.04, 0.3]) },
-        mouth: { sy: keys([0, 1], [0.2, 1], [0.4, 1.4], [1.4, 1.4], [1.7, 1]) },
+        ...mouths([
+          [0.3, 'sing', 0.8],
+          [0.55, 'o', 0.8],
+          [0.7, 'sing', 0.9],
+          [0.95, 'o', 0.8],
+          [1.1, 'sing'],
+          [1.5, 'mouth'],
+        ]),
       },
     },
   ),

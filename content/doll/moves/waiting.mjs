@@ -1,6 +1,7 @@
 // What she does while she waits.
+import { mouths } from '../face.mjs';
 import { HOME, movement, shut } from '../motion.mjs';
-import { both, held, keys, looks, steps } from './words.mjs';
+import { both, held, looks, steps } from './words.mjs';
 
 export const waiting = () => ({
   // she breathes, settles on her foot and looks aside
@@ -67,19 +68,13 @@ export const waiting = () => ({
           sy: shut([2.6], [5.2], [6.7, 1.4], [9.3, 0.7]),
           x: looks([0, 0], [3.6, -2.4], [6.2, 0]),
         },
-        mouth: {
-          sy: keys(
-            [0, 1],
-            [0.5, 1],
-            [0.7, 1.3],
-            [2.8, 1.3],
-            [3.3, 1],
-            [6.5, 1],
-            [6.7, 1.5],
-            [8.3, 1.4],
-            [8.9, 1],
-          ),
-        },
+        ...mouths([
+          [0.5, 'mouth', 1.3],
+          [2.8, 'mouth'],
+          [6.6, 'sing', 0.9],
+          [8.2, 'mouth', 1.2],
+          [8.8, 'mouth'],
+        ]),
       },
     },
   ),

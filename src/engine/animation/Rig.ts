@@ -3,7 +3,13 @@ import { type Key, type KeyEvent, Track } from './keys';
 
 /** Bones and movements, as the content folder holds them. x from the centre, y up from the ground. */
 export interface RigData {
-  bones: { name: string; parent: string | null; pivot: [x: number, y: number] }[];
+  bones: {
+    name: string;
+    parent: string | null;
+    pivot: [x: number, y: number];
+    /** What it carries is only seen when a movement gives it a height. */
+    hidden?: boolean;
+  }[];
   moves: Record<string, MoveData>;
 }
 
@@ -96,6 +102,7 @@ export class Rig {
   /** Number of figures on this rig that are shown close up, with large pictures. */
   closeUps = 0;
 
+  readonly #atRest: Float32Array;
   readonly #list: Movement[] = [];
   readonly #blend: Float32Array;
   readonly #kept: (Pose & { mix: Mix })[] = [];
@@ -127,6 +134,9 @@ export class Rig {
       this.#list.push(movement);
       this.movements.set(name, movement);
     }
+    this.#atRest = Float32Array.from(
+      data.bones.flatMap(({ hidden }) => VALUES.map((value, i) => (hidden && value === 'sy' ? 0 : REST[i]!))),
+    );
     this.#blend = new Float32Array(this.bones.length * PER_BONE);
   }
 
@@ -161,7 +171,7 @@ export class Rig {
   /** Works the pose out. `own` holds values that replace those of the movements; NaN where there is none. */
   work(pose: Pose, mix: Mix, own?: Float32Array): void {
     const { values } = pose;
-    this.#rest(values);
+    values.set(this.#atRest);
     for (let i = 0; i < mix.length; i += PER_MOVEMENT) {
       const movement = this.#list[mix.numbers[i + MOVEMENT]!]!;
       const time = mix.numbers[i + TIME]!;
@@ -177,14 +187,10 @@ export class Rig {
   /** Bones that the movement leaves alone go back to rest. */
   #blendFigure(values: Float32Array, { tracks }: Movement, time: number, share: number): void {
     const target = share < 1 ? this.#blend : values;
-    this.#rest(target);
+    target.set(this.#atRest);
     for (const { at, track } of tracks) target[at] = track.at(time);
     if (target === values) return;
     for (let k = 0; k < values.length; k++) values[k]! += (target[k]! - values[k]!) * share;
-  }
-
-  #rest(values: Float32Array): void {
-    for (let i = 0; i < values.length; i++) values[i] = REST[i % PER_BONE]!;
   }
 
   /** Turns the values of the bones into their matrices. */

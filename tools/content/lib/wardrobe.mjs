@@ -5,7 +5,6 @@ import { loadPart } from '../../../content/doll/doll.mjs';
 import { readJson } from './files.mjs';
 
 const SKELETON = 2;
-const MOVEMENTS = 10;
 
 /** A list shows three tags and no scores, so what it shows has to be what counts. */
 const MOST_TAGS = 3;
@@ -170,12 +169,14 @@ export function addWardrobe(tables, content, isDrawn) {
     rows.map(({ bSold, ...row }) => row),
   );
 
-  const movements = Array.from({ length: MOVEMENTS }, (_, i) => `mov_${i + 1}`);
+  const movements = Object.keys(rig.moves);
+  for (const name of movements)
+    if (!tables.spine_db.fields.includes(name)) addColumn(tables.spine_db, name, 'S');
   addRows(
     tables,
     'spine_db',
     skeletons.map(({ id, file }) => ({
-      ...Object.fromEntries(movements.filter((name) => rig.moves[name]).map((name) => [name, name])),
+      ...Object.fromEntries(movements.map((name) => [name, name])),
       id,
       jsonFileName: file,
       bMix: true,

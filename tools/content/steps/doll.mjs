@@ -1,7 +1,7 @@
 // The doll: her rig, every part cut into one picture for each layer and bone, and the small pictures of the parts for lists.
 import fs from 'node:fs';
 import path from 'node:path';
-import { compose, loadPart, partNames, rig } from '../../../content/doll/doll.mjs';
+import { compose, hidden, loadPart, partNames, rig } from '../../../content/doll/doll.mjs';
 import { throwsShadow, withShadows } from '../../../content/doll/shadows.mjs';
 import { arrange, atlasName, fillSheet, listPicture, listWhole, writeWebp } from '../lib/atlas.mjs';
 import { draw, halve, paintedBox, sticker } from '../lib/picture.mjs';
@@ -99,7 +99,10 @@ async function paintPart(to, name, { sheets, drawings }) {
   const bSkin = part.type === 'body';
   const surfaces = new Map();
   drawings.forEach(({ group, x, y }, i) => {
-    const name = bSkin ? 'skin' : part.groups[group].layer;
+    const { layer, bone } = part.groups[group];
+    // what lies on her face only now and then throws no light on what is always there
+    if (hidden.has(bone)) return;
+    const name = bSkin ? 'skin' : layer;
     surfaces.set(name, [...(surfaces.get(name) ?? []), { picture: large[i], x, y }]);
   });
   for (const pieces of surfaces.values()) giveVolume(pieces, bSkin);

@@ -1,4 +1,5 @@
 import { rig } from '../../../doll/doll.mjs';
+import { shut } from '../../../doll/motion.mjs';
 
 const TIME = 4;
 const SIDES = ['L', 'R'];
@@ -11,6 +12,9 @@ const BONES = [
   ...['root', 'hip', 'chest', 'head', 'eyes', 'mouth', 'hairL', 'hairR', 'armL', 'foreL', 'armR', 'foreR'],
   ...['heldL', 'heldR', 'legL', 'legR', 'skirt'],
 ];
+
+/** They have no lids that come down: their eyes are scaled to nothing, at the same times as hers. */
+const closing = (...times) => shut(...times).map(([time, ...key]) => [Math.round(time * 100) / 100, ...key]);
 
 /** How far each bone is turned at a moment. */
 const turnsAt = (keys, time) =>
@@ -56,6 +60,7 @@ const speaking = () => {
 /** They speak, pause, and speak again, going through their four poses. */
 const talking = ({ talk, blow }) => {
   const keys = structuredClone(rig.moves.mov_1.keys);
+  keys.eyes = { sy: closing([1.42], [3.22]), ...keys.eyes };
   const times = [0, talk.beat, talk.beat * 2, 1.7, 2.3, 2.3 + talk.beat * 0.8, 3.5, TIME];
   const poses = [0, 1, 2, 0, 0, 3, 1, 0];
   // on the way back to the first pose
@@ -84,6 +89,7 @@ const talking = ({ talk, blow }) => {
 /** The doll's jump for joy, from and to the first pose in which they talk. */
 const cheering = ({ talk }, first) => {
   const keys = structuredClone(rig.moves.mov_8.keys);
+  keys.eyes = { sy: [[0, 1], [0.1, 1.1], ...closing([0.24, 0.6]).slice(1)] };
   for (const bone of [...POSED, 'hairL', 'hairR']) {
     const { r } = keys[bone];
     r[0][1] = r.at(-1)[1] = first[bone];
@@ -137,6 +143,7 @@ const cheering = ({ talk }, first) => {
 /** While another speaks they stand in a pose of their own, the mouth closed, and nod now and then. */
 const listening = ({ listen, blow }) => {
   const keys = structuredClone(rig.moves.mov_1.keys);
+  keys.eyes = { sy: closing([1.42], [3.22]), ...keys.eyes };
   const times = [0, 0.9, 1.15, 1.4, 1.7, 3, TIME];
   const nod = [0, 0.3, 1, 0.1, 0.8, -0.4, 0];
   const share = { head: 4, chest: 1, foreL: 3, foreR: 3 };

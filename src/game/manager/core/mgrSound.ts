@@ -113,6 +113,11 @@ export class mgrSound extends withRecord('sound', { musicVolume: 1, effectVolume
     return this.playingMusicSoundId;
   }
 
+  /** Seconds into the music that is heard; 0 in silence. */
+  static getMusicTime(): number {
+    return this._musicSource.isPlaying ? this._musicSource.currentTime : 0;
+  }
+
   /** From now on nothing restarts the music. */
   static clearPlayingMusicSoundId(): void {
     this.playingMusicSoundId = null;

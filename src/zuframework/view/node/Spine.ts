@@ -7,7 +7,7 @@ import { encodeUtf8 } from '#zuframework/utils/utf8';
 import { freshen } from './freshen';
 
 /** A column of the table that names a movement of the skeleton. */
-export type MovKey = `mov_${1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10}`;
+export type MovKey = `mov_${number}`;
 
 export interface SpineRow extends Partial<Record<MovKey, string>> {
   id: string;
@@ -27,9 +27,11 @@ export interface SpineEvent {
 }
 
 const EVENTS = ['start', 'end', 'complete', 'event'] as const;
-const MOV_KEYS = Array.from({ length: 10 }, (_, i) => `mov_${i + 1}` as MovKey);
+/** `mov_1` to `mov_30`. No table has more of these columns. */
+export const MOV_KEYS = Array.from({ length: 30 }, (_, i): MovKey => `mov_${i + 1}`);
 const MIX_TIME = 0.2;
 const TRACK = 0;
+const UPPER_TRACK = 1;
 const NORMAL_SKIN = 'normal';
 
 /** A 2D skeleton by its row of `spine_db`. It can be told what to play before it has loaded. */
@@ -83,6 +85,16 @@ export class Spine extends Node {
     this.#tryPlay();
   }
 
+  /**
+   * Plays a movement of the skeleton once, above all others: they go on with what it leaves alone. null ends it. Its time may
+   * be set, to keep it with something else. null is also what a skeleton that has not loaded gives.
+   */
+  playAbove(movName: string | null): { time: number } | null {
+    if (!this.bLoaded) return null;
+    this.#skeleton.clearTrack(UPPER_TRACK);
+    return movName ? this.#skeleton.setAnimation(UPPER_TRACK, movName, false) : null;
+  }
+
   pause(): void {
     this.#skeleton.paused = true;
   }
@@ -125,6 +137,7 @@ export class Spine extends Node {
     freshen(this, ...this.#scales);
     this.setTimeScale(1);
     this.resume();
+    this.playAbove(null);
     if (this.bLoaded) this.#skeleton.setToSetupPose();
   }
 

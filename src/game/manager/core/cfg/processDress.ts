@@ -1,6 +1,7 @@
 import type { Point } from '#engine/math';
 import { Const } from '#game/Const';
 import { Tools } from '#zuframework/utils/Tools';
+import { MOV_KEYS } from '#zuframework/view/node/Spine';
 import { EFFECT_LAYOUT_FILE, mgrCfg, PART_POS_FILE } from '../mgrCfg';
 import type { Row } from './rows';
 
@@ -23,8 +24,6 @@ declare module '#content' {
   }
 }
 
-/** The columns `mov_1` to `mov_10`. */
-const MOVEMENTS = 10;
 /** The rank tables have a column for each part type, named by its number. */
 const FIRST_TYPE_COLUMN = 11;
 const LAST_TYPE_COLUMN = 40;
@@ -64,7 +63,7 @@ export const joinDressTables = {
   /** A movement that a row leaves out is the idle one, `mov_1`. */
   _processSpineDb(): void {
     mgrCfg.forDb('spine_db', (_key, row) => {
-      for (let n = 1; n <= MOVEMENTS; n++) row[`mov_${n}`] ||= row.mov_1;
+      for (const key of MOV_KEYS) row[key] ||= row.mov_1;
     });
   },
 

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { Skeleton } from '#engine/animation';
 import { systemEvents } from '#engine/events';
 import { nodesNamed } from '#engine/input/reach';
 import type { Node } from '#engine/scene/Node';
@@ -11,6 +12,7 @@ import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
+import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
@@ -267,6 +269,33 @@ describe('the show', () => {
     await seeRewards();
     await press('vConcertDialog/CC_buttonClose');
     expect(hasDot('CC_buttonConcert')).toBe(false);
+  });
+
+  test('she opens her mouth with the notes of the song, and smiles in a rest, before it and after it', async () => {
+    const singer = () => nodesNamed('01_sxxcg')[0]!.getComponent(Skeleton)!;
+    const mouths = () => ['mouth', 'sing', 'o'].filter((bone) => singer().boneNode(bone)!.scaleY > 0.2);
+    await until(() => nodesNamed('01_sxxcg').length > 0);
+    await advance(1);
+    expect(mouths()).toEqual(['mouth']);
+    await until(() => musicOf() === 2001);
+    const heard: Record<string, string[]> = {};
+    // a high note, a low one, a rest, the last note and what rings after it
+    for (const time of [1.1, 4, 7.45, 20, 22]) {
+      while (mgrSound.getMusicTime() < time) await advance(0.05);
+      heard[time] = mouths();
+    }
+    expect(heard).toEqual({ 1.1: ['sing'], 4: ['o'], 7.45: ['mouth'], 20: ['o'], 22: ['mouth'] });
+  });
+
+  test('a song that she has broken off does not move her lips the next time', async () => {
+    await until(() => musicOf() === 2001);
+    await advance(1);
+    const singer = nodesNamed('01_sxxcg')[0]!;
+    const song = () => singer.getComponent(Skeleton)!.getCurrent(1)?.movement.name;
+    expect(song()).toBe('music/song_moon');
+    await press('vConcertDialog/CC_buttonClose');
+    await advance(1);
+    expect([mgrPool.get('spine', '01_sxxcg'), song()]).toEqual([singer, undefined]);
   });
 
   test('waits while the phone sleeps: dance and song go on together', async () => {

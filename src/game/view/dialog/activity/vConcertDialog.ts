@@ -108,7 +108,7 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
     this.registerState(State.CLICK_OK, null, 'onExecuteClickOk');
     this.registerState(State.AD, 'onEnterAd');
     this.registerState(State.PRE_SING, 'onEnterPreSing');
-    this.registerState(State.SINGING, 'onEnterSinging', null, 'onLeaveSinging');
+    this.registerState(State.SINGING, 'onEnterSinging', 'onExecuteSinging', 'onLeaveSinging');
     this.registerState(State.SETTING, 'onEnterSetting');
     this.registerState(State.SHARE, 'onEnterShare');
     this.registerState(State.REWARD, 'onEnterReward');
@@ -283,6 +283,10 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
       this,
     );
     this.#show.sing(this.#song!, () => this.setNextState(State.SETTING));
+  }
+
+  onExecuteSinging(): void {
+    this.#show.keepTime();
   }
 
   onLeaveSinging(): void {

@@ -140,6 +140,17 @@ describe('a doll', () => {
     expect(new Set(plays())).toEqual(new Set(['mov_9']));
   });
 
+  test('has every movement that the rig holds', async () => {
+    const doll = addDoll();
+    await advance(0.5);
+    const { moves } = JSON.parse(readFileSync('content/doll/rig.json', 'utf8'));
+    for (const name of Object.keys(moves)) {
+      doll.playMovs(name);
+      const played = spines(doll).map((spine) => spine.getComponent(Skeleton)!.getCurrent(0)?.movement.name);
+      expect(new Set(played)).toEqual(new Set([name]));
+    }
+  });
+
   test('a second slot is mirrored, and only a whole pair has its effect', async () => {
     mgrCfg.get('cosmetic_part_type_db', SOCK).fixedPartCount = 2;
     const sock = mgrCfg.get('cosmetic_part_db', 18003);

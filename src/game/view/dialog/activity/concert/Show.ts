@@ -23,6 +23,8 @@ export class Show {
   npcSpine: Spine | null = null;
   /** Seconds in which the song is heard. */
   songTimeLimit = 0;
+  /** What her mouth sings. */
+  #lips: { time: number } | null = null;
 
   constructor(
     readonly screen: vConcertDialog,
@@ -96,7 +98,10 @@ export class Show {
     nodeProps.y = GIFTS.from - view.beyond.bottom;
     nodeProps.runAction(moveTo(GIFTS.time, { x: 0, y: GIFTS.to }).easing(ease.backOut()));
     mgrSound.play(soundId, true);
+    this.#lips = this.npcSpine?.playAbove(mgrCfg.get('sound_db', soundId, 'fileName')) ?? null;
     const end = () => {
+      this.npcSpine?.playAbove(null);
+      this.#lips = null;
       // by then the player may have chosen other music
       if (mgrSound.getPlayingMusicSoundId() !== soundId) return;
       mgrSound.stop(soundId);
@@ -111,6 +116,12 @@ export class Show {
         nodeProps.runAction(sequence(delay(POSE_TIME), call(onEnd)));
       });
     this.#perform(['mov_2', 'mov_3', 'mov_5'], bow);
+  }
+
+  /** Called every frame: her lips stay with what is heard, also after a frame that took long. */
+  keepTime(): void {
+    const heard = mgrSound.getMusicTime();
+    if (this.#lips && heard) this.#lips.time = heard;
   }
 
   #perform(movements: string[], onEnd: () => void): void {
