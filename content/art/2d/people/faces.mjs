@@ -109,6 +109,50 @@ export const grin = (w, h, teeth, more = '') => {
 };
 export const brows = (points, width, color) =>
   both((m) => fill(taper(side(m, points), width), color)).join('');
+
+const mouth = (d, tongue) => {
+  const k = `m${++count}`;
+  return `<clipPath id="${k}"><path d="${d}"/></clipPath>${fill(d, MOUTH.inside)}<g clip-path="url(#${k})"><ellipse cx="300" ${tongue} fill="${MOUTH.tongue}"/></g>${stroke(d, MOUTH.line, 2)}`;
+};
+const round = (size) => {
+  const [w, h] = [7.2 * size, 9.4 * size];
+  const d = `M300 ${188 - h}A${w} ${h} 0 1 1 300 ${188 + h}A${w} ${h} 0 1 1 300 ${188 - h}Z`;
+  return mouth(d, `cy="${188 + h}" rx="${w * 0.8}" ry="${h * 0.62}"`);
+};
+const down = (size) => {
+  const w = 9.6 * size;
+  const d = closed(
+    `${300 - w},192! ${300 - w * 0.62},185.6 300,182.4 ${300 + w * 0.62},185.6 ${300 + w},192! ${300 + w * 0.5},190.6 300,189.6 ${300 - w * 0.5},190.6`,
+  );
+  return mouth(d, `cy="191" rx="${w * 0.5}" ry="3"`);
+};
+const blush = both((m) => {
+  const x = m ? 259 : 341;
+  const strokes = [-6, 0, 6].map((dx) => `M${x + dx + 1.6} 172.6L${x + dx - 1.6} 179.4`).join('');
+  return `<ellipse cx="${x}" cy="176" rx="13" ry="7" fill="#ff7f98" opacity=".5"/>${stroke(strokes, '#e8506f', 1.8)}`;
+}).join('');
+const drop = () =>
+  shape(closed('374,112! 380,122 382,129 379,135 374,137 369,135 366,129 368,122'), {
+    color: '#c8ecff',
+    shade: '#7cc6f2',
+    dx: -3,
+    dy: -2,
+    width: 2,
+    inside: ['<ellipse cx="371.500" cy="127" rx="1.800" ry="3.600" fill="#fff"/>'],
+  });
+
+/**
+ * What a face shows with a feeling, by bone. The brows lie over the hair, or most people's would not be seen. `size`: how
+ * far the person opens the mouth.
+ */
+export const signs = ({ size = 1, brows: [, [, thick], color], dark = color }) => {
+  const brow = (m) => fill(taper(side(m, '315,115 329,109 347,113'), [thick, thick + 1, 1.4]), dark);
+  return {
+    face: { blush },
+    mouth: { oh: round(size), down: down(size) },
+    over: { browL: brow(true), browR: brow(false), drop: drop() },
+  };
+};
 export const freckles = [
   [254, 173],
   [262, 177.5],

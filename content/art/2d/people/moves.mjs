@@ -1,5 +1,6 @@
 import { rig } from '../../../doll/doll.mjs';
 import { shut } from '../../../doll/motion.mjs';
+import { FACE_BONES, FEELINGS } from './feelings.mjs';
 
 const TIME = 4;
 const SIDES = ['L', 'R'];
@@ -8,10 +9,16 @@ const POSED = ['chest', 'head', 'armL', 'foreL', 'armR', 'foreR'];
 /** Their hips move as hers do. Above them they stand straighter. */
 const STRAIGHTER = { chest: 5 };
 /** The bones that people have. The doll has more. */
-const BONES = [
+export const BONES = [
   ...['root', 'hip', 'chest', 'head', 'eyes', 'mouth', 'hairL', 'hairR', 'armL', 'foreL', 'armR', 'foreR'],
   ...['heldL', 'heldR', 'legL', 'legR', 'skirt'],
 ];
+const hidingAllBut = (shown) =>
+  Object.fromEntries(
+    Object.keys(FACE_BONES)
+      .filter((name) => !shown.includes(name))
+      .map((name) => [name, { sy: [[0, 0]] }]),
+  );
 
 /** They have no lids that come down: their eyes are scaled to nothing, at the same times as hers. */
 const closing = (...times) => shut(...times).map(([time, ...key]) => [Math.round(time * 100) / 100, ...key]);
@@ -140,24 +147,29 @@ const cheering = ({ talk }, first) => {
   return keys;
 };
 
-/** While another speaks they stand in a pose of their own, the mouth closed, and nod now and then. */
-const listening = ({ listen, blow }) => {
+/** They stand in a pose and move around it: `sway` is how far at each time, `share` what each bone has of it. */
+const standing = ({ blow }, pose, times, sway, share) => {
   const keys = structuredClone(rig.moves.mov_1.keys);
   keys.eyes = { sy: closing([1.42], [3.22]), ...keys.eyes };
-  const times = [0, 0.9, 1.15, 1.4, 1.7, 3, TIME];
-  const nod = [0, 0.3, 1, 0.1, 0.8, -0.4, 0];
-  const share = { head: 4, chest: 1, foreL: 3, foreR: 3 };
   for (const bone of POSED) {
     const turn = (i) =>
-      Math.round((listen[bone] + nod[i] * (share[bone] ?? 0) + (STRAIGHTER[bone] ?? 0)) * 10) / 10;
+      Math.round((pose[bone] + sway[i] * (share[bone] ?? 0) + (STRAIGHTER[bone] ?? 0)) * 10) / 10;
     keys[bone] = { ...keys[bone], r: times.map((time, i) => [time, turn(i)]) };
   }
   keepUpright(keys, times);
   for (const hair of ['hairL', 'hairR']) {
-    const blown = (i) => (hair === 'hairL' ? -5 : 7) + 3 * (i % 2) * (i < 6);
-    const swung = (i) => Math.round(-nod[i] * 20) / 10;
+    const blown = (i) => (hair === 'hairL' ? -5 : 7) + 3 * (i % 2) * (i < times.length - 1);
+    const swung = (i) => Math.round(-sway[i] * 20) / 10;
     keys[hair] = { r: times.map((time, i) => [time, blow ? blown(i) : swung(i)]) };
   }
+  return keys;
+};
+
+/** While another speaks they stand in a pose of their own, the mouth closed, and nod now and then. */
+const listening = (person) => {
+  const times = [0, 0.9, 1.15, 1.4, 1.7, 3, TIME];
+  const nod = [0, 0.3, 1, 0.1, 0.8, -0.4, 0];
+  const keys = standing(person, person.listen, times, nod, { head: 4, chest: 1, foreL: 3, foreR: 3 });
   keys.mouth = {
     sy: [
       [0, 0.34],
@@ -173,11 +185,53 @@ const listening = ({ listen, blow }) => {
   return keys;
 };
 
+/** They speak with a feeling, which holds as long as they do. */
+const feeling = (person, name) => {
+  const { lips, eyes, brows, hop } = FEELINGS[name];
+  const times = [0, 0.35, 0.8, 1.25, 1.8, 2.6, 3.2, TIME];
+  const sway = [0, 1, -0.3, 0.8, 0, -0.6, 0.7, 0];
+  const keys = standing(person, person.feel[name], times, sway, { head: 3, chest: 1, foreL: 4, foreR: 3 });
+  if (hop)
+    keys.root = {
+      y: [
+        [0, 0],
+        [0.14, hop, 'out'],
+        [0.32, 0, 'in'],
+      ],
+    };
+
+  const [mouth, least, most, wide = 1] = lips;
+  const { sy } = speaking();
+  const open = ([time, value]) => [
+    time,
+    Math.round((least + ((value - 0.3) / 0.75) * (most - least)) * 100) / 100,
+  ];
+  keys.mouth = { sy: [[0, 0]] };
+  keys[mouth] = { sx: [[0, wide]], sy: sy.map(open) };
+
+  const [width, height, up = 0] = eyes;
+  keys.eyes = {
+    x: keys.eyes.x,
+    y: [[0, up]],
+    sx: [[0, width]],
+    sy: height ? keys.eyes.sy.map(([time, value, ...way]) => [time, value * height, ...way]) : [[0, 0]],
+  };
+  const [turn, y, turnL = turn, yL = y] = brows;
+  keys.browL = { r: [[0, -turnL]], y: [[0, yL]] };
+  keys.browR = { r: [[0, turn]], y: [[0, y]] };
+  return keys;
+};
+
 /** The movements of a person in people.mjs. `blow`: holds an electric fan, which turns all the time. */
 export function moves(person) {
   const talk = talking(person);
-  const movement = (time, loop, keys) => {
-    const own = Object.fromEntries(Object.entries(keys).filter(([bone]) => BONES.includes(bone)));
+  const movement = (time, loop, keys, shown = ['brows']) => {
+    const all = { ...keys, ...hidingAllBut(shown) };
+    const own = Object.fromEntries(
+      Object.entries(all).filter(([bone]) => BONES.includes(bone) || FACE_BONES[bone]),
+    );
+    // eyes that always smile don't close
+    if (person.face.merry) delete own.eyes.sy;
     const fan = {
       r: [
         [0, 0],
@@ -190,5 +244,11 @@ export function moves(person) {
     talk: movement(TIME, true, talk),
     listen: movement(TIME, true, listening(person)),
     cheer: movement(1.4, false, cheering(person, turnsAt(talk, 0))),
+    ...Object.fromEntries(
+      Object.entries(FEELINGS).map(([name, { lips, signs }]) => [
+        name,
+        movement(TIME, true, feeling(person, name), ['browL', 'browR', lips[0], ...signs]),
+      ]),
+    ),
   };
 }

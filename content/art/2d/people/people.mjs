@@ -12,7 +12,7 @@ import {
   score,
   workshop,
 } from './clothes.mjs';
-import { both, brows, eyes, freckles, glasses, grin, merry } from './faces.mjs';
+import { both, eyes, freckles, glasses, grin, merry } from './faces.mjs';
 import { ash, bears, blown, cherry, cocoa, fingers, knitted, peach, ruler, snow } from './hair.mjs';
 
 export const PEOPLE = {
@@ -31,7 +31,8 @@ export const PEOPLE = {
         flick: 0.7,
       }),
       mouth: grin(14, 16, 1, fill(closed('290,186! 294,194! 298,187!'), '#fff')),
-      brows: brows('316,112 328,104 344,110', [2.6, 4, 1.4], '#a9552f'),
+      brows: ['316,112 328,104 344,110', [2.6, 4, 1.4], '#a9552f'],
+      size: 1.15,
       over:
         freckles +
         `<g transform="rotate(-14 300 170)"><rect x="289" y="165" width="22" height="8.600" rx="4" fill="#ffd9a0" stroke="#b9774a" stroke-width="1.400"/><path d="M297 166V173M303 166V173" stroke="#b9774a" stroke-width="1.200"/></g>`,
@@ -47,6 +48,14 @@ export const PEOPLE = {
       foreR: [122, 132, 118, 134],
     },
     listen: { chest: 3, head: 7, armL: 4, foreL: 152, armR: 2, foreR: 112 },
+    feel: {
+      worried: { chest: -1, head: -6, armL: 6, foreL: 146, armR: -2, foreR: 112 },
+      surprised: { chest: -3, head: 3, armL: -34, foreL: -142, armR: 8, foreR: 128 },
+      sulky: { chest: 4, head: 9, armL: -34, foreL: 78, armR: 2, foreR: 108 },
+      thoughtful: { chest: 2, head: -7, armL: 10, foreL: 152, armR: 2, foreR: 110 },
+      embarrassed: { chest: -2, head: -8, armL: -70, foreL: -130, armR: 0, foreR: 112 },
+      determined: { chest: 1, head: -3, armL: -30, foreL: -130, armR: 4, foreR: 128 },
+    },
   },
   // speaks like a model answer
   zhiqiu: {
@@ -64,7 +73,9 @@ export const PEOPLE = {
         flick: 0.6,
       }),
       mouth: grin(7, 8),
-      brows: brows('317,114 330,110 346,113', [1.2, 2.6, 1], '#7d8cc8'),
+      brows: ['317,114 330,110 346,113', [1.2, 2.6, 1], '#7d8cc8'],
+      dark: '#5d6cb4',
+      size: 0.85,
       over: glasses('#3f4f9c', 25),
     },
     held: { heldR: clipboard() },
@@ -80,6 +91,14 @@ export const PEOPLE = {
       foreR: [-66, -62, -68, -62],
     },
     listen: { chest: 1, head: -6, armL: -26, foreL: 74, armR: 15, foreR: -64 },
+    feel: {
+      worried: { chest: -1, head: 5, armL: 6, foreL: 138, armR: 15, foreR: -64 },
+      surprised: { chest: -2, head: -3, armL: -16, foreL: -142, armR: 13, foreR: -66 },
+      sulky: { chest: 2, head: -7, armL: -30, foreL: 82, armR: 15, foreR: -64 },
+      thoughtful: { chest: 1, head: 6, armL: 12, foreL: 158, armR: 15, foreR: -64 },
+      embarrassed: { chest: -1, head: 8, armL: 6, foreL: 148, armR: 14, foreR: -66 },
+      determined: { chest: 2, head: -2, armL: -12, foreL: -152, armR: 14, foreR: -64 },
+    },
   },
   // no entrance without wind
   luoqi: {
@@ -106,7 +125,7 @@ export const PEOPLE = {
         flick: 1.5,
       }),
       mouth: grin(10, 9, 1),
-      brows: brows('315,113 330,102 350,106', [1.4, 3.4, 1], '#8f2450'),
+      brows: ['315,113 330,102 350,106', [1.4, 3.4, 1], '#8f2450'],
       over: '<circle cx="344" cy="181" r="2" fill="#7a3340"/>',
     },
     held: { heldR: blower(), fan: blades(), heldR2: cage() },
@@ -121,6 +140,14 @@ export const PEOPLE = {
       foreR: [108, 118, 110, 116],
     },
     listen: { chest: 2, head: -5, armL: 3, foreL: 146, armR: 0, foreR: 112 },
+    feel: {
+      worried: { chest: -1, head: -5, armL: 6, foreL: 140, armR: 0, foreR: 104 },
+      surprised: { chest: -3, head: 2, armL: -32, foreL: -124, armR: 6, foreR: 118 },
+      sulky: { chest: 6, head: 11, armL: -34, foreL: 84, armR: 4, foreR: 112 },
+      thoughtful: { chest: 3, head: -6, armL: 10, foreL: 152, armR: 2, foreR: 108 },
+      embarrassed: { chest: 1, head: 11, armL: 8, foreL: 146, armR: -2, foreR: 100 },
+      determined: { chest: 7, head: 3, armL: -34, foreL: 84, armR: 8, foreR: 122 },
+    },
   },
   // said they could wear anything
   lin: {
@@ -138,7 +165,7 @@ export const PEOPLE = {
         flick: 0,
       }),
       mouth: grin(11, 10, 1),
-      brows: brows('314,116 329,107 347,114', [4, 5, 2], '#4c2e2b'),
+      brows: ['314,116 329,107 347,114', [4, 5, 2], '#4c2e2b'],
       over: glasses('#a15f3e', 24, 154, 23) + stroke('M254 176L262 172M262 179L270 175', '#e9a08f', 1.8),
     },
     held: { heldL: score(), heldR: baton() },
@@ -152,6 +179,14 @@ export const PEOPLE = {
       foreR: [126, 140, 116, 142],
     },
     listen: { chest: 1, head: 6, armL: 4, foreL: 86, armR: 2, foreR: 148 },
+    feel: {
+      worried: { chest: -1, head: -6, armL: 6, foreL: 92, armR: 2, foreR: 112 },
+      surprised: { chest: -3, head: 3, armL: -6, foreL: 88, armR: 16, foreR: 140 },
+      sulky: { chest: 3, head: 7, armL: 4, foreL: 84, armR: 0, foreR: 104 },
+      thoughtful: { chest: 1, head: -7, armL: 4, foreL: 84, armR: 14, foreR: 152 },
+      embarrassed: { chest: -2, head: -8, armL: 6, foreL: 90, armR: 40, foreR: 142 },
+      determined: { chest: 2, head: -3, armL: 4, foreL: 80, armR: 8, foreR: 148 },
+    },
   },
   // sews faster than they dress
   bu: {
@@ -163,7 +198,8 @@ export const PEOPLE = {
       eyes: { defs: '', art: merry('#5a3d55') },
       merry: true,
       mouth: grin(10, 10),
-      brows: brows('318,118 331,111 346,117', [2.4, 4, 1.6], '#a296c4'),
+      brows: ['318,118 331,111 346,117', [2.4, 4, 1.6], '#a296c4'],
+      dark: '#8a7cb4',
       over:
         glasses('#e0709a', 19, 165, 17) +
         both((m) =>
@@ -185,5 +221,13 @@ export const PEOPLE = {
       foreR: [122, 132, 118, 130],
     },
     listen: { chest: 2, head: 6, armL: 4, foreL: 118, armR: 2, foreR: 112 },
+    feel: {
+      worried: { chest: 0, head: -5, armL: 6, foreL: 118, armR: 0, foreR: 108 },
+      surprised: { chest: -2, head: 3, armL: -20, foreL: -130, armR: 4, foreR: 126 },
+      sulky: { chest: 3, head: 7, armL: -32, foreL: 80, armR: 0, foreR: 108 },
+      thoughtful: { chest: 2, head: -7, armL: 10, foreL: 150, armR: 0, foreR: 112 },
+      embarrassed: { chest: -1, head: -7, armL: 6, foreL: 144, armR: -2, foreR: 108 },
+      determined: { chest: 2, head: -3, armL: -32, foreL: 80, armR: 4, foreR: 134 },
+    },
   },
 };

@@ -1,8 +1,10 @@
 import { describe, expect, test, vi } from 'vitest';
+import { Skeleton } from '#engine/animation';
 import { clock } from '#engine/time/clock';
 import type { ScriptedClock } from '#engine/time/scripted';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { mgrPool } from '#game/manager/core/mgrPool';
 import { mgrStage } from '#game/manager/dress/mgrStage';
 import { StoryTalk } from '#game/view/node/dress/StoryTalk';
 import { advance, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
@@ -45,6 +47,40 @@ test('left alone, a story shows its picture, tells every line and opens the dres
   expect(Math.abs(seconds - planned)).toBeLessThan(1.5);
   await advance(4);
   expect(isShown('vRoomDialog')).toBe(true);
+});
+
+test('whoever speaks has the movement that the line names', async () => {
+  await startGame();
+  // she speaks without a figure of the table; all her parts move alike
+  const her = Object.values(mgrCfg.getDb('spine_db')!).find((row) =>
+    /^part\/body\//.test(row.jsonFileName),
+  )!.id;
+  const lines = [
+    ...Object.values(mgrCfg.getDb('story_db')!)
+      .flat()
+      .map((step) => [step.spineId || her, step.animation, `story ${step.id}, step ${step.index}`] as const),
+    ...Object.values(mgrCfg.getDb('plot_talk_content_db')!)
+      .flat()
+      .map((line) => [line.rightSpineId, line.rightMovName, `plot ${line.id}, line ${line.index}`] as const),
+  ].filter(([, move]) => move && move !== 'mov_1');
+  expect(lines.length).toBeGreaterThan(100);
+
+  const missing: string[] = [];
+  for (const figure of new Set(lines.map(([id]) => id))) {
+    const spine = mgrPool.get('spine', figure)!;
+    mgrDirector.getRunningSceneCanvas().addChild(spine);
+    await advance(0.2);
+    const played = (move: string) => {
+      // what isn't there changes nothing
+      spine.play('mov_1');
+      spine.play(move);
+      return spine.getComponent(Skeleton)!.getCurrent(0)!.movement.name;
+    };
+    const idle = played('mov_1');
+    for (const [id, move, place] of lines)
+      if (id === figure && played(move) === idle) missing.push(`${place}: ${figure} has no ${move}`);
+  }
+  expect(missing).toEqual([]);
 });
 
 test("a picture goes in time when the device's clock is set back", async () => {
