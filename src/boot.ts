@@ -1,4 +1,4 @@
-import './door';
+import './testAccess';
 import { bootScreen } from './bootScreen';
 import { assets } from './engine/assets/assets';
 import { Downloads } from './engine/assets/download';
@@ -18,7 +18,7 @@ import {
   openView,
   whenEntered,
   whenLoadingIsLeft,
-} from './game/testDoor';
+} from './game/testAccess';
 import { NetworkNotice } from './networkNotice';
 
 const CONTENT = './content/';

@@ -70,7 +70,7 @@ test.each([
   expect(BOARDS.map((board) => board.getPlayerData()?.uid)).toEqual(places);
   expect(mgrOfflinePvp.getSurplusLiveTime(1)).toBeLessThanOrEqual(2 * HOUR);
   expect(mgrShop.getMallPartRefreshCompleteTime()).toBeLessThanOrEqual(4 * HOUR);
-  mgrCfg.forDb('ad_event_db', (id) =>
+  mgrCfg.forDb('ad_event_db', (_key, { id }) =>
     expect(mgrAd.getAdEventRemainCd(id)).toBeLessThanOrEqual(mgrAd.getAdCd(id)),
   );
   expect(mgrAlertRouter.getLastAlertTime(1, 1)).toBeLessThanOrEqual(clock.now() / 1000);

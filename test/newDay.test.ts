@@ -48,7 +48,7 @@ const useUpToday = (): void => {
   mgrPkMirror.replacePlayerData('', 1, 3);
   mgrOfflineCollection.updatePlayerCollection();
   mgrOfflineSGGame.updatePlayerSGGame();
-  for (const row of mgrOfflinePvp.getPvpDatas()) row.giftCount = 3;
+  for (const row of mgrOfflinePvp.state.pvpDatas) row.giftCount = 3;
 };
 
 /** All texts of a screen, without the times on its clocks. */

@@ -3,8 +3,10 @@ import { Const, CPartType, QuestState } from '#game/Const';
 import { mgrConcert } from '#game/manager/activity/mgrConcert';
 import { mgrJigsaw } from '#game/manager/activity/mgrJigsaw';
 import { mgrAd } from '#game/manager/ad/mgrAd';
+import { mgrOfflineCollection } from '#game/manager/contest/mgrOfflineCollection';
 import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrChannel } from '#game/manager/core/mgrChannel';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSound } from '#game/manager/core/mgrSound';
@@ -15,12 +17,14 @@ import { mgrStage } from '#game/manager/dress/mgrStage';
 import { mgrSubjectDress } from '#game/manager/dress/mgrSubjectDress';
 import { sAvatar } from '#game/manager/dress/sAvatar';
 import { mgrPkMirror } from '#game/manager/duel/mgrPkMirror';
+import { mgrAlertRouter } from '#game/manager/main/mgrAlertRouter';
 import { mgrInnerCdk } from '#game/manager/main/mgrInnerCdk';
 import { mgrBuff } from '#game/manager/merge/mgrBuff';
 import { mgrCollection } from '#game/manager/merge/mgrCollection';
 import { GIFT_IDS, mgrMerge } from '#game/manager/merge/mgrMerge';
 import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
 import { mgrCardLottery } from '#game/manager/quest/mgrCardLottery';
+import { mgrDailyQuest } from '#game/manager/quest/mgrDailyQuest';
 import { mgrLotteryQuest } from '#game/manager/quest/mgrLotteryQuest';
 import { mgrMainQuestTask } from '#game/manager/quest/mgrMainQuestTask';
 import { mgrOnline } from '#game/manager/quest/mgrOnline';
@@ -28,7 +32,9 @@ import { mgrOpNcov } from '#game/manager/quest/mgrOpNcov';
 import { mgrSign } from '#game/manager/quest/mgrSign';
 import { mgrShop } from '#game/manager/shop/mgrShop';
 import { gameIdEnum } from '#game/manager/smallgame/gameIdEnum';
+import { mgrOfflineSGGame } from '#game/manager/smallgame/mgrOfflineSGGame';
 import { mgrSGameBox } from '#game/manager/smallgame/mgrSGameBox';
+import { mgrSGameGourd } from '#game/manager/smallgame/mgrSGameGourd';
 import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
 import { Manager } from '#zuframework/manager/Manager';
 import { startGame, travel } from './harness/game';
@@ -86,7 +92,6 @@ const DEEDS: Record<string, () => unknown> = {
   'another outfit in a show': () => mgrOfflinePvp.setAvatarPartByIndex(2, outfit),
   'an outfit for duels': () => mgrPkMirror.saveLastAvatar(outfit),
   'the first duel': () => mgrPkMirror.markJoined(),
-  'a present for a level': () => mgrPkMirror.markRewardLevel(1),
   'a duel of the season': () => mgrPkMirror.addDailyAdmissionAmount(false),
   'a dress from the board': () => mgrMerge.buy(DRESS, 1),
   'one for a video': () => mgrMerge.buy(DRESS, 1, true),
@@ -101,7 +106,7 @@ const DEEDS: Record<string, () => unknown> = {
   'another present': () => mgrMerge.generateOneGift(DRESS, GIFT_IDS.normal),
   'one that nobody wanted': () => mgrMerge.resetGift(DRESS, cellsOf(GIFT_IDS.normal)[0]),
   'a present that was taken': () => mgrMerge.markGiftBought(GIFT_IDS.special),
-  'more gold for a time': () => mgrBuff.activeBuff(1),
+  'more gold for a time': () => mgrBuff.onMsgActiveBuff({ buffId: 1, active: true }),
   'power for crazy time': () => mgrMerge.addMergeTypePower(DRESS, 1),
   'waves that are owed': () => mgrMerge.setOwedWaves(DRESS, 3),
   'a lucky thing': () => mgrCollection.upgrade(CLOVER, true),
@@ -116,6 +121,14 @@ const DEEDS: Record<string, () => unknown> = {
   'a mask': () => mgrOpNcov.tryReceive(),
   'a code': () => mgrInnerCdk.receiveInnerCdk('你好小汐'),
   'new clothes in the mall': () => mgrShop.tryGenMallParts(true),
+  'her place among the collectors': () => mgrOfflineCollection.updatePlayerCollection(),
+  'her place in the town': () => mgrOfflineSGGame.updatePlayerSGGame(),
+  'a pop-up': () => {
+    mgrMerge.offlineRewardData = { total: 500, time: 600 };
+    mgrAlertRouter.tryAlertView(1);
+  },
+  'a shortcut': () => mgrChannel.onMsgSdkInstallShortCutResult({ code: 1, msg: '' }),
+  'the other house': () => mgrSGameGourd.upgrade(true),
   'a house of the town': () => mgrSGameBox.upgrade(true),
   'its gold': () => [travel.ahead(600), mgrSGameBox.receiveOutputCount()],
   'a suit that keeps shop': () => mgrSGameStore.addDressedSuitId(gameIdEnum.box, 1, SUIT),
@@ -132,30 +145,36 @@ const DEEDS: Record<string, () => unknown> = {
     task!.setState(QuestState.finished);
     mgrAchievement.lotteryQuestReward(task!.id);
   },
+  'the next notices': () => mgrDailyQuest.tryGenQuests(true),
   'new notices': () => mgrAchievement.cleanQuestAchievement(),
   'new tasks': () => mgrAchievement.cleanLotteryQuestAchievement(),
 };
 
 test('a page that is killed loses nothing that she did', async () => {
   const device = await startGame();
-  for (const itemId of [CLOVER, mgrSGameBox.traits.expItemId]) mgrPlayer.addItemAmount(itemId, 1e6);
+  for (const itemId of [CLOVER, mgrSGameBox.traits.expItemId, mgrSGameGourd.traits.expItemId])
+    mgrPlayer.addItemAmount(itemId, 1e6);
   outfit.fillByPartIds([12016, 13005]);
   const unsaved = watchSave(device);
-  /** They left everything as it was, so they try nothing. */
-  const idle: string[] = [];
-  const lost: string[] = [];
+  const first = held();
   for (const [what, deed] of Object.entries(DEEDS)) {
-    const before = JSON.stringify(held());
+    const before = held();
     deed();
-    if (JSON.stringify(held()) === before) idle.push(what);
-    lost.push(...unsaved().map((key) => `${what}: ${key}`));
+    expect(held(), `${what} changes nothing`).not.toEqual(before);
+    expect(unsaved(), `${what} is not saved`).toEqual([]);
   }
+  const last = held();
+  const isUntried = (key: string) => JSON.stringify(first[key]) === JSON.stringify(last[key]);
+  // these two save nothing
+  expect(Object.keys(last).filter(isUntried), 'records that no row changes').toEqual([
+    'count_buy',
+    'small_game_task',
+  ]);
   // a new day, and a clock that went back
   device.clock.setWall(device.clock.now() - 2 * DAY);
   for (const step of ['refreshDailyData', 'cutTimes'] as const)
     for (const manager of Manager._managerInstances) {
       manager[step]();
-      lost.push(...unsaved().map((key) => `${manager.name}.${step}: ${key}`));
+      expect(unsaved(), `${manager.name}.${step} saves not all`).toEqual([]);
     }
-  expect({ idle, lost }).toEqual({ idle: [], lost: [] });
 });

@@ -7,7 +7,7 @@ import { world } from '#engine/scene/world';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrStage } from '#game/manager/dress/mgrStage';
 import { views } from '#game/registry';
-import { openView } from '#game/testDoor';
+import { openView } from '#game/testAccess';
 import { sleep } from './harness/engine';
 import { advance, isShown, openDialog, startGame, tap } from './harness/game';
 

@@ -8,7 +8,7 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { views } from '#game/registry';
-import { openView } from '#game/testDoor';
+import { openView } from '#game/testAccess';
 import { ScleableButton } from '#zuframework/component/ScleableButton';
 import { advance, openDialog, startGame } from './harness/game';
 

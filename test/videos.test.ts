@@ -419,6 +419,11 @@ test('the tests below know every video of the table', () => {
   expect([...Object.keys(offers), ...UNUSED].sort()).toEqual(videos.sort());
 });
 
+test('each ad event has a tag of its own for the statistics', () => {
+  const tags = Object.values(mgrCfg.getDb('ad_event_db')!).map(({ adTag }) => adTag);
+  expect(tags.filter((tag, i) => tags.indexOf(tag) !== i)).toEqual([]);
+});
+
 test.each(Object.entries(offers))('%s: four taps ask once, and an answer pays once', async (id, offer) => {
   const points = vi.spyOn(mgrStatics, 'statisVideoPointEvent');
   await offer.open();

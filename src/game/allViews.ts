@@ -1,5 +1,5 @@
 /**
- * All views but two kinds: `testDoor.ts` loads those for testers, so that they stay out of the players' build, and only
+ * All views but two kinds: `testAccess.ts` loads those for testers, so that they stay out of the players' build, and only
  * apps have the patch screens.
  */
 export const allViews = import.meta.glob<Record<string, unknown>>(

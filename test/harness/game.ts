@@ -14,7 +14,7 @@ import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
-import { openView } from '#game/testDoor';
+import { openView } from '#game/testAccess';
 import type { DialogBase } from '#zuframework/view/DialogBase';
 import { cConfig } from '#zusdk/assets/cConfig';
 import { advance, type Device, type Setup, startEngine, tap } from './engine';

@@ -39,7 +39,7 @@ export class Shop {
   async visit(): Promise<void> {
     if (mgrShop.isShopItemCanBuy(Const.BIRTHDAY_SHOP_ID))
       mgrShop.requestBuy(Const.BIRTHDAY_SHOP_ID, 1, '', true);
-    for (const video of [FREE_DIAMONDS, WELFARE]) await this.time.watch(video);
+    for (const video of [FREE_DIAMONDS, WELFARE] as const) await this.time.watch(video);
     for (;;) {
       const open = goods();
       const wish = open.find(({ id }) => id === this.#wish) ?? this.#choose(open);

@@ -1,3 +1,4 @@
+import type { AdEventId } from '#content';
 import { setChance } from '#engine/time/chance';
 import { clock } from '#engine/time/clock';
 import { seededChance } from '#engine/time/scripted';
@@ -58,7 +59,7 @@ export class Time {
   }
 
   /** True when she has watched it to its end. `chance`: in percent, higher for what she wants more. */
-  async watch(adEventId: string, chance = LIKES_VIDEOS): Promise<boolean> {
+  async watch(adEventId: AdEventId, chance = LIKES_VIDEOS): Promise<boolean> {
     if (this.videos >= VIDEOS_A_DAY || !this.happens(chance)) return false;
     if (!mgrAd.preCheckCanTriggerAdEvent(adEventId)) return false;
     const before = mgrAd.getDailySuccessedCount(adEventId);

@@ -93,4 +93,4 @@ const start = async (): Promise<void> => {
   window.__bench = root;
 };
 
-start();
+void start();

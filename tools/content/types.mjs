@@ -1,11 +1,14 @@
 // Tells the code the rows of each table: build/types/content.ts.
 import fs from 'node:fs';
 import path from 'node:path';
+import { KINDS } from './lib/references.mjs';
 import { fillTables, readTables } from './lib/tables.mjs';
 
 const LETTERS = { I: 'number', F: 'number', S: 'string', N: 'string', B: 'boolean' };
 /** What an empty cell gives. */
 const EMPTY = { A: '[]', O: '{}' };
+/** Ids that code names, so that a slip is an error in the editor. */
+const ID_KINDS = Object.values(KINDS).filter(({ type }) => type);
 /** [item, amount], [point, conditions] … */
 const LONGEST_TUPLE = 4;
 
@@ -66,21 +69,28 @@ const columnName = (field) => {
 const columnType = (letter, cells) =>
   LETTERS[letter] ?? typeOf((cells.length ? cells : ['']).map((cell) => JSON.parse(cell || EMPTY[letter])));
 
+const idType = (table, field, i) =>
+  ID_KINDS.find(({ tables, columns }) => columns.test(field) || (!i && tables.includes(table)))?.type;
+
 function contentTypes(tables) {
   const rows = Object.entries(tables).map(([table, { types, fields, values }]) => {
     const columns = fields.map((field, i) => {
-      const type = columnType(
-        types[i],
-        values.map((row) => row[i]),
-      );
+      const cells = values.map((row) => row[i]);
+      const type = idType(table, field, i) ?? columnType(types[i], cells);
       return `  ${columnName(field)}: ${type};\n`;
     });
     return `export interface ${table} {\n${[...new Set(columns)].join('')}}\n`;
+  });
+  const ids = ID_KINDS.map(({ type, tables: homes }) => {
+    const all = ['', ...homes.flatMap((home) => tables[home]?.values.map(([id]) => id) ?? [])];
+    const lines = all.map((id) => `\n  | '${id}'`);
+    return `/** The ids of ${homes.join(', ')}; '' is none. */\nexport type ${type} =${lines.join('')};\n`;
   });
   const names = Object.keys(tables).map((table) => `  ${table}: ${table};\n`);
   const rules = Object.entries(tables).map(([table, { rule }]) => `  ${table}: '${rule}',\n`);
   return `// Made of content/cfg by tools/content/types.mjs.
 
+${ids.join('\n')}
 ${rows.join('\n')}
 /** A row of each table as it is written; code that adds columns declares them beside it. */
 export interface Tables {

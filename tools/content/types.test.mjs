@@ -35,6 +35,10 @@ test('letters tell the types; columns that are counted are one', () => {
   ]);
 });
 
+test('an id of a video can only be one of those in their table', () => {
+  expect(typesOf([['S', 'adEventId', ['video_x']]])).toEqual(['adEventId: AdEventId;']);
+});
+
 test.each([
   ['A', ['', ''], 'any[]'],
   ['A', ['[1,2]', '[3]'], 'number[]'],

@@ -11,15 +11,12 @@ export default got({
   desc: 660,
   below: [
     button('plain', 'l', '关闭', 168, 838, 170, { name: 'CC_buttonClose2', hidden: true }),
-    button(
-      'free',
-      'l',
-      '免费',
-      378,
-      838,
-      220,
-      { name: 'CC_buttonVideo', label: 'CC_labelButtonVideo', icon: 'CC_nodeAdButtonFlag', hidden: true },
-      'video',
-    ),
+    button('free', 'l', '免费', 378, 838, 220, {
+      name: 'CC_buttonVideo',
+      label: 'CC_labelButtonVideo',
+      icon: 'CC_nodeAdButtonFlag',
+      hidden: true,
+      picture: 'video',
+    }),
   ],
 });

@@ -60,16 +60,12 @@ const purchase = [
     838,
     { name: 'CC_nodeBuyVideo', hidden: true },
     buy('CC_buttonVideoNormal', 'CC_spritePriceUnitVideoNormal', 'CC_labelVideoNormalPrice'),
-    button(
-      'free',
-      'l',
-      '免费',
-      X,
-      940,
-      260,
-      { name: 'CC_buttonVideoAd', label: 'CC_labelButtonVideo', icon: 'CC_nodeAdBtnFlag' },
-      'video',
-    ),
+    button('free', 'l', '免费', X, 940, 260, {
+      name: 'CC_buttonVideoAd',
+      label: 'CC_labelButtonVideo',
+      icon: 'CC_nodeAdBtnFlag',
+      picture: 'video',
+    }),
   ),
 ];
 

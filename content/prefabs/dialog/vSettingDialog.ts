@@ -64,7 +64,7 @@ const rows: Items[] = [
   part(
     'CC_nodeLayoutCdk',
     84,
-    button('main', 'm', '兑换码兑换', 288, 46, 270, { name: 'CC_buttonCdk' }, 'gift-box'),
+    button('main', 'm', '兑换码兑换', 288, 46, 270, { name: 'CC_buttonCdk', picture: 'gift-box' }),
   ),
   part(
     'CC_nodeAdvance',

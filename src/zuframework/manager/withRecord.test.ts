@@ -32,3 +32,12 @@ test('what a manager saves are its own fields; saved values of a wrong type are 
   mgrPets.beginRecord();
   expect([mgrPets._names, mgrPets.food, mgrPets.any]).toEqual([[], 3, []]);
 });
+
+test('two managers that save under one key are named', () => {
+  startFramework();
+  keep({});
+  class mgrCats extends withRecord('pets', { cats: 1 }) {}
+  class mgrDogs extends withRecord('pets', { dogs: 1 }) {}
+  for (const manager of [mgrCats, mgrDogs]) manager.init();
+  expect(() => mgrDogs.onLoad()).toThrow("two managers save under 'pets': mgrDogs and mgrCats");
+});

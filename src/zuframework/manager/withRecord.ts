@@ -27,6 +27,10 @@ export const withRecord = <Fields extends object>(
 
     static override onLoad(): void {
       super.onLoad();
+      const isTwin = (other: typeof Manager) =>
+        other !== this && (other as typeof Recorded).recordKey === this.recordKey;
+      const twin = Manager._managerInstances.find(isTwin);
+      if (twin) throw new Error(`two managers save under '${this.recordKey}': ${this.name} and ${twin.name}`);
       this.loadRecord();
     }
 

@@ -93,14 +93,12 @@ export class DialogBase extends ViewBase {
     return false;
   }
 
-  playOpenDialogSound(): void {}
-
   override onLoad(): void {
     super.onLoad();
     DialogBase.GLOBAL_DIALOG_COUNT++;
     const viewName = this.getDialogName();
     if (viewName) {
-      console.log('----dialog open name=', viewName);
+      console.debug('----dialog open name=', viewName);
       DialogBase.GOLBAL_DIALOG_NAME_DICT[viewName] = DialogBase.getDialogReferenceCount(viewName) + 1;
     }
     this.sendMsg('MSG_DIALOG_ONLOAD', { ...this.#announcement(), dialog: this });
@@ -176,7 +174,7 @@ export class DialogBase extends ViewBase {
   }
 
   _onOpenDialogCompleted(): void {
-    console.log('-----_onOpenDialogCompleted', this.getDialogName());
+    console.debug('-----_onOpenDialogCompleted', this.getDialogName());
     this.#tell('fWarpDialogOpenCompleted');
     guard(`${this.getDialogName()}.onOpenDialogCompleted`, () => this.onOpenDialogCompleted());
     this.bOpenCompleted = true;

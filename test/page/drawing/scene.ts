@@ -306,4 +306,4 @@ const start = async (): Promise<void> => {
   } satisfies Drawing;
 };
 
-start();
+void start();

@@ -2,8 +2,8 @@
 import path from 'node:path';
 import { filesBelow } from './files.mjs';
 
-/** What columns of these names hold, in any table, and the tables whose first column has it. */
-const KINDS = {
+/** What columns of these names hold, in any table, and the tables whose first column has it. `type`: its type in the code. */
+export const KINDS = {
   item: {
     columns:
       /(itemIds?(_?\d+)?|partIds?)$|^(items|needItems|displayItems|displayIds|rewards|rewardIds|adRewardIds|upLevelRewardId|rebuyCheckIds|currencyId|defaultId)$/i,
@@ -17,7 +17,7 @@ const KINDS = {
   task: { columns: /^(achId|unlockAchievementId|unlockAid)$/, tables: ['achievement_db'] },
   target: { columns: /^targetType$/, tables: ['achievement_target_db'] },
   condition: { columns: /^aluIds?$/, tables: ['alu_db'] },
-  video: { columns: /^adEventId$/, tables: ['ad_event_db'] },
+  video: { columns: /^adEvent(Id|WhenNoCount)$/, tables: ['ad_event_db'], type: 'AdEventId' },
   box: { columns: /BoxId$/, tables: ['item_box_db'] },
   song: { columns: /^songId$/, tables: ['songs_db'] },
   sound: { columns: /soundId$/i, tables: ['sound_db'] },

@@ -68,7 +68,7 @@ export class Workers {
     this.#bStarting = false;
     const { processes, log } = this.#options;
     if (!this.#all.size && this.#jobs.length <= (processes ? FEW : Infinity)) {
-      this.#workHere();
+      void this.#workHere();
       return;
     }
     this.#timer ??= setInterval(() => log(`  ${this.#done} of ${this.#asked} made`), PROGRESS);

@@ -32,16 +32,12 @@ const more = spot(
     X,
     908,
     {},
-    button(
-      'free',
-      'l',
-      '额外奖励',
-      X + 90,
-      908,
-      230,
-      { name: 'CC_buttonExternalGotAd', label: 'CC_labelButtonExternalGotVideo', icon: 'CC_nodeExBtnAdFlag' },
-      'video',
-    ),
+    button('free', 'l', '额外奖励', X + 90, 908, 230, {
+      name: 'CC_buttonExternalGotAd',
+      label: 'CC_labelButtonExternalGotVideo',
+      icon: 'CC_nodeExBtnAdFlag',
+      picture: 'video',
+    }),
   ),
   button('plain', 'l', '确定', 162, 908, 150, { name: 'CC_buttonCloseExternal' }),
 );

@@ -55,16 +55,12 @@ export const mergePrompt = ({ title: string, free, y, h }: PromptLook, ...items:
             text('0', 0, at - 57, 'button-l', { name: 'CC_labelReward1', c: 'main' }),
           ),
         ),
-        button(
-          'free',
-          'l',
-          free,
-          X,
-          at + 51,
-          300,
-          { name: 'CC_button2', label: 'CC_labelButton2', icon: 'CC_nodeAdButtonFlag' },
-          'video',
-        ),
+        button('free', 'l', free, X, at + 51, 300, {
+          name: 'CC_button2',
+          label: 'CC_labelButton2',
+          icon: 'CC_nodeAdButtonFlag',
+          picture: 'video',
+        }),
       ),
       close(538, y),
       button('plain', 'm', '放弃', X, y + h + 46, 180, {

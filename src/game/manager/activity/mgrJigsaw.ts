@@ -61,9 +61,6 @@ export class mgrJigsaw extends withRecord('jigsaw', { dailyRemainCount: DAILY_PL
     return Array.from({ length: DEAL }, () => rest.splice(Tools.random(0, rest.length - 1), 1)[0]!);
   }
 
-  static getAllFragmentIds(): number[] {
-    return this.allFragmentIds;
-  }
   static getAllRightFragmentIds(): number[] {
     return this.allRightFragmentIds;
   }

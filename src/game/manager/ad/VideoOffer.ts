@@ -1,3 +1,4 @@
+import type { AdEventId } from '#content';
 import { Component } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
 import { DialogBase } from '#zuframework/view/DialogBase';
@@ -26,7 +27,7 @@ export interface VideoOfferLook {
  * she has stopped waiting or the screen has closed, `pay` still runs. Without a `pay`, the next request needs no video.
  */
 export class VideoOffer extends Component implements Asker {
-  adEventId = '';
+  adEventId: AdEventId = '';
   look: VideoOfferLook = {};
   /** Gives the ticket, diamonds or reward; needs no screen. Returns false if that is no longer possible. */
   pay: ((wish: Wish) => unknown) | null = null;

@@ -209,7 +209,7 @@ describe('answers', () => {
   test.each([
     ['pays', PAYING, 50, undefined],
     ['is owed if only its screen knew the reward', VIDEO, 0, 1],
-  ])(
+  ] as const)(
     'a video during which the page was closed %s, and the next one is rewarded',
     async (_, id, paid, owed) => {
       const device = await startGame();

@@ -1,3 +1,4 @@
+import type { AdEventId } from '#content';
 import { clock } from '#engine/time/clock';
 import { Const } from '#game/Const';
 import { withRecord } from '#zuframework/manager/withRecord';
@@ -21,7 +22,7 @@ import { refusalText } from './events/refusalText';
 
 declare global {
   interface Messages {
-    MSG_AD_EVENT_REQUESTED: { adEventId: string; userData: AdEventUserData };
+    MSG_AD_EVENT_REQUESTED: { adEventId: AdEventId; userData: AdEventUserData };
     MSG_AD_EVENT_SUCCESSD: AdEventPayload;
     MSG_AD_EVENT_FAILD: AdEventPayload;
     MSG_AD_EVENT_CANCELED: AdEventPayload;
@@ -46,7 +47,7 @@ export enum AD_MODE {
 
 /** What travels with a request and comes back with its answer. */
 export interface AdEventUserData {
-  adEventId: string;
+  adEventId: AdEventId;
   serialNumber: number;
   /** When the page that has asked was opened. */
   pageTime: number;
@@ -55,7 +56,7 @@ export interface AdEventUserData {
 
 /** What the `MSG_AD_EVENT_…` messages carry. */
 export interface AdEventPayload {
-  adEventId: string;
+  adEventId: AdEventId;
   userData?: Partial<AdEventUserData> | null;
 }
 
@@ -95,7 +96,7 @@ export class mgrAd extends withRecord('ad', {
   static AD_EVENT_SERIAL_NUMBER = 0;
 
   /** The last request for a video. */
-  static lastTriggerAdEventId: string | undefined;
+  static lastTriggerAdEventId: AdEventId | undefined;
   static lastTriggerAdEventParam: Partial<AdEventUserData> | null | undefined;
 
   /** When this page was opened. */
@@ -146,22 +147,22 @@ export class mgrAd extends withRecord('ad', {
   // ---- may it be offered ----
 
   /** Whether the host can play that kind of ad, or a video is owed, so that none has to be played. */
-  static isAdTypeValid(adEventId: string): boolean {
+  static isAdTypeValid(adEventId: AdEventId): boolean {
     return !isVideo(rowOf(adEventId)) || this.AD_VIDEO_VALID_COUNT > 0 || this.#ledger.owes(adEventId);
   }
 
   /** Whether neither host nor operator has switched the video off. It may still be unavailable right now. */
-  static isVideoOn(adEventId: string): boolean {
+  static isVideoOn(adEventId: AdEventId): boolean {
     return this.isVideoAllowed(adEventId) && this.isAdTypeValid(adEventId);
   }
 
   /** Whether no operator has switched the video off. */
-  static isVideoAllowed(adEventId: string): boolean {
+  static isVideoAllowed(adEventId: AdEventId): boolean {
     const row = rowOf(adEventId);
     return !!row && chanceOf(row) > 0 && this.getAdPresetRemainCount(adEventId) > 0;
   }
 
-  static getAdEventRemainCount(adEventId: string): number {
+  static getAdEventRemainCount(adEventId: AdEventId): number {
     const row = rowOf(adEventId);
     if (!row || !mgrAlu.check(row.aluId) || !this.isAdTypeValid(adEventId) || !(chanceOf(row) > 0)) return 0;
     if (!row.remainCountCopKey) return 1;
@@ -169,13 +170,13 @@ export class mgrAd extends withRecord('ad', {
   }
 
   /** How often a day it may be watched. */
-  static getAdPresetRemainCount(adEventId: string): number {
+  static getAdPresetRemainCount(adEventId: AdEventId): number {
     const row = rowOf(adEventId);
     if (!row) return 0;
     return row.remainCountCopKey ? Math.max(0, mgrSdk.getCopNumberValueByKey(row.remainCountCopKey)) : 1;
   }
 
-  static getDailySuccessedCount(adEventId: string): number {
+  static getDailySuccessedCount(adEventId: AdEventId): number {
     return this.dailyAdSuccessedCountDict[adEventId] ?? 0;
   }
 
@@ -184,14 +185,14 @@ export class mgrAd extends withRecord('ad', {
   }
 
   /** Each call draws the event's chance anew. */
-  static isAdEventHasChanceTrigger(adEventId: string): boolean {
+  static isAdEventHasChanceTrigger(adEventId: AdEventId): boolean {
     const obstacle = this.#obstacleTo(adEventId);
     if (obstacle) console.debug('no ad now:', adEventId, obstacle);
     return !obstacle;
   }
 
   /** Why the ad can't be shown, for the log; '' if it can. */
-  static #obstacleTo(adEventId: string): string {
+  static #obstacleTo(adEventId: AdEventId): string {
     const row = rowOf(adEventId);
     if (!row) return 'there is no such event';
     // only videos may interrupt a tutorial: the player chooses them herself
@@ -204,7 +205,7 @@ export class mgrAd extends withRecord('ad', {
   }
 
   /** Whether a feature may offer that ad now. */
-  static preCheckCanTriggerAdEvent(adEventId: string): boolean {
+  static preCheckCanTriggerAdEvent(adEventId: AdEventId): boolean {
     if (!this.isAdEventHasChanceTrigger(adEventId)) return false;
     if (this.getAdEventRemainCd(adEventId) > 0) {
       console.debug('no ad now:', adEventId, 'it cools down');
@@ -215,32 +216,32 @@ export class mgrAd extends withRecord('ad', {
   }
 
   /** For buttons that stay visible while their video isn't available. */
-  static tellWhyNoVideo(adEventId: string): void {
+  static tellWhyNoVideo(adEventId: AdEventId): void {
     mgrTip.showMsgTip(refusalText(adEventId));
   }
 
   // ---- cool-down ----
 
   /** Seconds of cool-down after each time. */
-  static getAdCd(adEventId: string): number {
+  static getAdCd(adEventId: AdEventId): number {
     const row = rowOf(adEventId);
     if (!row) console.warn('  getAdCd nono adEventId=', adEventId);
     return row ? cdOf(row) : 0;
   }
 
-  static getAdEventRemainCd(adEventId: string): number {
+  static getAdEventRemainCd(adEventId: AdEventId): number {
     const row = rowOf(adEventId);
     const cd = row ? cdOf(row) : 0;
     return cd > 0 ? Math.max(0, this.getLastFinishedTime(adEventId) + cd - Tools.time()) : 0;
   }
 
-  static getLastFinishedTime(adEventId: string): number {
+  static getLastFinishedTime(adEventId: AdEventId): number {
     const row = rowOf(adEventId);
     return (row && this.lastFinishedTimes[bucketOf(row)]) || 0;
   }
 
   /** Starts the cool-down. */
-  static markFinished(adEventId: string): void {
+  static markFinished(adEventId: AdEventId): void {
     const row = rowOf(adEventId);
     if (!row) return;
     this.lastFinishedTimes[bucketOf(row)] = Tools.time();
@@ -250,7 +251,7 @@ export class mgrAd extends withRecord('ad', {
   // ---- requests ----
 
   /** Returns true if the ad was requested. The result comes as a message, never within this call. */
-  static triggerAdEvent(adEventId: string, param?: object | null, bForce = false): true | undefined {
+  static triggerAdEvent(adEventId: AdEventId, param?: object | null, bForce = false): true | undefined {
     const row = rowOf(adEventId);
     if (!row) return undefined;
     if (!bForce) {
@@ -290,7 +291,7 @@ export class mgrAd extends withRecord('ad', {
     });
   }
 
-  static closeAdv(adEventId: string): void {
+  static closeAdv(adEventId: AdEventId): void {
     const row = rowOf(adEventId);
     if (row) mgrSdk.closeAdv(row.advId);
   }
@@ -352,7 +353,7 @@ export class mgrAd extends withRecord('ad', {
   }
 
   /** For a watched video that could not be rewarded: the next request needs none, and this one doesn't count as used. */
-  static oweVideo(adEventId: string): void {
+  static oweVideo(adEventId: AdEventId): void {
     const row = rowOf(adEventId);
     if (!row) return;
     this.#ledger.owe(adEventId);

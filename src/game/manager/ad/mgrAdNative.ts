@@ -1,3 +1,4 @@
+import type { AdEventId } from '#content';
 import { guard } from '#engine/report';
 import type { Node } from '#engine/scene/Node';
 import { Manager } from '#zuframework/manager/Manager';
@@ -45,13 +46,13 @@ interface RefreshMessage {
 const CLEANUP_PAUSE = 0.3;
 const INSERT_DIALOGS = ['vNativeDialog', 'vNativeDialog1'] as const;
 
-const rowOf = (adEventId?: string): Row<'ad_event_db'> | null | undefined =>
+const rowOf = (adEventId?: AdEventId): Row<'ad_event_db'> | null | undefined =>
   adEventId ? mgrCfg.get('ad_event_db', adEventId) : null;
 
 /** Connects native ads with the nodes that show them, and tells the host when one is tapped or closed. */
 export class mgrAdNative extends Manager {
   static override place = 26;
-  static nativeBannerRefreshFun = new Map<string, Registration>();
+  static nativeBannerRefreshFun = new Map<AdEventId, Registration>();
   /** The serial number of the latest request, by ad event. */
   static #requested = new Map<string, number>();
   /** The first serial number of the present screen. Earlier requests come from screens that have closed or are covered. */
@@ -77,7 +78,7 @@ export class mgrAdNative extends Manager {
 
   static requestSomeNativeAdAtStart(): void {}
 
-  static getNativeDataByAdEventId(adEventId: string): NativeData | undefined {
+  static getNativeDataByAdEventId(adEventId: AdEventId): NativeData | undefined {
     const row = rowOf(adEventId);
     return row ? mgrNativeAdSdk.getNativeDataByNativeType(row.advId) : undefined;
   }
@@ -85,7 +86,7 @@ export class mgrAdNative extends Manager {
   // ---- the nodes that show ads ----
 
   /** Shows the event's ad on the node. `refresh` is called with its data, or without any while there is none. */
-  static registerNativeBannerRefreshFun(adEventId: string, refresh: Refresh, node: Node): void {
+  static registerNativeBannerRefreshFun(adEventId: AdEventId, refresh: Refresh, node: Node): void {
     const row = rowOf(adEventId);
     if (!row || !node.isValid) return;
     const { userData } = this.nativeBannerRefreshFun.get(adEventId) ?? {};
@@ -103,22 +104,22 @@ export class mgrAdNative extends Manager {
   }
 
   /** Closes the ad, unless another node shows the same kind by now. */
-  static #onGone(adEventId: string, { advId }: Row<'ad_event_db'>): void {
+  static #onGone(adEventId: AdEventId, { advId }: Row<'ad_event_db'>): void {
     if (!this.#placesOf(advId).length) this.onNativeAdViewClenup(adEventId, true, false);
   }
 
-  static #userDataOf(adEventId: string): UserData | undefined {
+  static #userDataOf(adEventId: AdEventId): UserData | undefined {
     return this.nativeBannerRefreshFun.get(adEventId)?.userData;
   }
 
   /** The existing nodes that show this kind of ad. */
-  static #placesOf(advId: string): [adEventId: string, node: Node][] {
+  static #placesOf(advId: string): [adEventId: AdEventId, node: Node][] {
     return [...this.nativeBannerRefreshFun].flatMap(([adEventId, { node }]) =>
       node?.isValid && rowOf(adEventId)?.advId === advId ? [[adEventId, node]] : [],
     );
   }
 
-  static refreshNativeBanner(adEventId: string): void {
+  static refreshNativeBanner(adEventId: AdEventId): void {
     const { fun, node } = this.nativeBannerRefreshFun.get(adEventId) ?? {};
     if (!fun) {
       console.warn('mgrAdNative.refreshNativeBanner: nobody shows this ad', adEventId);
@@ -187,13 +188,13 @@ export class mgrAdNative extends Manager {
   // ---- taps and closing ----
 
   /** Tells the host that the event's ad was tapped. */
-  static clickNative(adEventId: string): void {
+  static clickNative(adEventId: AdEventId): void {
     const row = rowOf(adEventId);
     if (row) mgrNativeAdSdk.onClickNativeAd(row.advId, this.#userDataOf(adEventId) ?? {}, row.adTag || 0);
   }
 
   /** Tells the host that the event's ad is no longer shown. `closeType`: whether the player closed it. */
-  static onNativeAdViewClenup(adEventId: string, bClean = false, closeType?: boolean): void {
+  static onNativeAdViewClenup(adEventId: AdEventId, bClean = false, closeType?: boolean): void {
     const row = rowOf(adEventId);
     if (!row || !this.getNativeDataByAdEventId(adEventId)) return;
     if (bClean) mgrNativeAdSdk.cleanNativeDataByNativeType(row.advId);
@@ -213,7 +214,7 @@ export class mgrAdNative extends Manager {
       this.__invokeClientRefresh(adEventId!, true);
   }
 
-  static __invokeClientRefresh(adEventId: string, bForce: boolean): void {
+  static __invokeClientRefresh(adEventId: AdEventId, bForce: boolean): void {
     mgrAd.triggerAdEvent(adEventId, null, bForce);
   }
 }

@@ -1,3 +1,4 @@
+import type { AdEventId } from '#content';
 import { guard } from '#engine/report';
 import { Const } from '#game/Const';
 import type { vNativeBanner } from '#game/view/node/ad/vNativeBanner';
@@ -19,9 +20,9 @@ declare global {
 interface ViewInfo {
   bannerStatus: number;
   /** Set if the view shows a banner. */
-  bannerEventId?: string;
+  bannerEventId?: AdEventId;
   /** Set if a full-screen ad may open with the view now. */
-  intEventId?: string;
+  intEventId?: AdEventId;
   sceneFlag: number;
 }
 
@@ -29,7 +30,7 @@ interface ViewInfo {
 interface Entry {
   sceneFlag: number;
   viewName: string;
-  bannerEventId?: string;
+  bannerEventId?: AdEventId;
   customUuid: number;
   zIndex: number;
 }
@@ -50,8 +51,8 @@ interface CloseMessage {
 const rowOf = (viewName: string): Row<'ad_banner_int_ui_db'> | null | undefined =>
   mgrCfg.get('ad_banner_int_ui_db', viewName);
 /** Most views have no room for a banner: they name an event that does not exist. */
-const mayCome = (adEventId: string): boolean =>
-  !!adEventId && !!mgrCfg.get('ad_event_db', adEventId) && mgrAd.preCheckCanTriggerAdEvent(adEventId);
+const isEvent = (id: string): id is AdEventId => !!mgrCfg.get('ad_event_db', id);
+const mayCome = (id: string): id is AdEventId => isEvent(id) && mgrAd.preCheckCanTriggerAdEvent(id);
 const param = (key: string): number => mgrSdk.getCopNumberValueByKey(key);
 
 /** Shows banners at the bottom of the screen and full-screen ads, as `ad_banner_int_ui_db` says for each view. */
@@ -60,7 +61,7 @@ export class mgrBannerInt extends Manager {
 
   /** The last one is on top. */
   static bannerViewNameStack: Entry[] = [];
-  static currShowingBannerEventId: string | undefined;
+  static currShowingBannerEventId: AdEventId | undefined;
   static bannerDialog: vNativeBanner | null = null;
   static lastOpenBannerTime = 0;
   /** When the player last closed the banner, by view. */
@@ -91,12 +92,8 @@ export class mgrBannerInt extends Manager {
 
   /** Whether the view may show a banner. Each call draws the chance anew. */
   static isBannerView(viewName: string): boolean {
-    const bannerEventId = rowOf(viewName)?.bannerEventId;
-    return !!bannerEventId && mgrAd.isAdEventHasChanceTrigger(bannerEventId);
-  }
-
-  static isViewBannerValid(viewName: string): boolean {
-    return this.getAdInfoByViewName(viewName).bannerStatus === Const.VIEW_BANNER_STATUS_OPEN;
+    const bannerEventId = rowOf(viewName)?.bannerEventId ?? '';
+    return isEvent(bannerEventId) && mgrAd.isAdEventHasChanceTrigger(bannerEventId);
   }
 
   static isUserClosedNativeBanner(viewName: string): boolean {
@@ -124,7 +121,7 @@ export class mgrBannerInt extends Manager {
     { bannerEventId, bannerMuteEventId }: Row<'ad_banner_int_ui_db'>,
   ): boolean {
     if (!mayCome(bannerEventId)) return false;
-    if (bannerMuteEventId && mgrAd.isAdEventHasChanceTrigger(bannerMuteEventId)) return false;
+    if (isEvent(bannerMuteEventId) && mgrAd.isAdEventHasChanceTrigger(bannerMuteEventId)) return false;
     return !this.isUserClosedNativeBanner(viewName);
   }
 
@@ -194,7 +191,7 @@ export class mgrBannerInt extends Manager {
 
   // ---- the banner ----
 
-  static showBanner(bannerEventId: string, viewName: string): void {
+  static showBanner(bannerEventId: AdEventId, viewName: string): void {
     if (!Tools.hasPassed(this.lastOpenBannerTime, param('banner_open_gap'))) return;
     this.closeBanner();
     const banner = mgrDirector.createView('vNativeBanner');
@@ -221,11 +218,6 @@ export class mgrBannerInt extends Manager {
 
   static closeBannerOnce(closeType?: boolean): void {
     this.closeBanner(closeType);
-  }
-
-  static closeBannerForce(): void {
-    this.closeBanner();
-    mgrAd.closeAdvByType('banner');
   }
 
   /** For a warp to another screen, which closes all views. */

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import type { AdEventId } from '#content';
 import { closeHostAd, openHostAd, slowHost } from '#harness/ads';
 import type { Device } from '#harness/engine';
 import { advance, dialogNamed, openDialog, press, startGame, tap } from '#harness/game';
@@ -64,7 +65,7 @@ test('the touch that finds the ad gone does what it always does', async () => {
   expect([dialogNamed('vSettingDialog'), isSilent()]).toEqual([undefined, false]);
 });
 
-test.each([
+test.each<[what: string, id: AdEventId, code: number]>([
   ['a banner', 'banner_sign_dialog', 1],
   ['a panel', 'native_daily_quest_dialog', 1],
   ['a page', 'ad_h5', 1],

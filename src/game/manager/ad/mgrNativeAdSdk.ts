@@ -1,3 +1,4 @@
+import type { AdEventId } from '#content';
 import type { SpriteFrame } from '#engine/assets/types';
 import { Manager } from '#zuframework/manager/Manager';
 import type { NativeAd } from '#zusdk/core/commands';
@@ -68,7 +69,7 @@ export class mgrNativeAdSdk extends Manager {
   }
 
   /** `closeType`: whether the player closed it. */
-  static onCloseNativeAd(advId: string, userData: object, _adEventId?: string, closeType?: boolean): void {
+  static onCloseNativeAd(advId: string, userData: object, _adEventId?: AdEventId, closeType?: boolean): void {
     mgrSdk.closeNativeAdv(advId, JSON.stringify(userData), closeType);
   }
 

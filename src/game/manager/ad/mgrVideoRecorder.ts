@@ -82,7 +82,7 @@ export class mgrVideoRecorder extends Manager {
 
   static tryStartRecordGameVideo(): void {
     if (mgrSdk.isOpenVideoRecord() && this.recordStatus !== RECORDING) this.startRecordGameVideo();
-    else console.log('the recording is not started', this.recordStatus);
+    else console.debug('the recording is not started', this.recordStatus);
   }
   /** Starts without checking whether recording is switched on. A running recording is replaced. */
   static startRecordGameVideo(): void {
@@ -91,7 +91,7 @@ export class mgrVideoRecorder extends Manager {
   }
   static stopRecordGameVideo(): void {
     if (mgrSdk.isOpenVideoRecord() && this.recordStatus === RECORDING) mgrSdk.recordGameVideo('stop');
-    else console.log('there is no recording to stop', this.recordStatus);
+    else console.debug('there is no recording to stop', this.recordStatus);
   }
   static pauseRecordGameVideo(): void {
     if (mgrSdk.isOpenVideoRecord()) mgrSdk.recordGameVideo('pause');

@@ -1,4 +1,5 @@
 import { describe, expect, test, vi } from 'vitest';
+import type { AdEventId } from '#content';
 import { nodesNamed } from '#engine/input/reach';
 import { Node } from '#engine/scene/Node';
 import type { vMallDialog } from '#game/view/dialog/shop/vMallDialog';
@@ -142,7 +143,7 @@ test('one answer fills all nodes with that kind of ad; a refusal empties them', 
   await start();
   const shown: Record<string, (string | undefined)[]> = { one: [], two: [] };
   const canvas = mgrDirector.getRunningSceneCanvas();
-  const place = (name: string, adEventId: string) => {
+  const place = (name: string, adEventId: AdEventId) => {
     const node = canvas.addChild(new Node(name));
     mgrAdNative.registerNativeBannerRefreshFun(adEventId, (data) => shown[name]!.push(data?.title), node);
     return node;

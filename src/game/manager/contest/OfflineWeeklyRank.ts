@@ -9,7 +9,7 @@ import { mgrRecord } from '../core/mgrRecord';
 import { mgrCosmetic } from '../dress/mgrCosmetic';
 
 /** A row of the board: the player, or an invented contestant. */
-export interface PvpData {
+export interface SavedPvpData {
   uid: string;
   name: string;
   /** The outfit as text, see `sAvatar`. */
@@ -27,13 +27,16 @@ export interface PvpData {
   ownPartCount?: number;
 }
 
+/** The same for all others: only the boards write into it. */
+export type PvpData = Readonly<SavedPvpData>;
+
 export type Outfit = Pick<PvpData, 'data' | 'weight'>;
 /** Creates a random outfit. Some boards limit it to certain types of parts. */
 export type OutfitCreator = (types?: readonly CPartType[]) => Outfit;
 
 /** The saved state of a board. Times are seconds since the epoch. */
 export interface WeeklyRankState {
-  pvpDatas: PvpData[];
+  pvpDatas: SavedPvpData[];
   /** null or 0 while no season runs. */
   seasonBeginTime: number | null;
   seasonEndTime: number;
@@ -54,9 +57,9 @@ export interface WeeklyRankRules<State extends WeeklyRankState> {
   rewardField: keyof Row<'pvp_offline_week_reward_db'>;
   /** Limits the scores of the invented contestants. */
   scoreRange?: readonly [min: number, max: number];
-  completeNewRow?: (row: PvpData) => void;
+  completeNewRow?: (row: SavedPvpData) => void;
   /** Dresses the contestants. Runs each day, after they have been ranked. */
-  dress?: (rows: readonly PvpData[]) => void;
+  dress?: (rows: readonly SavedPvpData[]) => void;
   /** Brings the player's score up to date before a season ends with her final rank. */
   scorePlayer?: () => void;
   onSeasonEnd?: () => void;
@@ -90,7 +93,7 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
 
   load(): void {
     const noSeason: WeeklyRankState = {
-      pvpDatas: listLike(ROW) as PvpData[],
+      pvpDatas: listLike(ROW) as SavedPvpData[],
       seasonBeginTime: 0,
       seasonEndTime: 0,
       lastWeekRank: 0,
@@ -244,8 +247,8 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
     this.save();
   }
 
-  createRandomData(): PvpData {
-    const row: PvpData = {
+  createRandomData(): SavedPvpData {
+    const row: SavedPvpData = {
       uid: zu.format('random_%06d', this.state.pvpDatas.length + 1),
       name: this.createUniqueRandomName(),
       data: '',

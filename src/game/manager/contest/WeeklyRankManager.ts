@@ -1,9 +1,5 @@
 import { Manager } from '#zuframework/manager/Manager';
-import { Tools } from '#zuframework/utils/Tools';
 import type { OfflineWeeklyRank, OutfitCreator, PvpData } from './OfflineWeeklyRank';
-
-const HOUR = 3600;
-const DAY = 24 * HOUR;
 
 /** The base of managers with a weekly board. It passes their operations on to the board. */
 export class WeeklyRankManager extends Manager {
@@ -81,12 +77,5 @@ export class WeeklyRankManager extends Manager {
   /** Takes the reward, which the caller has to grant. */
   static tryReceiveWeekReward(): [itemId: number, amount: number] | null {
     return this.rank.tryReceiveWeekReward();
-  }
-
-  static buildRemainTimeStr(endTime: number): string {
-    const left = endTime - Tools.time();
-    if (left < HOUR) return '即将结束';
-    const hours = Math.floor((left % DAY) / HOUR);
-    return left < DAY ? `${hours}小时` : `${Math.floor(left / DAY)}天${hours}小时`;
   }
 }

@@ -113,9 +113,10 @@ export class mgrOfflinePvp extends WeeklyRankManager {
   static getRandomPvpDatas(n: number): PvpData[] {
     const { boxWeightToGiftAmountRatio: ratio } = mgrCfg.get('pvp_offline_db', 1);
     const others = this.getPvpDatas().filter((row) => !isPlayer(row));
-    const copies = zu.clone(Tools.randomGotArrayDatas(others, n));
-    for (const copy of copies)
-      copy.score = Math.ceil((outfitWeight(copy.data) * ratio * Tools.random(100)) / 100);
+    const copies = zu.clone(Tools.randomGotArrayDatas(others, n)).map((copy) => ({
+      ...copy,
+      score: Math.ceil((outfitWeight(copy.data) * ratio * Tools.random(100)) / 100),
+    }));
     return Tools.sortArrayByField(copies, '-score');
   }
 
@@ -152,9 +153,6 @@ export class mgrOfflinePvp extends WeeklyRankManager {
   static getShowLevelTemplate(score?: number): LevelRow {
     return this.getLevelTemplateByStar(score);
   }
-  static getRealLevelTemplate(score?: number): LevelRow {
-    return this.getLevelTemplateByStar(score);
-  }
 
   static getRandomSubject(): string {
     return subjects.random().name;
@@ -188,13 +186,9 @@ export class mgrOfflinePvp extends WeeklyRankManager {
   static refreshPlayerData = rooms.refreshPlayerData;
   static getPlayerBestAvatarData = rooms.getPlayerBestAvatarData;
   static setAvatarPartByIndex = rooms.setAvatarPartByIndex;
-  static getAvatarByIndex(index: number | string): string | null {
-    return this.getBox(index)?.avatarText ?? null;
-  }
   static getAvatarUsedPartIdsByIndex(index: number | string): number[] | null {
     return this.getBox(index)?.avatarPartIds ?? null;
   }
-  static getAllBoxUsedPartIdArr = rooms.getAllBoxUsedPartIds;
   static getAllBoxUsedPartIdDict(): Record<number, true> {
     return Object.fromEntries(rooms.getAllBoxUsedPartIds().map((id) => [id, true]));
   }
@@ -239,14 +233,5 @@ export class mgrOfflinePvp extends WeeklyRankManager {
   static getRewardJoinLikeAmount(): number {
     const { minRewardCount, maxRewardCount } = mgrCfg.get('pvp_daily_join_like_reward_db', 1) ?? {};
     return Tools.random(minRewardCount || 1, maxRewardCount || 1);
-  }
-
-  static canRewardDailyReward(): boolean {
-    return false;
-  }
-  static getRewardDailyReward(): void {}
-  static markRewardDailyRewarded(): void {
-    this.state.receiveDailyRewardTime = Tools.time();
-    this.saveRecord();
   }
 }

@@ -1,7 +1,7 @@
 import type { CPartType } from '#game/Const';
 import { mgrCfg } from '../core/mgrCfg';
 import { sAvatar } from '../dress/sAvatar';
-import { isPlayer, type Outfit, type PvpData, playerOutfit } from './OfflineWeeklyRank';
+import { isPlayer, type Outfit, playerOutfit, type SavedPvpData } from './OfflineWeeklyRank';
 
 const asOutfit = (avatar: sAvatar): Outfit => ({
   data: avatar.serializeToText(),
@@ -30,7 +30,7 @@ export const outfitWeight = (text: string): number => {
 /** Dresses the contestants by rank: the table says which levels of clothes the ranks wear. */
 export const dressByRank = (
   table: 'collection_rank_part_config_db' | 'pvp_offline_human_rank_part_config_db',
-  rows: readonly PvpData[],
+  rows: readonly SavedPvpData[],
 ): void => {
   const bands = mgrCfg.getDbAndSortByField(table, 'id');
   const avatar = new sAvatar();

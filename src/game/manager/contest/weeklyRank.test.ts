@@ -140,6 +140,14 @@ test('the boards keep what is readable in a damaged save', () => {
   expect(mgrOfflinePvp.getBox(1)!.state).toBe(E_PLAYER_BOX_STATE.ready);
 });
 
+test.each([1, 3, 100])('place %i of last week has the diamonds of its own row', (place) => {
+  mgrOfflinePvp.state.lastWeekRank = place;
+  const row = Object.values(mgrCfg.getDb('pvp_offline_week_reward_db')!).find(
+    ({ rankMax }) => rankMax === place,
+  )!;
+  expect(mgrOfflinePvp.tryReceiveWeekReward()).toEqual([Const.ITEM_ID_RMB, row.pvpRewardRmbAmount]);
+});
+
 test('the lowest ranks get the smallest reward, and a week without the player keeps an older rank', () => {
   mgrOfflinePvp.state.lastWeekRank = 101;
   expect(mgrOfflinePvp.tryGetLastWeekRankReward()).toEqual([1, 5]);
@@ -183,7 +191,7 @@ test('some contestants pass a player who leads, but nobody exceeds the highest s
   expect(Math.max(...scores(mgrOfflineCollection.getPvpDatas(0).slice(1)))).toBe(310);
 
   mgrOfflineCollection.replacePlayerData('', 200);
-  for (const row of mgrOfflineCollection.getPvpDatas()) if (!isPlayer(row)) row.score = 20;
+  for (const row of mgrOfflineCollection.rank.state.pvpDatas) if (!isPlayer(row)) row.score = 20;
   mgrOfflineCollection.adaptRankScore(1, 16);
   const rows = mgrOfflineCollection.getPvpDatas();
   const ahead = rows.filter(({ score }) => score > 200);

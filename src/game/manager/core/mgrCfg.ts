@@ -137,7 +137,7 @@ export class mgrCfg extends Manager {
       const value = row[field];
       if (!value || assets.get(value, 'frame')) return;
       const message = '[warn] mgrCfg:checkResExist file not found! db:[%s] %s=[%s]';
-      console.log(zu.format(message, name, field, value));
+      console.warn(zu.format(message, name, field, value));
     };
     const nested = this.dbRules[name] === 'mm' || this.dbRules[name] === 'ma';
     Tools.forEachMap(this.allDbs[name], (_key, entry) => {
@@ -145,10 +145,6 @@ export class mgrCfg extends Manager {
         guard(`${name}.${field}`, () => check(row));
       }
     });
-  }
-
-  static coverDb(source: string, target: string): void {
-    this.allDbs[target] = this.allDbs[source]!;
   }
 
   /** Tries again and again until the file is there. */
@@ -182,7 +178,7 @@ export class mgrCfg extends Manager {
       this.allDbs[name] = CfgParser.parseCfgByJsonObj(name, json, rule);
       this.dbRules[name] = rule;
       delete this.allFileDatas[name];
-      console.log(`配置表加载成功：${name}`);
+      console.debug(`配置表加载成功：${name}`);
     } catch (error) {
       console.warn(`[警告] 配置表解析失败！${name}`, error);
     }

@@ -70,9 +70,6 @@ export class mgrCop extends Manager {
     this.remoteCop[key] = value;
     this.processCop(this.remoteCop);
   }
-  static getRemoteCop(): Cop {
-    return structuredClone(this.remoteCop);
-  }
   /** The defaults of the table. */
   static getLocalCop(): Cop {
     return this.#column('defaultValue');

@@ -8,7 +8,7 @@ import { view } from '#engine/scene/view';
 import { world } from '#engine/scene/world';
 import { Sprite } from '#engine/ui/Sprite';
 import { unchecked } from '#engine/unchecked';
-import { Const, type ResolutionRange, ResourceType } from '#game/Const';
+import { Const, type ResolutionRange } from '#game/Const';
 import { laterViews } from '#game/laterViews';
 import { type DialogName, type Told, type View, type ViewName, views } from '#game/registry';
 import type { CoverContext } from '#game/view/node/core/WarpCover';
@@ -89,7 +89,7 @@ export class mgrDirector extends Manager {
       return null;
     }
     const dialog = this.createView(unchecked(viewName), context);
-    console.log('打开', viewName);
+    console.debug('打开', viewName);
     if (!(dialog instanceof DialogBase)) {
       dialog?.destroy();
       return null;
@@ -185,10 +185,6 @@ export class mgrDirector extends Manager {
       node.context = context ?? {};
       done(node);
     });
-  }
-
-  static promiseLoadNode(path: string, context: Context | null): Promise<Node | null> {
-    return new Promise((resolve) => this.loadNode(path, context, resolve));
   }
 
   // ---- transitions ----
@@ -334,19 +330,6 @@ export class mgrDirector extends Manager {
   static createSgSpriteNode(url: string): Node {
     return this.createSpriteNode(url);
   }
-
-  static loadResourceNode(type: ResourceType | [ResourceType, string] | null, url?: string): Node {
-    const [kind, address] = Array.isArray(type) ? type : [type, url];
-    const node = new Node('resource') as Node & { __resType?: ResourceType | null; nodeSprite?: Node };
-    node.__resType = kind;
-    if (kind === ResourceType.SPRITE && address) {
-      node.nodeSprite = this.createSpriteNode(address);
-      node.addChild(node.nodeSprite);
-    }
-    return node;
-  }
-
-  static destoryResourceNode(): void {}
 
   /** The camera of the 3D stage; null until the splash screen has found it. */
   static camera3D(): Node | null {

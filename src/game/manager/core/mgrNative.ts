@@ -89,7 +89,7 @@ export class mgrNative extends Manager {
     try {
       text = Base64.decode(base64);
     } catch {
-      console.log(`${entry} decode base64 faild! direct use base64JsonStr`);
+      console.warn(`${entry} decode base64 faild! direct use base64JsonStr`);
     }
     this.#onAnswerText(text);
   }

@@ -121,6 +121,24 @@ export class mgrNetwork extends Manager {
 
   // ---- single requests ----
 
+  /** Returns a function that runs only the first answer it gets. If none comes in time, `onFail` runs. */
+  static #settleOnce(onFail: () => void, onCheck?: () => void): (answer: () => void) => void {
+    let bSettled = false;
+    const settle = (answer: () => void) => {
+      if (bSettled) return;
+      bSettled = true;
+      timeout.stop();
+      answer();
+    };
+    const timeout = new Timer(CHECK_TIME, MAX_CHECKS, (timer) => {
+      onCheck?.();
+      if (timer.count === MAX_CHECKS) settle(onFail);
+    }).start();
+    return settle;
+  }
+
+  // ---- complete, but nothing in the game asks for these so far ----
+
   /** Finds out whether the network can be reached. In a browser it can: the page itself came from there. */
   static tryCheckNetwork(onOk: () => void, onFail: () => void): void {
     if (Tools.isPlatformH5()) {
@@ -166,21 +184,5 @@ export class mgrNetwork extends Manager {
       sendDataType: HttpSendDataType.form,
       postData: `updata=${JSON.stringify({ typeid, updata: data })}`,
     });
-  }
-
-  /** Returns a function that runs only the first answer it gets. If none comes in time, `onFail` runs. */
-  static #settleOnce(onFail: () => void, onCheck?: () => void): (answer: () => void) => void {
-    let bSettled = false;
-    const settle = (answer: () => void) => {
-      if (bSettled) return;
-      bSettled = true;
-      timeout.stop();
-      answer();
-    };
-    const timeout = new Timer(CHECK_TIME, MAX_CHECKS, (timer) => {
-      onCheck?.();
-      if (timer.count === MAX_CHECKS) settle(onFail);
-    }).start();
-    return settle;
   }
 }

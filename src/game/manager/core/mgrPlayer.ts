@@ -163,12 +163,6 @@ export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
   static getItemDailyUsedAmount(itemId: ItemId): number {
     return this._dailyUsedItems[itemId] ?? 0;
   }
-  static getItemHistoryUsedAmount(itemId: ItemId): number {
-    return this._historyUsedItems[itemId] ?? 0;
-  }
-  static getItemHistoryDailyMaxUsedAmount(itemId: ItemId): number {
-    return this._historyDailyMaxUsedItems[itemId] ?? 0;
-  }
 
   /** Grows with every change of any amount. */
   static getItemChangedAge(): number {
@@ -189,27 +183,11 @@ export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
     return this.#partIds().filter((id) => this.getItemAmount(id) === 0);
   }
 
-  /** The item counts as owned until that time, in seconds. */
-  static setLimitOwnItem(itemId: ItemId, endTime: number): void {
-    this._limitTimeOwnItemDict[itemId] = endTime;
-    this.saveRecord();
-  }
-  static removeLimitOwnItem(itemId: ItemId): void {
-    delete this._limitTimeOwnItemDict[itemId];
-    this.saveRecord();
-  }
-  static isLimitOwnItem(itemId: ItemId): boolean {
-    return Tools.time() < (this._limitTimeOwnItemDict[itemId] ?? 0);
-  }
-
   // ---- today ----
 
   static markDailyBoughtShop(shopId: ItemId): void {
     this._dailyBoughtShopIds[shopId] = true;
     this.saveRecord();
-  }
-  static isDailyBoughtShop(shopId: ItemId): boolean {
-    return !!this._dailyBoughtShopIds[shopId];
   }
 
   static markJoinHallowmasGames(): void {
@@ -229,7 +207,6 @@ export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
 
   static refreshRecoverItem = recovery.refreshRecoverItem;
   static getRecoverMaxAmount = recovery.getRecoverMaxAmount;
-  static getRecoverTime = recovery.getRecoverTime;
   static getRecoverRemainTime = recovery.getRecoverRemainTime;
 
   // ---- boxes and wheels: they draw, the caller grants ----
@@ -237,11 +214,7 @@ export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
   static openItemBox = boxes.openItemBox;
   static openItemBoxByBoxData = boxes.openItemBoxByBoxData;
   static getBoxItems = boxes.getBoxItems;
-  static getBoxItemIdDictionary(boxId: ItemId): ById {
-    return Object.fromEntries(boxes.getBoxItems(boxId).map(([itemId]) => [itemId, itemId]));
-  }
   static tryRandomLottery = boxes.tryRandomLottery;
-  static getLotteryProgress = boxes.getLotteryProgress;
 
   // ---- suits ----
 
@@ -265,12 +238,10 @@ export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
   static canNoRewardShare = sharing.canNoRewardShare;
   static tryShowShare = sharing.tryShowShare;
   static tryNoRewardShare = sharing.tryNoRewardShare;
-  static tryPromptNoRewardShare = sharing.tryPromptNoRewardShare;
 
   /** Gold that the video offered with a reward would add; 0 if none is available. */
   static tryGotAdGotExternalAmount = bonuses.tryGotAdGotExternalAmount;
   static canTriggerAdGotItemTip = bonuses.canTriggerAdGotItemTip;
-  static tryAppendAdGotItemTip = bonuses.tryAppendAdGotItemTip;
   static takeWxgzhReward = bonuses.takeWxgzhReward;
 
   // ---- on the screen ----
@@ -284,9 +255,7 @@ export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
   }
 
   static getItemAmountInfo = amountInfo;
-  static getItemAmountStr = amountText;
   static getFineAmountStr = fineAmountText;
-  static getFormatedTimeStr = timeText;
 
   /** Gold that the merge boards earn in a second. Many rewards are given as seconds of it. */
   static getBascRewardGold(): number {
@@ -315,15 +284,6 @@ export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
   static createRandomName(): string {
     return drawName('random_name_part1_db', 'random_name_part2_db');
   }
-  static createRandomPart1Name(): string {
-    return drawName('random_name_part1_db');
-  }
-  static createRandomPart2Name(): string {
-    return drawName('random_name_part2_db');
-  }
-  static calcRandomHeadIcon(): string {
-    return zu.format('2d/head/npc_%d', Tools.random(HEAD_ICONS));
-  }
 
   static getUid(): string {
     if (!this.uid) {
@@ -347,5 +307,57 @@ export class mgrPlayer extends withRecord('player', PLAYER, NAMES_IN_SAVE) {
 
   static #partIds(): string[] {
     return Object.keys(mgrCfg.getDb('cosmetic_part_db') ?? {});
+  }
+
+  // ---- complete, but nothing in the game asks for these so far ----
+
+  static getItemHistoryUsedAmount(itemId: ItemId): number {
+    return this._historyUsedItems[itemId] ?? 0;
+  }
+
+  static getItemHistoryDailyMaxUsedAmount(itemId: ItemId): number {
+    return this._historyDailyMaxUsedItems[itemId] ?? 0;
+  }
+
+  /** The item counts as owned until that time, in seconds. */
+  static setLimitOwnItem(itemId: ItemId, endTime: number): void {
+    this._limitTimeOwnItemDict[itemId] = endTime;
+    this.saveRecord();
+  }
+
+  static removeLimitOwnItem(itemId: ItemId): void {
+    delete this._limitTimeOwnItemDict[itemId];
+    this.saveRecord();
+  }
+
+  static isLimitOwnItem(itemId: ItemId): boolean {
+    return Tools.time() < (this._limitTimeOwnItemDict[itemId] ?? 0);
+  }
+
+  static isDailyBoughtShop(shopId: ItemId): boolean {
+    return !!this._dailyBoughtShopIds[shopId];
+  }
+
+  static getRecoverTime = recovery.getRecoverTime;
+
+  static getBoxItemIdDictionary(boxId: ItemId): ById {
+    return Object.fromEntries(boxes.getBoxItems(boxId).map(([itemId]) => [itemId, itemId]));
+  }
+
+  static getLotteryProgress = boxes.getLotteryProgress;
+  static tryAppendAdGotItemTip = bonuses.tryAppendAdGotItemTip;
+  static getItemAmountStr = amountText;
+  static getFormatedTimeStr = timeText;
+
+  static createRandomPart1Name(): string {
+    return drawName('random_name_part1_db');
+  }
+
+  static createRandomPart2Name(): string {
+    return drawName('random_name_part2_db');
+  }
+
+  static calcRandomHeadIcon(): string {
+    return zu.format('2d/head/npc_%d', Tools.random(HEAD_ICONS));
   }
 }

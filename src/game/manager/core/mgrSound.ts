@@ -163,12 +163,12 @@ export class mgrSound extends withRecord('sound', { musicVolume: 1, effectVolume
   }
 
   static #onHide(): void {
-    console.log('the game is hidden: silence');
+    console.debug('the game is hidden: silence');
     this.pauseSound(this.SOUND_OPERATION_TAG_PLAYER);
   }
 
   static #onShow(): void {
-    console.log('the game is back: sound');
+    console.debug('the game is back: sound');
     this.resumeSound(this.SOUND_OPERATION_TAG_PLAYER);
   }
 

@@ -61,7 +61,7 @@ test.each<[string, () => void, unknown[][]]>([
   ['a silent item', () => mgrStatics.statisOnAddItemAmount(911, -1, '合成购买部件'), []],
   ['a purchase', () => mgrStatics.statisOnItemBought(7, -2), [['itemBuy', '7', '2', '0']]],
   ['an offer', () => mgrStatics.statisOnBuyAction('', 'hat', 1), [['buyAction', '0', 'hat', '1']]],
-  ['an unknown video', () => mgrStatics.statisVideoPointEvent('none', 1), [['videoPointEvent', '0', '1']]],
+  ['no video', () => mgrStatics.statisVideoPointEvent('', 1), [['videoPointEvent', '0', '1']]],
   [
     'a part of the game, entered twice and left twice',
     () => {

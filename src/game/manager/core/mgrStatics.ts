@@ -1,3 +1,4 @@
+import type { AdEventId } from '#content';
 import { onReset } from '#engine/boot/reset';
 import { Const } from '#game/Const';
 import { Manager } from '#zuframework/manager/Manager';
@@ -123,7 +124,7 @@ export class mgrStatics extends Manager {
   static statisOnBuyAction(reason: string, goodsName: string, result: Id): void {
     this.sendStatisData(['buyAction', reason || '0', goodsName, String(result)]);
   }
-  static statisVideoPointEvent(adEventId: Id, status: Id): void {
+  static statisVideoPointEvent(adEventId: AdEventId, status: Id): void {
     const adTag = mgrCfg.get('ad_event_db', adEventId)?.adTag || 0;
     this.sendStatisData(['videoPointEvent', String(adTag), String(status)]);
   }

@@ -69,7 +69,7 @@ export class mgrTimer extends Manager {
       if (now - entry.lastRunTime < entry.span) continue;
       entry.lastRunTime = now;
       if (entry.repeatCount) entry.runCount++;
-      else if (!entry.bIgnoreForeverWarn) console.log('------Timer Repeat forever');
+      else if (!entry.bIgnoreForeverWarn) console.debug('------Timer Repeat forever');
       entry.callback();
     }
   }

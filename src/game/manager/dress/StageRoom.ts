@@ -1,3 +1,4 @@
+import type { AdEventId } from '#content';
 import type { Node } from '#engine/scene/Node';
 import type { Label } from '#engine/ui/Label';
 import type { ProgressBar } from '#engine/ui/ProgressBar';
@@ -43,9 +44,9 @@ export interface StageRoom extends DialogBase {
   currentTrialedCount: number;
   /** The outfit has been handed in; a room does that only once. */
   bFinished: boolean;
-  AD_TRIAL_NAME: string;
+  AD_TRIAL_NAME: AdEventId;
   trialVideo: VideoOffer;
-  VIDEO_PRE_RESULT_ADD_SCORE: string;
+  VIDEO_PRE_RESULT_ADD_SCORE: AdEventId;
 
   buttonSubmit: ScleableButton;
   /** The contest's theme, above its tags. */

@@ -99,13 +99,8 @@ export class StageScriptBase {
     return true;
   }
 
-  isEnableRecordVideo(): boolean {
-    return true;
-  }
-
   onListTypeLoaded(_room: StageRoom): void {}
   onListPartLoaded(_room: StageRoom): void {}
-  onListPetLoaded(_room: StageRoom): void {}
   onPartSelected(_room: StageRoom, _partId: number): void {}
 
   /** true: she doesn't own the part and can't wear it now. If there is a video to watch, she may try it on after that. */
@@ -129,7 +124,6 @@ export class StageScriptBase {
   }
 
   onTypeSelected(_room: StageRoom, _partType: number): void {}
-  onPetSelected(_room: StageRoom, _petId: number): void {}
 
   updateSubjectScoreInfo(room: StageRoom): void {
     if (!room.nodeStageTarget.active) return;

@@ -24,12 +24,4 @@ export class StageScriptFree extends StageScriptBase {
       mgrDirector.goHome();
     });
   }
-
-  override isEnableRecordVideo(): boolean {
-    return false;
-  }
-
-  getCommitButtonText(): string {
-    return '完成';
-  }
 }

@@ -59,16 +59,7 @@ export class StageScriptPkMirror extends StageScriptBase {
     });
   }
 
-  override isEnableRecordVideo(): boolean {
-    return false;
-  }
   override isUseLastSaveAvatar(): boolean {
-    return false;
-  }
-  getCommitButtonText(): string {
-    return '提交';
-  }
-  checkSellPacking(): boolean {
     return false;
   }
 }

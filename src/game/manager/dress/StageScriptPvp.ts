@@ -97,18 +97,6 @@ export class StageScriptPvp extends StageScriptBase {
     });
   }
 
-  override isEnableRecordVideo(): boolean {
-    return false;
-  }
-  isAutoSave(): boolean {
-    return false;
-  }
-  getCommitButtonText(): string {
-    return '参赛';
-  }
-  checkSellPacking(): boolean {
-    return false;
-  }
   /** Parts that are on air already. */
   override getBanPartIdDict(): Record<number, boolean> {
     return mgrOfflinePvp.getAllBoxUsedPartIdDict();

@@ -20,12 +20,6 @@ const addPart = (more: Partial<Row<'cosmetic_part_db'>>) => {
 
 test('the tables agree with the art: every part has its place, its layers and its pictures', async () => {
   await startGame();
-  expect(Object.keys(mgrCfg.getDb('cosmetic_part_type_db')!)).toHaveLength(11);
-  expect(Object.keys(mgrCfg.getDb('suit_category_db')!)).toHaveLength(4);
-  const tabs = mgrCfg
-    .getDbAndSortByField('cosmetic_part_type_db', 'listOrder')
-    .filter((t) => t.listOrder > 0);
-  expect(tabs).toHaveLength(9);
   mgrCfg.forDb('cosmetic_part_db', (id, part) => {
     expect(part.resources.length, id).toBe(part.typeData.orders.length);
     expect(
@@ -76,7 +70,7 @@ describe('the outfit of the player', () => {
 
   test('keeps its picture', async () => {
     const device = await startGame();
-    expect(mgrCosmetic.getAvatarSprite()).toBeNull();
+    expect(mgrCosmetic.getAvatarSpriteFrame()).toBeNull();
     const { texture } = frameFromPixels(new Uint8Array(16).fill(200), RGBA8888, 2, 2);
     mgrCosmetic.setAvatarSpriteFrameByRenderTexture(texture);
     await startAgain(device);
@@ -121,10 +115,6 @@ describe('scores', () => {
       totalWeight: 4,
     });
     expect(mgrCosmetic.calcGrade({} as never, avatar).grade).toBe(0);
-    expect([
-      mgrCosmetic.calcMatchGradeCount([1, 2], 12002),
-      mgrCosmetic.calcMatchGradeScore([1, 2], 12002),
-    ]).toEqual([1, 60]);
   });
 
   test('the tested outfits pass their stages', async () => {

@@ -1,7 +1,5 @@
 import type { SpriteFrame, Texture } from '#engine/assets/types';
 import type { Point } from '#engine/math';
-import { Node } from '#engine/scene/Node';
-import { Sprite } from '#engine/ui/Sprite';
 import { Const, CPartType, type ResourceType } from '#game/Const';
 import { withRecord } from '#zuframework/manager/withRecord';
 import { Timer } from '#zuframework/utils/Timer';
@@ -101,16 +99,6 @@ export class mgrCosmetic extends withRecord(RECORD_KEY, {
     );
   }
 
-  static getAvatarSprite(): Node | null {
-    const frame = this.getAvatarSpriteFrame();
-    if (!frame) return null;
-    const node = new Node('avatar');
-    const sprite = node.addComponent(Sprite);
-    sprite.sizeMode = 'raw';
-    sprite.spriteFrame = frame;
-    return node;
-  }
-
   static setAvatarSpriteFrameByRenderTexture(texture: Texture): void {
     this.lastAvatarTextureData = Tools.getTextureDataByTexture(texture);
     mgrRecordTex.setData(RECORD_KEY, { lastAvatarTextureData: this.lastAvatarTextureData });
@@ -124,8 +112,6 @@ export class mgrCosmetic extends withRecord(RECORD_KEY, {
 
   static calcPartScore = scores.ofPart;
   static calcPartsTotalScore = scores.ofParts;
-  static calcMatchGradeCount = scores.matchCount;
-  static calcMatchGradeScore = scores.matchScore;
   static calcGrade = scores.grade;
 
   /** The parts of a stage's recommended or ordinary style, if it has one. */
@@ -154,10 +140,6 @@ export class mgrCosmetic extends withRecord(RECORD_KEY, {
 
   static tryStartPreloadParts(): void {
     this.#preloads.serve();
-  }
-
-  static getResourceLoadedPartIdArr(): number[] {
-    return this.#preloads.loadedIds();
   }
 
   static getResourceLoadedPartIdArrByPartType(type: number): number[] {

@@ -230,10 +230,6 @@ export class mgrStage extends Manager {
     return this.record.stageDatas[stageId]?.rating ?? StageRate.unknown;
   }
 
-  static isStageResulted(stageId: StageId): boolean {
-    return !!this.record.resultedStageIdDict[stageId];
-  }
-
   /** Marks where the player is on the map. Does nothing for stages that are not on it. */
   static setStandStageId(stageId: StageId): void {
     const id = Number.parseInt(String(stageId), 10);
@@ -246,13 +242,6 @@ export class mgrStage extends Manager {
 
   static getStandStageId(hardLevel: number = Const.STAGE_MAP_NORMAL_HARD_LEVEL): number | undefined {
     return this.record.standStageIdDict[hardLevel];
-  }
-
-  static isStageStanded(_stageId: StageId): boolean {
-    return true;
-  }
-  static isStageDisplay(_stageId: StageId): boolean {
-    return true;
   }
 
   /** The item to show as the reward of the first pass: its part, or else diamonds. */
@@ -276,34 +265,19 @@ export class mgrStage extends Manager {
   // ---- what is open ----
 
   static isStageUnlocked = chapters.isStageUnlocked;
-  static isChapterUnlocked = chapters.isUnlocked;
   static getMaxUnlockedChapterId = chapters.maxUnlocked;
   static getMaxUnlockedStageIdByChapterId = chapters.maxUnlockedStage;
-  static isChapterStageFighted = chapters.isFighted;
   static hasPrevChapter(chapterId: number): boolean {
     return !!chapters.chapterRow(chapterId - 1);
   }
   static hasNextChapter(chapterId: number): boolean {
     return !!chapters.chapterRow(chapterId + 1);
   }
-  static calcChapterIdByStageId = chapters.idOf;
-  static getChapterIdByStageId = chapters.idOf;
-  static getMinChapterIdByHardLevel = chapters.minIdOf;
 
   // ---- the difficulty of the map ----
 
-  static getCurHardLevel(): number {
-    return this.#hardLevel;
-  }
-  static setCurHardLevel(hardLevel: number): void {
-    this.#hardLevel = hardLevel;
-  }
   static resetCurHardLevel(): void {
     this.#hardLevel = Const.STAGE_MAP_NORMAL_HARD_LEVEL;
-  }
-  static switchHardLevel(): void {
-    const { STAGE_MAP_NORMAL_HARD_LEVEL: normal, STAGE_MAP_HARD_HARD_LEVEL: hard } = Const;
-    this.#hardLevel = this.#hardLevel === normal ? hard : normal;
   }
 
   /** Once the first hard chapter is unlocked, the hard level stays open for good. */
@@ -314,37 +288,71 @@ export class mgrStage extends Manager {
     this.record.firstOpenHardLevel = true;
     this.saveRecord();
   }
+
+  // ---- rewards of chapters, chests ----
+
+  static isChapterRewardCanReceived = boxes.isChapterRewardCanReceived;
+
+  static #row(stageId: StageId): Row<'stage_db'> | null | undefined {
+    return mgrCfg.get('stage_db', stageId);
+  }
+
+  // ---- complete, but nothing in the game asks for these so far ----
+
+  static isStageResulted(stageId: StageId): boolean {
+    return !!this.record.resultedStageIdDict[stageId];
+  }
+
+  static isStageStanded(_stageId: StageId): boolean {
+    return true;
+  }
+
+  static isStageDisplay(_stageId: StageId): boolean {
+    return true;
+  }
+
+  static isChapterUnlocked = chapters.isUnlocked;
+  static isChapterStageFighted = chapters.isFighted;
+  static calcChapterIdByStageId = chapters.idOf;
+  static getChapterIdByStageId = chapters.idOf;
+  static getMinChapterIdByHardLevel = chapters.minIdOf;
+
+  static getCurHardLevel(): number {
+    return this.#hardLevel;
+  }
+
+  static setCurHardLevel(hardLevel: number): void {
+    this.#hardLevel = hardLevel;
+  }
+
+  static switchHardLevel(): void {
+    const { STAGE_MAP_NORMAL_HARD_LEVEL: normal, STAGE_MAP_HARD_HARD_LEVEL: hard } = Const;
+    this.#hardLevel = this.#hardLevel === normal ? hard : normal;
+  }
+
   static getHardLevelIsOpen(): boolean {
     this.refreshHardLevelIsOpen();
     return this.record.bHardLevelIsOpen;
   }
+
   static getFirstOpenHardLevel(): boolean {
     this.refreshHardLevelIsOpen();
     return this.record.firstOpenHardLevel;
   }
+
   static markFirstOpenHardLevel(): void {
     this.refreshHardLevelIsOpen();
     this.record.firstOpenHardLevel = false;
     this.saveRecord();
   }
 
-  // ---- ratings ----
-
   static getRatingDesc = ratings.desc;
   static calcStageRating = ratings.ofStage;
   static getStageRatingFromScore = ratings.ofScore;
   static getRatingTexture = ratings.texture;
   static getRatingTextureInStageMap = ratings.mapTexture;
-
-  // ---- rewards of chapters, chests ----
-
-  static isChapterRewardCanReceived = boxes.isChapterRewardCanReceived;
   static isCanReceiveChapterRewardAndGiveTips = boxes.isCanReceiveChapterRewardAndGiveTips;
   static receiveChapterReward = boxes.receiveChapterReward;
   static openChest = boxes.openChest;
   static getRewardBoxChest = boxes.getRewardBoxChest;
-
-  static #row(stageId: StageId): Row<'stage_db'> | null | undefined {
-    return mgrCfg.get('stage_db', stageId);
-  }
 }

@@ -153,12 +153,11 @@ test('the weight of an outfit is its mean level, weighted by the types and round
   expect(avatar.calcWeight()).toBe(0);
 });
 
-test('getPartDatas leaves out the default parts, getFlyPartIds all hair', () => {
+test('getPartDatas leaves out the default parts', () => {
   const avatar = new sAvatar();
-  expect([avatar.isAllUsedPartIsDefault(), avatar.getPartDatas()]).toEqual([true, []]);
+  expect(avatar.getPartDatas()).toEqual([]);
   avatar.fillByPartIds([12002, 11003, 13005]);
-  expect([avatar.isAllUsedPartIsDefault(), avatar.getPartDatas()]).toEqual([false, [12002, 11003, 13005]]);
-  expect(avatar.getFlyPartIds()).toEqual([10001, 12002, 13005, SLIPPER]);
+  expect(avatar.getPartDatas()).toEqual([12002, 11003, 13005]);
 });
 
 test('a random outfit has parts of the types and levels that were asked for', () => {

@@ -105,7 +105,7 @@ export class sAvatar {
   isEmptyPartType(type: CPartType | string, bIgnoreDefault = false): boolean {
     const row = typeOf(type);
     if (!row) {
-      console.log(`there is no part type ${type}`);
+      console.warn(`there is no part type ${type}`);
       return true;
     }
     const slots = this.allParts[type]?.slice(0, slotCount(type)) ?? [];
@@ -137,19 +137,8 @@ export class sAvatar {
     return this.getUsedPartIds().includes(partId);
   }
 
-  /** All but the hair, by id. */
-  getFlyPartIds(bAll = false): number[] {
-    const worn = this.#wornIds(bAll);
-    worn.delete(CPartType.HAIR);
-    return [...new Set([...worn.values()].flat())].sort(byText);
-  }
-
   getPartDatas(): number[] {
     return this.getUsedPartIds().filter((id) => !isDefault(id));
-  }
-
-  isAllUsedPartIsDefault(): boolean {
-    return this.getUsedPartIds(true).every((id) => !partOf(id) || isDefault(id));
   }
 
   /** The mean level of what is worn, weighted by type, times 20. */

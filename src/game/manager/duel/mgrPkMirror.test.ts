@@ -98,7 +98,7 @@ test('five wins buy the next missing part, or gold if none is missing', () => {
 });
 
 describe('the rival', () => {
-  const others = () => mgrPkMirror.getPvpDatas().filter(({ uid }) => uid !== mgrPlayer.getUid());
+  const others = () => mgrPkMirror.state.pvpDatas.filter(({ uid }) => uid !== mgrPlayer.getUid());
 
   test('has about as many stars, if there is such a contestant', () => {
     mgrPkMirror.replacePlayerData('', 1, 20);

@@ -136,15 +136,8 @@ export class mgrPkMirror extends WeeklyRankManager {
   static getShowLevelTemplate(): PkMirrorLevel {
     return stars.levelOf(this.getStarNum());
   }
-  static getRealLevelTemplate(): PkMirrorLevel {
-    return this.getShowLevelTemplate();
-  }
   static getCurLevelStarProcessNum(starNum = this.getStarNum()): number {
     return stars.starsInLevel(starNum);
-  }
-  /** How many stars of the level badge are lit. */
-  static getBrightStar(starNum = this.getStarNum()): number {
-    return stars.brightStarsOf(starNum);
   }
   static isReachMaxLevel(): boolean {
     return this.getStarNum() >= this.MAX_LEVEL_STAR;
@@ -155,18 +148,6 @@ export class mgrPkMirror extends WeeklyRankManager {
   }
   static isRewardLevel(levelId: number | string = 0): boolean {
     return !!this.state.rewardLevelDict[levelId];
-  }
-  static canRewardLevel(): boolean {
-    const ids = Object.keys(mgrCfg.getDb('pkmirror_level_db') ?? {});
-    return ids.some((id) => this.isAchieveLevel(id) && !this.isRewardLevel(id));
-  }
-  static canReceiveLevelReward(levelId: number | string): { bCan: boolean; tip: string } {
-    if (this.isRewardLevel(levelId)) return { bCan: false, tip: '已经领过了' };
-    return this.isAchieveLevel(levelId) ? { bCan: true, tip: '' } : { bCan: false, tip: '未达到此级' };
-  }
-  static markRewardLevel(levelId: number | string): void {
-    this.state.rewardLevelDict[levelId] = true;
-    this.saveRecord();
   }
 
   // ---- duels ----
@@ -187,7 +168,7 @@ export class mgrPkMirror extends WeeklyRankManager {
       return good.length ? good : rows;
     };
     const near = prefer(others, ({ score }) => Math.abs(score - own) <= STAR_DISTANCE);
-    const fresh = prefer(near, (row) => row !== last);
+    const fresh = prefer(near, ({ uid }) => uid !== last?.uid);
     // two equal heads side by side are hard to tell apart
     const rivals = prefer(fresh, ({ params }) => params?.headIconIndex !== mgrPlayer.getHeadIconIndex());
     return Tools.randomGotOneArrayData(rivals) ?? null;
@@ -207,9 +188,6 @@ export class mgrPkMirror extends WeeklyRankManager {
   }
   static getDailyLvupCount(): number {
     return this.state.dailyLvupCount;
-  }
-  static getIntegralNum(): number {
-    return this.state.historyGotIntegralNum;
   }
 
   static saveLastAvatar(avatar: sAvatar): void {
@@ -245,20 +223,10 @@ export class mgrPkMirror extends WeeklyRankManager {
   static getBadgeCount(): number {
     return this.getAdCount() + this.getJoinCount()[0];
   }
-  static getFreeChangeEnemyCount(): number {
-    return mgrPlayer.getItemAmount(Const.ITEM_ID_PKMIRROR_CHANGE_ENEMY_COUNT);
-  }
-  static getAdChangeEnemyCount(): number {
-    const video = 'video_pkmirror_change_enemy_time';
-    return mgrAd.preCheckCanTriggerAdEvent(video) ? mgrAd.getAdEventRemainCount(video) : 0;
-  }
 
   static canRewardStage = winReward.canTake;
   static getStageRewardData = winReward.next;
   static tryRewardStage = winReward.take;
-  static getHistoryRewardedNum(): number {
-    return this.state.historyRewardedNum;
-  }
 
   // ---- the season's duels, which are not open ----
 
@@ -287,9 +255,6 @@ export class mgrPkMirror extends WeeklyRankManager {
   static getDailyAdmissionAmount(): number {
     return this.state.curDailyAdmissionAmount;
   }
-  static isCanTriggerAddDailyAdmissionAmount(): boolean {
-    return mgrAd.preCheckCanTriggerAdEvent(pkMirrorActivityAdEventIds.FREE_ADMISSION);
-  }
   static isCanTriggerPkMoreReward(): boolean {
     return mgrAd.preCheckCanTriggerAdEvent(pkMirrorActivityAdEventIds.MORE_REWARD);
   }
@@ -300,12 +265,31 @@ export class mgrPkMirror extends WeeklyRankManager {
   static isCanLevelFailDown(): boolean {
     return this.getStarNum() >= STARS_OF_DEMOTION;
   }
-  static tryLoseLevel = stars.tryLoseLevel;
   static tryLoseLevelTo = stars.tryLoseLevelTo;
 
   /** Contestants with more stars wear more types of clothes. */
   static #outfitFor(score: number): Outfit {
     const row = mgrCfg.get('pkmirror_star_types_db', Math.min(score, this.MAX_LEVEL_STAR));
     return this.rank.createOutfit!(row?.types);
+  }
+
+  // ---- complete, but nothing in the game asks for these so far ----
+
+  static getRealLevelTemplate(): PkMirrorLevel {
+    return this.getShowLevelTemplate();
+  }
+
+  /** How many stars of the level badge are lit. */
+  static getBrightStar(starNum = this.getStarNum()): number {
+    return stars.brightStarsOf(starNum);
+  }
+
+  static canRewardLevel(): boolean {
+    const ids = Object.keys(mgrCfg.getDb('pkmirror_level_db') ?? {});
+    return ids.some((id) => this.isAchieveLevel(id) && !this.isRewardLevel(id));
+  }
+
+  static isCanTriggerAddDailyAdmissionAmount(): boolean {
+    return mgrAd.preCheckCanTriggerAdEvent(pkMirrorActivityAdEventIds.FREE_ADMISSION);
   }
 }

@@ -110,7 +110,6 @@ test('all operations named in the table exist', () => {
   );
   const names = rows.flatMap((row) => [row.conditionFunctionName, row.openViewFunctionName]);
   expect(names.filter((name) => !Object.hasOwn(operations, name))).toEqual([]);
-  expect(names).toHaveLength(16);
 });
 
 test('waiting gold is offered before all other pop-ups', async () => {

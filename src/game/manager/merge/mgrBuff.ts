@@ -41,10 +41,6 @@ export class mgrBuff extends withRecord('buff', { buffIds: entriesLike(true) }) 
     return !!this.buffIds[id];
   }
 
-  static activeBuff(id: number | string): void {
-    this.onMsgActiveBuff({ buffId: id, active: true });
-  }
-
   static onMsgActiveBuff({ buffId, active }: { buffId: number | string; active?: unknown }): void {
     this.buffIds[buffId] = !!active;
     this.saveRecord();

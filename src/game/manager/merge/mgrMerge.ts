@@ -138,9 +138,6 @@ export class mgrMerge extends Manager {
     const type = mgrCfg.get('cosmetic_part_db', partId, 'type');
     return this.tables.partLevel(type, partId);
   }
-  static getLvelByPartId(partId: number | string): number | undefined {
-    return this.getPartLevel(partId);
-  }
 
   // ---- buying ----
 

@@ -38,6 +38,11 @@ test('each kind of target is counted correctly', async () => {
   expect(counted(6, 999)[0]).toBeGreaterThan(partsBefore);
   expect(counted(10, suit.id)).toEqual([suit.displayIds.length, suit.displayIds.length]);
 
+  // a new row that adds up items
+  mgrCfg.getDb('achievement_target_db')![99] = {
+    ...mgrCfg.get('achievement_target_db', 30),
+    calcCountHandlerName: '_calcCountDynamicReceiveAchievement',
+  };
   mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, 500);
   mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, -500);
   mgrPlayer.addItemAmount(Const.ITEM_ID_TASK_GOURD_WIN, 2);
@@ -55,6 +60,7 @@ test('each kind of target is counted correctly', async () => {
     [23, [400], [400, 400]],
     [26, [CPartType.WING, 9], [7, 9]],
     [30, [2], [0, 2]],
+    [99, [2], [0, 2]],
     [43, [9], [7, 9]],
     [44, [5], [3, 5]],
   ];

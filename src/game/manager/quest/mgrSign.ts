@@ -117,14 +117,6 @@ export class mgrSign extends withRecord('sign', SIGN_DAYS) {
     return { bSuccessd: true, rewardItemId, rewardAmount };
   }
 
-  /** What `sign` would answer, and whether there would be a lottery. */
-  static preSignTest(day?: number): SignResult & { bLottery?: boolean } {
-    const row = this.#rowToSign(day);
-    if (!row) return { bSuccessd: false };
-    const { rewardItemId, rewardAmount, lotteryRatio } = row;
-    return { bSuccessd: true, rewardItemId, rewardAmount, bLottery: Tools.random(100) <= lotteryRatio };
-  }
-
   static #rowToSign(day?: number): SignRow | undefined {
     return day || this.getState() === SignState.canSign ? this.#nextRow(day || this.getSignDay()) : undefined;
   }

@@ -23,7 +23,7 @@ type TargetRow = Row<'achievement_target_db'>;
 
 type Count = [count: number, max: number];
 
-const HANDLER_NAME = /^_calcCount\d+$/;
+const HANDLER_NAME = /^_calcCount(\d+|DynamicReceiveAchievement)$/;
 
 const upTo = (count: number, most: number): Count => [Math.min(count, most || 1), most || 1];
 
@@ -285,6 +285,7 @@ export class sAchievement {
     return this._calcCountDynamicReceiveAchievement();
   }
 
+  /** For all targets that add up items. Older rows name it by a number of their own, new ones name it itself. */
   _calcCountDynamicReceiveAchievement(): Count {
     return [0, this.#data1];
   }

@@ -1,3 +1,4 @@
+import type { AdEventId } from '#content';
 import { Manager } from '#zuframework/manager/Manager';
 import { mgrAd } from '../ad/mgrAd';
 import { mgrCfg } from '../core/mgrCfg';
@@ -27,7 +28,7 @@ export class mgrCountBuy extends Manager {
     mgrRecord.setData(RECORD_KEY, {});
   }
 
-  static canBuyPlayCount(itemId: ItemId, adEventId: string): boolean {
+  static canBuyPlayCount(itemId: ItemId, adEventId: AdEventId): boolean {
     return this.canBuyPlayCountUseCoin(itemId) || this.canBuyPlayCountUseAd(adEventId);
   }
 
@@ -36,7 +37,7 @@ export class mgrCountBuy extends Manager {
     return !limit || (limit.amount ?? 0) > mgrPlayer.getItemHistoryDailyMaxGotAmount(itemId);
   }
 
-  static canBuyPlayCountUseAd(adEventId: string): boolean {
+  static canBuyPlayCountUseAd(adEventId: AdEventId): boolean {
     return mgrAd.getAdEventRemainCount(adEventId) > 0;
   }
 }

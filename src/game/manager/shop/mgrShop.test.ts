@@ -239,7 +239,7 @@ test('plays can be bought up to the limit of the day', () => {
   vi.spyOn(mgrAd, 'getAdEventRemainCount').mockReturnValue(0);
   const answers = [0, 1, 2, 3].map((gains) => {
     if (gains) mgrPlayer.addItemAmount(itemId, 1);
-    return mgrCountBuy.canBuyPlayCount(itemId, 'video');
+    return mgrCountBuy.canBuyPlayCount(itemId, 'video_pkmirror_time');
   });
   expect(answers).toEqual([true, true, true, false]);
   expect(mgrCountBuy.canBuyPlayCountUseCoin(4711)).toBe(true);

@@ -167,7 +167,7 @@ export class mgrSGameStore extends withRecord('sg_store', {
   static onMsgSmallGameBegin({ gameId }: { gameId?: GameId }): void {
     const building = this.getClassManagerByGameId(gameId);
     if (building) this.updateLastExp(gameId!, building.getExp()[0]);
-    else console.log('onMsgSmallGameBegin gameId不存在');
+    else console.warn('onMsgSmallGameBegin gameId不存在');
   }
 
   // ---- what suits add, in ten-thousandths ----

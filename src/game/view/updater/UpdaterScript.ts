@@ -50,7 +50,7 @@ export class UpdaterScript {
   ) {}
 
   startUpdate(): void {
-    this.#update()
+    void this.#update()
       .catch((error) => {
         if (!this.#isOver) console.warn('no patches, the game starts with what is installed:', error);
       })
@@ -91,10 +91,10 @@ export class UpdaterScript {
 
   async #update(): Promise<void> {
     if (!hasPatchInfo()) {
-      console.log('patch_info.json未找到，直接进入游戏');
+      console.debug('patch_info.json未找到，直接进入游戏');
       return;
     }
-    console.log('发现patch_info.json，准备更新');
+    console.debug('发现patch_info.json，准备更新');
     const installed = readInstalled();
     await this.#playLogos(installed.CONF.LOGO_TEXTURES);
     const service = host.native!.patches;

@@ -11,11 +11,6 @@ export class ReusePageView<Data = any> extends ReuseList<Data> {
   indexWhenBegan = -1;
   /** Milliseconds. */
   touchBeganTime = 0;
-  fOnCellMoved: ((...args: unknown[]) => void) | null = null;
-
-  setOnCellMovedListener(fn: ((...args: unknown[]) => void) | null): void {
-    this.fOnCellMoved = fn;
-  }
 
   override onTouchHandler(event: TouchLike): void {
     if (!this.bTouchScrollEnabled || event.name === 'moved') return;

@@ -3,7 +3,6 @@ import { Node } from '#engine/scene/Node';
 import type { Loaded } from '#zuframework/manager/PoolManager';
 import { ports } from '#zuframework/ports';
 import { AsyncMonitor } from '#zuframework/utils/Monitors';
-import { encodeUtf8 } from '#zuframework/utils/utf8';
 import { freshen } from './freshen';
 
 /** A column of the table that names a movement of the skeleton. */
@@ -139,11 +138,6 @@ export class Spine extends Node {
     this.resume();
     this.playAbove(null);
     if (this.bLoaded) this.#skeleton.setToSetupPose();
-  }
-
-  stringToUint8Array(text: string, options: { stream?: boolean } = {}): Uint8Array {
-    if (options.stream) throw new Error("Failed to encode: the 'stream' option is unsupported.");
-    return encodeUtf8(text);
   }
 
   get #scales(): [x: number, y: number] {

@@ -1,3 +1,4 @@
+import type { AdEventId } from '#content';
 import { onReset } from '#engine/boot/reset';
 import { MsgHandler } from '#zuframework/manager/MsgHandler';
 import { type AdEventUserData, mgrAd } from '../mgrAd';
@@ -6,7 +7,7 @@ import { type AdEventUserData, mgrAd } from '../mgrAd';
 export type Wish = Partial<AdEventUserData>;
 
 export interface Asker {
-  adEventId: string;
+  adEventId: AdEventId;
   /** Gives what the video was for. `bLate`: the player has stopped waiting. Returns false if it can't be given any more. */
   give(wish: Wish, bLate: boolean): boolean;
   refuse(wish: Wish): void;
@@ -18,7 +19,7 @@ const requests = new Map<string, VideoRequest>();
 /** Waits for the result of a video, even after its screen has closed. A new request for the same video replaces it. */
 export class VideoRequest {
   #bAwaited = true;
-  readonly #adEventId: string;
+  readonly #adEventId: AdEventId;
   readonly #messages = new MsgHandler();
 
   constructor(
@@ -29,7 +30,7 @@ export class VideoRequest {
     this.#adEventId = adEventId;
     requests.get(adEventId)?.end();
     requests.set(adEventId, this);
-    const isMine = (payload: { adEventId: string }) => payload.adEventId === adEventId;
+    const isMine = (payload: { adEventId: AdEventId }) => payload.adEventId === adEventId;
     this.#messages.registerListeners({
       MSG_AD_EVENT_SUCCESSD: (payload) => isMine(payload) && this.#succeed(payload.userData),
       MSG_AD_EVENT_FAILD: (payload) => isMine(payload) && this.refuse(),

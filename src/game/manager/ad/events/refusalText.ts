@@ -1,3 +1,4 @@
+import type { AdEventId } from '#content';
 import { calendar } from '#engine/time/calendar';
 import { Tools } from '#zuframework/utils/Tools';
 import { mgrAd } from '../mgrAd';
@@ -12,7 +13,7 @@ const roughly = (seconds: number): string => {
 };
 
 /** Tells the player why a video isn't available, and for how long. */
-export const refusalText = (adEventId: string): string => {
+export const refusalText = (adEventId: AdEventId): string => {
   const seconds = mgrAd.getAdEventRemainCd(adEventId);
   const now = Tools.time();
   const bUsedUp = mgrAd.getDailySuccessedCount(adEventId) >= mgrAd.getAdPresetRemainCount(adEventId);

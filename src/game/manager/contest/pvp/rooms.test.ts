@@ -99,7 +99,7 @@ test('a show from last week counts in the week in which it is collected', async 
 test('the gifts of the last evening count for the rank of the week', async () => {
   await startGame({ time: new Date(2026, 6, 4, 20) });
   startShow();
-  for (const row of mgrOfflinePvp.getPvpDatas()) if (!isPlayer(row)) row.score = 500;
+  for (const row of mgrOfflinePvp.state.pvpDatas) if (!isPlayer(row)) row.score = 500;
   travel.toNextSunday();
   await advance(1);
   expect(mgrOfflinePvp.getLastWeekRank()).toBe(1);

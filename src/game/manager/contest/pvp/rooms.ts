@@ -7,6 +7,7 @@ import { grantItems } from '#game/manager/core/player/grantItems';
 import type { sAvatar } from '#game/manager/dress/sAvatar';
 import { Tools } from '#zuframework/utils/Tools';
 import { mgrOfflinePvp } from '../mgrOfflinePvp';
+import { isPlayer } from '../OfflineWeeklyRank';
 import { E_PLAYER_BOX_STATE, LOCKED, type PlayerBox, room } from './room';
 
 declare global {
@@ -115,7 +116,7 @@ export function receiveBoxReward(index: RoomId): void {
 
 /** Updates the player's score on the board: the gifts of all shows, whether collected, over or still running. */
 export function refreshPlayerData(): void {
-  const player = mgrOfflinePvp.getPlayerData();
+  const player = mgrOfflinePvp.state.pvpDatas.find(isPlayer);
   if (!player) return;
   const onAir = boxes().reduce((sum, box) => sum + room.scoreOf(box), 0);
   const score = onAir + mgrOfflinePvp.state.playerReceivedScore;

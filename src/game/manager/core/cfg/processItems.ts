@@ -43,7 +43,7 @@ const copyToItems = <T extends 'cosmetic_part_db' | 'item_box_db'>(
   if (!template) return;
   Tools.forEachMap<Tables[T]>(mgrCfg.allDbs[source], (_key, row) => {
     if (items[id(row)]) {
-      console.log(zu.format(takenMessage, id(row)));
+      console.warn(zu.format(takenMessage, id(row)));
       return;
     }
     items[id(row)] = {
@@ -94,7 +94,7 @@ export const joinItemTables = {
   _processMergeDb(): void {
     mgrCfg.forDb('merge_db', (_key, row) => {
       row.partData = mgrCfg.get('cosmetic_part_db', row.partId) ?? ({} as Row<'cosmetic_part_db'>);
-      if (!row.partData.id) console.log(`-merge_db---no partData partId=${row.partId}`);
+      if (!row.partData.id) console.warn(`-merge_db---no partData partId=${row.partId}`);
     });
   },
 

@@ -47,7 +47,7 @@ export class RemotePictures {
       same.askers.push(asker);
       return;
     }
-    console.log(`添加新的远程加载:${url}`);
+    console.debug(`添加新的远程加载:${url}`);
     this.RemoteResLoadQueue.push({ url, askers: [asker], failures: 0, notBefore: 0 });
   }
 

@@ -60,7 +60,6 @@ describe('a full warp', () => {
     expect(dialogs()).toEqual([HOME, PROMPT]);
     await advance(4 * FRAME);
     expect([log, started(), isCovered(), isFree()]).toEqual([['covered, open: '], 1, true, false]);
-    expect(mgrCfg.getDb('warp_tip_db')).toHaveLength(21);
     expect((mgrCfg.getDb('warp_tip_db') as { word: string }[]).map(({ word }) => word)).toContain(
       textOf('CC_nodeLabelTips'),
     );

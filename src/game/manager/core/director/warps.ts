@@ -250,7 +250,7 @@ export class Warps {
       this.#openSmall({ viewName, context, callback }, screenNumber === this.#screenNumber, bCovered);
 
     if (!laterViews.isAwaited(viewName) && assets.get(`view/dialog/${viewName}`, 'prefab')) {
-      console.log('-------------------mgrDirector warp--context=', textOf(context));
+      console.debug('-------------------mgrDirector warp--context=', textOf(context));
       open(false);
       return;
     }

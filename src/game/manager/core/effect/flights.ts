@@ -22,21 +22,24 @@ const SOUND_LANDED = 111;
 
 const randomSign = (): number => (Tools.random(100) > 50 ? 1 : -1);
 
-/** Flies the node between two points of the canvas, and destroys it at the end. */
-export const flyNodeOnCanvas = (
-  node: Node,
-  startWorldPos: Point,
-  endWorldPos: Point,
-  duration = 1,
-  wait = 0,
-  onDone?: (() => void) | null,
-  curveOffset = 0,
-  bInParent = false,
-  growth = GROWTH,
-): void => {
+interface Flight {
+  /** Both are points of the canvas. */
+  from: Point;
+  to: Point;
+  duration?: number;
+  wait?: number;
+  onDone?: (() => void) | null;
+  curveOffset?: number;
+  /** It stays in its parent, or flies on the canvas. */
+  bInParent?: boolean;
+  growth?: number;
+}
+
+const fly = (node: Node, flight: Flight): void => {
+  const { from, to, duration = 1, wait = 0, onDone, curveOffset, bInParent, growth = GROWTH } = flight;
   const space = (bInParent && node.parent) || mgrDirector.getRunningSceneCanvas();
-  const start = space.toLocal(startWorldPos);
-  const end = space.toLocal(endWorldPos);
+  const start = space.toLocal(from);
+  const end = space.toLocal(to);
   const offset = curveOffset || randomSign() * Tools.random(MAX_CURVE);
   const carrier = new Node('flight');
   carrier.setPosition(start.x, start.y);
@@ -62,6 +65,19 @@ export const flyNodeOnCanvas = (
     ),
   );
 };
+
+/** Flies the node between two points of the canvas, and destroys it at the end. */
+export const flyNodeOnCanvas = (
+  node: Node,
+  startWorldPos: Point,
+  endWorldPos: Point,
+  duration?: number,
+  wait?: number,
+  onDone?: (() => void) | null,
+  curveOffset?: number,
+  bInParent?: boolean,
+): void =>
+  fly(node, { from: startWorldPos, to: endWorldPos, duration, wait, onDone, curveOffset, bInParent });
 
 /** Leaves the tail behind where the flight has ended, until its last stars have faded. */
 const letTailFade = (tail: Particle, layer: Node, scale: number): void => {
@@ -163,15 +179,16 @@ export const tryFlyGotItem = (
       if (tail) letTailFade(tail, layer, startFlyOffScale);
       if (i === count - 1) completedCallback?.();
     };
-    const fly = (): void => {
-      const time = 0.3 + Tools.random(200, 500) / 1000;
-      flyNodeOnCanvas(holder, holder.toWorld({ x: 0, y: 0 }), endWorldPos, time, 0, land, 0, !!pNode, growth);
+    const leave = (): void => {
+      const from = holder.toWorld({ x: 0, y: 0 });
+      const duration = 0.3 + Tools.random(200, 500) / 1000;
+      fly(holder, { from, to: endWorldPos, duration, onDone: land, bInParent: !!pNode, growth });
     };
     holder.runAction(
       sequence(
         parallel(moveTo(SCATTER_TIME, popOutTo), scaleTo(SCATTER_TIME, 0.5 * startFlyOffScale)),
         delay(0.3),
-        call(fly),
+        call(leave),
       ),
     );
   }

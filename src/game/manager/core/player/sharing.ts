@@ -1,6 +1,5 @@
 import { Const } from '#game/Const';
 import { mgrChannel } from '../mgrChannel';
-import { mgrDirector } from '../mgrDirector';
 import { mgrGuide } from '../mgrGuide';
 import { mgrPlayer } from '../mgrPlayer';
 import { mgrSdk } from '../mgrSdk';
@@ -49,22 +48,6 @@ export function tryShowShare(_title?: unknown, done?: (() => void) | null, viewN
 
 export function tryNoRewardShare(viewName?: string): void {
   if (canNoRewardShare()) openShare(false, viewName);
-}
-
-export function tryPromptNoRewardShare(
-  _title?: unknown,
-  _content?: unknown,
-  onClose?: (() => void) | null,
-  viewName?: string,
-): void {
-  if (!canNoRewardShare()) return;
-  mgrDirector.warpDialogWithSmallEffect('vShareShowDialog', {
-    fOnDialogClose: onClose,
-    fOnClickShare: () => {
-      tryNoRewardShare(viewName);
-      onClose?.();
-    },
-  });
 }
 
 export function isRewarded(userData?: string): boolean {

@@ -4,16 +4,17 @@ import { tipRootNode } from './toasts';
 
 export const EFFECT_ORDER = 9999;
 
-/** Adds the node to the parent at (x, y), or above all dialogs at that point of the canvas if there is no parent. */
-const place = (
-  node: Node,
-  x: number,
-  y: number,
-  scaleX: number,
-  scaleY: number,
-  angle: number,
-  parent?: Node | null,
-): void => {
+interface Place {
+  /** In the parent; without one the effect lies above all dialogs, at that point of the canvas. */
+  x: number;
+  y: number;
+  parent?: Node | null;
+  scaleX: number;
+  scaleY: number;
+  angle: number;
+}
+
+const place = (node: Node, { x, y, parent, scaleX, scaleY, angle }: Place): void => {
   const root = parent ?? tipRootNode();
   node.setScale(scaleX, scaleY);
   node.angle = angle;
@@ -33,7 +34,7 @@ export function playParticleOnce(
 ): Node | null {
   const particle = mgrPool.get('particle', id);
   if (!particle) return null;
-  place(particle, x, y, scaleX, scaleY, angle, parent);
+  place(particle, { x, y, parent, scaleX, scaleY, angle });
   particle.setAutoRemoveOnFinish(true);
   return particle;
 }
@@ -56,7 +57,7 @@ export function playAnimNodeOnce(
   if (!effect) return;
   const holder = new Node('effect');
   holder.addChild(effect);
-  place(holder, x, y, scaleX, scaleY, angle, parent);
+  place(holder, { x, y, parent, scaleX, scaleY, angle });
   effect.registerEventCallback(({ name }) => {
     if (name !== 'finished') return;
     effect.removeFromParent();

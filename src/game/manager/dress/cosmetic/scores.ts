@@ -45,7 +45,6 @@ export const scores = {
 
   /** How many of the part's best tags are among the given ones. */
   matchCount: (tags: readonly TagId[], partId: number): number => matches(tags, partId).length,
-  matchScore: (tags: readonly TagId[], partId: number): number => sum(matches(tags, partId)),
 
   /** For each part type in a tab, the best part that the player owns. Of equal ones that with the higher level. */
   bestOfTab(tags: readonly TagId[], tabType: number | string): number[] {

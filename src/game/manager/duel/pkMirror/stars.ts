@@ -10,8 +10,6 @@ import { mgrPkMirror } from '../mgrPkMirror';
 export type PkMirrorLevel = Row<'pkmirror_level_db'>;
 
 const STARS_PER_LEVEL = Const.PKMIRROR_LEVEL_UP_WIN_COUNT;
-/** Lost season duels never take the player below the second level, which begins here. */
-const PROTECTED_STARS = 6;
 const LOST_REASON = '活动pk输掉比赛';
 
 const rows = (): PkMirrorLevel[] => Object.values(mgrCfg.getDb('pkmirror_level_db') ?? {});
@@ -44,24 +42,17 @@ export function achieveLevels(bWon: boolean): PkMirrorLevel {
   return level;
 }
 
-const lose = (stars: number): void => {
-  mgrPlayer.addItemAmount(Const.ITEM_ID_MIRROR_STAR, -stars, LOST_REASON);
-  mgrMainQuestTask.refreshMainQuest();
-};
-
-export function tryLoseLevel(stars: number): void {
-  const spare = mgrPkMirror.getStarNum() - PROTECTED_STARS;
-  if (spare >= 0) lose(Math.min(stars, spare));
-}
-
 /** Takes stars until the player has `starOffset` of the level's stars. Does nothing if she has fewer. */
 export function tryLoseLevelTo(levelId: number, starOffset: number): void {
   const level: PkMirrorLevel | undefined = mgrCfg.get('pkmirror_level_db', levelId);
   const below = rows().filter((row) => level && row.level < level.level);
   const target = below.reduce((sum, { starNum }) => sum + starNum, starOffset);
   const surplus = mgrPkMirror.getStarNum() - target;
-  if (!level) console.log('等级数据不存在');
-  else if (starOffset > level.starNum) console.log('星星偏移量大于了该阶段的最大星数');
-  else if (surplus < 0) console.log('需要扣的星星比现拥有的星星数还多，降级失败');
-  else lose(surplus);
+  if (!level) console.warn('等级数据不存在');
+  else if (starOffset > level.starNum) console.warn('星星偏移量大于了该阶段的最大星数');
+  else if (surplus < 0) console.warn('需要扣的星星比现拥有的星星数还多，降级失败');
+  else {
+    mgrPlayer.addItemAmount(Const.ITEM_ID_MIRROR_STAR, -surplus, LOST_REASON);
+    mgrMainQuestTask.refreshMainQuest();
+  }
 }

@@ -10,7 +10,7 @@ import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { EFFECT_LAYOUT_FILE } from '#game/manager/dress/cosmetic/effectLayout';
-import { registerTestViews } from '#game/testDoor';
+import { registerTestViews } from '#game/testAccess';
 import { advance, dialogNamed, drag, openDialog, startGame, tap } from '#harness/game';
 import type { TestEditor } from '../scenes/TestEditor';
 import type { PartEditor } from './PartEditor';

@@ -1,4 +1,4 @@
-import { openView } from '#game/testDoor';
+import { openView } from '#game/testAccess';
 import type { TestGroup } from '../vTestDialog';
 
 const open = (name: string) => () => void openView(name);

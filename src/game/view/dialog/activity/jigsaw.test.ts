@@ -297,5 +297,5 @@ test('a jigsaw that a new one replaces does not take away its pieces', async () 
   await start();
   expect(older.isValid).toBe(false);
   expect([pieces().length, mgrJigsaw.getAllRightFragmentIds().length]).toEqual([20, 16]);
-  expect(mgrJigsaw.getAllFragmentIds()).toHaveLength(12);
+  expect(mgrJigsaw.allFragmentIds).toHaveLength(12);
 });

@@ -1,3 +1,4 @@
+import type { AdEventId } from '#content';
 import type { Size } from '#engine/math';
 import { Const } from '#game/Const';
 import { mgrAd } from '#game/manager/ad/mgrAd';
@@ -32,7 +33,7 @@ export abstract class NativeInsertBase extends withPrefab(DialogBase, [
   'dialog/vNativeDialog',
   'dialog/vNativeDialog1',
 ]) {
-  declare context: Context & { adEventId: string };
+  declare context: Context & { adEventId: AdEventId };
   #pictureRoom: Size = { width: 0, height: 0 };
 
   override openDialog(bImmediately = false): void {
@@ -55,7 +56,7 @@ export abstract class NativeInsertBase extends withPrefab(DialogBase, [
   fillData(): void {
     const data = mgrAdNative.getNativeDataByAdEventId(this.context.adEventId);
     if (!data) {
-      console.log(`${this.getDialogName()}: its ad has gone`, this.context.adEventId);
+      console.debug(`${this.getDialogName()}: its ad has gone`, this.context.adEventId);
       this.closeDialog(true);
       return;
     }

@@ -49,7 +49,7 @@ test('there are three boards of dressed players; a tap shows what a player wears
   expect(textOf('CC_labelRankHuman')).toBe(`排名:${mgrOfflineCollection.getPlayerData()!.rank}`);
   expect([isShown('CC_nodeTitlePart'), isShown('CC_nodeTitlePvp')]).toEqual([true, false]);
 
-  const first = mgrOfflineCollection.getPvpDatas(1)[0]!;
+  const first = mgrOfflineCollection.rank.state.pvpDatas[0]!;
   const outfit = new sAvatar();
   outfit.fillByPartIds([12036]);
   first.data = outfit.serializeToText();

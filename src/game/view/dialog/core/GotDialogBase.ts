@@ -93,16 +93,6 @@ export abstract class GotDialogBase extends withPrefab(
 
   // ---- what others ask ----
 
-  getItemId(): ItemId {
-    return this.context.itemId;
-  }
-
-  getIconUIData(): { worldPos: { x: number; y: number }; scale: number } | undefined {
-    if (!this.isResourceLoaded()) return undefined;
-    const { node } = this.spriteIcon;
-    return { worldPos: node.toWorld({ x: 0, y: 0 }), scale: node.scale };
-  }
-
   /** As long as a video is awaited, the dialog must not make way for the next reward. */
   isWaitingForVideo(): boolean {
     return mgrAd.isAwaitingVideo();

@@ -1,3 +1,4 @@
+import type { AdEventId } from '#content';
 import { call, delay, sequence } from '#engine/action';
 import type { Node } from '#engine/scene/Node';
 import { Const } from '#game/Const';
@@ -16,7 +17,7 @@ const SMALL_ICON = 0.4;
 
 interface GotCoinContext extends GotContext {
   /** The reward is offered for this video, and not received yet. */
-  videoedCanGotEventId?: string;
+  videoedCanGotEventId?: AdEventId;
   /** Seconds after which it closes by itself. */
   autoCloseDialogDelayTime?: number;
 }

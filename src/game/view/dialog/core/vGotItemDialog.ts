@@ -1,3 +1,4 @@
+import type { AdEventId } from '#content';
 import { call, delay, moveBy, parallel, scaleTo, sequence } from '#engine/action';
 import { Node } from '#engine/scene/Node';
 import { Label } from '#engine/ui/Label';
@@ -42,7 +43,7 @@ interface GotItemContext extends GotContext {
   showJump?: string;
   /** It can be bought here, or had for the video `videoBuyEventId`. */
   bCanBuy?: boolean;
-  videoBuyEventId?: string;
+  videoBuyEventId?: AdEventId;
   videoBuyButtonStr?: string;
 }
 
@@ -57,11 +58,6 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
   });
   #bExchanged = false;
   #bOffersPurchase = false;
-
-  /** The player had the item already, and its price takes its place. */
-  isExchanged(): boolean {
-    return this.#bExchanged;
-  }
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();

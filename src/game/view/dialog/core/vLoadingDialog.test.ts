@@ -7,7 +7,7 @@ import { nodesNamed } from '#engine/input/reach';
 import { Label } from '#engine/ui/Label';
 import { Sprite } from '#engine/ui/Sprite';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
-import { whenLoadingIsLeft } from '#game/testDoor';
+import { whenLoadingIsLeft } from '#game/testAccess';
 import { advance, dialogNamed, launchGame, startGame, tap } from '#harness/game';
 import { DialogBase } from '#zuframework/view/DialogBase';
 // a native build asks for this module as it starts, so it has to be loaded

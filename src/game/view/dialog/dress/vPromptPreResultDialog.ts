@@ -1,3 +1,4 @@
+import type { AdEventId } from '#content';
 import { VideoOffer } from '#game/manager/ad/VideoOffer';
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import type { sAvatar } from '#game/manager/dress/sAvatar';
@@ -8,7 +9,7 @@ import { DialogBase } from '#zuframework/view/DialogBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
 interface PreResultContext extends Context {
-  adEventId: string;
+  adEventId: AdEventId;
   /** The outfit that is handed in. */
   structAvatar?: sAvatar;
   fOnRefused?: () => void;

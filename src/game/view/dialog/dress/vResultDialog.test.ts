@@ -247,7 +247,7 @@ test('a video that is answered twice pays once', async () => {
   await advance(0.6);
   expect(textOf('CC_labelGain')).toBe('30 → 60');
   await tap('vPromptAdDialog/CC_buttonVideo');
-  const answer = { adEventId: 'video_result_dobule_reward' };
+  const answer = { adEventId: 'video_result_dobule_reward' } as const;
   for (const name of ['MSG_AD_EVENT_FAILD', 'MSG_AD_EVENT_SUCCESSD'] as const)
     systemEvents.emit(name, answer);
   expect(owned(DIAMONDS)).toBe(diamonds + 30);

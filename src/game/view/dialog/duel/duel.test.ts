@@ -312,7 +312,7 @@ test('a reset undresses the player alone', async () => {
   const hers = enemy.avatar.getUsedPartIds();
   await press('vPkMirrorRoomDialog/CC_buttonReset');
   await press('CC_button2');
-  expect(player.avatar.isAllUsedPartIsDefault()).toBe(true);
+  expect(player.avatar.getPartDatas()).toEqual([]);
   expect([enemy.avatar.getUsedPartIds(), enemy.holder.opacity]).toEqual([hers, 255]);
   expect(textOf('CC_labelPlayerScore')).toBe(`${scores.totals.player}`);
 });

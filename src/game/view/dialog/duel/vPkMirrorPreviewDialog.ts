@@ -256,7 +256,9 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
 
   /** Finds an opponent. There is none when the player is alone on the board. */
   #drawOpponent(): void {
-    const target = mgrPkMirror.getPkTarget(this.pkTarget);
+    const row = mgrPkMirror.getPkTarget(this.pkTarget);
+    // a copy: the row belongs to the save
+    const target = row && { ...row };
     this.pkTarget = target;
     this.nodeEnemy.active = this.nodeEnemyName.active = !!target;
     if (!target) return;

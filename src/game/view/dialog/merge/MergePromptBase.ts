@@ -1,3 +1,4 @@
+import type { AdEventId } from '#content';
 import { Layout } from '#engine/ui/Layout';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { VideoOffer } from '#game/manager/ad/VideoOffer';
@@ -9,7 +10,7 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 
 /** Only one of the three callbacks runs, and only once. */
 export interface MergePromptContext extends Context {
-  adEventId?: string;
+  adEventId?: AdEventId;
   /** Whether the video is offered. Without this chance decides. */
   bVideo?: boolean;
   /** The currency of the price. */

@@ -1,3 +1,4 @@
+import type { AdEventId } from '#content';
 import { delay, ease, scaleTo, sequence } from '#engine/action';
 import { Node } from '#engine/scene/Node';
 import { Layout } from '#engine/ui/Layout';
@@ -18,7 +19,7 @@ interface LucklyGiftContext extends Context {
   type: number;
   /** The gift's cell. */
   index: number;
-  adEventId: string;
+  adEventId: AdEventId;
   /** Gives the player items of these levels. It returns false when the gift has gone. */
   adCallback: (levels: readonly number[]) => unknown;
   fOnClickRefuse?: () => void;

@@ -185,7 +185,7 @@ test('points stay between none and two draws; a save without tasks gets new ones
     achievement: {},
   };
   await startGame({ storage: { [SAVE]: JSON.stringify(unpicked) } });
-  expect(tasks().length).toBe(6);
+  expect(tasks()).toHaveLength(today.length);
 });
 
 test('the bar ends at one draw, but the button says when there are two', async () => {

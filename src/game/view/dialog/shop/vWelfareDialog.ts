@@ -1,3 +1,4 @@
+import type { AdEventId } from '#content';
 import { type AdEventPayload, mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { type PromotedGame, type PromotedGames, promotion } from '#game/manager/core/tip/promotion';
@@ -9,7 +10,7 @@ import { listIn } from '#zuframework/view/list/listIn';
 import { ReuseList } from '#zuframework/view/list/ReuseList';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
-const VIDEO = 'video_welfare_free_rmb_name';
+const VIDEO: AdEventId = 'video_welfare_free_rmb_name';
 const TYPE = 'reward';
 /** Seconds in which a host names its games, if it has any. */
 const ANSWER_TIME = 1;

@@ -1,3 +1,4 @@
+import type { AdEventId } from '#content';
 import type { Size } from '#engine/math';
 import type { Node } from '#engine/scene/Node';
 import type { Label } from '#engine/ui/Label';
@@ -37,7 +38,7 @@ export class NativeAdPanel {
   readonly #iconRoom: Size;
   #closed = false;
 
-  constructor(nodes: NativeAdNodes, adEventId: string) {
+  constructor(nodes: NativeAdNodes, adEventId: AdEventId) {
     this.#nodes = nodes;
     const { width, height } = nodes.spriteNativeAdIcon.node;
     this.#iconRoom = { width, height };

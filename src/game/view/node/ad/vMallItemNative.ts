@@ -1,3 +1,4 @@
+import type { AdEventId } from '#content';
 import type { Size } from '#engine/math';
 import { mgrAdNative, type NativeData } from '#game/manager/ad/mgrAdNative';
 import { mgrEffect } from '#game/manager/core/mgrEffect';
@@ -11,7 +12,7 @@ const LOADING = '2d/ui/loading/loading';
 
 /** An ad among the goods of the mall. */
 export class vMallItemNative extends withPrefab(ViewBase, 'node/vMallItemNative') {
-  declare context: Context & { adEventId: string; fOnClickClose?: () => void };
+  declare context: Context & { adEventId: AdEventId; fOnClickClose?: () => void };
   #iconRoom: Size = { width: 0, height: 0 };
 
   override onResourceLoaded(): void {

@@ -1,3 +1,4 @@
+import type { AdEventId } from '#content';
 import type { Point, Size } from '#engine/math';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrAdNative, type NativeData } from '#game/manager/ad/mgrAdNative';
@@ -25,7 +26,7 @@ export class vNativeBanner extends withPrefab(DialogBase, 'dialog/vNativeBanner'
   override bClosing = true;
 
   targetViewName = '';
-  nativeAdEventId = '';
+  nativeAdEventId: AdEventId = '';
   nativeDatas: NativeData | undefined;
   originPos: Point = { x: 0, y: 0 };
 
@@ -51,7 +52,7 @@ export class vNativeBanner extends withPrefab(DialogBase, 'dialog/vNativeBanner'
     this.originPos = { x: 0, y: -mgrDirector.height / 2 - mgrDirector.getBottomSurplusHeight() };
   }
 
-  show(bannerEventId: string, viewName: string): void {
+  show(bannerEventId: AdEventId, viewName: string): void {
     this.targetViewName = viewName;
     this.nativeAdEventId = '';
     if (bannerEventId && mgrAd.preCheckCanTriggerAdEvent(bannerEventId)) {

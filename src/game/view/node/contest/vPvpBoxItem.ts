@@ -1,3 +1,4 @@
+import type { AdEventId } from '#content';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
@@ -20,7 +21,7 @@ interface BoxContext extends Context {
   index: number;
   /** The score of the outfit in the room. */
   score: number;
-  adEventId: string;
+  adEventId: AdEventId;
   fOnClick?: (index: number) => void;
 }
 

@@ -69,5 +69,4 @@ export class vPvpPkItemLeft extends withPrefab(ViewBase, 'node/vPvpPkItemLeft') 
     mgrSound.play(first!);
     Timer.callLater(2, () => mgrSound.play(second!), this);
   }
-  playHateEffect(): void {}
 }

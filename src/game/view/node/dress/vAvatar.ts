@@ -1,4 +1,4 @@
-import { delay, fadeIn, scaleTo, sequence } from '#engine/action';
+import { delay, fadeIn, sequence } from '#engine/action';
 import { frameOf } from '#engine/assets/textures';
 import type { Texture } from '#engine/assets/types';
 import { Node } from '#engine/scene/Node';
@@ -8,7 +8,6 @@ import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import type { PartCmdData, sAvatar } from '#game/manager/dress/sAvatar';
 import { Tools } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
-import type { Spine } from '#zuframework/view/node/Spine';
 import { ViewBase } from '#zuframework/view/ViewBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { Dance } from './avatar/Dance';
@@ -115,10 +114,6 @@ export class vAvatar extends withPrefab(ViewBase, 'node/vAvatar') {
     this.#redraw.bEnablePreloadDelayRefresh = flag;
   }
 
-  setPreloadEnable(flag: boolean): void {
-    this.#redraw.bEnabledPreload = flag;
-  }
-
   setEffectEnabled(flag: boolean): void {
     this.bEffectEnabled = flag;
   }
@@ -150,25 +145,6 @@ export class vAvatar extends withPrefab(ViewBase, 'node/vAvatar') {
     if (!movs || !this.isValid) callback?.();
     else this.#dance.play(typeof movs === 'string' ? [movs] : movs, callback);
   }
-
-  changeTimeScaleByPartTypes(types: readonly CPartType[], scale?: number): void {
-    for (const type of types) this.changeTimeScaleByPartType(type, scale);
-  }
-
-  changeTimeScaleByPartType(type: CPartType, scale?: number): void {
-    for (const spine of this.#spinesOf(type)) spine.setTimeScale(scale || 1);
-  }
-
-  changeScaleByPartType(type: CPartType, scaleX: number, scaleY: number): void {
-    for (const spine of this.#spinesOf(type)) {
-      const { scaleX: x, scaleY: y } = spine.spineData!;
-      spine.stopAllActions();
-      spine.runAction(scaleTo(0.1, (x || 1) * scaleX, (y || 1) * scaleY));
-    }
-  }
-
-  happy(): void {}
-  sad(): void {}
 
   // ---- her parts ----
 
@@ -235,10 +211,6 @@ export class vAvatar extends withPrefab(ViewBase, 'node/vAvatar') {
     return node;
   }
 
-  clearCameraInfo(): void {
-    this.#photographer.dismiss();
-  }
-
   /** What she wears at the moment, without parts that have not loaded. */
   get #worn(): sAvatar {
     return (this.#redraw.bEnabledPreload && this.#fitting.outfit) || this.context.structAvatar;
@@ -279,10 +251,5 @@ export class vAvatar extends withPrefab(ViewBase, 'node/vAvatar') {
     sign.stopAllActions();
     sign.opacity = 0;
     if (bShown) sign.runAction(sequence(delay(SIGN_DELAY), fadeIn(0.2)));
-  }
-
-  #spinesOf(type: CPartType): Spine[] {
-    if (this.context.bDisableSpine) return [];
-    return this.getPartByType(type)?.nodes.flatMap(({ spine }) => spine ?? []) ?? [];
   }
 }

@@ -40,7 +40,7 @@ export class vPkMirrorPkItem extends withPrefab(ViewBase, 'node/vPkMirrorPkItem'
   }
 
   setPlayerName(name: string): void {
-    this.context.player.name = name;
+    this.context.player = { ...this.context.player, name };
     this.labelName.string = name;
   }
   hideName(): void {

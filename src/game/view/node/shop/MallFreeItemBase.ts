@@ -1,3 +1,4 @@
+import type { AdEventId } from '#content';
 import { VideoOffer } from '#game/manager/ad/VideoOffer';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { type GrantedItem, grantItems } from '#game/manager/core/player/grantItems';
@@ -10,7 +11,7 @@ export abstract class MallFreeItemBase extends withPrefab(ViewBase, [
   'node/vMallItemFreeGold',
   'node/vMallItemFreeRmb',
 ]) {
-  protected abstract readonly look: { adEventId: string; name: string; reason: string };
+  protected abstract readonly look: { adEventId: AdEventId; name: string; reason: string };
   protected abstract getGift(): GrantedItem;
 
   readonly #video = this.addComponent(VideoOffer);

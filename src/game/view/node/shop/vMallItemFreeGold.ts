@@ -11,7 +11,7 @@ export class vMallItemFreeGold extends withPrefab(MallFreeItemBase, 'node/vMallI
     adEventId: 'video_free_gold_name',
     name: '免费金币',
     reason: '商城免费金币_广告',
-  };
+  } as const;
 
   protected override getGift(): GrantedItem {
     return { itemId: Const.ITEM_ID_GOLD, amount: 60 * MINUTES * mgrPlayer.getBascRewardGold() };

@@ -10,7 +10,7 @@ export class vMallItemFreeRmb extends withPrefab(MallFreeItemBase, 'node/vMallIt
     adEventId: 'video_free_rmb_name',
     name: '免费钻石',
     reason: '商城免费钻石_广告',
-  };
+  } as const;
 
   protected override getGift(): GrantedItem {
     return { itemId: Const.ITEM_ID_RMB, amount: DIAMONDS };

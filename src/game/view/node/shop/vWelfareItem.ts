@@ -1,3 +1,4 @@
+import type { AdEventId } from '#content';
 import { repeatForever, scaleTo, sequence } from '#engine/action';
 import { VideoOffer } from '#game/manager/ad/VideoOffer';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
@@ -7,7 +8,7 @@ import type { TouchLike } from '#zuframework/utils/Tools';
 import { ViewBase } from '#zuframework/view/ViewBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
-export type WelfareEntry = PromotedGame | { adEventId: string };
+export type WelfareEntry = PromotedGame | { adEventId: AdEventId };
 
 const PULSE_TIME = 0.3;
 

@@ -30,7 +30,7 @@ export class vSmallGameSuitListItem extends withPrefab(ViewBase, 'node/vSmallGam
   setSuitId(suitId: number): void {
     this.suitId = suitId;
     if (!showSuitIcon(this.spriteSuitIcon, suitId))
-      console.log('-----------------------套装数据异常，没有找到此套装suitId=', suitId);
+      console.warn('-----------------------套装数据异常，没有找到此套装suitId=', suitId);
     this.labelSuitName.string = mgrCfg.get('suit_db', suitId)?.name ?? '';
     this.labelSuitAdddition.string = `${Math.floor(mgrSGameStore.getSuitAddditionBySuitId(suitId) / 100)}%`;
     this.nodeDressed.active = mgrSGameStore.isSuitBeUsed(this.context.gameId, suitId);
@@ -39,7 +39,7 @@ export class vSmallGameSuitListItem extends withPrefab(ViewBase, 'node/vSmallGam
   }
 
   onMsgSmallGameSuitChanged(): void {
-    console.log('----------------onMsgSmallGameSuitChanged');
+    console.debug('----------------onMsgSmallGameSuitChanged');
     if (mgrPlayer.isSuitPartAllCollected(this.suitId)) this.setSuitId(this.suitId);
   }
 

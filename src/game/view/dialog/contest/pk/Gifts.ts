@@ -96,7 +96,7 @@ export class Gifts {
   /** The contestant may get gifts again, also those for a video. */
   onNewDay(): void {
     const { buttonGiftItem4, context } = this.view;
-    if (context.playerData) context.playerData.giftCount = 0;
+    if (context.playerData) context.playerData = { ...context.playerData, giftCount: 0 };
     buttonGiftItem4.node.active = true;
     this.testVideoGift();
     this.showPanel(false);
@@ -156,7 +156,7 @@ export class Gifts {
     this.#pay(mgrCfg.get('pvp_offline_gift_db', index));
     if (!player) return;
     // this counts even if the player could not pay
-    player.giftCount = (player.giftCount ?? 0) + 1;
+    context.playerData = { ...player, giftCount: (player.giftCount ?? 0) + 1 };
     mgrOfflinePvp.addGiftNum(player.uid);
   }
 

@@ -1,3 +1,4 @@
+import type { AdEventId } from '#content';
 import { fadeIn } from '#engine/action';
 import { unchecked } from '#engine/unchecked';
 import { Const } from '#game/Const';
@@ -42,7 +43,7 @@ export abstract class DuelLobby extends withPrefab(DialogBase, [
   'dialog/vPkMirrorDialog',
 ]) {
   declare context: LobbyContext;
-  abstract readonly NATIVE_AD_NAME: string;
+  abstract readonly NATIVE_AD_NAME: AdEventId;
   #ad: NativeAdPanel | null = null;
 
   /** Part of each `fill`: the progress, and what else a lobby shows. */

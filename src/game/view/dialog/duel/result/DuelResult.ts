@@ -1,3 +1,4 @@
+import type { AdEventId } from '#content';
 import { call, delay, fadeIn, parallel, scaleTo, sequence } from '#engine/action';
 import { Const } from '#game/Const';
 import { mgrAd } from '#game/manager/ad/mgrAd';
@@ -45,7 +46,7 @@ export abstract class DuelResult extends withPrefab(FSMDialogBase, [
   'dialog/vPkMirrorResultDialog',
 ]) {
   declare context: DuelResultContext;
-  abstract readonly NATIVE_AD_NAME: string;
+  abstract readonly NATIVE_AD_NAME: AdEventId;
   protected abstract readonly intAdEventId: string;
   levelItem: vPkMirrorLevelItem | null = null;
 

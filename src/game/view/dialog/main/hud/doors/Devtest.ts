@@ -1,5 +1,5 @@
 import { mgrDirector } from '#game/manager/core/mgrDirector';
-import { registerTestViews } from '#game/testDoor';
+import { registerTestViews } from '#game/testAccess';
 import type { Door } from '../Door';
 
 export default {

@@ -1,5 +1,5 @@
 /** What the page offers to tests, screenshots and measurements, in development and test builds only. */
-export interface Door {
+export interface TestAccess {
   /** Settles when the first screen stands. */
   ready: Promise<unknown>;
   /** Opens a view by its name; settles when it is there and its opening movement is over. */
@@ -10,7 +10,7 @@ export interface Door {
 
 declare global {
   interface Window {
-    __game?: Door;
+    __game?: TestAccess;
     /** What a measurement runs in place of the game. */
     __bench?: unknown;
   }
