@@ -182,19 +182,87 @@ const multiply = ([a, b, c, d, e, f], [g, h, i, j, k, l]) => [
 // bone -> SVG matrix (pictures count y downwards, the rig upwards)
 export function matrices(pose) {
   const out = {};
-  for (const { name, parent, pivot } of rig.bones) {
+  for (const { name, parent, pivot, bend } of rig.bones) {
     const p = { ...restOf(name), ...pose[name] };
+    const above = { ...restOf(parent), ...pose[parent] };
+    // a stretched limb is stretched along its length, round the bend, too
+    const along = bend ? above.sy / above.sx || 1 : 1;
     const x = W / 2 + pivot[0];
     const y = H - pivot[1];
     const cos = Math.cos((p.r * Math.PI) / 180);
     const sin = Math.sin((p.r * Math.PI) / 180);
     // as in the game: what is pressed flatter is not seen
     const sy = Math.abs(p.sy) < 0.2 ? 0 : p.sy;
-    const [a, b, c, d] = [cos * p.sx, -sin * p.sx, sin * sy, cos * sy];
+    const [a, b, c, d] = [cos * p.sx, (-sin * p.sx) / along, sin * sy * along, cos * sy];
     const own = [a, b, c, d, x + p.x - a * x - c * y, y - p.y - b * x - d * y];
     out[name] = parent ? multiply(out[parent], own) : own;
   }
   return out;
+}
+
+// ---- limbs that bend ----
+const mix = (from, to, share) => from.map((v, i) => v * (1 - share) + to[i] * share);
+const apply = ([a, b, c, d, e, f], [x, y]) => [a * x + c * y + e, b * x + d * y + f];
+/**
+ * Where a height of a limb lies, as the game bends it: the point on the middle line of the joint, and the way of its row.
+ * Above the joint the limb follows one matrix, below it the other; between them it turns along an arc.
+ */
+export function bentRow(upper, lower, { pivot, bend }, y) {
+  const x = W / 2 + pivot[0];
+  const knee = H - pivot[1];
+  const share = Math.min(1, Math.max(0, (y - knee + bend) / (2 * bend)));
+  const above = share ? knee - (1 - share) * bend : y;
+  const below = share < 1 ? knee + share * bend : y;
+  const way = mix(upper.slice(0, 2), lower.slice(0, 2), share);
+  const wide = Math.hypot(upper[0], upper[1]) * (1 - share) + Math.hypot(lower[0], lower[1]) * share;
+  const whole = wide / (Math.hypot(...way) || 1);
+  return {
+    at: mix(apply(upper, [x, above]), apply(lower, [x, below]), share),
+    way: way.map((v) => v * whole),
+  };
+}
+
+/** How a drawing is cut where it bends: degrees for each band, how far it reaches to the sides and over the last one. */
+const BANDS = { turn: 4, side: 100, over: 1.6 };
+const cosBetween = ([a, b], [c, d]) => (a * c + b * d) / (Math.hypot(a, b) * Math.hypot(c, d));
+const matrix = (m) => `matrix(${m.map((v) => +v.toFixed(4)).join(' ')})`;
+
+/** What hangs on a bone, at its place. A limb that bends is shown in bands, each turned a little further than the last. */
+export function placed({ bone, attributes, art }, bones, id) {
+  const upper = bones[bone];
+  const joint = rig.bones.find((b) => b.parent === bone && b.bend);
+  const lower = joint && bones[joint.name];
+  if (!joint || upper.every((v, i) => Math.abs(v - lower[i]) < 1e-3))
+    return `<g transform="${matrix(upper)}"${attributes}>${art}</g>`;
+  const x = W / 2 + joint.pivot[0];
+  const band = (from, to, i) => {
+    const [top, middle, bottom] = [from, (from + to) / 2, to].map((y) => bentRow(upper, lower, joint, y));
+    const [a, b] = middle.way;
+    const [c, d] = [0, 1].map((k) => (bottom.at[k] - top.at[k]) / (to - from));
+    const m = [a, b, c, d, top.at[0] - a * x - c * from, top.at[1] - b * x - d * from];
+    const corners = [
+      [from - BANDS.over, -1],
+      [from - BANDS.over, 1],
+      [to, 1],
+      [to, -1],
+    ].map(([y, side]) => {
+      const { at, way } = bentRow(upper, lower, joint, y);
+      return at.map((v, k) => (v + way[k] * side * BANDS.side).toFixed(2)).join(' ');
+    });
+    return (
+      `<clipPath id="${id}-${i}"><path d="M${corners.join('L')}Z"/></clipPath>` +
+      `<g clip-path="url(#${id}-${i})"><use href="#${id}" transform="${matrix(m)}"/></g>`
+    );
+  };
+  const first = H - joint.pivot[1] - joint.bend;
+  const turn = Math.acos(Math.min(1, cosBetween(upper, lower))) * (180 / Math.PI);
+  const count = 1 + Math.ceil(turn / BANDS.turn);
+  const heights = Array.from({ length: count + 1 }, (_, i) => first + (2 * joint.bend * i) / count);
+  const rows = [0, ...heights, H];
+  return [
+    `<defs><g id="${id}"${attributes}>${art}</g></defs>`,
+    ...rows.slice(1).map((to, i) => band(rows[i], to, i)),
+  ].join('');
 }
 
 // ---- composing ----
@@ -222,9 +290,7 @@ export function compose(
         const m = bones[g.bone];
         if (!m) throw Error(`${part.name}: there is no bone "${g.bone}"`);
         if (Math.abs(m[0] * m[3] - m[1] * m[2]) < 1e-3) continue; // scaled to nothing, as the open eyes in a blink
-        art.push(
-          `<g transform="matrix(${m.map((v) => +v.toFixed(4)).join(' ')})"${g.attributes}>${g.art}</g>`,
-        );
+        art.push(placed(g, bones, `${part.name.replace('/', '-')}-${g.layer}-${art.length}`));
       }
   }
   return { defs: parts.map((p) => p.defs).join(''), art: art.join('\n') };

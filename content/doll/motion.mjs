@@ -29,17 +29,61 @@ export function reach(to) {
   return (ways[0].good > ways[1].good ? ways[0] : ways[1]).turns;
 }
 
-/** Turns and stretches a leg so that its sole stays on the ground, or where a step puts it. */
-export function leg(side, [hx, hy, hr], [sx, sy]) {
+const HIP = [24, 470];
+const KNEE = [19, 250];
+const SOLE = [22, 12];
+/** Shorter than this, a leg bends its knee outwards, by so much of what is missing. */
+const SLACK = { from: 440, out: 0.5 };
+
+/**
+ * Turns and stretches of thigh and shin that keep a sole on the ground, or where a step puts it: so far aside and up from
+ * where it stands at ease. A step may also say where the knee goes, counted alike.
+ */
+function leg(side, [hx, hy, hr], [sx, sy, kx, ky]) {
   const a = (hr * Math.PI) / 180;
-  const hip = [24 * side * Math.cos(a) + hx, 470 + 24 * side * Math.sin(a) + hy];
-  const rest = [-2 * side, -458];
-  const to = [22 * side + sx - hip[0], 12 + sy - hip[1]];
-  return {
+  const hip = [HIP[0] * side * Math.cos(a) + hx, HIP[1] + HIP[0] * side * Math.sin(a) + hy];
+  const sole = [SOLE[0] * side + sx, SOLE[1] + sy];
+  const rest = [(SOLE[0] - HIP[0]) * side, SOLE[1] - HIP[1]];
+  const to = [sole[0] - hip[0], sole[1] - hip[1]];
+  const straight = {
     r: near(deg(Math.atan2(to[1], to[0]) - Math.atan2(rest[1], rest[0])) - hr),
     sy: Math.hypot(...to) / Math.hypot(...rest),
   };
+  const share = (HIP[1] - KNEE[1]) / (HIP[1] - SOLE[1]);
+  const between = hip.map((v, i) => v + to[i] * share);
+  const knee =
+    kx === undefined
+      ? [between[0] + side * SLACK.out * Math.max(0, SLACK.from - Math.hypot(...to)), between[1]]
+      : [KNEE[0] * side + kx, KNEE[1] + ky];
+  // by how much thigh and shin differ from those of a straight leg
+  const thigh = {
+    r: near(deg(angle(hip, knee) - angle(hip, sole))),
+    sy: long(hip, knee) / long(hip, between),
+  };
+  const shin = {
+    r: near(deg(angle(knee, sole) - angle(hip, sole))),
+    sy: long(knee, sole) / long(between, sole),
+  };
+  return {
+    r: straight.r + thigh.r,
+    sy: straight.sy * thigh.sy,
+    shin: { r: near(shin.r - thigh.r), sy: shin.sy / thigh.sy },
+  };
 }
+
+const SIDES = ['L', 'R'];
+/** A foot this high is in the air, and need not hurry as the hips do. */
+const IN_AIR = 20;
+
+/** What both legs do in a pose: a list of bone, track, value and easing. */
+export const legKeys = (hips, feet, ease) =>
+  SIDES.flatMap((side, i) => {
+    const { shin, ...thigh } = leg(i ? 1 : -1, hips, feet[i]);
+    const own = ease === 'back' && feet[i][1] > IN_AIR ? 'out' : ease;
+    return Object.entries({ leg: thigh, shin }).flatMap(([bone, turns]) =>
+      Object.entries(turns).map(([track, value]) => [bone + side, track, value, own]),
+    );
+  });
 
 // ---- places for the right wrist; the left one mirrors them ----
 const HANDS = {
@@ -80,7 +124,6 @@ export const HOME = {
 };
 /** Seconds by which a bone is late. The further from the hip, the later. */
 const LATE = { chest: 0.03, head: 0.07, arm: 0.02, fore: 0.06 };
-const SIDES = ['L', 'R'];
 const turns = (hand, side) =>
   typeof hand === 'string' ? reach(HANDS[hand]).map((v) => (side ? v : -v)) : hand;
 
@@ -88,22 +131,24 @@ const turns = (hand, side) =>
 //   turns   the share of its parents' turns that it takes back     rate   swings a second
 //   damp    how fast it comes to rest, at once with 1               drag   how much it stays behind
 //   most    the largest turn, in degrees                            falls  hangs at rest as its weight wants
-//   flare   to which side it flies in a fall
+//   flare   to which side it flies in a fall                        legs   the share of their lean by which they push it aside
+//   lean    how many degrees it leans at most                       away   the same when she raises it: from her head
 const HANGING = {
-  skirt: { turns: 0.44, rate: 1.7, damp: 0.26, drag: 0.26, most: 6, falls: true },
+  skirt: { turns: 0.44, rate: 1.7, damp: 0.26, drag: 0.26, most: 9, falls: true, legs: 0.8 },
   hairL: { turns: 0.3, rate: 1.35, damp: 0.24, drag: 0.2, most: 9, flare: -1 },
   hairR: { turns: 0.3, rate: 1.35, damp: 0.24, drag: 0.2, most: 9, flare: 1 },
   heldL: { turns: 0.9, rate: 4.2, damp: 0.5, drag: 0.12, most: 200, falls: true },
-  heldR: { turns: 0.8, rate: 5, damp: 0.7, drag: 0, most: 200 },
+  heldR: { turns: 0.8, rate: 5, damp: 0.7, drag: 0, most: 200, away: 60 },
+  floatR: { turns: 1, rate: 1.6, damp: 0.5, drag: -0.05, most: 200, lean: 12 },
   cuffL: { turns: 0.83, rate: 3.4, damp: 0.5, drag: 0.12, most: 200, falls: true },
   cuffR: { turns: 0.83, rate: 3.4, damp: 0.5, drag: 0.12, most: 200, falls: true },
   bandL: { turns: 0.86, rate: 3, damp: 0.42, drag: 0.16, most: 200, falls: true },
   bandR: { turns: 0.86, rate: 3, damp: 0.42, drag: 0.16, most: 200, falls: true },
 };
 const STEP = 1 / 240;
-/** What she holds leans at most so many degrees, and so many away from her head when she raises it. */
-const LEAN = 30;
-const AWAY = 60;
+/** Degrees that legs may lean before they touch the skirt, and the share by which each degree between them widens it. */
+const LOOSE = 1.5;
+const WIDER = 0.006;
 
 /** Where the pivot of a bone is at a moment, and how far its parents have turned. */
 function carrier(pose, name) {
@@ -113,10 +158,40 @@ function carrier(pose, name) {
   return { x: a * x + c * y + e, y: -(b * x + d * y + f), turn: -deg(Math.atan2(b, a)) };
 }
 
+/** How far the legs lean to the side, and how far apart they are, in degrees. */
+function stride(pose) {
+  const bones = matrices({ ...pose, root: { ...pose.root, sx: 1 } });
+  const [left, right] = ['L', 'R'].map((side, i) => {
+    const at = (bone, [x, y]) => {
+      const [a, b, c, d, e, f] = bones[bone + side];
+      const [u, v] = [300 + (i ? x : -x), 900 - y];
+      return [a * u + c * v + e, -(b * u + d * v + f)];
+    };
+    return 90 + deg(angle(at('leg', HIP), at('shin', SOLE)));
+  });
+  return { lean: (left + right) / 2, apart: right - left };
+}
+
 /** The turns of a hanging bone, step by step. A loop is run several times, until it ends as it has begun. */
 function swing(name, samples, loop) {
-  const { turns: back, rate, damp, drag, most, flare = 0, falls } = HANGING[name];
+  const {
+    turns: back,
+    rate,
+    damp,
+    drag,
+    most,
+    flare = 0,
+    falls,
+    legs = 0,
+    lean = 30,
+    away = 0,
+  } = HANGING[name];
   const way = samples.map((pose) => carrier(pose, name));
+  const strides = legs ? samples.map(stride) : [];
+  const pushed = (i) => {
+    const aside = legs && strides[i].lean - strides[0].lean;
+    return legs * Math.sign(aside) * Math.max(0, Math.abs(aside) - LOOSE);
+  };
   // a turn may go beyond half a circle, where its angle jumps
   for (let i = 1; i < way.length; i++) way[i].turn = way[i - 1].turn + near(way[i].turn - way[i - 1].turn);
   const home = falls ? -back * way[0].turn : 0;
@@ -133,7 +208,7 @@ function swing(name, samples, loop) {
       const [before, now, next] = [way[i ? i - 1 : loop ? n - 1 : 0], way[i], way[i + 1]];
       const push = (next.x - 2 * now.x + before.x + (i || !loop ? 0 : way[n].x - way[0].x)) / STEP ** 2;
       const spin = (next.turn - 2 * now.turn + before.turn) / STEP ** 2;
-      const eq = home - back * (now.turn - way[0].turn);
+      const eq = home - back * (now.turn - way[0].turn) + pushed(i);
       speed +=
         (-(w ** 2) * (turn - eq) - 2 * damp * w * speed - drag * push - (back < 0.5 ? spin * 0.35 : 0)) *
         STEP;
@@ -151,15 +226,19 @@ function swing(name, samples, loop) {
   };
   const first = out[0] - home;
   // what she holds never turns over, however fast the arm is
-  const raised = name === 'heldR';
   const hang = (turn, i) => {
-    const upright = raised ? way[0].turn : 0;
-    const lean = Math.tanh((way[i].turn + turn - upright) / LEAN);
-    return back < 0.5 ? turn : upright + (raised ? -AWAY * lean ** 2 : LEAN * lean) - way[i].turn;
+    const upright = falls ? 0 : way[0].turn;
+    const share = Math.tanh((way[i].turn + turn - upright) / lean);
+    return back < 0.5 ? turn : upright + (away ? -away * share ** 2 : lean * share) - way[i].turn;
   };
   return {
     turn: out.map((v, i) => Math.max(-most, Math.min(most, hang(home + (v - first - home) * calm(i), i)))),
-    wide: air.map((v, i) => 1 + (v - air[0]) * calm(i) * 0.011),
+    wide: air.map(
+      (v, i) =>
+        1 +
+        (v - air[0]) * calm(i) * 0.011 +
+        (legs && Math.max(0, strides[i].apart - strides[0].apart) * WIDER),
+    ),
   };
 }
 
@@ -241,13 +320,11 @@ export function movement(time, poses, { loop = false, more = {} } = {}) {
     key('chest', 'sy', at, p.breath, e);
     key('head', 'r', at, p.head, e, LATE.head);
     key('head', 'y', at, p.nod, e, LATE.head);
+    for (const [bone, track, value, own] of legKeys(p.at, p.feet, e)) key(bone, track, at, value, own);
     SIDES.forEach((side, i) => {
       const [arm, fore] = turns(i ? p.r : p.l, i);
       key(`arm${side}`, 'r', at, arm, e, LATE.arm);
       key(`fore${side}`, 'r', at, fore, e, LATE.fore);
-      const { r, sy } = leg(i ? 1 : -1, p.at, p.feet[i]);
-      key(`leg${side}`, 'r', at, r, e);
-      key(`leg${side}`, 'sy', at, sy, e);
       key(`wing${side}`, 'r', at, i ? p.flap : -p.flap, e, 0.05);
       // spread wings get narrower, to keep their tips within the picture
       key(`wing${side}`, 'sx', at, 1 - Math.max(0, p.flap - 3) * 0.018, e, 0.05);
@@ -279,7 +356,7 @@ function tidy(keys) {
       const small = track.startsWith('s') ? 1000 : HANGING[bone]?.most > 10 ? 1 : 10;
       const rounded = list.map(([t, v, ...ease]) => [
         round(t, 100),
-        round(v, bone.startsWith('leg') ? 100 * (track === 'sy' ? 10 : 1) : small),
+        round(v, /^(leg|shin)/.test(bone) ? 100 * (track === 'sy' ? 10 : 1) : small),
         ...ease,
       ]);
       const told = rounded.filter(

@@ -110,7 +110,10 @@ export interface DrawMask {
 
 export interface DrawSkeleton extends DrawContent {
   pieces(pieces: DrawPiece[]): void;
-  /** Six numbers for each piece: a, b, c, d, tx, ty of its centre relative to the node's origin. */
+  /**
+   * Six numbers for each piece: a, b, c, d, tx, ty of its centre relative to the node's origin. Six more follow for one that
+   * bends: where its lower end belongs.
+   */
   pose(matrices: Float32Array): void;
 }
 
@@ -120,6 +123,14 @@ export interface DrawPiece {
   height: number;
   /** White when left out. */
   color?: Color;
+  /** Where it bends, seen from its centre: from `reach` above that point to as much below. */
+  bend?: Bend;
+}
+
+export interface Bend {
+  x: number;
+  y: number;
+  reach: number;
 }
 
 export interface DrawParticles extends DrawContent {

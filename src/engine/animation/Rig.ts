@@ -3,14 +3,21 @@ import { type Key, type KeyEvent, Track } from './keys';
 
 /** Bones and movements, as the content folder holds them. x from the centre, y up from the ground. */
 export interface RigData {
-  bones: {
-    name: string;
-    parent: string | null;
-    pivot: [x: number, y: number];
-    /** What it carries is only seen when a movement gives it a height. */
-    hidden?: boolean;
-  }[];
+  bones: BoneData[];
   moves: Record<string, MoveData>;
+}
+
+export interface BoneData {
+  name: string;
+  parent: string | null;
+  pivot: [x: number, y: number];
+  /** What it carries is only seen when a movement gives it a height. */
+  hidden?: boolean;
+  /**
+   * For a joint in the middle of a limb that hangs down at rest, as a knee: what is drawn for the parent bends there and
+   * follows this bone below it. The bend begins so many units above the pivot and ends as many below.
+   */
+  bend?: number;
 }
 
 export interface MoveData {
@@ -34,6 +41,14 @@ export interface Movement {
   events: KeyEvent[];
   /** `at` counts in the values of all bones. */
   tracks: { at: number; track: Track }[];
+}
+
+/** The bone that the lower end of a limb follows, and where the limb bends into it. */
+export interface Joint {
+  bone: number;
+  x: number;
+  y: number;
+  reach: number;
 }
 
 export interface Pose {
@@ -97,7 +112,7 @@ const KEPT = 24;
  * worked out once.
  */
 export class Rig {
-  readonly bones: { name: string; parent: number; x: number; y: number }[] = [];
+  readonly bones: { name: string; parent: number; x: number; y: number; joint: Joint | null }[] = [];
   readonly movements = new Map<string, Movement>();
   /** Number of figures on this rig that are shown close up, with large pictures. */
   closeUps = 0;
@@ -112,11 +127,14 @@ export class Rig {
 
   constructor(data: RigData) {
     const places = new Map<string, number>();
-    for (const { name, parent, pivot } of data.bones) {
+    for (const { name, parent, pivot, bend } of data.bones) {
       const at = parent === null ? -1 : places.get(parent);
       if (at === undefined) throw new Error(`bone "${name}" stands before its parent "${parent}"`);
-      places.set(name, this.bones.length);
-      this.bones.push({ name, parent: at, x: pivot[0], y: pivot[1] });
+      const bone = this.bones.length;
+      const [x, y] = pivot;
+      places.set(name, bone);
+      this.bones.push({ name, parent: at, x, y, joint: null });
+      if (bend && at >= 0) this.bones[at]!.joint = { bone, x, y, reach: bend };
     }
     for (const [name, move] of Object.entries(data.moves)) {
       const tracks = Object.entries(move.keys).flatMap(([bone, values]) => {
@@ -193,6 +211,12 @@ export class Rig {
     for (let k = 0; k < values.length; k++) values[k]! += (target[k]! - values[k]!) * share;
   }
 
+  /** How much longer than wide a bone is made. */
+  #stretch(values: Float32Array, bone: number): number {
+    const [x, y] = [values[bone * PER_BONE + 3]!, values[bone * PER_BONE + 4]!];
+    return x && y ? y / x : 1;
+  }
+
   /** Turns the values of the bones into their matrices. */
   #solve({ values, matrices: m }: Pose): void {
     const bones = this.bones;
@@ -207,9 +231,11 @@ export class Rig {
       const scaleY = Math.abs(values[v + 4]!) < SLIVER ? 0 : values[v + 4]!;
       const cos = Math.cos(angle);
       const sin = Math.sin(angle);
+      // a stretched limb is stretched along its length, round the bend, too
+      const along = bones[parent]?.joint?.bone === i ? this.#stretch(values, parent) : 1;
       const a = cos * scaleX;
-      const b = sin * scaleX;
-      const c = -sin * scaleY;
+      const b = (sin * scaleX) / along;
+      const c = -sin * scaleY * along;
       const d = cos * scaleY;
       const tx = x + moveX - a * x - c * y;
       const ty = y + moveY - b * x - d * y;

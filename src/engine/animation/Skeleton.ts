@@ -41,7 +41,8 @@ export class Skeleton extends Painted<DrawSkeleton> {
   /** The skin it shows; null when code has changed a picture of it. */
   #worn: readonly Slot[] | null = null;
   #followers: { bone: number; node: Node }[] = [];
-  #shown: Slot[] = [];
+  /** What the drawing wants to know the place of: each picture, and the lower end of each that bends. */
+  #shown: { bone: number; x: number; y: number }[] = [];
   #matrices = new Float32Array(0);
   #stamp = -1;
   /** The index of the sheet that suits how large it appears. */
@@ -235,13 +236,18 @@ export class Skeleton extends Painted<DrawSkeleton> {
       const { attachment } = slot;
       const frame = attachment?.frame(size) ?? attachment?.frame(0);
       if (!frame) continue;
-      pieces.push({ frame, width: attachment!.width, height: attachment!.height });
-      this.#shown.push(slot);
+      const { x, y, width, height } = attachment!;
+      this.#shown.push({ bone: slot.bone, x, y });
+      const joint = this.#data!.rig.bones[slot.bone]!.joint;
+      if (joint && y - height / 2 < joint.y + joint.reach) {
+        this.#shown.push({ bone: joint.bone, x, y });
+        pieces.push({ frame, width, height, bend: { x: joint.x - x, y: joint.y - y, reach: joint.reach } });
+      } else pieces.push({ frame, width, height });
     }
     this.#texture = sheets[size]?.texture ?? null;
     this.showing([...new Set(pieces.map(({ frame }) => frame.texture))]);
     if (!this.drawing) return;
-    this.#matrices = new Float32Array(pieces.length * 6);
+    this.#matrices = new Float32Array(this.#shown.length * 6);
     this.drawing.pieces(pieces);
     this.#apply();
   }
@@ -262,8 +268,7 @@ export class Skeleton extends Painted<DrawSkeleton> {
     const to = this.#matrices;
     const from = pose.matrices;
     for (let i = 0; i < this.#shown.length; i++) {
-      const { bone, attachment } = this.#shown[i]!;
-      const { x, y } = attachment!;
+      const { bone, x, y } = this.#shown[i]!;
       const b = bone * 6;
       const t = i * 6;
       for (let k = 0; k < 4; k++) to[t + k] = from[b + k]!;

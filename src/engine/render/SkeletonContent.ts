@@ -1,22 +1,31 @@
-import { Texture } from 'pixi.js';
-import type { DrawMaterial, DrawPiece, DrawSkeleton } from '../draw';
+import type { Bend, DrawMaterial, DrawPiece, DrawSkeleton } from '../draw';
 import { Color, type Rect } from '../math';
+import { placeRow, rowsOf } from './bend';
 import type { NodeView } from './NodeView';
 import { CORNERS, packColor, Quads } from './Quads';
 import { textureOf } from './textures';
 
+/** A piece's picture, seen from the piece's centre; y upwards. */
+interface Cut {
+  left: number;
+  right: number;
+  /** From the top edge to the bottom edge; between two rows lies one quad. */
+  rows: number[];
+  bend: Bend | undefined;
+}
+
 /** Neighbouring pieces on the same texture. */
 interface Run {
   quads: Quads;
-  first: number;
-  count: number;
+  pieces: DrawPiece[];
+  cuts: Cut[];
 }
+
+const row = new Float32Array(4);
 
 /** Pieces moved by matrices, drawn in their order. */
 export class SkeletonContent implements DrawSkeleton {
   #runs: Run[] = [];
-  /** Left, top, right and bottom edge of each piece, seen from its centre; y upwards. */
-  #edges = new Float32Array();
   #material: DrawMaterial | null = null;
   #color = Color.WHITE;
   #box: Rect = { x: 0, y: 0, width: 0, height: 0 };
@@ -26,23 +35,26 @@ export class SkeletonContent implements DrawSkeleton {
 
   pieces(pieces: DrawPiece[]): void {
     this.free();
-    this.#edges = new Float32Array(pieces.length * 4);
     let run: Run | null = null;
-    pieces.forEach((piece, i) => {
+    for (const piece of pieces) {
       const texture = textureOf(piece.frame);
       if (run?.quads.texture !== texture) {
-        run = { quads: new Quads(this.view, 0), first: i, count: 0 };
+        run = { quads: new Quads(this.view, 0), pieces: [], cuts: [] };
         run.quads.texture = texture;
         this.#runs.push(run);
       }
-      run!.count++;
-    });
-    for (const { quads, first, count } of this.#runs) {
+      run!.pieces.push(piece);
+      run!.cuts.push(cutOf(piece));
+    }
+    for (const { quads, pieces: own, cuts } of this.#runs) {
+      const count = cuts.reduce((sum, { rows }) => sum + rows.length - 1, 0);
       quads.reserve(count);
-      const own = pieces.slice(first, first + count);
       if (own.some((piece) => piece.color))
-        quads.colors = Uint32Array.from(own, ({ color = Color.WHITE }) => packColor(color));
-      for (const [i, piece] of own.entries()) this.#prepare(quads, i, first + i, piece);
+        quads.colors = Uint32Array.from(
+          own.flatMap(({ color = Color.WHITE }, i) => cuts[i]!.rows.slice(1).map(() => packColor(color))),
+        );
+      let first = 0;
+      for (const [i, piece] of own.entries()) first = place(quads, first, piece, cuts[i]!);
       quads.box = this.#box;
       quads.shown = this.#shown;
       quads.setTint(this.#color);
@@ -52,25 +64,29 @@ export class SkeletonContent implements DrawSkeleton {
   }
 
   pose(matrices: Float32Array): void {
-    const edges = this.#edges;
-    for (const { quads, first, count } of this.#runs) {
+    let m = 0;
+    for (const { quads, cuts } of this.#runs) {
       const { corners } = quads;
       let to = 0;
-      for (let i = first; i < first + count; i++) {
-        const m = i * 6;
-        const e = i * 4;
-        const [a, b, c, d] = [matrices[m]!, matrices[m + 1]!, matrices[m + 2]!, matrices[m + 3]!];
-        const [x, y] = [matrices[m + 4]!, matrices[m + 5]!];
-        const [left, top, right, bottom] = [edges[e]!, edges[e + 1]!, edges[e + 2]!, edges[e + 3]!];
-        corners[to] = a * left + c * top + x;
-        corners[to + 1] = -(b * left + d * top + y);
-        corners[to + 4] = a * right + c * top + x;
-        corners[to + 5] = -(b * right + d * top + y);
-        corners[to + 8] = a * right + c * bottom + x;
-        corners[to + 9] = -(b * right + d * bottom + y);
-        corners[to + 12] = a * left + c * bottom + x;
-        corners[to + 13] = -(b * left + d * bottom + y);
-        to += CORNERS;
+      for (const { left, right, rows, bend } of cuts) {
+        for (let i = 0; i < rows.length; i++) {
+          placeRow(row, matrices, m, rows[i]!, bend);
+          const [x, y, across, rise] = row as unknown as [number, number, number, number];
+          // the lower corners of one quad are the upper ones of the next
+          if (i) {
+            corners[to + 8] = x + across * right;
+            corners[to + 9] = -(y + rise * right);
+            corners[to + 12] = x + across * left;
+            corners[to + 13] = -(y + rise * left);
+            to += CORNERS;
+          }
+          if (i === rows.length - 1) break;
+          corners[to] = x + across * left;
+          corners[to + 1] = -(y + rise * left);
+          corners[to + 4] = x + across * right;
+          corners[to + 5] = -(y + rise * right);
+        }
+        m += bend ? 12 : 6;
       }
       quads.change();
     }
@@ -103,21 +119,29 @@ export class SkeletonContent implements DrawSkeleton {
     for (const { quads } of this.#runs) this.view.drop(quads);
     this.#runs = [];
   }
-
-  /** Notes the edges of the piece's picture, which may have been trimmed, and its place in the texture. */
-  #prepare(quads: Quads, i: number, at: number, { frame, width, height }: DrawPiece): void {
-    if (quads.texture === Texture.EMPTY) return;
-    const { rect, texture, size, trim } = frame;
-    const x = width / size.width;
-    const y = height / size.height;
-    const left = trim.x * x - width / 2;
-    const top = height / 2 - trim.y * y;
-    this.#edges.set(
-      [left, top, left + (rect[2] / texture.scale) * x, top - (rect[3] / texture.scale) * y],
-      at * 4,
-    );
-    const u = rect[0] / texture.width;
-    const v = rect[1] / texture.height;
-    quads.put(i, 0, 0, 0, 0, u, v, u + rect[2] / texture.width, v + rect[3] / texture.height);
-  }
 }
+
+/** The picture may have been trimmed. */
+const cutOf = ({ frame: { rect, texture, size, trim }, width, height, bend }: DrawPiece): Cut => {
+  const x = width / size.width;
+  const y = height / size.height;
+  const left = trim.x * x - width / 2;
+  const top = height / 2 - trim.y * y;
+  const bottom = top - (rect[3] / texture.scale) * y;
+  return { left, right: left + (rect[2] / texture.scale) * x, rows: rowsOf(top, bottom, bend), bend };
+};
+
+/** Gives the piece's quads their places in the texture; returns the index of the next one. */
+const place = (
+  quads: Quads,
+  first: number,
+  { frame: { rect, texture } }: DrawPiece,
+  { rows }: Cut,
+): number => {
+  const [u0, u1] = [rect[0] / texture.width, (rect[0] + rect[2]) / texture.width];
+  const [top, bottom] = [rows[0]!, rows.at(-1)!];
+  const at = (y: number) => (rect[1] + (rect[3] * (top - y)) / (top - bottom)) / texture.height;
+  for (let i = 1; i < rows.length; i++)
+    quads.put(first++, 0, 0, 0, 0, u0, at(rows[i - 1]!), u1, at(rows[i]!));
+  return first;
+};

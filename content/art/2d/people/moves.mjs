@@ -11,7 +11,7 @@ const STRAIGHTER = { chest: 5 };
 /** The bones that people have. The doll has more. */
 export const BONES = [
   ...['root', 'hip', 'chest', 'head', 'eyes', 'mouth', 'hairL', 'hairR', 'armL', 'foreL', 'armR', 'foreR'],
-  ...['heldL', 'heldR', 'legL', 'legR', 'skirt'],
+  ...['heldL', 'heldR', 'legL', 'legR', 'shinL', 'shinR', 'skirt'],
 ];
 const hidingAllBut = (shown) =>
   Object.fromEntries(
