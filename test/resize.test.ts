@@ -5,6 +5,7 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { advance, dialogNamed, type GameSetup, openDialog, press, startGame, tap } from './harness/game';
 import { BESIDE_BOARD } from './harness/mergeBoard';
+import { until } from './harness/player';
 
 type Window = Required<Pick<GameSetup, 'width' | 'height'>>;
 
@@ -78,3 +79,37 @@ test('icons that were won fly to where the title bar is now', async () => {
     expect(mgrPlayer.getHudItemNodePos(Const.ITEM_ID_GOLD)).toEqual(gold.toWorld());
   }
 });
+
+test.each([
+  [TALL, SMALL],
+  [SMALL, TALL],
+  [SMALL, WIDE],
+])(
+  'the doors find their places when the window gets another size while they slide in',
+  async (before, after) => {
+    const places = (of: (slot: Node) => { x: number; y: number }) =>
+      dialogNamed('vHudDialog')
+        .doors.filter(({ door }) => door.place)
+        .map(({ name, slot }) => {
+          const { x, y } = of(slot);
+          return `${name} ${Math.round(x)} ${Math.round(y)}`;
+        });
+    const inColumn = () => places((slot) => slot.position);
+    const onScreen = () => places((slot) => slot.toWorld());
+    await startGame(after);
+    await advance(6);
+    const right = [inColumn(), onScreen()];
+    for (const moment of [0.05, 0.5, 0.9, 1.15]) {
+      const { host } = await startGame(before);
+      await advance(6);
+      mgrDirector.openDialog('vHudDialog', {}, true);
+      await until(() => dialogNamed('vHudDialog').nodeHudUI?.opacity);
+      await advance(moment);
+      host.resize(after.width, after.height);
+      await advance(0.15);
+      const soon = inColumn();
+      await advance(5);
+      expect([soon, onScreen()], `after ${moment} seconds`).toEqual(right);
+    }
+  },
+);

@@ -2,12 +2,13 @@
 // rig.json.
 import fs from 'node:fs';
 import { fileURLToPath } from 'node:url';
+import { answers } from './moves/answers.mjs';
 import { dances } from './moves/dances.mjs';
 import { moods } from './moves/moods.mjs';
 import { waiting } from './moves/waiting.mjs';
 
 /** All begin and end in the pose HOME. */
-const movements = () => ({ ...waiting(), ...dances(), ...moods() });
+const movements = () => ({ ...waiting(), ...dances(), ...moods(), ...answers() });
 
 const numberOf = (name) => Number(name.replace('mov_', ''));
 const lines = (moves) =>

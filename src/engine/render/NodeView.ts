@@ -45,6 +45,22 @@ export class NodeView extends ViewContainer {
     this.onViewUpdate();
   }
 
+  /** All below share the object: light that only changes its colours leaves the batches as they are. */
+  shine(light: DrawLight | null): void {
+    if (this.light && light) {
+      Object.assign(this.light, light);
+      this.repaintAll();
+    } else {
+      this.light = light;
+      this.rebuild();
+    }
+  }
+
+  repaintAll(): void {
+    if (this.contents.length) this.repaint();
+    for (const child of this.children) (child as NodeView).repaintAll();
+  }
+
   /** The order or number of things to draw has changed. */
   rebuild(): void {
     const group = this.renderGroup ?? this.parentRenderGroup;

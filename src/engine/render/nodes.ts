@@ -50,8 +50,7 @@ export class ViewNode implements DrawNode {
   }
 
   light(light: DrawLight | null): void {
-    this.view.light = light;
-    this.view.rebuild();
+    this.view.shine(light);
   }
 
   free(): void {

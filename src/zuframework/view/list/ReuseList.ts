@@ -122,6 +122,7 @@ export class ReuseList<Data = any> extends ScrollingList {
   }
   /** Brings the cell to the head of the list; a positive offset moves on from there. */
   override scrollToIndex(index: number, offset?: Point | null, duration = 0.3, attenuated = true): void {
+    if (!duration) this.#hideUntilAdjusted();
     this.#whenAdjusted(() => {
       if (!this.layouter) return;
       const { x, y } = this.layouter.getPos(index);
@@ -181,6 +182,14 @@ export class ReuseList<Data = any> extends ScrollingList {
     this.scrollView.scrollTo({ x: 0, y: 0 });
     this.onContainerMoved();
     this.monitor.registerAsyncValue('bAdjusted', true);
+  }
+
+  /** A new list that begins elsewhere would show its head for a moment. */
+  #hideUntilAdjusted(): void {
+    const { nodeContainer } = this;
+    if (!nodeContainer || this.monitor.getCurrentAsyncValue('bAdjusted')) return;
+    nodeContainer.opacity = 0;
+    this.#whenAdjusted(() => (nodeContainer.opacity = 255));
   }
 
   #whenAdjusted(scroll: () => void): void {

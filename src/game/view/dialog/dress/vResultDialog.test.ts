@@ -1,5 +1,9 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
+import { Skeleton } from '#engine/animation';
 import { systemEvents } from '#engine/events';
+import { Color } from '#engine/math';
+import { toColor } from '#engine/ui/color';
+import { Light } from '#engine/ui/Light';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrChannel } from '#game/manager/core/mgrChannel';
@@ -55,6 +59,37 @@ describe('the score is counted up in six whole steps', () => {
       if (total >= 0) expect(Math.min(...steps)).toBeGreaterThanOrEqual(0);
     }
   });
+});
+
+test('she looks at the clothes that come, answers each as it lands, and waits with folded hands', async () => {
+  await startGame();
+  await show(handIn('good'));
+  const { viewAvatar, partIds } = screen();
+  const seen: string[] = [];
+  while (screen().getState() !== RATING) {
+    const name = viewAvatar.getComponentInChildren(Skeleton)?.getCurrent(0)?.movement.name;
+    if (name && name !== seen.at(-1)) seen.push(name);
+    await advance(FRAME);
+  }
+  const answers = partIds.map((id) => mgrCfg.get('cosmetic_part_db', id).typeData.answerMov);
+  expect(new Set(answers).size).toBeGreaterThan(4);
+  expect(seen).toEqual(['mov_1', 'mov_22', ...answers, 'mov_23']);
+});
+
+test.each([
+  ['good', true],
+  ['bad', false],
+] as const)('the hall after a %s outfit lights her up: %s', async (outfit, bLit) => {
+  await startGame();
+  await show(handIn(outfit));
+  const light = screen().nodeAvatar.getComponent(Light)!;
+  const { color, above } = light;
+  await reachPhase(RATING);
+  expect([light.color, light.above]).toEqual([color, above]);
+  await advance(1);
+  expect([light.color === color, light.above === above]).toEqual([!bLit, !bLit]);
+  if (bLit) expect(toColor(light.above)).toEqual(Color.WHITE);
+  expect(screen().nodeBeam.opacity > 0).toBe(bLit);
 });
 
 test('a pass: she is dressed, the score counted, the reward doubled by a video; the stages follow', async () => {

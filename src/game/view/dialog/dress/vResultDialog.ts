@@ -38,6 +38,8 @@ const ST_FINISH = 8;
 const ST_SHARE = 9;
 
 const DOLL_SCALE = 0.9;
+/** She waits with folded hands. */
+const WAITS = 'mov_23';
 const DANCE_AFTER_VIDEO = ['mov_3', 'mov_4', 'mov_2', 'mov_5'];
 const DANCE_START = 0.6;
 /** Seconds in which her pose after a win is seen before the reward lies over her. */
@@ -153,6 +155,7 @@ export class vResultDialog extends ResultView {
   }
 
   onEnterAddScore(): void {
+    this.viewAvatar.playMovs(WAITS);
     new ScoreCount(this, () => this.setNextState(ST_RATING)).start();
   }
 

@@ -103,6 +103,33 @@ test('a whole duel from the main screen on: nine turns, gold, and a star in the 
   expect([1, 2].map((n) => isShown(`vPkMirrorLevelBar/CC_nodeBrightStart${n}`))).toEqual([true, false]);
 });
 
+test.each([576, 768])('on %i pixels up to three parts stand in the middle, and larger', async (width) => {
+  const { host } = await startGame({ firstHour: true });
+  mgrPlayer.setName('小汐');
+  await duel();
+  host.resize(width, 1024);
+  await advance(0.2);
+  const { sheet, duel: game } = room();
+  const list = sheet.listPlayerPart;
+  const others = Object.values(mgrCfg.getDb('cosmetic_part_db')!).filter(
+    ({ id, type }) => type === game.selectedPartType && !list.getDatas().some((part) => part.id === id),
+  );
+  const look = () => {
+    const boxes = list.cells.map((cell) => cell.worldBox());
+    const [first, last] = [boxes[0]!, boxes.at(-1)!];
+    return { middle: Math.round((first.x + last.x + last.width) / 2), size: first.width };
+  };
+  expect(list.getDatas().length).toBeLessThanOrEqual(3);
+  for (const { id } of others.slice(0, 5)) {
+    const bFew = list.getDatas().length <= 3;
+    const { middle, size } = look();
+    expect([middle === width / 2, size > 130]).toEqual([bFew, bFew]);
+    mgrPlayer._setItemAmount(id, 1);
+    await advance(0.1);
+  }
+  expect(list.getDatas().length).toBeGreaterThan(4);
+});
+
 test('the badge of the next level begins with one star', async () => {
   mgrPlayer._setItemAmount(STAR, 6);
   await enterLobby();

@@ -66,7 +66,7 @@ const FLASH_Y = 76.918;
 const SEARCH = { min: 3, max: 5, swing: 20 };
 const WOBBLE = [-5, 5, 5, -5, -5, 5];
 const BEAT = 0.3;
-const DOLL_SCALE = 0.72;
+const DOLL_SCALE = 0.685;
 /** The effect is made for an upright card, so it is turned for the button. */
 const GLOW = { angle: 90, scaleX: 0.6, scaleY: 0.84, active: false };
 const partCountText = (count: number): string => zu.format('可用部件数:%s', count);

@@ -102,6 +102,19 @@ test('sent to a dialog, she sees that, and neither a tutorial nor a pop-up', asy
   expect([fOnDialogClose.mock.calls.length, recommend.mock.calls.length]).toEqual([1, 1]);
 });
 
+test('when the notices open after a stage, no second purse is seen moving below theirs', async () => {
+  await startGame();
+  await advance(2);
+  mgrDirector.warpDialogWithEffect('vHudDialog', { gotoNextDialogName: 'vDailyQuestDialog' });
+  const seen = new Set<number>();
+  for (let time = 0; time < 6; time += FRAME) {
+    await advance(FRAME);
+    const purse = hud()?.nodeTitleBar;
+    if (isShown('vDailyQuestDialog') && purse?.opacity) seen.add(Math.round(purse.toWorld().y));
+  }
+  expect([...seen]).toEqual([Math.round(hud().nodeTitleBar.toWorld().y)]);
+});
+
 test('a reward that came on the way home is seen before the notices, which take taps after it', async () => {
   await startGame();
   await advance(2);

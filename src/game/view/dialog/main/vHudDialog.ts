@@ -257,8 +257,8 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
       MSG_SDK_INSTALL_SHORT_CUT_SUC: layout,
       MSG_SIGN_SIGNED: layout,
       MSG_SHORT_CUT_STATE_CHANGED: layout,
-      // once everything that is aligned to an edge has moved
-      MSG_VIEW_RESIZE: () => this.#after(TIME.resized, layout),
+      // once everything that is aligned to an edge has moved; while they slide in, too, the low doors belong elsewhere
+      MSG_VIEW_RESIZE: () => this.#after(TIME.resized, () => this.layoutSoon()),
       MSG_SDK_RECORD_GAME_VIDEO_RESULT: this.layoutSoon,
       MSG_OPEN_STAGE_PRVIEW_DIALOG: this.onMsgOpenStagePreviewDialog,
       MSG_CLOSE_CONCERT_DIALOG: this.onMsgCloseConcertDialog,

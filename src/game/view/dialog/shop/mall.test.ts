@@ -54,6 +54,22 @@ test('while it opens, the clothes do not lie over the gold', async () => {
   expect([...seen]).toEqual(['', 'CC_nodeGift']);
 });
 
+test('where few goods are left, 咕咕 guards the treasure below them', async () => {
+  await startGame();
+  await openMall();
+  const bSeen = [isShown('CC_nodeTreasure')];
+  vi.spyOn(mgrAd, 'isAdEventHasChanceTrigger').mockReturnValue(false);
+  vi.spyOn(mgrShop, 'getCanbuyShopItemListByCategory').mockReturnValue(
+    [131, 132, 133].map((id) => mgrCfg.get('shop_template_db', id)),
+  );
+  dialogNamed('vMallDialog').fillGiftList();
+  await advance(0.1);
+  bSeen.push(isShown('CC_nodeTreasure'));
+  const lowest = Math.min(...nodesNamed('CC_buttonBg').map((node) => node.worldBox().y));
+  const { y, height } = nodesNamed('CC_nodeTreasure')[0]!.children[2]!.worldBox();
+  expect([...bSeen, y + height < lowest]).toEqual([false, true, true]);
+});
+
 test('a piece of clothing is bought, leaves the six, and is worn', async () => {
   await startGame();
   mgrShop.mallShopIds = [12009, 10003, 19002, 10002, 20009, 20008];

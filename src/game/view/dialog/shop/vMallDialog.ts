@@ -39,6 +39,8 @@ const NATIVE_AD = 'ad_native_int_mall';
 const LEVEL_ID = '109002';
 const STARTER_PACK = 101;
 const GOODS = { category: 1, height: 223, packHeight: 206, gap: 8, besideX: 112 };
+/** What stands below the goods needs so much room. */
+const TREASURE_HEIGHT = 250;
 const PARTS = { width: 150, height: 198, columns: 3, gapX: 4, gapY: 6 };
 const OUT_OF_SIGHT_X = 10000;
 const BESIDE_GIVE_UP_X = 90;
@@ -93,6 +95,7 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
   #build(): void {
     this.#homeX = { [TAB_GIFT]: this.nodeGift.x, [TAB_PARTS]: this.nodePart.x };
     this.#goods = listIn(this.nodeListGift, new ListView().setDirection().setGaps(GOODS.gap, GOODS.gap));
+    this.#goods.on('size-changed', this.#showTreasure, this);
     this.#parts = listIn(this.nodeListPart, this.#createPartGrid());
     this.#video.look = {
       mark: this.nodeAdFlag,
@@ -184,6 +187,13 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
     for (const cell of cells.filter(isWide)) this.#goods.pushItem(this.#rowOf([cell], GOODS.packHeight));
     for (let i = 0; i < others.length; i += 2) this.#goods.pushItem(this.#rowOf(others.slice(i, i + 2)));
     this.#goods.setScrollOffset(offset);
+    this.#showTreasure();
+  }
+
+  #showTreasure(): void {
+    const rows = this.#goods.getAllItems();
+    const used = rows.reduce((sum, { height }) => sum + height + GOODS.gap, 0);
+    this.nodeTreasure.active = this.#goods.height - used >= TREASURE_HEIGHT;
   }
 
   #rowOf(cells: ViewBase[], height = GOODS.height): Node {

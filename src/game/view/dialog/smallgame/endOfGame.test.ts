@@ -17,7 +17,18 @@ import type { sAchievement } from '#game/manager/quest/sAchievement';
 import { mgrSGameGourd } from '#game/manager/smallgame/mgrSGameGourd';
 import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
 import type { Device, Setup } from '#harness/engine';
-import { advance, hold, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
+import {
+  advance,
+  dialogNamed,
+  FRAME,
+  hold,
+  isShown,
+  openDialog,
+  press,
+  startGame,
+  tap,
+  textOf,
+} from '#harness/game';
 import { hasDot, leftBy, owned, seeRewards } from '#harness/player';
 
 const { ITEM_ID_GOLD: GOLD, ITEM_ID_RMB: GEM, ITEM_ID_GOURD_EXP_ITEM: EXP } = Const;
@@ -83,6 +94,19 @@ test('a game is won, the monster hammered, its sum doubled by a video; then the 
   expect(owned(GEM)).toBe(gems + 2 * sum);
   await advance(5);
   expect([isShown(RESULT), isShown(SUM), isShown('vSmallGamePreviewDialog')]).toEqual([false, false, true]);
+});
+
+test('the list of the best shows her place from its first frame on', async () => {
+  await begin();
+  mgrDirector.warpDialogWithSmallEffect(RESULT, mgrSGameGourd.finishStage(1, true));
+  const places = new Set<number>();
+  for (let time = 0; time < 3; time += FRAME) {
+    await advance(FRAME);
+    const list = dialogNamed(RESULT)?.listRank;
+    if (list?.nodeContainer?.opacity) places.add(Math.round(list.scrollView!.offset.y));
+  }
+  expect(places.size).toBe(1);
+  expect([...places][0]).toBeGreaterThan(0);
 });
 
 test('a game lost for lack of time: half the reward, no monster', async () => {

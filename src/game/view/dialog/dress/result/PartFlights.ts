@@ -27,6 +27,7 @@ const SOUND_PUT_ON = 611;
 const TRAY_SIZE = 5;
 const TRAY_GAP = 10;
 /** Seconds of the steps, from the start to the end. */
+const SEEN = 0.4;
 const FIRST_START = 1;
 const NEXT_START = 0.6;
 const FLIGHT = 0.5;
@@ -36,10 +37,13 @@ const END = 0.5;
 const CHEST = 500;
 const BURST = { y: 400, scale: 0.9 };
 const ABOVE_DOLL = 1;
+const AT_EASE = 'mov_1';
+/** She looks at what is going to come. */
+const LOOKS = ['mov_22', AT_EASE];
 
 const shake = () => [-10, 10, 10, -10].map((x) => moveBy(0.02, { x, y: 0 }));
 
-/** Dresses the doll: part by part, the outfit leaves the tray and lands on her. */
+/** Dresses the doll: part by part, the outfit leaves the tray and lands on her, and she answers. */
 export class PartFlights {
   constructor(
     private readonly view: ResultView,
@@ -51,7 +55,9 @@ export class PartFlights {
     const { partIds } = view;
     this.#tryInitFlyUI();
     const starts = partIds.flatMap((_, n) => [call(() => this.#shakeOff(n)), delay(NEXT_START)]);
-    view.runAction(sequence(delay(FIRST_START), ...(starts.length ? starts : [call(() => this.#end())])));
+    const look = () => partIds.length && view.viewAvatar.playMovs(LOOKS);
+    const steps = starts.length ? starts : [call(() => this.#end())];
+    view.runAction(sequence(delay(SEEN), call(look), delay(FIRST_START - SEEN), ...steps));
   }
 
   #tryInitFlyUI(): void {
@@ -120,8 +126,9 @@ export class PartFlights {
 
   #putOn(partId: number, n: number): void {
     const { structAvatar, viewAvatar, nodeAvatar, partIds } = this.view;
+    const { answerMov } = mgrCfg.get('cosmetic_part_db', partId).typeData;
     structAvatar.fillByPartIds([partId], true);
-    viewAvatar.onCmd('CMD_AVATAR_PART_REPLACE');
+    viewAvatar.onCmd('CMD_AVATAR_PART_REPLACE', { completedMovArr: [answerMov, AT_EASE] });
     mgrSound.play(SOUND_PUT_ON);
     mgrTip.playParticleOnce('bao_2', 0, BURST.y, BURST.scale, BURST.scale, 0, nodeAvatar);
     if (n === partIds.length - 1) Timer.callLater(AFTER_LAST, () => this.#end(), this.view);

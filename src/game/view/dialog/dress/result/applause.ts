@@ -15,6 +15,7 @@ import {
 } from '#engine/action';
 import type { Node } from '#engine/scene/Node';
 import { view as glass } from '#engine/scene/view';
+import { Light } from '#engine/ui/Light';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrEffect } from '#game/manager/core/mgrEffect';
 import { mgrSound } from '#game/manager/core/mgrSound';
@@ -27,6 +28,9 @@ const SOUND_PASSED = 201;
 const SOUND_SORRY = 171;
 const FALL = { time: 0.3, height: 260 };
 const RAYS_TURN = 14;
+/** The bright hall on her: from the ground, from above, and the beam before her. */
+const BRIGHT = { ground: '#ffe9ff', above: '#ffffff', beam: 38 };
+const BRIGHTEN = 0.4;
 const SWING = { time: 1.6, angle: 16, light: 120 };
 /** Where confetti is shot: shares of the screen from its middle, and seconds after the badge has landed. */
 const CANNONS = [
@@ -43,10 +47,13 @@ const swing = (node: Node, side: number): void => {
   node.runAction(repeatForever(sequence(to(SWING.angle), to(-SWING.angle / 2))));
 };
 
-/** The hall lights up, and confetti rains. */
+/** The hall lights up and she with it, and confetti rains. */
 const celebrate = (view: ResultView): void => {
-  view.nodeMask.runAction(fadeOut(0.4));
-  view.nodeLights.runAction(fadeIn(0.4));
+  view.nodeMask.runAction(fadeOut(BRIGHTEN));
+  view.nodeLights.runAction(fadeIn(BRIGHTEN));
+  view.nodeBeam.runAction(fadeTo(BRIGHTEN, BRIGHT.beam));
+  const light = view.nodeAvatar.getComponent(Light)!;
+  view.nodeAvatar.runAction(light.turnTo(BRIGHTEN, BRIGHT.ground, BRIGHT.above));
   mgrEffect.rotateForever(view.nodeRays, RAYS_TURN);
   swing(view.nodeSpotlight1, 1);
   swing(view.nodeSpotlight2, -1);

@@ -25,6 +25,8 @@ import type { vPkMirrorRoomDialog } from '../vPkMirrorRoomDialog';
 
 const CELL = 120;
 const GAP = 10;
+/** So few parts stand in the middle, and larger. */
+const FEW = { most: 3, scale: 1.16 };
 /** Cells of the row that can be seen without scrolling. */
 const SEEN_CELLS = 4;
 const ORDER = ['-__b_trial_standby', '-__b_special_flag', '-level', 'id'] as const;
@@ -118,12 +120,23 @@ export class PartSheet {
     for (const part of listed) part.__b_special_flag = best.includes(part.id) ? 1 : 0;
     const parts = Tools.sortArrayByField(listed, ORDER);
     this.listPlayerPart.setDatas(parts);
+    this.#fitList();
     this.#awaitPictures(parts.slice(0, SEEN_CELLS).map(({ icon }) => icon));
     this.listPlayerPart.jumpToHead();
     if (Object.keys(this.trialStandbyPartDict).length)
       mgrStatics.statisVideoPointEvent(this.AD_TRIAL_NAME, 1);
     this.room.nodePlayerNoPart.active = !parts.length;
     return parts.some(({ __b_owned }) => __b_owned);
+  }
+
+  #fitList(): void {
+    const { listPlayerPart: list } = this;
+    const { x, width, height } = this.room.nodeListPlayerPart;
+    const count = list.getDatas().length;
+    const bFew = count > 0 && count <= FEW.most;
+    list.scale = bFew ? FEW.scale : 1;
+    list.x = bFew ? -x : 0;
+    list.setContentSize(bFew ? count * (CELL + GAP) - GAP : width, height / list.scale);
   }
 
   #awaitPictures(icons: string[]): void {
@@ -158,7 +171,9 @@ export class PartSheet {
         cell.item.setUsed(Number(room.player.avatar.getPartId(type)) === id);
         nameForGuide(cell, `vPkMirrorRoomDialog.nodePart${id}`);
       });
-    return listIn(room.nodeListPlayerPart, list);
+    listIn(room.nodeListPlayerPart, list);
+    room.nodeListPlayerPart.on('size-changed', this.#fitList, this);
+    return list;
   }
 
   onOpenHoverPart(partId: number): void {

@@ -1,12 +1,16 @@
+import { fadeIn } from '#engine/action';
 import { mgrEffect } from '#game/manager/core/mgrEffect';
 import { mgrDebug } from '#game/manager/dev/mgrDebug';
 import type { vHudDialog } from '../vHudDialog';
 
 /** The interface slides in from three sides, to where it stands now. */
 export const slideIn = (hud: vHudDialog): void => {
-  const top = [hud.nodeTitleBar, hud.buttonSetting.node, hud.nodeLeftToRightTop2Content];
+  const purse = hud.nodeTitleBar;
+  const top = [purse, hud.buttonSetting.node, hud.nodeLeftToRightTop2Content];
   const right = [hud.nodeRightTopContent, hud.buttonSpeed.node];
-  mgrEffect.playComebackTogetherAction(top, 0, 600, 0.5);
+  mgrEffect.playComebackTogetherAction(top, 0, 600, 0.5, 0.5, () => purse.runAction(fadeIn(0.1)));
+  // the dialog that opens meanwhile may have a purse, too: only one of them is seen moving
+  if (hud.context.gotoNextDialogName) purse.opacity = 0;
   mgrEffect.playComebackTogetherAction([hud.nodeSunContent], 0, -260, 0.5);
   mgrEffect.playComebackTogetherAction(right, 300, 0, 0.8);
   if (!mgrDebug.bHideHudTopButtons) return;
