@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 
 export const page = 'game';
 export const name = 'download for the first start, kB compressed';
-export const bar = 'under 1150, code under 350 without three.js';
+export const bar = 'under 950, code under 350 without three.js';
 
 /** Web servers send these as they are. */
 const PACKED = /\.(webp|png|woff2|flac)$/;
@@ -26,6 +26,6 @@ export const run = async (page: Page) => {
   return {
     value: all,
     yardstick: `code ${code.toFixed()}, ${files.length} files`,
-    ok: all < 1150 && code < 350,
+    ok: all < 950 && code < 350,
   };
 };

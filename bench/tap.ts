@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 
 export const page = 'game';
 export const name = 'first tap that counts on a slow phone, ms';
-export const bar = 'at most 8000';
+export const bar = 'at most 6000';
 
 /** 1.6 Mbit/s and 150 ms; bytes a second. */
 const LINE = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 93_750 };
@@ -26,7 +26,7 @@ export const run = async (page: Page) => {
     }));
     if (value !== undefined) {
       const load = `load ${os.loadavg()[0]!.toFixed()} on ${os.cpus().length} cores`;
-      return { value, yardstick: load, ok: value <= 8_000 };
+      return { value, yardstick: load, ok: value <= 6_000 };
     }
     if (place) await page.mouse.click(place.x + place.width / 2, place.y + place.height / 2);
     await page.waitForTimeout(EVERY);

@@ -76,15 +76,24 @@ const whenLoadingStands = (): Promise<void> =>
 const askAhead = (): void => {
   const ask = (path: string, kind: AssetKind) => assets.load(path, kind, () => {});
   ask('view/dialog/vLoadingDialog', 'prefab');
-  ask('view/dialog/vHudDialog', 'prefab');
   for (const picture of [KIT, FIRST_PICTURE, LOGO]) ask(picture, 'frame');
   for (const file of new Set(mgrCfg.getDownloadFileNameArr())) ask(file, 'json');
 };
 
+/** The page then asks for what the first door needs. */
+const tellEntered = async (): Promise<void> => {
+  await whenEntered();
+  requestAnimationFrame(() => setTimeout(() => dispatchEvent(new Event('entered'))));
+};
+
+/** Settles when all fonts have come. */
+let fonts: Promise<void>;
+
 const fetchFonts = async (list: AssetList, quiet: Promise<void>): Promise<void> => {
   const table = await json<FontTable>(list.files['json:fonts']!);
   setFontTable(table);
-  void loadFonts(table, CONTENT, { left: whenLoadingIsLeft(), later: quiet });
+  // a page being developed asks for all at once: no slow line has to carry them
+  fonts = loadFonts(table, CONTENT, import.meta.env.DEV ? {} : { left: whenLoadingIsLeft(), later: quiet });
 };
 
 /**
@@ -135,16 +144,17 @@ const boot = async (): Promise<void> => {
   watchPicture(canvas);
   const stands = whenLoadingStands();
   const quiet = untilQuiet();
+  void tellEntered();
   assets.postpone((address) => (address.startsWith('music/') ? quiet : undefined));
   setQuiet(quiet);
   try {
     const list = await json<AssetList>('start.json');
-    const fonts = fetchFonts(list, quiet);
+    const fontTable = fetchFonts(list, quiet);
     openFiles(list, CONTENT);
     askAhead();
     // lets the requests go out before the main thread is busy
     await pause(0);
-    await Promise.all([createRenderer(canvas), fonts, untilSeen()]);
+    await Promise.all([createRenderer(canvas), fontTable, untilSeen()]);
     startInPage(canvas);
     await enter();
   } catch (error) {
@@ -162,6 +172,6 @@ const booted = boot();
 if (import.meta.env.DEV || import.meta.env.MODE === 'test') {
   closeGuideIfAsked(location.href);
   const ready = booted.then(whenEntered);
-  window.__game = { ready, open: openView, where: whereOnPage };
+  window.__game = { ready, fonts: ready.then(() => fonts), open: openView, where: whereOnPage };
   void openTestPanelIfAsked(location.href, ready);
 }

@@ -2,6 +2,8 @@
 export interface TestAccess {
   /** Settles when the first screen stands. */
   ready: Promise<unknown>;
+  /** Settles when all texts stand in their own fonts. */
+  fonts: Promise<unknown>;
   /** Opens a view by its name; settles when it is there and its opening movement is over. */
   open(view: string, context?: object): Promise<unknown>;
   /** Where a node is on the page, in CSS pixels: the topmost active one of that name or path, or null. */

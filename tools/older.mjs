@@ -12,6 +12,9 @@ const TAGS = /\s*<(?:script type="module"|link rel="modulepreload") [^>]*>(?:<\/
 /** While the page is being read, so they work as if they had stood there. */
 const write = (tags) => `document.write('${tags.replaceAll('</', '<\\/')}')`;
 
+/** A library has none. */
+export const hasPage = ({ build: { lib } = {} }, { command }) => command === 'build' && !lib;
+
 /** The other build takes the first script and these plugins; the rest of its options are those of the first one. */
 export function older(entry, plugins) {
   let files;
@@ -39,7 +42,13 @@ export function older(entry, plugins) {
         rolldownOptions: {
           ...rolldownOptions,
           input: path.join(root, entry),
-          output: { ...rolldownOptions.output, entryFileNames: name, chunkFileNames: name },
+          // the page names only the first script
+          output: {
+            ...rolldownOptions.output,
+            codeSplitting: true,
+            entryFileNames: name,
+            chunkFileNames: name,
+          },
         },
       },
     });
@@ -48,8 +57,7 @@ export function older(entry, plugins) {
 
   return {
     name: 'older',
-    // a library has no page
-    apply: ({ build: { lib } = {} }, { command }) => command === 'build' && !lib,
+    apply: hasPage,
     configResolved(config) {
       files = start(config);
       // whoever waits for it hears of its faults there

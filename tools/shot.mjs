@@ -26,6 +26,9 @@ function number(name) {
   throw Error(`--${name} wants a number, not "${options[name]}"`);
 }
 
+/** In which texts are drawn again after their fonts have come. */
+const ONE_FRAME = 1 / 60;
+
 /** Seconds as the game counts them: on a busy machine they take longer. */
 async function play(page, seconds) {
   await page.evaluate(async (end) => {
@@ -56,7 +59,8 @@ async function shoot(browser, address, view) {
     [view, JSON.parse(options.context)],
   );
   await opened.catch((error) => errors.push(error.message));
-  if (number('wait')) await play(page, number('wait'));
+  await page.evaluate(() => window.__game.fonts);
+  await play(page, number('wait') || ONE_FRAME);
   const file = path.resolve(options.out ?? path.join(root, `build/shots/${view}-${width}.png`));
   mkdirSync(path.dirname(file), { recursive: true });
   await page.screenshot({ path: file });

@@ -40,6 +40,28 @@ test('a first request that stalls is made again, and no other file is asked for 
   await context.close();
 });
 
+test('before the main screen stands, the page has asked for no more than a slow line brings in time', async ({
+  browser,
+}) => {
+  const { context, page, start } = await openPhone(browser);
+  await start();
+  await page.waitForFunction(() => window.__game, null, { polling: 50 });
+  const come = await page.evaluate(async () => {
+    await window.__game!.ready;
+    return (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
+      .filter(({ name }) => !name.startsWith('blob:'))
+      .map(({ name, transferSize }) => ({ name: name.replace(/.*\/some\/folder\//, ''), transferSize }));
+  });
+  const scripts = come.filter(({ name }) => name.endsWith('.js'));
+  expect(scripts.map(({ name }) => name.replace(/^assets\/([\w]+).*/, '$1')).sort()).toEqual([
+    'index',
+    'library',
+    'rolldown',
+  ]);
+  expect(come.reduce((sum, { transferSize }) => sum + transferSize, 0)).toBeLessThan(950_000);
+  await context.close();
+});
+
 test('clothes that never come lock nothing; the player hears of it until they do', async ({ browser }) => {
   const { context, page, start, appears } = await openPhone(browser);
   await page.route('**/content/part/**', () => {});

@@ -1,6 +1,50 @@
 import { readFileSync } from 'node:fs';
+import { gzipSync } from 'node:zlib';
 import { expect, test } from 'vitest';
 import { earlyPictures, earlyTexts, firstAssets } from './lib/first.mjs';
+import { startFiles } from './lib/start.mjs';
+
+test('a player who waits for her first tap waits for these files, and a slow line for no more bytes', () => {
+  const files = startFiles('content', 'build/content');
+  const names = (group) => files[group].map((name) => name.replace(/\.\w{8}\./, '.'));
+  expect(names('loading')).toEqual([
+    'cfg/tables.json',
+    'data.json',
+    'first.json',
+    'ui/kit-first.svg',
+    'icon/sticker-loading.webp',
+    '2d/loadingbig/bg_face_new/atlas.webp',
+    '2d/loadingafter/game_logo/atlas.svg',
+    'fonts.json',
+    'font/title-500/first-0.woff2',
+    'font/title-500/first-1.woff2',
+    'font/text-500/first-0.woff2',
+  ]);
+  expect(names('main')).toEqual([
+    'ui/shades.svg',
+    'icon/plain-first.webp',
+    'icon/sticker-first-drawn.svg',
+    'icon/plain-first-drawn.svg',
+    '2d/bg/room-far/atlas.svg',
+    '2d/particle/atlas.svg',
+    '2d/room/atlas-drawn.svg',
+    '2d/lamp/atlas.svg',
+    '2d/bg/room-floor/atlas.svg',
+    '2d/room/atlas.webp',
+    '2d/bg/room-middle/atlas.svg',
+    'rig/girl.json',
+    'icon/sticker-first.webp',
+  ]);
+  expect(names('clothes').map((name) => name.split('/')[1])).toEqual(['body', 'hair', 'dress', 'shoes']);
+  const weightOf = (name) => {
+    const bytes = readFileSync(`build/content/${name}`);
+    return /\.(json|svg)$/.test(name) ? gzipSync(bytes).length : bytes.length;
+  };
+  const weight = (group) => files[group].reduce((sum, name) => sum + weightOf(name), 0) / 1000;
+  // all that follows waits for the first group
+  expect(weight('loading')).toBeLessThan(250);
+  expect(weight('main') + weight('clothes')).toBeLessThan(210);
+});
 
 test('the first fonts can say that the network fails, as no others come then', async () => {
   const { first } = await earlyTexts('content');

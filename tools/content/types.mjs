@@ -2,7 +2,7 @@
 import fs from 'node:fs';
 import path from 'node:path';
 import { KINDS } from './lib/references.mjs';
-import { fillTables, readTables } from './lib/tables.mjs';
+import { fillTables, LATER_TABLES, readTables } from './lib/tables.mjs';
 
 const LETTERS = { I: 'number', F: 'number', S: 'string', N: 'string', B: 'boolean' };
 /** What an empty cell gives. */
@@ -102,6 +102,9 @@ export interface DerivedRows {}
 /** How the rows of each table are looked up. */
 export const CFG_TABLES = {
 ${rules.join('')}} as const;
+
+/** Those that only later screens read. */
+export const LATER_TABLES = ${JSON.stringify(LATER_TABLES)} as const;
 `;
 }
 

@@ -1,7 +1,6 @@
 // What monkey.mjs and doors.mjs share: the page, and pictures of it.
 import path from 'node:path';
 import sharp from 'sharp';
-import { openEyes } from './eyes.mjs';
 
 export const root = path.resolve(import.meta.dirname, '../..');
 
@@ -21,15 +20,12 @@ export async function within(seconds, promise, what) {
   }
 }
 
-/** Before a page opens: nothing may load it again but we, and its modules must be found afterwards. */
-export async function prepare(page) {
-  await page.routeWebSocket('**', () => {});
-  await page.addInitScript(() => performance.setResourceTimingBufferSize(20_000));
-}
+/** Before a page opens: nothing may load it again but we. */
+export const prepare = (page) => page.routeWebSocket('**', () => {});
 
 /** Gives the page `window.__eyes`, which reads the scene; see eyes.mjs. */
 export async function giveEyes(page) {
-  await within(30, page.evaluate(openEyes), 'reading the scene');
+  await within(30, page.evaluate(`import('/tools/monkey/eyes.mjs').then(() => {})`), 'reading the scene');
 }
 
 /** An error without what changes from run to run. */

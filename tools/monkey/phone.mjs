@@ -60,17 +60,15 @@ const hideable = () => {
   };
 };
 
-/** Runs in the page: the simulated host takes its time for a video, and refuses one in four. */
-const becomeMoody = async () => {
-  const scripts = performance.getEntriesByType('resource').map(({ name }) => name);
-  const { ZuSdkManager } = await import(scripts.find((name) => name.includes('/zusdk/core/ZuSdkManager.ts')));
-  ZuSdkManager.getInstance().getModuleByName('ZuModuleZusdkDemo').adMood = 'moody';
-};
-
 /** Once the game stands. */
 async function settle() {
   await giveEyes(page);
-  if (options['slow-host']) await within(30, page.evaluate(becomeMoody), 'changing the host');
+  if (options['slow-host'])
+    await within(
+      30,
+      page.evaluate(() => window.__eyes.slowHost()),
+      'changing the host',
+    );
   await slowDown(true);
 }
 

@@ -15,6 +15,8 @@ const LOADING = [
 ];
 /** What is seen behind it, and then she. */
 const MAIN = ['prefab:view/dialog/vHudDialog', 'prefab:view/scene/main', 'json:rig/girl'];
+/** Its doors name their icons themselves. */
+const DOOR_ICONS = /^icon\/.*-first\b/;
 
 const fileOf = (address) => address.replace(/#.*/, '');
 
@@ -32,13 +34,16 @@ export function startFiles(content, out) {
     if (key.startsWith('skeleton:')) return [file, JSON.parse(text).atlases[0].url];
     return [file, ...(text.match(/frame:[^"]+/g) ?? []).flatMap(filesOf)];
   };
+  const doorIcons = Object.keys(atlases)
+    .filter((name) => DOOR_ICONS.test(name))
+    .map((name) => atlases[name].url);
   const asked = new Set();
   const once = (files) => files.filter((file) => !asked.has(file) && asked.add(file));
   return {
     loading: once(LOADING.flatMap(filesOf)),
-    main: once(MAIN.flatMap(filesOf)),
+    main: once([...MAIN.flatMap(filesOf), ...doorIcons]),
     clothes: once(firstClothes(content).flatMap(filesOf)),
-    // the line has time for what the first door needs
+    // what the first door needs, once the main screen stands
     next: once(['assets.json', fileOf(files['prefab:view/dialog/vDailyQuestDialog'])]),
   };
 }

@@ -34,6 +34,9 @@ const keys = { m: 1, mm: 2, a: 0, ma: 0 };
 /** Columns whose default is no sensible value: a box without a chance would never open. */
 const required = { item_box_db: ['triggerRatio'] };
 
+/** Long texts that only later screens read. They come with the code of those. */
+export const LATER_TABLES = ['plot_talk_content_db', 'pvp_offline_communicate_db', 'story_db'];
+
 /** { rule, types, fields, values, written }; whatever is wrong goes to `report(line, text)`. */
 export function readTable(file, report) {
   const filled = required[path.basename(file, '.tsv')] ?? [];

@@ -42,9 +42,9 @@ function signsInUse(content) {
   return [...signs].sort().join('');
 }
 
-function cut(file, signs) {
+function cut(source, signs) {
   const subset = [...signs].map((sign) => sign.codePointAt(0));
-  const font = createFont(fs.readFileSync(file), { type: 'woff2', subset, compound2simple: true });
+  const font = createFont(source, { type: 'ttf', subset, compound2simple: true });
   const { head, hhea, glyf, 'OS/2': os2 } = font.get();
   const share = (n) => n / head.unitsPerEm;
   const glyphs = new Map(
@@ -61,9 +61,11 @@ function cut(file, signs) {
 }
 
 /** `groups`: the characters by the time at which they are wanted. Each group has its own files. */
-function makeFace(folder, weight, sources, groups) {
+function makeFace(folder, weight, files, groups) {
+  // unpacking takes ten times as long as cutting
+  const sources = files.map((file) => Buffer.from(woff2.decode(fs.readFileSync(file))));
   const widths = {};
-  const files = [];
+  const written = [];
   let missing = '';
   let face = {};
   for (const [group, signs] of Object.entries(groups)) {
@@ -84,14 +86,14 @@ function makeFace(folder, weight, sources, groups) {
       left = [...left].filter((sign) => !glyphs.has(sign)).join('');
       const name = `${group}-${i}.woff2`;
       fs.writeFileSync(path.join(folder, name), font.write({ type: 'woff2' }));
-      files.push(name);
+      written.push(name);
     });
     missing += left;
   }
   for (const [sign, width] of Object.entries(widths)) {
     if (width === (sign.codePointAt(0) >= FIRST_WIDE ? face.wide : NARROW)) delete widths[sign];
   }
-  return { face: { weight, files, ...face, widths }, missing };
+  return { face: { weight, files: written, ...face, widths }, missing };
 }
 
 export default async function fonts(ctx) {

@@ -1,4 +1,4 @@
-import { CFG_TABLES } from '#content';
+import { CFG_TABLES, LATER_TABLES } from '#content';
 import { assets } from '#engine/assets/assets';
 import { onReset } from '#engine/boot/reset';
 import { guard } from '#engine/report';
@@ -21,12 +21,16 @@ export const PART_POS_FILE = 'cfg/cpart/cpart_pos.json';
 const RETRY_TIME = 0.3;
 const LONGEST_RETRY_TIME = 10;
 
+const isLater = (name: string): boolean => (LATER_TABLES as readonly string[]).includes(name);
+const FIRST_TABLES = Object.keys(CFG_TABLES).filter((name) => !isLater(name));
+
 type Id = string | number;
 
 /** The configuration tables: downloads, parses and joins them, then serves them by name. */
 export class mgrCfg extends Manager {
   static override place = 1;
   static readonly MERGE_FILE_NAME = 'cfg/mergeJsonExceptEditor';
+  static readonly LATER_FILE_NAME = 'cfg/laterTables';
 
   /** Steps that link the tables once all are parsed; see `processors.ts`. */
   static processors: readonly (() => void)[] = [];
@@ -60,7 +64,7 @@ export class mgrCfg extends Manager {
     let loaded = 0;
     for (const path of files) {
       this.#download(path, RETRY_TIME, (json) => {
-        if (path === this.MERGE_FILE_NAME) this.#splitMergedFile(json);
+        if (path === this.MERGE_FILE_NAME) this.#splitMergedFile(json, FIRST_TABLES);
         else this.allFileDatas[path] = json;
         loaded++;
         progress?.(loaded, files.length);
@@ -69,10 +73,25 @@ export class mgrCfg extends Manager {
     }
   }
 
+  static #later: Promise<void> | null = null;
+
+  /** The tables with the texts of later screens, none of which opens before. */
+  static loadLaterTables(): Promise<void> {
+    this.#later ??= new Promise((done) => {
+      this.#download(this.LATER_FILE_NAME, RETRY_TIME, (json) => {
+        this.#splitMergedFile(json, LATER_TABLES);
+        for (const name of LATER_TABLES) this.#parse(name, CFG_TABLES[name]);
+        done();
+      });
+    });
+    return this.#later;
+  }
+
   static getLoadingTasks(): LoadingTask[] {
     return [
       new LoadingTask('解析配置表', (task) => {
-        for (const [name, rule] of Object.entries(CFG_TABLES)) this.#parse(name, rule);
+        for (const [name, rule] of Object.entries(CFG_TABLES))
+          if (!isLater(name) || this.allFileDatas[name]) this.#parse(name, rule);
         task.triggerCompleted();
       }),
       new LoadingTask('processor', (task) => {
@@ -147,6 +166,12 @@ export class mgrCfg extends Manager {
     });
   }
 
+  /** For a new game. */
+  static forget(): void {
+    Object.assign(this, { allDbs: {}, dbRules: {}, allFileDatas: {} });
+    this.#later = null;
+  }
+
   /** Tries again and again until the file is there. */
   static #download(path: string, retryTime: number, done: (json: any) => void): void {
     assets.load(path, 'json', (error, json) => {
@@ -161,8 +186,8 @@ export class mgrCfg extends Manager {
     });
   }
 
-  static #splitMergedFile(merged: Record<string, CfgTableJson>): void {
-    for (const name of Object.keys(CFG_TABLES)) {
+  static #splitMergedFile(merged: Record<string, CfgTableJson>, names: readonly string[]): void {
+    for (const name of names) {
       if (Object.hasOwn(merged, name)) this.allFileDatas[name] = merged[name];
       else console.warn(`mgrCfg processDb error, dataMergeFile is null, mergeFileName:${name}`);
     }
@@ -185,4 +210,4 @@ export class mgrCfg extends Manager {
   }
 }
 
-onReset(() => Object.assign(mgrCfg, { allDbs: {}, dbRules: {}, allFileDatas: {} }));
+onReset(() => mgrCfg.forget());

@@ -351,7 +351,7 @@ describe('a small warp', () => {
     // so slow that the mall's first pictures leave memory again, and come back when it opens
     const openMall = async () => {
       await startGame();
-      useNetwork(() => 5);
+      useNetwork(() => 9);
       stack('vMallDialog');
       while (!dialogs().includes('vMallDialog')) await advance(FRAME);
     };

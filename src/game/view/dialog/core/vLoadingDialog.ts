@@ -12,9 +12,11 @@ import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
+import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import type { UpdateProgress, UpdaterMsg } from '#game/view/updater/UpdaterScript';
 import { GLOBAL_ORDER_WARP_VIEW } from '#zuframework/constants';
 import type { LoadingTask } from '#zuframework/utils/LoadingTask';
+import { Timer } from '#zuframework/utils/Timer';
 import { Tools, type TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
 import { DialogBase } from '#zuframework/view/DialogBase';
@@ -31,7 +33,9 @@ export enum StartPageTypeEnum {
 const EVENT_LOADED = 47001;
 const EVENT_ENTERED = 100000;
 /** The main screen comes up behind the splash, which then fades. */
-const SPLASH = { stays: 0.2, fades: 0.4 };
+const SPLASH = { stays: 0.1, fades: 0.3 };
+/** Seconds. Clothes that don't come lock nothing. */
+const LONGEST_DRESSING = 2;
 const MOST_RUNNING_TASKS = 10;
 /** A finished task starts the next one at once, unless the frame has lasted this long already. */
 const FRAME_BUDGET = 1 / 60;
@@ -142,7 +146,11 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
     this.startLoadFaceBg(() => {
       this.#showStatus('准备中');
       mgrCfg.downloadDataFiles(
-        () => this.startLoadingGame(),
+        () => {
+          // after a restart the later screens are here, and open without waiting for their texts
+          if (laterViews.bHere) void mgrCfg.loadLaterTables().then(() => this.startLoadingGame());
+          else this.startLoadingGame();
+        },
         (done, total) => {
           if (this.progressBar?.isValid) this.progressBar.progress = done / (total || 1);
         },
@@ -225,7 +233,7 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
     this.pageType = StartPageTypeEnum.splash;
     this.nodeLoadPerformance.active = false;
     // on a slow line the room may still be on its way
-    const enter = () => mgrDirector.preloadRes(Const.SCENE, 'prefab', () => this.#enterWhenRead());
+    const enter = () => mgrDirector.preloadRes(Const.SCENE, 'prefab', () => this.#enterWhenDressed());
     if (this.bH5) {
       this.runAction(sequence(delay(0.5), call(enter)));
       return;
@@ -237,6 +245,17 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
       Tools.unregisterTouchHandler(this.nodeMask);
       enter();
     });
+  }
+
+  /** She stands in her room from its first moment. */
+  #enterWhenDressed(): void {
+    const missing = new Set(mgrCosmetic.getLastAvatar().getUsedPartIds(true));
+    for (const part of missing)
+      mgrCosmetic.preloadPartResources(part, () => {
+        missing.delete(part);
+        if (!missing.size) this.#enterWhenRead();
+      });
+    Timer.callLater(LONGEST_DRESSING, () => this.#enterWhenRead(), this);
   }
 
   /** The main screen would open above the age notice, so it waits until the player has closed that. */

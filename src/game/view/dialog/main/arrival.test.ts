@@ -79,8 +79,8 @@ test('each step of an arrival has its time; coming back from elsewhere takes lon
     ['init', 0],
     ['guide', 0],
     ['router', 0],
-    ['ready', 1.2],
-    ['free', 1.2],
+    ['free', 0.8],
+    ['ready', 1],
   ]);
 });
 

@@ -45,6 +45,8 @@ declare global {
 
 /** Seconds between the steps of the arrival. After the splash the first two steps follow at once. */
 const TIME = { init: 0.5, enter: 0.5, ready: 1.2, iconsPlaced: 1, touchable: 2, motion: 0.5, resized: 0.1 };
+/** After the splash, which is gone sooner than a cover. She can tap as soon as the first doors stand. */
+const SPLASH_TIME = { ready: 1, touchable: 0.8 };
 const LONGEST_WAIT = 7;
 const DOT_TIME = 1;
 const GREETINGS = [708, 709];
@@ -155,6 +157,10 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
 
   // ---- the arrival, step by step ----
 
+  get #time(): { ready: number; touchable: number } {
+    return this.context.bFromSplash ? SPLASH_TIME : TIME;
+  }
+
   override onOpenDialogCompleted(): void {
     super.onOpenDialogCompleted();
     mgrStatics.statisCommonEvent(EVENT.stands, [mgrStatics.getTargetEventIdLastTime(EVENT.loaded)]);
@@ -198,8 +204,9 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
   }
 
   playUIActionIn(): void {
-    slideIn(this);
-    this.#after(TIME.ready, () => {
+    const { ready } = this.#time;
+    slideIn(this, TIME.ready - ready);
+    this.#after(ready, () => {
       this.layoutButtons();
       this.#after(Tools.random(1, 3), () => mgrVideoRecorder.tryStartRecordGameVideo());
       this.#after(TIME.iconsPlaced, () => this.titleBar.setItemNodePos());
@@ -221,8 +228,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
       bWelcomed = !!bFromSplash && tryPopDailyReward(this, askRouter);
       this._tryGuide();
     }
-    // after the splash the player can tap as soon as the doors stand
-    this.#after(bFromSplash ? TIME.ready : TIME.touchable, () => {
+    this.#after(this.#time.touchable, () => {
       this.nodeMask.active = false;
     });
     if (!bWelcomed && !gotoNextDialogName) askRouter();

@@ -3,16 +3,16 @@ import { mgrEffect } from '#game/manager/core/mgrEffect';
 import { mgrDebug } from '#game/manager/dev/mgrDebug';
 import type { vHudDialog } from '../vHudDialog';
 
-/** The interface slides in from three sides, to where it stands now. */
-export const slideIn = (hud: vHudDialog): void => {
+/** The interface slides in from three sides, to where it stands now; `sooner` by so many seconds. */
+export const slideIn = (hud: vHudDialog, sooner = 0): void => {
   const purse = hud.nodeTitleBar;
   const top = [purse, hud.buttonSetting.node, hud.nodeLeftToRightTop2Content];
   const right = [hud.nodeRightTopContent, hud.buttonSpeed.node];
-  mgrEffect.playComebackTogetherAction(top, 0, 600, 0.5, 0.5, () => purse.runAction(fadeIn(0.1)));
+  mgrEffect.playComebackTogetherAction(top, 0, 600, 0.5 - sooner, 0.5, () => purse.runAction(fadeIn(0.1)));
   // the dialog that opens meanwhile may have a purse, too: only one of them is seen moving
   if (hud.context.gotoNextDialogName) purse.opacity = 0;
-  mgrEffect.playComebackTogetherAction([hud.nodeSunContent], 0, -260, 0.5);
-  mgrEffect.playComebackTogetherAction(right, 300, 0, 0.8);
+  mgrEffect.playComebackTogetherAction([hud.nodeSunContent], 0, -260, 0.5 - sooner);
+  mgrEffect.playComebackTogetherAction(right, 300, 0, 0.8 - sooner);
   if (!mgrDebug.bHideHudTopButtons) return;
   const groups = [hud.nodeLeftToRightTopContent, hud.nodeLeftToRightTop2Content, hud.nodeRightTopContent];
   for (const group of groups) group.opacity = 0;
