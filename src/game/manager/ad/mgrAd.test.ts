@@ -216,7 +216,9 @@ describe('answers', () => {
       const { requests } = slowHost();
       mgrAd.triggerAdEvent(id, null, true);
       // as older saves hold it
-      expect(mgrAd.unpaidVideos).toEqual([`${id} ${JSON.parse(requests[0]!).pageTime}`]);
+      mgrAd.unpaidVideos = [`${id} ${JSON.parse(requests[0]!).pageTime}`];
+      mgrAd.saveRecord();
+      mgrRecord.flush();
       await startGame(leftBy(device));
       const diamonds = owned(Const.ITEM_ID_RMB);
       const answer = (code: number, userData = requests[0]) =>
@@ -244,6 +246,21 @@ describe('answers', () => {
     }
     answer(1, 0);
     expect([owned(Const.ITEM_ID_RMB) - diamonds, mgrAd.unpaidVideos]).toEqual([50, []]);
+  });
+
+  test('a video that has paid does not pay for the next one, during which the page was closed', async () => {
+    const device = await startGame();
+    const { answer } = slowHost();
+    const diamonds = owned(Const.ITEM_ID_RMB);
+    mgrAd.triggerAdEvent(PAYING, null, true);
+    answer();
+    mgrAd.triggerAdEvent(PAYING, null, true);
+    await startAgain(device);
+    const paid = [0, 0, 1, 1].map((request) => {
+      answer(1, request);
+      return owned(Const.ITEM_ID_RMB) - diamonds;
+    });
+    expect(paid).toEqual([50, 50, 100, 100]);
   });
 
   test('a late answer to another ad of a closed page takes no video from her', async () => {
@@ -276,6 +293,20 @@ describe('answers', () => {
     mgrAd.triggerAdEvent(PAYING, null, true);
     mgrSdk.dispatchCmd('/c/openAdvResult', { code: 1, userData: JSON.parse(requests[0]!) });
     expect([owned(Const.ITEM_ID_RMB) - diamonds, mgrAd.isAwaitingVideo()]).toEqual([50, false]);
+  });
+
+  test('a host that returns only the event pays once for each request', async () => {
+    await startGame();
+    slowHost();
+    const diamonds = owned(Const.ITEM_ID_RMB);
+    const paid = [];
+    for (const adEventId of [VIDEO, PAYING, PAYING] as const) {
+      mgrAd.triggerAdEvent(adEventId, null, true);
+      for (let i = 0; i < 2; i++)
+        mgrSdk.dispatchCmd('/c/openAdvResult', { code: 1, userData: { adEventId } });
+      paid.push(owned(Const.ITEM_ID_RMB) - diamonds);
+    }
+    expect(paid).toEqual([0, 50, 100]);
   });
 
   test('answers without a known request are ignored', async () => {

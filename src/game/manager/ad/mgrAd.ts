@@ -308,7 +308,12 @@ export class mgrAd extends withRecord('ad', {
   }
 
   static onMsgSdkOpenAdvResult({ code, msg, userData: sent }: AdvResult): void {
-    const userData = { serialNumber: 0, pageTime: this.#pageTime, ...readUserData(sent) } as AdEventUserData;
+    // some hosts return only the event: then it is about the latest request
+    const userData = {
+      serialNumber: Infinity,
+      pageTime: this.#pageTime,
+      ...readUserData(sent),
+    } as AdEventUserData;
     const { adEventId, serialNumber } = userData;
     const row = adEventId && rowOf(adEventId);
     if (!row) {

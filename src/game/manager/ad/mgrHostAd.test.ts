@@ -27,9 +27,9 @@ const play = async () => {
   await advance(1);
 };
 
-const nativeAnswer = (advId: number) =>
+const nativeAnswer = (advId: number, code = 1) =>
   mgrSdk.dispatchCmd('/c/openNativeAdvResult', {
-    code: 1,
+    code,
     advId,
     userData: JSON.stringify({ adEventId: advId === 1 ? FULL_SCREEN : 'banner_sign_dialog' }),
     nativeData: { title: 'x' },
@@ -47,6 +47,7 @@ test.each<[string, () => unknown, boolean]>([
   ['its banner has closed', () => closeHostAd(2), false],
   ['the game draws the ad itself', () => nativeAnswer(1), true],
   ['the game draws a banner', () => nativeAnswer(2), false],
+  ['the game has nothing to draw', () => nativeAnswer(1, 0), false],
   ['she touches the game', () => tap({ x: 288, y: 20 }), true],
   ['a minute and a half have passed', () => advance(90), false],
   ['two minutes have passed', () => advance(119), true],

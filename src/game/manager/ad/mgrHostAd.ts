@@ -15,6 +15,7 @@ interface Answer {
   userData?: unknown;
 }
 
+const isYes = ({ code }: Answer): boolean => Number(code) === 1;
 const requestOf = ({ userData }: Answer): Partial<AdEventUserData> => readUserData(userData) ?? {};
 
 /** Not every host names the kind of the ad, but each one repeats the request. */
@@ -44,12 +45,12 @@ export class mgrHostAd extends Manager {
       MSG_SDK_OPEN_ADV_RESULT: this.#onOpened,
       MSG_SDK_ADV_CLOSE_RESULT: this.#onGone,
       // the game draws it itself
-      MSG_SDK_OPEN_NATIVE_ADV_RESULT: this.#onGone,
+      MSG_SDK_OPEN_NATIVE_ADV_RESULT: (answer) => isYes(answer) && this.#onGone(answer),
     });
   }
 
   static #onOpened(answer: Answer): void {
-    if (Number(answer.code) !== 1 || !isFullScreen(kindOf(answer))) return;
+    if (!isYes(answer) || !isFullScreen(kindOf(answer))) return;
     const request = requestOf(answer);
     if (this.#isRepeated(request)) return;
     if (mgrAdNative.isTooLate(request)) mgrAd.closeAdvByType('intert');

@@ -109,11 +109,15 @@ export class mgrOfflinePvp extends WeeklyRankManager {
 
   // ---- contestants ----
 
+  /** All but the player: what she gives herself would be lost. */
+  static get #others(): PvpData[] {
+    return this.getPvpDatas().filter((row) => !isPlayer(row));
+  }
+
   /** Copies of `n` other contestants at random, with a number of gifts that fits their outfit. */
   static getRandomPvpDatas(n: number): PvpData[] {
     const { boxWeightToGiftAmountRatio: ratio } = mgrCfg.get('pvp_offline_db', 1);
-    const others = this.getPvpDatas().filter((row) => !isPlayer(row));
-    const copies = zu.clone(Tools.randomGotArrayDatas(others, n)).map((copy) => ({
+    const copies = zu.clone(Tools.randomGotArrayDatas(this.#others, n)).map((copy) => ({
       ...copy,
       score: Math.ceil((outfitWeight(copy.data) * ratio * Tools.random(100)) / 100),
     }));
@@ -121,7 +125,7 @@ export class mgrOfflinePvp extends WeeklyRankManager {
   }
 
   static getPkList(): PvpData[] {
-    return Tools.randomGotArrayDatas(this.getPvpDatas(), 1);
+    return Tools.randomGotArrayDatas(this.#others, 1);
   }
 
   static like(uid: string, amount = 1, bNoCost = false): void {

@@ -266,6 +266,8 @@ test('she never meets herself among the girls to visit', () => {
   mgrOfflinePvp.startBoxShow(1, new sAvatar());
   const everybody = mgrOfflinePvp.getRandomPvpDatas(1000);
   expect([everybody.length > 10, everybody.some(isPlayer)]).toEqual([true, false]);
+  vi.spyOn(mgrOfflinePvp, 'getPvpDatas').mockReturnValue([mgrOfflinePvp.getPlayerData()!]);
+  expect(mgrOfflinePvp.getPkList()).toEqual([]);
 });
 
 test('looking at the boards saves nothing', () => {

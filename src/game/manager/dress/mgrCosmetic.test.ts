@@ -68,6 +68,17 @@ describe('the outfit of the player', () => {
     expect([12003, 13005].map((id) => mgrCosmetic.getLastAvatar().isPartUsed(id))).toEqual([false, true]);
   });
 
+  test('goes back once, also when an older save holds it as her own', async () => {
+    const device = await startGame();
+    const avatar = mgrCosmetic.getLastAvatar();
+    avatar.fillByPartIds([12003], true);
+    mgrCosmetic.saveLastAvatar(avatar);
+    mgrCosmetic.ownAvatarText = '';
+    mgrCosmetic.saveRecord();
+    await startAgain(device);
+    expect([mgrCosmetic.giveBackLent(), mgrCosmetic.giveBackLent()]).toEqual([true, false]);
+  });
+
   test('keeps its picture', async () => {
     const device = await startGame();
     expect(mgrCosmetic.getAvatarSpriteFrame()).toBeNull();

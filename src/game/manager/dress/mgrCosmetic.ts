@@ -71,7 +71,7 @@ export class mgrCosmetic extends withRecord(RECORD_KEY, {
     before.fillBySerializeText(this.ownAvatarText);
     const worn = avatar.getUsedPartIds(true).filter((id) => !lent.includes(id));
     avatar.fillByPartIds([
-      ...before.getUsedPartIds(true).filter((id) => types.includes(typeOf(id))),
+      ...before.getUsedPartIds(true).filter((id) => types.includes(typeOf(id)) && !lent.includes(id)),
       ...worn,
     ]);
     this.saveLastAvatar(avatar);

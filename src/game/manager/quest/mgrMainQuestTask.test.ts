@@ -163,6 +163,10 @@ test('a live show is only asked for while a room is free', async () => {
   for (const room of [1, 2]) mgrOfflinePvp.startBoxShow(room, new sAvatar());
   beginChain();
   expect(mgrMainQuestTask.getQuest()?.id).toBe(MERGE.id);
+  // tomorrow these rooms only wait for her to collect their gifts
+  travel.toNextDay();
+  await advance(1);
+  expect(mgrMainQuestTask.getQuest()?.id).toBe(SHOUT.id);
 });
 
 test('after shows late in the evening no task of the next day asks for one', async () => {

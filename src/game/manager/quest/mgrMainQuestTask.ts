@@ -190,12 +190,12 @@ export class mgrMainQuestTask extends withRecord(
   static #row(): Row<'daily_quest_main_task_db'> | undefined {
     return this.questList[this.questId - 1];
   }
-  /** Whether the task can't be done now: the concert is closed, no live room is free, or no board has a further level. */
+  /** Whether the task can't be done now: the concert is closed, no room is free today, or no board has a further level. */
   static #isOutOfReach(): boolean {
     if (this.questType) return false;
     const place = this.#row()?.jumpName;
     if (place === CONCERT_VIEW) return !mgrConcert.isOpen();
-    if (place === ROOMS_VIEW) return !mgrOfflinePvp.findReadyBox();
+    if (place === ROOMS_VIEW) return !mgrOfflinePvp.countShowsToday();
     if (place !== MERGE_VIEW) return false;
     return mgrMerge.typeList.every((type) => !mgrMerge.tables.level(type, mgrMerge.getLevelByType(type) + 1));
   }

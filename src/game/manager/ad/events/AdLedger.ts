@@ -6,22 +6,31 @@ const MOST_UNPAID = 20;
 
 /** Serial numbers start again with each page, so the same ad of another page counts as another one. */
 const adOf = ({ adEventId, pageTime }: AdEventUserData): string => `${adEventId} ${pageTime}`;
-const allBut = (ad: string): string[] => mgrAd.unpaidVideos.filter((each) => each !== ad);
+/** The first and the latest request since an ad has paid. */
+type Requests = { first: number; latest: number };
+
+/** The latest request of a closed page is not known any more, and older saves don't tell the first one either. */
+const readUnpaid = (saved: string): [ad: string, Requests] => {
+  const [id, page, first = 0] = saved.split(' ');
+  return [`${id} ${page}`, { first: Number(first), latest: Infinity }];
+};
+
+const allBut = (ad: string): string[] => mgrAd.unpaidVideos.filter((saved) => readUnpaid(saved)[0] !== ad);
 
 /**
  * What is asked, paid and owed. Of several requests in a row for the same ad one pays, and only once, however often the host
  * answers. The page may be closed during a video, so the save knows which ones are unpaid.
  */
 export class AdLedger {
-  /** The first and the latest request since each ad has paid. Those of closed pages are not known any more. */
-  readonly #unpaid = new Map(mgrAd.unpaidVideos.map((ad) => [ad, { first: 0, latest: Infinity }]));
+  readonly #unpaid = new Map(mgrAd.unpaidVideos.map(readUnpaid));
 
   ask(request: AdEventUserData, bVideo: boolean): void {
     const ad = adOf(request);
     const latest = request.serialNumber;
-    this.#unpaid.set(ad, { first: this.#unpaid.get(ad)?.first ?? latest, latest });
+    const first = this.#unpaid.get(ad)?.first ?? latest;
+    this.#unpaid.set(ad, { first, latest });
     if (!bVideo) return;
-    mgrAd.unpaidVideos = [...allBut(ad), ad].slice(-MOST_UNPAID);
+    mgrAd.unpaidVideos = [...allBut(ad), `${ad} ${first}`].slice(-MOST_UNPAID);
     mgrAd.saveRecord();
     // before the host starts the video
     mgrRecord.flush();

@@ -9,6 +9,8 @@ export interface GrantedItem {
 export interface GrantOptions {
   /** The first pop-up may offer more for a video. */
   bOfferVideo?: boolean;
+  /** So much gold, where that has been drawn before. */
+  externalAdGotAmount?: number;
   /** Runs when the last pop-up has closed, or at once if there is none. */
   onEnd?: () => void;
 }
@@ -16,10 +18,12 @@ export interface GrantOptions {
 /** Shows a pop-up for each item, one after another. The player has the items already. Only the first may bring an ad. */
 export const showGrantedItems = (
   items: readonly GrantedItem[],
-  { bOfferVideo, onEnd }: GrantOptions = {},
+  { bOfferVideo, externalAdGotAmount, onEnd }: GrantOptions = {},
 ): void => {
   for (const [i, { itemId, amount }] of items.entries()) {
-    const offer = () => bOfferVideo && { externalAdGotAmount: mgrPlayer.tryGotAdGotExternalAmount() };
+    const offer = () => ({
+      externalAdGotAmount: bOfferVideo ? mgrPlayer.tryGotAdGotExternalAmount() : externalAdGotAmount,
+    });
     const isLast = i === items.length - 1;
     mgrTip.addGotItemTip(itemId, amount, null, {
       ...(i ? { bDisableInt: true } : offer()),

@@ -66,8 +66,6 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
   #bOver = true;
   /** The picture has loaded that the pieces are cut from. */
   #bPicture = false;
-  /** The dialog with the reward lies on top. */
-  #bPreview = false;
   /** The bar is red; null before it was drawn. */
   #bLate: boolean | null = null;
 
@@ -83,7 +81,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
     super.onResourceLoaded();
     this.fillCanvas();
     this.registerListeners({
-      MSG_RESUME_JIGSAW_COUNT_DOWN: this.#leavePreview,
+      MSG_RESUME_JIGSAW_COUNT_DOWN: this.#goOn,
       MSG_DAY_CHANGED: this.#showCount,
     });
     this.registerState(State.Init, 'onEnterInit');
@@ -264,9 +262,9 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
     return true;
   }
 
-  /** Time runs on, unless the preview lies on top, a video is awaited, or the pieces can't be seen yet. */
+  /** Time runs on, unless a video is awaited or the pieces can't be seen yet. */
   #goOn(): void {
-    if (this.#bOver || !this.#bPicture || this.#bPreview || mgrAd.isAwaitingVideo()) return;
+    if (this.#bOver || !this.#bPicture || mgrAd.isAwaitingVideo()) return;
     if (this.countDownTimer1.remainTime > 0) this.countDownTimer1.enabled = true;
     else this.#finish();
   }
@@ -274,14 +272,8 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
   onTouchButtonRewardPreview(event: TouchLike): void {
     if (!this.#isTapped(event)) return;
     mgrStatics.statisCommonEvent(EVENT.preview);
-    this.#bPreview = true;
     this.countDownTimer1.enabled = false;
     mgrDirector.openDialog('vJigsawAwardPreviewDialog');
-  }
-
-  #leavePreview(): void {
-    this.#bPreview = false;
-    this.#goOn();
   }
 
   // ---- the result ----

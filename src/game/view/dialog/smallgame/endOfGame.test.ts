@@ -65,7 +65,7 @@ const hammer = async () => {
 
 test('a game is won, the monster hammered, its sum doubled by a video; then the house opens', async () => {
   await begin({ sgame_gourd_bonus_ratio: 100 });
-  vi.spyOn(mgrPlayer, 'canTriggerAdGotItemTip').mockReturnValue(false);
+  vi.spyOn(mgrPlayer, 'tryGotAdGotExternalAmount').mockReturnValue(0);
   const count = vi.spyOn(mgrMainQuestTask, 'addSmallGameMainEndCount');
   const result = await finish(true);
   Object.assign(result, { monRewardItemId: GEM, monRewardItemAmount: 2, monHits: 9 });
@@ -120,9 +120,12 @@ test('a game lost for lack of time: half the reward, no monster', async () => {
   expect([isShown('CC_nodeSuccessResult'), isShown('CC_nodeFaildResult')]).toEqual([false, true]);
   expect([1, 2, 3].map((n) => isShown(`CC_nodeRewardItem${n}`))).toEqual([true, true, false]);
   expect(sound.mock.calls.filter(([id]) => Number(id) >= 314 && Number(id) <= 316)).toHaveLength(1);
-  vi.spyOn(mgrPlayer, 'canTriggerAdGotItemTip').mockReturnValue(true);
+  vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(1);
+  // each look at the chance draws it anew
+  vi.spyOn(mgrAd, 'preCheckCanTriggerAdEvent').mockReturnValueOnce(true).mockReturnValue(false);
   await press(`${RESULT}/CC_buttonReceive`);
-  // for a video there is more
+  await advance(1);
+  expect(textOf('CC_labelButtonExternalGotAmount')).toBe('600');
   expect(await seeRewards()).toHaveLength(2);
   await advance(5);
   expect([RESULT, 'vSmallGameGourdDialog', HAMMER, 'vSmallGamePreviewDialog'].map(isShown)).toEqual([
@@ -255,6 +258,7 @@ test.each([
 test('a late answer to a share does not show the rewards again', async () => {
   await begin({ b_share: 1 });
   const share = vi.spyOn(mgrPlayer, 'tryShowShare').mockReturnValue(undefined);
+  vi.spyOn(mgrPlayer, 'tryGotAdGotExternalAmount').mockReturnValue(100);
   const { rewards } = await finish(false);
   const tips = vi.spyOn(mgrTip, 'addGotItemTip');
   await press(`${RESULT}/CC_buttonShare`);

@@ -225,7 +225,9 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
     const { rewards } = this.context;
     const onEnd = () => this.#goOn();
     const places = SLOTS.map((n) => this[`nodeRewardItem${n}`].toWorld());
-    if (mgrPlayer.canTriggerAdGotItemTip()) showGrantedItems(rewards, { bOfferVideo: true, onEnd });
+    // drawn once: another draw might not offer it
+    const externalAdGotAmount = mgrPlayer.tryGotAdGotExternalAmount();
+    if (externalAdGotAmount) showGrantedItems(rewards, { externalAdGotAmount, onEnd });
     else this.#prize.fly(rewards, null, places, onEnd);
   }
 

@@ -7,7 +7,7 @@ import { mgrTip } from '#game/manager/core/mgrTip';
 import { GIFT_IDS, mgrMerge } from '#game/manager/merge/mgrMerge';
 import { mgrShop } from '#game/manager/shop/mgrShop';
 import { slowHost } from '#harness/ads';
-import { advance, press, startGame, tap } from '#harness/game';
+import { advance, press, startGame, tap, textOf } from '#harness/game';
 import { cellPlace, layItems, mergeScreen } from '#harness/mergeBoard';
 import { isOpen, owned } from '#harness/player';
 import { FINISHED } from './Board';
@@ -75,6 +75,14 @@ test('without gold she is offered crazy time alone, once it is due', async () =>
   mgrPlayer._setItemAmount(Const.ITEM_ID_GOLD, 0);
   await press('CC_buttonBuy');
   expect([isOpen('vPromptCrazyMergeDialog'), gold.mock.calls]).toEqual([true, []]);
+});
+
+test('the price is told as exactly as the gold in the purse', async () => {
+  await enter({}, 16, 2);
+  vi.spyOn(mgrMerge, '__getBuyConsumeByTypeLevel').mockReturnValue(265e6);
+  mgrPlayer._setItemAmount(Const.ITEM_ID_GOLD, 265e6);
+  await advance(0.1);
+  expect(['CC_labelUpgradeConsume', 'vMergeDialog/CC_labelGold'].map(textOf)).toEqual(['2.65亿', '2.65亿']);
 });
 
 test('the highest buy level can not be raised', async () => {
