@@ -1,3 +1,4 @@
+import { isInReach } from '#engine/input/reach';
 import type { Node } from '#engine/scene/Node';
 import { seededChance } from '#engine/time/scripted';
 import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
@@ -34,7 +35,9 @@ export const seeRewards = async (): Promise<string[]> => {
   await advance(1);
   for (let card = REWARDS.find(isShown); card; card = REWARDS.find(isShown)) {
     seen.push(textOf(`${card}/CC_labelAmount`));
-    await press(CLOSE.map((name) => `${card}/${name}`).find(isShown)!);
+    const button = find(CLOSE.map((name) => `${card}/${name}`).find(isShown)!)!;
+    await until(() => isInReach(button));
+    await press(button);
     await advance(1);
   }
   return seen;

@@ -90,7 +90,8 @@ test('what was recorded is shared from the main screen, once', async () => {
   set('video_share_mode', 1);
   await advance(3);
   const hud = dialogNamed('vHudDialog');
-  mgrVideoRecorder.tryStartRecordGameVideo();
+  // anew, as the main screen may have begun one
+  mgrVideoRecorder.startRecordGameVideo();
   await advance(2);
   const look = () => {
     hud.layoutButtons();

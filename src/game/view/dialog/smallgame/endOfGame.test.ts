@@ -49,6 +49,8 @@ const restart = (killed: Device) => begin({}, leftBy(killed));
 
 const finish = async (bSuccess: boolean) => {
   const result = mgrSGameGourd.finishStage(1, bSuccess);
+  // clothes would bring a card of their own
+  result.rewards = result.rewards.filter(({ itemId }) => mgrPlayer.getFlag(itemId) !== Const.ITEM_FLAG_PART);
   mgrDirector.warpDialogWithSmallEffect(RESULT, result);
   await advance(3);
   return result;
@@ -174,7 +176,8 @@ test('tapping the last hammer and the close button together keeps the sum open',
     hits: 1,
   });
   await advance(2);
-  await Promise.all([THROW, `${HAMMER}/CC_buttonClose`].map((button, finger) => hold(button, 0.05, finger)));
+  // the hammer's finger leaves first
+  await Promise.all([hold(THROW, 0.05, 0), hold(`${HAMMER}/CC_buttonClose`, 0.1, 1)]);
   await advance(3);
   expect([isShown(SUM), isShown(HAMMER)]).toEqual([true, true]);
 });
