@@ -20,6 +20,13 @@ test('above and below a picture its last row is repeated, except where the pictu
   ]);
 });
 
+test('what a picture has around its size lies around the node', () => {
+  const sticker = { from: -8, to: 105 };
+  expect(strips(PICTURE, sticker, { before: 0, after: 0, goOn: mirror })).toEqual([
+    { from: -8, to: 105, start: -16, end: 210 },
+  ]);
+});
+
 test('a frame with fixed edges is stretched in its middle instead', () => {
   const frame = { ...PICTURE, edges: [10, 20] as [number, number] };
   expect(strips(frame, WHOLE, { before: 0, after: 50, goOn: mirror })).toEqual([

@@ -49,22 +49,27 @@ export const strips = (
   { before, after, goOn }: { before: number; after: number; goOn: GoOn },
 ): Strip[] => {
   const edges = first + last;
-  // a picture with edges is stretched as far as needed; one without is continued below
-  const start = edges ? -before : 0;
-  const end = edges ? room + after : room;
-  const shrink = edges ? Math.min(1, (end - start) / edges) : 1;
+  if (!edges) {
+    if (seen.to - seen.from < 1e-3 || room < 1e-3) return [];
+    const step = room / size;
+    // it may reach beyond its size: the white edge and the shadow of a sticker lie around its node
+    const picture = { ...seen, start: seen.from * step, end: seen.to * step };
+    const shown = [picture];
+    // a picture that was transparent at its end isn't continued
+    if (before && seen.from < 0.5) shown.push(goOn(picture, before, 'first'));
+    if (after && seen.to > size - 0.5) shown.push(goOn(picture, after, 'last'));
+    return shown;
+  }
+  // a picture with edges is stretched as far as needed
+  const start = -before;
+  const end = room + after;
+  const shrink = Math.min(1, (end - start) / edges);
   const all: Strip[] = [
     { from: 0, to: first, start, end: start + first * shrink },
     { from: first, to: size - last, start: start + first * shrink, end: end - last * shrink },
     { from: size - last, to: size, start: end - last * shrink, end },
   ];
-  const shown = all.flatMap((strip) => cut(strip, seen));
-  const [picture] = shown;
-  if (edges || !picture) return shown;
-  // a picture that was transparent at its end isn't continued
-  if (before && seen.from < 0.5) shown.push(goOn(picture, before, 'first'));
-  if (after && seen.to > size - 0.5) shown.push(goOn(picture, after, 'last'));
-  return shown;
+  return all.flatMap((strip) => cut(strip, seen));
 };
 
 const cut = ({ from, to, start, end }: Strip, seen: { from: number; to: number }): Strip[] => {

@@ -60,6 +60,21 @@ const watchArrival = () => {
   return { play, steps };
 };
 
+test('on a slow device, too, the income appears only once the purse above it stands', async () => {
+  await startGame();
+  await advance(2);
+  mgrDirector.warpDialogWithEffect('vHudDialog');
+  const seen = new Set<number>();
+  for (let frame = 0; frame < 300; frame++) {
+    sleep(0.05);
+    await advance(FRAME);
+    const screen = hud();
+    if (screen?.nodeTitleBar && nodesNamed('CC_nodeOutputInfo').at(-1)?.opacity)
+      seen.add(Math.round(screen.nodeTitleBar.toWorld().y));
+  }
+  expect([...seen]).toEqual([Math.round(hud().nodeTitleBar.toWorld().y)]);
+});
+
 test('each step of an arrival has its time; coming back from elsewhere takes longer', async () => {
   await startGame({ guide: true });
   const { play, steps } = watchArrival();

@@ -1,4 +1,4 @@
-import { fadeIn } from '#engine/action';
+import { call, delay, fadeIn, sequence } from '#engine/action';
 import { whenQuiet } from '#engine/assets/quiet';
 import { motion } from '#engine/input/motion';
 import { prepareModels } from '#engine/stage3d';
@@ -206,13 +206,15 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
   playUIActionIn(): void {
     const { ready } = this.#time;
     slideIn(this, TIME.ready - ready);
-    this.#after(ready, () => {
+    const stand = () => {
       this.layoutButtons();
       this.#after(Tools.random(1, 3), () => mgrVideoRecorder.tryStartRecordGameVideo());
       this.#after(TIME.iconsPlaced, () => this.titleBar.setItemNodePos());
       this.bCompleteActionIn = true;
       this.mergeMove.income.show();
-    });
+    };
+    // timed like the slide itself, which falls behind the clock on a slow device
+    this.runAction(sequence(delay(ready), call(stand)));
   }
 
   /** Opens what was asked for, or else the rewards for the time away, and then at most one dialog that the router picks. */
