@@ -90,23 +90,49 @@ export function drawnPart(name) {
     head,
     text,
     groups,
+    /** How the rest of a drawing refers to one of its definitions. */
+    use: (id) => (text.includes(`id="${id}"`) ? `<use href="#${prefix}${id}"/>` : ''),
     defs: prefixIds([...text.matchAll(defs)].map((m) => m[1]).join(''), prefix),
   };
   cache.set(name, part);
   return part;
 }
 
-const halfOf = (group, bone, x) => ({
+const cut = (group, bone, { x = 0, y = 0, width = W - x, height = H - y }) => ({
   ...group,
   bone,
-  art: `<svg x="${x}" width="${W / 2}" height="${H}" viewBox="${x} 0 ${W / 2} ${H}">${group.art}</svg>`,
+  art: `<svg x="${x}" y="${y}" width="${width}" height="${height}" viewBox="${x} ${y} ${width} ${height}">${group.art}</svg>`,
 });
-/** A part in the pieces that move. Each eye is one, so that she can wink. */
+const eyesOf = (group) => [cut(group, 'eyeL', { width: W / 2 }), cut(group, 'eyeR', { x: W / 2 })];
+
+/** Where arms end and hands begin. They overlap, so that no gap shows. */
+const WRIST = { arm: 410, hand: 407.5 };
+/** An open hand can give way to a finger heart. One that holds something keeps its grip, and only shares the arm. */
+function handOf({ type, groups, use }, group) {
+  const side = group.bone.at(-1);
+  const hearts = ['heart', 'love']
+    .filter(use)
+    .map((name) => ({ ...group, bone: name + side, art: use(name) }));
+  if (group.bone === `hand${side}`) return [group, ...hearts];
+  const open = groups.find((g) => g.bone === group.bone && rig.hands.includes(`${type}/${g.layer}`));
+  if (!open) return [group];
+  const arm = cut({ ...group, art: open.art }, group.bone, { height: WRIST.arm });
+  return group.layer === rig.grips[`held${side}`]
+    ? [arm, cut(group, group.bone, { y: WRIST.hand })]
+    : [arm, cut(group, `hand${side}`, { y: WRIST.hand }), ...hearts];
+}
+const hasHand = ({ type, use }, { layer, bone }) =>
+  use('heart') &&
+  /^(fore|hand)[LR]$/.test(bone) &&
+  (rig.hands.includes(`${type}/${layer}`) || Object.values(rig.grips).includes(layer));
+
+/** A part in the pieces that move. Each eye is one, so that she can wink, and so is each hand. */
 export function loadPart(name) {
   const part = drawnPart(name);
-  const groups = part.groups.flatMap((group) =>
-    group.bone === 'eyes' ? [halfOf(group, 'eyeL', 0), halfOf(group, 'eyeR', W / 2)] : [group],
-  );
+  const groups = part.groups.flatMap((group) => {
+    if (group.bone === 'eyes') return eyesOf(group);
+    return hasHand(part, group) ? handOf(part, group) : [group];
+  });
   return { ...part, groups };
 }
 

@@ -1,5 +1,5 @@
 // What holds for the files of all parts and for the suits.
-import { catalogue, hidden, loadPart, partNames, render, rig, suits } from './doll.mjs';
+import { catalogue, drawnPart, hidden, loadPart, partNames, render, rig, suits } from './doll.mjs';
 
 async function partFaults(name) {
   const { type, head, text, groups } = loadPart(name);
@@ -21,15 +21,23 @@ async function partFaults(name) {
     );
     need(bones.has(g.bone), `"${g.id}": there is no such bone`);
   }
-  const hands = groups.filter((g) => rig.hands.includes(`${type}/${g.layer}`));
+  const drawn = drawnPart(name).groups;
+  const hands = drawn.filter((g) => rig.hands.includes(`${type}/${g.layer}`));
   for (const grip of Object.values(rig.grips)) {
-    const bones = groups.filter((g) => g.layer === grip).map((g) => g.bone);
+    // a glove that covers the hand alone closes on the arm's bone, as a finger heart hides the hand's own
+    const bones = drawn
+      .filter((g) => g.layer === grip)
+      .flatMap(({ bone }) => [bone, bone.replace('fore', 'hand')]);
     const lost = bones.length ? hands.filter((g) => !bones.includes(g.bone)) : [];
     need(
       !lost.length,
       `"${grip}" lacks ${lost.map((g) => g.bone).join(', ')}: gone when she holds something`,
     );
   }
+  need(
+    !ids.includes('openR') || ids.includes('heart'),
+    'has no "heart": this hand is missing when she makes a finger heart',
+  );
   if (type === 'body')
     for (const shape of hidden)
       need(

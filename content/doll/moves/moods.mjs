@@ -1,7 +1,7 @@
 // How she feels. A story repeats what goes with a line for as long as the line is read.
 import { lids, mouths } from '../face.mjs';
 import { HOME, movement, shut } from '../motion.mjs';
-import { both, keys, looks, steps } from './words.mjs';
+import { both, fingerHeart, keys, looks, steps } from './words.mjs';
 
 export const moods = () => ({
   // she draws breath, sinks, sobs twice and pulls herself together
@@ -57,7 +57,7 @@ export const moods = () => ({
     },
   ),
 
-  // she waves with her whole arm
+  // she waves with her whole arm, and sends a finger heart after it
   mov_7: movement(
     2.4,
     [
@@ -79,20 +79,20 @@ export const moods = () => ({
         { at: [-9, -2, 3], chest: -4, head: 5, r: 'bye', feet: steps([-4, 0], [52, 106, 4, 0]), flap: 2 },
       ],
       [0.92, { at: [-11, 2, 4], chest: -6, head: 8, r: 'greet', feet: steps([-4, 0], [12, 0]), flap: 5 }],
-      [1.14, { at: [-9, -2, 3], chest: -4, head: 5, r: 'bye', flap: 1 }],
-      [1.36, { at: [-11, 2, 4], chest: -6, head: 8, r: 'greet', flap: 5 }],
-      [1.58, { at: [-9, -2, 3], chest: -4, head: 6, r: 'bye', flap: 1 }],
-      [1.94, { at: [-3, -9, -1], chest: 1, head: 1, nod: -4, r: [16, 24], feet: HOME.feet, flap: 0 }],
+      [1.2, { at: [-15, 0, -6], chest: 10, head: -11, r: 'love', flap: 7, ease: 'back' }],
+      [1.78, { at: [-14, -3, -5.6], chest: 9, head: -8, flap: 2 }],
+      [2.06, { at: [-12, -8, -4], chest: 6, head: -3, nod: -4, r: [16, 24], feet: HOME.feet, flap: 0 }],
     ],
     {
       more: {
-        eyes: { sy: shut([0.24], [1.86]) },
-        eyeR: { sy: shut([0.72, 0.6]) },
+        eyes: { sy: shut([0.24], [2]) },
+        eyeR: { sy: shut([1.24, 0.5]) },
+        ...fingerHeart('R', 1.06, 1.84),
         ...mouths([
           [0.4, 'sing', 0.8],
           [0.9, 'sing', 0.6],
-          [1.15, 'sing', 0.8],
-          [1.65, 'mouth'],
+          [1.1, 'mouth', 1.3],
+          [1.9, 'mouth'],
         ]),
       },
     },

@@ -1,7 +1,7 @@
 // What she does while she waits.
 import { mouths } from '../face.mjs';
 import { HOME, movement, shut } from '../motion.mjs';
-import { both, held, looks, steps } from './words.mjs';
+import { both, fingerHeart, held, looks, steps } from './words.mjs';
 
 export const waiting = () => ({
   // she breathes, settles on her foot and looks aside
@@ -23,7 +23,7 @@ export const waiting = () => ({
     },
   ),
 
-  // like a star before the cameras: a wink, a proud look over her shoulder, a laugh, a bow
+  // like a star before the cameras: a finger heart with a wink, a proud look over her shoulder, a laugh, a bow
   mov_9: movement(
     12,
     [
@@ -32,7 +32,7 @@ export const waiting = () => ({
         chest: 10,
         head: -11,
         l: 'hip',
-        r: 'face',
+        r: 'love',
         feet: steps([0, 0], [36, 4, 10, 2]),
       }),
       ...held(3.6, 6.2, {
@@ -63,6 +63,7 @@ export const waiting = () => ({
     {
       loop: true,
       more: {
+        ...fingerHeart('R', 0.4, 3.4),
         eyeR: { sy: shut([0.9, 1.1]) },
         eyes: {
           sy: shut([2.6], [5.2], [6.7, 1.4], [9.3, 0.7]),

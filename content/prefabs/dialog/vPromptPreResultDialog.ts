@@ -5,7 +5,7 @@ const PHOTO = { x: 158, y: 318, w: 260, h: 210 };
 export default dialog(
   { title: '卖个萌？', y: 238, h: 546, ribbon: 330, close: false },
   frame('glow-rose', 68, 268, 440, 320),
-  photo(PHOTO, frame('rays', 88, 218, 400, 400), spot(288, 1140, { name: 'CC_nodeAvatar', scale: 0.94 })),
+  photo(PHOTO, frame('rays', 88, 218, 400, 400), spot(266, 1024, { name: 'CC_nodeAvatar', scale: 0.8 })),
   sticker('love-letter', 148, 352, 58, { rot: -14 }),
   sticker('甜美', 428, 500, 50, { rot: 12 }),
   text('+10分', 288, 578, 'number-l'),

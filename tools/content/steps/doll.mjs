@@ -1,7 +1,7 @@
 // The doll: her rig, every part cut into one picture for each layer and bone, and the small pictures of the parts for lists.
 import fs from 'node:fs';
 import path from 'node:path';
-import { compose, hidden, loadPart, partNames, rig } from '../../../content/doll/doll.mjs';
+import { compose, drawnPart, hidden, loadPart, partNames, rig } from '../../../content/doll/doll.mjs';
 import { throwsShadow, withShadows } from '../../../content/doll/shadows.mjs';
 import { arrange, atlasName, fillSheet, listPicture, listWhole, writeWebp } from '../lib/atlas.mjs';
 import { draw, halve, paintedBox, sticker } from '../lib/picture.mjs';
@@ -19,7 +19,7 @@ const ROUGH = 4;
 
 /** All bodies have this shape. */
 const BODY = 'body/xiaoxi';
-const shadedPart = (name) => withShadows(loadPart(name), loadPart(BODY));
+const shadedPart = (name) => withShadows(loadPart(name), drawnPart(BODY));
 
 export default async function doll(ctx) {
   const { content, list, write } = ctx;
