@@ -3,12 +3,12 @@ import { bootScreen } from './bootScreen';
 import { assets } from './engine/assets/assets';
 import { Downloads } from './engine/assets/download';
 import { setQuiet } from './engine/assets/quiet';
-import type { AssetKind, AssetList } from './engine/assets/types';
+import type { AssetKind, AssetList, Texture } from './engine/assets/types';
 import { startInPage } from './engine/boot/start';
 import { systemEvents } from './engine/events';
 import { whereOnPage } from './engine/input/reach';
 import { loadFonts } from './engine/render/fonts';
-import { createRenderer } from './engine/render/renderer';
+import { createRenderer, type Renderer } from './engine/render/renderer';
 import { type FontTable, setFontTable } from './engine/text/fonts';
 import { enter, openFiles } from './game/launch';
 import { mgrCfg } from './game/manager/core/mgrCfg';
@@ -80,6 +80,13 @@ const askAhead = (): void => {
   for (const file of new Set(mgrCfg.getDownloadFileNameArr())) ask(file, 'json');
 };
 
+/** Pictures that come before the main screen are for it. One by one they reach the GPU, not all in its first frame. */
+const prepareFirstPictures = (renderer: Renderer): void => {
+  const prepare = (texture: Texture) => setTimeout(() => renderer.prepare(texture));
+  assets.events.on('here', prepare);
+  void whenEntered().then(() => assets.events.off('here', prepare));
+};
+
 /** The page then asks for what the first door needs. */
 const tellEntered = async (): Promise<void> => {
   await whenEntered();
@@ -137,7 +144,7 @@ const watchPicture = (canvas: HTMLCanvasElement): void => {
 const boot = async (): Promise<void> => {
   // the page may have given up waiting for the program
   bootScreen.say('');
-  const canvas = document.createElement('canvas');
+  const { gameCanvas: canvas } = globalThis as unknown as { gameCanvas: HTMLCanvasElement };
   canvas.style.visibility = 'hidden';
   document.body.append(canvas);
   watchNetwork();
@@ -154,7 +161,8 @@ const boot = async (): Promise<void> => {
     askAhead();
     // lets the requests go out before the main thread is busy
     await pause(0);
-    await Promise.all([createRenderer(canvas), fontTable, untilSeen()]);
+    const [renderer] = await Promise.all([createRenderer(canvas), fontTable, untilSeen()]);
+    prepareFirstPictures(renderer);
     startInPage(canvas);
     await enter();
   } catch (error) {

@@ -7,15 +7,13 @@ import { startFiles } from './lib/start.mjs';
 test('a player who waits for her first tap waits for these files, and a slow line for no more bytes', () => {
   const files = startFiles('content', 'build/content');
   const names = (group) => files[group].map((name) => name.replace(/\.\w{8}\./, '.'));
+  expect(names('data')).toEqual(['cfg/tables.json', 'data.json', 'fonts.json']);
   expect(names('loading')).toEqual([
-    'cfg/tables.json',
-    'data.json',
     'first.json',
     'ui/kit-first.svg',
     'icon/sticker-loading.webp',
     '2d/loadingbig/bg_face_new/atlas.webp',
     '2d/loadingafter/game_logo/atlas.svg',
-    'fonts.json',
     'font/title-500/first-0.woff2',
     'font/title-500/first-1.woff2',
     'font/text-500/first-0.woff2',
@@ -41,8 +39,8 @@ test('a player who waits for her first tap waits for these files, and a slow lin
     return /\.(json|svg)$/.test(name) ? gzipSync(bytes).length : bytes.length;
   };
   const weight = (group) => files[group].reduce((sum, name) => sum + weightOf(name), 0) / 1000;
-  // all that follows waits for the first group
-  expect(weight('loading')).toBeLessThan(250);
+  // all that follows waits for these
+  expect(weight('data') + weight('loading')).toBeLessThan(250);
   expect(weight('main') + weight('clothes')).toBeLessThan(210);
 });
 

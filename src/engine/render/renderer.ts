@@ -1,4 +1,6 @@
 import { DOMAdapter, getMaxFragmentPrecision, Ticker, WebGLRenderer } from 'pixi.js';
+import { frameOf } from '../assets/textures';
+import type { Texture } from '../assets/types';
 import { setDrawer } from '../draw';
 import { onPhase } from '../loop';
 import type { Node } from '../scene/Node';
@@ -16,6 +18,7 @@ import { paintPicture } from './painter';
 import { screen } from './screen';
 import { SHADERS, shaderFor } from './shaders';
 import { Stage } from './stage';
+import { textureOf } from './textures';
 
 export interface RendererOptions {
   /** Seen where the scene shows nothing. */
@@ -65,7 +68,17 @@ export const createRenderer = async (
   const stage = new Stage(canvas, gl, background);
   setStageDrawer(stage);
   const pixi = new WebGLRenderer();
-  await pixi.init({ canvas, context: gl, background, skipExtensionImports: true, gcActive: false });
+  // each change of its size takes the GPU's time
+  const { width, height } = canvas;
+  await pixi.init({
+    canvas,
+    context: gl,
+    width,
+    height,
+    background,
+    skipExtensionImports: true,
+    gcActive: false,
+  });
   // frames come from the loop alone
   Ticker.system.autoStart = false;
   Ticker.system.stop();
@@ -96,6 +109,11 @@ export class Renderer {
       refreshTexts();
       screen.changed = true;
     });
+  }
+
+  /** Hands a picture to the GPU now, not in the first frame that shows it. */
+  prepare(texture: Texture): void {
+    if (texture.source) this.pixi.texture.initSource(textureOf(frameOf(texture)).source);
   }
 
   draw(): void {

@@ -180,13 +180,13 @@ export function listPicture(ctx, frame, inputs, { size, scale, at = [0, 0], ...o
   listWhole(ctx.list, frame, { url: files[name], width, height, scale }, size, at);
 }
 
-/** The browser makes the pixels of a drawing. */
-export function listDrawing({ list, write }, frame, { svg, width, height }, scale) {
-  listWhole(list, frame, { url: write(`${frame}/atlas.svg`, svg), width, height, scale });
+/** The browser makes the pixels of a drawing. `at` says where it begins, from the top left of `size`. */
+export function listDrawing({ list, write }, frame, { svg, width, height }, scale, size, at) {
+  listWhole(list, frame, { url: write(`${frame}/atlas.svg`, svg), width, height, scale }, size, at);
 }
 
 /** One frame that shows all of a sheet. */
-export function listWhole(list, frame, atlas, size, [x, y] = [0, 0]) {
+export function listWhole(list, frame, atlas, size, at) {
   if (list.frames[frame]) throw Error(`two pictures want to be ${frame}`);
   const name = atlasName(atlas.url);
   const { width, height, scale } = atlas;
@@ -196,7 +196,8 @@ export function listWhole(list, frame, atlas, size, [x, y] = [0, 0]) {
     rect: [0, 0, width, height],
     size: size ?? [width / scale, height / scale],
   };
-  if (x || y) list.frames[frame].trim = [x, y];
+  if (at && (at[0] || at[1] || width / scale < size[0] || height / scale < size[1]))
+    list.frames[frame].trim = at;
 }
 
 /** An atlas is named like its file, without the hash. */

@@ -4,14 +4,12 @@ import path from 'node:path';
 import { readAsset } from './bundle.mjs';
 import { firstClothes } from './first.mjs';
 
-/** What the loading screen waits for. */
+/** What the program works on while all else is on its way. */
+const DATA = ['json:cfg/mergeJsonExceptEditor', 'json:cfg/cpart/cpart_pos', 'json:fonts'];
 const LOADING = [
-  'json:cfg/mergeJsonExceptEditor',
-  'json:cfg/cpart/cpart_pos',
   'prefab:view/dialog/vLoadingDialog',
   'frame:2d/loadingbig/bg_face_new',
   'frame:2d/loadingafter/game_logo',
-  'json:fonts',
 ];
 /** What is seen behind it, and then she. */
 const MAIN = ['prefab:view/dialog/vHudDialog', 'prefab:view/scene/main', 'json:rig/girl'];
@@ -20,7 +18,7 @@ const DOOR_ICONS = /^icon\/.*-first\b/;
 
 const fileOf = (address) => address.replace(/#.*/, '');
 
-/** The files of both, in the order in which they are wanted, and between them what a new player wears. */
+/** All files in the order in which they are wanted, and apart from them what a new player wears. */
 export function startFiles(content, out) {
   const { files, frames, atlases } = JSON.parse(fs.readFileSync(path.join(out, 'assets.json'), 'utf8'));
   const filesOf = (key) => {
@@ -40,7 +38,8 @@ export function startFiles(content, out) {
   const asked = new Set();
   const once = (files) => files.filter((file) => !asked.has(file) && asked.add(file));
   return {
-    loading: once(LOADING.flatMap(filesOf)),
+    data: once(DATA.flatMap((key) => fileOf(files[key]))),
+    loading: once([...LOADING, 'json:fonts'].flatMap(filesOf)),
     main: once([...MAIN.flatMap(filesOf), ...doorIcons]),
     clothes: once(firstClothes(content).flatMap(filesOf)),
     // what the first door needs, once the main screen stands

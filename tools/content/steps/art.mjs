@@ -7,7 +7,7 @@ import { listAtlas, listDrawing, listPicture, writeAtlas } from '../lib/atlas.mj
 import { isDrawing } from '../lib/drawing.mjs';
 import { filesBelow, readJson } from '../lib/files.mjs';
 import { earlyPictures, earlySources } from '../lib/first.mjs';
-import { draw, raw, resized, svgSize } from '../lib/picture.mjs';
+import { draw, paintedBox, raw, resized, svgSize } from '../lib/picture.mjs';
 
 const read = (...names) => fs.readFileSync(path.join(...names), 'utf8');
 const named = (folder) =>
@@ -25,7 +25,7 @@ export default async function art(ctx) {
   ]) {
     const folder = path.join(content, from);
     if (fs.existsSync(folder))
-      for (const name of named(folder)) background(ctx, `${from}/${name}.svg`, `${to}/${name}`);
+      for (const name of named(folder)) await background(ctx, `${from}/${name}.svg`, `${to}/${name}`);
   }
   const early = cached('early', earlySources(content), () => earlyPictures(content)).then(({ data }) => data);
   const all = [frames(ctx, early), icons(ctx, early), heads(ctx), ...folders(ctx)];
@@ -177,17 +177,31 @@ function title(ctx) {
   );
 }
 
-function background(ctx, file, name) {
+/** So much smaller, a drawing still tells where it is painted. */
+const ROUGH = 8;
+
+/** From where to where a drawing is painted, as floors and curtains leave much of the screen free. */
+async function paintedRows(svg, [width, height]) {
+  const box = paintedBox(await draw(svg, width / ROUGH, height / ROUGH), 1);
+  return { top: box.y * ROUGH, bottom: (box.y + box.height) * ROUGH };
+}
+
+async function background(ctx, file, name) {
   const scale = 1.5;
   const svg = read(ctx.content, file);
   const size = svgSize(svg);
   const [width, height] = size.map((side) => Math.round(side * scale));
-  const drawing = { svg: resized(svg, width, height), width, height };
-  if (isDrawing(drawing)) listDrawing(ctx, name, drawing, scale);
-  else
+  if (!isDrawing({ svg: resized(svg, width, height), width, height })) {
     listPicture(ctx, name, [file], { size, scale, quality: 80, alphaQuality: SOFT_EDGE }, () =>
       draw(svg, width, height),
     );
+    return;
+  }
+  const { data } = await ctx.cached(`painted/${name}`, [file], () => paintedRows(svg, size));
+  const rows = data.bottom - data.top;
+  const seen = svg.replace(/viewBox="[^"]*"/, `viewBox="0 ${data.top} ${size[0]} ${rows}"`);
+  const drawing = { svg: resized(seen, width, rows * scale), width, height: rows * scale };
+  listDrawing(ctx, name, drawing, scale, size, [0, data.top]);
 }
 
 /** art/2d: every folder is an atlas, every picture in it a frame by its path. A folder's atlas.json may hold `scale`, `quality`, `alphaQuality`, `lossless`, and by name `size` and `slice`. */

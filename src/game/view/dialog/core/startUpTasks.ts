@@ -54,18 +54,22 @@ const nothing = (): void => {};
 
 const afterRoom = (fn: () => void): void => mgrDirector.preloadRes(Const.SCENE, 'prefab', fn);
 
-/** Requests all files of the main screen at once. The start-up tasks alone would ask for one after the other. */
-export const askForMainScreen = (): void => {
-  for (const url of CLIPS) mgrDirector.preloadRes(url, 'clip', nothing);
-  for (const { url, when } of PREFABS) if (!when) mgrDirector.preloadRes(url, 'prefab', nothing);
+/** Requests all that the main screen needs at once, and waits for it. The start-up goes on meanwhile. */
+export const preloadMainScreen = (done: () => void): void => {
+  const missing = new Set([Const.SCENE, ...PREFABS.flatMap(({ url, when }) => (when ? [] : url))]);
+  for (const url of missing)
+    mgrDirector.preloadRes(url, 'prefab', () => {
+      missing.delete(url);
+      if (!missing.size) done();
+    });
 };
 
 const preload = (name: string, url: string, kind: PreloadKind, when?: Ahead['when']): LoadingTask =>
   new LoadingTask(name, (task) => {
-    const ask = (done: () => void) => mgrDirector.preloadRes(url, kind, done);
-    if (!when) return ask(() => task.triggerCompleted());
-    if (when === 'quiet') whenQuiet(() => ask(nothing));
-    else afterRoom(() => ask(nothing));
+    const ask = () => mgrDirector.preloadRes(url, kind, nothing);
+    if (when === 'quiet') whenQuiet(ask);
+    else if (when === 'beside') afterRoom(ask);
+    else ask();
     task.triggerCompleted();
   });
 
@@ -77,8 +81,6 @@ const loadManagers = (task: LoadingTask): void => {
   mgrTip.holdGotItemTips(true);
   // so that the heroine is dressed when the room appears
   for (const part of mgrCosmetic.getLastAvatar().getUsedPartIds(true)) mgrCosmetic.preloadPartResources(part);
-  // the room is seen half a second after the icons: asked for earlier, it would delay them on a slow line
-  afterRoom(nothing);
   task.triggerCompleted();
 };
 

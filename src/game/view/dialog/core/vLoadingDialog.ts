@@ -21,7 +21,7 @@ import { Tools, type TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
-import { askForMainScreen, startUpTasks } from './startUpTasks';
+import { preloadMainScreen, startUpTasks } from './startUpTasks';
 
 export enum StartPageTypeEnum {
   unknown = 0,
@@ -142,20 +142,20 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
 
   // ---- pictures and data files ----
 
+  /** The picture and the data files come side by side. */
   startLoading(): void {
-    this.startLoadFaceBg(() => {
-      this.#showStatus('准备中');
-      mgrCfg.downloadDataFiles(
-        () => {
-          // after a restart the later screens are here, and open without waiting for their texts
-          if (laterViews.bHere) void mgrCfg.loadLaterTables().then(() => this.startLoadingGame());
-          else this.startLoadingGame();
-        },
-        (done, total) => {
-          if (this.progressBar?.isValid) this.progressBar.progress = done / (total || 1);
-        },
-      );
-    });
+    this.startLoadFaceBg();
+    this.#showStatus('准备中');
+    mgrCfg.downloadDataFiles(
+      () => {
+        // after a restart the later screens are here, and open without waiting for their texts
+        if (laterViews.bHere) void mgrCfg.loadLaterTables().then(() => this.startLoadingGame());
+        else this.startLoadingGame();
+      },
+      (done, total) => {
+        if (this.progressBar?.isValid) this.progressBar.progress = done / (total || 1);
+      },
+    );
   }
 
   startLoadFaceBg(callback = () => {}): void {
@@ -184,7 +184,7 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
   startLoadingGame(): void {
     this.nodeLoadPerformance.active = true;
     this.pageType = StartPageTypeEnum.loading;
-    askForMainScreen();
+    preloadMainScreen(() => {});
     this.completedCount = 0;
     this.runningTaskCount = 0;
     this.loadingTasks = [...mgrCfg.getLoadingTasks(), ...startUpTasks()];
@@ -232,10 +232,10 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
   startSplash(): void {
     this.pageType = StartPageTypeEnum.splash;
     this.nodeLoadPerformance.active = false;
-    // on a slow line the room may still be on its way
-    const enter = () => mgrDirector.preloadRes(Const.SCENE, 'prefab', () => this.#enterWhenDressed());
+    // on a slow line it may still be on its way
+    const enter = () => preloadMainScreen(() => this.#enterWhenDressed());
     if (this.bH5) {
-      this.runAction(sequence(delay(0.5), call(enter)));
+      Timer.callLater(0.5, enter, this);
       return;
     }
     this.nodeMask.active = true;
@@ -276,13 +276,15 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
     mgrDirector.getRunningSceneCanvas().addChild(splash, GLOBAL_ORDER_WARP_VIEW);
     this.closeDialog(true);
     mgrTip.holdGotItemTips(false);
-    splash.addComponent(TouchBlocker);
+    const blocker = splash.addComponent(TouchBlocker);
     splash.stopAllActions();
     splash.runAction(
       sequence(
         delay(SPLASH.stays),
+        // what can be seen through it can be tapped
+        call(() => blocker.destroy()),
         fadeOut(SPLASH.fades),
-        // the other screens load before the player can tap; this prefab brings what all dialogs share
+        // this prefab brings what all dialogs share
         call(() => {
           void laterViews.load();
           mgrDirector.preloadRes('view/dialog/vDailyQuestDialog', 'prefab', () => {});

@@ -94,7 +94,7 @@ test('each step of an arrival has its time; coming back from elsewhere takes lon
     ['init', 0],
     ['guide', 0],
     ['router', 0],
-    ['free', 0.8],
+    ['free', 0],
     ['ready', 1],
   ]);
 });

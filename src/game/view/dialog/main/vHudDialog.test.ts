@@ -339,9 +339,9 @@ describe('doors', () => {
   test('the drawer keeps its place when a host answers while the columns slide in', async () => {
     await enter();
     mgrCop.setRemoteValue('b_jump_other_game2', 1);
-    mgrDirector.openDialog('vHudDialog', { bFromSplash: true }, true);
+    mgrDirector.openDialog('vHudDialog', {}, true);
     const handle = () => Math.round(hud().buttonJumpOtherGame2.node.toWorld().y);
-    await advance(0.3);
+    await advance(1.3);
     const column = hud().nodeLeftToRightTop2Content;
     const away = column.y;
     hud().sendMsg('MSG_SDK_RECORD_GAME_VIDEO_RESULT', { bSuccessful: true, action: 'stop' });

@@ -46,7 +46,7 @@ declare global {
 /** Seconds between the steps of the arrival. After the splash the first two steps follow at once. */
 const TIME = { init: 0.5, enter: 0.5, ready: 1.2, iconsPlaced: 1, touchable: 2, motion: 0.5, resized: 0.1 };
 /** After the splash, which is gone sooner than a cover. She can tap as soon as the first doors stand. */
-const SPLASH_TIME = { ready: 1, touchable: 0.8 };
+const SPLASH_TIME = { ready: 1, touchable: 0 };
 const LONGEST_WAIT = 7;
 const DOT_TIME = 1;
 const GREETINGS = [708, 709];

@@ -3,12 +3,16 @@ import { mgrEffect } from '#game/manager/core/mgrEffect';
 import { mgrDebug } from '#game/manager/dev/mgrDebug';
 import type { vHudDialog } from '../vHudDialog';
 
-/** The interface slides in from three sides, to where it stands now; `sooner` by so many seconds. */
+/**
+ * The interface slides in from three sides, to where it stands now; `sooner` by so many seconds. Below the fading splash the
+ * upper side stands already, so that a first tap finds it.
+ */
 export const slideIn = (hud: vHudDialog, sooner = 0): void => {
   const purse = hud.nodeTitleBar;
   const top = [purse, hud.buttonSetting.node, hud.nodeLeftToRightTop2Content];
   const right = [hud.nodeRightTopContent, hud.buttonSpeed.node];
-  mgrEffect.playComebackTogetherAction(top, 0, 600, 0.5 - sooner, 0.5, () => purse.runAction(fadeIn(0.1)));
+  if (!hud.context.bFromSplash)
+    mgrEffect.playComebackTogetherAction(top, 0, 600, 0.5, 0.5, () => purse.runAction(fadeIn(0.1)));
   // the dialog that opens meanwhile may have a purse, too: only one of them is seen moving
   if (hud.context.gotoNextDialogName) purse.opacity = 0;
   mgrEffect.playComebackTogetherAction([hud.nodeSunContent], 0, -260, 0.5 - sooner);
