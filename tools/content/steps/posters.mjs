@@ -12,6 +12,7 @@ const ICONS = 'art/ui/icons';
 const EDGE = 2.2;
 const DROP = 3;
 const [WIDTH, HEIGHT] = rig.frame;
+const HEADROOM = HEIGHT / 5;
 
 export default function posters(ctx) {
   const { content, list } = ctx;
@@ -96,11 +97,18 @@ async function paintLayer(content, read, layer, scale) {
     return { picture: await png(await draw(svg, Math.round(w * scale), Math.round(h * scale))), x, y, w, h };
   }
   if (look) {
-    // feet at x, y; a raised arm may leave the frame of the rig at the sides
-    const { h } = layer;
-    const pixels = Math.round(h * scale);
-    const picture = await draw(dollSvg(parts(look), layer, -(HEIGHT - WIDTH) / 2, 0, HEIGHT), pixels, pixels);
-    return { picture: await png(picture), x: x - h / 2, y: y - h, w: h, h };
+    // feet at x, y; raised arms and what they hold may leave the frame of the rig at the sides and above
+    const size = HEIGHT + HEADROOM;
+    const side = (layer.h * size) / HEIGHT;
+    const pixels = Math.round(side * scale);
+    const svg = dollSvg(parts(look), layer, -(size - WIDTH) / 2, -HEADROOM, size);
+    return {
+      picture: await png(await draw(svg, pixels, pixels)),
+      x: x - side / 2,
+      y: y - side,
+      w: side,
+      h: side,
+    };
   }
   const plain = icon ? await iconPicture(content, icon, s * scale) : await itemPicture(item, s * scale);
   const picture = sticker(plain, { edge: EDGE * scale, drop: DROP * scale, strength: 0.22 });

@@ -108,6 +108,22 @@ test('a whole show: two hours of gifts, the gold for them, and a free room the n
   expect([stateOf(2), isShown(cell(2, 'CC_buttonStartPvp'))]).toEqual([ready, true]);
 });
 
+test('two quick taps the next day collect the gold of a show and begin no new one', async () => {
+  await startGame();
+  vi.spyOn(mgrPlayer, 'getBascRewardGold').mockReturnValue(3);
+  mgrOfflinePvp.startBoxShow(2, new sAvatar());
+  travel.toNextDay();
+  travel.ahead(3600);
+  await openRooms();
+  const gold = owned(ITEM_ID_GOLD);
+  await tap(cell(2, 'CC_buttonReceive'));
+  expect([stateOf(2), owned(ITEM_ID_GOLD) > gold]).toEqual([ready, true]);
+  // it lies where the first one was, and the card with the gold is not there yet
+  await tap(cell(2, 'CC_buttonStartPvp'));
+  await advance(5);
+  expect([isOpen('vPvpBoxListDialog'), isOpen('vRoomDialog')]).toEqual([true, false]);
+});
+
 test('a show that ends while she looks at others puts a dot on the way to her rooms', async () => {
   await startGame();
   mgrPlayer.setName('小汐');
