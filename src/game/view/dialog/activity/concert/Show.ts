@@ -45,6 +45,7 @@ export class Show {
     screen.nodeKeyboard.active = screen.nodeNotes.active = false;
     for (const { node } of stage) node.active = true;
     this.#showCard(song);
+    this.#callSinger();
     // it must be there when the dance begins
     mgrSound.preload(mgrCfg.get('sound_db', song.soundId, 'fileName'), () => {});
 
@@ -55,6 +56,16 @@ export class Show {
       this.#enter(onEnd);
     });
     curtain?.play('mov_2', false);
+  }
+
+  /** She waits unseen: after a long video her pictures may have left memory, and come back while the curtain opens. */
+  #callSinger(): void {
+    const { nodeNpcSpine } = this.screen;
+    nodeNpcSpine.active = true;
+    this.npcSpine = this.borrowed.take('spine', SINGER.id, nodeNpcSpine);
+    if (!this.npcSpine) return;
+    this.npcSpine.scale = SINGER.scale;
+    this.npcSpine.opacity = 0;
   }
 
   #showCard({ name, coverTexture }: Row<'songs_db'>): void {
@@ -71,17 +82,15 @@ export class Show {
 
   /** Her shadow fades, and she stands in its place. */
   #enter(onEnd: () => void): void {
-    const { nodeBgEff, nodeNpcSpine, nodePreSing, spriteNpcShadow, spriteStageLight } = this.screen;
+    const { nodeBgEff, nodePreSing, spriteNpcShadow, spriteStageLight } = this.screen;
     this.borrowed.take('animNode', LIGHTS, nodeBgEff)?.play();
     mgrSound.play(SOUND.curtain);
-    nodeNpcSpine.active = true;
     spriteStageLight.node.runAction(fadeOut(FADE_TIME));
     nodePreSing.runAction(
       sequence(delay(CARD.stay), moveTo(CARD.leave, { x: -CARD.outside, y: 0 }).easing(ease.backOut())),
     );
     const come = () => {
-      this.npcSpine = this.borrowed.take('spine', SINGER.id, nodeNpcSpine);
-      if (this.npcSpine) this.npcSpine.scale = SINGER.scale;
+      if (this.npcSpine) this.npcSpine.opacity = 255;
       this.#perform(['mov_1'], onEnd);
     };
     spriteNpcShadow.node.runAction(sequence(fadeOut(FADE_TIME), call(come)));
