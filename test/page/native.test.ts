@@ -119,7 +119,8 @@ test('an app has the game in its web view', async ({ browser }) => {
     await hand.rest(2);
     return (await left()) < before;
   };
-  // it begins when the picture has come
+  // it begins when the picture has come, and the bar grows and shrinks while the screen opens
+  await hand.rest(3);
   for (let tries = 0; tries < 30 && !(await timePasses()); tries++);
   const ad = { advId: 1, code: 1, userData: '{}' };
   await tell('/c/openAdvResult', ad);
