@@ -92,7 +92,7 @@ test('an app has the game in its web view', async ({ browser }) => {
   expect(await page.evaluate(() => (window as { VERSION_DATA?: object }).VERSION_DATA)).toMatchObject({
     VERSION: '002',
   });
-  await hand.tap('CC_nodeMask');
+  await press(page, hand, 'CC_nodeMask', 'CC_buttonShop');
   const errors = await opened;
 
   // a video and an order
@@ -113,14 +113,19 @@ test('an app has the game in its web view', async ({ browser }) => {
   await press(page, hand, 'CC_buttonJigsaw', 'vJigsawDialog');
   await press(page, hand, 'vJigsawDialog/CC_buttonStart', 'vJigsawDialog/CC_progressBarGreen');
   const timePasses = async () => {
+    // a part of the bar: all of it grows and shrinks while the screen opens
     const left = () =>
-      page.evaluate(() => window.__game!.where('vJigsawDialog/CC_progressBarGreen.fill')!.width);
+      page.evaluate(() => {
+        const [fill, bar] = ['.fill', ''].map(
+          (part) => window.__game!.where(`vJigsawDialog/CC_progressBarGreen${part}`)!,
+        );
+        return fill!.width / bar!.width;
+      });
     const before = await left();
     await hand.rest(2);
-    return (await left()) < before;
+    return before - (await left()) > 0.001;
   };
-  // it begins when the picture has come, and the bar grows and shrinks while the screen opens
-  await hand.rest(3);
+  // it begins when the picture has come
   for (let tries = 0; tries < 30 && !(await timePasses()); tries++);
   const ad = { advId: 1, code: 1, userData: '{}' };
   await tell('/c/openAdvResult', ad);

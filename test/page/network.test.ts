@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import type { Browser } from 'playwright-core';
 import { expect, inject } from 'vitest';
 import type { FontTable } from '#engine/text/fonts';
-import { Hand } from './hand';
+import { Hand, press } from './hand';
 import { PHONE, test } from './page';
 
 /** A page that is not opened yet, so that its network can be disturbed first. */
@@ -74,9 +74,7 @@ test('clothes that never come lock nothing; the player hears of it until they do
   await start();
   await appears('CC_buttonFreeDress');
   await page.getByText('网络不稳定').waitFor();
-  const hand = new Hand(page);
-  await hand.tap('CC_buttonFreeDress');
-  await appears('vRoomDialog.nodePartType12');
+  await press(page, new Hand(page), 'CC_buttonFreeDress', 'vRoomDialog.nodePartType12');
   await page.unroute('**/content/part/**');
   await page.getByText('网络不稳定').waitFor({ state: 'detached' });
   expect(await page.evaluate(() => window.__game!.where('vRoomDialog'))).toBeTruthy();
